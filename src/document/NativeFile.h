@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include <QByteArray>
+#include <QString>
+
+#include "document/PageState.h"
+
+// Size and paper, the same for all pages. Width and height are hundredths of an inch; one is drawn as one
+// page unit.
+struct PageSetup {
+  int width = 800;
+  int height = 1100;
+  int paperCode = 0;
+  int orientation = 0;
+
+  bool operator==(const PageSetup&) const = default;
+};
+
+// A whole document as the native file holds it.
+struct DocumentContents {
+  struct PageContents {
+    std::shared_ptr<const PageState> state;
+    Point scrollPosition;
+  };
+
+  PageSetup setup;
+  std::vector<PageContents> pages;
+  int activePage = 0;
+};
+
+QByteArray WriteDocument(const DocumentContents& contents);
+
+struct ReadResult {
+  // Empty when the document could be read.
+  QString error;
+  // What was left out of a document that could be read otherwise, to be told to the user.
+  QString warning;
+  DocumentContents contents;
+
+  bool IsGood() const { return error.isEmpty(); }
+};
+
+ReadResult ReadDocument(const QByteArray& bytes);
+
+// Replaces the file only when everything is written. Empty when that went well, else the reason.
+QString SaveDocumentFile(const DocumentContents& contents, const QString& path);
+ReadResult LoadDocumentFile(const QString& path);

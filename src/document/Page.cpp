@@ -1,0 +1,77 @@
+#include "document/Page.h"
+
+#include "platform/Settings.h"
+
+Page::Page() : Page(std::make_shared<const PageState>()) {}
+
+Page::Page(std::shared_ptr<const PageState> state) : m_state(std::move(state)) {}
+
+template <class Call>
+void Page::Tell(Call call) {
+  // A listener may leave while it is told.
+  for (PageListener* listener : std::vector(m_listeners))
+    if (std::ranges::find(m_listeners, listener) != m_listeners.end()) call(*listener);
+}
+
+std::vector<ObjectPtr> Page::SelectedObjects() const {
+  std::vector<ObjectPtr> selected;
+  if (m_selection.ids.isEmpty()) return selected;
+  for (const ObjectPtr& object : m_state->Objects())
+    if (m_selection.Contains(object->m_id)) selected.push_back(object);
+  return selected;
+}
+
+void Page::Select(Selection selection) {
+  selection.ids.removeIf([this](const ObjectId& id) { return !Find(id); });
+  if (!selection.Contains(selection.current)) {
+    selection.current.clear();
+    int top = -1;
+    for (const ObjectId& id : selection.ids) {
+      if (m_state->PositionOf(id) <= top) continue;
+      top = m_state->PositionOf(id);
+      selection.current = id;
+    }
+  }
+  if (selection == m_selection) return;
+  m_selection = std::move(selection);
+  Tell([this](PageListener& listener) { listener.SelectionChanged(*this); });
+}
+
+void Page::Show(std::shared_ptr<const PageState> state) {
+  if (state == m_state) return;
+  const std::shared_ptr<const PageState> before = std::exchange(m_state, std::move(state));
+  Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });
+}
+
+void Page::Record(HistoryStep step) {
+  m_history.resize(m_position);
+  m_history.push_back(std::move(step));
+  const size_t depth = static_cast<size_t>(std::clamp(CurrentSettings().undoSteps, 1, 20));
+  if (m_history.size() > depth)
+    m_history.erase(m_history.begin(), m_history.end() - static_cast<ptrdiff_t>(depth));
+  m_position = m_history.size();
+  Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+}
+
+void Page::Undo() {
+  if (!CanUndo()) return;
+  const HistoryStep step = m_history[--m_position];
+  Show(step.before);
+  Select(step.selectionBefore);
+  Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+}
+
+void Page::Redo() {
+  if (!CanRedo()) return;
+  const HistoryStep step = m_history[m_position++];
+  Show(step.after);
+  Select(step.selectionAfter);
+  Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+}
+
+void Page::Reset(std::shared_ptr<const PageState> state) {
+  m_history.clear();
+  m_position = 0;
+  Show(std::move(state));
+  SelectNone();
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include <QSet>
+
+#include "document/PageState.h"
+
+class Page;
+
+// The selected objects. The current one is what single-object commands act on and what others align to.
+struct Selection {
+  QSet<ObjectId> ids;
+  ObjectId current;
+
+  bool operator==(const Selection&) const = default;
+  bool Contains(const ObjectId& id) const { return ids.contains(id); }
+};
+
+class PageListener {
+public:
+  virtual ~PageListener() = default;
+
+  // `before` is the state until now. While a drag is under way the states follow one another quickly.
+  virtual void StateChanged(Page&, const PageState& before) { (void)before; }
+  virtual void SelectionChanged(Page&) {}
+  // An edit was committed, undone or redone.
+  virtual void PageEdited(Page&) {}
+};
+
+// A page with its selection and its history. Needs no window.
+class Page {
+public:
+  Page();
+  explicit Page(std::shared_ptr<const PageState> state);
+  Page(const Page&) = delete;
+  Page& operator=(const Page&) = delete;
+
+  const PageState& State() const { return *m_state; }
+  std::shared_ptr<const PageState> SharedState() const { return m_state; }
+  const PageProperties& Properties() const { return m_state->Properties(); }
+  const CDiagramObject* Find(const ObjectId& id) const { return m_state->Find(id); }
+
+  // --- Selection ---
+  const Selection& Selected() const { return m_selection; }
+  bool IsSelected(const CDiagramObject& object) const { return m_selection.Contains(object.m_id); }
+  const CDiagramObject* Current() const { return Find(m_selection.current); }
+  // In drawing order.
+  std::vector<ObjectPtr> SelectedObjects() const;
+  // Objects that the page doesn't have are left out; a current object outside the selection becomes its
+  // topmost.
+  void Select(Selection selection);
+  void Select(const ObjectId& id) { Select(Selection{{id}, id}); }
+  void SelectNone() { Select(Selection{}); }
+
+  // --- History ---
+  bool CanUndo() const { return m_position > 0; }
+  bool CanRedo() const { return m_position < m_history.size(); }
+  // What the next one takes back or brings again; empty when there is nothing.
+  QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
+  QString RedoName() const { return CanRedo() ? m_history[m_position].name : QString(); }
+  void Undo();
+  void Redo();
+  // Other content, without a way back.
+  void Reset(std::shared_ptr<const PageState> state);
+
+  void AddListener(PageListener* listener) { m_listeners.push_back(listener); }
+  void RemoveListener(PageListener* listener) { std::erase(m_listeners, listener); }
+
+  // Where the window stood, kept with the document.
+  Point m_scrollPosition;
+
+private:
+  friend class EditStep;
+
+  // Both sides of one edit.
+  struct HistoryStep {
+    QString name;
+    std::shared_ptr<const PageState> before;
+    std::shared_ptr<const PageState> after;
+    Selection selectionBefore;
+    Selection selectionAfter;
+  };
+
+  void Show(std::shared_ptr<const PageState> state);
+  void Record(HistoryStep step);
+  template <class Call>
+  void Tell(Call call);
+
+  std::shared_ptr<const PageState> m_state;
+  Selection m_selection;
+  std::vector<HistoryStep> m_history;
+  size_t m_position = 0;
+  std::vector<PageListener*> m_listeners;
+};

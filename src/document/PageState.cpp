@@ -1,0 +1,33 @@
+#include "document/PageState.h"
+
+PageProperties::PageProperties() {
+  layers[0].name = QStringLiteral("Layer 1");
+  layers[0].inUse = true;
+}
+
+PageState::PageState(PageProperties properties, std::vector<ObjectPtr> objects)
+    : m_properties(std::move(properties)), m_objects(std::move(objects)) {
+  IndexObjects();
+}
+
+void PageState::IndexObjects() {
+  m_positions = {};
+  m_positions.reserve(static_cast<qsizetype>(m_objects.size()));
+  for (size_t i = 0; i < m_objects.size(); ++i) m_positions.insert(m_objects[i]->m_id, static_cast<int>(i));
+}
+
+int PageState::PositionOf(const ObjectId& id) const { return m_positions.value(id, -1); }
+
+const CDiagramObject* PageState::Find(const ObjectId& id) const {
+  const int position = PositionOf(id);
+  return position < 0 ? nullptr : m_objects[position].get();
+}
+
+bool PageState::IsVisible(const CDiagramObject& object) const {
+  const int layer = object.m_layerIndex;
+  return layer >= 0 && layer < PageProperties::kLayerCount && m_properties.layers[layer].visible;
+}
+
+bool PageState::IsEditable(const CDiagramObject& object) const {
+  return IsVisible(object) && !object.m_locked && !m_properties.layers[object.m_layerIndex].locked;
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include <QHash>
+#include <QString>
+
+#include "objects/base/DiagramObject.h"
+
+struct Layer {
+  QString name;
+  bool inUse = false;
+  bool visible = true;
+  bool locked = false;
+
+  bool operator==(const Layer&) const = default;
+};
+
+// What a page is besides its objects.
+struct PageProperties {
+  static constexpr int kLayerCount = 10;
+
+  QString name;
+  std::array<Layer, kLayerCount> layers;
+  int currentLayer = 0;
+  Rect clipRect;  // empty for none
+  ColorRef pageColor = 0xFFFFFF;
+
+  PageProperties();
+  bool operator==(const PageProperties&) const = default;
+};
+
+// One state of a page, never changed once it is the page's: painters and the autosave keep it as long as they
+// need, on any thread, while editing goes on.
+class PageState final : public ObjectLookup {
+public:
+  PageState() = default;
+  explicit PageState(PageProperties properties, std::vector<ObjectPtr> objects = {});
+
+  const PageProperties& Properties() const { return m_properties; }
+  const std::vector<ObjectPtr>& Objects() const override { return m_objects; }
+  const CDiagramObject* Find(const ObjectId& id) const override;
+  // Place in the drawing order, −1 for an object that is not here.
+  int PositionOf(const ObjectId& id) const;
+  bool IsVisible(const CDiagramObject& object) const override;
+  // Visible, and neither the object nor its layer is locked.
+  bool IsEditable(const CDiagramObject& object) const;
+
+private:
+  friend class EditStep;
+  using Positions = QHash<ObjectId, int>;
+
+  void IndexObjects();
+
+  PageProperties m_properties;
+  std::vector<ObjectPtr> m_objects;
+  // Costs nothing to copy while the objects and their order stay.
+  Positions m_positions;
+};

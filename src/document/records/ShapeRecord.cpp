@@ -1,0 +1,152 @@
+#include "document/records/ShapeRecord.h"
+
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+using S = CDrawObject;
+using R = Record<CDrawObject>;
+
+constexpr int kSize = 3364;
+constexpr int kPageIndexOffset = 0;
+
+constexpr RecordRow<CDrawObject> kRows[] = {
+    R::Field<&S::m_layerIndex>(4),
+    R::Field<&S::m_category>(528),
+    R::Field<&S::m_family>(532),
+    R::Field<&S::m_subKind>(536),
+    R::Field<&S::m_rect>(540),
+    R::Field<&S::m_fillOn>(556),
+    R::Field<&S::m_fillColor>(560),
+    R::Field<&S::m_secondColor>(564),
+    R::Field<&S::m_spareInt1>(568),
+    R::Field<&S::m_spareInt2>(572),
+    R::Field<&S::m_cornerMode>(576),
+    R::Field<&S::m_reservedFloat>(580),
+    R::Field<&S::m_noOutline>(584),
+    R::Field<&S::m_locked>(588),
+    R::Field<&S::m_outlineWidth>(592),
+    R::Field<&S::m_outlineColor>(596),
+    R::Field<&S::m_dashStyle>(600),
+    R::Field<&S::m_lensOn>(604),
+    R::Field<&S::m_lensScale>(608),
+    R::Field<&S::m_rotation>(612),
+    R::Field<&S::m_fillAlpha>(616),
+    R::Field<&S::m_repeatCentre>(620),
+    R::Field<&S::m_repeatOffsetX>(624),
+    R::Field<&S::m_repeatOffsetY>(628),
+    R::Field<&S::m_repeatSweep>(632),
+    R::Field<&S::m_extrudeOutline>(636),
+    R::Field<&S::m_castShadowScaleX>(640),
+    R::Field<&S::m_castShadowScaleY>(644),
+    R::Field<&S::m_fillKind>(648),
+    R::Field<&S::m_reserved1>(652),
+    R::Field<&S::m_gradientStyle>(656),
+    R::Field<&S::m_glossOffset>(660),
+    R::Field<&S::m_glossHeight>(664),
+    R::Field<&S::m_glossShape>(668),
+    R::WrittenOnly<&S::m_gradientMidPoint>(672),
+    R::Field<&S::m_effectKind>(676),
+    R::Field<&S::m_effectVariant>(680),
+    R::Field<&S::m_shadowAlpha>(684),
+    R::Field<&S::m_shadowColor>(688),
+    R::Field<&S::m_castShadowDarkness>(692),
+    R::Field<&S::m_shadowDirection>(696),
+    R::Field<&S::m_effectOffsetX>(700),
+    R::Field<&S::m_effectOffsetY>(704),
+    R::Field<&S::m_lightIntensity>(708),
+    R::Field<&S::m_lightGradient>(712),
+    R::Field<&S::m_lightAngle>(716),
+    R::Field<&S::m_distortionKind>(720),
+    R::Field<&S::m_distortionCentre>(724),
+    R::Field<&S::m_distortionAmount>(728),
+    R::Field<&S::m_distortionAmount2>(732),
+    R::Converted<&S::m_distortionOffsetX, float>(736),
+    R::Converted<&S::m_distortionOffsetY, float>(740),
+    R::Field<&S::m_repeatFill>(744),
+    R::Field<&S::m_repeatTiles>(748),
+    R::Field<&S::m_repeatSpacing>(752),
+    R::Field<&S::m_repeatKind>(756),
+    R::Field<&S::m_repeatMirror>(760),
+    R::Field<&S::m_repeatAngle>(764),
+    R::Field<&S::m_blendStart>(768),
+    R::Field<&S::m_blendEnd>(772),
+    R::Text<&S::m_blendName, 300>(776),
+    R::Field<&S::m_envelopeMode>(1376),
+    R::WholePoints<&S::m_envelopePoints>(1380),
+    R::Field<&S::m_windingFill>(1444),
+    R::Field<&S::m_flipHorizontal>(1448),
+    R::Field<&S::m_flipVertical>(1452),
+    R::Field<&S::m_vertexCount>(1456),
+    R::Field<&S::m_patternKind>(1460),
+    R::Field<&S::m_patternCellWidth>(1464),
+    R::Field<&S::m_patternCellHeight>(1468),
+    R::Field<&S::m_reserved3>(1472),
+    R::Field<&S::m_patternDivisor>(1476),
+    R::Field<&S::m_threeDStyle>(1480),
+    R::Field<&S::m_threeDMode>(1484),
+    R::Field<&S::m_extrudeSideFill>(1488),
+    R::Field<&S::m_extrudeAngleX>(1492),
+    R::Field<&S::m_extrudeAngleY>(1496),
+    R::Field<&S::m_extrudeAngleZ>(1500),
+    R::Converted<&S::m_extrudeScale, float>(1504),
+    R::Field<&S::m_threeDDepth>(1508),
+    R::Field<&S::m_gradientFocusOffsetX>(1512),
+    R::Field<&S::m_gradientFocusOffsetY>(1516),
+    R::Field<&S::m_gradientFocusScaleX>(1520),
+    R::Field<&S::m_gradientFocusScaleY>(1524),
+    R::Field<&S::m_boundsOverride>(1528),
+    R::Field<&S::m_boundsOverrideRect>(1532),
+    R::Text<&S::m_patternFile, 260>(1548),
+    R::Field<&S::m_patternRecordId>(2068),
+    R::Text<&S::m_textureFile, 256>(2072),
+    R::Field<&S::m_shadowDarkness>(2584),
+    R::WholePoints<&S::m_cornerHandles>(2588),
+    R::Field<&S::m_adjust1>(2620),
+    R::Field<&S::m_adjust2>(2624),
+    R::Field<&S::m_startAngle>(2628),
+    R::Field<&S::m_sweepAngle>(2632),
+    R::Field<&S::m_innerLineOn>(2636),
+    R::Field<&S::m_innerColor>(2640),
+    R::Field<&S::m_secondPenReduction>(2644),
+    R::Field<&S::m_innerLineDashed>(2648),
+    R::Field<&S::m_innerLineWidth>(2652),
+    R::Field<&S::m_linked>(2656),
+    R::Field<&S::m_linkMode>(2660),
+    R::Text<&S::m_linkName, 256>(2664),
+    R::Field<&S::m_linkRole>(3176),
+    R::Field<&S::m_gradientStops>(3180),
+    R::Field<&S::m_fillHandleStart>(3304),
+    R::Field<&S::m_fillHandleEnd>(3312),
+    R::Field<&S::m_radialSpotRadius>(3320),
+    R::Field<&S::m_radialSpotCentre>(3324),
+    R::Field<&S::m_fillHandlesFollow>(3332),
+    R::Field<&S::m_contourFill>(3336),
+    R::Field<&S::m_contourEven>(3340),
+    R::Field<&S::m_contourStep>(3344),
+    R::Field<&S::m_contourCount>(3348),
+    R::Field<&S::m_contourOffsetX>(3352),
+    R::Field<&S::m_contourOffsetY>(3356),
+    R::Field<&S::m_reserved7>(3360),
+};
+
+}  // namespace
+
+const ObjectRecord kShapeRecord{
+    .kind = ObjectKind::Shape,
+    .size = kSize,
+    .pageIndexOffset = kPageIndexOffset,
+    .write =
+        [](const CDiagramObject& object, int pageIndex) {
+          QByteArray bytes(kSize, Qt::Uninitialized);
+          WriteRecord<CDrawObject>(kRows, static_cast<const CDrawObject&>(object), {bytes.data(), kSize});
+          RecordEncoding::Put(pageIndex, bytes.data() + kPageIndexOffset);
+          return bytes;
+        },
+    .arraysLength = [](std::span<const char>) -> qint64 { return 0; },
+    .read = [](std::span<const char> record) -> std::unique_ptr<CDiagramObject> {
+      auto shape = std::make_unique<CDrawObject>();
+      ReadRecord<CDrawObject>(kRows, *shape, record);
+      return shape;
+    },
+};

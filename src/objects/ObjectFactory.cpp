@@ -1,0 +1,27 @@
+#include "objects/ObjectFactory.h"
+
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+struct KindRow {
+  ObjectKind kind;
+  std::unique_ptr<CDiagramObject> (*make)();
+};
+
+template <class Object>
+std::unique_ptr<CDiagramObject> Make() {
+  return std::make_unique<Object>();
+}
+
+constexpr KindRow kKinds[] = {
+    {ObjectKind::Shape, Make<CDrawObject>},
+};
+
+}  // namespace
+
+std::unique_ptr<CDiagramObject> MakeObject(ObjectKind kind) {
+  for (const KindRow& row : kKinds)
+    if (row.kind == kind) return row.make();
+  return nullptr;
+}

@@ -1,0 +1,66 @@
+#include "objects/base/DiagramObject.h"
+
+#include "platform/Identifiers.h"
+
+CDiagramObject::CDiagramObject(ObjectKind kind) : m_objectKind(kind), m_id(MakeObjectId()) {}
+
+CDiagramObject::CDiagramObject(const CDiagramObject& source)
+    : OutlineStyle(source),
+      FillStyle(source),
+      EffectStyle(source),
+      ThreeDStyle(source),
+      DistortionStyle(source),
+      RepeatStyle(source),
+      ContourStyle(source),
+      WarpStyle(source),
+      LinkStyle(source),
+      GroupStyle(source),
+      ReservedValues(source),
+      m_objectKind(source.m_objectKind),
+      m_id(source.m_id),
+      m_name(source.m_name),
+      m_rect(source.m_rect),
+      m_layerIndex(source.m_layerIndex),
+      m_locked(source.m_locked) {}
+
+CDiagramObject::~CDiagramObject() = default;
+
+std::unique_ptr<CDiagramObject> CDiagramObject::CloneAsNew() const {
+  std::unique_ptr<CDiagramObject> copy = Clone();
+  copy->m_id = MakeObjectId();
+  copy->Link() = {};
+  copy->ResetForNewCopy();
+  return copy;
+}
+
+void CDiagramObject::SettleOnPage() {
+  if (!m_kept) m_kept = std::make_unique<KeptOnPage>();
+}
+
+CDiagramObject::Derived CDiagramObject::Derive() const {
+  auto outline = std::make_shared<const VectorPath>(BuildOutlinePath());
+  return {outline, outline->Bounds(), nullptr};
+}
+
+CDiagramObject::Derived CDiagramObject::Kept() const {
+  if (!m_kept) return Derive();
+  std::call_once(m_kept->once, [this] { m_kept->derived = Derive(); });
+  return m_kept->derived;
+}
+
+VectorPath CDiagramObject::BuildOutlinePath() const {
+  VectorPath path;
+  AddShapePath(path, OwnBox());
+  ApplyTransforms(path);
+  return path;
+}
+
+bool CDiagramObject::IsLinkedTo(const CDiagramObject& other) const {
+  const bool clips = m_linked && other.m_linked && m_linkName == other.m_linkName;
+  const bool blends = !m_blendName.isEmpty() && m_blendName == other.m_blendName;
+  return &other != this && (clips || blends);
+}
+
+void CDiagramObject::ReleaseLinkTo(const CDiagramObject& other) {
+  if (IsLinkedTo(other)) Link() = {};
+}

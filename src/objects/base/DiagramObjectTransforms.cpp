@@ -1,0 +1,3 @@
+#include "objects/base/DiagramObject.h"
+
+void CDiagramObject::ApplyTransforms(VectorPath&, const RectF*) const {}

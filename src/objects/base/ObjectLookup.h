@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include <QString>
+
+class CDiagramObject;
+
+using ObjectId = QString;
+using ObjectPtr = std::shared_ptr<const CDiagramObject>;
+
+// The page that an object stands on, as far as the object may look at it: clip partners, blend ends, what a
+// lens shows.
+class ObjectLookup {
+public:
+  virtual ~ObjectLookup() = default;
+
+  // Null when the page has no such object.
+  virtual const CDiagramObject* Find(const ObjectId& id) const = 0;
+  // In drawing order, the lowest first.
+  virtual const std::vector<ObjectPtr>& Objects() const = 0;
+  virtual bool IsVisible(const CDiagramObject& object) const = 0;
+};

@@ -1,0 +1,58 @@
+#include "objects/shape/DrawObject.h"
+
+#include "objects/shape/ShapeTable.h"
+
+CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
+  m_fillColor = MakeColorRef(127, 127, 127);
+  m_secondPenReduction = 2;
+  m_glossHeight = 10;
+  m_glossShape = 1;
+}
+
+CDrawObject::CDrawObject(const ShapeIdentity& identity, const Rect& rect) : CDrawObject() {
+  m_category = identity.category;
+  m_family = identity.family;
+  m_subKind = identity.subKind;
+  m_patternKind = 1;
+  m_rect = rect;
+  const RectF box = ToFloat(rect);
+  m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
+                     PointF{box.Right(), box.Bottom()}};
+  ApplyKindDefaults();
+  if (m_subKind == 3) {
+    const int side = std::min(rect.Width(), rect.Height());
+    m_rect.right = m_rect.left + side;
+    m_rect.bottom = m_rect.top + side;
+  }
+}
+
+void CDrawObject::ApplyKindDefaults() {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row) return;
+  m_adjust1 = row->defaults.adjust1;
+  m_adjust2 = row->defaults.adjust2;
+  m_startAngle = row->defaults.startAngle;
+  m_sweepAngle = row->defaults.sweepAngle;
+  m_shapeFlag = row->defaults.shapeFlag;
+}
+
+std::unique_ptr<CDiagramObject> CDrawObject::Clone() const {
+  return std::unique_ptr<CDiagramObject>(new CDrawObject(*this));
+}
+
+void CDrawObject::ResetForNewCopy() {
+  m_name.clear();
+  m_lensOn = false;
+  m_lensScale = 0;
+}
+
+void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
+}
+
+void CDrawObject::Render(Canvas& canvas, const ObjectLookup&) const {
+  const std::shared_ptr<const VectorPath> outline = OutlinePath();
+  if (m_fillOn) canvas.Fill(*outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
+  if (!m_noOutline) canvas.Stroke(*outline, OutlinePen());
+}

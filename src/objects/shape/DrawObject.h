@@ -1,0 +1,92 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+
+enum class ShapeCategory : int {
+  Shapes = 4,
+  Symbols = 5,
+  FloorPlan = 6,
+  Network = 7,
+  Solids = 8,
+  FlowChart = 9,
+  Nature = 10,
+  Bpmn = 12,
+};
+
+enum class ShapeFamily : int {
+  Basic = 1,
+  BlockArrows = 2,
+  Stars = 3,
+  Banners = 4,
+  Swirls = 5,
+  Plants = 6,
+  Leaves = 7,
+  Conifer = 8,
+  Buildings = 9,
+  CommonSymbols = 10,
+  Walls = 11,
+  HomeFurniture = 12,
+  Fixtures = 13,
+  OfficeFurniture = 15,
+  Electrical = 16,
+  Stairs = 17,
+  GardenPlants = 18,
+  FlowChart = 19,
+  Bpmn = 22,
+  Solids = 42,
+  Shields = 49,
+  Network = 51,
+};
+
+struct ShapeIdentity {
+  ShapeCategory category = ShapeCategory::Shapes;
+  ShapeFamily family = ShapeFamily::Basic;
+  int subKind = 1;
+
+  bool operator==(const ShapeIdentity&) const = default;
+};
+
+// What the quick properties show as StartAngle, SweepAngle, Parameter1 and Parameter2. What they mean is up
+// to the shape's kind.
+struct AdjustValues {
+  int m_startAngle = 0;
+  int m_sweepAngle = 0;
+  float m_adjust1 = 0;
+  float m_adjust2 = 0;
+
+  bool operator==(const AdjustValues&) const = default;
+};
+
+// A shape from the galleries. Identity and adjust values give its outline for any box.
+class CDrawObject final : public CDiagramObject, public AdjustValues {
+public:
+  CDrawObject();
+  // As the drawing tool makes it: with the kind's adjust values.
+  CDrawObject(const ShapeIdentity& identity, const Rect& rect);
+
+  ShapeCategory m_category = ShapeCategory::Shapes;
+  ShapeFamily m_family = ShapeFamily::Basic;
+  int m_subKind = 1;
+  int m_shapeFlag = 0;
+  int m_vertexCount = 0;
+  float m_spareFloat1 = 0;
+  float m_spareFloat2 = 0;
+  int m_spareInt1 = 0;
+  int m_spareInt2 = 0;
+  bool m_lensOn = false;
+  float m_lensScale = 0;
+
+  AdjustValues& Adjust() { return *this; }
+  const AdjustValues& Adjust() const { return *this; }
+
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
+
+protected:
+  void ResetForNewCopy() override;
+
+private:
+  CDrawObject(const CDrawObject&) = default;
+  void ApplyKindDefaults();
+};

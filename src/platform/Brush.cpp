@@ -1,0 +1,49 @@
+#include "platform/Brush.h"
+
+#include <cmath>
+#include <numbers>
+
+LinearGradientBrush::LinearGradientBrush(const RectF& box, float angle,
+                                         std::vector<GradientStop> gradientStops)
+    : stops(std::move(gradientStops)) {
+  const double turn = angle * std::numbers::pi / 180, x = std::cos(turn), y = std::sin(turn);
+  const double half = (std::abs(box.width * x) + std::abs(box.height * y)) / 2;
+  const PointF centre = box.Centre(), reach{static_cast<float>(half * x), static_cast<float>(half * y)};
+  start = centre - reach;
+  end = centre + reach;
+}
+
+LinearGradientBrush LinearGradientBrush::Diagonal(const RectF& box, bool forward,
+                                                  std::vector<GradientStop> gradientStops) {
+  LinearGradientBrush brush;
+  brush.stops = std::move(gradientStops);
+  brush.start = {forward ? box.x : box.Right(), box.y};
+  const PointF corner{forward ? box.Right() : box.x, box.Bottom()};
+  // The axis stands upright on the other diagonal, so that both its corners have half the value.
+  const double across =
+      static_cast<double>(box.width) * box.width + static_cast<double>(box.height) * box.height;
+  if (across <= 0) {
+    brush.end = corner;
+    return brush;
+  }
+  const double length = 2.0 * box.width * box.height / across;
+  brush.end = {static_cast<float>(brush.start.x + (forward ? 1 : -1) * box.height * length),
+               static_cast<float>(brush.start.y + box.width * length)};
+  return brush;
+}
+
+std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
+                                     const std::vector<float>& positions) {
+  std::vector<GradientStop> stops;
+  for (size_t i = 0; i < std::min(factors.size(), positions.size()); ++i) {
+    const auto mix = [&](int shift) {
+      const int a = first >> shift & 0xFF, b = second >> shift & 0xFF;
+      return static_cast<Argb>(std::lround(a + (b - a) * std::clamp(factors[i], 0.0f, 1.0f))) << shift;
+    };
+    stops.push_back({positions[i], mix(24) | mix(16) | mix(8) | mix(0)});
+  }
+  return stops;
+}
+
+PathGradientBrush::PathGradientBrush(VectorPath path, Argb edge, Argb middle)
+    : outline(std::move(path)), centre(outline.Bounds().Centre()), stops{{0, edge}, {1, middle}} {}

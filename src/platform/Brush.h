@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <variant>
+#include <vector>
+
+#include <QTransform>
+
+#include "platform/Colour.h"
+#include "platform/Geometry.h"
+#include "platform/Picture.h"
+#include "platform/VectorPath.h"
+
+struct GradientStop {
+  float position = 0;
+  Argb color = 0;
+
+  bool operator==(const GradientStop&) const = default;
+};
+
+struct SolidBrush {
+  Argb color = 0xFF000000;
+};
+
+// Colours along the axis from start to end, repeated beyond both.
+struct LinearGradientBrush {
+  PointF start;
+  PointF end;
+  std::vector<GradientStop> stops;
+  bool gammaCorrected = false;
+  QTransform transform;
+
+  // The axis of that angle (degrees, clockwise) through the box's centre, as long as the box is in its
+  // direction.
+  LinearGradientBrush(const RectF& box, float angle, std::vector<GradientStop> gradientStops);
+  // From corner to corner, with half the value at both others. Forward starts at the top left, else at the
+  // top right.
+  static LinearGradientBrush Diagonal(const RectF& box, bool forward,
+                                      std::vector<GradientStop> gradientStops);
+
+private:
+  LinearGradientBrush() = default;
+};
+
+// Two colours mixed by factors (0 the first colour, 1 the second) at positions.
+std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
+                                     const std::vector<float>& positions);
+
+// From the outline inwards to the centre: position 0 is the edge, 1 the centre. The focus scales shrink the
+// outline that the centre colour fills.
+struct PathGradientBrush {
+  VectorPath outline;
+  PointF centre;
+  std::vector<GradientStop> stops;
+  PointF focusScale;
+  QTransform transform;
+
+  // Centred on the outline's bounds.
+  PathGradientBrush(VectorPath path, Argb edge, Argb middle);
+};
+
+// Patterns of 8 × 8 device pixels, not zoomed. The numbers are those that objects store.
+struct HatchBrush {
+  int style = 0;
+  Argb foreground = 0xFF000000;
+  Argb background = 0xFFFFFFFF;
+};
+
+// Tiles from the page's origin.
+struct TextureBrush {
+  Picture picture;
+  // The part of the picture that repeats; empty for all of it.
+  Rect part;
+  QTransform transform;
+};
+
+using Brush = std::variant<SolidBrush, LinearGradientBrush, PathGradientBrush, HatchBrush, TextureBrush>;

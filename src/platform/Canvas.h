@@ -1,0 +1,86 @@
+#pragma once
+
+#include <vector>
+
+#include <QPainter>
+
+#include "platform/Brush.h"
+#include "platform/Geometry.h"
+#include "platform/Pen.h"
+#include "platform/Picture.h"
+#include "platform/Text.h"
+#include "platform/VectorPath.h"
+
+enum class ClipMode { Replace, Intersect, Unite, Exclude };
+
+// Where everything is painted: a window's tile, a picture, a sheet of paper or a PDF page, all in page units.
+//
+// The transform that the painter has when the canvas is made is its base: the view's zoom and scroll
+// position. "No transform" always means that one. Painters leave transform and clip as they found them; a
+// CanvasState puts both back. Each thread paints on a canvas of its own.
+class Canvas {
+public:
+  explicit Canvas(QPainter& painter);
+
+  // --- Transform: each call acts before those already made, on what is painted next ---
+  void Transform(const QTransform& matrix);
+  void Translate(float dx, float dy);
+  void Rotate(float angle, PointF centre);
+  void ResetTransform();
+  QTransform CurrentTransform() const { return m_transform; }
+
+  // --- Clip ---
+  void Clip(const VectorPath& path, ClipMode mode = ClipMode::Replace);
+  void Clip(const RectF& box, ClipMode mode = ClipMode::Replace);
+  // Back to what the canvas was made with.
+  void ResetClip();
+
+  // --- Painting ---
+  void Fill(const VectorPath& path, const Brush& brush);
+  void Fill(const RectF& box, const Brush& brush);
+  void Stroke(const VectorPath& path, const Pen& pen);
+  // The part of the picture into the box; an empty part is all of it.
+  void Draw(const Picture& picture, const RectF& box, const RectF& part = {}, float opacity = 1);
+  // A box of no size places the text about its point. A box as high as one line never clips it.
+  void DrawText(const QString& text, const Font& font, const RectF& box, const Brush& brush,
+                const TextFormat& format = {});
+
+  // Device pixels a page unit, where the canvas stands now. On paper and in PDF one page unit counts as a
+  // pixel.
+  float Scale() const;
+  // Pictures made for this canvas should have that many pixels a page unit.
+  float PictureScale() const;
+  // Page units that can still be painted: what lies outside may be left out.
+  RectF VisibleArea() const;
+
+private:
+  friend class CanvasState;
+
+  void Apply();
+
+  QPainter& m_painter;
+  const QTransform m_base;
+  QTransform m_transform;
+  bool m_isVectorDevice = false;
+  // The clip that holds now, in base coordinates; the canvas keeps it itself, since the toolkit can neither
+  // unite nor exclude.
+  QPainterPath m_baseClip;
+  QPainterPath m_clip;
+  bool m_hasBaseClip = false;
+  bool m_hasClip = false;
+};
+
+// Keeps transform and clip of a canvas and puts them back at the end of its scope.
+class CanvasState {
+public:
+  explicit CanvasState(Canvas& canvas);
+  ~CanvasState();
+  CanvasState(const CanvasState&) = delete;
+  CanvasState& operator=(const CanvasState&) = delete;
+
+private:
+  Canvas& m_canvas;
+  QTransform m_transform;
+  QPainterPath m_clip;
+  bool m_hasClip;
+};

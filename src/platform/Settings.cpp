@@ -1,0 +1,6 @@
+#include "platform/Settings.h"
+
+Settings& CurrentSettings() {
+  static Settings settings;
+  return settings;
+}

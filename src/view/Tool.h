@@ -1,0 +1,76 @@
+#pragma once
+
+#include <QCursor>
+#include <QKeyEvent>
+#include <QPainter>
+
+#include "platform/Geometry.h"
+
+class CKaliqView;
+class Page;
+
+enum class ToolId : int {
+  Select = 0,
+  Blend = 1,
+  Draw = 2,
+  SymbolPath = 3,
+  ClipArt = 4,
+  Text = 5,
+  SymbolRecord = 7,
+  LibraryFile = 9,
+  SvgFile = 10,
+  GalleryItem = 12,
+  Knife = 16,
+  Erase = 17,
+  Smudge = 18,
+  Liquid = 19,
+  Roughen = 21,
+  DeleteSegment = 22,
+  EditClipRect = 23,
+  EditNodes = 24,
+  SmoothCorner = 25,
+  Rotate = 26,
+  CornerWarp = 27,
+  Mesh = 28,
+  ActiveFill = 29,
+  ColourPicker = 30,
+  ColourApply = 31,
+  ApplyStyle = 32,
+  FloodFill = 33,
+};
+
+// One mouse event in page units.
+struct ToolEvent {
+  PointF at;
+  Qt::MouseButton button = Qt::NoButton;  // the one pressed or released
+  Qt::MouseButtons held;
+  Qt::KeyboardModifiers modifiers;
+
+  bool IsDrag() const { return held & Qt::LeftButton; }
+};
+
+// One way to use the mouse on the page. A tool holds the state of what is under way; the view holds one tool.
+class Tool {
+public:
+  explicit Tool(CKaliqView& view) : m_view(view) {}
+  virtual ~Tool() = default;
+  Tool(const Tool&) = delete;
+  Tool& operator=(const Tool&) = delete;
+
+  virtual void Press(const ToolEvent&) {}
+  virtual void Move(const ToolEvent&) {}
+  virtual void Release(const ToolEvent&) {}
+  virtual void DoubleClick(const ToolEvent&) {}
+  // False when the key is not the tool's.
+  virtual bool KeyPress(QKeyEvent&) { return false; }
+  virtual QCursor CursorAt(PointF) const { return Qt::ArrowCursor; }
+  // Gives up what is under way; the page is then as before it began.
+  virtual void Cancel() {}
+  // Feedback over the page, in device pixels of the view.
+  virtual void PaintOverlay(QPainter&) const {}
+
+protected:
+  Page& ActivePage() const;
+
+  CKaliqView& m_view;
+};

@@ -1,0 +1,32 @@
+#include "view/ToolFactory.h"
+
+#include "view/KaliqView.h"
+#include "view/tools/DrawTool.h"
+#include "view/tools/SelectTool.h"
+
+namespace {
+
+struct ToolRow {
+  ToolId id;
+  std::unique_ptr<Tool> (*make)(CKaliqView& view);
+};
+
+template <class Kind>
+std::unique_ptr<Tool> Make(CKaliqView& view) {
+  return std::make_unique<Kind>(view);
+}
+
+constexpr ToolRow kTools[] = {
+    {ToolId::Select, Make<SelectTool>},
+    {ToolId::Draw, Make<DrawTool>},
+};
+
+}  // namespace
+
+std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
+  for (const ToolRow& row : kTools)
+    if (row.id == id) return row.make(view);
+  return nullptr;
+}
+
+Page& Tool::ActivePage() const { return m_view.ActivePage(); }

@@ -1,0 +1,5 @@
+#include "view/Workspace.h"
+
+#include "document/Document.h"
+
+Page& Workspace::ActivePage() { return Document().ActivePage(); }
