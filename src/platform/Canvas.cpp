@@ -28,10 +28,18 @@ Canvas::Canvas(QPainter& painter) : m_painter(painter), m_base(painter.transform
   m_painter.setRenderHint(QPainter::Antialiasing);
   m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
   m_hasBaseClip = painter.hasClipping();
-  if (m_hasBaseClip) m_baseClip = painter.clipPath();
+  if (m_hasBaseClip) m_baseClip = m_clip = m_base.map(painter.clipPath());
+  m_hasClip = m_hasBaseClip;
 }
 
-void Canvas::Apply() { m_painter.setTransform(m_transform * m_base); }
+void Canvas::Apply() {
+  m_painter.resetTransform();
+  if (m_hasClip)
+    m_painter.setClipPath(m_clip);
+  else
+    m_painter.setClipping(false);
+  m_painter.setTransform(m_transform * m_base);
+}
 
 void Canvas::Transform(const QTransform& matrix) {
   m_transform = matrix * m_transform;
@@ -47,6 +55,27 @@ void Canvas::Rotate(float angle, PointF centre) {
 void Canvas::ResetTransform() {
   m_transform = {};
   Apply();
+}
+
+void Canvas::Clip(const VectorPath& path, ClipMode mode) {
+  const QPainterPath added = (m_transform * m_base).map(path.ToPainterPath());
+  const bool replaces = mode == ClipMode::Replace || (!m_hasClip && mode != ClipMode::Exclude);
+  if (replaces)
+    m_clip = added;
+  else if (mode == ClipMode::Intersect)
+    m_clip = m_clip.intersected(added);
+  else if (mode == ClipMode::Unite)
+    m_clip = m_clip.united(added);
+  else
+    m_clip = m_clip.subtracted(added);
+  m_hasClip = true;
+  Apply();
+}
+
+void Canvas::Clip(const RectF& box, ClipMode mode) {
+  VectorPath path;
+  path.AddRectangle(box);
+  Clip(path, mode);
 }
 
 void Canvas::Fill(const VectorPath& path, const Brush& brush) {

@@ -21,6 +21,8 @@ enum class ClipMode { Replace, Intersect, Unite, Exclude };
 class Canvas {
 public:
   explicit Canvas(QPainter& painter);
+  // For what only the toolkit can paint, such as text.
+  QPainter& Painter() { return m_painter; }
 
   // --- Transform: each call acts before those already made, on what is painted next ---
   void Transform(const QTransform& matrix);
