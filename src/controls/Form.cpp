@@ -1,121 +1,232 @@
 #include "controls/Form.h"
 
-#include <QCheckBox>
-#include <QColorDialog>
-#include <QComboBox>
-#include <QDoubleSpinBox>
-#include <QFormLayout>
+#include <QAbstractSpinBox>
+#include <QBoxLayout>
+#include <QGridLayout>
 #include <QLabel>
-#include <QLineEdit>
 #include <QPushButton>
-#include <QSlider>
 
 namespace {
 
-// Any editor's value, so that one routine loads and stores them all.
-QVariant ValueOf(const QWidget* editor) {
-  if (const auto* box = qobject_cast<const QDoubleSpinBox*>(editor)) return box->value();
-  if (const auto* slider = qobject_cast<const QSlider*>(editor)) return slider->value();
-  if (const auto* check = qobject_cast<const QCheckBox*>(editor)) return check->isChecked();
-  if (const auto* choice = qobject_cast<const QComboBox*>(editor)) return choice->currentIndex();
-  if (const auto* text = qobject_cast<const QLineEdit*>(editor)) return text->text();
-  return editor->property("value");
+// A field's number as the widget shows it: cut, not rounded, but for the noise of single precision.
+QVariant ShownNumber(double value, const FormField& field) {
+  const double steps = std::pow(10.0, field.decimals);
+  const double scaled = value * field.factor * steps;
+  return std::trunc(scaled + std::copysign(1e-4, scaled)) / steps;
 }
 
-void SetValueOf(QWidget* editor, const QVariant& value) {
-  if (auto* box = qobject_cast<QDoubleSpinBox*>(editor)) {
-    box->setValue(value.toDouble());
-  } else if (auto* slider = qobject_cast<QSlider*>(editor)) {
-    slider->setValue(value.toInt());
-  } else if (auto* check = qobject_cast<QCheckBox*>(editor)) {
-    check->setChecked(value.toBool());
-  } else if (auto* choice = qobject_cast<QComboBox*>(editor)) {
-    choice->setCurrentIndex(value.toInt());
-  } else if (auto* text = qobject_cast<QLineEdit*>(editor)) {
-    text->setText(value.toString());
-  } else {
-    editor->setProperty("value", value);
-  }
+QVariant ToShown(const QVariant& value, const FormField& field) {
+  return value.typeId() == QMetaType::Double ? ShownNumber(value.toDouble(), field) : value;
 }
+
+QVariant FromShown(const QVariant& shown, const FormField& field) {
+  return field.factor == 1 ? shown : QVariant(shown.toDouble() / field.factor);
+}
+
+class PreviewWidget final : public QWidget {
+public:
+  using Paint = std::function<void(QPainter& painter, const QRectF& box)>;
+
+  PreviewWidget(QSize size, Paint paint) : m_paint(std::move(paint)) {
+    setMinimumSize(size);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+  }
+  QSize sizeHint() const override { return minimumSize(); }
+
+protected:
+  void paintEvent(QPaintEvent*) override {
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(palette().color(QPalette::Mid));
+    painter.setBrush(Qt::white);
+    const QRectF frame = QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5);
+    painter.drawRect(frame);
+    painter.setClipRect(frame.adjusted(0.5, 0.5, -0.5, -0.5));
+    painter.setPen(Qt::NoPen);
+    m_paint(painter, frame);
+  }
+
+private:
+  Paint m_paint;
+};
+
+// Where the next line goes: columns of two cells, for labels and for widgets.
+class FormLayout {
+public:
+  explicit FormLayout(QWidget* parent) : m_columns(new QHBoxLayout(parent)) {
+    m_columns->setContentsMargins(8, 6, 8, 6);
+    m_columns->setSpacing(16);
+    StartColumn();
+  }
+  ~FormLayout() { FinishColumn(); }
+
+  void NextColumn() {
+    FinishColumn();
+    StartColumn();
+  }
+  void AddHeading(QWidget* heading) {
+    FinishLine();
+    if (m_row > 0) m_grid->setRowMinimumHeight(m_row++, 2);
+    m_grid->addWidget(heading, m_row++, 0, 1, 2);
+  }
+  void AddLabelled(QWidget* label, QWidget* widget) {
+    m_grid->addWidget(label, m_row, 0);
+    StartLine(1, 1);
+    AddBeside(nullptr, widget);
+  }
+  void AddWide(QWidget* widget) {
+    StartLine(0, 2);
+    AddBeside(nullptr, widget);
+  }
+  void AddBeside(QWidget* label, QWidget* widget) {
+    if (!m_line) StartLine(0, 2);
+    if (label) m_line->addWidget(label);
+    m_line->addWidget(widget);
+    m_lineFills = m_lineFills || widget->sizePolicy().expandingDirections() & Qt::Horizontal;
+  }
+
+private:
+  void StartColumn() {
+    m_grid = new QGridLayout;
+    m_grid->setHorizontalSpacing(6);
+    m_grid->setVerticalSpacing(4);
+    m_grid->setColumnStretch(1, 1);
+    m_columns->addLayout(m_grid, 1);
+    m_row = 0;
+    m_line = nullptr;
+  }
+  void FinishColumn() {
+    FinishLine();
+    m_grid->setRowStretch(m_row, 1);
+  }
+  void StartLine(int column, int columnSpan) {
+    FinishLine();
+    m_line = new QHBoxLayout;
+    m_line->setSpacing(6);
+    m_lineFills = false;
+    m_grid->addLayout(m_line, m_row++, column, 1, columnSpan);
+  }
+  // Widgets keep their own width, so that a click beside one does nothing.
+  void FinishLine() {
+    if (m_line && !m_lineFills) m_line->addStretch(1);
+    m_line = nullptr;
+  }
+
+  QHBoxLayout* m_columns;
+  QGridLayout* m_grid = nullptr;
+  QHBoxLayout* m_line = nullptr;
+  bool m_lineFills = false;
+  int m_row = 0;
+};
 
 }  // namespace
 
-FormWidget::FormWidget(QList<FormField> fields, QWidget* parent) : QWidget(parent) {
-  auto* layout = new QFormLayout(this);
-  for (const FormField& field : fields) {
-    const QString label = tr(field.label);
-    if (field.kind == FieldKind::Heading) {
-      layout->addRow(new QLabel(QStringLiteral("<b>%1</b>").arg(label.toHtmlEscaped())));
-      continue;
-    }
-    QWidget* editor = MakeEditor(field);
-    editor->setObjectName(QString::fromLatin1(field.id));
-    if (field.kind == FieldKind::Check) {
-      layout->addRow(editor);
+FormWidget::FormWidget(std::vector<FormField> fields, void* values, QWidget* parent)
+    : QWidget(parent), m_values(values) {
+  for (FormField& field : fields) m_lines.push_back(std::make_unique<Line>(Line{std::move(field), {}}));
+  Build();
+}
+
+void FormWidget::Build() {
+  FormLayout layout(this);
+  FieldPlace before = FieldPlace::Heading;
+  for (const std::unique_ptr<Line>& line : m_lines) {
+    const FormField& field = line->field;
+    if (field.place == FieldPlace::NextColumn) {
+      layout.NextColumn();
     } else {
-      layout->addRow(label, editor);
+      MakeWidget(*line);
+      QWidget* widget = line->editor.widget;
+      const bool joins = field.beside || (field.place == FieldPlace::Button && before == FieldPlace::Button);
+      if (field.place == FieldPlace::Heading) {
+        layout.AddHeading(widget);
+      } else if (joins) {
+        layout.AddBeside(line->label, widget);
+      } else if (line->label) {
+        layout.AddLabelled(line->label, widget);
+      } else {
+        layout.AddWide(widget);
+      }
     }
-    m_rows.push_back({field, editor});
+    before = field.place;
   }
 }
 
-QWidget* FormWidget::MakeEditor(const FormField& field) {
-  const auto changed = [this, id = QString::fromLatin1(field.id)] {
-    if (!m_loading) emit Changed(id);
-  };
-  switch (field.kind) {
-    case FieldKind::Number: {
-      auto* box = new QDoubleSpinBox;
-      box->setRange(field.minimum, field.maximum);
-      box->setDecimals(field.decimals);
-      box->setKeyboardTracking(false);
-      connect(box, &QDoubleSpinBox::valueChanged, this, changed);
-      return box;
+void FormWidget::MakeWidget(Line& line) {
+  const FormField& field = line.field;
+  const QString text = tr(field.label);
+  QWidget*& widget = line.editor.widget;
+  if (field.make) {
+    line.editor = field.make(field, [this, &line](bool isFinal) { Take(line, isFinal); });
+    if (field.place == FieldPlace::Labelled) {
+      auto* label = new QLabel(text);
+      label->setBuddy(widget);
+      line.label = label;
     }
-    case FieldKind::Slider: {
-      auto* slider = new QSlider(Qt::Horizontal);
-      slider->setRange(Truncate(field.minimum), Truncate(field.maximum));
-      slider->setTracking(false);
-      connect(slider, &QSlider::valueChanged, this, changed);
-      return slider;
+  } else if (field.paint) {
+    widget = new PreviewWidget(field.size, [this, &field](QPainter& painter, const QRectF& box) {
+      field.paint(painter, box, m_values);
+    });
+  } else if (field.place == FieldPlace::Button) {
+    auto* button = new QPushButton(text);
+    button->setAutoDefault(false);
+    connect(button, &QPushButton::clicked, this, [this, id = field.id] {
+      TakeTypedText();
+      emit Pressed(id);
+    });
+    widget = button;
+  } else {
+    auto* label = new QLabel(text);
+    label->setWordWrap(field.place == FieldPlace::Wide);
+    if (field.place == FieldPlace::Heading) {
+      QFont font = label->font();
+      font.setBold(true);
+      label->setFont(font);
     }
-    case FieldKind::Check: {
-      auto* check = new QCheckBox(tr(field.label));
-      check->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
-      connect(check, &QCheckBox::toggled, this, changed);
-      return check;
-    }
-    case FieldKind::Choice: {
-      auto* choice = new QComboBox;
-      choice->addItems(field.choices);
-      connect(choice, &QComboBox::currentIndexChanged, this, changed);
-      return choice;
-    }
-    case FieldKind::Colour: {
-      auto* button = new QPushButton;
-      connect(button, &QPushButton::clicked, this, [this, button, changed] {
-        const ColorRef old = button->property("value").toUInt();
-        const QColor chosen = QColorDialog::getColor(ToQColor(ToArgb(old)), this);
-        if (!chosen.isValid()) return;
-        button->setProperty("value", FromQColor(chosen));
-        changed();
-      });
-      return button;
-    }
-    default: {
-      auto* text = new QLineEdit;
-      connect(text, &QLineEdit::editingFinished, this, changed);
-      return text;
-    }
+    widget = label;
+  }
+  if (field.id != 0) widget->setObjectName(QString::number(field.id));
+  if (*field.tip) widget->setToolTip(tr(field.tip));
+}
+
+void FormWidget::Take(Line& line, bool isFinal) {
+  if (m_isLoading) return;
+  line.field.set(m_values, FromShown(line.editor.value(), line.field));
+  line.isTouched = true;
+  UpdateDependents();
+  if (isFinal) {
+    emit Changed(line.field.id);
+  } else {
+    emit Changing(line.field.id);
   }
 }
 
-void FormWidget::Load(const void* values) {
-  m_loading = true;
-  for (const Row& row : m_rows) SetValueOf(row.editor, row.field.get(values));
-  m_loading = false;
+void FormWidget::UpdateDependents() {
+  for (const std::unique_ptr<Line>& line : m_lines) {
+    if (line->field.paint) line->editor.widget->update();
+    if (!line->field.isEnabled) continue;
+    const bool isEnabled = line->field.isEnabled(m_values);
+    line->editor.widget->setEnabled(isEnabled);
+    if (line->label) line->label->setEnabled(isEnabled);
+  }
 }
 
-void FormWidget::Store(void* values) const {
-  for (const Row& row : m_rows) row.field.set(values, ValueOf(row.editor));
+void FormWidget::ShowValues() {
+  m_isLoading = true;
+  for (const std::unique_ptr<Line>& line : m_lines) {
+    line->isTouched = false;
+    if (line->field.get) line->editor.show(ToShown(line->field.get(m_values), line->field));
+  }
+  m_isLoading = false;
+  UpdateDependents();
+}
+
+void FormWidget::TakeTypedText() const {
+  auto* focus = qobject_cast<QAbstractSpinBox*>(focusWidget());
+  if (focus) focus->interpretText();
+}
+
+void FormWidget::StoreTouched(void* values) const {
+  for (const std::unique_ptr<Line>& line : m_lines)
+    if (line->isTouched) line->field.set(values, line->field.get(m_values));
 }

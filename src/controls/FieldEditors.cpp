@@ -1,0 +1,222 @@
+#include <QButtonGroup>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QDoubleSpinBox>
+#include <QFileDialog>
+#include <QGridLayout>
+#include <QLineEdit>
+#include <QPlainTextEdit>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QSlider>
+
+#include "controls/ButtonQx.h"
+#include "controls/Form.h"
+#include "controls/HotFontCombo.h"
+#include "controls/XColourPicker.h"
+
+namespace {
+
+// Turning the wheel over a pane scrolls it: it changes a value only where the user has gone into the field.
+class WheelGuard final : public QObject {
+public:
+  static void Protect(QWidget* widget) {
+    static WheelGuard guard;
+    widget->setFocusPolicy(Qt::StrongFocus);
+    widget->installEventFilter(&guard);
+  }
+
+protected:
+  bool eventFilter(QObject* watched, QEvent* event) override {
+    if (event->type() != QEvent::Wheel || static_cast<QWidget*>(watched)->hasFocus()) return false;
+    event->ignore();
+    return true;
+  }
+};
+
+QDoubleSpinBox* MakeSpinBox(const FormField& field) {
+  auto* box = new QDoubleSpinBox;
+  box->setRange(field.minimum, field.maximum);
+  box->setDecimals(field.decimals);
+  box->setSingleStep(std::pow(10.0, -field.decimals));
+  box->setSuffix(QString::fromUtf8(field.unit));
+  box->setKeyboardTracking(false);
+  box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+  // Boxes below one another have one width, whatever their ranges.
+  box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("00000000000")));
+  WheelGuard::Protect(box);
+  return box;
+}
+
+// A container without margins for what belongs together.
+template <class Layout>
+Layout* MakeBox(QWidget*& box) {
+  box = new QWidget;
+  auto* layout = new Layout(box);
+  layout->setContentsMargins(0, 0, 0, 0);
+  layout->setSpacing(4);
+  return layout;
+}
+
+// Buttons of which one is chosen.
+FieldEditor MakeButtons(const FormField& field, const FieldChanged& changed,
+                        QAbstractButton* (*make)(const FormField& field, const FormOption& option)) {
+  QWidget* box = nullptr;
+  auto* grid = MakeBox<QGridLayout>(box);
+  box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+  auto* group = new QButtonGroup(box);
+  const int columns = std::max(1, field.columns);
+  int place = 0;
+  for (const FormOption& option : field.options) {
+    QAbstractButton* button = make(field, option);
+    if (option.id != 0) button->setObjectName(QString::number(option.id));
+    group->addButton(button, option.value);
+    grid->addWidget(button, place / columns, place % columns);
+    ++place;
+  }
+  QObject::connect(group, &QButtonGroup::idClicked, box, [changed] { changed(true); });
+  return {box, [group] { return group->checkedId(); },
+          [group](const QVariant& value) {
+            // An exclusive group never lets its last choice go.
+            group->setExclusive(false);
+            for (QAbstractButton* button : group->buttons())
+              button->setChecked(group->id(button) == value.toInt());
+            group->setExclusive(true);
+          }};
+}
+
+}  // namespace
+
+FieldEditor FieldEditors::Number(const FormField& field, const FieldChanged& changed) {
+  QDoubleSpinBox* box = MakeSpinBox(field);
+  QObject::connect(box, &QDoubleSpinBox::valueChanged, box, [changed] { changed(true); });
+  return {box, [box] { return box->value(); },
+          [box](const QVariant& value) { box->setValue(value.toDouble()); }};
+}
+
+FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& changed) {
+  QWidget* pair = nullptr;
+  auto* layout = MakeBox<QHBoxLayout>(pair);
+  auto* slider = new QSlider(Qt::Horizontal);
+  QDoubleSpinBox* box = MakeSpinBox(field);
+  box->setMinimumWidth(0);
+  const double steps = std::pow(10.0, field.decimals);
+  slider->setRange(qRound(field.minimum * steps), qRound(field.maximum * steps));
+  slider->setPageStep(std::max(1, (slider->maximum() - slider->minimum()) / 10));
+  slider->setMinimumWidth(60);
+  WheelGuard::Protect(slider);
+  layout->addWidget(slider, 1);
+  layout->addWidget(box);
+  pair->setFocusProxy(slider);
+
+  QObject::connect(slider, &QSlider::valueChanged, box, [=](int position) {
+    if (qRound(box->value() * steps) == position) return;
+    const QSignalBlocker blocker(box);
+    box->setValue(position / steps);
+    changed(!slider->isSliderDown());
+  });
+  QObject::connect(slider, &QSlider::sliderReleased, box, [changed] { changed(true); });
+  QObject::connect(box, &QDoubleSpinBox::valueChanged, slider, [=](double value) {
+    const QSignalBlocker blocker(slider);
+    slider->setValue(qRound(value * steps));
+    changed(true);
+  });
+  return {pair, [box] { return box->value(); },
+          [box](const QVariant& value) { box->setValue(value.toDouble()); }};
+}
+
+FieldEditor FieldEditors::Check(const FormField& field, const FieldChanged& changed) {
+  auto* check = new QCheckBox(FormWidget::tr(field.label));
+  // A click beside it does nothing.
+  check->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+  QObject::connect(check, &QCheckBox::clicked, check, [changed] { changed(true); });
+  return {check, [check] { return check->isChecked(); },
+          [check](const QVariant& value) { check->setChecked(value.toBool()); }};
+}
+
+FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& changed) {
+  auto* choice = new QComboBox;
+  for (const FormOption& option : field.options)
+    choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
+  WheelGuard::Protect(choice);
+  QObject::connect(choice, &QComboBox::currentIndexChanged, choice, [=](int index) {
+    if (index >= 0) changed(true);
+  });
+  return {choice, [choice] { return choice->currentData(); },
+          [choice](const QVariant& value) { choice->setCurrentIndex(choice->findData(value.toInt())); }};
+}
+
+FieldEditor FieldEditors::Radio(const FormField& field, const FieldChanged& changed) {
+  return MakeButtons(field, changed, [](const FormField&, const FormOption& option) -> QAbstractButton* {
+    return new QRadioButton(FormWidget::tr(option.text));
+  });
+}
+
+FieldEditor FieldEditors::Pictures(const FormField& field, const FieldChanged& changed) {
+  return MakeButtons(field, changed,
+                     [](const FormField& whole, const FormOption& option) -> QAbstractButton* {
+                       auto* button = new CButtonQx;
+                       button->setIcon(option.picture);
+                       button->setIconSize(whole.size);
+                       button->setToolTip(FormWidget::tr(option.text));
+                       button->setCheckable(true);
+                       return button;
+                     });
+}
+
+FieldEditor FieldEditors::Colour(const FormField&, const FieldChanged& changed) {
+  auto* picker = new CXColourPicker;
+  QObject::connect(picker, &CXColourPicker::ColourChanged, picker, [changed] { changed(true); });
+  return {picker, [picker] { return picker->Colour(); },
+          [picker](const QVariant& value) { picker->SetColour(value.toUInt()); }};
+}
+
+FieldEditor FieldEditors::Text(const FormField&, const FieldChanged& changed) {
+  auto* text = new QLineEdit;
+  QObject::connect(text, &QLineEdit::textEdited, text, [changed] { changed(false); });
+  QObject::connect(text, &QLineEdit::editingFinished, text, [=] {
+    if (text->isModified()) changed(true);
+    text->setModified(false);
+  });
+  return {text, [text] { return text->text(); },
+          [text](const QVariant& value) { text->setText(value.toString()); }};
+}
+
+FieldEditor FieldEditors::Lines(const FormField& field, const FieldChanged& changed) {
+  auto* text = new QPlainTextEdit;
+  text->setTabChangesFocus(true);
+  text->setMinimumHeight(field.columns * text->fontMetrics().lineSpacing() + 12);
+  QObject::connect(text, &QPlainTextEdit::textChanged, text, [changed] { changed(true); });
+  return {text, [text] { return text->toPlainText(); },
+          [text](const QVariant& value) { text->setPlainText(value.toString()); }};
+}
+
+FieldEditor FieldEditors::FontFace(const FormField&, const FieldChanged& changed) {
+  auto* fonts = new CHotFontCombo;
+  WheelGuard::Protect(fonts);
+  QObject::connect(fonts, &CHotFontCombo::FaceChosen, fonts, [changed] { changed(true); });
+  return {fonts, [fonts] { return fonts->Face(); },
+          [fonts](const QVariant& value) { fonts->SetFace(value.toString()); }};
+}
+
+FieldEditor FieldEditors::Folder(const FormField& field, const FieldChanged& changed) {
+  QWidget* pair = nullptr;
+  auto* layout = MakeBox<QHBoxLayout>(pair);
+  const FieldEditor text = Text(field, changed);
+  auto* path = static_cast<QLineEdit*>(text.widget);
+  path->setMinimumWidth(path->fontMetrics().horizontalAdvance(u'x') * 30);
+  auto* browse = new QPushButton(QStringLiteral("..."));
+  browse->setAutoDefault(false);
+  browse->setObjectName(QString::number(field.columns));
+  browse->setToolTip(FormWidget::tr("Choose a folder"));
+  layout->addWidget(path, 1);
+  layout->addWidget(browse);
+  pair->setFocusProxy(path);
+  QObject::connect(browse, &QPushButton::clicked, path, [=] {
+    const QString chosen = QFileDialog::getExistingDirectory(path->window(), {}, path->text());
+    if (chosen.isEmpty()) return;
+    path->setText(chosen);
+    changed(true);
+  });
+  return {pair, text.value, text.show};
+}

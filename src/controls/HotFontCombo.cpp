@@ -1,0 +1,69 @@
+#include "controls/HotFontCombo.h"
+
+#include <QFontDatabase>
+#include <QGuiApplication>
+#include <QStyledItemDelegate>
+
+namespace {
+
+// Each family in its own letters, made only for the lines that are seen.
+class FamilyDelegate final : public QStyledItemDelegate {
+public:
+  using QStyledItemDelegate::QStyledItemDelegate;
+
+protected:
+  void initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const override {
+    QStyledItemDelegate::initStyleOption(option, index);
+    const QString family = index.data().toString();
+    // A font of pictures can't spell its own name.
+    if (!QFontDatabase::writingSystems(family).contains(QFontDatabase::Symbol))
+      option->font.setFamily(family);
+  }
+};
+
+}  // namespace
+
+CHotFontCombo::CHotFontCombo(QWidget* parent) : QComboBox(parent) {
+  setItemDelegate(new FamilyDelegate(this));
+  setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
+  setMinimumContentsLength(16);
+  connect(this, &QComboBox::activated, this, [this](int index) {
+    if (itemText(index) == m_face) return;
+    m_face = itemText(index);
+    emit FaceChosen(m_face);
+  });
+  connect(qGuiApp, &QGuiApplication::fontDatabaseChanged, this, [this] {
+    if (m_isFilled) FillFontList();
+  });
+}
+
+void CHotFontCombo::SetFace(const QString& face) {
+  m_face = face;
+  if (findText(face, Qt::MatchExactly) < 0) {
+    if (!m_isFilled) clear();
+    insertItem(0, face);
+  }
+  setCurrentIndex(findText(face, Qt::MatchExactly));
+}
+
+void CHotFontCombo::FillFontList() {
+  m_isFilled = true;
+  clear();
+  addItems(QFontDatabase::families());
+  SetFace(m_face);
+}
+
+void CHotFontCombo::EnsureFilled() {
+  if (!m_isFilled) FillFontList();
+}
+
+void CHotFontCombo::showPopup() {
+  EnsureFilled();
+  QComboBox::showPopup();
+}
+
+// Arrow keys and typing choose from the closed list too.
+void CHotFontCombo::focusInEvent(QFocusEvent* event) {
+  EnsureFilled();
+  QComboBox::focusInEvent(event);
+}

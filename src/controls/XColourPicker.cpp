@@ -1,0 +1,89 @@
+#include "controls/XColourPicker.h"
+
+#include <QKeyEvent>
+#include <QPainter>
+#include <QStyle>
+#include <QStyleOptionButton>
+
+#include "controls/XColourPopup.h"
+
+CXColourPicker::CXColourPicker(QWidget* parent) : QAbstractButton(parent) {
+  m_customColours.fill(0xFFFFFF);
+  setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+  setFocusPolicy(Qt::StrongFocus);
+  connect(this, &QAbstractButton::clicked, this, &CXColourPicker::OpenPopup);
+}
+
+void CXColourPicker::SetColour(ColorRef colour) {
+  m_colour = colour;
+  setAccessibleDescription(ToQColor(ToArgb(colour)).name());
+  update();
+}
+
+QSize CXColourPicker::sizeHint() const {
+  const int height = fontMetrics().height() + 8;
+  return {height * 3, height};
+}
+
+void CXColourPicker::paintEvent(QPaintEvent*) {
+  QPainter painter(this);
+  QStyleOptionButton button;
+  button.initFrom(this);
+  button.state |= isDown() ? QStyle::State_Sunken : QStyle::State_Raised;
+  style()->drawControl(QStyle::CE_PushButtonBevel, &button, &painter, this);
+
+  const int margin = 4;
+  QStyleOption arrow = button;
+  arrow.rect = rect().adjusted(width() - height() + margin, margin, -margin, -margin);
+  style()->drawPrimitive(QStyle::PE_IndicatorArrowDown, &arrow, &painter, this);
+  const QRect swatch = rect().adjusted(margin, margin, -height() + margin, -margin);
+  if (isEnabled()) {
+    painter.setPen(palette().color(QPalette::Mid));
+    painter.setBrush(ToQColor(ToArgb(m_tracked.value_or(m_colour))));
+    painter.drawRect(QRectF(swatch).adjusted(0.5, 0.5, -0.5, -0.5));
+  }
+  if (hasFocus()) {
+    QStyleOptionFocusRect focus;
+    focus.initFrom(this);
+    focus.rect = rect().adjusted(2, 2, -2, -2);
+    style()->drawPrimitive(QStyle::PE_FrameFocusRect, &focus, &painter, this);
+  }
+}
+
+void CXColourPicker::keyPressEvent(QKeyEvent* event) {
+  const int key = event->key();
+  if (key == Qt::Key_Down || key == Qt::Key_F4 || key == Qt::Key_Return || key == Qt::Key_Enter) {
+    click();
+  } else {
+    QAbstractButton::keyPressEvent(event);
+  }
+}
+
+void CXColourPicker::OpenPopup() {
+  auto* popup = new CXColourPopup(m_colour, m_customColours, this);
+  connect(popup, &CXColourPopup::Accepted, this, &CXColourPicker::Accept);
+  connect(popup, &CXColourPopup::Cancelled, this, &CXColourPicker::Cancel);
+  connect(popup, &CXColourPopup::Hovered, this, [this](ColorRef colour) {
+    if (!m_trackSelection) return;
+    m_tracked = colour;
+    update();
+  });
+  popup->ShowAt(*this);
+  emit DroppedDown(m_colour);
+}
+
+void CXColourPicker::Accept(ColorRef colour) {
+  m_tracked.reset();
+  emit ClosedUp(colour);
+  emit Accepted(colour);
+  if (colour == m_colour) return;
+  SetColour(colour);
+  emit ColourChanged(colour);
+}
+
+void CXColourPicker::Cancel(ColorRef colour) {
+  m_tracked.reset();
+  update();
+  emit ClosedUp(colour);
+  emit Cancelled(colour);
+}
