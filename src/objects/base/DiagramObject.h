@@ -87,6 +87,8 @@ public:
   virtual bool HasLinks() const { return m_linked || m_blendStart || m_blendEnd; }
   virtual bool IsLinkedTo(const CDiagramObject& other) const;
   virtual void ReleaseLinkTo(const CDiagramObject& other);
+  // What lies on the page shows in this object, as in a lens: whatever changes there, it is painted again.
+  virtual bool ShowsOthers() const { return false; }
 
   // --- Painting ---
   // Everything of the object: clip link, effect, fill and outline.

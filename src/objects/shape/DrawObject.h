@@ -80,6 +80,7 @@ public:
   const AdjustValues& Adjust() const { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
+  bool ShowsOthers() const override { return m_lensOn; }
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
 
