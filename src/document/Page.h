@@ -68,8 +68,11 @@ public:
   void AddListener(PageListener* listener) { m_listeners.push_back(listener); }
   void RemoveListener(PageListener* listener) { std::erase(m_listeners, listener); }
 
-  // Where the window stood, kept with the document.
+  // Where the window stands over the page; the scroll position is kept with the document.
   Point m_scrollPosition;
+  double m_zoom = 1;
+  // False until a window has shown the page: then it chooses the place itself.
+  bool m_isPlaced = false;
 
 private:
   friend class EditStep;

@@ -1,10 +1,22 @@
 #pragma once
 
+#include <stop_token>
+
+#include "document/NativeFile.h"
 #include "document/PageState.h"
 #include "platform/Canvas.h"
 
-// The one painter of a page's objects for screen, paper, PDF and pictures: what lies on visible layers,
-// lowest first, within the page's clip rectangle where it has one. Safe on any thread.
+// The one painter of a page's objects for screen, paper, PDF and pictures: what lies on visible layers, the
+// lowest first. Safe on any thread; gives up between two objects when it is asked to stop.
 void PaintObjects(Canvas& canvas, const PageState& page);
 // Only some of them, in the order given.
-void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectPtr> objects);
+void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectPtr> objects,
+                  std::stop_token stop = {});
+
+// The sheet under the objects, with its shadow: only the screen shows it.
+void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor);
+
+// The page on a sheet of paper whose size is given in inches. The painter counts in dots. What measures an
+// inch prints as an inch; a page too large for its sheet is scaled down as a whole.
+void PaintOnPaper(QPainter& painter, const PageState& page, const PageSetup& setup, double dotsPerInch,
+                  QSizeF sheet);

@@ -4,14 +4,40 @@
 #include <QScrollBar>
 
 #include "document/Document.h"
-#include "document/PagePainter.h"
 #include "view/ToolFactory.h"
 #include "view/Workspace.h"
+
+namespace {
+
+// In pixels of the view.
+constexpr QPointF kCorner{50, 50};
+constexpr double kWheelStep = 132;
+constexpr double kScrollEdge = 3;
+constexpr int kScrollStep = 33;
+constexpr int kScrollPause = 40;  // ms
+
+// A notch of the wheel with Ctrl.
+constexpr double kWheelZoom = 1.25;
+
+constexpr ColorRef kDeskColor = 0xFFFFFF;
+
+// Round the page as much desk again on every side.
+constexpr int kExtents = 3;
+
+}  // namespace
 
 CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
     : QAbstractScrollArea(parent), m_workspace(workspace), m_tool(MakeTool(ToolId::Select, *this)) {
   viewport()->setMouseTracking(true);
+  viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::StrongFocus);
+  horizontalScrollBar()->setSingleStep(kScrollStep);
+  verticalScrollBar()->setSingleStep(kScrollStep);
+  connect(&m_renderer, &PageRenderer::Completed, this, &CKaliqView::PictureCompleted);
+  connect(&m_renderer, &PageRenderer::Updated, this, [this](const QRect& part) {
+    const double ratio = devicePixelRatioF();
+    viewport()->update(QRectF(QPointF(part.topLeft()) / ratio, QSizeF(part.size()) / ratio).toAlignedRect());
+  });
   ShowPage(&workspace.ActivePage());
 }
 
@@ -20,91 +46,236 @@ CKaliqView::~CKaliqView() {
 }
 
 void CKaliqView::ShowPage(Page* page) {
-  if (page == m_page) return;
-  m_tool->Cancel();
-  if (m_page) m_page->RemoveListener(this);
-  m_page = page;
-  m_page->AddListener(this);
+  const PageSetup& setup = m_workspace.Document().Setup();
+  const bool isOther = page != m_page;
+  if (!isOther && setup == m_setup) return;
+  if (isOther) {
+    m_tool->Cancel();
+    if (m_page) m_page->RemoveListener(this);
+    m_page = page;
+    m_page->AddListener(this);
+    m_zoom = m_page->m_zoom;
+  }
+  m_setup = setup;
+  m_renderer.SetPage(m_page->SharedState(), m_setup, kDeskColor);
+  const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
-  viewport()->update();
-}
-
-QPointF CKaliqView::ToDevice(PointF page) const {
-  return {page.x * m_zoom - horizontalScrollBar()->value(), page.y * m_zoom - verticalScrollBar()->value()};
-}
-
-PointF CKaliqView::ToPage(QPointF device) const {
-  return {static_cast<float>((device.x() + horizontalScrollBar()->value()) / m_zoom),
-          static_cast<float>((device.y() + verticalScrollBar()->value()) / m_zoom)};
-}
-
-void CKaliqView::SetZoom(double zoom) {
-  m_zoom = std::clamp(zoom, kSmallestZoom, kLargestZoom);
-  UpdateScrollRange();
-  viewport()->update();
+  if (isOther && m_page->m_isPlaced)
+    ScrollTo({static_cast<double>(place.x), static_cast<double>(place.y)});
+  else
+    PlaceCorner(isOther ? QPointF(m_setup.width / 3, kCorner.y()) : kCorner);
+  m_page->m_isPlaced = true;
   emit ZoomChanged(m_zoom);
 }
 
-void CKaliqView::UpdateScrollRange() {
-  const PageSetup& setup = m_workspace.Document().Setup();
-  const int margin = 100;
-  horizontalScrollBar()->setRange(-margin, Truncate(setup.width * m_zoom) + margin - viewport()->width());
-  verticalScrollBar()->setRange(-margin, Truncate(setup.height * m_zoom) + margin - viewport()->height());
+void CKaliqView::StateChanged(Page& page, const PageState&) { m_renderer.Update(page.SharedState()); }
+
+// --- Mapping ---
+
+QPointF CKaliqView::PageCorner() const {
+  const auto corner = [this](int page, int window, int scrolled) {
+    const double shown = page * m_zoom;
+    return std::floor((std::max(kExtents * shown, double(window)) - shown) / 2) - scrolled;
+  };
+  return {corner(m_setup.width, viewport()->width(), horizontalScrollBar()->value()),
+          corner(m_setup.height, viewport()->height(), verticalScrollBar()->value())};
 }
+
+QPointF CKaliqView::ToDevice(PointF page) const { return PageCorner() + QPointF(page.x, page.y) * m_zoom; }
+
+QRectF CKaliqView::ToDevice(const Rect& page) const {
+  const QPointF corner = ToDevice(ToFloat(Point{page.left, page.top}));
+  return {corner, QSizeF(page.Width(), page.Height()) * m_zoom};
+}
+
+PointF CKaliqView::ToPage(QPointF device) const {
+  const QPointF page = (device - PageCorner()) / m_zoom;
+  return {static_cast<float>(page.x()), static_cast<float>(page.y())};
+}
+
+Rect CKaliqView::GetPageRect() const { return {0, 0, m_setup.width, m_setup.height}; }
+
+// --- Zoom and place ---
+
+void CKaliqView::UpdateScrollRange() {
+  const auto set = [this](QScrollBar* bar, int page, int window) {
+    // The view is told once, when the place is final.
+    const QSignalBlocker blocker(bar);
+    bar->setRange(0, std::max(0, Truncate(kExtents * page * m_zoom) - window));
+    bar->setPageStep(window);
+  };
+  set(horizontalScrollBar(), m_setup.width, viewport()->width());
+  set(verticalScrollBar(), m_setup.height, viewport()->height());
+}
+
+void CKaliqView::ScrollTo(QPointF position) {
+  {
+    const QSignalBlocker horizontal(horizontalScrollBar()), vertical(verticalScrollBar());
+    horizontalScrollBar()->setValue(qRound(position.x()));
+    verticalScrollBar()->setValue(qRound(position.y()));
+  }
+  ShowPlace();
+}
+
+void CKaliqView::PlaceCorner(QPointF corner) {
+  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + PageCorner() - corner);
+}
+
+void CKaliqView::ShowPlace() {
+  const double ratio = devicePixelRatioF();
+  const QPointF corner = PageCorner() * ratio;
+  m_renderer.SetWindow(m_zoom * ratio,
+                       QRect(-corner.toPoint(), (QSizeF(viewport()->size()) * ratio).toSize()));
+  m_page->m_zoom = m_zoom;
+  m_page->m_scrollPosition = {horizontalScrollBar()->value(), verticalScrollBar()->value()};
+  viewport()->update();
+  emit PlaceChanged();
+}
+
+void CKaliqView::SetZoom(double zoom, QPointF anchor) {
+  const PointF under = ToPage(anchor);
+  m_zoom = std::clamp(zoom, kSmallestZoom, kLargestZoom);
+  UpdateScrollRange();
+  m_renderer.SetFocus((anchor * devicePixelRatioF()).toPoint());
+  PlaceCorner(anchor - QPointF(under.x, under.y) * m_zoom);
+  emit ZoomChanged(m_zoom);
+}
+
+void CKaliqView::SetZoom(double zoom) { SetZoom(zoom, QRectF(viewport()->rect()).center()); }
+
+void CKaliqView::OnZoomIn() { SetZoom(m_zoom < 1 ? 1 : m_zoom + 1); }
+
+void CKaliqView::OnZoomOut() {
+  SetZoom(m_zoom > 1 ? m_zoom - 1 : m_zoom - 0.25);
+  UpdatePageExtent();
+}
+
+void CKaliqView::OnZoomOrigin() {
+  SetZoom(1);
+  UpdatePageExtent();
+}
+
+void CKaliqView::UpdatePageExtent() {
+  UpdateScrollRange();
+  PlaceCorner(kCorner);
+}
+
+void CKaliqView::ScrollIntoView(const Rect& page) {
+  const QRectF box = ToDevice(page), window(viewport()->rect());
+  const auto way = [](double from, double to, double end) {
+    return from < 0 || to - from > end ? from : std::max(0.0, to - end);
+  };
+  const QPointF missing(way(box.left(), box.right(), window.width()),
+                        way(box.top(), box.bottom(), window.height()));
+  if (!missing.isNull())
+    ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + missing);
+}
+
+void CKaliqView::resizeEvent(QResizeEvent*) {
+  UpdateScrollRange();
+  ShowPlace();
+}
+
+void CKaliqView::scrollContentsBy(int, int) { ShowPlace(); }
+
+void CKaliqView::wheelEvent(QWheelEvent* event) {
+  const double steps = (event->angleDelta().y() ? event->angleDelta().y() : event->angleDelta().x()) / 120.0;
+  const bool isSideways = event->modifiers() & Qt::ShiftModifier || event->angleDelta().y() == 0;
+  if (event->modifiers() & Qt::ControlModifier) {
+    SetZoom(m_zoom * std::pow(kWheelZoom, steps), event->position());
+  } else {
+    QScrollBar* bar = isSideways ? horizontalScrollBar() : verticalScrollBar();
+    bar->setValue(bar->value() - qRound(steps * kWheelStep));
+  }
+  event->accept();
+}
+
+// --- Tools ---
 
 void CKaliqView::SetTool(ToolId id) {
   std::unique_ptr<Tool> tool = MakeTool(id, *this);
   if (!tool) return;
   m_tool->Cancel();
+  // The old one may have asked for this and is still at work.
+  const std::shared_ptr<Tool> old = std::move(m_tool);
+  QMetaObject::invokeMethod(
+      this, [old] {}, Qt::QueuedConnection);
   m_tool = std::move(tool);
   m_toolId = id;
-  viewport()->update();
+  UpdateOverlay();
   emit ToolChanged(id);
 }
 
-void CKaliqView::paintEvent(QPaintEvent*) {
-  QPainter painter(viewport());
-  painter.fillRect(viewport()->rect(), Qt::gray);
-  const PageSetup& setup = m_workspace.Document().Setup();
-  {
-    painter.save();
-    painter.translate(ToDevice({}));
-    painter.scale(m_zoom, m_zoom);
-    Canvas canvas(painter);
-    const PageState& state = m_page->State();
-    canvas.Fill(RectF{0, 0, static_cast<float>(setup.width), static_cast<float>(setup.height)},
-                SolidBrush{ToArgb(state.Properties().pageColor)});
-    PaintObjects(canvas, state);
-    painter.restore();
-  }
-  m_tool->PaintOverlay(painter);
-}
-
-void CKaliqView::resizeEvent(QResizeEvent*) { UpdateScrollRange(); }
-
 ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
-  return {ToPage(event.position()), event.button(), event.buttons(), event.modifiers()};
+  return {ToPage(event.position()), event.position(), event.button(), event.buttons(), event.modifiers()};
 }
 
 void CKaliqView::mousePressEvent(QMouseEvent* event) {
-  if (event->button() == Qt::LeftButton) m_tool->Press(EventOf(*event));
+  const ToolEvent press = EventOf(*event);
+  if (event->button() == Qt::RightButton) m_contextPoint = press.at;
+  if (event->button() == Qt::LeftButton) m_tool->Press(press);
+  viewport()->setCursor(m_tool->CursorAt(press.at));
 }
 
 void CKaliqView::mouseMoveEvent(QMouseEvent* event) {
   const ToolEvent move = EventOf(*event);
+  m_renderer.SetFocus((event->position() * devicePixelRatioF()).toPoint());
   m_tool->Move(move);
   viewport()->setCursor(m_tool->CursorAt(move.at));
   emit MouseMoved(move.at);
+  m_lastMove = move;
+  if (!move.IsDrag() || ScrollWay(move.device).isNull())
+    m_scrollTimer.stop();
+  else if (!m_scrollTimer.isActive())
+    m_scrollTimer.start(kScrollPause, this);
+}
+
+// Which way to scroll while a drag is at the window's edge or beyond it.
+QPoint CKaliqView::ScrollWay(QPointF device) const {
+  const auto way = [](double at, int end) { return at < kScrollEdge ? -1 : at > end - kScrollEdge ? 1 : 0; };
+  return {way(device.x(), viewport()->width()), way(device.y(), viewport()->height())};
+}
+
+void CKaliqView::timerEvent(QTimerEvent* event) {
+  if (event->timerId() != m_scrollTimer.timerId()) return QAbstractScrollArea::timerEvent(event);
+  const QPoint way = ScrollWay(m_lastMove.device) * kScrollStep;
+  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + way);
+  m_lastMove.at = ToPage(m_lastMove.device);
+  m_tool->Move(m_lastMove);
 }
 
 void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
-  if (event->button() == Qt::LeftButton) m_tool->Release(EventOf(*event));
+  if (event->button() != Qt::LeftButton) return;
+  m_scrollTimer.stop();
+  const ToolEvent release = EventOf(*event);
+  m_tool->Release(release);
+  viewport()->setCursor(m_tool->CursorAt(release.at));
 }
 
 void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
   if (event->button() == Qt::LeftButton) m_tool->DoubleClick(EventOf(*event));
 }
 
+void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
+
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
-  if (!m_tool->KeyPress(*event)) QAbstractScrollArea::keyPressEvent(event);
+  if (m_tool->KeyPress(*event)) return;
+  if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
+  if (!m_tool->Cancel()) ResetToolState();
+}
+
+// --- Picture ---
+
+void CKaliqView::WaitForPicture() { m_renderer.WaitUntilComplete(); }
+
+void CKaliqView::paintEvent(QPaintEvent* event) {
+  QPainter painter(viewport());
+  const double ratio = devicePixelRatioF();
+  painter.save();
+  painter.scale(1 / ratio, 1 / ratio);
+  const QRect part = event->rect();
+  m_renderer.Paint(painter,
+                   QRectF(QPointF(part.topLeft()) * ratio, QSizeF(part.size()) * ratio).toAlignedRect());
+  painter.restore();
+  m_tool->PaintOverlay(painter);
 }

@@ -3,12 +3,23 @@
 #include <memory>
 
 #include <QAbstractScrollArea>
+#include <QBasicTimer>
 
 #include "document/Page.h"
 #include "objects/shape/DrawObject.h"
+#include "view/PageRenderer.h"
 #include "view/Tool.h"
 
 class Workspace;
+
+// What new objects are drawn with; panes and the colour tools write it.
+struct DrawingStyle {
+  float outlineWidth = 1;
+  int dashStyle = 0;
+  ColorRef outlineColor = 0;
+  ColorRef fillColor = 0xFFFFFF;
+  ColorRef floorPlanColor = 0xFFFFFF;
+};
 
 // Shows the active page: maps page units to the window, scrolls and zooms, paints, and turns the mouse into
 // tool calls. What edits the page lives in the document and in the tools.
@@ -25,46 +36,98 @@ public:
   Workspace& Surroundings() { return m_workspace; }
   void ShowPage(Page* page);
   Page& ActivePage() { return *m_page; }
+  const Page& ActivePage() const { return *m_page; }
 
-  // --- Mapping ---
-  double Zoom() const { return m_zoom; }
-  void SetZoom(double zoom);
+  // --- Mapping; "device" is pixels of the view ---
   QPointF ToDevice(PointF page) const;
+  QRectF ToDevice(const Rect& page) const;
   PointF ToPage(QPointF device) const;
+  // Page units that so many pixels of the view cover: what a tool's reach should be at every zoom.
+  float PageLength(double pixels) const { return static_cast<float>(pixels / m_zoom); }
+  Rect GetPageRect() const;
+
+  // --- Zoom and place ---
+  double Zoom() const { return m_zoom; }
+  // The page point under the anchor stays there.
+  void SetZoom(double zoom, QPointF anchor);
+  // Keeps the centre.
+  void SetZoom(double zoom);
+  void OnZoomIn();
+  void OnZoomOut();
+  void OnZoomOrigin();
+  // After the page's size has changed: its top left corner stands a little inside the window.
+  void UpdatePageExtent();
+  // Scrolls no further than needed.
+  void ScrollIntoView(const Rect& page);
 
   // --- Tools ---
   ToolId CurrentToolId() const { return m_toolId; }
+  // Nothing happens for a tool whose objects are not there.
   void SetTool(ToolId id);
   Tool& CurrentTool() { return *m_tool; }
+  // Ends what is under way and goes back to selecting.
+  void ResetToolState() { SetTool(ToolId::Select); }
   // What the drawing tool makes.
   ShapeIdentity m_shapeToDraw;
+  DrawingStyle m_drawingStyle;
 
+  // Where the right button was last pressed: what is pasted from the context menu goes there.
+  PointF ContextPoint() const { return m_contextPoint; }
+
+  // --- Picture ---
   // Repaints tool feedback and handles, not the page.
   void UpdateOverlay() { viewport()->update(); }
+  // Tiles are painted on other threads; until then the window shows what it had.
+  bool IsPictureComplete() const { return m_renderer.IsComplete(); }
+  // Returns when the picture is complete: for tests and screenshots, never while a user waits.
+  void WaitForPicture();
 
 signals:
   void ZoomChanged(double zoom);
+  // Zoom, scroll position, window or page size: whatever moves the page in the window.
+  void PlaceChanged();
   void ToolChanged(ToolId id);
   void MouseMoved(PointF at);
+  void ContextMenuWanted(QPoint screen);
+  void PictureCompleted();
 
 protected:
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
+  void scrollContentsBy(int dx, int dy) override;
+  void wheelEvent(QWheelEvent* event) override;
   void mousePressEvent(QMouseEvent* event) override;
   void mouseMoveEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
   void mouseDoubleClickEvent(QMouseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
+  void contextMenuEvent(QContextMenuEvent* event) override;
+  void timerEvent(QTimerEvent* event) override;
 
 private:
-  void StateChanged(Page&, const PageState&) override { viewport()->update(); }
-  void SelectionChanged(Page&) override { viewport()->update(); }
+  void StateChanged(Page&, const PageState& before) override;
+  void SelectionChanged(Page&) override { UpdateOverlay(); }
+  void PageEdited(Page&) override { m_renderer.EndDrag(); }
+
   ToolEvent EventOf(const QMouseEvent& event) const;
+  QPoint ScrollWay(QPointF device) const;
+  // Of the page's top left corner, from the viewport's.
+  QPointF PageCorner() const;
   void UpdateScrollRange();
+  void PlaceCorner(QPointF corner);
+  void ScrollTo(QPointF position);
+  // Brings renderer, page and listeners to where the scroll bars stand.
+  void ShowPlace();
 
   Workspace& m_workspace;
+  PageRenderer m_renderer;
   Page* m_page = nullptr;
+  PageSetup m_setup;
   double m_zoom = 1;
   ToolId m_toolId = ToolId::Select;
   std::unique_ptr<Tool> m_tool;
+  PointF m_contextPoint;
+  // Repeated while the view scrolls under a drag.
+  ToolEvent m_lastMove;
+  QBasicTimer m_scrollTimer;
 };

@@ -39,14 +39,17 @@ enum class ToolId : int {
   FloodFill = 33,
 };
 
-// One mouse event in page units.
+// One mouse event.
 struct ToolEvent {
-  PointF at;
+  PointF at;                              // in page units
+  QPointF device;                         // in pixels of the view
   Qt::MouseButton button = Qt::NoButton;  // the one pressed or released
   Qt::MouseButtons held;
   Qt::KeyboardModifiers modifiers;
 
   bool IsDrag() const { return held & Qt::LeftButton; }
+  bool HasShift() const { return modifiers & Qt::ShiftModifier; }
+  bool HasControl() const { return modifiers & Qt::ControlModifier; }
 };
 
 // One way to use the mouse on the page. A tool holds the state of what is under way; the view holds one tool.
@@ -57,17 +60,21 @@ public:
   Tool(const Tool&) = delete;
   Tool& operator=(const Tool&) = delete;
 
+  // The left button.
   virtual void Press(const ToolEvent&) {}
+  // With and without a button. While one is held near the window's edge the view scrolls by itself.
   virtual void Move(const ToolEvent&) {}
   virtual void Release(const ToolEvent&) {}
   virtual void DoubleClick(const ToolEvent&) {}
-  // False when the key is not the tool's.
+  // Before the view's own keys. False when the key is not the tool's.
   virtual bool KeyPress(QKeyEvent&) { return false; }
   virtual QCursor CursorAt(PointF) const { return Qt::ArrowCursor; }
-  // Gives up what is under way; the page is then as before it began.
-  virtual void Cancel() {}
-  // Feedback over the page, in device pixels of the view.
-  virtual void PaintOverlay(QPainter&) const {}
+  // Gives up what is under way, as Escape, another tool and another page do; the page is then as before it
+  // began. False when nothing was under way.
+  virtual bool Cancel() { return false; }
+  // Feedback over the page, in pixels of the view: its own, instead of the handles of what is selected.
+  // CKaliqView::UpdateOverlay() asks for it.
+  virtual void PaintOverlay(QPainter& painter) const;
 
 protected:
   Page& ActivePage() const;

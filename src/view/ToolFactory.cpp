@@ -1,6 +1,7 @@
 #include "view/ToolFactory.h"
 
 #include "view/KaliqView.h"
+#include "view/overlay/SelectionOverlay.h"
 #include "view/tools/DrawTool.h"
 #include "view/tools/SelectTool.h"
 
@@ -30,3 +31,5 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
 }
 
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }
+
+void Tool::PaintOverlay(QPainter& painter) const { PaintSelection(painter, m_view); }

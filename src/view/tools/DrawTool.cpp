@@ -24,3 +24,9 @@ void DrawTool::Release(const ToolEvent& event) {
   m_step.reset();
   m_view.SetTool(ToolId::Select);
 }
+
+bool DrawTool::Cancel() {
+  const bool wasDrawing = m_step.has_value();
+  m_step.reset();
+  return wasDrawing;
+}

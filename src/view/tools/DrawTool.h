@@ -13,7 +13,7 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
-  void Cancel() override { m_step.reset(); }
+  bool Cancel() override;
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
 
 private:

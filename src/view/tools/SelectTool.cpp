@@ -30,10 +30,8 @@ void SelectTool::Release(const ToolEvent&) {
   m_drag.reset();
 }
 
-void SelectTool::PaintOverlay(QPainter& painter) const {
-  painter.setPen(QPen(QColor(0, 128, 255), 1));
-  for (const ObjectPtr& object : ActivePage().SelectedObjects()) {
-    const RectF box = ToFloat(object->GetBoundRect());
-    painter.drawRect(QRectF(m_view.ToDevice({box.x, box.y}), m_view.ToDevice({box.Right(), box.Bottom()})));
-  }
+bool SelectTool::Cancel() {
+  const bool wasDragging = m_drag.has_value();
+  m_drag.reset();
+  return wasDragging;
 }

@@ -13,8 +13,7 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
-  void Cancel() override { m_drag.reset(); }
-  void PaintOverlay(QPainter& painter) const override;
+  bool Cancel() override;
 
 private:
   struct Drag {

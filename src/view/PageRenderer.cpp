@@ -1,0 +1,325 @@
+#include "view/PageRenderer.h"
+
+#include <QCoreApplication>
+#include <QThread>
+
+#include "document/PagePainter.h"
+
+namespace {
+
+// A multiple of eight, so that patterns of eight device pixels go on from tile to tile.
+constexpr int kTileSize = 304;
+
+// Floor, also left of and above the page.
+int TileAt(int pixel) { return pixel >= 0 ? pixel / kTileSize : -((-pixel + kTileSize - 1) / kTileSize); }
+
+// The tiles that cover an area of device pixels.
+QRect TilesOver(const QRect& area) {
+  if (area.isEmpty()) return {};
+  return {QPoint(TileAt(area.left()), TileAt(area.top())),
+          QPoint(TileAt(area.right()), TileAt(area.bottom()))};
+}
+
+QPoint CornerOf(QPoint key) { return key * kTileSize; }
+
+// Threads for what is merely missing; edits may use as many again, so that they never queue behind it.
+int MissingLimit() { return std::max(1, QThread::idealThreadCount() - 1); }
+
+QImage EmptyTile() { return QImage(kTileSize, kTileSize, QImage::Format_ARGB32_Premultiplied); }
+
+}  // namespace
+
+PageRenderer::PageRenderer(QObject* parent) : QObject(parent) {
+  m_pool.setMaxThreadCount(2 * MissingLimit());
+  m_pool.setExpiryTimeout(-1);
+}
+
+PageRenderer::~PageRenderer() {
+  m_stop.request_stop();
+  m_pool.clear();
+  m_pool.waitForDone();
+}
+
+// --- What is to be shown ---
+
+void PageRenderer::StartAnew() {
+  m_stop.request_stop();
+  m_stop = std::stop_source();
+  m_pool.clear();
+  ++m_pictureNumber;
+  m_tiles.clear();
+  m_tilesInEdit = m_missingUnderWay = 0;
+  m_toldComplete = false;
+  EndDrag();
+}
+
+void PageRenderer::SetPage(std::shared_ptr<const PageState> state, const PageSetup& setup,
+                           ColorRef deskColor) {
+  StartAnew();
+  m_former = {};
+  m_state = std::move(state);
+  m_setup = setup;
+  m_deskColor = deskColor;
+  emit Updated(QRect(QPoint(), m_window.size()));
+  Schedule();
+}
+
+void PageRenderer::SetWindow(double scale, const QRect& window) {
+  if (scale != m_scale) {
+    if (!m_window.isEmpty()) {
+      QImage picture(m_window.size(), QImage::Format_ARGB32_Premultiplied);
+      QPainter painter(&picture);
+      Paint(painter, picture.rect());
+      painter.end();
+      m_former = {picture, m_scale, m_window};
+    }
+    StartAnew();
+    m_scale = scale;
+  }
+  m_window = window;
+  ForgetDistantTiles();
+  Schedule();
+}
+
+void PageRenderer::Update(std::shared_ptr<const PageState> state) {
+  const PageChange change = ChangeBetween(*m_state, *state);
+  m_state = std::move(state);
+  if (change.everywhere) {
+    EndDrag();
+    for (Tile& tile : m_tiles) tile.stale = true;
+  } else if (m_drag.number == 0 || change.below < m_drag.below || change.above < m_drag.above) {
+    m_drag = {++m_drags, change.below, change.above};
+  }
+  for (const Rect& area : change.areas) MarkStale(area);
+  Schedule();
+}
+
+void PageRenderer::EndDrag() {
+  m_drag = {};
+  for (Tile& tile : m_tiles) tile.layers.reset();
+}
+
+void PageRenderer::MarkStale(const Rect& area) {
+  const auto device = [this](int unit, int margin) { return Truncate(std::floor(unit * m_scale)) + margin; };
+  const QRect pixels(QPoint(device(area.left, -1), device(area.top, -1)),
+                     QPoint(device(area.right, 1), device(area.bottom, 1)));
+  const QRect tiles = TilesOver(pixels);
+  for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile)
+    if (tiles.contains(tile.key())) tile->stale = true;
+}
+
+// --- Order of work ---
+
+QRect PageRenderer::VisibleTiles() const { return TilesOver(m_window); }
+
+QRect PageRenderer::InWindow(QPoint key) const {
+  return QRect(CornerOf(key) - m_window.topLeft(), QSize(kTileSize, kTileSize));
+}
+
+void PageRenderer::Schedule() {
+  if (!m_state || m_window.isEmpty()) return;
+  if (m_tilesInEdit == 0) StartEdit();
+  int free = MissingLimit() - m_missingUnderWay;
+  StartMissing(VisibleTiles(), free);
+  // What a scroll will show next.
+  if (!IsMissing(VisibleTiles())) StartMissing(VisibleTiles().adjusted(-1, -1, 1, 1), free);
+}
+
+void PageRenderer::StartEdit() {
+  const QRect visible = VisibleTiles();
+  for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile) {
+    if (!tile->stale || tile->underWay || tile->picture.isNull()) continue;
+    if (!visible.contains(tile.key())) {
+      tile->picture = {};
+      continue;
+    }
+    tile->inEdit = true;
+    ++m_tilesInEdit;
+    Start(tile.key(), *tile);
+  }
+}
+
+void PageRenderer::StartMissing(const QRect& tiles, int& free) {
+  std::vector<QPoint> missing;
+  for (int y = tiles.top(); y <= tiles.bottom(); ++y) {
+    for (int x = tiles.left(); x <= tiles.right(); ++x) {
+      const Tile tile = m_tiles.value({x, y});
+      if (tile.picture.isNull() && !tile.underWay) missing.push_back({x, y});
+    }
+  }
+  const auto distance = [this](QPoint key) {
+    const QPoint way = InWindow(key).center() - m_focus;
+    return QPoint::dotProduct(way, way);
+  };
+  std::ranges::sort(missing, {}, distance);
+  for (size_t i = 0; i < missing.size() && free > 0; ++i, --free) {
+    ++m_missingUnderWay;
+    Start(missing[i], m_tiles[missing[i]]);
+  }
+}
+
+void PageRenderer::Start(QPoint key, Tile& tile) {
+  tile.underWay = true;
+  tile.stale = false;
+  m_toldComplete = false;
+  const Job job{key,     m_pictureNumber, m_state,     m_setup,           m_deskColor,
+                m_scale, m_drag,          tile.layers, m_stop.get_token()};
+  const auto work = [this, job] {
+    if (job.stop.stop_requested()) return;
+    Result result = PaintTile(job);
+    QMetaObject::invokeMethod(
+        this, [this, key = job.key, number = job.pictureNumber, result] { Finish(key, number, result); },
+        Qt::QueuedConnection);
+  };
+  m_pool.start(work, tile.inEdit ? 1 : 0);
+}
+
+void PageRenderer::Finish(QPoint key, int pictureNumber, Result result) {
+  if (pictureNumber != m_pictureNumber) return;
+  Tile& tile = m_tiles[key];
+  tile.underWay = false;
+  if (result.layers && result.layers->drag == m_drag.number) tile.layers = std::move(result.layers);
+  if (tile.inEdit) {
+    tile.next = std::move(result.picture);
+    if (--m_tilesInEdit == 0) ShowEdit();
+  } else {
+    --m_missingUnderWay;
+    tile.picture = std::move(result.picture);
+    emit Updated(InWindow(key));
+  }
+  Schedule();
+  TellIfComplete();
+}
+
+void PageRenderer::ShowEdit() {
+  QRect changed;
+  for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile) {
+    if (!tile->inEdit) continue;
+    tile->picture = std::exchange(tile->next, {});
+    tile->inEdit = false;
+    changed |= InWindow(tile.key());
+  }
+  emit Updated(changed);
+}
+
+void PageRenderer::ForgetDistantTiles() {
+  const QRect near = VisibleTiles().adjusted(-2, -2, 2, 2);
+  m_tiles.removeIf([&](const auto& tile) {
+    return !near.contains(tile.key()) && !tile.value().underWay && !tile.value().inEdit;
+  });
+}
+
+bool PageRenderer::IsMissing(const QRect& tiles) const {
+  for (int y = tiles.top(); y <= tiles.bottom(); ++y)
+    for (int x = tiles.left(); x <= tiles.right(); ++x)
+      if (const auto tile = m_tiles.find({x, y}); tile == m_tiles.end() || tile->picture.isNull())
+        return true;
+  return false;
+}
+
+bool PageRenderer::IsComplete() const {
+  const QRect visible = VisibleTiles();
+  if (m_tilesInEdit > 0 || IsMissing(visible)) return false;
+  for (auto tile = m_tiles.begin(); tile != m_tiles.end(); ++tile)
+    if (tile->stale && visible.contains(tile.key())) return false;
+  return true;
+}
+
+void PageRenderer::TellIfComplete() {
+  const bool complete = IsComplete();
+  if (complete && !m_toldComplete) {
+    m_former = {};
+    emit Completed();
+  }
+  m_toldComplete = complete;
+}
+
+void PageRenderer::WaitUntilComplete() {
+  while (m_state && !IsComplete()) {
+    m_pool.waitForDone();
+    QCoreApplication::sendPostedEvents(this, QEvent::MetaCall);
+  }
+}
+
+// --- Painting ---
+
+namespace {
+
+// The tile as a canvas in page units.
+void PaintOnTile(QImage& tile, QPoint key, double scale, const std::function<void(Canvas&)>& paint) {
+  QPainter painter(&tile);
+  painter.translate(-CornerOf(key));
+  painter.scale(scale, scale);
+  Canvas canvas(painter);
+  paint(canvas);
+}
+
+}  // namespace
+
+std::shared_ptr<const PageRenderer::Layers> PageRenderer::PaintLayers(const Job& job) {
+  const PageState& state = *job.state;
+  const std::span objects(state.Objects());
+  auto layers = std::make_shared<Layers>();
+  layers->drag = job.drag.number;
+  layers->below = EmptyTile();
+  layers->below.fill(ToQColor(ToArgb(job.deskColor)));
+  PaintOnTile(layers->below, job.key, job.scale, [&](Canvas& canvas) {
+    DrawPage(canvas, job.setup, state.Properties().pageColor);
+    PaintObjects(canvas, state, job.drag.number ? objects.first(job.drag.below) : objects, job.stop);
+  });
+  if (job.drag.above == 0) return layers;
+  layers->above = EmptyTile();
+  layers->above.fill(Qt::transparent);
+  PaintOnTile(layers->above, job.key, job.scale,
+              [&](Canvas& canvas) { PaintObjects(canvas, state, objects.last(job.drag.above), job.stop); });
+  return layers;
+}
+
+PageRenderer::Result PageRenderer::PaintTile(const Job& job) {
+  const Drag& drag = job.drag;
+  const bool hasLayers = job.layers && job.layers->drag == drag.number;
+  const std::shared_ptr<const Layers> layers = hasLayers ? job.layers : PaintLayers(job);
+  if (drag.number == 0) return {layers->below, nullptr};
+
+  QImage picture = layers->below.copy();
+  PaintOnTile(picture, job.key, job.scale, [&](Canvas& canvas) {
+    const std::span objects(job.state->Objects());
+    PaintObjects(canvas, *job.state, objects.subspan(drag.below, objects.size() - drag.below - drag.above),
+                 job.stop);
+  });
+  if (!layers->above.isNull()) QPainter(&picture).drawImage(0, 0, layers->above);
+  return {picture, layers};
+}
+
+void PageRenderer::PaintStandIn(QPainter& painter, const QRect& part) const {
+  painter.fillRect(part, ToQColor(ToArgb(m_deskColor)));
+  painter.save();
+  painter.translate(-m_window.topLeft());
+  painter.scale(m_scale, m_scale);
+  if (m_state) {
+    Canvas canvas(painter);
+    DrawPage(canvas, m_setup, m_state->Properties().pageColor);
+  }
+  painter.restore();
+  if (m_former.picture.isNull()) return;
+  const double grown = m_scale / m_former.scale;
+  const QRectF area(QPointF(m_former.window.topLeft()) * grown - m_window.topLeft(),
+                    QSizeF(m_former.window.size()) * grown);
+  painter.drawImage(area, m_former.picture);
+}
+
+void PageRenderer::Paint(QPainter& painter, const QRect& part) const {
+  const QRect tiles = TilesOver(part.translated(m_window.topLeft()));
+  painter.save();
+  painter.setClipRect(part);
+  if (IsMissing(tiles)) PaintStandIn(painter, part);
+  painter.setCompositionMode(QPainter::CompositionMode_Source);
+  for (int y = tiles.top(); y <= tiles.bottom(); ++y) {
+    for (int x = tiles.left(); x <= tiles.right(); ++x) {
+      const auto tile = m_tiles.find({x, y});
+      if (tile != m_tiles.end() && !tile->picture.isNull())
+        painter.drawImage(InWindow({x, y}).topLeft(), tile->picture);
+    }
+  }
+  painter.restore();
+}

@@ -1,0 +1,129 @@
+#include "view/overlay/MyRectTracker.h"
+
+#include <array>
+
+#include "view/KaliqView.h"
+
+namespace {
+
+using Grip = CMyRectTracker::Grip;
+
+// Which edges a handle moves, and where it stands along the box: 0 left or top, 1 middle, 2 right or bottom.
+struct HandleRow {
+  int column;
+  int row;
+  Qt::CursorShape cursor;
+};
+constexpr std::array<HandleRow, 8> kHandles{{
+    {0, 0, Qt::SizeFDiagCursor},
+    {2, 0, Qt::SizeBDiagCursor},
+    {2, 2, Qt::SizeFDiagCursor},
+    {0, 2, Qt::SizeBDiagCursor},
+    {1, 0, Qt::SizeVerCursor},
+    {2, 1, Qt::SizeHorCursor},
+    {1, 2, Qt::SizeVerCursor},
+    {0, 1, Qt::SizeHorCursor},
+}};
+
+// Sizes in pixels of the view.
+constexpr double kHandleSize = 5;
+constexpr double kClipHandleSize = 8;
+// How far from a handle's centre the mouse still takes it.
+constexpr double kReach = 5;
+// A box smaller than that is moved from its inside: its handles would cover all of it.
+constexpr double kSmallBox = 16;
+
+constexpr QRgb kHandleFill = 0xFF0094D2;
+constexpr QRgb kHandleOutline = 0xFF005C84;
+
+double HandleSize(CMyRectTracker::Look look) {
+  return look == CMyRectTracker::Look::ClipRect ? kClipHandleSize : kHandleSize;
+}
+
+// How far the handles stand outside the centred place.
+double Outwards(CMyRectTracker::Look look) {
+  switch (look) {
+    case CMyRectTracker::Look::Outside:
+      return kHandleSize / 2;
+    case CMyRectTracker::Look::ClipRect:
+      return -kClipHandleSize / 2;
+    default:
+      return 0;
+  }
+}
+
+QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker::Look look) {
+  const double out = Outwards(look);
+  const QRectF outer = box.adjusted(-out, -out, out, out);
+  return {outer.left() + outer.width() * handle.column / 2, outer.top() + outer.height() * handle.row / 2};
+}
+
+}  // namespace
+
+void DrawHandles(QPainter& painter, const QRectF& box, CMyRectTracker::Look look) {
+  const double size = HandleSize(look);
+  const bool isClip = look == CMyRectTracker::Look::ClipRect;
+  for (const HandleRow& handle : kHandles) {
+    const QPointF centre = HandleCentre(box, handle, look);
+    const QRect square(qRound(centre.x() - size / 2), qRound(centre.y() - size / 2), int(size), int(size));
+    painter.fillRect(square, QColor::fromRgba(isClip ? 0xFF000000 : kHandleOutline));
+    if (!isClip) painter.fillRect(square.adjusted(1, 1, -1, -1), QColor::fromRgba(kHandleFill));
+  }
+}
+
+Grip CMyRectTracker::HitTest(PointF at) const {
+  if (m_rect == Rect{}) return Grip::None;
+  const QRectF box = m_view.ToDevice(GetRect());
+  const QPointF point = m_view.ToDevice(at);
+  const bool isInside = box.contains(point);
+  if (isInside && std::min(box.width(), box.height()) < kSmallBox) return Grip::Inside;
+  for (size_t i = 0; i < kHandles.size(); ++i) {
+    const QPointF way = point - HandleCentre(box, kHandles[i], m_look);
+    if (std::max(std::abs(way.x()), std::abs(way.y())) <= kReach) return static_cast<Grip>(i);
+  }
+  return isInside ? Grip::Inside : Grip::None;
+}
+
+QCursor CMyRectTracker::CursorAt(PointF at) const {
+  const Grip grip = IsTracking() ? m_grip : HitTest(at);
+  if (grip == Grip::None) return Qt::ArrowCursor;
+  if (grip == Grip::Inside) return Qt::SizeAllCursor;
+  return kHandles[static_cast<size_t>(grip)].cursor;
+}
+
+bool CMyRectTracker::Press(PointF at) {
+  m_rect = GetRect();
+  m_start = m_rect;
+  m_from = Truncate(at);
+  m_grip = HitTest(at);
+  return IsTracking();
+}
+
+void CMyRectTracker::Drag(PointF at) {
+  const Point to = Truncate(at), way{to.x - m_from.x, to.y - m_from.y};
+  m_rect = m_start;
+  if (m_grip == Grip::Inside) m_rect = m_start.MovedBy(way.x, way.y);
+  if (!IsResizing()) return;
+  const HandleRow& handle = kHandles[static_cast<size_t>(m_grip)];
+  if (handle.column == 0) m_rect.left += way.x;
+  if (handle.column == 2) m_rect.right += way.x;
+  if (handle.row == 0) m_rect.top += way.y;
+  if (handle.row == 2) m_rect.bottom += way.y;
+}
+
+void CMyRectTracker::Cancel() {
+  if (IsTracking()) m_rect = m_start;
+  m_grip = Grip::None;
+}
+
+void CMyRectTracker::Draw(QPainter& painter) const {
+  const Rect rect = GetRect();
+  if (rect.IsEmpty()) return;
+  const QRectF box = m_view.ToDevice(rect);
+  if (m_look == Look::ClipRect) {
+    painter.fillRect(box, QColor::fromRgba(0x50009C9C));
+    painter.setPen(QColor::fromRgba(0xFF009C9C));
+    painter.drawRect(box);
+  }
+  DrawHandles(painter, box, m_look);
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <QCursor>
+#include <QPainter>
+
+#include "platform/Geometry.h"
+
+class CKaliqView;
+
+// A rectangle of the page with eight handles that the mouse moves and resizes: around what is selected,
+// around the page's clip rectangle, around a part of a picture. Handles have the same size on the screen at
+// every zoom.
+//
+//   if (m_tracker.Press(event.at)) ...            the button went down on a handle or inside
+//   m_tracker.Drag(event.at); Apply(m_tracker.GetRect());
+//   m_tracker.Release();
+class CMyRectTracker {
+public:
+  enum class Grip {
+    None = -1,
+    TopLeft,
+    TopRight,
+    BottomRight,
+    BottomLeft,
+    Top,
+    Right,
+    Bottom,
+    Left,
+    Inside,
+  };
+  // Where the handles stand, and their look.
+  enum class Look {
+    Centred,   // on corners and middles, for most objects
+    Outside,   // for tables, so that the cells stay free
+    ClipRect,  // black, inside a tinted area
+  };
+
+  explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(view), m_look(look) {}
+
+  void SetLook(Look look) { m_look = look; }
+  void SetRect(const Rect& rect) { m_rect = rect; }
+  // Upright in every drag.
+  Rect GetRect() const { return m_rect.Upright(); }
+  // As it was when the drag began.
+  const Rect& StartRect() const { return m_start; }
+
+  Grip HitTest(PointF at) const;
+  // The arrow where nothing is hit.
+  QCursor CursorAt(PointF at) const;
+
+  // True when the point is on a handle or inside; then a drag begins.
+  bool Press(PointF at);
+  void Drag(PointF at);
+  void Release() { m_grip = Grip::None; }
+  void Cancel();
+
+  bool IsTracking() const { return m_grip != Grip::None; }
+  // The drag changes the size, not only the place.
+  bool IsResizing() const { return IsTracking() && m_grip != Grip::Inside; }
+
+  void Draw(QPainter& painter) const;
+
+private:
+  const CKaliqView& m_view;
+  Look m_look;
+  Rect m_rect;
+  Rect m_start;
+  Point m_from;
+  Grip m_grip = Grip::None;
+};
+
+// The eight handles of a box in pixels of the view.
+void DrawHandles(QPainter& painter, const QRectF& box, CMyRectTracker::Look look);
