@@ -16,6 +16,9 @@ double ParameterOf(double angle, double radiusX, double radiusY) {
   return std::atan2(radiusX * std::sin(within), radiusY * std::cos(within)) + turns * 2 * pi;
 }
 
+// Sines and cosines of quarter turns are whole.
+double WithoutDust(double value) { return std::abs(value) < 1e-12 ? 0 : value; }
+
 // Start, then three points for each Bezier of at most a quarter turn.
 std::vector<PointF> ArcBeziers(const RectF& box, double startAngle, double sweepAngle) {
   const double radiusX = box.width / 2.0, radiusY = box.height / 2.0;
@@ -27,11 +30,12 @@ std::vector<PointF> ArcBeziers(const RectF& box, double startAngle, double sweep
                            : ParameterOf(startAngle + sweepAngle, radiusX, radiusY) - from;
 
   const auto at = [&](double t, double tangent) {
-    return PointF{static_cast<float>(centreX + radiusX * (std::cos(t) - tangent * std::sin(t))),
-                  static_cast<float>(centreY + radiusY * (std::sin(t) + tangent * std::cos(t)))};
+    const double cosine = WithoutDust(std::cos(t)), sine = WithoutDust(std::sin(t));
+    return PointF{static_cast<float>(centreX + radiusX * (cosine - tangent * sine)),
+                  static_cast<float>(centreY + radiusY * (sine + tangent * cosine))};
   };
   std::vector<PointF> points{at(from, 0)};
-  const int pieces = std::max(1, static_cast<int>(std::ceil(std::abs(sweep) / (pi / 2) - 1e-9)));
+  const int pieces = std::max(1, Truncate(std::ceil(std::abs(sweep) / (pi / 2) - 1e-9)));
   for (int i = 0; i < pieces; ++i) {
     const double begin = from + (sweep < 0 ? -1 : 1) * i * pi / 2;
     const double end = i + 1 == pieces ? from + sweep : begin + (sweep < 0 ? -1 : 1) * pi / 2;
@@ -40,33 +44,15 @@ std::vector<PointF> ArcBeziers(const RectF& box, double startAngle, double sweep
     points.push_back(at(end, -handle));
     points.push_back(at(end, 0));
   }
+  if (std::abs(sweepAngle) == 360) points.back() = points.front();
   return points;
 }
 
-PointF BezierPoint(PointF a, PointF b, PointF c, PointF d, double t) {
-  const double s = 1 - t;
-  const double wa = s * s * s, wb = 3 * s * s * t, wc = 3 * s * t * t, wd = t * t * t;
-  return {static_cast<float>(wa * a.x + wb * b.x + wc * c.x + wd * d.x),
-          static_cast<float>(wa * a.y + wb * b.y + wc * c.y + wd * d.y)};
-}
-
-// Widens [low, high] by the inner extremes of one coordinate of a Bezier.
-void IncludeExtremes(double a, double b, double c, double d, double& low, double& high) {
-  const double quadratic = -a + 3 * b - 3 * c + d, linear = 2 * (a - 2 * b + c), constant = b - a;
-  std::array<double, 2> roots{-1, -1};
-  if (std::abs(quadratic) < 1e-12) {
-    if (std::abs(linear) > 1e-12) roots[0] = -constant / linear;
-  } else if (const double inside = linear * linear - 4 * quadratic * constant; inside >= 0) {
-    const double root = std::sqrt(inside);
-    roots = {(-linear + root) / (2 * quadratic), (-linear - root) / (2 * quadratic)};
-  }
-  for (const double t : roots) {
-    if (t <= 0 || t >= 1) continue;
-    const double s = 1 - t;
-    const double value = s * s * s * a + 3 * s * s * t * b + 3 * s * t * t * c + t * t * t * d;
-    low = std::min(low, value);
-    high = std::max(high, value);
-  }
+// Damaged files hold numbers that no drawing has; they would grow beyond every bound in what is computed
+// next.
+float Sound(float coordinate, float previous) {
+  constexpr float kFarthest = 1e9f;
+  return std::isfinite(coordinate) ? std::clamp(coordinate, -kFarthest, kFarthest) : previous;
 }
 
 }  // namespace
@@ -76,6 +62,8 @@ VectorPath::VectorPath(std::vector<PointF> points, std::vector<std::uint8_t> typ
   const size_t count = std::min(m_points.size(), m_types.size());
   m_points.resize(count);
   m_types.resize(count);
+  PointF previous;
+  for (PointF& point : m_points) previous = point = {Sound(point.x, previous.x), Sound(point.y, previous.y)};
   bool open = false;
   for (size_t i = 0; i < count;) {
     const std::uint8_t kind = m_types[i] & PathPoint::kKindMask;
@@ -95,6 +83,10 @@ VectorPath::VectorPath(std::vector<PointF> points, std::vector<std::uint8_t> typ
     open = !(m_types[i - 1] & PathPoint::kClosesFigure);
   }
   m_figureOpen = open;
+}
+
+bool VectorPath::operator==(const VectorPath& other) const {
+  return m_points == other.m_points && m_types == other.m_types && m_rule == other.m_rule;
 }
 
 void VectorPath::Clear() {
@@ -220,18 +212,22 @@ void VectorPath::AddPie(const RectF& box, float startAngle, float sweepAngle) {
 
 void VectorPath::Append(const VectorPath& other, bool joined) {
   if (other.IsEmpty()) return;
-  const bool othersLastIsOpen = other.m_figureOpen;
-  const bool join = joined && m_figureOpen;
+  if (&other == this) return Append(VectorPath(other), joined);
   size_t from = 0;
-  if (join) {
-    // A figure of one point that closes it would otherwise lose its mark.
-    if (m_points.back() != other.m_points.front()) Push(other.m_points.front(), PathPoint::kLine);
+  if (joined && m_figureOpen && !other.IsFirstFigureClosed()) {
+    ContinueAt(other.m_points.front());
     from = 1;
   }
   m_points.insert(m_points.end(), other.m_points.begin() + static_cast<ptrdiff_t>(from),
                   other.m_points.end());
   m_types.insert(m_types.end(), other.m_types.begin() + static_cast<ptrdiff_t>(from), other.m_types.end());
-  m_figureOpen = othersLastIsOpen;
+  m_figureOpen = other.m_figureOpen;
+}
+
+bool VectorPath::IsFirstFigureClosed() const {
+  size_t last = 0;
+  while (last + 1 < m_types.size() && m_types[last + 1] != PathPoint::kStart) ++last;
+  return !m_types.empty() && (m_types[last] & PathPoint::kClosesFigure);
 }
 
 std::vector<int> VectorPath::FigureStarts() const {
@@ -246,6 +242,8 @@ void VectorPath::Reverse() {
   starts.push_back(PointCount());
   VectorPath reversed;
   reversed.m_rule = m_rule;
+  reversed.m_points.reserve(m_points.size());
+  reversed.m_types.reserve(m_types.size());
   for (size_t figure = starts.size() - 1; figure-- > 0;) {
     const int first = starts[figure], last = starts[figure + 1] - 1;
     const std::uint8_t closes = m_types[last] & PathPoint::kClosesFigure;
@@ -254,85 +252,11 @@ void VectorPath::Reverse() {
     for (int i = last; i > first; --i) reversed.Push(m_points[i - 1], m_types[i] & PathPoint::kKindMask);
     if (last > first) reversed.m_types.back() |= closes;
   }
-  reversed.m_figureOpen = !reversed.m_types.empty() && !(reversed.m_types.back() & PathPoint::kClosesFigure);
+  const bool isOpenAtEnd = !m_types.empty() && !(m_types.back() & PathPoint::kClosesFigure);
+  const bool startsNextAnew = isOpenAtEnd && !m_figureOpen;
+  reversed.m_figureOpen =
+      !startsNextAnew && !reversed.IsEmpty() && !(reversed.m_types.back() & PathPoint::kClosesFigure);
   *this = std::move(reversed);
-}
-
-void VectorPath::Transform(const QTransform& matrix) {
-  for (PointF& point : m_points) {
-    const QPointF mapped = matrix.map(QPointF(point.x, point.y));
-    point = {static_cast<float>(mapped.x()), static_cast<float>(mapped.y())};
-  }
-}
-
-void VectorPath::Translate(float dx, float dy) {
-  for (PointF& point : m_points) point += {dx, dy};
-}
-
-void VectorPath::Rotate(float angle, PointF centre) {
-  Transform(QTransform().translate(centre.x, centre.y).rotate(angle).translate(-centre.x, -centre.y));
-}
-
-void VectorPath::Flatten(float flatness) {
-  VectorPath flat;
-  flat.m_rule = m_rule;
-  flat.m_figureOpen = m_figureOpen;
-  for (int i = 0; i < PointCount(); ++i) {
-    if ((m_types[i] & PathPoint::kKindMask) != PathPoint::kBezier) {
-      flat.Push(m_points[i], m_types[i]);
-      continue;
-    }
-    const PointF a = m_points[i - 1], b = m_points[i], c = m_points[i + 1], d = m_points[i + 2];
-    const float bend = std::max(std::hypot(a.x - 2 * b.x + c.x, a.y - 2 * b.y + c.y),
-                                std::hypot(b.x - 2 * c.x + d.x, b.y - 2 * c.y + d.y));
-    const int pieces = std::clamp(Truncate(std::ceil(std::sqrt(0.75 * bend / flatness))), 1, 1000);
-    for (int k = 1; k < pieces; ++k)
-      flat.Push(BezierPoint(a, b, c, d, static_cast<double>(k) / pieces), PathPoint::kLine);
-    flat.Push(d, PathPoint::kLine | (m_types[i + 2] & PathPoint::kClosesFigure));
-    i += 2;
-  }
-  *this = std::move(flat);
-}
-
-RectF VectorPath::Bounds() const {
-  if (m_points.empty()) return {};
-  double left = m_points[0].x, right = left, top = m_points[0].y, bottom = top;
-  for (int i = 0; i < PointCount(); ++i) {
-    if ((m_types[i] & PathPoint::kKindMask) == PathPoint::kBezier) {
-      const PointF a = m_points[i - 1], b = m_points[i], c = m_points[i + 1], d = m_points[i + 2];
-      IncludeExtremes(a.x, b.x, c.x, d.x, left, right);
-      IncludeExtremes(a.y, b.y, c.y, d.y, top, bottom);
-      i += 2;
-    }
-    left = std::min<double>(left, m_points[i].x);
-    right = std::max<double>(right, m_points[i].x);
-    top = std::min<double>(top, m_points[i].y);
-    bottom = std::max<double>(bottom, m_points[i].y);
-  }
-  return {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right - left),
-          static_cast<float>(bottom - top)};
-}
-
-bool VectorPath::Contains(PointF point) const {
-  VectorPath flat = *this;
-  flat.Flatten(0.05f);
-  int winding = 0;
-  const auto cross = [&](PointF from, PointF to) {
-    if ((from.y <= point.y) == (to.y <= point.y)) return;
-    const double x = from.x + (static_cast<double>(point.y) - from.y) * (to.x - from.x) / (to.y - from.y);
-    if (x > point.x) winding += from.y < to.y ? 1 : -1;
-  };
-  PointF start;
-  for (int i = 0; i < flat.PointCount(); ++i) {
-    if ((flat.m_types[i] & PathPoint::kKindMask) == PathPoint::kStart) {
-      if (i > 0) cross(flat.m_points[i - 1], start);
-      start = flat.m_points[i];
-    } else {
-      cross(flat.m_points[i - 1], flat.m_points[i]);
-    }
-  }
-  if (!flat.IsEmpty()) cross(flat.LastPoint(), start);
-  return m_rule == FillRule::Winding ? winding != 0 : winding % 2 != 0;
 }
 
 QPainterPath VectorPath::ToPainterPath() const {
@@ -362,30 +286,27 @@ QPainterPath VectorPath::ToPainterPath() const {
 VectorPath VectorPath::FromPainterPath(const QPainterPath& source) {
   VectorPath path;
   path.m_rule = source.fillRule() == Qt::WindingFill ? FillRule::Winding : FillRule::Alternate;
-  const auto at = [&](int i) {
+  const int count = source.elementCount();
+  path.m_points.reserve(static_cast<size_t>(count));
+  path.m_types.reserve(static_cast<size_t>(count));
+  const auto pushElement = [&](int i, std::uint8_t type) {
     const QPainterPath::Element element = source.elementAt(i);
-    return PointF{static_cast<float>(element.x), static_cast<float>(element.y)};
+    path.Push({static_cast<float>(element.x), static_cast<float>(element.y)}, type);
   };
-  PointF start;
-  for (int i = 0; i < source.elementCount(); ++i) {
+  int start = 0;
+  for (int i = 0; i < count; ++i) {
     const auto type = source.elementAt(i).type;
     if (type == QPainterPath::MoveToElement) {
-      start = at(i);
-      path.StartFigure();
-      path.ContinueAt(start);
+      start = path.PointCount();
+      pushElement(i, PathPoint::kStart);
+      path.m_figureOpen = true;
       continue;
     }
-    if (type == QPainterPath::CurveToElement) {
-      path.AddBezier(path.LastPoint(), at(i), at(i + 1), at(i + 2));
-      i += 2;
-    } else {
-      path.Push(at(i), PathPoint::kLine);
-    }
+    pushElement(i, type == QPainterPath::LineToElement ? PathPoint::kLine : PathPoint::kBezier);
     // The toolkit marks a closed figure only by its line back to the start.
-    const bool isLast =
-        i + 1 == source.elementCount() || source.elementAt(i + 1).type == QPainterPath::MoveToElement;
-    if (!isLast || path.LastPoint() != start) continue;
-    if (path.m_types.back() == PathPoint::kLine && path.PointCount() > 2) {
+    const bool isLast = i + 1 == count || source.elementAt(i + 1).type == QPainterPath::MoveToElement;
+    if (!isLast || path.LastPoint() != path.m_points[static_cast<size_t>(start)]) continue;
+    if (path.m_types.back() == PathPoint::kLine && path.PointCount() - start > 2) {
       path.m_points.pop_back();
       path.m_types.pop_back();
     }

@@ -31,11 +31,11 @@ class VectorPath {
 public:
   VectorPath() = default;
   // Takes over stored points. Types that make no path (a Bezier without its three points, a first point that
-  // does not start a figure) are mended, never refused.
+  // does not start a figure) and coordinates that are no numbers are mended, never refused.
   VectorPath(std::vector<PointF> points, std::vector<std::uint8_t> types,
              FillRule rule = FillRule::Alternate);
 
-  bool operator==(const VectorPath&) const = default;
+  bool operator==(const VectorPath& other) const;
 
   bool IsEmpty() const { return m_points.empty(); }
   int PointCount() const { return static_cast<int>(m_points.size()); }
@@ -66,7 +66,7 @@ public:
   void AddPolygon(std::span<const PointF> points);
   void AddEllipse(const RectF& box);
   void AddPie(const RectF& box, float startAngle, float sweepAngle);
-  // Joined: the first figure of `other` continues the open figure.
+  // Joined: the first figure of `other` continues the open figure, unless it is closed itself.
   void Append(const VectorPath& other, bool joined = false);
 
   // --- Changing ---
@@ -107,6 +107,7 @@ private:
   // Makes `point` the end of the open figure: starts a figure, or adds a line where it differs from the last.
   void ContinueAt(PointF point);
   void Push(PointF point, std::uint8_t type);
+  bool IsFirstFigureClosed() const;
 
   std::vector<PointF> m_points;
   std::vector<std::uint8_t> m_types;
