@@ -1,159 +1,243 @@
 #include "document/NativeFile.h"
 
+#include <unordered_map>
+
 #include <QCoreApplication>
 #include <QFile>
 #include <QSaveFile>
 
+#include "document/ClosingText.h"
 #include "document/ObjectRecords.h"
+#include "document/records/BaseFields.h"
+#include "document/records/PageRecord.h"
+
+// A file is the page count, the active page, one record a page, then every object as its kind's number, its
+// record and its arrays, and last the closing text where there is need of one. Nothing says where anything
+// begins: each part starts where the one before it ends.
 
 namespace {
 
-constexpr int kPageRecordSize = 6324;
-constexpr int kLayerRecordSize = 524;
-constexpr int kLayersOffset = 1068;
-
-// A page record as one struct, so that a table describes it as it does the objects' records.
-struct PageRecord {
-  Point scrollPosition;
-  int currentLayer = 0;
-  QString currentLayerName;
-  QString pageName;
-  int layerCount = 0;
-  Rect clipRect;
-};
-
-using L = Record<Layer>;
-constexpr RecordRow<Layer> kLayerRows[] = {
-    L::Text<&Layer::name, 256>(0),
-    L::Field<&Layer::inUse>(512),
-    L::Field<&Layer::visible>(516),
-    L::Field<&Layer::locked>(520),
-};
-
-using P = Record<PageRecord>;
-constexpr RecordRow<PageRecord> kPageRows[] = {
-    P::Field<&PageRecord::scrollPosition>(12),       P::Field<&PageRecord::currentLayer>(28),
-    P::Text<&PageRecord::currentLayerName, 260>(32), P::Text<&PageRecord::pageName, 256>(552),
-    P::Field<&PageRecord::layerCount>(1064),         P::Field<&PageRecord::clipRect>(6308),
-};
-
-using U = Record<PageSetup>;
-constexpr RecordRow<PageSetup> kSetupRows[] = {
-    U::Field<&PageSetup::width>(0),
-    U::Field<&PageSetup::height>(4),
-    U::Field<&PageSetup::paperCode>(8),
-    U::Field<&PageSetup::orientation>(24),
-};
-
-template <class Value>
-void Append(QByteArray& bytes, const Value& value) {
-  char encoded[sizeof(Value)];
-  RecordEncoding::Put(value, encoded);
-  bytes.append(encoded, sizeof(Value));
-}
-
-QByteArray PackPageRecord(const PageSetup& setup, const DocumentContents::PageContents& page) {
-  const PageProperties& properties = page.state->Properties();
-  PageRecord record;
-  record.scrollPosition = page.scrollPosition;
-  record.currentLayer = properties.currentLayer;
-  record.currentLayerName = properties.layers[properties.currentLayer].name;
-  record.pageName = properties.name;
-  record.clipRect = properties.clipRect;
-  for (int i = 0; i < PageProperties::kLayerCount; ++i)
-    if (properties.layers[i].inUse) record.layerCount = i + 1;
-
-  QByteArray bytes(kPageRecordSize, Qt::Uninitialized);
-  WriteRecord<PageRecord>(kPageRows, record, {bytes.data(), kPageRecordSize});
-  for (const RecordRow<PageSetup>& row : kSetupRows) row.write(setup, bytes.data() + row.offset);
-  for (int i = 0; i < record.layerCount; ++i)
-    WriteRecord<Layer>(kLayerRows, properties.layers[i],
-                       {bytes.data() + kLayersOffset + i * kLayerRecordSize, kLayerRecordSize});
-  return bytes;
-}
+constexpr int kHeaderSize = 8;
 
 QString Tr(const char* text) { return QCoreApplication::translate("NativeFile", text); }
 
-}  // namespace
+void Append(QByteArray& bytes, std::int32_t number) {
+  char encoded[sizeof number];
+  RecordEncoding::Put(number, encoded);
+  bytes.append(encoded, sizeof number);
+}
 
-QByteArray WriteDocument(const DocumentContents& contents) {
-  QByteArray bytes;
-  Append(bytes, static_cast<std::int32_t>(contents.pages.size()));
-  Append(bytes, static_cast<std::int32_t>(contents.activePage));
-  for (const auto& page : contents.pages) bytes += PackPageRecord(contents.setup, page);
-  for (size_t i = 0; i < contents.pages.size(); ++i) {
-    for (const ObjectPtr& object : contents.pages[i].state->Objects()) {
-      const ObjectRecord* record = FindObjectRecord(object->m_objectKind);
-      if (!record) continue;
-      Append(bytes, static_cast<std::int32_t>(object->m_objectKind));
-      bytes += record->write(*object, static_cast<int>(i));
+class DocumentWriter {
+public:
+  explicit DocumentWriter(const DocumentContents& contents) {
+    qsizetype objects = 0;
+    for (const auto& page : contents.pages) objects += std::ssize(page.state->Objects());
+    constexpr int kUsualObjectSize = 3500;
+    m_bytes.reserve(std::ssize(contents.pages) * kPageRecordSize + objects * kUsualObjectSize);
+
+    Append(m_bytes, static_cast<int>(contents.pages.size()));
+    Append(m_bytes, contents.activePage);
+    PackPageRecords(contents, m_bytes);
+    int place = 0;
+    for (const auto& page : contents.pages) AddFields(page.state->Properties(), place++);
+    place = 0;
+    for (const auto& page : contents.pages) {
+      for (const ObjectPtr& object : page.state->Objects()) Add(*object, place);
+      ++place;
+    }
+    m_bytes += m_closingText.Finish();
+  }
+
+  QByteArray Bytes() { return std::move(m_bytes); }
+
+private:
+  void AddFields(const PageProperties& properties, int place) {
+    // The record gives the name back as far as it holds it, and nothing else of these fields.
+    PageProperties readBack;
+    readBack.name = properties.name.left(kPageNameLength);
+    m_closingText.Add<PageProperties>("page", place, {PageFields()}, properties, readBack);
+  }
+
+  void Add(const CDiagramObject& object, int page) {
+    const ObjectRecord* record = FindObjectRecord(object.m_objectKind);
+    if (!record) return;
+    Append(m_bytes, static_cast<int>(record->kind));
+    const qsizetype start = m_bytes.size();
+    WriteObject(*record, object, page, m_bytes);
+
+    // Whatever the plain record lacks, cuts or rounds shows when it is read again.
+    std::unique_ptr<CDiagramObject>& readBack = m_readBack[record];
+    if (!readBack) readBack = record->make();
+    ReadObject(*record, *readBack, {m_bytes.constData() + start, m_bytes.constData() + m_bytes.size()});
+    m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
+                                      *readBack);
+  }
+
+  QByteArray m_bytes;
+  ClosingTextWriter m_closingText;
+  int m_objectCount = 0;
+  // One object of each kind serves all of them, since a record always gives back the same fields.
+  std::unordered_map<const ObjectRecord*, std::unique_ptr<CDiagramObject>> m_readBack;
+};
+
+class DocumentReader {
+public:
+  explicit DocumentReader(QByteArrayView bytes) : m_bytes(bytes) {}
+
+  ReadResult Read() {
+    if (!ReadPages()) return std::move(m_result);
+    ReadObjects();
+    if (ClosingTextReader::StartsAt(m_bytes.sliced(m_at))) ReadClosingText();
+    Finish();
+    return std::move(m_result);
+  }
+
+private:
+  struct StoredEntry {
+    const ObjectRecord* record;
+    int page;
+    std::shared_ptr<CDiagramObject> object;
+  };
+
+  std::int32_t NumberAt(qsizetype at) const { return RecordEncoding::Get<std::int32_t>(m_bytes.data() + at); }
+  std::span<const char> Part(qsizetype at, qsizetype length) const {
+    return {m_bytes.data() + at, static_cast<size_t>(length)};
+  }
+
+  bool ReadPages();
+  void ReadObjects();
+  // False when the file ends inside the object.
+  bool ReadObject(const ObjectRecord& record);
+  void ReadClosingText();
+  void Finish();
+
+  const QByteArrayView m_bytes;
+  qsizetype m_at = 0;
+  ReadResult m_result;
+  std::vector<PageProperties> m_pages;
+  std::vector<StoredEntry> m_entries;
+};
+
+bool DocumentReader::ReadPages() {
+  const int pageCount = m_bytes.size() >= kHeaderSize ? NumberAt(0) : 0;
+  if (pageCount < 1) {
+    m_result.error = Tr("It is no Tavorin document.");
+    return false;
+  }
+  if (kHeaderSize + static_cast<qint64>(pageCount) * kPageRecordSize > m_bytes.size()) {
+    m_result.error = Tr("It is no Tavorin document, or its end is missing.");
+    return false;
+  }
+  m_at = kHeaderSize;
+  m_result.contents.activePage = std::clamp(NumberAt(4), 0, pageCount - 1);
+  for (int i = 0; i < pageCount; ++i, m_at += kPageRecordSize) {
+    UnpackedPage page = UnpackPageRecord(Part(m_at, kPageRecordSize), m_result.contents.setup);
+    m_result.contents.pages.push_back({nullptr, page.scrollPosition});
+    m_pages.push_back(std::move(page.properties));
+  }
+  return true;
+}
+
+void DocumentReader::ReadObjects() {
+  while (m_at + 4 <= m_bytes.size()) {
+    const ObjectRecord* record = FindObjectRecord(static_cast<ObjectKind>(NumberAt(m_at)));
+    if (!record && ClosingTextReader::StartsAt(m_bytes.sliced(m_at))) return;
+    m_at += 4;
+    // What is no kind of object is passed over.
+    if (!record) continue;
+    if (!ReadObject(*record)) {
+      if (m_at < m_bytes.size()) m_result.warning = Tr("The file is damaged: its end could not be read.");
+      m_at = m_bytes.size();
     }
   }
-  return bytes;
 }
 
-ReadResult ReadDocument(const QByteArray& bytes) {
-  ReadResult result;
-  const auto number = [&](qsizetype at) { return RecordEncoding::Get<std::int32_t>(bytes.data() + at); };
-  const int pageCount = bytes.size() >= 8 ? number(0) : 0;
-  if (pageCount < 1 || 8 + static_cast<qint64>(pageCount) * kPageRecordSize > bytes.size()) {
-    result.error = Tr("This is not a document, or it is damaged.");
-    return result;
-  }
-  std::vector<PageProperties> properties(pageCount);
-  std::vector<std::vector<ObjectPtr>> objects(pageCount);
-  result.contents.pages.resize(pageCount);
-  result.contents.activePage = std::clamp(number(4), 0, pageCount - 1);
-  for (int i = 0; i < pageCount; ++i) {
-    const std::span<const char> record(bytes.data() + 8 + i * kPageRecordSize, kPageRecordSize);
-    ReadRecord<PageSetup>(kSetupRows, result.contents.setup, record);
-    PageRecord page;
-    ReadRecord<PageRecord>(kPageRows, page, record);
-    result.contents.pages[i].scrollPosition = page.scrollPosition;
-    properties[i].name = page.pageName;
-    properties[i].clipRect = page.clipRect;
-    properties[i].currentLayer = std::clamp(page.currentLayer, 0, PageProperties::kLayerCount - 1);
-    for (int k = 0; k < std::clamp(page.layerCount, 0, PageProperties::kLayerCount); ++k)
-      ReadRecord<Layer>(kLayerRows, properties[i].layers[k],
-                        record.subspan(kLayersOffset + k * kLayerRecordSize));
-  }
+bool DocumentReader::ReadObject(const ObjectRecord& record) {
+  const qint64 rest = m_bytes.size() - m_at;
+  if (record.size > rest) return false;
+  const std::span<const char> fixed = Part(m_at, record.size);
+  const qint64 arrays = record.arraysLength ? record.arraysLength(fixed) : 0;
+  if (arrays < 0 || arrays > rest - record.size) return false;
 
-  for (qsizetype at = 8 + static_cast<qsizetype>(pageCount) * kPageRecordSize; at + 4 <= bytes.size();) {
-    const ObjectRecord* record = FindObjectRecord(static_cast<ObjectKind>(number(at)));
-    at += 4;
-    if (!record) continue;
-    if (at + record->size > bytes.size()) break;
-    const std::span<const char> fixed(bytes.data() + at, static_cast<size_t>(record->size));
-    const qint64 arrays = record->arraysLength(fixed);
-    if (arrays < 0 || at + record->size + arrays > bytes.size()) break;
-    std::shared_ptr<CDiagramObject> object =
-        record->read({fixed.data(), fixed.size() + static_cast<size_t>(arrays)});
-    const int page = pageCount == 1 ? 0 : number(at + record->pageIndexOffset);
-    at += record->size + arrays;
-    if (page < 0 || page >= pageCount) continue;
-    object->CorrectValues();
-    object->SettleOnPage();
-    objects[page].push_back(std::move(object));
+  StoredEntry entry{&record, NumberAt(m_at + record.pageIndexOffset), record.make()};
+  ::ReadObject(record, *entry.object, Part(m_at, record.size + arrays));
+  m_entries.push_back(std::move(entry));
+  m_at += record.size + arrays;
+  return true;
+}
+
+void DocumentReader::ReadClosingText() {
+  ClosingTextReader words(m_bytes.sliced(m_at));
+  PageProperties* page = nullptr;
+  const StoredEntry* entry = nullptr;
+  // Null for a place that the file doesn't have.
+  const auto named = [&words](auto& list) {
+    const uint place = words.Value().toByteArray().toUInt();
+    return place < list.size() ? &list[place] : nullptr;
+  };
+  while (words.Next()) {
+    if (words.Name() == "page") {
+      page = named(m_pages);
+      entry = nullptr;
+    } else if (words.Name() == "object") {
+      page = nullptr;
+      entry = named(m_entries);
+    } else if (page) {
+      for (const FieldRow<PageProperties>& row : PageFields())
+        if (words.Name() == row.name) row.read(*page, words.Value());
+    } else if (entry) {
+      if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
+        row->read(*entry->object, words.Value());
+    }
+  }
+}
+
+void DocumentReader::Finish() {
+  const int pageCount = static_cast<int>(m_pages.size());
+  std::vector<std::vector<ObjectPtr>> objects(m_pages.size());
+  for (StoredEntry& entry : m_entries) {
+    const int page = pageCount == 1 ? 0 : entry.page;
+    if (page < 0 || page >= pageCount) {
+      m_result.warning = Tr("The file is damaged: objects that belong to no page were left out.");
+      continue;
+    }
+    CDiagramObject& object = *entry.object;
+    BringIntoRange(*entry.record, object);
+    object.m_layerIndex = std::clamp(object.m_layerIndex, 0, PageProperties::kLayerCount - 1);
+    // Nobody could reach an object on a layer that the page doesn't list.
+    m_pages[page].layers[object.m_layerIndex].inUse = true;
+    object.CorrectValues();
+    object.SettleOnPage();
+    objects[page].push_back(std::move(entry.object));
   }
   for (int i = 0; i < pageCount; ++i)
-    result.contents.pages[i].state = std::make_shared<const PageState>(properties[i], std::move(objects[i]));
-  return result;
+    m_result.contents.pages[i].state =
+        std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i]));
 }
 
+}  // namespace
+
+QByteArray WriteDocument(const DocumentContents& contents) { return DocumentWriter(contents).Bytes(); }
+
+ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes).Read(); }
+
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
+  // Writes beside the old file and takes its place only at the end.
   QSaveFile file(path);
+  if (!file.open(QIODevice::WriteOnly)) return file.errorString();
   const QByteArray bytes = WriteDocument(contents);
-  if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.commit())
-    return file.errorString();
+  if (file.write(bytes) != bytes.size() || !file.commit()) return file.errorString();
   return {};
 }
 
 ReadResult LoadDocumentFile(const QString& path) {
   QFile file(path);
-  if (!file.open(QIODevice::ReadOnly)) {
+  QByteArray bytes;
+  if (file.open(QIODevice::ReadOnly)) bytes = file.readAll();
+  if (file.error() != QFile::NoError) {
     ReadResult result;
     result.error = file.errorString();
     return result;
   }
-  return ReadDocument(file.readAll());
+  return ReadDocument(bytes);
 }

@@ -1,10 +1,45 @@
 #include "document/ObjectRecords.h"
 
+#include "document/StoredObject.h"
+#include "document/records/BaseFields.h"
 #include "document/records/ShapeRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  static const ObjectRecord* const records[] = {&kShapeRecord};
-  for (const ObjectRecord* record : records)
-    if (record->kind == kind) return record;
+  if (kind == ObjectKind::Shape) return &kShapeRecord;
+  // The others until their classes are there.
+  for (const ObjectRecord& record : StoredObjectRecords())
+    if (record.kind == kind) return &record;
   return nullptr;
+}
+
+const FieldRow<CDiagramObject>* FindField(const ObjectRecord& record, QByteArrayView name) {
+  static const QHash<QByteArrayView, const FieldRow<CDiagramObject>*> baseFields = [] {
+    QHash<QByteArrayView, const FieldRow<CDiagramObject>*> fields;
+    for (const FieldRow<CDiagramObject>& row : BaseFields()) fields.insert(row.name, &row);
+    return fields;
+  }();
+  if (const FieldRow<CDiagramObject>* row = baseFields.value(name)) return row;
+  for (const FieldRow<CDiagramObject>& row : record.fields)
+    if (name == row.name) return &row;
+  return nullptr;
+}
+
+void WriteObject(const ObjectRecord& record, const CDiagramObject& object, int pageIndex, QByteArray& bytes) {
+  const qsizetype start = bytes.size();
+  bytes.append(record.size, '\0');
+  const std::span<char> fixed(bytes.data() + start, static_cast<size_t>(record.size));
+  WriteRecord(record.rows, object, fixed);
+  RecordEncoding::Put(pageIndex, fixed.data() + record.pageIndexOffset);
+  if (record.writeArrays) record.writeArrays(object, bytes);
+}
+
+void ReadObject(const ObjectRecord& record, CDiagramObject& object, std::span<const char> bytes) {
+  ReadRecord(record.rows, object, bytes.first(static_cast<size_t>(record.size)));
+  if (record.readArrays) record.readArrays(object, bytes.subspan(static_cast<size_t>(record.size)));
+}
+
+void BringIntoRange(const ObjectRecord& record, CDiagramObject& object) {
+  for (const std::span<const FieldRow<CDiagramObject>> rows : {BaseFields(), record.fields})
+    for (const FieldRow<CDiagramObject>& row : rows)
+      if (row.bringIntoRange) row.bringIntoRange(object, row.minimum, row.maximum);
 }

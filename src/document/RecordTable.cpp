@@ -6,14 +6,15 @@ void PutText(const QString& text, char* bytes, int units) {
   qsizetype length = std::min<qsizetype>(text.size(), units - 1);
   // A pair of surrogates is kept whole or left out.
   if (length > 0 && length < text.size() && text[length - 1].isHighSurrogate()) --length;
-  std::memcpy(bytes, text.utf16(), static_cast<size_t>(length) * 2);
+  std::memcpy(bytes, text.constData(), static_cast<size_t>(length) * 2);
 }
 
 QString GetText(const char* bytes, int units) {
-  std::u16string text(static_cast<size_t>(units), u'\0');
-  std::memcpy(text.data(), bytes, text.size() * 2);
-  const size_t end = text.find(u'\0');
-  return QString::fromUtf16(text.data(), static_cast<qsizetype>(end == text.npos ? text.size() : end));
+  int length = 0;
+  while (length < units - 1 && Get<char16_t>(bytes + length * 2) != 0) ++length;
+  QString text(length, Qt::Uninitialized);
+  std::memcpy(text.data(), bytes, static_cast<size_t>(length) * 2);
+  return text;
 }
 
 }  // namespace RecordEncoding

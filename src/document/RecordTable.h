@@ -15,12 +15,13 @@
 // A record of the native file is a list of rows (offset, member). The member's type chooses the encoding:
 // flags, bytes and enumerations take an int32, texts an array of UTF-16 units that ends in a zero.
 // Little-endian, as the machines that this runs on are.
-template <class Owner>
+template <class Base>
 struct RecordRow {
   int offset;
   int size;
-  void (*write)(const Owner& owner, char* bytes);
-  void (*read)(Owner& owner, const char* bytes);
+  void (*write)(const Base& owner, char* bytes);
+  // Null where what is read back has no part in the object.
+  void (*read)(Base& owner, const char* bytes);
 };
 
 namespace RecordEncoding {
@@ -61,20 +62,23 @@ QString GetText(const char* bytes, int units);
 
 }  // namespace RecordEncoding
 
-// Makes the rows of one class's record.
-template <class Owner>
+// Makes the rows of one class's record. Rows of objects take any object (Base) and know its class (Owner).
+template <class Owner, class Base = Owner>
 struct Record {
-  using Row = RecordRow<Owner>;
+  using Row = RecordRow<Base>;
 
   template <auto Member>
   using TypeOf = std::remove_cvref_t<decltype(std::declval<Owner&>().*Member)>;
+
+  static const Owner& Of(const Base& owner) { return static_cast<const Owner&>(owner); }
+  static Owner& Of(Base& owner) { return static_cast<Owner&>(owner); }
 
   template <auto Member>
   static constexpr Row Field(int offset) {
     using Value = TypeOf<Member>;
     return {offset, RecordEncoding::SizeOf<Value>(),
-            [](const Owner& owner, char* bytes) { RecordEncoding::Put(owner.*Member, bytes); },
-            [](Owner& owner, const char* bytes) { owner.*Member = RecordEncoding::Get<Value>(bytes); }};
+            [](const Base& owner, char* bytes) { RecordEncoding::Put(Of(owner).*Member, bytes); },
+            [](Base& owner, const char* bytes) { Of(owner).*Member = RecordEncoding::Get<Value>(bytes); }};
   }
 
   // Written for other readers; what is read back has no part in the object.
@@ -87,9 +91,10 @@ struct Record {
 
   template <auto Member, int units>
   static constexpr Row Text(int offset) {
-    return {offset, units * 2,
-            [](const Owner& owner, char* bytes) { RecordEncoding::PutText(owner.*Member, bytes, units); },
-            [](Owner& owner, const char* bytes) { owner.*Member = RecordEncoding::GetText(bytes, units); }};
+    return {
+        offset, units * 2,
+        [](const Base& owner, char* bytes) { RecordEncoding::PutText(Of(owner).*Member, bytes, units); },
+        [](Base& owner, const char* bytes) { Of(owner).*Member = RecordEncoding::GetText(bytes, units); }};
   }
 
   // A value of the object that the record keeps as another number type, truncated toward zero where it must
@@ -97,12 +102,13 @@ struct Record {
   template <auto Member, class Stored>
   static constexpr Row Converted(int offset) {
     using Value = TypeOf<Member>;
-    return {
-        offset, RecordEncoding::SizeOf<Stored>(),
-        [](const Owner& owner, char* bytes) { RecordEncoding::Put(Convert<Stored>(owner.*Member), bytes); },
-        [](Owner& owner, const char* bytes) {
-          owner.*Member = Convert<Value>(RecordEncoding::Get<Stored>(bytes));
-        }};
+    return {offset, RecordEncoding::SizeOf<Stored>(),
+            [](const Base& owner, char* bytes) {
+              RecordEncoding::Put(Convert<Stored>(Of(owner).*Member), bytes);
+            },
+            [](Base& owner, const char* bytes) {
+              Of(owner).*Member = Convert<Value>(RecordEncoding::Get<Stored>(bytes));
+            }};
   }
 
   // Points whose coordinates the record keeps as whole numbers.
@@ -110,13 +116,13 @@ struct Record {
   static constexpr Row WholePoints(int offset) {
     constexpr int kCount = static_cast<int>(std::tuple_size_v<TypeOf<Member>>);
     return {offset, kCount * 8,
-            [](const Owner& owner, char* bytes) {
+            [](const Base& owner, char* bytes) {
               for (int i = 0; i < kCount; ++i)
-                RecordEncoding::Put(Truncate((owner.*Member)[i]), bytes + i * 8);
+                RecordEncoding::Put(Truncate((Of(owner).*Member)[i]), bytes + i * 8);
             },
-            [](Owner& owner, const char* bytes) {
+            [](Base& owner, const char* bytes) {
               for (int i = 0; i < kCount; ++i)
-                (owner.*Member)[i] = ToFloat(RecordEncoding::Get<Point>(bytes + i * 8));
+                (Of(owner).*Member)[i] = ToFloat(RecordEncoding::Get<Point>(bytes + i * 8));
             }};
   }
 
@@ -131,19 +137,18 @@ private:
   }
 };
 
-// Bytes that no row covers are zero.
-template <class Owner>
-void WriteRecord(std::span<const RecordRow<Owner>> rows, const Owner& owner, std::span<char> bytes) {
-  std::ranges::fill(bytes, '\0');
-  for (const RecordRow<Owner>& row : rows) {
+// The bytes must be zero before: those that no row covers stay so.
+template <class Base>
+void WriteRecord(std::span<const RecordRow<Base>> rows, const Base& owner, std::span<char> bytes) {
+  for (const RecordRow<Base>& row : rows) {
     Q_ASSERT(row.offset + row.size <= static_cast<int>(bytes.size()));
     row.write(owner, bytes.data() + row.offset);
   }
 }
 
-template <class Owner>
-void ReadRecord(std::span<const RecordRow<Owner>> rows, Owner& owner, std::span<const char> bytes) {
-  for (const RecordRow<Owner>& row : rows)
+template <class Base>
+void ReadRecord(std::span<const RecordRow<Base>> rows, Base& owner, std::span<const char> bytes) {
+  for (const RecordRow<Base>& row : rows)
     if (row.read && row.offset + row.size <= static_cast<int>(bytes.size()))
       row.read(owner, bytes.data() + row.offset);
 }

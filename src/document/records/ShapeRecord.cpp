@@ -5,12 +5,10 @@
 namespace {
 
 using S = CDrawObject;
-using R = Record<CDrawObject>;
+using R = Record<CDrawObject, CDiagramObject>;
+using F = NamedFields<CDrawObject, CDiagramObject>;
 
-constexpr int kSize = 3364;
-constexpr int kPageIndexOffset = 0;
-
-constexpr RecordRow<CDrawObject> kRows[] = {
+constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&S::m_layerIndex>(4),
     R::Field<&S::m_category>(528),
     R::Field<&S::m_family>(532),
@@ -130,23 +128,31 @@ constexpr RecordRow<CDrawObject> kRows[] = {
     R::Field<&S::m_reserved7>(3360),
 };
 
+// The flag that a new shape's kind sets is not among them: nothing reads it.
+constexpr FieldRow<CDiagramObject> kFields[] = {
+    F::Field<&S::m_category>("category"),
+    F::Field<&S::m_family>("family"),
+    F::Field<&S::m_subKind>("subKind"),
+    F::Field<&S::m_vertexCount>("vertexCount", 0, 10'000),
+    F::Field<&S::m_startAngle>("startAngle"),
+    F::Field<&S::m_sweepAngle>("sweepAngle"),
+    F::Field<&S::m_adjust1>("adjust1"),
+    F::Field<&S::m_adjust2>("adjust2"),
+    F::Field<&S::m_lensOn>("lensOn"),
+    F::Field<&S::m_lensScale>("lensScale", 0, 1000),
+    F::Reserved<&S::m_spareFloat1>("spareFloat1"),
+    F::Reserved<&S::m_spareFloat2>("spareFloat2"),
+    F::Reserved<&S::m_spareInt1>("spareInt1"),
+    F::Reserved<&S::m_spareInt2>("spareInt2"),
+};
+
 }  // namespace
 
-const ObjectRecord kShapeRecord{
+constexpr ObjectRecord kShapeRecord{
     .kind = ObjectKind::Shape,
-    .size = kSize,
-    .pageIndexOffset = kPageIndexOffset,
-    .write =
-        [](const CDiagramObject& object, int pageIndex) {
-          QByteArray bytes(kSize, Qt::Uninitialized);
-          WriteRecord<CDrawObject>(kRows, static_cast<const CDrawObject&>(object), {bytes.data(), kSize});
-          RecordEncoding::Put(pageIndex, bytes.data() + kPageIndexOffset);
-          return bytes;
-        },
-    .arraysLength = [](std::span<const char>) -> qint64 { return 0; },
-    .read = [](std::span<const char> record) -> std::unique_ptr<CDiagramObject> {
-      auto shape = std::make_unique<CDrawObject>();
-      ReadRecord<CDrawObject>(kRows, *shape, record);
-      return shape;
-    },
+    .size = 3364,
+    .pageIndexOffset = 0,
+    .make = []() -> std::unique_ptr<CDiagramObject> { return std::make_unique<CDrawObject>(); },
+    .rows = kRows,
+    .fields = kFields,
 };

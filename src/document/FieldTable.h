@@ -1,0 +1,149 @@
+#pragma once
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <limits>
+#include <span>
+#include <type_traits>
+
+#include <QByteArray>
+#include <QString>
+
+#include "objects/base/Styles.h"
+#include "platform/Geometry.h"
+
+// The plain records lack some fields of an object, hold others as whole numbers or cut them, and bound none.
+// A class therefore lists all of its members once more as named fields: what the plain record does not give
+// back is kept as a word `name=value` of the file's closing text, and numbers from a file are brought into
+// their range whichever way they came.
+template <class Base>
+struct FieldRow {
+  const char* name;
+  double minimum;
+  double maximum;
+  bool (*isSame)(const Base& a, const Base& b);
+  void (*write)(const Base& owner, QByteArray& text);
+  void (*read)(Base& owner, QByteArrayView text);
+  void (*bringIntoRange)(Base& owner, double minimum, double maximum);
+};
+
+namespace FieldText {
+
+// Hands every number of a value to `use`, in order.
+template <class Value, class Use>
+void ForEachNumber(Value& value, const Use& use) {
+  using Plain = std::remove_const_t<Value>;
+  if constexpr (std::is_arithmetic_v<Plain> || std::is_enum_v<Plain>) {
+    use(value);
+  } else if constexpr (std::is_same_v<Plain, Point> || std::is_same_v<Plain, PointF>) {
+    use(value.x);
+    use(value.y);
+  } else if constexpr (std::is_same_v<Plain, Rect>) {
+    use(value.left);
+    use(value.top);
+    use(value.right);
+    use(value.bottom);
+  } else if constexpr (std::is_same_v<Plain, GradientStops>) {
+    ForEachNumber(value.colors, use);
+    ForEachNumber(value.positions, use);
+    ForEachNumber(value.alphas, use);
+    use(value.count);
+  } else {
+    for (auto& part : value) ForEachNumber(part, use);
+  }
+}
+
+void PutNumber(QByteArray& text, float value);
+void PutNumber(QByteArray& text, qint64 value);
+
+template <class Value>
+void Put(QByteArray& text, const Value& value) {
+  if constexpr (std::is_same_v<Value, QString>) {
+    text += value.toUtf8().toPercentEncoding();
+  } else {
+    const char* separator = "";
+    ForEachNumber(value, [&](const auto& number) {
+      text += std::exchange(separator, ",");
+      if constexpr (std::is_floating_point_v<std::remove_cvref_t<decltype(number)>>) {
+        PutNumber(text, number);
+      } else {
+        PutNumber(text, static_cast<qint64>(number));
+      }
+    });
+  }
+}
+
+// A value that the text doesn't give whole and sound stays as it is.
+template <class Value>
+void Get(QByteArrayView text, Value& value) {
+  if constexpr (std::is_same_v<Value, QString>) {
+    value = QString::fromUtf8(QByteArray::fromPercentEncoding(text.toByteArray()));
+  } else {
+    Value read = value;
+    const char* at = text.begin();
+    bool isSound = true;
+    ForEachNumber(read, [&](auto& number) {
+      using Number = std::remove_cvref_t<decltype(number)>;
+      std::conditional_t<std::is_floating_point_v<Number>, Number, qint64> parsed{};
+      const auto [end, error] = std::from_chars(at, text.end(), parsed);
+      isSound = isSound && error == std::errc();
+      number = static_cast<Number>(parsed);
+      at = end != text.end() && *end == ',' ? end + 1 : end;
+    });
+    if (isSound) value = read;
+  }
+}
+
+template <class Value>
+void BringIntoRange(Value& value, double minimum, double maximum) {
+  if constexpr (std::is_same_v<Value, GradientStops>) {
+    ForEachNumber(value.positions, [](float& position) { BringIntoRange(position, 0, 1); });
+    ForEachNumber(value.alphas, [](float& alpha) { BringIntoRange(alpha, 0, 255); });
+    value.count = std::clamp(value.count, 0, GradientStops::kCapacity);
+  } else if constexpr (std::is_floating_point_v<Value>) {
+    value = std::isfinite(value) ? std::clamp(value, static_cast<Value>(minimum), static_cast<Value>(maximum))
+                                 : Value();
+  } else if constexpr (std::is_enum_v<Value> || std::is_same_v<Value, int>) {
+    value = static_cast<Value>(std::clamp(static_cast<double>(value), minimum, maximum));
+  } else if constexpr (!std::is_arithmetic_v<Value> && !std::is_same_v<Value, QString>) {
+    ForEachNumber(value, [&](auto& number) { BringIntoRange(number, minimum, maximum); });
+  }
+  // Flags, bytes, colours and texts can't be out of range.
+}
+
+}  // namespace FieldText
+
+// Places and lengths from a file are at most that many page units: more than any page needs, and sums and
+// products of them still fit.
+constexpr double kFarthestPlace = 1'000'000;
+
+// Makes the fields of one class. Rows of objects take any object (Base) and know its class (Owner).
+template <class Owner, class Base = Owner>
+struct NamedFields {
+  template <auto Member>
+  static constexpr FieldRow<Base> Field(const char* name, double minimum = -kFarthestPlace,
+                                        double maximum = kFarthestPlace) {
+    return {name,
+            minimum,
+            maximum,
+            [](const Base& a, const Base& b) { return Of(a).*Member == Of(b).*Member; },
+            [](const Base& owner, QByteArray& text) { FieldText::Put(text, Of(owner).*Member); },
+            [](Base& owner, QByteArrayView text) { FieldText::Get(text, Of(owner).*Member); },
+            [](Base& owner, double least, double most) {
+              FieldText::BringIntoRange(Of(owner).*Member, least, most);
+            }};
+  }
+
+  // A value without behaviour: kept, whatever it is.
+  template <auto Member>
+  static constexpr FieldRow<Base> Reserved(const char* name) {
+    FieldRow<Base> row = Field<Member>(name);
+    row.bringIntoRange = nullptr;
+    return row;
+  }
+
+private:
+  static const Owner& Of(const Base& owner) { return static_cast<const Owner&>(owner); }
+  static Owner& Of(Base& owner) { return static_cast<Owner&>(owner); }
+};
