@@ -205,7 +205,8 @@ void DocumentReader::Finish() {
     BringIntoRange(*entry.record, object);
     object.m_layerIndex = std::clamp(object.m_layerIndex, 0, PageProperties::kLayerCount - 1);
     // Nobody could reach an object on a layer that the page doesn't list.
-    m_pages[page].layers[object.m_layerIndex].inUse = true;
+    Layer& layer = m_pages[page].layers[object.m_layerIndex];
+    if (!layer.inUse) layer = {Tr("Layer %1").arg(object.m_layerIndex + 1), true};
     object.CorrectValues();
     object.SettleOnPage();
     objects[page].push_back(std::move(entry.object));

@@ -1,14 +1,283 @@
 #include <gtest/gtest.h>
+#include <random>
+
+#include <QFile>
+#include <QTemporaryDir>
 
 #include "document/NativeFile.h"
+#include "document/ObjectRecords.h"
+#include "document/StoredObject.h"
+#include "document/records/BaseFields.h"
 #include "objects/shape/DrawObject.h"
 
-TEST(NativeFile, HasThePlainFormatsSize) {
+namespace {
+
+constexpr int kPageRecordSize = 6324;
+constexpr int kFirstObject = 8 + kPageRecordSize;
+
+DocumentContents OnePage(std::vector<ObjectPtr> objects = {}, PageProperties properties = {}) {
   DocumentContents contents;
-  contents.pages.push_back({std::make_shared<const PageState>(), {}});
-  EXPECT_EQ(WriteDocument(contents).size(), 6332);
-  contents.pages[0].state = std::make_shared<const PageState>(
-      PageProperties(),
-      std::vector<ObjectPtr>{std::make_shared<CDrawObject>(ShapeIdentity(), Rect{0, 0, 10, 10})});
-  EXPECT_EQ(WriteDocument(contents).size(), 9700);
+  contents.pages.push_back(
+      {std::make_shared<const PageState>(std::move(properties), std::move(objects)), {}});
+  return contents;
+}
+
+std::shared_ptr<CDrawObject> Shape(const Rect& rect = {0, 0, 10, 10}) {
+  return std::make_shared<CDrawObject>(ShapeIdentity(), rect);
+}
+
+const CDrawObject& FirstShape(const ReadResult& result) {
+  return static_cast<const CDrawObject&>(*result.contents.pages.at(0).state->Objects().at(0));
+}
+
+template <class Value>
+void PutAt(QByteArray& bytes, qsizetype at, Value value) {
+  std::memcpy(bytes.data() + at, &value, sizeof value);
+}
+
+template <class Value>
+Value ValueAt(const QByteArray& bytes, qsizetype at) {
+  Value value;
+  std::memcpy(&value, bytes.constData() + at, sizeof value);
+  return value;
+}
+
+// One object of the kind, whole also where it is stored without a class.
+std::shared_ptr<CDiagramObject> MakeWhole(const ObjectRecord& record) {
+  const std::shared_ptr<CDiagramObject> object = record.make();
+  if (auto* stored = dynamic_cast<StoredObject*>(object.get())) {
+    stored->m_record.fill('\0', record.size);
+    if (record.arraysLength) stored->m_arrays.fill('\0', record.arraysLength(stored->m_record));
+  }
+  return object;
+}
+
+// Gives every field of an object a value that no default has and no plain record holds exactly.
+void MakeUnusual(CDiagramObject& object, const ObjectRecord& record) {
+  const QByteArray text = QByteArray("T%C3%A4xt%20").repeated(60);
+  int next = 1;
+  for (const auto rows : {BaseFields(), record.fields}) {
+    for (const FieldRow<CDiagramObject>& row : rows) {
+      QByteArray value;
+      row.read(object, text);
+      row.write(object, value);
+      if (value == text) continue;
+      QByteArrayList numbers;
+      for (qsizetype i = 0; i <= value.count(','); ++i) numbers += QByteArray::number(next++ % 5 + 1);
+      row.read(object, numbers.join(','));
+      // Only fields with fractions take these.
+      row.read(object, numbers.join(".25,") + ".25");
+    }
+  }
+}
+
+}  // namespace
+
+TEST(NativeFile, HasThePlainFormatsSizeWhereThatHoldsAll) {
+  EXPECT_EQ(WriteDocument(OnePage()).size(), 6332);
+  EXPECT_EQ(WriteDocument(OnePage({Shape()})).size(), 9700);
+}
+
+TEST(NativeFile, KeepsThePlaceOfEveryShapeField) {
+  const auto shape = Shape({11, 12, 13, 14});
+  shape->m_rotation = 30;
+  shape->m_blendName = "ab";
+  shape->m_envelopePoints[7] = {5.75f, -6.75f};
+  shape->m_extrudeScale = 8;
+  shape->m_textureFile = "t";
+  shape->m_lightGradient = 21;
+  shape->m_lightAngle = 22;
+  shape->m_adjust2 = 0.25f;
+  shape->m_linkRole = 1;
+  shape->m_gradientStops.count = 3;
+  shape->m_radialSpotCentre = {7.5f, 8.5f};
+  shape->m_reserved7 = 77;
+  const QByteArray record = WriteDocument(OnePage({shape})).sliced(kFirstObject + 4, 3364);
+
+  EXPECT_EQ(ValueAt<int>(record, 540), 11);
+  EXPECT_EQ(ValueAt<int>(record, 552), 14);
+  EXPECT_EQ(ValueAt<int>(record, 612), 30);
+  EXPECT_EQ(ValueAt<int>(record, 712), 21);
+  EXPECT_EQ(ValueAt<int>(record, 716), 22);
+  EXPECT_EQ(ValueAt<char16_t>(record, 778), u'b');
+  EXPECT_EQ(ValueAt<int>(record, 1436), 5);
+  EXPECT_EQ(ValueAt<int>(record, 1440), -6);
+  EXPECT_EQ(ValueAt<float>(record, 1504), 8);
+  EXPECT_EQ(ValueAt<char16_t>(record, 2072), u't');
+  EXPECT_EQ(ValueAt<float>(record, 2624), 0.25f);
+  EXPECT_EQ(ValueAt<int>(record, 3176), 1);
+  EXPECT_EQ(ValueAt<int>(record, 3300), 3);
+  EXPECT_EQ(ValueAt<float>(record, 3328), 8.5f);
+  EXPECT_EQ(ValueAt<int>(record, 3360), 77);
+}
+
+TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
+  for (int kind = 1; kind <= 11; ++kind) {
+    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+    const std::shared_ptr<CDiagramObject> object = MakeWhole(record);
+    MakeUnusual(*object, record);
+    BringIntoRange(record, *object);
+    object->CorrectValues();
+
+    const QByteArray bytes = WriteDocument(OnePage({Shape(), object}));
+    const ReadResult result = ReadDocument(bytes);
+    ASSERT_EQ(result.error + result.warning, QString());
+    const CDiagramObject& back = *result.contents.pages[0].state->Objects().at(1);
+    for (const auto rows : {BaseFields(), record.fields})
+      for (const FieldRow<CDiagramObject>& row : rows)
+        EXPECT_TRUE(row.isSame(*object, back)) << "kind " << kind << ": " << row.name;
+
+    // Readers of the plain format step over the closing text.
+    for (qsizetype at = bytes.indexOf("[Tavorin"); at < bytes.size(); at += 4) {
+      const int word = ValueAt<int>(bytes, at);
+      ASSERT_TRUE(word < 1 || word > 11);
+    }
+    EXPECT_EQ(bytes.size() % 4, 0);
+    EXPECT_EQ(WriteDocument(result.contents), bytes);
+  }
+}
+
+TEST(NativeFile, GivesBackPages) {
+  DocumentContents contents;
+  contents.setup = {1169, 827, 9, 1};
+  contents.activePage = 2;
+  for (int i = 0; i < 3; ++i) {
+    PageProperties properties;
+    properties.name = QString(i == 1 ? 300 : 5, QChar(u'a'));
+    properties.layers[i] = {"Layer", true, i != 1, i == 1};
+    properties.currentLayer = i;
+    properties.clipRect = {i, 1, 20, 30};
+    properties.pageColor = i == 2 ? 0xCCFFFF : 0xFFFFFF;
+    const auto shape = Shape({i, i, 50, 50});
+    shape->m_layerIndex = i;
+    contents.pages.push_back(
+        {std::make_shared<const PageState>(properties, std::vector<ObjectPtr>{shape}), Point{i, 2 * i}});
+  }
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  ASSERT_EQ(result.error + result.warning, QString());
+  EXPECT_EQ(result.contents.setup, contents.setup);
+  EXPECT_EQ(result.contents.activePage, 2);
+  ASSERT_EQ(result.contents.pages.size(), 3u);
+  for (size_t i = 0; i < 3; ++i) {
+    const auto &before = contents.pages[i], &after = result.contents.pages[i];
+    EXPECT_EQ(after.state->Properties(), before.state->Properties());
+    EXPECT_EQ(after.scrollPosition, before.scrollPosition);
+    ASSERT_EQ(after.state->Objects().size(), 1u);
+    EXPECT_EQ(after.state->Objects()[0]->m_rect, before.state->Objects()[0]->m_rect);
+  }
+}
+
+TEST(NativeFile, RefusesOrRepairsDamagedFiles) {
+  const QByteArray whole = WriteDocument(OnePage({Shape({1, 1, 5, 5}), Shape({2, 2, 5, 5})}));
+  EXPECT_FALSE(ReadDocument({}).IsGood());
+  EXPECT_FALSE(ReadDocument(QByteArray(20000, '\0')).IsGood());
+  EXPECT_FALSE(ReadDocument(whole.left(kFirstObject - 1)).IsGood());
+  EXPECT_TRUE(ReadDocument(whole.left(kFirstObject)).contents.pages[0].state->Objects().empty());
+
+  const ReadResult cut = ReadDocument(whole.chopped(10));
+  EXPECT_TRUE(cut.IsGood());
+  EXPECT_FALSE(cut.warning.isEmpty());
+  EXPECT_EQ(cut.contents.pages[0].state->Objects().size(), 1u);
+
+  QByteArray odd = whole;
+  PutAt(odd, 4, 99);                                                    // active page
+  PutAt(odd, 8 + 28, -5);                                               // current layer
+  PutAt(odd, 8 + 1064, 1 << 30);                                        // layer count
+  PutAt(odd, kFirstObject + 4, 7);                                      // a page that is not there
+  PutAt(odd, kFirstObject + 4 + 4, 1000);                               // layer
+  PutAt(odd, kFirstObject + 4 + 540, std::numeric_limits<int>::min());  // left
+  PutAt(odd, kFirstObject + 4 + 748, std::numeric_limits<int>::max());  // copies a side
+  PutAt(odd, kFirstObject + 4 + 592, std::numeric_limits<float>::quiet_NaN());
+  PutAt(odd, kFirstObject + 4 + 3300, -1);  // gradient stops
+  const ReadResult result = ReadDocument(odd);
+  EXPECT_EQ(result.error + result.warning, QString());
+  EXPECT_EQ(result.contents.activePage, 0);
+  const PageState& page = *result.contents.pages[0].state;
+  EXPECT_EQ(page.Objects().size(), 2u);
+  EXPECT_TRUE(page.Properties().layers[page.Properties().currentLayer].inUse);
+  const CDrawObject& shape = FirstShape(result);
+  EXPECT_TRUE(page.IsVisible(shape));
+  EXPECT_GT(shape.m_rect.Width(), 0);
+  EXPECT_LE(shape.m_repeatTiles, 1000);
+  EXPECT_EQ(shape.m_outlineWidth, 0);
+  EXPECT_EQ(shape.m_gradientStops.count, 0);
+}
+
+// The bytes of one kind of object that has no class yet, its arrays included.
+TEST(NativeFile, CarriesObjectsWithoutClass) {
+  struct Case {
+    ObjectKind kind;
+    int size;
+    std::vector<std::pair<int, int>> counts;
+    int arrays;
+  };
+  const Case cases[] = {
+      {ObjectKind::Image, 1276, {}, 0},
+      {ObjectKind::Curve, 3424, {{2156, 5}}, 60},
+      {ObjectKind::Mesh, 612, {{584, 2}, {588, 3}, {608, 4}}, 12 * 64 + 48},
+      {ObjectKind::Table,
+       4276,
+       {{1060, 2}, {1064, 3}, {2128, 1}, {2124, 2}},
+       2 * 1040 + 3 * 1044 + 6 * 2104 + 8244 + 2 * 2128},
+  };
+  for (const Case& each : cases) {
+    QByteArray file = WriteDocument(OnePage());
+    QByteArray entry(4 + each.size, '\0');
+    PutAt(entry, 0, each.kind);
+    for (const auto& [at, count] : each.counts) PutAt(entry, 4 + at, count);
+    entry += QByteArray(each.arrays, 'x');
+    file += entry + WriteDocument(OnePage({Shape({3, 3, 9, 9})})).sliced(kFirstObject);
+    const ReadResult result = ReadDocument(file);
+    ASSERT_EQ(result.contents.pages[0].state->Objects().size(), 2u);
+    EXPECT_EQ(result.contents.pages[0].state->Objects()[1]->m_rect, (Rect{3, 3, 9, 9}));
+    EXPECT_EQ(WriteDocument(result.contents), file);
+  }
+}
+
+// Every place of one file of each kind may hold anything: nothing crashes, hangs or asks for much memory.
+TEST(NativeFile, SurvivesAnyDamage) {
+  const int rounds = qEnvironmentVariableIntValue("TAVORIN_MUTATIONS") ?: 300;
+  std::vector<QByteArray> files;
+  for (int kind = 1; kind <= 11; ++kind) {
+    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+    const std::shared_ptr<CDiagramObject> object = MakeWhole(record);
+    MakeUnusual(*object, record);
+    files.push_back(WriteDocument(OnePage({object, Shape()})));
+  }
+  std::mt19937 random(7);
+  for (int round = 0; round < rounds; ++round) {
+    QByteArray bytes = files[round % files.size()];
+    for (int hits = random() % 8 + 1; hits > 0; --hits) {
+      const qsizetype at = random() % (bytes.size() - 4);
+      constexpr int kNumbers[] = {0, 1, 7, -1, 1000, 1 << 20, 1 << 30, std::numeric_limits<int>::min()};
+      switch (random() % 4) {
+        case 0:
+          bytes[at] = static_cast<char>(random());
+          break;
+        case 1:
+          PutAt(bytes, at & ~3, kNumbers[random() % std::size(kNumbers)]);
+          break;
+        case 2:
+          bytes.truncate(std::max<qsizetype>(at, 8));
+          break;
+        case 3:
+          bytes.remove(at, random() % 16);
+          break;
+      }
+      if (bytes.size() < 16) break;
+    }
+    const ReadResult result = ReadDocument(bytes);
+    if (result.IsGood()) {
+      EXPECT_GE(WriteDocument(result.contents).size(), kFirstObject);
+    }
+  }
+}
+
+TEST(NativeFile, TellsWhyAFileCannotBeWritten) {
+  const QTemporaryDir folder;
+  EXPECT_NE(SaveDocumentFile(OnePage(), folder.filePath("missing/a.kqf")), QString());
+  EXPECT_NE(LoadDocumentFile(folder.filePath("missing.kqf")).error, QString());
+  const QString path = folder.filePath("a.kqf");
+  EXPECT_EQ(SaveDocumentFile(OnePage({Shape()}), path), QString());
+  EXPECT_EQ(QFile(path).size(), 9700);
 }
