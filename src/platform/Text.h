@@ -4,6 +4,7 @@
 #include <QString>
 
 #include "platform/Geometry.h"
+#include "platform/SymbolFonts.h"
 #include "platform/VectorPath.h"
 
 struct Font {
@@ -30,17 +31,22 @@ struct TextSize {
   float height = 0;
 };
 
+// All text here is measured, broken into lines and placed alike, whether it is painted or taken as an
+// outline, on any thread. CR LF, CR and LF all end a line. Text in a pictorial face (SymbolFonts.h) is given
+// by that font's own codes.
+
 // Wider than the sum of the letters by a third of the em, a sixth on each side. Layouts rely on it.
 TextSize MeasureText(const Font& font, const QString& text);
 // Wrapped to the width; the height is that of all lines.
 TextSize MeasureText(const Font& font, const QString& text, float width);
 
-// The letters as an outline, first line's top left at `position`.
+// The letters as an outline, exactly where Canvas::DrawText paints them. Alternate fill rule would punch
+// holes where letters overlap, so it comes with the winding rule.
+VectorPath TextOutline(const Font& font, const QString& text, const RectF& box, const TextFormat& format);
+// The same for lines that only the text itself breaks, the top left of what MeasureText measures at
+// `position`.
 VectorPath TextOutline(const Font& font, const QString& text, PointF position);
 
-// The toolkit's font of that description, with hinting off so that text keeps its shape at every zoom.
+// The toolkit's font of that description, with hinting off so that text keeps its shape at every zoom. The
+// toolkit counts in whole pixels; the functions above keep sizes between them.
 QFont ToQFont(const Font& font);
-
-// The character that a pictorial font shows for a code, as one that every machine has; the code itself for
-// ordinary faces.
-QString SymbolText(const QString& face, char16_t code);

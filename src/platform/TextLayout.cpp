@@ -1,0 +1,44 @@
+#include "platform/TextLayout.h"
+
+namespace {
+
+// Where something of that length starts in a range, or about a point when the range has no length.
+double Align(TextAlign align, double start, double range, double length) {
+  if (align == TextAlign::Near) return start;
+  const double rest = std::max(range, 0.0) - length;
+  return start + (align == TextAlign::Centre ? rest / 2 : rest);
+}
+
+// A box shows the lines that lie in it by half at least, and always the first.
+size_t LinesInBox(size_t count, double lineHeight, double boxHeight) {
+  if (boxHeight <= 0) return count;
+  return static_cast<size_t>(std::clamp(boxHeight / lineHeight + 0.5, 1.0, static_cast<double>(count)));
+}
+
+std::vector<QRectF> Rules(const Font& font, const TextLines& text, double width) {
+  std::vector<QRectF> rules;
+  const auto add = [&](double top) {
+    rules.emplace_back(0, top - text.baseline - text.ruleThickness / 2, width, text.ruleThickness);
+  };
+  if (font.underline) add(text.underline);
+  if (font.strikeOut) add(text.strikeOut);
+  return rules;
+}
+
+}  // namespace
+
+TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, const TextFormat& format) {
+  if (!(font.size > 0) || text.isEmpty()) return;
+  m_text = BreakIntoLines(font, text, format.wrap ? box.width : 0);
+  const double scale = font.size / TextLines::kEm, margin = font.size * kTextMargin;
+  const double lineHeight = m_text->lineHeight * scale;
+  const size_t count = LinesInBox(m_text->lines.size(), lineHeight, box.height);
+  const double top = Align(format.vertical, box.y, box.height, lineHeight * static_cast<double>(count));
+  for (size_t i = 0; i < count; ++i) {
+    const TextLines::Line& line = m_text->lines[i];
+    const double left = Align(format.horizontal, box.x, box.width, line.width * scale + 2 * margin) + margin;
+    const double baseline = top + lineHeight * static_cast<double>(i) + m_text->baseline * scale;
+    m_placed.push_back(
+        {&line, Rules(font, *m_text, line.width), QTransform(scale, 0, 0, scale, left, baseline)});
+  }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include <QGlyphRun>
+
+#include "platform/Text.h"
+
+// Of the em, free on each side of every measured text.
+constexpr double kTextMargin = 1.0 / 6;
+
+// A text broken into lines of glyphs. The toolkit shapes it once at one large em without hinting, and every
+// size and zoom scales that: so text looks and breaks the same everywhere.
+struct TextLines {
+  // The em in which everything here counts.
+  static constexpr double kEm = 256;
+
+  struct Line {
+    QList<QGlyphRun> glyphs;  // the baseline starts at {0, 0}
+    double width = 0;         // without margins and blanks at the end
+  };
+  std::vector<Line> lines;
+  double widest = 0;
+  double lineHeight = 0;
+  // Seen from the line's top.
+  double baseline = 0;
+  double underline = 0;
+  double strikeOut = 0;
+  double ruleThickness = 0;
+};
+
+// Lines break where the text says so and, with a width in page units above 0, between words that no longer
+// fit. Texts are kept for the next time. The toolkit's fonts serve only the thread that made them, so the
+// result must not leave its thread.
+std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text, float width);

@@ -1,0 +1,119 @@
+#include <functional>
+#include <gtest/gtest.h>
+#include <thread>
+
+#include <QImage>
+
+#include "platform/Canvas.h"
+
+namespace {
+
+QImage Painted(int width, int height, double zoom, const std::function<void(Canvas&)>& paint) {
+  QImage image(width, height, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  painter.scale(zoom, zoom);
+  Canvas canvas(painter);
+  paint(canvas);
+  return image;
+}
+
+// The dark pixels' bounds; empty for a white picture.
+Rect InkOf(const QImage& image) {
+  Rect ink;
+  for (int y = 0; y < image.height(); ++y)
+    for (int x = 0; x < image.width(); ++x)
+      if (qGray(image.pixel(x, y)) < 128) ink = ink.United({x, y, x + 1, y + 1});
+  return ink;
+}
+
+}  // namespace
+
+TEST(Text, MeasuresAThirdOfTheEmMoreThanItsLetters) {
+  const Font font{"Arial", 60, false, false, false, false};
+  const TextSize one = MeasureText(font, "HHH"), two = MeasureText(font, "HHHHHH");
+  EXPECT_NEAR(2 * one.width - two.width, 20, 0.01);
+  EXPECT_NEAR(MeasureText(font, "HHH   ").width, one.width, 0.01);
+  EXPECT_NEAR(MeasureText(font, "H\r\nH\nH").height, 3 * one.height, 0.01);
+  // Sizes between whole pixels and far apart keep the same shape.
+  for (const float size : {0.5f, 7.3f, 1000.0f})
+    EXPECT_NEAR(MeasureText({font.face, size}, "Wave").width / size, MeasureText(font, "Wave").width / 60,
+                1e-4);
+}
+
+TEST(Text, FitsTheWidthThatWasMeasuredForIt) {
+  const Font font{"Arial", 16};
+  const TextSize line = MeasureText(font, "two words");
+  EXPECT_EQ(MeasureText(font, "two words", std::floor(line.width)).height, line.height);
+  EXPECT_EQ(MeasureText(font, "two words", line.width * 0.7f).height, 2 * line.height);
+  EXPECT_GT(MeasureText(font, "unbreakable", 20).height, 2 * line.height);
+}
+
+TEST(Text, IsPaintedWhereItsOutlineLies) {
+  const TextFormat centred{TextAlign::Centre, TextAlign::Centre};
+  const Font font{"Arial", 40, true, false, true};
+  struct {
+    RectF box;
+    TextFormat format;
+  } cases[] = {{{20, 20, 0, 0}, {}},
+               {{100, 60, 0, 0}, centred},
+               {{20, 10, 160, 100}, centred},
+               {{20, 10, 170, 100}, {TextAlign::Far, TextAlign::Far}}};
+  for (const auto& [box, format] : cases) {
+    const Rect ink = InkOf(Painted(
+        800, 480, 4, [&](Canvas& canvas) { canvas.DrawText("Hip", font, box, SolidBrush{}, format); }));
+    const RectF bounds = TextOutline(font, "Hip", box, format).Bounds();
+    EXPECT_NEAR(ink.left / 4.0, bounds.x, 0.5);
+    EXPECT_NEAR(ink.top / 4.0, bounds.y, 0.5);
+    EXPECT_NEAR(ink.right / 4.0, bounds.Right(), 0.5);
+    EXPECT_NEAR(ink.bottom / 4.0, bounds.Bottom(), 0.5);
+  }
+  const RectF bounds = TextOutline({"Arial", 40}, "H", {100, 60, 0, 0}, centred).Bounds();
+  EXPECT_NEAR(bounds.Centre().x, 100, 0.5);
+}
+
+TEST(Text, ABoxShowsTheLinesThatFit) {
+  const Font font{"Arial", 20};
+  const float line = MeasureText(font, "H").height;
+  const auto bottom = [&](float height) {
+    return TextOutline(font, "H\nH\nH", {0, 0, 100, height}, {}).Bounds().Bottom();
+  };
+  EXPECT_EQ(bottom(line), bottom(1));
+  EXPECT_NEAR(bottom(2 * line) - bottom(line), line, 0.01);
+  EXPECT_EQ(bottom(3 * line), bottom(0));
+}
+
+TEST(Text, ReplacesMissingFaces) {
+  for (const char* face : {"Arial", "No Such Face", ""})
+    EXPECT_FALSE(TextOutline({face, 20}, "H", {}).IsEmpty());
+}
+
+TEST(Text, ShowsPictorialFacesAsSigns) {
+  EXPECT_EQ(SymbolText("Wingdings", 252), QString(QChar(0x2713)));
+  EXPECT_EQ(SymbolText("wingdings", u'\xF06C'), QString(QChar(0x25CF)));
+  EXPECT_EQ(SymbolText("Symbol", u'a'), QString(QChar(0x03B1)));
+  EXPECT_EQ(SymbolText("Arial", u'a'), QString("a"));
+  // A filled disc covers all four quarters of its box alike, which no letter does.
+  const VectorPath disc = TextOutline({"Wingdings", 100}, "l", {});
+  const RectF box = disc.Bounds();
+  EXPECT_NEAR(box.width, box.height, 1);
+  EXPECT_TRUE(disc.Contains(box.Centre()));
+  EXPECT_EQ(MeasureText({"Wingdings", 20}, "l").height, MeasureText({"Arial", 20}, "l").height);
+}
+
+TEST(Text, IsPaintedAlikeOnManyThreads) {
+  const auto paint = [] {
+    return Painted(300, 200, 1.7, [](Canvas& canvas) {
+      for (int i = 0; i < 20; ++i)
+        canvas.DrawText(QString("Line %1 of text").arg(i), {i % 2 ? "Arial" : "Times New Roman", 8.0f + i},
+                        {0, i * 5.0f, 0, 0}, SolidBrush{0x80402010});
+    });
+  };
+  const QImage expected = paint();
+  std::vector<QImage> pictures(8);
+  {
+    std::vector<std::jthread> threads;
+    for (QImage& picture : pictures) threads.emplace_back([&] { picture = paint(); });
+  }
+  for (const QImage& picture : pictures) EXPECT_EQ(picture, expected);
+}
