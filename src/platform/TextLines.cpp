@@ -46,17 +46,27 @@ struct TextKey {
 
 size_t qHash(const TextKey& key, size_t seed = 0) { return qHashMulti(seed, key.face, key.text, key.width); }
 
-QString WithLineSeparators(QString text) {
-  text.replace(QLatin1String("\r\n"), QString(QChar::LineSeparator));
-  for (QChar& character : text)
+void RemoveBlanksAtEnd(QString& text) {
+  while (text.endsWith(u' ') || text.endsWith(u'\t')) text.chop(1);
+}
+
+// The toolkit knows one sign for a new line, and it measures blanks at a line's end, which layouts must not
+// count.
+QString ToolkitLines(QString text) {
+  text.replace(QLatin1String("\r\n"), QLatin1String("\n"));
+  QString result;
+  for (QChar character : text) {
     if (character == u'\r' || character == u'\n' || character == QChar::ParagraphSeparator)
       character = QChar::LineSeparator;
-  return text;
+    if (character == QChar::LineSeparator) RemoveBlanksAtEnd(result);
+    result += character;
+  }
+  RemoveBlanksAtEnd(result);
+  return result;
 }
 
 QTextOption LineOption() {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
-  // Also without a limit: only a wrapping layout leaves out the blanks at a line's end.
   option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
   option.setUseDesignMetrics(true);
   option.setTabStopDistance(2 * TextLines::kEm);
@@ -66,7 +76,7 @@ QTextOption LineOption() {
 TextLines Shape(const Face& face, const QString& text, double width) {
   constexpr double kUnlimited = 1 << 24;
   TextLines result = face.measures;
-  QTextLayout layout(WithLineSeparators(text), face.font);
+  QTextLayout layout(ToolkitLines(text), face.font);
   layout.setCacheEnabled(true);
   layout.setTextOption(LineOption());
   layout.beginLayout();
