@@ -87,6 +87,7 @@ bool IsOnCorner(Vector point, Vector before, Vector corner, Vector after, double
   const double side = Cross(in, out) > 0 ? 1 : -1;
   const Vector normalIn{in.y * side, -in.x * side}, normalOut{out.y * side, -out.x * side};
   const Vector middle = normalIn + normalOut;
+  if (Dot(offset, middle) < 0) return false;
   const double halfCosine = Length(middle) / 2;
   if (halfCosine * kMiterLimit >= 1) return Dot(offset, normalIn) <= reach && Dot(offset, normalOut) <= reach;
   return halfCosine > 1e-9 && Dot(offset, middle) <= 2 * reach * halfCosine * halfCosine;

@@ -275,6 +275,13 @@ const HitCase kHitCases[] = {
      {5, 2.6f},
      5,
      false},
+    {"too far beside a straight Bezier",
+     [](VectorPath& p) {
+       p.AddBezier({0, 0}, {40, 0}, {60, 0}, {100, 0});
+     },
+     {50, -3},
+     5,
+     false},
     {"beyond a flat end",
      [](VectorPath& p) {
        p.AddLine({0, 0}, {10, 0});
