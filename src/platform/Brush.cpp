@@ -32,16 +32,27 @@ LinearGradientBrush LinearGradientBrush::Diagonal(const RectF& box, bool forward
   return brush;
 }
 
+Argb MixColours(Argb first, Argb second, float share) {
+  const auto mix = [&](int shift) {
+    const int a = first >> shift & 0xFF, b = second >> shift & 0xFF;
+    return static_cast<Argb>(std::lround(static_cast<float>(a) + static_cast<float>(b - a) * share)) << shift;
+  };
+  return mix(24) | mix(16) | mix(8) | mix(0);
+}
+
+std::vector<GradientStop> OrderedStops(std::vector<GradientStop> stops) {
+  for (GradientStop& stop : stops)
+    stop.position = std::isnan(stop.position) ? 0 : std::clamp(stop.position, 0.0f, 1.0f);
+  std::stable_sort(stops.begin(), stops.end(),
+                   [](const GradientStop& a, const GradientStop& b) { return a.position < b.position; });
+  return stops;
+}
+
 std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
                                      const std::vector<float>& positions) {
   std::vector<GradientStop> stops;
-  for (size_t i = 0; i < std::min(factors.size(), positions.size()); ++i) {
-    const auto mix = [&](int shift) {
-      const int a = first >> shift & 0xFF, b = second >> shift & 0xFF;
-      return static_cast<Argb>(std::lround(a + (b - a) * std::clamp(factors[i], 0.0f, 1.0f))) << shift;
-    };
-    stops.push_back({positions[i], mix(24) | mix(16) | mix(8) | mix(0)});
-  }
+  for (size_t i = 0; i < std::min(factors.size(), positions.size()); ++i)
+    stops.push_back({positions[i], MixColours(first, second, std::clamp(factors[i], 0.0f, 1.0f))});
   return stops;
 }
 

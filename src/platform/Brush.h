@@ -46,6 +46,12 @@ private:
 std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
                                      const std::vector<float>& positions);
 
+// Component by component, alpha too.
+Argb MixColours(Argb first, Argb second, float share);
+
+// Rising positions from 0 to 1; those beyond are brought to the nearer end.
+std::vector<GradientStop> OrderedStops(std::vector<GradientStop> stops);
+
 // From the outline inwards to the centre: position 0 is the edge, 1 the centre. The focus scales shrink the
 // outline that the centre colour fills.
 struct PathGradientBrush {

@@ -1,49 +1,84 @@
 #include "platform/Canvas.h"
 
+#include <QPaintEngine>
+
+#include "platform/AreaOperations.h"
+
 namespace {
 
-template <class... Cases>
-struct Match : Cases... {
-  using Cases::operator()...;
-};
+// Pictures on paper and in PDF: 300 pixels an inch.
+constexpr float kPaperPixelsPerUnit = 300 / 96.0f;
 
-QBrush ToQBrush(const Brush& brush) {
-  return std::visit(Match{[](const SolidBrush& solid) { return QBrush(ToQColor(solid.color)); },
-                          [](const LinearGradientBrush& linear) {
-                            QLinearGradient gradient(linear.start.x, linear.start.y, linear.end.x,
-                                                     linear.end.y);
-                            gradient.setSpread(QGradient::RepeatSpread);
-                            gradient.setInterpolationMode(QGradient::ComponentInterpolation);
-                            for (const GradientStop& stop : linear.stops)
-                              gradient.setColorAt(stop.position, ToQColor(stop.color));
-                            return QBrush(gradient);
-                          },
-                          [](const auto&) { return QBrush(Qt::gray); }},
-                    brush);
+// Polygons of combined clips, in pixels.
+constexpr float kClipFlatness = 0.1f;
+
+double ScaleOf(const QTransform& matrix) { return std::sqrt(std::abs(matrix.determinant())); }
+
+RectF ToRectF(const QRectF& r) {
+  return {static_cast<float>(r.x()), static_cast<float>(r.y()), static_cast<float>(r.width()),
+          static_cast<float>(r.height())};
+}
+
+QRectF BoundsOf(const VectorPath& path) {
+  const RectF bounds = path.Bounds();
+  return {bounds.x, bounds.y, bounds.width, bounds.height};
+}
+
+VectorPath BoxPath(const RectF& box) {
+  VectorPath path;
+  if (!box.IsEmpty()) path.AddRectangle(box);
+  return path;
+}
+
+AreaOperation OperationOf(ClipMode mode) {
+  return mode == ClipMode::Intersect ? AreaOperation::Intersect
+         : mode == ClipMode::Unite   ? AreaOperation::Unite
+                                     : AreaOperation::Subtract;
 }
 
 }  // namespace
 
-Canvas::Canvas(QPainter& painter) : m_painter(painter), m_base(painter.transform()) {
-  m_painter.setRenderHint(QPainter::Antialiasing);
-  m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  m_hasBaseClip = painter.hasClipping();
-  if (m_hasBaseClip) m_baseClip = m_clip = m_base.map(painter.clipPath());
-  m_hasClip = m_hasBaseClip;
+Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
+  Device device;
+  const QTransform base = painter.transform();
+  const QPaintDevice& target = *painter.device();
+  QRectF area(0, 0, target.width(), target.height());
+  device.isVector = painter.paintEngine()->type() != QPaintEngine::Raster;
+  if (device.isVector) {
+    device.pixelsPerUnit = kPaperPixelsPerUnit;
+    device.baseToPixels = QTransform::fromScale(kPaperPixelsPerUnit, kPaperPixelsPerUnit);
+    device.pixelsToPainter = device.baseToPixels.inverted() * base;
+    area = device.pixelsToPainter.inverted().mapRect(area);
+    // Recordings have no size until something is painted.
+    constexpr double kFar = 1e6;
+    device.area = area.isEmpty() ? QRectF(-kFar, -kFar, 2 * kFar, 2 * kFar) : area;
+    return device;
+  }
+  const double ratio = target.devicePixelRatio();
+  device.baseToPixels = base * QTransform::fromScale(ratio, ratio);
+  device.pixelsToPainter = QTransform::fromScale(1 / ratio, 1 / ratio);
+  device.area = area;
+  return device;
 }
 
-void Canvas::Apply() {
-  m_painter.resetTransform();
-  if (m_hasClip)
-    m_painter.setClipPath(m_clip);
-  else
-    m_painter.setClipping(false);
-  m_painter.setTransform(m_transform * m_base);
+Canvas::Canvas(QPainter& painter) : m_painter(painter), m_device(DeviceOf(painter)) {
+  m_painter.setRenderHint(QPainter::Antialiasing);
+  m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  if (painter.hasClipping()) m_baseClip = m_device.baseToPixels.map(painter.clipPath());
+  UpdateVisibleArea();
+}
+
+// --- Transform ---
+
+void Canvas::ApplyTransform() {
+  const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
+  m_painter.setTransform(m_toPixels * shift * m_device.pixelsToPainter);
 }
 
 void Canvas::Transform(const QTransform& matrix) {
   m_transform = matrix * m_transform;
-  Apply();
+  UpdateVisibleArea();
+  ApplyTransform();
 }
 
 void Canvas::Translate(float dx, float dy) { Transform(QTransform::fromTranslate(dx, dy)); }
@@ -54,60 +89,72 @@ void Canvas::Rotate(float angle, PointF centre) {
 
 void Canvas::ResetTransform() {
   m_transform = {};
-  Apply();
+  UpdateVisibleArea();
+  ApplyTransform();
+}
+
+void Canvas::UpdateVisibleArea() {
+  m_toPixels = m_transform * m_device.baseToPixels;
+  m_pictureScale = static_cast<float>(ScaleOf(m_toPixels));
+  m_scale = m_pictureScale / m_device.pixelsPerUnit;
+  QRectF area = m_device.area;
+  if (m_baseClip) area &= m_baseClip->boundingRect();
+  if (m_clip) area &= BoundsOf(*m_clip);
+  bool isInvertible = false;
+  const QTransform toPage = m_toPixels.inverted(&isInvertible);
+  m_visible = isInvertible && !area.isEmpty() ? ToRectF(toPage.mapRect(area)) : RectF();
+}
+
+// --- Clip ---
+
+void Canvas::ApplyClip() {
+  m_painter.setTransform(m_device.pixelsToPainter);
+  if (m_baseClip)
+    m_painter.setClipPath(*m_baseClip);
+  else
+    m_painter.setClipping(false);
+  if (m_clip) {
+    const Qt::ClipOperation operation = m_baseClip ? Qt::IntersectClip : Qt::ReplaceClip;
+    if (m_clip->IsEmpty())
+      m_painter.setClipRect(QRect(), operation);
+    else
+      m_painter.setClipPath(m_clip->ToPainterPath(), operation);
+  }
+  ApplyTransform();
 }
 
 void Canvas::Clip(const VectorPath& path, ClipMode mode) {
-  const QPainterPath added = (m_transform * m_base).map(path.ToPainterPath());
-  const bool replaces = mode == ClipMode::Replace || (!m_hasClip && mode != ClipMode::Exclude);
-  if (replaces)
-    m_clip = added;
-  else if (mode == ClipMode::Intersect)
-    m_clip = m_clip.intersected(added);
-  else if (mode == ClipMode::Unite)
-    m_clip = m_clip.united(added);
-  else
-    m_clip = m_clip.subtracted(added);
-  m_hasClip = true;
-  Apply();
+  // Without a clip everything is inside: uniting adds nothing.
+  if (!m_clip && mode == ClipMode::Unite) return;
+  VectorPath area = path;
+  area.Transform(m_toPixels);
+  if (mode == ClipMode::Exclude && !m_clip)
+    area = CombineAreas(BoxPath(ToRectF(m_device.area)), area, AreaOperation::Subtract, kClipFlatness);
+  else if (mode != ClipMode::Replace && m_clip)
+    area = CombineAreas(*m_clip, area, OperationOf(mode), kClipFlatness);
+  m_clip = std::make_shared<const VectorPath>(std::move(area));
+  UpdateVisibleArea();
+  ApplyClip();
 }
 
-void Canvas::Clip(const RectF& box, ClipMode mode) {
-  VectorPath path;
-  path.AddRectangle(box);
-  Clip(path, mode);
-}
+void Canvas::Clip(const RectF& box, ClipMode mode) { Clip(BoxPath(box), mode); }
 
-void Canvas::Fill(const VectorPath& path, const Brush& brush) {
-  m_painter.fillPath(path.ToPainterPath(), ToQBrush(brush));
-}
-
-void Canvas::Fill(const RectF& box, const Brush& brush) {
-  if (!box.IsEmpty()) m_painter.fillRect(QRectF(box.x, box.y, box.width, box.height), ToQBrush(brush));
-}
-
-void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
-  m_painter.strokePath(path.ToPainterPath(),
-                       QPen(ToQBrush(pen.brush), pen.width, Qt::SolidLine, Qt::FlatCap));
-}
-
-float Canvas::Scale() const {
-  return static_cast<float>(std::sqrt(std::abs((m_transform * m_base).determinant())));
+void Canvas::ResetClip() {
+  m_clip.reset();
+  UpdateVisibleArea();
+  ApplyClip();
 }
 
 CanvasState::CanvasState(Canvas& canvas)
-    : m_canvas(canvas), m_transform(canvas.m_transform), m_clip(canvas.m_clip), m_hasClip(canvas.m_hasClip) {}
+    : m_canvas(canvas), m_transform(canvas.m_transform), m_clip(canvas.m_clip) {}
 
 CanvasState::~CanvasState() {
+  const bool isClipChanged = m_canvas.m_clip != m_clip;
   m_canvas.m_transform = m_transform;
   m_canvas.m_clip = m_clip;
-  m_canvas.m_hasClip = m_hasClip;
-  m_canvas.Apply();
-}
-
-RectF Canvas::VisibleArea() const {
-  const QRectF device(m_painter.window());
-  const QRectF area = (m_transform * m_base).inverted().mapRect(device);
-  return {static_cast<float>(area.x()), static_cast<float>(area.y()), static_cast<float>(area.width()),
-          static_cast<float>(area.height())};
+  m_canvas.UpdateVisibleArea();
+  if (isClipChanged)
+    m_canvas.ApplyClip();
+  else
+    m_canvas.ApplyTransform();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <vector>
+#include <memory>
+#include <optional>
 
 #include <QPainter>
 
@@ -49,27 +50,55 @@ public:
 
   // Device pixels a page unit, where the canvas stands now. On paper and in PDF one page unit counts as a
   // pixel.
-  float Scale() const;
+  float Scale() const { return m_scale; }
   // Pictures made for this canvas should have that many pixels a page unit.
-  float PictureScale() const;
+  float PictureScale() const { return m_pictureScale; }
   // Page units that can still be painted: what lies outside may be left out.
-  RectF VisibleArea() const;
+  RectF VisibleArea() const { return m_visible; }
 
 private:
   friend class CanvasState;
 
-  void Apply();
+  // All clips and all that is painted pixel by pixel is reckoned in pixels: those of the device, or on paper
+  // and in PDF finer ones that pictures are made for.
+  struct Device {
+    bool isVector = false;
+    float pixelsPerUnit = 1;  // on vector devices
+    QTransform baseToPixels;
+    QTransform pixelsToPainter;
+    QRectF area;  // in pixels
+  };
+  static Device DeviceOf(const QPainter& painter);
+
+  void ApplyTransform();
+  void ApplyClip();
+  void UpdateVisibleArea();
+  bool IsVisible(const VectorPath& path, float margin) const;
+  // How far a stroke is moved to fill whole rows of pixels.
+  double StrokeShift(float width) const;
+
+  void FillArea(const VectorPath& path, const Brush& brush);
+  void FillArea(const VectorPath& path, const PathGradientBrush& brush);
+  void FillArea(const VectorPath& path, const HatchBrush& brush);
+  // With an image that has one pixel a pixel, whatever the transform.
+  void FillWithPixels(const VectorPath& path, const QBrush& pixels);
 
   QPainter& m_painter;
-  const QTransform m_base;
+  const Device m_device;
+  // The clip that the painter came with, in pixels. All others lie within it.
+  std::optional<QPainterPath> m_baseClip;
+
   QTransform m_transform;
-  bool m_isVectorDevice = false;
-  // The clip that holds now, in base coordinates; the canvas keeps it itself, since the toolkit can neither
-  // unite nor exclude.
-  QPainterPath m_baseClip;
-  QPainterPath m_clip;
-  bool m_hasBaseClip = false;
-  bool m_hasClip = false;
+  // In pixels; null for none. The canvas combines clips itself, since the toolkit can neither unite nor
+  // exclude.
+  std::shared_ptr<const VectorPath> m_clip;
+
+  // --- Follows from transform and clip ---
+  QTransform m_toPixels;
+  double m_shift = 0;  // while a stroke is painted
+  float m_scale = 1;
+  float m_pictureScale = 1;
+  RectF m_visible;
 };
 
 // Keeps transform and clip of a canvas and puts them back at the end of its scope.
@@ -82,7 +111,6 @@ public:
 
 private:
   Canvas& m_canvas;
-  QTransform m_transform;
-  QPainterPath m_clip;
-  bool m_hasClip;
+  const QTransform m_transform;
+  const std::shared_ptr<const VectorPath> m_clip;
 };

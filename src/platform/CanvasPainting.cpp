@@ -1,0 +1,183 @@
+#include "platform/Canvas.h"
+#include "platform/HatchPatterns.h"
+#include "platform/PainterBrush.h"
+#include "platform/PathGradient.h"
+
+namespace {
+
+// The box around all points, control points too: enough to tell what can't be seen.
+RectF BoxAround(const VectorPath& path) {
+  const std::vector<PointF>& points = path.Points();
+  PointF least = points.front(), most = least;
+  for (const PointF point : points) {
+    least = {std::min(least.x, point.x), std::min(least.y, point.y)};
+    most = {std::max(most.x, point.x), std::max(most.y, point.y)};
+  }
+  return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+QRectF ToQRectF(const RectF& r) { return {r.x, r.y, r.width, r.height}; }
+
+// --- What the toolkit's own pen paints rightly ---
+
+bool HasPlainEnds(const Pen& pen) {
+  return pen.startCap == pen.endCap &&
+         (pen.startCap == LineCap::Flat || pen.startCap == LineCap::Square || pen.startCap == LineCap::Round);
+}
+
+// The toolkit closes an open figure that ends where it starts, and leaves out one without length.
+bool ReturnsToStart(const VectorPath& path) {
+  const std::vector<int> starts = path.FigureStarts();
+  for (size_t i = 0; i < starts.size(); ++i) {
+    const int last = (i + 1 < starts.size() ? starts[i + 1] : path.PointCount()) - 1;
+    const bool isClosed = path.Types()[last] & PathPoint::kClosesFigure;
+    if (path.Points()[last] == path.Points()[starts[i]] && (!isClosed || last - starts[i] < 2)) return true;
+  }
+  return false;
+}
+
+bool IsPlain(const VectorPath& path, const Pen& pen) {
+  return pen.dashes.empty() && pen.compound.empty() && !pen.inset && HasPlainEnds(pen) &&
+         (std::holds_alternative<SolidBrush>(pen.brush) ||
+          std::holds_alternative<LinearGradientBrush>(pen.brush)) &&
+         !ReturnsToStart(path);
+}
+
+QPen ToPainterPen(const QBrush& brush, const Pen& pen, float width, bool isVectorDevice) {
+  static constexpr Qt::PenJoinStyle kJoins[] = {Qt::MiterJoin, Qt::BevelJoin, Qt::RoundJoin,
+                                                Qt::SvgMiterJoin};
+  const Qt::PenCapStyle cap = pen.startCap == LineCap::Round    ? Qt::RoundCap
+                              : pen.startCap == LineCap::Square ? Qt::SquareCap
+                                                                : Qt::FlatCap;
+  QPen result(brush, width, Qt::SolidLine, cap, kJoins[static_cast<int>(pen.join)]);
+  // The toolkit clips a miter at a distance along the edges; a limit is the miter's length in widths.
+  const double limit = std::max(pen.miterLimit, 1.0f);
+  const bool clips = pen.join == LineJoin::Miter && !isVectorDevice;
+  result.setMiterLimit(clips ? std::sqrt(limit * limit - 1) / 2 : limit);
+  return result;
+}
+
+// The farthest that a stroke can lie from its path.
+float ReachOf(const Pen& pen, float width) {
+  const auto head = [](LineCap cap, const ArrowShape& arrow) {
+    return cap == LineCap::Arrow ? arrow.width + arrow.length + std::abs(arrow.middleInset) : 0;
+  };
+  const bool isMiter = pen.join == LineJoin::Miter || pen.join == LineJoin::ClippedMiter;
+  return width * std::max({isMiter ? pen.miterLimit / 2 : 0, 1.5f, head(pen.startCap, pen.startArrow),
+                           head(pen.endCap, pen.endArrow)});
+}
+
+}  // namespace
+
+bool Canvas::IsVisible(const VectorPath& path, float margin) const {
+  if (path.IsEmpty() || m_visible.IsEmpty()) return false;
+  // Smoothed edges reach into the next pixel.
+  margin += 1 / m_scale;
+  const RectF box = BoxAround(path).Inflated(margin, margin);
+  return box.x < m_visible.Right() && m_visible.x < box.Right() && box.y < m_visible.Bottom() &&
+         m_visible.y < box.Bottom();
+}
+
+void Canvas::Fill(const VectorPath& path, const Brush& brush) {
+  if (IsVisible(path, 0)) FillArea(path, brush);
+}
+
+void Canvas::Fill(const RectF& box, const Brush& brush) {
+  if (box.IsEmpty()) return;
+  if (const auto* solid = std::get_if<SolidBrush>(&brush))
+    return m_painter.fillRect(ToQRectF(box), ToQColor(solid->color));
+  VectorPath path;
+  path.AddRectangle(box);
+  Fill(path, brush);
+}
+
+void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
+  if (const auto* solid = std::get_if<SolidBrush>(&brush))
+    m_painter.fillPath(path.ToPainterPath(), ToQColor(solid->color));
+  else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
+    m_painter.fillPath(path.ToPainterPath(), ToPainterBrush(*linear, path.Bounds(), m_pictureScale));
+  else if (const auto* texture = std::get_if<TextureBrush>(&brush))
+    m_painter.fillPath(path.ToPainterPath(), ToPainterBrush(*texture));
+  else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
+    FillArea(path, *hatch);
+  else
+    FillArea(path, std::get<PathGradientBrush>(brush));
+}
+
+void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
+  const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
+  m_painter.setTransform(m_device.pixelsToPainter);
+  m_painter.fillPath((m_toPixels * shift).map(path.ToPainterPath()), pixels);
+  ApplyTransform();
+}
+
+void Canvas::FillArea(const VectorPath& path, const HatchBrush& brush) {
+  // On vector devices a dot is a page unit; with more pixels it stays sharp when a viewer smooths them.
+  const int dotSize = m_device.isVector ? 8 : 1;
+  const QImage tile = HatchTile(brush, dotSize);
+  if (tile.isNull()) return;
+  QBrush pixels(tile);
+  // The pattern hangs on the page's origin, so that it moves with the page and tiles match.
+  const QPointF origin = m_device.baseToPixels.map(QPointF());
+  const double dot = m_device.pixelsPerUnit / dotSize;
+  pixels.setTransform(QTransform::fromScale(dot, dot) *
+                      QTransform::fromTranslate(std::floor(origin.x() + 0.5), std::floor(origin.y() + 0.5)));
+  FillWithPixels(path, pixels);
+}
+
+void Canvas::FillArea(const VectorPath& path, const PathGradientBrush& brush) {
+  const QRectF bounds = m_toPixels.mapRect(ToQRectF(path.Bounds())).adjusted(-1, -1, 1, 1);
+  const QRect area = (bounds & m_toPixels.mapRect(ToQRectF(m_visible))).toAlignedRect();
+  const QImage picture = PathGradientPicture(brush, m_toPixels, area);
+  if (picture.isNull()) return;
+  QBrush pixels(picture);
+  pixels.setTransform(QTransform::fromTranslate(area.x(), area.y()));
+  // Beyond its outline the gradient paints nothing.
+  const bool fillsItself = path == brush.outline && brush.transform.isIdentity();
+  if (fillsItself || m_shift != 0) return FillWithPixels(path, pixels);
+  const CanvasState state(*this);
+  VectorPath outline = brush.outline;
+  outline.Transform(brush.transform);
+  Clip(outline, ClipMode::Intersect);
+  FillWithPixels(path, pixels);
+}
+
+// Pixels have their middles at halves: a line on a whole coordinate, as wide as an odd number of pixels,
+// would smear over one row more than it has.
+double Canvas::StrokeShift(float width) const {
+  if (m_device.isVector) return 0;
+  return std::lround(width * m_scale) % 2 != 0 ? 0.5 : 0;
+}
+
+void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
+  if (!(pen.width >= 0)) return;
+  // Thinner lines would fade.
+  const float width = std::max(pen.width, 1 / m_scale);
+  if (!IsVisible(path, ReachOf(pen, width))) return;
+  m_shift = StrokeShift(width);
+  if (m_shift != 0) ApplyTransform();
+  if (IsPlain(path, pen)) {
+    const auto* solid = std::get_if<SolidBrush>(&pen.brush);
+    const QBrush brush = solid ? QBrush(ToQColor(solid->color))
+                               : ToPainterBrush(std::get<LinearGradientBrush>(pen.brush),
+                                                path.Bounds().Inflated(width / 2, width / 2), m_pictureScale);
+    m_painter.strokePath(path.ToPainterPath(), ToPainterPen(brush, pen, width, m_device.isVector));
+  } else {
+    Pen visible = pen;
+    visible.width = width;
+    FillArea(StrokeOutline(path, visible, m_device.isVector ? 4 * m_pictureScale : m_pictureScale),
+             pen.brush);
+  }
+  if (m_shift == 0) return;
+  m_shift = 0;
+  ApplyTransform();
+}
+
+void Canvas::Draw(const Picture& picture, const RectF& box, const RectF& part, float opacity) {
+  if (picture.IsNull() || box.IsEmpty() || m_visible.IsEmpty()) return;
+  const QImage pixels = picture.PaintView();
+  const double former = m_painter.opacity();
+  m_painter.setOpacity(former * opacity);
+  m_painter.drawImage(ToQRectF(box), pixels, part.IsEmpty() ? QRectF(pixels.rect()) : ToQRectF(part));
+  m_painter.setOpacity(former);
+}

@@ -1,0 +1,89 @@
+#include "platform/PainterBrush.h"
+
+namespace {
+
+// A gradient that fades as light does is baked into so many stops from end to end.
+constexpr int kGammaStops = 32;
+constexpr double kGamma = 2.2;
+
+Argb MixLight(Argb first, Argb second, float share) {
+  Argb mixed = MixColours(first, second, share) & 0xFF000000;
+  for (const int shift : {0, 8, 16}) {
+    const double a = std::pow((first >> shift & 0xFF) / 255.0, kGamma);
+    const double b = std::pow((second >> shift & 0xFF) / 255.0, kGamma);
+    mixed |= static_cast<Argb>(std::lround(255 * std::pow(a + (b - a) * share, 1 / kGamma))) << shift;
+  }
+  return mixed;
+}
+
+std::vector<GradientStop> FadedAsLight(const std::vector<GradientStop>& stops) {
+  std::vector<GradientStop> faded{stops.front()};
+  for (size_t i = 1; i < stops.size(); ++i) {
+    const GradientStop &a = stops[i - 1], &b = stops[i];
+    const float length = b.position - a.position;
+    const int pieces = std::max(1, Truncate(std::ceil(length * kGammaStops)));
+    for (int k = 1; k <= pieces; ++k) {
+      const float share = static_cast<float>(k) / static_cast<float>(pieces);
+      faded.push_back({a.position + length * share, MixLight(a.color, b.color, share)});
+    }
+  }
+  return faded;
+}
+
+QGradientStops ToGradientStops(const std::vector<GradientStop>& stops) {
+  // The toolkit keeps one stop a position, so a hard edge needs two that lie close together.
+  constexpr double kNearest = 1e-6;
+  QGradientStops result;
+  for (const GradientStop& stop : stops) {
+    double position = stop.position;
+    if (!result.isEmpty()) position = std::max(position, result.back().first + kNearest);
+    result.append({position, ToQColor(stop.color)});
+  }
+  double limit = 1;
+  for (auto stop = result.rbegin(); stop != result.rend() && stop->first > limit; ++stop, limit -= kNearest)
+    stop->first = limit;
+  return result;
+}
+
+// Whether all of `box` lies between the ends of the axis, but for a pixel's rounding.
+bool LiesWithin(const LinearGradientBrush& brush, const RectF& box, float scale) {
+  const QPointF start(brush.start.x, brush.start.y), axis = QPointF(brush.end.x, brush.end.y) - start;
+  const double length = std::hypot(axis.x(), axis.y());
+  const double tolerance = 1.5 / (scale * length);
+  const QTransform toBrush = brush.transform.inverted();
+  for (const QPointF corner : {QPointF(box.x, box.y), QPointF(box.Right(), box.y),
+                               QPointF(box.x, box.Bottom()), QPointF(box.Right(), box.Bottom())}) {
+    const double place = QPointF::dotProduct(toBrush.map(corner) - start, axis) / (length * length);
+    if (place < -tolerance || place > 1 + tolerance) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, float scale) {
+  std::vector<GradientStop> stops = OrderedStops(brush.stops);
+  if (stops.empty()) return {};
+  if (stops.size() == 1 || brush.start == brush.end) return QBrush(ToQColor(stops.back().color));
+  if (brush.gammaCorrected) stops = FadedAsLight(stops);
+  QLinearGradient gradient(brush.start.x, brush.start.y, brush.end.x, brush.end.y);
+  // Repeating would bring the first colour into the last pixels, which reach a little beyond the axis.
+  gradient.setSpread(LiesWithin(brush, filled, scale) ? QGradient::PadSpread : QGradient::RepeatSpread);
+  gradient.setInterpolationMode(QGradient::ComponentInterpolation);
+  gradient.setStops(ToGradientStops(stops));
+  QBrush result(gradient);
+  result.setTransform(brush.transform);
+  return result;
+}
+
+QBrush ToPainterBrush(const TextureBrush& brush) {
+  QImage picture = brush.picture.PaintView();
+  if (!brush.part.IsEmpty()) {
+    const Rect part = brush.part.Intersected({0, 0, picture.width(), picture.height()});
+    picture = picture.copy(part.left, part.top, part.Width(), part.Height());
+  }
+  if (picture.isNull()) return {};
+  QBrush result(picture);
+  result.setTransform(brush.transform);
+  return result;
+}

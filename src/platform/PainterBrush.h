@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QBrush>
+
+#include "platform/Brush.h"
+
+// Brushes that the toolkit's painter can paint by itself. Each belongs to one painting thread.
+
+// `filled` is what will be painted, `scale` pixels a unit there.
+QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, float scale);
+// Without a picture it paints nothing.
+QBrush ToPainterBrush(const TextureBrush& brush);

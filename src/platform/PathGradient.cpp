@@ -1,0 +1,133 @@
+// Every edge of the flattened outline spans a triangle with the centre, on which the gradient is a plane:
+// 0 along the edge, 1 at the centre. With focus scales the plane ends at the shrunken outline and the inside
+// of that is 1 throughout. Where triangles overlap, as in concave outlines, the nearest edge wins.
+
+#include "platform/PathGradient.h"
+
+#include "platform/Bezier.h"
+
+namespace {
+
+constexpr int kSteps = 1023;
+constexpr std::uint16_t kUntouched = 0xFFFF;
+
+struct Corner {
+  Vector at;
+  double value;
+};
+
+class GradientField {
+public:
+  GradientField(int width, int height)
+      : m_width(width), m_height(height), m_steps(static_cast<size_t>(width) * height, kUntouched) {}
+
+  void AddTriangle(const Corner& a, const Corner& b, const Corner& c) {
+    const Vector ab = b.at - a.at, ac = c.at - a.at;
+    const double area = Cross(ab, ac);
+    if (std::abs(area) < 1e-9) return;
+    const double vb = (b.value - a.value) / area, vc = (c.value - a.value) / area;
+    const double slopeX = vb * ac.y - vc * ab.y, slopeY = vc * ab.x - vb * ac.x;
+    const double top = std::min({a.at.y, b.at.y, c.at.y}), bottom = std::max({a.at.y, b.at.y, c.at.y});
+    const int firstRow = std::max(0, Truncate(std::ceil(top - 0.5)));
+    const int lastRow = std::min(m_height - 1, Truncate(std::floor(bottom - 0.5)));
+    for (int row = firstRow; row <= lastRow; ++row) {
+      const double y = row + 0.5;
+      double left = m_width, right = -1;
+      for (const auto& [from, to] : {std::pair(a.at, b.at), {b.at, c.at}, {c.at, a.at}}) {
+        if ((from.y > y && to.y > y) || (from.y < y && to.y < y) || from.y == to.y) continue;
+        const double x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
+        left = std::min(left, x);
+        right = std::max(right, x);
+      }
+      const double start = a.value + slopeX * (0.5 - a.at.x) + slopeY * (y - a.at.y);
+      // Neighbours share the pixels on their common edge, so that none is left out.
+      FillRow(row, std::max(0, Truncate(std::ceil(left - 0.501))),
+              std::min(m_width - 1, Truncate(std::floor(right - 0.499))), start * kSteps, slopeX * kSteps);
+    }
+  }
+
+  const std::uint16_t* Row(int row) const { return m_steps.data() + static_cast<size_t>(row) * m_width; }
+
+private:
+  void FillRow(int row, int first, int last, double start, double slope) {
+    std::uint16_t* steps = m_steps.data() + static_cast<size_t>(row) * m_width;
+    const auto from = static_cast<float>(start + slope * first), by = static_cast<float>(slope);
+    for (int i = 0; i <= last - first; ++i) {
+      const float value = std::clamp(from + by * static_cast<float>(i), 0.0f, static_cast<float>(kSteps));
+      const auto step = static_cast<std::uint16_t>(static_cast<int>(value));
+      steps[first + i] = std::min(steps[first + i], step);
+    }
+  }
+
+  const int m_width, m_height;
+  std::vector<std::uint16_t> m_steps;
+};
+
+std::vector<QRgb> ColourTable(const std::vector<GradientStop>& stops) {
+  std::vector<QRgb> table;
+  table.reserve(kSteps + 1);
+  size_t next = 0;
+  for (int step = 0; step <= kSteps; ++step) {
+    const float position = static_cast<float>(step) / kSteps;
+    while (next < stops.size() && stops[next].position <= position) ++next;
+    const GradientStop &a = stops[next == 0 ? 0 : next - 1], &b = stops[std::min(next, stops.size() - 1)];
+    const float length = b.position - a.position;
+    table.push_back(
+        qPremultiply(MixColours(a.color, b.color, length > 0 ? (position - a.position) / length : 0)));
+  }
+  return table;
+}
+
+void AddFigure(GradientField& field, const std::vector<Vector>& edge, Vector centre, PointF focus,
+               const QTransform& toPixels) {
+  const auto map = [&](Vector point) {
+    const QPointF mapped = toPixels.map(QPointF(point.x, point.y));
+    return Vector(mapped.x(), mapped.y());
+  };
+  const bool hasFocus = focus.x > 0 || focus.y > 0;
+  const Corner middle{map(centre), 1};
+  const auto corner = [&](Vector point) { return Corner{map(point), 0}; };
+  const auto inner = [&](Vector point) {
+    return Corner{map(centre + Vector((point.x - centre.x) * focus.x, (point.y - centre.y) * focus.y)), 1};
+  };
+  for (size_t i = 0; i < edge.size(); ++i) {
+    const Vector from = edge[i], to = edge[(i + 1) % edge.size()];
+    if (!hasFocus) {
+      field.AddTriangle(corner(from), corner(to), middle);
+      continue;
+    }
+    field.AddTriangle(corner(from), corner(to), inner(from));
+    field.AddTriangle(corner(to), inner(to), inner(from));
+    field.AddTriangle(inner(from), inner(to), middle);
+  }
+}
+
+}  // namespace
+
+QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toPixels, const QRect& area) {
+  const std::vector<GradientStop> stops = OrderedStops(brush.stops);
+  if (area.isEmpty() || stops.empty() || brush.outline.IsEmpty()) return {};
+  QImage picture(area.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return {};
+
+  const QTransform toPicture = brush.transform * toPixels * QTransform::fromTranslate(-area.x(), -area.y());
+  const double scale = std::sqrt(std::abs(toPicture.determinant()));
+  VectorPath outline = brush.outline;
+  outline.Flatten(static_cast<float>(0.25 / std::clamp(scale, 1e-3, 1e3)));
+  GradientField field(picture.width(), picture.height());
+  std::vector<int> starts = outline.FigureStarts();
+  starts.push_back(outline.PointCount());
+  for (size_t i = 0; i + 1 < starts.size(); ++i) {
+    const std::vector<Vector> edge(outline.Points().begin() + starts[i],
+                                   outline.Points().begin() + starts[i + 1]);
+    AddFigure(field, edge, brush.centre, brush.focusScale, toPicture);
+  }
+
+  const std::vector<QRgb> colours = ColourTable(stops);
+  for (int y = 0; y < picture.height(); ++y) {
+    const std::uint16_t* steps = field.Row(y);
+    auto* pixels = reinterpret_cast<QRgb*>(picture.scanLine(y));
+    for (int x = 0; x < picture.width(); ++x) pixels[x] = colours[steps[x] == kUntouched ? 0 : steps[x]];
+  }
+  return picture;
+}
