@@ -27,5 +27,5 @@ void Canvas::DrawText(const QString& text, const Font& font, const RectF& box, c
   }
   Fill(TextOutline(font, text, box, format), brush);
   // In a document the letters lie invisible over their own outline, so that they can be found and copied.
-  if (m_isVectorDevice) PaintText(m_painter, layout, Qt::transparent);
+  if (m_device.isVector) PaintText(m_painter, layout, Qt::transparent);
 }
