@@ -40,6 +40,13 @@ void MirrorPathHorizontally(VectorPath& path) { Mirror(path, &PointF::x, path.Bo
 
 void MirrorPathVertically(VectorPath& path) { Mirror(path, &PointF::y, path.Bounds().height); }
 
+void MirrorPath(VectorPath& path, bool horizontally, bool vertically, PointF centre) {
+  path.Transform(QTransform()
+                     .translate(centre.x, centre.y)
+                     .scale(horizontally ? -1 : 1, vertically ? -1 : 1)
+                     .translate(-centre.x, -centre.y));
+}
+
 void ScalePathToWidth(VectorPath& path, float width, float height) {
   const RectF bounds = path.Bounds();
   if ((width == bounds.width && height == bounds.height) || bounds.width == 0) return;

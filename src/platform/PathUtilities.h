@@ -12,6 +12,9 @@ void AddChamferedRect(VectorPath& path, const RectF& box);
 void MirrorPathHorizontally(VectorPath& path);
 void MirrorPathVertically(VectorPath& path);
 
+// The same exactly, about any point.
+void MirrorPath(VectorPath& path, bool horizontally, bool vertically, PointF centre);
+
 // Scales evenly about the centre until the path has that width. The height only tells whether there is
 // anything to do. A path without width stays.
 void ScalePathToWidth(VectorPath& path, float width, float height);
