@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 
+#include "objects/base/ExtrudeMesh.h"
 #include "platform/Identifiers.h"
 
 CDiagramObject::CDiagramObject(ObjectKind kind) : m_objectKind(kind), m_id(MakeObjectId()) {}
@@ -21,7 +22,8 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_name(source.m_name),
       m_rect(source.m_rect),
       m_layerIndex(source.m_layerIndex),
-      m_locked(source.m_locked) {}
+      m_locked(source.m_locked),
+      m_formerMesh(source.m_threeDMode == ThreeDMode::Extrusion ? source.ExtrusionMesh() : nullptr) {}
 
 CDiagramObject::~CDiagramObject() = default;
 
@@ -33,17 +35,23 @@ std::unique_ptr<CDiagramObject> CDiagramObject::CloneAsNew() const {
   return copy;
 }
 
+void CDiagramObject::CorrectValues() {
+  constexpr int kSmallestSymbolSweep = 10;
+  if (m_objectKind == ObjectKind::Symbol && m_repeatKind == RepeatKind::Spiral && m_repeatSweep != 0)
+    m_repeatSweep = std::max(m_repeatSweep, kSmallestSymbolSweep);
+}
+
 void CDiagramObject::SettleOnPage() {
   if (!m_kept) m_kept = std::make_unique<KeptOnPage>();
 }
 
 CDiagramObject::Derived CDiagramObject::Derive() const {
-  auto outline = std::make_shared<const VectorPath>(BuildOutlinePath());
-  return {outline, outline->Bounds(), nullptr};
+  const auto outline = std::make_shared<const VectorPath>(BuildOutlinePath());
+  const auto mesh = m_threeDMode == ThreeDMode::Extrusion ? BuildExtrusionMesh(*outline) : nullptr;
+  return {outline, mesh, FrameOf(*outline, mesh.get())};
 }
 
-CDiagramObject::Derived CDiagramObject::Kept() const {
-  if (!m_kept) return Derive();
+const CDiagramObject::Derived& CDiagramObject::Kept() const {
   std::call_once(m_kept->once, [this] { m_kept->derived = Derive(); });
   return m_kept->derived;
 }

@@ -11,6 +11,9 @@
 
 class ExtrudeMesh;
 
+// One step from the plain outline to the finished one.
+enum class TransformStep { Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt };
+
 enum class ObjectKind : int {
   Image = 1,
   Text = 2,
@@ -80,7 +83,8 @@ public:
   // Another object that looks the same, for the clipboard, duplicates and pattern copies.
   std::unique_ptr<CDiagramObject> CloneAsNew() const;
   // Brings values into the range that the object's outline can use. Runs before the object stands on a page.
-  virtual void CorrectValues() {}
+  // An override calls its base's, too.
+  virtual void CorrectValues();
   // From now on the object stands on a page and no longer changes.
   void SettleOnPage();
   // Whether the object looks at others of its page.
@@ -95,31 +99,42 @@ public:
   virtual void Draw(Canvas& canvas, const ObjectLookup& page) const;
   // Fill and outline without the effects that replace them.
   virtual void Render(Canvas& canvas, const ObjectLookup& page) const = 0;
-  // All that Draw can reach, in page units: bounds, stroke, shadow, blur, reflection, copies.
-  virtual Rect PaintedExtent(const ObjectLookup& page) const;
+  // All that Draw can reach, in page units: bounds, stroke, shadow, blur, reflection, copies, blend steps.
+  Rect PaintedExtent(const ObjectLookup& page) const;
 
   // --- Outline ---
-  // Where the object's own points count from: {0, 0}, or left and top of the frame for kinds that keep them
-  // relative.
-  virtual PointF Origin() const { return {}; }
+  // Where the object's own points count from: left and top of the frame for kinds that keep a list of points,
+  // else {0, 0}. Outline, corner handles, envelope points and radial spot all count from there; the gradient
+  // handles are page units for every kind.
+  PointF Origin() const { return KeepsPoints() ? ToFloat(Point{m_rect.left, m_rect.top}) : PointF{}; }
+  // Whether the outline is a list of points rather than made for a box.
+  bool KeepsPoints() const {
+    return m_objectKind == ObjectKind::Curve || m_objectKind == ObjectKind::Symbol ||
+           m_objectKind == ObjectKind::Mesh;
+  }
   // The plain outline in a box, in the object's own coordinates.
   virtual void AddShapePath(VectorPath& path, const RectF& box) const = 0;
-  // Distortion, envelope, corners, rotation, flips and repeats. The reference stands for the frame where
-  // given.
+  // All steps of TransformOrder() that the object asks for. The reference stands for OwnBox() in repeats and
+  // tilt.
   virtual void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const;
   // Outline and transforms together, for the frame.
   VectorPath BuildOutlinePath() const;
   // The same, kept once the object stands on a page.
-  std::shared_ptr<const VectorPath> OutlinePath() const { return Kept().outline; }
-  // Bounds of the transformed outline, relative to Origin().
-  RectF TransformedFrame() const { return Kept().frame; }
+  std::shared_ptr<const VectorPath> OutlinePath() const { return Follow(&Derived::outline); }
+  // Bounds of the transformed outline, relative to Origin(); those of the solid where it is drawn as one.
+  RectF TransformedFrame() const { return Follow(&Derived::frame); }
   // The frame as the object's own points see it.
   RectF OwnBox() const { return ToFloat(m_rect).MovedBy(-Origin().x, -Origin().y); }
 
   // --- Place (DiagramObjectGeometry.cpp) ---
+  // What the user sees as the object's place; members of a group answer the group's.
   Rect GetBoundRect() const;
   Rect GetEnvelopeBoundRect() const;
+  // Takes along all that is kept in page units, the group's rectangle included.
   virtual void MoveBy(int dx, int dy);
+  // Makes the target the object's bounds (GetEnvelopeBoundRect() while it has an envelope). Called with a
+  // group's new rectangle on each of its members it resizes the group. Kinds with content of their own scale
+  // it in ScaleContent().
   virtual void MoveResizeTo(const Rect& target);
   // Whether a click at that point means the object.
   virtual bool HitTest(PointF point) const;
@@ -136,10 +151,16 @@ public:
   void WarpPathToCorners(VectorPath& path) const;
   void RotatePath(VectorPath& path) const;
   void FlipPath(VectorPath& path) const;
-  void ApplyRepeat(VectorPath& path) const;
-  void ApplyCircularPattern(VectorPath& path) const;
+  // Copies are made for the box.
+  void ApplyCircularPattern(VectorPath& path, const RectF& box) const;
   void ApplyRectangularPattern(VectorPath& path) const;
-  void ApplySpiralPattern(VectorPath& path) const;
+  void ApplySpiralPattern(VectorPath& path, const RectF& box) const;
+
+  // --- Where effects fall (EffectGeometry.cpp) ---
+  // How far the soft or flat shadow lies from the object.
+  PointF ShadowOffset() const;
+  // The outline as the cast shadow lays it on the page.
+  VectorPath CastShadowOutline() const;
 
   // --- Painters (OutlinePainter.cpp, EffectPainters.cpp, PatternFill.cpp) ---
   // Colour, width and every setting of the outline.
@@ -154,9 +175,11 @@ public:
   void DrawBlurEffect(Canvas& canvas) const;
   // The inner shadow, which paints the fill too.
   virtual void FillShape(Canvas& canvas) const;
+  // The solid, on a canvas that counts from Origin(). Nothing while there is no mesh.
   void DrawExtrusion(Canvas& canvas) const;
-  // Null while the mode is another or the outline has too many points.
-  std::shared_ptr<const ExtrudeMesh> ExtrusionMesh() const { return Kept().mesh; }
+  // Null while the mode is another. An outline of too many points keeps the mesh that the object had before;
+  // without one it is null, too, and the object is painted flat.
+  std::shared_ptr<const ExtrudeMesh> ExtrusionMesh() const { return Follow(&Derived::mesh); }
   // Leaves the brush unchanged unless the fill is a path gradient.
   virtual void SetupPathGradient(PathGradientBrush& brush) const;
 
@@ -174,19 +197,55 @@ protected:
   // What a new object does not take over from the one it was copied from.
   virtual void ResetForNewCopy() {}
 
+  // --- What tells kinds apart on the way to the finished outline ---
+  virtual std::span<const TransformStep> TransformOrder() const;
+  virtual void ApplyDistortion(VectorPath&) const {}
+  // Whether an envelope replaces the outline instead of bending it.
+  virtual bool IsEnvelopeTheOutline() const { return false; }
+  // How far the tilt moves the corners, right and down at the top left.
+  virtual PointF TiltReach() const { return {m_threeDDepth, 2 * m_threeDDepth}; }
+  // A solid made from an open outline has no front and back.
+  virtual bool IsOutlineClosed() const { return true; }
+  // Scales what the object keeps relative to its frame, which is scaled alike.
+  virtual void ScaleContent(double, double) {}
+  // How far the outline's stroke reaches beyond the outline: joins, caps, arrowheads, brushes.
+  virtual float StrokeReach() const;
+  // All that the object's painters can reach without a look at other objects, in page units.
+  virtual RectF PaintedArea() const;
+
 private:
   struct Derived {
     std::shared_ptr<const VectorPath> outline;
-    RectF frame;
     std::shared_ptr<const ExtrudeMesh> mesh;
+    RectF frame;
   };
   struct KeptOnPage {
     std::once_flag once;
+    std::once_flag paintedOnce;
     Derived derived;
+    Rect painted;
   };
 
+  bool HasTransform() const;
+  Rect ResizedBounds() const;
+  void ScaleFrame(const RectF& before, const RectF& after);
+  void KeepPulledEdges(const Rect& before, const Rect& target);
+  void ApplyStep(TransformStep step, VectorPath& path, const RectF& box) const;
+  void TiltPath(VectorPath& path, const RectF& box) const;
+  // The plain outline for a box, turned and flipped like the object's own.
+  VectorPath RepeatedOutline(const RectF& box) const;
+  bool PrepareExtrusionOutline(VectorPath& path) const;
+  std::shared_ptr<const ExtrudeMesh> BuildExtrusionMesh(const VectorPath& outline) const;
+  RectF FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const;
   Derived Derive() const;
-  Derived Kept() const;
+  // One value that follows from the fields, kept from its first use once the object stands on a page.
+  template <class Value>
+  Value Follow(Value Derived::*value) const {
+    return m_kept ? Kept().*value : Derive().*value;
+  }
+  const Derived& Kept() const;
+  Rect PaintedAlone() const;
 
   std::unique_ptr<KeptOnPage> m_kept;
+  std::shared_ptr<const ExtrudeMesh> m_formerMesh;
 };

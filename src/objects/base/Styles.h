@@ -73,7 +73,7 @@ enum class DistortionKind : int {
   TwirlClockwise = 3,
   TwirlCounterClockwise = 4,
   ZigzagSharp = 5,
-  ZigzagWavy = 6,
+  ZigzagWave = 6,
 };
 enum class ThreeDMode : int { None = 0, Extrusion = 1, Revolve = 2, SteppedBlend = 3 };
 
@@ -139,7 +139,7 @@ struct FillStyle {
   float m_gradientFocusScaleY = 0;
   GradientStops m_gradientStops;
 
-  // The gradient's axis; −1 marks an end that is not placed yet.
+  // The gradient's axis in page units; −1 marks an end that is not placed yet.
   PointF m_fillHandleStart{-1, -1};
   PointF m_fillHandleEnd{-1, -1};
   PointF m_midpointHandle1;
@@ -203,6 +203,8 @@ struct ThreeDStyle {
   int m_extrudeScale = 10;  // tenths
   float m_threeDDepth = 5;  // extrusion depth, or steps of the stepped blend
 
+  // Copies that the stepped blend paints.
+  int BlendSteps() const { return std::clamp(Truncate(std::ceil(m_threeDDepth)), 1, 1000); }
   bool operator==(const ThreeDStyle&) const = default;
 };
 

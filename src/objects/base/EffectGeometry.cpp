@@ -1,0 +1,157 @@
+#include <array>
+#include <numbers>
+
+#include "objects/base/DiagramObject.h"
+#include "objects/base/ExtrudeMesh.h"
+#include "platform/PathUtilities.h"
+
+namespace {
+
+// Where a cast shadow's far edge lies, in widths and heights from the top left of the object's box. The
+// scales multiply the shadow's own proportions.
+struct CastShadowRow {
+  float left, leftScale;
+  float right, rightScale;
+  float y, yScale;
+  bool liesInFront = false;  // laid down before the object instead of standing up behind it
+};
+constexpr std::array<CastShadowRow, 12> kCastShadows{{
+    {0, -1, 0, 1, 0, 1},
+    {0.5f, 0, 1.5f, 0, 0.65f, 0},
+    {-0.7f, 0, -0.05f, 0, 0.65f, 0},
+    {1, 0, 0, 1, 0, 1},
+    {0, -1, 1, -1, 1, 1, true},
+    {0, 0, 1, 0, 1.5f, 0, true},
+    {1, 0, 1.65f, 0, 1.5f, 0, true},
+    {-1.5f, 0, -1, 0, 1.5f, 0, true},
+    {0, 0, 1, 0, 1.75f, 0, true},
+    {-0.5f, 1, 0.5f, 1, 1, 1, true},
+    {-1.7f, 0, -1.15f, 0, 0.65f, 0},
+    {1.5f, 0, 2.2f, 0, 0.65f, 0},
+}};
+
+RectF WithCopy(const RectF& box, float dx, float dy) { return box.United(box.MovedBy(dx, dy)); }
+
+// Copies of the outline that the contour of two colours moves and lets grow.
+RectF WithContour(const RectF& area, const RectF& frame, const ContourStyle& contour) {
+  if (contour.m_contourFill == 0 || contour.m_contourStep == 0 || contour.m_contourCount <= 0) return area;
+  const auto count = static_cast<float>(contour.m_contourCount);
+  const float reach = count * std::abs(contour.m_contourStep);
+  return WithCopy(area.Inflated(std::max(reach - frame.width, 0.f), std::max(reach - frame.height, 0.f)),
+                  count * static_cast<float>(contour.m_contourOffsetX),
+                  count * static_cast<float>(contour.m_contourOffsetY));
+}
+
+}  // namespace
+
+PointF CDiagramObject::ShadowOffset() const {
+  const int part = m_effectKind == EffectKind::SoftShadow && m_fillOn ? 2 : 1;
+  const auto x = static_cast<float>(m_effectOffsetX / part), y = static_cast<float>(m_effectOffsetY / part);
+  switch (m_shadowDirection) {
+    case ShadowDirection::TopLeft:
+      return {-x, -y};
+    case ShadowDirection::BottomLeft:
+      return {-x, y};
+    case ShadowDirection::TopRight:
+      return {x, -y};
+    case ShadowDirection::AllRound:
+      return {};
+    default:
+      return {x, y};
+  }
+}
+
+VectorPath CDiagramObject::CastShadowOutline() const {
+  if (m_effectVariant < 0 || m_effectVariant >= static_cast<int>(kCastShadows.size())) return {};
+  const CastShadowRow& row = kCastShadows[m_effectVariant];
+  const RectF box = OwnBox();
+  const PointF offset = ToFloat(Point{m_effectOffsetX, m_effectOffsetY});
+  const float y = box.y + (row.y + row.yScale * m_castShadowScaleY) * box.height;
+  const PointF farLeft =
+      PointF{box.x + (row.left + row.leftScale * m_castShadowScaleX) * box.width, y} + offset;
+  const PointF farRight =
+      PointF{box.x + (row.right + row.rightScale * m_castShadowScaleX) * box.width, y} + offset;
+  const PointF nearLeft = PointF{box.x, box.Bottom()} + offset,
+               nearRight = PointF{box.Right(), box.Bottom()} + offset;
+
+  VectorPath shadow = *OutlinePath();
+  if (row.liesInFront) {
+    MirrorPath(shadow, false, true, box.Centre());
+    shadow.Warp(box, nearLeft, nearRight, farLeft, farRight);
+  } else {
+    shadow.Warp(box, farLeft, farRight, nearLeft, nearRight);
+  }
+  return shadow;
+}
+
+RectF CDiagramObject::FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const {
+  if (mesh) return mesh->Bounds(OwnBox().Centre());
+  const RectF bounds = outline.Bounds();
+  if (m_threeDMode != ThreeDMode::SteppedBlend) return bounds;
+  const double angle = m_rotation * std::numbers::pi / 180;
+  const double length = BlendSteps() - 1;
+  return WithCopy(bounds.MovedBy(0, static_cast<float>(m_effectOffsetY)),
+                  static_cast<float>(length * std::sin(angle)),
+                  static_cast<float>(-length * std::cos(angle)));
+}
+
+float CDiagramObject::StrokeReach() const {
+  // Pens that take only colour and width from the object have the toolkit's own miter limit.
+  constexpr int kPlainMiterLimit = 10;
+  constexpr float kSquareCap = 1.5f;  // in half widths
+  const bool isPlain = m_effectKind == EffectKind::OutlineOnly || m_effectKind == EffectKind::FlatShadow;
+  const bool hasMiters = isPlain || (m_lineJoin != 1 && m_lineJoin != 2);
+  const int miterLimit = hasMiters ? std::max(m_miterLimit, isPlain ? kPlainMiterLimit : 0) : 0;
+  return std::max({m_outlineWidth, static_cast<float>(m_innerLineWidth), 1.f}) / 2 *
+         std::max(static_cast<float>(miterLimit), kSquareCap);
+}
+
+RectF CDiagramObject::PaintedArea() const {
+  const PointF origin = Origin();
+  const RectF frame = ToFloat(m_rect);
+  const float stroke = StrokeReach();
+  const RectF area = WithContour(TransformedFrame().MovedBy(origin.x, origin.y).United(frame), frame, *this)
+                         .Inflated(stroke, stroke);
+  const auto offsetX = static_cast<float>(std::abs(m_effectOffsetX));
+  const auto offsetY = static_cast<float>(std::abs(m_effectOffsetY));
+  switch (m_effectKind) {
+    case EffectKind::SoftShadow: {
+      const float rings = std::max(offsetX, offsetY) * (m_fillOn ? 2 : 1);
+      return area.United(area.MovedBy(ShadowOffset().x, ShadowOffset().y).Inflated(rings, rings));
+    }
+    case EffectKind::FlatShadow:
+      return WithCopy(area, ShadowOffset().x, ShadowOffset().y);
+    case EffectKind::Blur: {
+      constexpr float kSmallestRadius = 4;
+      const float radius = std::max({offsetX, offsetY, kSmallestRadius});
+      return area.Inflated(radius, radius);
+    }
+    case EffectKind::CastShadow: {
+      const RectF shadow = CastShadowOutline().Bounds().MovedBy(origin.x, origin.y);
+      // One of the styles paints a flat spot below the object instead.
+      const RectF spot{area.x + m_effectOffsetX, area.Bottom() + m_effectOffsetY, area.width, area.width / 4};
+      return area.United(shadow.Inflated(stroke, stroke)).United(spot);
+    }
+    case EffectKind::Reflection: {
+      constexpr float kLargestGap = 8;
+      return WithCopy(area, 0, area.height + kLargestGap);
+    }
+    default:
+      return area;
+  }
+}
+
+Rect CDiagramObject::PaintedAlone() const {
+  if (!m_kept) return Covering(PaintedArea());
+  std::call_once(m_kept->paintedOnce, [this] { m_kept->painted = Covering(PaintedArea()); });
+  return m_kept->painted;
+}
+
+Rect CDiagramObject::PaintedExtent(const ObjectLookup& page) const {
+  Rect extent = PaintedAlone();
+  if (!m_blendStart && !m_blendEnd) return extent;
+  // The steps of a blend lie between its ends.
+  for (const ObjectPtr& other : page.Objects())
+    if (other->m_blendName == m_blendName) extent = extent.United(other->PaintedAlone());
+  return extent;
+}

@@ -1,0 +1,175 @@
+#include "objects/base/ExtrudeMesh.h"
+
+#include <array>
+#include <numbers>
+#include <numeric>
+
+namespace {
+
+// The eye's distance from the front.
+constexpr float kEyeDistance = 900;
+// What is turned behind the eye is drawn as if it lay this close before it.
+constexpr float kNearest = 90;
+
+// Adds to the lightness modulo 256.
+Argb Lightened(ColorRef color, int amount) {
+  const QColor from = ToQColor(color, 255);
+  return QColor::fromHsl(from.hslHue(), from.hslSaturation(), (from.lightness() + amount) & 0xFF).rgba();
+}
+
+}  // namespace
+
+ExtrudeMesh::ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
+                         float angleZ)
+    : m_types(outline.Types()), m_keepsVerticals(angleX != 0 && angleY == 0 && angleZ == 0) {
+  double sumX = 0, sumY = 0;
+  for (const PointF point : outline.Points()) {
+    m_front.push_back({point.x, point.y, 0});
+    m_back.push_back({point.x, point.y, depth});
+    sumX += point.x;
+    sumY += point.y;
+  }
+  const double count = std::max(outline.PointCount(), 1);
+  m_centre = {static_cast<float>(sumX / count), static_cast<float>(sumY / count), depth / 2};
+  RotateX(angleX);
+  RotateY(angleY);
+  RotateZ(angleZ);
+  AddFaces(isClosed);
+  SortByDepth();
+}
+
+template <class Turn>
+void ExtrudeMesh::Rotate(float angle, Turn turn) {
+  const double radians = angle * std::numbers::pi / 180;
+  const float c = static_cast<float>(std::cos(radians)), s = static_cast<float>(std::sin(radians));
+  for (std::vector<Point3F>* points : {&m_front, &m_back})
+    for (Point3F& point : *points) {
+      const Point3F turned =
+          turn(Point3F{point.x - m_centre.x, point.y - m_centre.y, point.z - m_centre.z}, c, s);
+      point = {turned.x + m_centre.x, turned.y + m_centre.y, turned.z + m_centre.z};
+    }
+}
+
+void ExtrudeMesh::RotateX(float angle) {
+  Rotate(angle, [](Point3F p, float c, float s) {
+    return Point3F{p.x, p.y * c + p.z * s, p.z * c - p.y * s};
+  });
+}
+
+void ExtrudeMesh::RotateY(float angle) {
+  Rotate(angle, [](Point3F p, float c, float s) {
+    return Point3F{p.x * c + p.z * s, p.y, p.z * c - p.x * s};
+  });
+}
+
+void ExtrudeMesh::RotateZ(float angle) {
+  Rotate(angle, [](Point3F p, float c, float s) {
+    return Point3F{p.x * c + p.y * s, p.y * c - p.x * s, p.z};
+  });
+}
+
+void ExtrudeMesh::AddFaces(bool isClosed) {
+  const auto meanZ = [](const std::vector<Point3F>& points) {
+    const double sum = std::accumulate(points.begin(), points.end(), 0.0,
+                                       [](double total, const Point3F& point) { return total + point.z; });
+    return static_cast<float>(sum / static_cast<double>(std::max<size_t>(points.size(), 1)));
+  };
+  if (isClosed) {
+    m_faces.push_back({.kind = FaceKind::Front, .z = meanZ(m_front)});
+    m_faces.push_back({.kind = FaceKind::Back, .z = meanZ(m_back)});
+  }
+  int start = 0;
+  const int count = static_cast<int>(m_types.size());
+  for (int i = 0; i < count; ++i) {
+    if (m_types[i] == PathPoint::kStart) start = i;
+    const int to = m_types[i] & PathPoint::kClosesFigure ? start : i + 1;
+    if (to == count) break;
+    const float z = (m_front[i].z + m_back[i].z + m_front[to].z + m_back[to].z) / 4;
+    m_faces.push_back({.kind = FaceKind::Side, .from = i, .to = to, .z = z});
+  }
+}
+
+// Which of two equally distant faces lies on top is decided by this very exchange of places.
+void ExtrudeMesh::SortByDepth() {
+  m_order.resize(m_faces.size());
+  std::iota(m_order.begin(), m_order.end(), 0);
+  const auto isNearer = [&](int a, int b) { return m_faces[a].z < m_faces[b].z; };
+  for (auto place = m_order.begin(); place != m_order.end(); ++place)
+    std::iter_swap(place, std::max_element(place, m_order.end(), isNearer));
+}
+
+ExtrudeMesh::Projection ExtrudeMesh::ProjectPoints(PointF origin) const {
+  const auto project = [&](const std::vector<Point3F>& points) {
+    std::vector<PointF> seen;
+    seen.reserve(points.size());
+    for (const Point3F& point : points) {
+      const float scale = kEyeDistance / std::max(kNearest, point.z + kEyeDistance);
+      seen.push_back({origin.x + scale * (point.x - m_centre.x), origin.y + scale * (point.y - m_centre.y)});
+    }
+    return seen;
+  };
+  Projection seen{project(m_front), project(m_back)};
+  // A solid that is only tipped keeps its upright edges upright.
+  if (m_keepsVerticals)
+    for (size_t i = 0; i < seen.back.size(); ++i) seen.back[i].x = seen.front[i].x;
+  return seen;
+}
+
+VectorPath ExtrudeMesh::PathOf(const Face& face, const Projection& seen) const {
+  if (face.kind != FaceKind::Side)
+    return VectorPath(face.kind == FaceKind::Front ? seen.front : seen.back, m_types);
+  VectorPath path;
+  path.AddPolygon(
+      std::array{seen.front[face.from], seen.back[face.from], seen.back[face.to], seen.front[face.to]});
+  return path;
+}
+
+std::vector<VectorPath> ExtrudeMesh::Project(PointF origin) const {
+  const Projection seen = ProjectPoints(origin);
+  std::vector<VectorPath> paths;
+  for (const Face& face : m_faces) paths.push_back(PathOf(face, seen));
+  return paths;
+}
+
+RectF ExtrudeMesh::Bounds(PointF origin) const {
+  const Projection seen = ProjectPoints(origin);
+  VectorPath path;
+  path.AddLines(seen.front);
+  path.AddLines(seen.back);
+  return path.Bounds();
+}
+
+void ExtrudeMesh::Draw(Canvas& canvas, const ExtrudeStyle& style, PointF origin) const {
+  if (m_faces.empty()) return;
+  const Projection seen = ProjectPoints(origin);
+  const SolidBrush capBrush{ToArgb(style.fillColor)};
+  const bool hasCaps = m_faces.front().kind == FaceKind::Front;
+  if (hasCaps && style.fillOn) canvas.Fill(PathOf(m_faces[1], seen), capBrush);
+  for (const int index : m_order)
+    if (const Face& face = m_faces[index]; face.kind != FaceKind::Back)
+      DrawFace(canvas, style, face, PathOf(face, seen));
+  if (hasCaps && style.fillOn) canvas.Fill(PathOf(m_faces[0], seen), capBrush);
+}
+
+void ExtrudeMesh::DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face& face,
+                           const VectorPath& path) const {
+  const Pen outlinePen(ToArgb(style.outlineColor), style.outlineWidth);
+  if (!style.fillOn) {
+    canvas.Stroke(path, outlinePen);
+    return;
+  }
+  constexpr int kGradient = 2;
+  if (style.sideFill < 0 || style.sideFill > kGradient) return;
+  if (face.kind == FaceKind::Front) {
+    canvas.Fill(path, SolidBrush{ToArgb(style.fillColor)});
+  } else if (style.sideFill == kGradient) {
+    // The nearer a side, the lighter.
+    const Argb color = Lightened(style.secondColor, Truncate(m_centre.z * 2 - face.z));
+    canvas.Fill(path, SolidBrush{color});
+    canvas.Stroke(path, Pen(color, 1));
+  } else {
+    canvas.Fill(path, SolidBrush{ToArgb(style.secondColor)});
+  }
+  if (style.sideFill != kGradient)
+    canvas.Stroke(path, style.drawsOutline ? outlinePen : Pen(ToArgb(style.secondColor), style.outlineWidth));
+}

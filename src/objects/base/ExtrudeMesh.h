@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "platform/Canvas.h"
+#include "platform/VectorPath.h"
+
+// x and y as in the outline, z grows away from the viewer.
+struct Point3F {
+  float x = 0;
+  float y = 0;
+  float z = 0;
+};
+
+struct ExtrudeStyle {
+  ColorRef fillColor = 0xFFFFFF;
+  ColorRef secondColor = 0xFFFFFF;  // of the sides
+  ColorRef outlineColor = 0;
+  float outlineWidth = 1;
+  bool fillOn = true;
+  int sideFill = 0;  // 0 and 1 uniform, 2 gradient
+  bool drawsOutline = false;
+};
+
+// An outline as a solid: itself in front, a copy behind it, and a side face between the two for each of its
+// lines. It is turned once when it is made and seen in perspective, its mean point at the place it is drawn
+// at.
+class ExtrudeMesh {
+public:
+  // Angles in degrees, applied in this order. The outline has lines only; an open one gets no front and back.
+  ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
+              float angleZ);
+
+  // Furthest faces first.
+  void Draw(Canvas& canvas, const ExtrudeStyle& style, PointF origin) const;
+  // Of all faces, for the same origin.
+  RectF Bounds(PointF origin) const;
+  // As they are seen: a closed outline's front first, its back second, then the sides in outline order.
+  std::vector<VectorPath> Project(PointF origin) const;
+
+private:
+  enum class FaceKind : std::uint8_t { Front, Back, Side };
+  struct Face {
+    FaceKind kind;
+    int from = 0;  // of a side: the points of the outline that it joins
+    int to = 0;
+    float z = 0;  // of its centre
+  };
+  struct Projection {
+    std::vector<PointF> front;
+    std::vector<PointF> back;
+  };
+
+  void AddFaces(bool isClosed);
+  void RotateX(float angle);
+  void RotateY(float angle);
+  void RotateZ(float angle);
+  template <class Turn>
+  void Rotate(float angle, Turn turn);
+  void SortByDepth();
+  Projection ProjectPoints(PointF origin) const;
+  VectorPath PathOf(const Face& face, const Projection& projection) const;
+  void DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face& face, const VectorPath& path) const;
+
+  std::vector<Point3F> m_front;
+  std::vector<Point3F> m_back;
+  std::vector<std::uint8_t> m_types;
+  std::vector<Face> m_faces;
+  std::vector<int> m_order;  // of the faces, the furthest first
+  Point3F m_centre;
+  bool m_keepsVerticals = false;
+};
