@@ -86,6 +86,7 @@ public:
 
 protected:
   void ResetForNewCopy() override;
+  bool IsEnvelopeTheOutline() const override { return m_family == ShapeFamily::Basic; }
 
 private:
   CDrawObject(const CDrawObject&) = default;
