@@ -42,6 +42,12 @@ struct Bezier {
     const Vector first = At(begin), last = At(end);
     return {first, first + Slope(begin) * third, last - Slope(end) * third, last};
   }
+  // What the ray from the origin sweeps, positive clockwise on the page. Along a closed outline it adds up to
+  // the area.
+  double AreaFrom(Vector origin) const {
+    const Vector a = control1 - from, b = control2 - from, c = to - from;
+    return Cross(from - origin, to - origin) / 2 + 0.15 * (Cross(a, b) + Cross(a, c) + 2 * Cross(b, c));
+  }
   // Equal steps of t whose chords stay that close to the curve.
   int PieceCount(double flatness) const {
     const Vector bend1 = from - control1 * 2 + control2, bend2 = control1 - control2 * 2 + to;

@@ -7,13 +7,19 @@
 PolygonGrid::PolygonGrid(double farthest) {
   // Coordinates below this power of two are multiplied without the library's slow 128-bit numbers.
   constexpr int kBits = 29;
+  constexpr double kFarthest = 1e30;
   int exponent = 0;
-  std::frexp(std::max(farthest, 1.0), &exponent);
+  std::frexp(std::clamp(farthest, 1.0, kFarthest), &exponent);
   m_scale = std::ldexp(1.0, kBits - exponent);
 }
 
 ClipperLib::IntPoint PolygonGrid::ToGrid(double x, double y) const {
-  return {std::llround(x * m_scale), std::llround(y * m_scale)};
+  const auto step = [&](double coordinate) {
+    constexpr double kLimit = 1 << 30;
+    const double steps = coordinate * m_scale;
+    return std::isnan(steps) ? 0 : std::llround(std::clamp(steps, -kLimit, kLimit));
+  };
+  return {step(x), step(y)};
 }
 
 ClipperLib::Path PolygonGrid::ToGrid(std::span<const PointF> points) const {

@@ -1,0 +1,63 @@
+#include "platform/PathBooleans.h"
+
+#include <array>
+
+#include "platform/CurveTracer.h"
+
+namespace {
+
+ClipperLib::ClipType ClipTypeOf(PathOperation operation) {
+  switch (operation) {
+    case PathOperation::Intersect:
+      return ClipperLib::ctIntersection;
+    case PathOperation::Subtract:
+      return ClipperLib::ctDifference;
+    case PathOperation::Exclude:
+      return ClipperLib::ctXor;
+    default:
+      return ClipperLib::ctUnion;
+  }
+}
+
+}  // namespace
+
+VectorPath CombinePaths(const VectorPath& a, const VectorPath& b, PathOperation operation) {
+  const std::array paths{a, b};
+  CurveTracer tracer(paths);
+  ClipperLib::Clipper clipper;
+  clipper.AddPaths(tracer.Flatten(a), ClipperLib::ptSubject, true);
+  clipper.AddPaths(tracer.Flatten(b), ClipperLib::ptClip, true);
+  ClipperLib::Paths result;
+  clipper.Execute(ClipTypeOf(operation), result, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+  return tracer.Trace(result);
+}
+
+VectorPath UnitePaths(std::span<const VectorPath> paths) {
+  CurveTracer tracer(paths);
+  ClipperLib::Clipper clipper;
+  for (const VectorPath& path : paths) clipper.AddPaths(tracer.Flatten(path), ClipperLib::ptSubject, true);
+  ClipperLib::Paths result;
+  clipper.Execute(ClipperLib::ctUnion, result, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+  return tracer.Trace(result);
+}
+
+double PathArea(const VectorPath& path) {
+  const VectorPath covered = UnitePaths({&path, 1});
+  const std::vector<PointF>& points = covered.Points();
+  double area = 0;
+  Vector start;
+  for (size_t i = 0; i < points.size(); ++i) {
+    switch (covered.Types()[i] & PathPoint::kKindMask) {
+      case PathPoint::kStart:
+        start = points[i];
+        break;
+      case PathPoint::kBezier:
+        area += Bezier{points[i - 1], points[i], points[i + 1], points[i + 2]}.AreaFrom(start);
+        i += 2;
+        break;
+      default:
+        area += Cross(points[i - 1] - start, points[i] - start) / 2;
+    }
+  }
+  return area;
+}
