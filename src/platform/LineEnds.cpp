@@ -5,6 +5,12 @@
 
 #include "platform/StrokeBand.h"
 
+namespace {
+
+constexpr double kOpenMiterLimit = 10;
+
+}  // namespace
+
 bool LineEnd::HasHead() const {
   switch (m_cap) {
     case LineCap::Arrow:
@@ -21,7 +27,8 @@ bool LineEnd::HasHead() const {
 double LineEnd::Length() const { return m_cap == LineCap::Arrow ? m_arrow.length : 0; }
 
 double LineEnd::OpenTip() const {
-  return std::min<double>(std::hypot(m_arrow.length, m_arrow.width / 2) / m_arrow.width, m_arrow.length);
+  const double miter = std::hypot(m_arrow.length, m_arrow.width / 2) / m_arrow.width;
+  return std::min(miter, kOpenMiterLimit / 2);
 }
 
 double LineEnd::CoveredLength() const {
@@ -54,9 +61,10 @@ void LineEnd::AddHead(VectorPath& area, Vector tip, Vector direction, double wid
                                ToPoint(at(-base, 0))});
   } else {
     VectorPath arms;
+    const double back = length + OpenTip();
     arms.AddLines(
-        std::array{ToPoint(at(-length, -half)), ToPoint(at(-OpenTip(), 0)), ToPoint(at(-length, half))});
+        std::array{ToPoint(at(-back, -half)), ToPoint(at(-OpenTip(), 0)), ToPoint(at(-back, half))});
     for (const StrokeTrack& track : StrokeTracks(arms, width / 2, tolerance))
-      AddBand(area, track, -width / 2, width / 2, {LineJoin::Miter, 10, tolerance});
+      AddBand(area, track, -width / 2, width / 2, {LineJoin::Miter, kOpenMiterLimit, tolerance});
   }
 }

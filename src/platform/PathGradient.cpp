@@ -78,7 +78,7 @@ std::vector<QRgb> ColourTable(const std::vector<GradientStop>& stops) {
   return table;
 }
 
-void AddFigure(GradientField& field, const std::vector<Vector>& edge, Vector centre, PointF focus,
+void AddFigure(GradientField& field, const std::vector<PointF>& edge, Vector centre, PointF focus,
                const QTransform& toPixels) {
   const auto map = [&](Vector point) {
     const QPointF mapped = toPixels.map(QPointF(point.x, point.y));
@@ -102,6 +102,29 @@ void AddFigure(GradientField& field, const std::vector<Vector>& edge, Vector cen
   }
 }
 
+// Where the gradient starts. Holes are left out: it runs on across them.
+std::vector<std::vector<PointF>> OuterFigures(const VectorPath& flat) {
+  std::vector<int> starts = flat.FigureStarts();
+  starts.push_back(flat.PointCount());
+  std::vector<std::vector<PointF>> figures;
+  std::vector<VectorPath> areas;
+  for (size_t i = 0; i + 1 < starts.size(); ++i) {
+    figures.emplace_back(flat.Points().begin() + starts[i], flat.Points().begin() + starts[i + 1]);
+    areas.emplace_back().AddPolygon(figures.back());
+  }
+  std::vector<std::vector<PointF>> outer;
+  for (size_t i = 0; i < figures.size(); ++i) {
+    const RectF bounds = areas[i].Bounds();
+    const bool isHole = std::any_of(areas.begin(), areas.end(), [&](const VectorPath& other) {
+      const RectF around = other.Bounds();
+      return bounds.x > around.x && bounds.y > around.y && bounds.Right() < around.Right() &&
+             bounds.Bottom() < around.Bottom() && other.Contains(figures[i].front());
+    });
+    if (!isHole) outer.push_back(std::move(figures[i]));
+  }
+  return outer;
+}
+
 }  // namespace
 
 QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toPixels, const QRect& area) {
@@ -113,15 +136,12 @@ QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toP
   const QTransform toPicture = brush.transform * toPixels * QTransform::fromTranslate(-area.x(), -area.y());
   const double scale = std::sqrt(std::abs(toPicture.determinant()));
   VectorPath outline = brush.outline;
-  outline.Flatten(static_cast<float>(0.25 / std::clamp(scale, 1e-3, 1e3)));
+  // Uneven focus scales skew the steps between outline and focus; finer ones hide their edges.
+  const double flatness = brush.focusScale.x == brush.focusScale.y ? 0.25 : 0.01;
+  outline.Flatten(static_cast<float>(flatness / std::clamp(scale, 1e-3, 1e3)));
   GradientField field(picture.width(), picture.height());
-  std::vector<int> starts = outline.FigureStarts();
-  starts.push_back(outline.PointCount());
-  for (size_t i = 0; i + 1 < starts.size(); ++i) {
-    const std::vector<Vector> edge(outline.Points().begin() + starts[i],
-                                   outline.Points().begin() + starts[i + 1]);
+  for (const std::vector<PointF>& edge : OuterFigures(outline))
     AddFigure(field, edge, brush.centre, brush.focusScale, toPicture);
-  }
 
   const std::vector<QRgb> colours = ColourTable(stops);
   for (int y = 0; y < picture.height(); ++y) {

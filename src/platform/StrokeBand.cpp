@@ -59,11 +59,14 @@ public:
     const double from = turnsRight ? m_left : std::max(m_left, 0.0);
     const double to = turnsRight ? std::min(m_right, 0.0) : m_right;
     if (from >= to) return;
-    Points outer, inner;
-    AddOuterCorner(outer, point, from);
-    AddOuterCorner(inner, point, to);
-    outer.insert(outer.end(), inner.rbegin(), inner.rend());
-    AddPolygon(outer);
+    const Vector before = RightOf(point.arrival), after = RightOf(point.departure);
+    Points edge{point.at + before * from}, other{point.at + before * to};
+    AddOuterCorner(edge, point, from);
+    edge.push_back(point.at + after * from);
+    AddOuterCorner(other, point, to);
+    other.push_back(point.at + after * to);
+    edge.insert(edge.end(), other.rbegin(), other.rend());
+    AddPolygon(edge);
   }
 
   // Where one side of the band would run backwards between two points of the track.

@@ -48,7 +48,7 @@ SheetCell Cell(const char* label, Shape shape, const Pen& pen) {
   return {label, [shape, pen](Canvas& canvas, const RectF& box) {
             const VectorPath path = shape(box);
             canvas.Stroke(path, pen);
-            canvas.Stroke(path, Pen(0xFFFF3030, 0));
+            if (pen.width > 2) canvas.Stroke(path, Pen(0xFFFF3030, 0));
           }};
 }
 

@@ -1,0 +1,290 @@
+#include <array>
+#include <functional>
+#include <gtest/gtest.h>
+#include <thread>
+
+#include <QBuffer>
+#include <QPdfWriter>
+
+#include "platform/Canvas.h"
+#include "platform/HatchPatterns.h"
+
+namespace {
+
+constexpr Argb kBlack = 0xFF000000;
+constexpr Argb kWhite = 0xFFFFFFFF;
+
+using Paint = std::function<void(Canvas&)>;
+
+// The part of the page that starts at `origin`, in pixels.
+QImage Render(QSize size, const Paint& paint, double zoom = 1, QPoint origin = {}) {
+  QImage image(size, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  painter.translate(-origin);
+  painter.scale(zoom, zoom);
+  Canvas canvas(painter);
+  paint(canvas);
+  return image;
+}
+
+// One letter a pixel down the column: black, white or something between.
+std::string Column(const QImage& image, int x) {
+  std::string column;
+  for (int y = 0; y < image.height(); ++y) {
+    const QRgb pixel = image.pixel(x, y);
+    column += pixel == kBlack ? '#' : pixel == kWhite ? '.' : '?';
+  }
+  return column;
+}
+
+VectorPath Line(PointF from, PointF to) {
+  VectorPath path;
+  path.AddLine(from, to);
+  return path;
+}
+
+VectorPath Wave() {
+  VectorPath path;
+  path.AddCurve(std::array{PointF{10, 90}, PointF{60, 20}, PointF{110, 170}, PointF{190, 40}});
+  return path;
+}
+
+Picture Chequered() {
+  QImage image(6, 6, QImage::Format_ARGB32);
+  for (int i = 0; i < 36; ++i)
+    image.setPixel(i % 6, i / 6, (i % 6 < 3) == (i / 6 < 3) ? 0xFF208040 : 0x80FFC000);
+  return Picture(image);
+}
+
+void PaintShapes(Canvas& canvas) {
+  VectorPath star;
+  star.AddPolygon(
+      std::array{PointF{100, 5}, PointF{130, 190}, PointF{5, 70}, PointF{195, 70}, PointF{60, 190}});
+  canvas.Fill(RectF{3, 3, 90, 50}, HatchBrush{36, kBlack, 0xFFFFFF80});
+  canvas.Fill(star, TextureBrush{Chequered(), {}, QTransform::fromScale(2, 2)});
+  {
+    const CanvasState state(canvas);
+    canvas.Clip(star);
+    canvas.Clip(RectF{20, 20, 100, 100}, ClipMode::Exclude);
+    canvas.Rotate(20, {100, 100});
+    canvas.Fill(RectF{0, 0, 200, 200}, SolidBrush{0x800000FF});
+  }
+  Pen pen(0xA0C00000, 7);
+  for (const auto& dashes : {std::vector<float>(), Dashes::kDashDot})
+    for (const LineCap cap : {LineCap::Round, LineCap::Arrow}) {
+      pen.dashes = dashes;
+      pen.startCap = pen.endCap = pen.dashCap = cap;
+      canvas.Stroke(Wave(), pen);
+      canvas.Translate(0, 15);
+    }
+  pen.compound = {0, 0.3f, 0.7f, 1};
+  canvas.ResetTransform();
+  canvas.Stroke(star, pen);
+}
+
+// What the toolkit rounds by the place on the device.
+void PaintShades(Canvas& canvas) {
+  VectorPath ellipse;
+  ellipse.AddEllipse({20, 30, 150, 120});
+  canvas.Fill(
+      RectF{0, 0, 200, 200},
+      LinearGradientBrush({10, 10, 150, 90}, 30, {{0, 0xFFFF0000}, {0.5f, 0xFF00FF00}, {1, 0xFFFF0000}}));
+  canvas.Fill(ellipse, PathGradientBrush(ellipse, kBlack, kWhite));
+  canvas.Draw(Chequered(), {120, 120, 60, 60});
+}
+
+int GreatestDifference(const QImage& a, const QImage& b) {
+  int difference = 0;
+  for (int y = 0; y < a.height(); ++y)
+    for (int x = 0; x < a.width(); ++x)
+      for (const int shift : {0, 8, 16, 24})
+        difference = std::max(difference, std::abs(static_cast<int>(a.pixel(x, y) >> shift & 0xFF) -
+                                                   static_cast<int>(b.pixel(x, y) >> shift & 0xFF)));
+  return difference;
+}
+
+}  // namespace
+
+TEST(CanvasStroke, FillsWholeRowsOfPixels) {
+  const struct {
+    double zoom;
+    float width;
+    float y;
+    const char* column;
+  } cases[] = {
+      {1, 1, 3, "...#...."}, {1, 0, 3, "...#...."}, {1, 2, 3, "..##...."},     {1, 3, 3, "..###..."},
+      {2, 1, 2, "...##..."}, {3, 1, 1, "..###..."}, {0.25, 1, 12, "...#...."}, {0.25, 0.1f, 12, "...#...."},
+  };
+  for (const auto& [zoom, width, y, column] : cases) {
+    for (const bool dashed : {false, true}) {
+      Pen pen(kBlack, width);
+      // One dash as long as the line: the canvas's own outline instead of the toolkit's pen.
+      if (dashed) pen.dashes = {1000, 1};
+      const QImage image = Render(
+          {8, 8},
+          [&](Canvas& canvas) {
+            canvas.Stroke(Line({-100, y}, {100, y}), pen);
+          },
+          zoom);
+      EXPECT_EQ(Column(image, 4), column) << zoom << ' ' << width << ' ' << dashed;
+    }
+  }
+}
+
+TEST(CanvasStroke, ADotWithCapsIsADot) {
+  const std::pair<LineCap, bool> cases[] = {
+      {LineCap::Flat, false}, {LineCap::Round, true}, {LineCap::Square, true}, {LineCap::Triangle, true}};
+  for (const auto& [cap, isPainted] : cases) {
+    Pen pen(kBlack, 6);
+    pen.startCap = pen.endCap = cap;
+    const QImage image = Render({10, 10}, [&](Canvas& canvas) { canvas.Stroke(Line({5, 5}, {5, 5}), pen); });
+    EXPECT_EQ(image.pixel(5, 5) == kBlack, isPainted) << static_cast<int>(cap);
+  }
+}
+
+TEST(CanvasFill, RectanglesOfNegativeSizePaintNothing) {
+  const QImage image = Render({10, 10}, [](Canvas& canvas) {
+    canvas.Fill(RectF{8, 8, -6, -6}, SolidBrush{kBlack});
+    canvas.Fill(RectF{8, 2, -6, 6}, HatchBrush{4, kBlack, kBlack});
+    canvas.Draw(Chequered(), {8, 8, -6, -6});
+  });
+  EXPECT_EQ(Column(image, 5), "..........");
+}
+
+TEST(CanvasClip, CombinesInFourWays) {
+  const struct {
+    ClipMode mode;
+    const char* column;
+  } cases[] = {{ClipMode::Replace, "....####.."},
+               {ClipMode::Intersect, "....##...."},
+               {ClipMode::Unite, "..######.."},
+               {ClipMode::Exclude, "..##......"}};
+  for (const auto& [mode, column] : cases) {
+    const QImage image = Render({10, 10}, [&](Canvas& canvas) {
+      canvas.Clip(RectF{0, 2, 10, 4});
+      canvas.Clip(RectF{0, 4, 10, 4}, mode);
+      canvas.Fill(RectF{0, 0, 10, 10}, SolidBrush{kBlack});
+    });
+    EXPECT_EQ(Column(image, 5), column) << static_cast<int>(mode);
+  }
+}
+
+TEST(CanvasClip, WithoutAClipEverythingIsInside) {
+  const std::pair<ClipMode, const char*> cases[] = {{ClipMode::Intersect, "..####...."},
+                                                    {ClipMode::Unite, "##########"},
+                                                    {ClipMode::Exclude, "##....####"}};
+  for (const auto& [mode, column] : cases) {
+    const QImage image = Render({10, 10}, [&](Canvas& canvas) {
+      canvas.Clip(RectF{0, 2, 10, 4}, mode);
+      canvas.Fill(RectF{0, 0, 10, 10}, SolidBrush{kBlack});
+    });
+    EXPECT_EQ(Column(image, 5), column) << static_cast<int>(mode);
+  }
+}
+
+TEST(CanvasClip, StateAndBaseClipComeBack) {
+  QImage image(10, 10, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  painter.translate(0, 1);
+  painter.setClipRect(0, 0, 10, 7);
+  Canvas canvas(painter);
+  {
+    const CanvasState state(canvas);
+    canvas.Translate(50, 50);
+    canvas.Clip(VectorPath());
+    EXPECT_TRUE(canvas.VisibleArea().IsEmpty());
+    painter.fillRect(-100, -100, 200, 200, Qt::black);
+  }
+  EXPECT_EQ(Column(image, 5), "..........");
+  EXPECT_EQ(canvas.VisibleArea(), (RectF{0, 0, 10, 7}));
+  canvas.Clip(RectF{0, 3, 10, 100});
+  canvas.Fill(RectF{0, 0, 10, 10}, SolidBrush{kBlack});
+  EXPECT_EQ(Column(image, 5), "....####..");
+  canvas.ResetClip();
+  canvas.Fill(RectF{0, 0, 10, 10}, SolidBrush{kBlack});
+  EXPECT_EQ(Column(image, 5), ".#######..");
+}
+
+TEST(CanvasHatch, DotsArePixelsThatMoveWithThePage) {
+  for (const double zoom : {1.0, 3.0}) {
+    const QImage image = Render({16, 16},
+                                [](Canvas& canvas) {
+                                  canvas.Fill(RectF{0, 0, 100, 100}, HatchBrush{0, kBlack, kWhite});
+                                },
+                                zoom, {0, 3});
+    EXPECT_EQ(Column(image, 5), ".....#.......#..") << zoom;
+  }
+  EXPECT_TRUE(HatchTile({kHatchCount}).isNull());
+  EXPECT_TRUE(HatchTile({-1}).isNull());
+}
+
+TEST(CanvasTiles, EqualTheWholePicture) {
+  const std::pair<Paint, int> scenes[] = {{PaintShapes, 0}, {PaintShades, 2}};
+  for (const double zoom : {1.0, 2.5})
+    for (const auto& [paint, tolerance] : scenes) {
+      const QSize size = QSize(200, 200) * zoom;
+      const QImage whole = Render(size, paint, zoom);
+      constexpr int kTile = 75;
+      for (int top = 0; top < size.height(); top += kTile)
+        for (int left = 0; left < size.width(); left += kTile) {
+          const QRect area = QRect(left, top, kTile, kTile) & whole.rect();
+          const QImage tile = Render(area.size(), paint, zoom, area.topLeft());
+          EXPECT_LE(GreatestDifference(tile, whole.copy(area)), tolerance)
+              << zoom << ' ' << left << ' ' << top;
+        }
+    }
+}
+
+TEST(CanvasThreads, PaintTheSameThingsAtOnce) {
+  VectorPath path = Wave();
+  path.CloseFigure();
+  const PathGradientBrush gradient(path, kBlack, 0x80FF8000);
+  const TextureBrush texture{Chequered(), {1, 1, 4, 5}, {}};
+  const auto paint = [&](Canvas& canvas) {
+    for (int i = 0; i < 10; ++i) {
+      canvas.Fill(path, gradient);
+      canvas.Fill(path, texture);
+      canvas.Translate(3, 2);
+      PaintShades(canvas);
+      PaintShapes(canvas);
+    }
+  };
+  const QImage expected = Render({200, 200}, paint);
+  std::array<QImage, 8> images;
+  {
+    std::vector<std::jthread> threads;
+    for (QImage& image : images) threads.emplace_back([&] { image = Render({200, 200}, paint); });
+  }
+  for (const QImage& image : images) EXPECT_EQ(image, expected);
+}
+
+TEST(CanvasPdf, LinesStayVectors) {
+  const auto write = [](const Paint& paint) {
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    QPdfWriter writer(&buffer);
+    writer.setResolution(1200);
+    writer.setPageMargins({});
+    QPainter painter(&writer);
+    painter.scale(1200 / 96., 1200 / 96.);
+    Canvas canvas(painter);
+    EXPECT_FLOAT_EQ(canvas.Scale(), 1);
+    EXPECT_NEAR(canvas.VisibleArea().width, 794, 1);
+    paint(canvas);
+    painter.end();
+    return bytes;
+  };
+  Pen pen(kBlack, 0);
+  const QByteArray lines = write([&](Canvas& canvas) {
+    canvas.Stroke(Wave(), pen);
+    pen.dashes = Dashes::kDot;
+    canvas.Stroke(Wave(), pen);
+  });
+  EXPECT_FALSE(lines.contains("/Subtype /Image"));
+  // A pattern's dots are as large on paper as on a screen.
+  const QByteArray hatched = write([](Canvas& canvas) { canvas.Fill(RectF{0, 0, 9, 9}, HatchBrush{}); });
+  EXPECT_TRUE(hatched.contains("/Subtype /Image"));
+}

@@ -1,0 +1,166 @@
+#include <array>
+#include <gtest/gtest.h>
+#include <numbers>
+
+#include "platform/Pen.h"
+
+namespace {
+
+VectorPath Line(float length) {
+  VectorPath path;
+  path.AddLine({0, 0}, {length, 0});
+  return path;
+}
+
+// Square page units covered, each once.
+double Area(const VectorPath& path) {
+  double area = 0;
+  const std::vector<int> starts = path.FigureStarts();
+  for (size_t i = 0; i < starts.size(); ++i) {
+    const int end = i + 1 < starts.size() ? starts[i + 1] : path.PointCount();
+    for (int k = starts[i]; k < end; ++k) {
+      const PointF a = path.Points()[k], b = path.Points()[k + 1 < end ? k + 1 : starts[i]];
+      area += (static_cast<double>(a.x) * b.y - static_cast<double>(b.x) * a.y) / 2;
+    }
+  }
+  return area;
+}
+
+// Along the line: where the stroke covers its middle, in half units.
+std::string Covered(const VectorPath& area, float length, float y = 0.1f) {
+  std::string text;
+  for (float x = 0.25f; x < length; x += 0.5f) text += area.Contains({x, y}) ? '#' : '.';
+  return text;
+}
+
+Pen DashedPen(std::vector<float> dashes, LineCap cap = LineCap::Flat) {
+  Pen pen(0xFF000000, 2);
+  pen.dashes = std::move(dashes);
+  pen.dashCap = cap;
+  return pen;
+}
+
+}  // namespace
+
+TEST(StrokeOutline, DashesCountInPenWidths) {
+  const struct {
+    std::vector<float> dashes;
+    float offset;
+    const char* covered;
+  } cases[] = {
+      {{1, 1}, 0, "####....####....####"},
+      {{1.5f, 0.5f}, 0, "######..######..####"},
+      // An odd number of lengths takes two rounds.
+      {{1}, 0, "####....####....####"},
+      {{1, 1}, 0.5f, "##....####....####.."},
+      {{1, 1}, -0.5f, "..####....####....##"},
+      {{0, 0}, 0, "####################"},
+      {{-1, 0}, 0, "####################"},
+  };
+  for (const auto& [dashes, offset, covered] : cases) {
+    Pen pen = DashedPen(dashes);
+    pen.dashOffset = offset;
+    EXPECT_EQ(Covered(StrokeOutline(Line(10), pen), 10), covered);
+  }
+}
+
+TEST(StrokeOutline, DashCapsLieInsideTheDash) {
+  for (const LineCap cap : {LineCap::Round, LineCap::Triangle}) {
+    const VectorPath area = StrokeOutline(Line(11), DashedPen({2, 1}, cap));
+    EXPECT_EQ(Covered(area, 11), "########....########..");
+    // At the edge of the line the inner ends are rounded off, its own start is not.
+    EXPECT_TRUE(area.Contains({0.1f, 0.9f}));
+    EXPECT_FALSE(area.Contains({3.9f, 0.9f}));
+    EXPECT_FALSE(area.Contains({6.1f, 0.9f}));
+  }
+}
+
+TEST(StrokeOutline, ADashRunsThroughTheStartOfAClosedFigure) {
+  VectorPath square;
+  square.AddRectangle({0, 0, 20, 20});
+  Pen pen = DashedPen({3, 2});
+  pen.dashOffset = 1;
+  EXPECT_TRUE(StrokeOutline(square, pen).Contains({-0.9f, -0.9f}));
+}
+
+TEST(StrokeOutline, CoversWhatTheShapeAsksFor) {
+  VectorPath square, ring, reversed;
+  square.AddRectangle({10, 10, 40, 40});
+  ring.AddEllipse({0, 0, 100, 100});
+  reversed = ring;
+  reversed.Reverse();
+  const auto pen = [](float width, std::vector<float> compound, bool inset) {
+    Pen result(0xFF000000, width);
+    result.compound = std::move(compound);
+    result.inset = inset;
+    return result;
+  };
+  const double pi = std::numbers::pi;
+  const struct {
+    const char* name;
+    const VectorPath& path;
+    Pen pen;
+    double area;
+  } cases[] = {
+      {"square", square, pen(4, {}, false), 44 * 44 - 36 * 36},
+      {"two lines", square, pen(4, {0, 0.25f, 0.75f, 1}, false), 44 * 44 - 42 * 42 + 38 * 38 - 36 * 36},
+      {"outer line", square, pen(4, {0, 0.25f}, false), 44 * 44 - 42 * 42},
+      {"inset", square, pen(4, {}, true), 40 * 40 - 32 * 32},
+      {"outer line, inset", square, pen(4, {0, 0.25f}, true), 40 * 40 - 38 * 38},
+      {"inset wider than the shape", square, pen(60, {}, true), 40 * 40},
+      {"ring", ring, pen(20, {}, false), pi * (60 * 60 - 40 * 40)},
+      {"reversed ring", reversed, pen(20, {}, false), pi * (60 * 60 - 40 * 40)},
+      {"inset ring", reversed, pen(20, {}, true), pi * (50 * 50 - 30 * 30)},
+  };
+  for (const auto& [name, path, strokePen, area] : cases)
+    EXPECT_NEAR(Area(StrokeOutline(path, strokePen)), area, area * 0.004) << name;
+}
+
+TEST(StrokeOutline, ArrowsEndAtTheLinesEnd) {
+  Pen pen(0xFF000000, 2);
+  pen.endCap = LineCap::Arrow;
+  pen.endArrow = {4, 5, 0, true};
+  const RectF filled = StrokeOutline(Line(40), pen).Bounds();
+  EXPECT_EQ(filled, (RectF{0, -4, 40, 8}));
+  // The line stops under the head, so that it doesn't blunt the tip.
+  EXPECT_FALSE(StrokeOutline(Line(40), pen).Contains({39.5f, 0.8f}));
+  pen.endArrow.filled = false;
+  EXPECT_NEAR(StrokeOutline(Line(40), pen).Bounds().Right(), 40, 1e-3);
+  // A line shorter than its head is all head.
+  pen.endArrow = {4, 5, 0, true};
+  EXPECT_EQ(StrokeOutline(Line(3), pen).Bounds(), (RectF{-7, -4, 10, 8}));
+  pen.endArrow = {0, 0, 0, true};
+  EXPECT_EQ(StrokeOutline(Line(40), pen).Bounds(), (RectF{0, -1, 40, 2}));
+}
+
+// Inside narrow bends the stroke's inner edge runs backwards, which must leave no holes.
+TEST(StrokeOutline, NarrowBendsHaveNoHoles) {
+  VectorPath path;
+  path.AddBezier({0, 0}, {30, 0}, {-10, 8}, {20, 10});
+  path.AddLines(std::array{PointF{20, 10}, PointF{22, 12}, PointF{18, 13}, PointF{24, 16}});
+  const VectorPath area = StrokeOutline(path, Pen(0xFF000000, 12));
+  VectorPath track = path;
+  track.Flatten(0.1f);
+  for (int i = 1; i + 1 < track.PointCount(); ++i)
+    for (float angle = 0; angle < 6.2f; angle += 0.5f)
+      for (const float radius : {0.5f, 3.0f, 5.5f}) {
+        const PointF point = track.Points()[i] + PointF{std::cos(angle), std::sin(angle)} * radius;
+        if (path.IsEmpty() || point.x < 2 || point.y > 11) continue;
+        EXPECT_TRUE(area.Contains(point)) << point.x << ' ' << point.y;
+      }
+}
+
+TEST(StrokeOutline, TakesAnyInput) {
+  const float infinite = std::numeric_limits<float>::infinity();
+  VectorPath broken;
+  broken.AddLine({0, 0}, {infinite, 5});
+  EXPECT_TRUE(StrokeOutline(broken, Pen(0, 1)).IsEmpty());
+  EXPECT_TRUE(StrokeOutline(VectorPath(), Pen(0, 1)).IsEmpty());
+  EXPECT_TRUE(StrokeOutline(Line(10), Pen(0, 0)).IsEmpty());
+  // There and back again.
+  VectorPath closedLine = Line(10);
+  closedLine.CloseFigure();
+  Pen pen(0, 2);
+  pen.join = LineJoin::Bevel;
+  EXPECT_EQ(StrokeOutline(closedLine, pen).Bounds(), (RectF{0, -1, 10, 2}));
+}
