@@ -1,5 +1,6 @@
 #include "platform/AreaOperations.h"
 
+#include "platform/PathFigures.h"
 #include "platform/PolygonGrid.h"
 
 namespace {
@@ -27,11 +28,8 @@ double Farthest(const VectorPath& path) {
 }
 
 ClipperLib::Paths ToPolygons(const PolygonGrid& grid, const VectorPath& flat) {
-  std::vector<int> starts = flat.FigureStarts();
-  starts.push_back(flat.PointCount());
   ClipperLib::Paths polygons;
-  for (size_t i = 0; i + 1 < starts.size(); ++i)
-    polygons.push_back(grid.ToGrid(std::span(flat.Points()).subspan(starts[i], starts[i + 1] - starts[i])));
+  for (const Polyline& line : Polylines(flat)) polygons.push_back(grid.ToGrid(line.points));
   return polygons;
 }
 

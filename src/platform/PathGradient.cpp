@@ -5,6 +5,7 @@
 #include "platform/PathGradient.h"
 
 #include "platform/Bezier.h"
+#include "platform/PathFigures.h"
 
 namespace {
 
@@ -103,25 +104,21 @@ void AddFigure(GradientField& field, const std::vector<PointF>& edge, Vector cen
 }
 
 // Where the gradient starts. Holes are left out: it runs on across them.
-std::vector<std::vector<PointF>> OuterFigures(const VectorPath& flat) {
-  std::vector<int> starts = flat.FigureStarts();
-  starts.push_back(flat.PointCount());
-  std::vector<std::vector<PointF>> figures;
-  std::vector<VectorPath> areas;
-  for (size_t i = 0; i + 1 < starts.size(); ++i) {
-    figures.emplace_back(flat.Points().begin() + starts[i], flat.Points().begin() + starts[i + 1]);
-    areas.emplace_back().AddPolygon(figures.back());
-  }
-  std::vector<std::vector<PointF>> outer;
-  for (size_t i = 0; i < figures.size(); ++i) {
-    const RectF bounds = areas[i].Bounds();
-    const bool isHole = std::any_of(areas.begin(), areas.end(), [&](const VectorPath& other) {
+std::vector<Polyline> OuterFigures(const VectorPath& flat) {
+  std::vector<Polyline> figures = Polylines(flat);
+  std::vector<VectorPath> areas(figures.size());
+  for (size_t i = 0; i < figures.size(); ++i) areas[i].AddPolygon(figures[i].points);
+  const auto isHole = [&](const VectorPath& area) {
+    const RectF bounds = area.Bounds();
+    return std::any_of(areas.begin(), areas.end(), [&](const VectorPath& other) {
       const RectF around = other.Bounds();
       return bounds.x > around.x && bounds.y > around.y && bounds.Right() < around.Right() &&
-             bounds.Bottom() < around.Bottom() && other.Contains(figures[i].front());
+             bounds.Bottom() < around.Bottom() && other.Contains(area.Points().front());
     });
-    if (!isHole) outer.push_back(std::move(figures[i]));
-  }
+  };
+  std::vector<Polyline> outer;
+  for (size_t i = 0; i < figures.size(); ++i)
+    if (!isHole(areas[i])) outer.push_back(std::move(figures[i]));
   return outer;
 }
 
@@ -140,8 +137,8 @@ QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toP
   const double flatness = brush.focusScale.x == brush.focusScale.y ? 0.25 : 0.01;
   outline.Flatten(static_cast<float>(flatness / std::clamp(scale, 1e-3, 1e3)));
   GradientField field(picture.width(), picture.height());
-  for (const std::vector<PointF>& edge : OuterFigures(outline))
-    AddFigure(field, edge, brush.centre, brush.focusScale, toPicture);
+  for (const Polyline& edge : OuterFigures(outline))
+    AddFigure(field, edge.points, brush.centre, brush.focusScale, toPicture);
 
   const std::vector<QRgb> colours = ColourTable(stops);
   for (int y = 0; y < picture.height(); ++y) {
