@@ -3,6 +3,9 @@
 #include <thread>
 
 #include <QImage>
+#include <QPdfWriter>
+#include <QProcess>
+#include <QTemporaryDir>
 
 #include "platform/Canvas.h"
 
@@ -99,6 +102,29 @@ TEST(Text, ShowsPictorialFacesAsSigns) {
   EXPECT_NEAR(box.width, box.height, 1);
   EXPECT_TRUE(disc.Contains(box.Centre()));
   EXPECT_EQ(MeasureText({"Wingdings", 20}, "l").height, MeasureText({"Arial", 20}, "l").height);
+}
+
+TEST(Text, StaysTextInPdf) {
+  const QTemporaryDir folder;
+  const QString path = folder.filePath("text.pdf");
+  {
+    QPdfWriter writer(path);
+    writer.setResolution(1200);
+    writer.setPageMargins({});
+    QPainter painter(&writer);
+    painter.scale(1200 / 96.0, 1200 / 96.0);
+    Canvas canvas(painter);
+    canvas.DrawText("Plain", {"Arial", 16}, {10, 10, 0, 0}, SolidBrush{0x80000000});
+    canvas.Rotate(30, {100, 100});
+    canvas.DrawText("Gradient", {"Arial", 100}, {10, 100, 0, 0},
+                    LinearGradientBrush({10, 100, 400, 100}, 0, {{0, 0xFFFF0000}, {1, 0xFF0000FF}}));
+  }
+  QProcess reader;
+  reader.start("pdftotext", {path, "-"});
+  ASSERT_TRUE(reader.waitForFinished());
+  // Turned text comes out in pieces.
+  const QString text = QString::fromUtf8(reader.readAllStandardOutput()).simplified().remove(u' ');
+  EXPECT_TRUE(text.contains("Plain") && text.contains("Gradient")) << text.toStdString();
 }
 
 TEST(Text, IsPaintedAlikeOnManyThreads) {

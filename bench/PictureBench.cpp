@@ -1,0 +1,38 @@
+#include <benchmark/benchmark.h>
+
+#include <QImage>
+
+#include "platform/Blur.h"
+
+namespace {
+
+QImage Photo(int width, int height) {
+  QImage image(width, height, QImage::Format_ARGB32);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) image.setPixel(x, y, qRgba(x & 255, y & 255, x * y & 255, 255 - (x & 7)));
+  return image;
+}
+
+// 12 megapixels: at most 50 ms at size 8 on eight cores, and no more than 1.2 times that at size 40.
+void BoxAverage(benchmark::State& state) {
+  const QImage photo = Photo(4000, 3000);
+  for (auto _ : state) {
+    QImage image = photo;
+    AverageBlurBitmap(image, static_cast<float>(state.range(0)));
+    benchmark::DoNotOptimize(image);
+  }
+}
+BENCHMARK(BoxAverage)->Arg(8)->Arg(40)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// What a soft shadow costs while painting.
+void SmallBlur(benchmark::State& state) {
+  const QImage shadow = Photo(500, 500);
+  for (auto _ : state) {
+    QImage image = shadow;
+    GaussianBlurBits(image, static_cast<float>(state.range(0)));
+    benchmark::DoNotOptimize(image);
+  }
+}
+BENCHMARK(SmallBlur)->Arg(8)->Arg(80)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
