@@ -3,6 +3,8 @@
 #include <QImage>
 
 #include "platform/Blur.h"
+#include "platform/Identifiers.h"
+#include "platform/Text.h"
 
 namespace {
 
@@ -34,5 +36,19 @@ void SmallBlur(benchmark::State& state) {
   }
 }
 BENCHMARK(SmallBlur)->Arg(8)->Arg(80)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// Ten thousand objects are read in less than 60 ms, with an identifier each.
+void ObjectIds(benchmark::State& state) {
+  for (auto _ : state) benchmark::DoNotOptimize(MakeObjectId());
+}
+BENCHMARK(ObjectIds);
+
+// Layouts ask for the width of each word at each paint.
+void MeasureWord(benchmark::State& state) {
+  const Font font{"Arial", 16};
+  const QString word = "measured";
+  for (auto _ : state) benchmark::DoNotOptimize(MeasureText(font, word));
+}
+BENCHMARK(MeasureWord);
 
 }  // namespace

@@ -10,22 +10,24 @@ class Picture {
 public:
   Picture() = default;
   explicit Picture(const QImage& image);
-  // Decodes by content, not by suffix. Null when the file can't be read.
-  static Picture Load(const QString& path);
+  // Decodes by content, not by suffix, and turns photos upright as their camera says. Null when the file
+  // can't be read; `reason` then says why.
+  static Picture Load(const QString& path, QString* reason = nullptr);
+  // For painters, which name the same files again and again: the picture stays decoded until the file changes
+  // or others need the room. Takes the name as documents store it. Safe on any thread.
+  static Picture LoadStored(const QString& stored);
 
   bool operator==(const Picture& other) const { return m_pixels == other.m_pixels; }
   bool IsNull() const { return !m_pixels; }
-  int Width() const { return m_pixels ? m_pixels->image.width() : 0; }
-  int Height() const { return m_pixels ? m_pixels->image.height() : 0; }
+  int Width() const;
+  int Height() const;
   // A view for one thread: it shares the pixels but none of the toolkit's caches.
   QImage View() const;
-  // The same, premultiplied: what painting is quickest with.
-  QImage PaintView() const;
+  // The same in the layout that painting is quickest with. Painted at less than half its size a picture would
+  // flicker, so for a scale below 1/2 the view is smaller by whole halvings.
+  QImage PaintView(double scale = 1) const;
 
 private:
-  struct Pixels {
-    QImage image;
-    QImage premultiplied;
-  };
-  std::shared_ptr<const Pixels> m_pixels;
+  struct Pixels;
+  std::shared_ptr<Pixels> m_pixels;
 };

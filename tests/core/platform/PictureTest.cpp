@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+#include <thread>
+
+#include <QDateTime>
+#include <QFile>
+#include <QTemporaryDir>
+
+#include "platform/Picture.h"
+
+namespace {
+
+QImage Gradient(int width, int height, int alpha) {
+  QImage image(width, height, QImage::Format_ARGB32);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) image.setPixel(x, y, qRgba(x * 5, y * 5, 77, alpha));
+  return image;
+}
+
+}  // namespace
+
+TEST(Picture, KeepsColoursUnderTransparency) {
+  const QImage image = Gradient(20, 10, 0);
+  EXPECT_EQ(Picture(image).View(), image);
+  EXPECT_EQ(Picture(image).PaintView().pixel(3, 3), 0u);
+}
+
+TEST(Picture, DecodesByContentNotBySuffix) {
+  const QTemporaryDir folder;
+  const QImage image = Gradient(20, 10, 255);
+  for (const char* format : {"PNG", "BMP", "TIFF", "JPEG"}) {
+    const QString path = folder.filePath("picture.gif");
+    ASSERT_TRUE(image.save(path, format));
+    const Picture picture = Picture::Load(path);
+    EXPECT_EQ(picture.Width(), 20) << format;
+    EXPECT_EQ(picture.Height(), 10) << format;
+  }
+  QFile svg(folder.filePath("drawing.png"));
+  ASSERT_TRUE(svg.open(QFile::WriteOnly));
+  svg.write(
+      "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='20'><rect width='30' height='20'/></svg>");
+  svg.close();
+  EXPECT_EQ(Picture::Load(svg.fileName()).Width(), 30);
+  QString reason;
+  EXPECT_TRUE(Picture::Load(folder.filePath("missing.png"), &reason).IsNull());
+  EXPECT_FALSE(reason.isEmpty());
+}
+
+TEST(Picture, TurnsPhotosUpright) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath("photo.jpg"));
+  ASSERT_TRUE(Gradient(20, 10, 255).save(file.fileName()));
+  ASSERT_TRUE(file.open(QFile::ReadOnly));
+  QByteArray jpeg = file.readAll();
+  file.close();
+  // An Exif block with the one entry "orientation 6": a quarter turn clockwise.
+  jpeg.insert(2, QByteArray::fromHex("FFE1002245786966000049492A00080000000100"
+                                     "12010300010000000600000000000000"));
+  ASSERT_TRUE(file.open(QFile::WriteOnly));
+  file.write(jpeg);
+  file.close();
+  const Picture photo = Picture::Load(file.fileName());
+  EXPECT_EQ(photo.Width(), 10);
+  EXPECT_EQ(photo.Height(), 20);
+}
+
+TEST(Picture, PaintsSmallFromHalvings) {
+  QImage board(9, 6, QImage::Format_ARGB32);
+  for (int y = 0; y < 6; ++y)
+    for (int x = 0; x < 9; ++x) board.setPixel(x, y, (x + y) % 2 ? 0xFFFFFFFF : 0xFF000000);
+  const Picture picture(board);
+  EXPECT_EQ(picture.PaintView(0.5).size(), QSize(9, 6));
+  const QImage half = picture.PaintView(0.3);
+  ASSERT_EQ(half.size(), QSize(5, 3));
+  for (int x = 0; x < 5; ++x) EXPECT_EQ(qRed(half.pixel(x, 1)), 128);
+  EXPECT_EQ(picture.PaintView(0.0001).size(), QSize(1, 1));
+}
+
+TEST(Picture, ViewsOutliveIt) {
+  const QImage image = Gradient(300, 200, 100);
+  EXPECT_EQ(Picture(image).View(), image);
+  QImage view = Picture(image).View(), copy = view;
+  copy.setPixel(0, 0, 1);
+  EXPECT_EQ(view, image);
+}
+
+TEST(Picture, StoredOnesAreDecodedOnceUntilTheFileChanges) {
+  const QTemporaryDir folder;
+  const QString path = folder.filePath("texture.png"), stored = QString(path).replace('/', '\\');
+  ASSERT_TRUE(Gradient(20, 10, 255).save(path));
+  std::vector<Picture> pictures(8);
+  {
+    std::vector<std::jthread> threads;
+    for (Picture& picture : pictures) threads.emplace_back([&] { picture = Picture::LoadStored(stored); });
+  }
+  for (const Picture& picture : pictures) EXPECT_TRUE(!picture.IsNull() && picture == pictures[0]);
+  ASSERT_TRUE(Gradient(30, 10, 255).save(path));
+  EXPECT_EQ(Picture::LoadStored(stored).Width(), 30);
+  QFile::remove(path);
+  EXPECT_TRUE(Picture::LoadStored(stored).IsNull());
+}
