@@ -4,6 +4,8 @@
 #include <QSettings>
 #include <QTemporaryDir>
 
+#include "platform/LibraryFolders.h"
+
 #ifdef TAVORIN_WIDGETS
 #include <QApplication>
 using Application = QApplication;
@@ -14,9 +16,10 @@ using Application = QGuiApplication;
 int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
   qputenv("QT_QPA_PLATFORM", "offscreen");
-  const QTemporaryDir settings;
+  const QTemporaryDir settings, library;
   QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, settings.path());
   Application application(argc, argv);
+  CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), library.path()};
   testing::InitGoogleTest(&argc, argv);
   return RUN_ALL_TESTS();
 }
