@@ -221,6 +221,11 @@ void FormWidget::ShowValues() {
   UpdateDependents();
 }
 
+void FormWidget::FocusFirst() {
+  for (const std::unique_ptr<Line>& line : m_lines)
+    if (line->field.get && line->editor.widget->isEnabled()) return line->editor.widget->setFocus();
+}
+
 void FormWidget::TakeTypedText() const {
   auto* focus = qobject_cast<QAbstractSpinBox*>(focusWidget());
   if (focus) focus->interpretText();

@@ -74,13 +74,13 @@ struct FormField {
   int decimals = 0;
   double factor = 1;
   int columns = 0;
-  QSize size;
-  std::vector<FormOption> options;
+  QSize size = {};
+  std::vector<FormOption> options = {};
   FieldEditor (*make)(const FormField& field, const FieldChanged& changed) = nullptr;
-  std::function<QVariant(const void* values)> get;
-  std::function<void(void* values, const QVariant& value)> set;
-  std::function<bool(const void* values)> isEnabled;
-  std::function<void(QPainter& painter, const QRectF& box, const void* values)> paint;
+  std::function<QVariant(const void* values)> get = {};
+  std::function<void(void* values, const QVariant& value)> set = {};
+  std::function<bool(const void* values)> isEnabled = {};
+  std::function<void(QPainter& painter, const QRectF& box, const void* values)> paint = {};
 };
 
 // A field with what can be added to it.
@@ -274,6 +274,7 @@ class FormWidget : public QWidget {
 public:
   // The widget of that identifier; null when there is none.
   QWidget* Find(int id) const { return findChild<QWidget*>(QString::number(id)); }
+  void FocusFirst();
 
 signals:
   // A slider is being dragged.

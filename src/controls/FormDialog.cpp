@@ -1,0 +1,15 @@
+#include "controls/FormDialog.h"
+
+#include <QDialogButtonBox>
+#include <QVBoxLayout>
+
+FormDialog::FormDialog(const QString& title, FormWidget* form, QWidget* parent) : QDialog(parent) {
+  setWindowTitle(title);
+  auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+  connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+  connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+  auto* layout = new QVBoxLayout(this);
+  layout->addWidget(form, 1);
+  layout->addWidget(buttons);
+  form->FocusFirst();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QDialog>
+
+#include "controls/Form.h"
+
+// A form with OK and Cancel.
+class FormDialog : public QDialog {
+  Q_OBJECT
+
+public:
+  FormDialog(const QString& title, FormWidget* form, QWidget* parent);
+};
+
+// Shows the values in a modal dialog and changes them when the user confirms. `preview` is told every change
+// meanwhile; what it showed has to be taken back when the answer is false.
+//
+//   EditStep step(page, "Resize");
+//   if (EditInDialog<SizeValues>(window, "Size", {...}, values)) { ...; step.Commit(); }
+template <class Values>
+bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,
+                  Values& values, const std::function<void(const Values&)>& preview = {}) {
+  auto* form = new Form<Values>(fields);
+  form->SetValues(values);
+  FormDialog dialog(title, form, parent);
+  if (preview) QObject::connect(form, &FormWidget::Changed, &dialog, [&] { preview(form->GetValues()); });
+  if (dialog.exec() != QDialog::Accepted) return false;
+  values = form->GetValues();
+  return true;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+
+#include "document/Page.h"
+
+// What fill and stroke panes do to the selected objects, but for locked ones. Each call that changes
+// something is one step to undo.
+
+// What is not there keeps each object's own value.
+struct StrokeSettings {
+  bool noOutline = false;
+  std::optional<ColorRef> color;
+  std::optional<std::uint8_t> alpha;
+  std::optional<float> width;
+  std::optional<int> dashStyle;
+  std::optional<int> compoundKind;
+  std::optional<int> lineCap;
+  std::optional<int> lineJoin;
+  std::optional<int> miterLimit;
+  std::optional<float> strokeExtra;
+};
+void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
+
+// The fill colour of most kinds, the letters' colour of a text.
+void ApplyFillColorToSelection(Page& page, ColorRef color);

@@ -1,0 +1,28 @@
+#include "panes/FormPane.h"
+
+#include <QAbstractButton>
+#include <QKeyEvent>
+#include <QScrollArea>
+#include <QVBoxLayout>
+
+ScrollingPane::ScrollingPane(Workspace& workspace, FormWidget* form, int applyButton)
+    : Pane(workspace), m_form(form), m_applyButton(applyButton) {
+  auto* area = new QScrollArea;
+  area->setFrameShape(QFrame::NoFrame);
+  area->setWidgetResizable(true);
+  area->setFocusPolicy(Qt::NoFocus);
+  area->setWidget(form);
+  auto* layout = new QVBoxLayout(this);
+  layout->setContentsMargins(0, 0, 0, 0);
+  layout->addWidget(area);
+}
+
+void ScrollingPane::keyPressEvent(QKeyEvent* event) {
+  const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+  auto* apply = isEnter ? qobject_cast<QAbstractButton*>(m_form->Find(m_applyButton)) : nullptr;
+  if (apply) {
+    apply->click();
+  } else {
+    Pane::keyPressEvent(event);
+  }
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "controls/Form.h"
+#include "document/editing/Editing.h"
+#include "panes/Pane.h"
+#include "view/Workspace.h"
+
+// A pane that is a form, described by one struct:
+//
+//   Pane* MakeReflectionPane(Workspace& workspace) {
+//     using F = Fields<ReflectionSettings>;
+//     return MakeFormPane<ReflectionSettings>(
+//         workspace, {.fields = {F::Choice<&ReflectionSettings::style>(...), F::Button(1906, "Apply")},
+//                     .apply = ApplyReflection,
+//                     .applyButton = 1906});
+//   }
+//
+// and a row in PaneTable.cpp. The form keeps what the user set until the program ends. Enter applies, as the
+// button does. Panes scroll where they are given too little room.
+template <class Values>
+struct FormPaneParts {
+  std::vector<Field<Values>> fields;
+  // What the pane shows first.
+  Values start{};
+  // Takes over the settings of an object that was selected; null for a pane that keeps its own.
+  void (*load)(const CDiagramObject& object, Values& values) = nullptr;
+  // Works on the selection, as one step to undo.
+  void (*apply)(Page& page, const Values& values) = nullptr;
+  // Without one every change is applied at once.
+  int applyButton = 0;
+  struct Action {
+    int button = 0;
+    void (*run)(Workspace& workspace) = nullptr;
+  };
+  // What the other buttons do.
+  std::vector<Action> actions = {};
+};
+
+// Objects whose settings panes take over when they are selected.
+constexpr quint32 kKindsThatPanesShow = KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt);
+
+// A pane around any form.
+class ScrollingPane : public Pane {
+public:
+  ScrollingPane(Workspace& workspace, FormWidget* form, int applyButton);
+
+protected:
+  void keyPressEvent(QKeyEvent* event) override;
+
+private:
+  FormWidget* m_form;
+  int m_applyButton;
+};
+
+template <class Values>
+class FormPane final : public ScrollingPane {
+public:
+  FormPane(Workspace& workspace, FormPaneParts<Values> parts, Form<Values>* form)
+      : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
+    m_form->SetValues(m_parts.start);
+    connect(m_form, &FormWidget::Pressed, this, &FormPane::Press);
+    if (m_parts.applyButton == 0) connect(m_form, &FormWidget::Changed, this, &FormPane::Apply);
+  }
+
+  void LoadFrom(const CDiagramObject* object) override {
+    if (!m_parts.load || !object || !IsOneOf(object->m_objectKind, kKindsThatPanesShow)) return;
+    Values values = m_form->GetValues();
+    m_parts.load(*object, values);
+    m_form->SetValues(values);
+  }
+
+private:
+  void Apply() { m_parts.apply(m_workspace.ActivePage(), m_form->GetValues()); }
+  void Press(int button) {
+    if (button == m_parts.applyButton) Apply();
+    for (const auto& action : m_parts.actions)
+      if (action.button == button) action.run(m_workspace);
+  }
+
+  const FormPaneParts<Values> m_parts;
+  Form<Values>* m_form;
+};
+
+template <class Values>
+Pane* MakeFormPane(Workspace& workspace, FormPaneParts<Values> parts) {
+  auto* form = new Form<Values>(parts.fields);
+  return new FormPane<Values>(workspace, std::move(parts), form);
+}
