@@ -193,6 +193,9 @@ void FormWidget::Take(Line& line, bool isFinal) {
   if (m_isLoading) return;
   line.field.set(m_values, FromShown(line.editor.value(), line.field));
   line.isTouched = true;
+  // Others may show the same member.
+  for (const std::unique_ptr<Line>& other : m_lines)
+    if (other.get() != &line) Show(*other);
   UpdateDependents();
   if (isFinal) {
     emit Changed(line.field.id);
@@ -211,13 +214,30 @@ void FormWidget::UpdateDependents() {
   }
 }
 
-void FormWidget::ShowValues() {
+void FormWidget::Show(Line& line) {
+  if (!line.field.get) return;
+  const QVariant shown = ToShown(line.field.get(m_values), line.field);
+  if (shown == line.editor.value()) return;
   m_isLoading = true;
+  line.editor.show(shown);
+  m_isLoading = false;
+}
+
+void FormWidget::ShowValues() {
   for (const std::unique_ptr<Line>& line : m_lines) {
     line->isTouched = false;
-    if (line->field.get) line->editor.show(ToShown(line->field.get(m_values), line->field));
+    Show(*line);
   }
-  m_isLoading = false;
+  UpdateDependents();
+}
+
+void FormWidget::ShowChangedValues() {
+  for (const std::unique_ptr<Line>& line : m_lines) {
+    if (!line->field.get) continue;
+    const QVariant before = line->editor.value();
+    Show(*line);
+    line->isTouched = line->isTouched || before != line->editor.value();
+  }
   UpdateDependents();
 }
 

@@ -30,7 +30,7 @@
 //
 // The identifier becomes the object name of the widget (as a decimal number), by which tests find it. Tab
 // goes through the fields in their order. Only what the user touches is written into the struct: a value
-// that a widget can't show exactly stays as it was.
+// that a widget can't show exactly stays as it was. Several fields may show one member.
 // A whole modal dialog is one call: EditInDialog() in FormDialog.h. A docking pane is one FormPane.
 
 // One choice of a list, a row of radio buttons or a grid of pictures.
@@ -122,6 +122,7 @@ FieldEditor Slider(const FormField& field, const FieldChanged& changed);
 FieldEditor Check(const FormField& field, const FieldChanged& changed);
 FieldEditor Choice(const FormField& field, const FieldChanged& changed);
 FieldEditor Radio(const FormField& field, const FieldChanged& changed);
+FieldEditor Option(const FormField& field, const FieldChanged& changed);
 FieldEditor Pictures(const FormField& field, const FieldChanged& changed);
 FieldEditor Colour(const FormField& field, const FieldChanged& changed);
 FieldEditor Text(const FormField& field, const FieldChanged& changed);
@@ -175,7 +176,16 @@ struct Fields {
                           .options = std::move(options),
                           .make = FieldEditors::Radio});
   }
-  // The same as buttons with pictures.
+  // One radio button in a line of its own, for choices that have a widget beside them.
+  template <auto Member>
+  static Row Option(int id, const char* label, int value) {
+    return Bound<Member>({.id = id,
+                          .label = label,
+                          .place = FieldPlace::Wide,
+                          .minimum = static_cast<double>(value),
+                          .make = FieldEditors::Option});
+  }
+  // Radio buttons as buttons with pictures.
   template <auto Member>
   static Row Pictures(const char* label, int columns, QSize size, std::vector<FormOption> options) {
     return Bound<Member>({.label = label,
@@ -289,6 +299,8 @@ protected:
 
   // Shows the values without telling that they changed.
   void ShowValues();
+  // The same after a button changed them: what differs counts as changed by the user.
+  void ShowChangedValues();
   // What the user typed counts at once, not only when the field is left.
   void TakeTypedText() const;
   // The members that the user changed since the values were shown.
@@ -305,6 +317,7 @@ private:
   void Build();
   void MakeWidget(Line& line);
   void Take(Line& line, bool isFinal);
+  void Show(Line& line);
   // Previews and what is greyed out.
   void UpdateDependents();
 
@@ -328,6 +341,12 @@ public:
   void SetValues(const Values& values) {
     m_values = values;
     ShowValues();
+  }
+  // For buttons that set fields.
+  template <class Change>
+  void ChangeValues(Change change) {
+    change(m_values);
+    ShowChangedValues();
   }
   // Puts into the struct what the user changed, and nothing else.
   void StoreChanges(Values& values) const {
