@@ -140,7 +140,7 @@ SettingRow Text(const char* key) {
 const std::vector<SettingRow>& Rows() {
   using S = Settings;
   static const std::vector<SettingRow> rows{
-      Number<&S::backgroundType>("BG_TYPE", 0, 2),
+      Number<&S::backgroundType>("BG_TYPE", 1, 2),
       Switch<&S::printBackground>("BG_PRINTING"),
       Number<&S::backgroundImage>("BG_IMAGEID", 0, INT_MAX),
       Field<&S::pageColor>({kSetting, "BG_COLOR", 0, 255, nullptr, true}),
@@ -211,6 +211,11 @@ const std::vector<SettingRow>& Rows() {
       Number<&S::pasteOffsetY>("COPYPASTEOFFSETY", -10000, 10000),
       Switch<&S::pasteWithoutOffset>("COPYPASTENOOFFSET"),
       Number<&S::nextPastedImage>("FILEINDEX", 1, INT_MAX),
+
+      Switch<&S::promptAfterCrop>("PROMPTAFTERCROP"),
+      Switch<&S::promptAfterNoise>("PROMPTAFTERNOISE"),
+      Switch<&S::promptAfterBlur>("PROMPTAFTERBLUR"),
+      Switch<&S::promptAfterEmboss>("PROMPTAFTEREMBOSS"),
 
       Text<&S::autosaveFolder>("AUTOSAVEPATH"),
       // A timer counts milliseconds in 31 bits.

@@ -98,6 +98,12 @@ struct Settings {
   bool pasteWithoutOffset = false;  // on other layers and pages
   int nextPastedImage = 1;          // numbers the picture files of pasted images
 
+  // --- Pictures: what asks whether to save the picture file ---
+  bool promptAfterCrop = false;
+  bool promptAfterNoise = false;
+  bool promptAfterBlur = false;
+  bool promptAfterEmboss = false;
+
   // --- Backup ---
   QString autosaveFolder;  // empty for the program's own
   int autosaveMinutes = 5;

@@ -1,0 +1,96 @@
+#include "dialogs/options/OptionPropertySheet.h"
+
+#include <QDialogButtonBox>
+#include <QHBoxLayout>
+#include <QScrollArea>
+#include <QStackedWidget>
+#include <QTreeWidget>
+
+#include "dialogs/options/OptionPages.h"
+#include "document/Document.h"
+#include "document/EditStep.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+COptionPropertySheet::COptionPropertySheet(const Settings& settings, QWidget* parent)
+    : QDialog(parent), m_before(settings), m_tree(new QTreeWidget), m_stack(new QStackedWidget) {
+  setWindowTitle(tr("Options"));
+  m_tree->setHeaderHidden(true);
+  m_tree->setFixedWidth(m_tree->fontMetrics().averageCharWidth() * 26);
+  m_tree->setAccessibleName(tr("Pages"));
+  AddPages();
+
+  auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+  connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+  connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+  auto* content = new QHBoxLayout;
+  content->addWidget(m_tree);
+  content->addWidget(m_stack, 1);
+  auto* layout = new QVBoxLayout(this);
+  layout->addLayout(content, 1);
+  layout->addWidget(buttons);
+}
+
+void COptionPropertySheet::AddPages() {
+  QTreeWidgetItem* category = nullptr;
+  for (const OptionPage& page : OptionPages()) {
+    if (!category || category->text(0) != tr(page.category)) {
+      category = new QTreeWidgetItem(m_tree, {tr(page.category)});
+      category->setData(0, Qt::UserRole, m_stack->count());
+    }
+    auto* item = new QTreeWidgetItem(category, {tr(page.caption)});
+    item->setData(0, Qt::UserRole, m_stack->count());
+    auto* form = new Form<Settings>(page.fields());
+    form->SetValues(m_before);
+    if (page.press) {
+      connect(form, &FormWidget::Pressed, this, [form, press = page.press](int button) {
+        form->ChangeValues([=](Settings& settings) { press(button, settings); });
+      });
+    }
+    m_pages.push_back(form);
+    m_stack->addWidget(form);
+  }
+  m_tree->expandAll();
+  // A category shows its first page.
+  connect(m_tree, &QTreeWidget::currentItemChanged, this, [this](const QTreeWidgetItem* item) {
+    m_stack->setCurrentIndex(item->data(0, Qt::UserRole).toInt());
+  });
+  m_tree->setCurrentItem(m_tree->topLevelItem(0)->child(0));
+}
+
+Settings COptionPropertySheet::Result() const {
+  Settings settings = m_before;
+  for (const Form<Settings>* page : m_pages) page->StoreChanges(settings);
+  return settings;
+}
+
+namespace {
+
+void SetPageColor(CKaliqDoc& document, ColorRef color) {
+  for (int i = 0; i < document.PageCount(); ++i) {
+    EditStep step(document.PageAt(i), QStringLiteral("Page Color"));
+    step.Properties().pageColor = color;
+    step.Commit();
+  }
+}
+
+// Rulers, palettes and the view read the settings when they paint.
+void RepaintAll(Workspace& workspace) {
+  workspace.View().ShowPage(&workspace.ActivePage());
+  for (QWidget* part : workspace.Window()->findChildren<QWidget*>()) part->update();
+}
+
+}  // namespace
+
+void OnOptions(Workspace& workspace) {
+  const Settings before = CurrentSettings();
+  COptionPropertySheet sheet(before, workspace.Window());
+  if (sheet.exec() != QDialog::Accepted) return;
+  const Settings settings = sheet.Result();
+  if (settings == before) return;
+  CurrentSettings() = settings;
+  if (settings.pageColor != before.pageColor) SetPageColor(workspace.Document(), settings.pageColor);
+  RepaintAll(workspace);
+  const QString error = StoreSettings();
+  if (!error.isEmpty()) workspace.Tell(error);
+}
