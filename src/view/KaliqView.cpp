@@ -4,6 +4,7 @@
 #include <QScrollBar>
 
 #include "document/Document.h"
+#include "platform/Settings.h"
 #include "view/ToolFactory.h"
 #include "view/Workspace.h"
 
@@ -18,8 +19,6 @@ constexpr int kScrollPause = 40;  // ms
 
 // A notch of the wheel with Ctrl.
 constexpr double kWheelZoom = 1.25;
-
-constexpr ColorRef kDeskColor = 0xFFFFFF;
 
 // Round the page as much desk again on every side.
 constexpr int kExtents = 3;
@@ -57,7 +56,7 @@ void CKaliqView::ShowPage(Page* page) {
     m_zoom = m_page->m_zoom;
   }
   m_setup = setup;
-  m_renderer.SetPage(m_page->SharedState(), m_setup, kDeskColor);
+  m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
   if (isOther && m_page->m_isPlaced)
@@ -66,9 +65,28 @@ void CKaliqView::ShowPage(Page* page) {
     PlaceCorner(isOther ? QPointF(m_setup.width / 3, kCorner.y()) : kCorner);
   m_page->m_isPlaced = true;
   emit ZoomChanged(m_zoom);
+  emit PageChanged();
 }
 
-void CKaliqView::StateChanged(Page& page, const PageState&) { m_renderer.Update(page.SharedState()); }
+void CKaliqView::TakeSettings() {
+  m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
+  viewport()->update();
+}
+
+void CKaliqView::StateChanged(Page& page, const PageState&) {
+  m_renderer.Update(page.SharedState());
+  emit PageChanged();
+}
+
+void CKaliqView::SelectionChanged(Page&) {
+  UpdateOverlay();
+  emit PageChanged();
+}
+
+void CKaliqView::PageEdited(Page&) {
+  m_renderer.EndDrag();
+  emit PageChanged();
+}
 
 // --- Mapping ---
 

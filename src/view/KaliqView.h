@@ -55,6 +55,8 @@ public:
   void OnZoomIn();
   void OnZoomOut();
   void OnZoomOrigin();
+  // After the settings have changed.
+  void TakeSettings();
   // After the page's size has changed: its top left corner stands a little inside the window.
   void UpdatePageExtent();
   // Scrolls no further than needed.
@@ -86,6 +88,8 @@ signals:
   void ZoomChanged(double zoom);
   // Zoom, scroll position, window or page size: whatever moves the page in the window.
   void PlaceChanged();
+  // Another page, its objects, selection or history. Comes quickly while a drag is under way.
+  void PageChanged();
   void ToolChanged(ToolId id);
   void MouseMoved(PointF at);
   void ContextMenuWanted(QPoint screen);
@@ -106,8 +110,8 @@ protected:
 
 private:
   void StateChanged(Page&, const PageState& before) override;
-  void SelectionChanged(Page&) override { UpdateOverlay(); }
-  void PageEdited(Page&) override { m_renderer.EndDrag(); }
+  void SelectionChanged(Page&) override;
+  void PageEdited(Page&) override;
 
   ToolEvent EventOf(const QMouseEvent& event) const;
   QPoint ScrollWay(QPointF device) const;

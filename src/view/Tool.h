@@ -4,6 +4,7 @@
 #include <QKeyEvent>
 #include <QPainter>
 
+#include "platform/Colour.h"
 #include "platform/Geometry.h"
 
 class CKaliqView;
@@ -68,6 +69,9 @@ public:
   virtual void DoubleClick(const ToolEvent&) {}
   // Before the view's own keys. False when the key is not the tool's.
   virtual bool KeyPress(QKeyEvent&) { return false; }
+  // A colour chosen outside the page. False when the tool has nothing grabbed that takes it: then it is for
+  // the selection.
+  virtual bool TakeColor(ColorRef) { return false; }
   virtual QCursor CursorAt(PointF) const { return Qt::ArrowCursor; }
   // Gives up what is under way, as Escape, another tool and another page do; the page is then as before it
   // began. False when nothing was under way.
