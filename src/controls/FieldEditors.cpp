@@ -220,6 +220,7 @@ FieldEditor FieldEditors::Folder(const FormField& field, const FieldChanged& cha
   path->setMinimumWidth(path->fontMetrics().horizontalAdvance(u'x') * 30);
   auto* browse = new QPushButton(QStringLiteral("..."));
   browse->setAutoDefault(false);
+  browse->setFixedWidth(browse->fontMetrics().horizontalAdvance(u'x') * 5);
   browse->setObjectName(QString::number(field.columns));
   browse->setToolTip(FormWidget::tr("Choose a folder"));
   layout->addWidget(path, 1);

@@ -6,7 +6,7 @@
 #include <QPainter>
 #include <QScreen>
 #include <QStyle>
-#include <QStyleOptionFrame>
+#include <QStyleOptionButton>
 #include <QToolTip>
 
 #include "controls/ColourTable.h"
@@ -110,8 +110,11 @@ void CXColourPopup::paintEvent(QPaintEvent*) {
   const int gap = kMargin + kGapRow * m_cellSize + m_cellSize / 2;
   painter.setPen(palette().color(QPalette::Mid));
   painter.drawLine(kMargin, gap, width() - kMargin, gap);
-  painter.setPen(palette().color(QPalette::WindowText));
-  painter.drawText(RectOf({kOtherRow, 0}), Qt::AlignCenter, tr("Custom..."));
+  QStyleOptionButton other;
+  other.initFrom(this);
+  other.rect = RectOf({kOtherRow, 0});
+  other.text = tr("Custom...");
+  style()->drawControl(QStyle::CE_PushButton, &other, &painter, this);
   if (m_hot) mark(*m_hot, palette().color(QPalette::Highlight));
 }
 

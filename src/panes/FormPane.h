@@ -36,9 +36,6 @@ struct FormPaneParts {
   std::vector<Action> actions = {};
 };
 
-// Objects whose settings panes take over when they are selected.
-constexpr quint32 kKindsThatPanesShow = KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt);
-
 // A pane around any form.
 class ScrollingPane : public Pane {
 public:

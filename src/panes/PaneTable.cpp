@@ -1,4 +1,5 @@
 #include "document/editing/Editing.h"
+#include "panes/ColorTableDlg.h"
 #include "panes/Pane.h"
 #include "panes/ShadowPane.h"
 #include "panes/ShapeParameterDlg.h"
@@ -25,6 +26,12 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Parameter",
      .make = Make<CShapeParameterDlg>,
      .area = Qt::BottomDockWidgetArea,
+     .shownAtStart = true},
+    {.paneId = 2192,
+     .objectName = "QuickPropertyPane",
+     .caption = "Quick Properties",
+     .make = Make<CColorTableDlg>,
+     .area = Qt::TopDockWidgetArea,
      .shownAtStart = true},
 };
 

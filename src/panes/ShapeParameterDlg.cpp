@@ -156,5 +156,11 @@ void CShapeParameterDlg::Choose(int cell) {
 
 void CShapeParameterDlg::Apply(ColorRef color) {
   m_currentColor = color;
-  ApplyFillColorToSelection(m_workspace.ActivePage(), color);
+  CKaliqView& view = m_workspace.View();
+  if (view.CurrentTool().TakeColor(color)) return;
+  if (view.ActivePage().Selected().ids.isEmpty()) {
+    view.m_drawingStyle.fillColor = color;
+  } else {
+    ApplyFillColorToSelection(view.ActivePage(), color);
+  }
 }

@@ -11,14 +11,11 @@ using Rows = std::vector<Field<Settings>>;
 // --- General ---
 
 Rows Background() {
-  return {F::Heading("Page"),
-          F::Option<&S::backgroundType>(1112, "Solid Color:", 1),
-          F::Colour<&S::pageColor>(1093, "").Beside(),
-          F::Option<&S::backgroundType>(1023, "Image:", 2),
+  return {F::Heading("Page"), F::Option<&S::backgroundType>(1112, "Solid Color:", 1),
+          F::Colour<&S::pageColor>(1093, "").Beside(), F::Option<&S::backgroundType>(1023, "Image:", 2),
           // Stored, but no page shows a picture yet.
           F::Button(1926, "Browse...").Beside().When([](const Settings&) { return false; }),
-          F::Check<&S::printBackground>(1136, "Print and Export Background"),
-          F::Heading("Around the page"),
+          F::Check<&S::printBackground>(1136, "Print and Export Background"), F::Heading("Around the page"),
           F::Colour<&S::deskColor>(1927, "Wallpaper:")};
 }
 

@@ -16,7 +16,9 @@ COptionPropertySheet::COptionPropertySheet(const Settings& settings, QWidget* pa
     : QDialog(parent), m_before(settings), m_tree(new QTreeWidget), m_stack(new QStackedWidget) {
   setWindowTitle(tr("Options"));
   m_tree->setHeaderHidden(true);
-  m_tree->setFixedWidth(m_tree->fontMetrics().averageCharWidth() * 26);
+  m_tree->setFixedWidth(m_tree->fontMetrics().averageCharWidth() * 32);
+  // Every page's name is seen at once.
+  m_tree->setMinimumHeight(m_tree->fontMetrics().height() * 27);
   m_tree->setAccessibleName(tr("Pages"));
   AddPages();
 
@@ -76,7 +78,7 @@ void SetPageColor(CKaliqDoc& document, ColorRef color) {
 
 // Rulers, palettes and the view read the settings when they paint.
 void RepaintAll(Workspace& workspace) {
-  workspace.View().ShowPage(&workspace.ActivePage());
+  workspace.View().TakeSettings();
   for (QWidget* part : workspace.Window()->findChildren<QWidget*>()) part->update();
 }
 

@@ -16,6 +16,9 @@ constexpr bool IsOneOf(ObjectKind kind, quint32 kinds) { return kinds >> static_
 constexpr quint32 kEffectKinds =
     KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt);
 
+// The kinds whose settings panes take over when an object is selected.
+constexpr quint32 kKindsThatPanesShow = KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt);
+
 // Changes the current object in one step, when it is of one of the kinds.
 template <class Change>
 bool EditCurrent(Page& page, const char* name, quint32 kinds, Change change) {

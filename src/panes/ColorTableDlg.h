@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "controls/Form.h"
+#include "objects/shape/DrawObject.h"
+#include "panes/Pane.h"
+
+struct ButtonRow;
+
+// The strip above the page: the commonest commands, and stroke and shape values of the selection. It always
+// shows what holds now.
+class CColorTableDlg final : public Pane {
+  Q_OBJECT
+
+public:
+  explicit CColorTableDlg(Workspace& workspace);
+
+  void LoadFrom(const CDiagramObject* object) override;
+
+private:
+  struct StrokeValues {
+    float width = 1;
+    ColorRef color = 0;
+  };
+  struct CommandButton {
+    QWidget* widget;
+    const ButtonRow* row;
+  };
+
+  QWidget* MakeButtons(int group);
+  void ApplyStroke(int changedField);
+  // Many changes in a row are shown once.
+  void UpdateSoon();
+  void UpdateNow();
+
+  Form<StrokeValues>* m_stroke;
+  Form<AdjustValues>* m_adjust;
+  std::vector<CommandButton> m_buttons;
+  bool m_isUpdateDue = false;
+};
