@@ -10,15 +10,15 @@
 // What is not there keeps each object's own value.
 struct StrokeSettings {
   bool noOutline = false;
-  std::optional<ColorRef> color;
-  std::optional<std::uint8_t> alpha;
-  std::optional<float> width;
-  std::optional<int> dashStyle;
-  std::optional<int> compoundKind;
-  std::optional<int> lineCap;
-  std::optional<int> lineJoin;
-  std::optional<int> miterLimit;
-  std::optional<float> strokeExtra;
+  std::optional<ColorRef> color = {};
+  std::optional<std::uint8_t> alpha = {};
+  std::optional<float> width = {};
+  std::optional<int> dashStyle = {};
+  std::optional<int> compoundKind = {};
+  std::optional<int> lineCap = {};
+  std::optional<int> lineJoin = {};
+  std::optional<int> miterLimit = {};
+  std::optional<float> strokeExtra = {};
 };
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
 

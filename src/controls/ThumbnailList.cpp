@@ -1,0 +1,167 @@
+#include "controls/ThumbnailList.h"
+
+#include <QAbstractListModel>
+#include <QCache>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QMimeData>
+#include <QPainter>
+#include <QSet>
+#include <QThreadPool>
+
+Thumbnail FileThumbnail(const QString& path) {
+  return {QFileInfo(path).completeBaseName(), path, [path](QSize pixels) {
+            QImageReader reader(path);
+            reader.setDecideFormatFromContent(true);
+            const QSize size = reader.size();
+            // The decoder makes large photographs small while it reads them.
+            if (size.width() > pixels.width() || size.height() > pixels.height())
+              reader.setScaledSize(size.scaled(pixels, Qt::KeepAspectRatio).expandedTo({1, 1}));
+            return reader.read();
+          }};
+}
+
+// Hands out pictures as they get ready.
+class ThumbnailModel final : public QAbstractListModel {
+public:
+  ThumbnailModel(QSize pictureSize, QWidget* parent)
+      : QAbstractListModel(parent), m_widget(parent), m_pictureSize(pictureSize), m_pictures(kKeptPictures) {}
+  ~ThumbnailModel() override { StopRendering(); }
+
+  void Set(std::vector<Thumbnail> thumbnails) {
+    beginResetModel();
+    StopRendering();
+    ++m_generation;
+    m_pictures.clear();
+    m_thumbnails = std::move(thumbnails);
+    endResetModel();
+  }
+  void SetDragData(std::function<QMimeData*(int)> make) { m_dragData = std::move(make); }
+
+  int rowCount(const QModelIndex& parent) const override {
+    return parent.isValid() ? 0 : static_cast<int>(m_thumbnails.size());
+  }
+  QVariant data(const QModelIndex& index, int role) const override {
+    const Thumbnail& thumbnail = m_thumbnails[static_cast<size_t>(index.row())];
+    switch (role) {
+      case Qt::DisplayRole:
+        return thumbnail.name;
+      case Qt::ToolTipRole:
+        return thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip;
+      case Qt::DecorationRole:
+        return PictureOf(index.row());
+      default:
+        return {};
+    }
+  }
+  Qt::ItemFlags flags(const QModelIndex& index) const override {
+    return QAbstractListModel::flags(index) | (m_dragData ? Qt::ItemIsDragEnabled : Qt::NoItemFlags);
+  }
+  QMimeData* mimeData(const QModelIndexList& indexes) const override {
+    return m_dragData && !indexes.isEmpty() ? m_dragData(indexes.first().row()) : nullptr;
+  }
+
+private:
+  // Some 50 MB at most, at double scale.
+  static constexpr int kKeptPictures = 2000;
+
+  void StopRendering() {
+    m_pool.clear();
+    m_pool.waitForDone();
+    m_rendering.clear();
+  }
+
+  // A page's white, whatever the window's look, until the picture is there.
+  QPixmap EmptyCard() const {
+    const qreal scale = m_widget->devicePixelRatioF();
+    QPixmap card(m_pictureSize * scale);
+    card.setDevicePixelRatio(scale);
+    card.fill(Qt::white);
+    return card;
+  }
+
+  QPixmap PictureOf(int row) const {
+    if (const QPixmap* picture = m_pictures.object(row)) return *picture;
+    if (!m_rendering.contains(row)) {
+      m_rendering.insert(row);
+      auto* self = const_cast<ThumbnailModel*>(this);
+      const QSize pixels = m_pictureSize * m_widget->devicePixelRatioF();
+      // What came into sight last is wanted first.
+      m_pool.start(
+          [self, row, pixels, generation = m_generation,
+           render = m_thumbnails[static_cast<size_t>(row)].render] {
+            const QImage image = render(pixels);
+            QMetaObject::invokeMethod(self, [=] { self->Take(row, generation, image); });
+          },
+          ++m_requestCount);
+    }
+    return EmptyCard();
+  }
+
+  void Take(int row, int generation, const QImage& image) {
+    if (generation != m_generation) return;
+    QPixmap card = EmptyCard();
+    if (!image.isNull()) {
+      QPainter painter(&card);
+      painter.setRenderHint(QPainter::SmoothPixmapTransform);
+      QSizeF size = QSizeF(image.size()) / card.devicePixelRatio();
+      if (size.width() > m_pictureSize.width() || size.height() > m_pictureSize.height())
+        size.scale(m_pictureSize, Qt::KeepAspectRatio);
+      const QPointF corner((m_pictureSize.width() - size.width()) / 2,
+                           (m_pictureSize.height() - size.height()) / 2);
+      painter.drawImage(QRectF(corner, size), image);
+    }
+    m_rendering.remove(row);
+    m_pictures.insert(row, new QPixmap(card));
+    emit dataChanged(index(row), index(row), {Qt::DecorationRole});
+  }
+
+  QWidget* m_widget;
+  const QSize m_pictureSize;
+  std::vector<Thumbnail> m_thumbnails;
+  std::function<QMimeData*(int)> m_dragData;
+  int m_generation = 0;
+  mutable QCache<int, QPixmap> m_pictures;
+  mutable QSet<int> m_rendering;
+  mutable int m_requestCount = 0;
+  mutable QThreadPool m_pool;
+};
+
+ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent)
+    : QListView(parent), m_model(new ThumbnailModel(pictureSize, this)) {
+  setViewMode(IconMode);
+  setMovement(Static);
+  setResizeMode(Adjust);
+  setUniformItemSizes(true);
+  setTextElideMode(Qt::ElideRight);
+  setIconSize(pictureSize);
+  setGridSize(pictureSize + QSize(10, fontMetrics().height() + 12));
+  setVerticalScrollMode(ScrollPerPixel);
+  setModel(m_model);
+  connect(this, &QListView::activated, this,
+          [this](const QModelIndex& index) { emit Confirmed(index.row()); });
+}
+
+ThumbnailList::~ThumbnailList() = default;
+
+void ThumbnailList::SetThumbnails(std::vector<Thumbnail> thumbnails) {
+  m_isSetting = true;
+  m_model->Set(std::move(thumbnails));
+  m_isSetting = false;
+}
+
+void ThumbnailList::SetCurrent(int index) {
+  m_isSetting = true;
+  setCurrentIndex(m_model->index(index));
+  m_isSetting = false;
+}
+
+void ThumbnailList::SetDragData(std::function<QMimeData*(int index)> make) {
+  setDragEnabled(make != nullptr);
+  m_model->SetDragData(std::move(make));
+}
+
+void ThumbnailList::currentChanged(const QModelIndex& current, const QModelIndex& previous) {
+  QListView::currentChanged(current, previous);
+  if (!m_isSetting && current.isValid()) emit Chosen(current.row());
+}

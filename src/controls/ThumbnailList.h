@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include <QImage>
+#include <QListView>
+
+class QMimeData;
+class ThumbnailModel;
+
+// One picture of a gallery or library.
+struct Thumbnail {
+  QString name;
+  QString tooltip;
+  // Paints or loads the picture, at most that many pixels large. Runs on other threads, so it may only read
+  // what never changes. A null picture leaves the place empty.
+  std::function<QImage(QSize pixels)> render;
+};
+
+// A picture file, whatever its suffix says.
+Thumbnail FileThumbnail(const QString& path);
+
+// Pictures in a grid. Only those in sight are made, on other threads, so that hundreds appear at once.
+class ThumbnailList : public QListView {
+  Q_OBJECT
+
+public:
+  // In pixels of the window.
+  explicit ThumbnailList(QSize pictureSize, QWidget* parent = nullptr);
+  ~ThumbnailList() override;
+
+  void SetThumbnails(std::vector<Thumbnail> thumbnails);
+  // -1 for none.
+  int Current() const { return currentIndex().row(); }
+  // Without telling it.
+  void SetCurrent(int index);
+  // Lets pictures be dragged out of the list.
+  void SetDragData(std::function<QMimeData*(int index)> make);
+
+signals:
+  // By mouse or keys.
+  void Chosen(int index);
+  // Double-click or Enter.
+  void Confirmed(int index);
+
+protected:
+  void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
+
+private:
+  ThumbnailModel* m_model;
+  bool m_isSetting = false;
+};

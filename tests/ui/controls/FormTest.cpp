@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QDoubleSpinBox>
+#include <QLineEdit>
+#include <QSignalSpy>
+#include <QSlider>
+#include <QTest>
+
+#include "controls/Form.h"
+
+namespace {
+
+struct Values {
+  float ratio = 0.025f;
+  int count = 3;
+  int kind = 7;
+  bool isOn = false;
+  QString name = {};
+};
+using F = Fields<Values>;
+
+std::vector<Field<Values>> SomeFields() {
+  return {F::Slider<&Values::ratio>(1, "Ratio:", 0, 100).Times(100),
+          F::Number<&Values::count>(2, "Count:", 0, 10).When<&Values::isOn>(),
+          F::Radio<&Values::kind>("Kind:", 2, {{"Five", 5, 5}, {"Seven", 7, 7}}),
+          F::Check<&Values::isOn>(3, "On"), F::Text<&Values::name>(4, "Name:")};
+}
+
+template <class Widget>
+Widget& Find(const FormWidget& form, int id) {
+  auto* widget = form.findChild<Widget*>(QString::number(id));
+  if (!widget) throw std::runtime_error("no such widget");
+  return *widget;
+}
+
+}  // namespace
+
+TEST(Form, ChangesOnlyWhatTheUserTouches) {
+  Form<Values> form(SomeFields());
+  form.show();
+  form.SetValues(Values{});
+  QSignalSpy changed(&form, &FormWidget::Changed);
+
+  // Two hundredths are shown, but the ratio stays what it is.
+  EXPECT_EQ(form.findChild<QSlider*>()->value(), 2);
+  EXPECT_FALSE(Find<QWidget>(form, 2).isEnabled());
+  Find<QAbstractButton>(form, 3).click();
+  EXPECT_TRUE(Find<QWidget>(form, 2).isEnabled());
+  Find<QDoubleSpinBox>(form, 2).stepUp();
+  EXPECT_EQ(changed.size(), 2);
+  EXPECT_EQ(form.GetValues().ratio, 0.025f);
+  EXPECT_EQ(form.GetValues().count, 4);
+
+  Values others{.ratio = 0.5f, .count = 0, .kind = 5, .isOn = false, .name = QStringLiteral("x")};
+  form.StoreChanges(others);
+  EXPECT_EQ(others.ratio, 0.5f);
+  EXPECT_EQ(others.count, 4);
+  EXPECT_EQ(others.kind, 5);
+  EXPECT_TRUE(others.isOn);
+
+  form.findChild<QSlider*>()->setValue(30);
+  EXPECT_EQ(form.GetValues().ratio, 0.3f);
+}
+
+TEST(Form, RadioButtonsShowOnlyKnownValues) {
+  Form<Values> form(SomeFields());
+  form.SetValues({.kind = 7});
+  EXPECT_TRUE(Find<QAbstractButton>(form, 7).isChecked());
+  form.SetValues({.kind = 99});
+  EXPECT_FALSE(Find<QAbstractButton>(form, 5).isChecked());
+  EXPECT_FALSE(Find<QAbstractButton>(form, 7).isChecked());
+  EXPECT_EQ(form.GetValues().kind, 99);
+  Find<QAbstractButton>(form, 5).click();
+  EXPECT_EQ(form.GetValues().kind, 5);
+}
+
+TEST(Form, TypedTextCountsBeforeTheFieldIsLeft) {
+  Form<Values> form(SomeFields());
+  form.SetValues({.isOn = true});
+  form.show();
+  auto& count = Find<QDoubleSpinBox>(form, 2);
+  count.setFocus();
+  count.selectAll();
+  QTest::keyClicks(&count, QStringLiteral("8"));
+  EXPECT_EQ(form.GetValues().count, 8);
+}
