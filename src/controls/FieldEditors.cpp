@@ -43,7 +43,7 @@ QDoubleSpinBox* MakeSpinBox(const FormField& field) {
   box->setKeyboardTracking(false);
   box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   // Boxes below one another have one width, whatever their ranges.
-  box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("00000000000")));
+  box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("000000000")));
   WheelGuard::Protect(box);
   return box;
 }

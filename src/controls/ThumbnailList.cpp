@@ -14,8 +14,8 @@ Thumbnail FileThumbnail(const QString& path) {
             QImageReader reader(path);
             reader.setDecideFormatFromContent(true);
             const QSize size = reader.size();
-            // The decoder makes large photographs small while it reads them.
-            if (size.width() > pixels.width() || size.height() > pixels.height())
+            // The decoder makes large photographs small while it reads them; drawings have any size.
+            if (size.width() > pixels.width() || size.height() > pixels.height() || reader.format() == "svg")
               reader.setScaledSize(size.scaled(pixels, Qt::KeepAspectRatio).expandedTo({1, 1}));
             return reader.read();
           }};
