@@ -109,13 +109,18 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   layout->addWidget(box);
   pair->setFocusProxy(slider);
 
+  // A slider that is let go where it was taken changed nothing.
+  const auto isMoved = std::make_shared<bool>(false);
   QObject::connect(slider, &QSlider::valueChanged, box, [=](int position) {
     if (qRound(box->value() * steps) == position) return;
     const QSignalBlocker blocker(box);
     box->setValue(position / steps);
-    changed(!slider->isSliderDown());
+    *isMoved = slider->isSliderDown();
+    changed(!*isMoved);
   });
-  QObject::connect(slider, &QSlider::sliderReleased, box, [changed] { changed(true); });
+  QObject::connect(slider, &QSlider::sliderReleased, box, [=] {
+    if (std::exchange(*isMoved, false)) changed(true);
+  });
   QObject::connect(box, &QDoubleSpinBox::valueChanged, slider, [=](double value) {
     const QSignalBlocker blocker(slider);
     slider->setValue(qRound(value * steps));

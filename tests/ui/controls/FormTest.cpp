@@ -1,13 +1,15 @@
 #include <gtest/gtest.h>
 
 #include <QAbstractButton>
+#include <QApplication>
 #include <QDoubleSpinBox>
 #include <QLineEdit>
 #include <QSignalSpy>
 #include <QSlider>
 #include <QTest>
+#include <QTimer>
 
-#include "controls/Form.h"
+#include "controls/FormDialog.h"
 
 namespace {
 
@@ -84,4 +86,22 @@ TEST(Form, TypedTextCountsBeforeTheFieldIsLeft) {
   count.selectAll();
   QTest::keyClicks(&count, QStringLiteral("8"));
   EXPECT_EQ(form.GetValues().count, 8);
+}
+
+TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {
+  for (const bool isAccepted : {true, false}) {
+    Values values;
+    int previewedKind = 0;
+    QTimer::singleShot(0, [&] {
+      auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+      ASSERT_TRUE(dialog);
+      dialog->findChild<QAbstractButton*>(QStringLiteral("5"))->click();
+      EXPECT_EQ(previewedKind, 5);
+      isAccepted ? dialog->accept() : dialog->reject();
+    });
+    EXPECT_EQ(EditInDialog<Values>(nullptr, QStringLiteral("Title"), SomeFields(), values,
+                                   [&](const Values& shown) { previewedKind = shown.kind; }),
+              isAccepted);
+    EXPECT_EQ(values.kind, isAccepted ? 5 : 7);
+  }
 }
