@@ -40,6 +40,17 @@ std::unique_ptr<CDiagramObject> CDrawObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CDrawObject(*this));
 }
 
+void CDrawObject::CorrectValues() {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row) return;
+  const AdjustLimits& limits = row->limits;
+  if (m_sweepAngle == 0) m_sweepAngle = limits.sweepForZero;
+  m_sweepAngle = std::clamp(m_sweepAngle, limits.leastSweep, limits.mostSweep);
+  m_adjust1 = std::clamp(m_adjust1, limits.least1, limits.most1);
+  m_adjust2 = std::clamp(m_adjust2, limits.least2, limits.most2);
+  if (limits.correct) limits.correct(*this);
+}
+
 void CDrawObject::ResetForNewCopy() {
   m_name.clear();
   m_lensOn = false;

@@ -81,6 +81,7 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   bool ShowsOthers() const override { return m_lensOn; }
+  void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
 

@@ -1,31 +1,27 @@
 #include "objects/shape/ShapeTable.h"
 
-#include <algorithm>
-#include <vector>
-
 namespace {
 
-const std::vector<ShapeRow>& AllRows() {
-  static const std::vector<ShapeRow> rows{
-      {ShapeFamily::Basic,
-       1,
-       "Rectangle",
-       {.sweepAngle = 360},
-       [](VectorPath& path, const CDrawObject&, const RectF& box) { path.AddRectangle(box); }},
-  };
-  return rows;
-}
+struct FamilyRow {
+  ShapeFamily family;
+  std::span<const ShapeRow> (*rows)();
+};
+
+constexpr FamilyRow kFamilies[] = {
+    {ShapeFamily::Basic, BasicShapes}, {ShapeFamily::BlockArrows, BlockArrows}, {ShapeFamily::Stars, Stars},
+    {ShapeFamily::Banners, Banners},   {ShapeFamily::Shields, Shields},
+};
 
 }  // namespace
 
-const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {
-  for (const ShapeRow& row : ShapeRows(family))
-    if (row.subKind == subKind) return &row;
-  return nullptr;
+std::span<const ShapeRow> ShapeRows(ShapeFamily family) {
+  for (const FamilyRow& row : kFamilies)
+    if (row.family == family) return row.rows();
+  return {};
 }
 
-std::span<const ShapeRow> ShapeRows(ShapeFamily family) {
-  const std::vector<ShapeRow>& rows = AllRows();
-  const auto of = [](const ShapeRow& row) { return row.family; };
-  return {std::ranges::lower_bound(rows, family, {}, of), std::ranges::upper_bound(rows, family, {}, of)};
+const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {
+  // Numbers run from 1 without a gap.
+  const std::span<const ShapeRow> rows = ShapeRows(family);
+  return subKind >= 1 && subKind <= static_cast<int>(rows.size()) ? &rows[subKind - 1] : nullptr;
 }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <limits>
 #include <span>
+#include <vector>
 
 #include "objects/shape/DrawObject.h"
+#include "platform/Brush.h"
 
 // Appends the outline of a shape for a box. Angles are degrees clockwise from the right.
 using OutlineFunction = void (*)(VectorPath& path, const CDrawObject& shape, const RectF& box);
@@ -16,18 +19,73 @@ struct AdjustDefaults {
   int shapeFlag = 1;
 };
 
-// One gallery item. Whatever tells kinds apart stands here: creation defaults, outline, painting, gallery
+// What a kind's outline can use. Values beyond are brought to the nearest bound.
+struct AdjustLimits {
+  static constexpr float kNone = std::numeric_limits<float>::max();
+
+  float least1 = -kNone;
+  float most1 = kNone;
+  float least2 = -kNone;
+  float most2 = kNone;
+  int sweepForZero = 0;
+  int leastSweep = -360;
+  int mostSweep = 360;
+  // A rule that bounds can't express.
+  void (*correct)(CDrawObject& shape) = nullptr;
+};
+
+// A part of an item that has a colour of its own. It goes through the shape's transforms like the outline.
+struct ShapePiece {
+  VectorPath path;
+  Brush brush;
+};
+// `brush` is what the item itself is filled with.
+using PiecesFunction = std::vector<ShapePiece> (*)(const CDrawObject& shape, const RectF& box,
+                                                   const Brush& brush);
+
+// How a kind departs from the usual: the outline filled by any fill kind, then stroked.
+struct ShapePaint {
+  bool isShown = true;
+  bool takesFill = true;
+  bool takesPattern = true;
+  bool takesTexture = true;
+  // Path gradient, radial spot and step gradient; without them such a fill is plain.
+  bool takesRadialFills = true;
+  // While not filled, a blend shows its steps as outlines.
+  bool blendsOutlines = true;
+  bool isWinding = false;
+  // The outline is a drawing of its own that is stroked even when outlines are switched off.
+  bool isAlwaysStroked = false;
+  // The pieces stand in place of the filled outline.
+  bool onlyPieces = false;
+  // Filled instead of the outline.
+  OutlineFunction filledArea = nullptr;
+  PiecesFunction piecesBelow = nullptr;
+  PiecesFunction piecesAbove = nullptr;
+  // Dashed while the shape is not filled.
+  OutlineFunction hiddenEdges = nullptr;
+};
+
+// One gallery item. Whatever tells kinds apart stands here: creation defaults, limits, outline, painting,
 // icon.
 struct ShapeRow {
-  ShapeFamily family = ShapeFamily::Basic;
   int subKind = 0;
+  // Empty for a kind that no gallery shows.
   const char* name = "";
-  AdjustDefaults defaults;
+  AdjustDefaults defaults = {};
   OutlineFunction outline = nullptr;
+  AdjustLimits limits = {};
+  ShapePaint paint = {};
 };
 
 // Null for an identity without a row: such a shape lives, is stored and draws nothing.
 const ShapeRow* FindShapeRow(ShapeFamily family, int subKind);
 
-// The items of one family in gallery order.
+// The items of one family by their number, those without a name included.
 std::span<const ShapeRow> ShapeRows(ShapeFamily family);
+
+std::span<const ShapeRow> BasicShapes();
+std::span<const ShapeRow> BlockArrows();
+std::span<const ShapeRow> Stars();
+std::span<const ShapeRow> Banners();
+std::span<const ShapeRow> Shields();
