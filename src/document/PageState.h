@@ -45,6 +45,7 @@ public:
   // Place in the drawing order, −1 for an object that is not here.
   int PositionOf(const ObjectId& id) const;
   bool IsVisible(const CDiagramObject& object) const override;
+  ColorRef PageColor() const override { return m_properties.pageColor; }
   // Visible, and neither the object nor its layer is locked.
   bool IsEditable(const CDiagramObject& object) const;
 

@@ -97,6 +97,10 @@ public:
   // --- Painting ---
   // Everything of the object: clip link, effect, fill and outline.
   virtual void Draw(Canvas& canvas, const ObjectLookup& page) const;
+  // Narrows the clip to what the object's link leaves visible.
+  void ClipToLinkedObject(Canvas& canvas, const ObjectLookup& page) const;
+  // The effect around or in place of the object's own paint, counted from Origin().
+  virtual void DrawEffect(Canvas& canvas, const ObjectLookup& page) const;
   // Fill and outline without the effects that replace them.
   virtual void Render(Canvas& canvas, const ObjectLookup& page) const = 0;
   // All that Draw can reach, in page units: bounds, stroke, shadow, blur, reflection, copies, blend steps.
@@ -170,8 +174,11 @@ public:
   virtual void FillBlend(Canvas& canvas) const;
   void FillRadialSpot(Canvas& canvas, const VectorPath& outline) const;
   void PaintPatternFill(Canvas& canvas) const;
+  // The soft or flat shadow, whichever the object has.
+  void DrawShadow(Canvas& canvas, const VectorPath& outline) const;
   void DrawSoftShadow(Canvas& canvas, const VectorPath& outline) const;
   void DrawCastShadow(Canvas& canvas) const;
+  void DrawReflection(Canvas& canvas) const;
   void DrawBlurEffect(Canvas& canvas) const;
   // The inner shadow, which paints the fill too.
   virtual void FillShape(Canvas& canvas) const;

@@ -5,6 +5,8 @@
 
 #include <QString>
 
+#include "platform/Colour.h"
+
 class CDiagramObject;
 
 using ObjectId = QString;
@@ -21,4 +23,5 @@ public:
   // In drawing order, the lowest first.
   virtual const std::vector<ObjectPtr>& Objects() const = 0;
   virtual bool IsVisible(const CDiagramObject& object) const = 0;
+  virtual ColorRef PageColor() const = 0;
 };

@@ -1,10 +1,95 @@
+#include <array>
+
 #include "objects/base/DiagramObject.h"
 
-Pen CDiagramObject::OutlinePen() const { return Pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth); }
+namespace {
 
-void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const { Render(canvas, page); }
+// By m_dashStyle, in pen widths.
+const std::array<std::vector<float>, 22> kDashes{{{},
+                                                  Dashes::kDash,
+                                                  Dashes::kDashDot,
+                                                  Dashes::kDashDotDot,
+                                                  Dashes::kDot,
+                                                  {2, 2, 2, 2},
+                                                  {3, 3, 3, 3},
+                                                  {4, 4, 4, 4},
+                                                  {5, 5, 5, 5},
+                                                  {10, 10, 10, 10},
+                                                  {8, 16, 8, 16},
+                                                  {10, 3, 10, 3},
+                                                  {10, 4, 10, 4},
+                                                  {12, 3, 12, 3},
+                                                  {10, 1, 1, 1},
+                                                  {15, 1, 1, 1},
+                                                  {20, 1, 1, 1},
+                                                  {15, 1, 1, 1, 1, 1},
+                                                  {20, 1, 1, 1, 1, 1},
+                                                  {1, 3, 1, 3},
+                                                  {1, 5, 1, 5},
+                                                  {1, 8, 1, 8}}};
 
-void CDiagramObject::FillShape(Canvas&) const {}
-void CDiagramObject::FillBlend(Canvas&) const {}
-void CDiagramObject::DrawOutline(Canvas&) const {}
-void CDiagramObject::SetupPathGradient(PathGradientBrush&) const {}
+// By m_compoundKind: where lines begin and end across the pen's width.
+const std::array<std::vector<float>, 5> kCompounds{
+    {{}, {0, 0.3f, 0.7f, 1}, {0, 0.4f, 0.8f, 1}, {0, 0.2f, 0.6f, 1}, {0, 0.2f, 0.3f, 0.7f, 0.8f, 1}}};
+
+template <class Table>
+const typename Table::value_type& RowOr0(const Table& table, int row) {
+  return table[row > 0 && row < static_cast<int>(table.size()) ? row : 0];
+}
+
+struct CapRow {
+  LineCap ends;
+  LineCap dashes;
+};
+constexpr std::array<CapRow, 4> kCaps{{{LineCap::Flat, LineCap::Flat},
+                                       {LineCap::Round, LineCap::Round},
+                                       {LineCap::Square, LineCap::Flat},
+                                       {LineCap::Triangle, LineCap::Triangle}}};
+constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJoin::Round, LineJoin::ClippedMiter};
+
+}  // namespace
+
+void CDiagramObject::ApplyPenStyle(Pen& pen) const {
+  pen.compound = RowOr0(kCompounds, m_compoundKind);
+  pen.dashes = RowOr0(kDashes, m_dashStyle);
+  const CapRow caps = RowOr0(kCaps, m_lineCap);
+  pen.startCap = pen.endCap = caps.ends;
+  pen.dashCap = caps.dashes;
+  pen.join = RowOr0(kJoins, m_lineJoin);
+  pen.miterLimit = static_cast<float>(m_miterLimit);
+}
+
+Pen CDiagramObject::OutlinePen() const {
+  Pen pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth);
+  ApplyPenStyle(pen);
+  return pen;
+}
+
+void CDiagramObject::DrawOutline(Canvas& canvas) const {
+  const std::shared_ptr<const VectorPath> outline = OutlinePath();
+  canvas.Stroke(*outline, Pen(ToArgb(m_outlineColor), m_outlineWidth));
+  if (m_outlineWidth > m_secondPenReduction)
+    canvas.Stroke(*outline, Pen(ToArgb(m_secondColor), m_outlineWidth - m_secondPenReduction));
+  if (!m_innerLineOn) return;
+  Pen inner(0xFFFFFFFF, static_cast<float>(m_innerLineWidth));
+  if (m_innerLineDashed) inner.dashes = {15, 12};
+  canvas.Stroke(*outline, inner);
+}
+
+// The outline again and again, one page unit higher each time, from the second colour to the fill colour.
+void CDiagramObject::FillBlend(Canvas& canvas) const {
+  constexpr int kMostSteps = 1000;
+  const int steps = std::clamp(Truncate(m_threeDDepth), 1, kMostSteps);
+  const double angle = m_rotation * 3.14159265358979 / 180;
+  VectorPath path = *OutlinePath();
+  path.Translate(0, static_cast<float>(m_effectOffsetY));
+  for (int k = 0; k < steps; ++k) {
+    const auto part = [&](int from, int to) { return from + Truncate(static_cast<double>(to - from) * k / m_threeDDepth); };
+    const Argb color = ToArgb(MakeColorRef(part(RedOf(m_secondColor), RedOf(m_fillColor)),
+                                           part(GreenOf(m_secondColor), GreenOf(m_fillColor)),
+                                           part(BlueOf(m_secondColor), BlueOf(m_fillColor))));
+    if (k > 0) path.Translate(static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle)));
+    canvas.Fill(path, SolidBrush{color});
+    canvas.Stroke(path, Pen(color, 1));
+  }
+}

@@ -61,9 +61,3 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
 }
-
-void CDrawObject::Render(Canvas& canvas, const ObjectLookup&) const {
-  const std::shared_ptr<const VectorPath> outline = OutlinePath();
-  if (m_fillOn) canvas.Fill(*outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
-  if (!m_noOutline) canvas.Stroke(*outline, OutlinePen());
-}

@@ -83,6 +83,7 @@ public:
   bool ShowsOthers() const override { return m_lensOn; }
   void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
 
 protected:

@@ -1,0 +1,200 @@
+#include "objects/base/Distortions.h"
+
+#include <array>
+#include <numbers>
+
+namespace {
+
+struct Figure {
+  std::vector<PointF> points;
+  std::vector<std::uint8_t> types;
+  bool isClosed = false;
+};
+
+std::vector<Figure> FiguresOf(const VectorPath& path) {
+  std::vector<int> starts = path.FigureStarts();
+  starts.push_back(path.PointCount());
+  std::vector<Figure> figures;
+  for (size_t i = 0; i + 1 < starts.size(); ++i) {
+    const auto from = starts[i], to = starts[i + 1];
+    figures.push_back({{path.Points().begin() + from, path.Points().begin() + to},
+                       {path.Types().begin() + from, path.Types().begin() + to},
+                       (path.Types()[to - 1] & PathPoint::kClosesFigure) != 0});
+  }
+  return figures;
+}
+
+// Centre points of the twirl, as shares of the box; the first also stands for any other number.
+constexpr std::array<PointF, 9> kCentres{
+    {{0.5f, 0.5f}, {0, 1}, {0.5f, 1}, {1, 1}, {1, 0.5f}, {1, 0}, {0.5f, 0}, {0, 0}, {0, 0.5f}}};
+
+PointF TwirlCentre(const DistortionStyle& style, const RectF& box) {
+  const int number = style.m_distortionCentre;
+  const PointF share = kCentres[number > 0 && number < static_cast<int>(kCentres.size()) ? number : 0];
+  return {box.x + share.x * box.width + static_cast<float>(style.m_distortionOffsetX),
+          box.y + share.y * box.height + static_cast<float>(style.m_distortionOffsetY)};
+}
+
+// Sides bend to or from the centre. The outline's points count as corners, whatever lies between them.
+void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+  const PointF centre = box.Centre() + PointF{static_cast<float>(style.m_distortionOffsetX),
+                                              static_cast<float>(style.m_distortionOffsetY)};
+  const bool isPush = style.m_distortionKind == DistortionKind::Push;
+  const bool usesFirst = isPush || style.m_distortionAmount > 0;
+  const float share = usesFirst ? style.m_distortionAmount : style.m_distortionAmount2;
+  if (!isPush && share <= 0) return;
+  VectorPath bent;
+  for (Figure& figure : FiguresOf(path)) {
+    std::vector<PointF>& corners = figure.points;
+    if (corners.size() > 1 && corners.front() == corners.back()) corners.pop_back();
+    if (corners.size() < 2) continue;
+    bent.StartFigure();
+    for (size_t i = 0; i < corners.size(); ++i) {
+      const PointF from = corners[i], to = corners[(i + 1) % corners.size()], middle = Between(from, to, 0.5f);
+      const PointF nearFrom = Between(centre, from, share), nearTo = Between(centre, to, share);
+      if (isPush) {
+        bent.AddBezier(from, nearFrom, nearTo, to);
+        continue;
+      }
+      // The corners move inwards, the control points beyond the sides.
+      constexpr float kReach = 0.65f;
+      const float weight = usesFirst ? 1 - share : share;
+      const auto beyond = [&](PointF corner) {
+        return (corner * weight + middle * (1 - weight) - centre * (1 - kReach)) * (1 / kReach);
+      };
+      bent.AddBezier(nearFrom, beyond(from), beyond(to), nearTo);
+    }
+    bent.CloseFigure();
+  }
+  bent.SetRule(path.Rule());
+  path = std::move(bent);
+}
+
+// Whatever lies nearer to the centre turns further; the outermost points stay.
+void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+  constexpr float kLongestPiece = 4;
+  if (style.m_distortionAmount == 0) return;
+  const PointF centre = TwirlCentre(style, box);
+  path.Flatten(0.1f);
+  VectorPath fine;
+  float outermost = 0;
+  for (const Figure& figure : FiguresOf(path)) {
+    std::vector<PointF> points;
+    const size_t sides = figure.isClosed ? figure.points.size() : figure.points.size() - 1;
+    for (size_t i = 0; i < sides; ++i) {
+      const PointF from = figure.points[i], to = figure.points[(i + 1) % figure.points.size()];
+      const int pieces = std::clamp(Truncate(Distance(from, to) / kLongestPiece), 1, 10000);
+      for (int k = 0; k < pieces; ++k) points.push_back(Between(from, to, static_cast<float>(k) / static_cast<float>(pieces)));
+    }
+    if (!figure.isClosed) points.push_back(figure.points.back());
+    for (const PointF point : points) outermost = std::max(outermost, Distance(centre, point));
+    fine.StartFigure();
+    fine.AddLines(points);
+    if (figure.isClosed) fine.CloseFigure();
+  }
+  if (outermost <= 0) return;
+  const float sign = style.m_distortionKind == DistortionKind::TwirlClockwise ? 1.0f : -1.0f;
+  const float turn = sign * style.m_distortionAmount * std::numbers::pi_v<float> / 180;
+  std::vector<PointF> turned = fine.Points();
+  for (PointF& point : turned) {
+    const PointF arm = point - centre;
+    const float angle = turn * (1 - Distance(centre, point) / outermost), s = std::sin(angle), c = std::cos(angle);
+    point = centre + PointF{arm.x * c - arm.y * s, arm.x * s + arm.y * c};
+  }
+  path = VectorPath(std::move(turned), fine.Types(), path.Rule());
+}
+
+// Points at even distances along a piece of outline, its end included but not its start.
+std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
+  float length = 0;
+  for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
+  std::vector<PointF> points;
+  float walked = 0;
+  for (size_t i = 1; i < line.size(); ++i) {
+    const float piece = Distance(line[i - 1], line[i]);
+    while (static_cast<int>(points.size()) < count - 1) {
+      const float next = length * static_cast<float>(points.size() + 1) / static_cast<float>(count);
+      if (piece <= 0 || next > walked + piece) break;
+      points.push_back(Between(line[i - 1], line[i], (next - walked) / piece));
+    }
+    walked += piece;
+  }
+  points.push_back(line.back());
+  return points;
+}
+
+// Teeth of that width and height on every side; a side shorter than a tooth stays as it is.
+void Zigzag(VectorPath& path, const DistortionStyle& style) {
+  const float width = static_cast<float>(Truncate(style.m_distortionAmount));
+  const float height = static_cast<float>(Truncate(style.m_distortionAmount2));
+  if (width <= 0 || height == 0) return;
+  const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWavy;
+  VectorPath toothed;
+  for (const Figure& figure : FiguresOf(path)) {
+    toothed.StartFigure();
+    const size_t count = figure.points.size(), last = figure.isClosed ? count : count - 1;
+    for (size_t i = 1; i <= last;) {
+      const bool isCurve = i < count && (figure.types[i] & PathPoint::kKindMask) == PathPoint::kBezier;
+      VectorPath side;
+      if (isCurve) {
+        side.AddBezier(figure.points[i - 1], figure.points[i], figure.points[i + 1], figure.points[i + 2]);
+        side.Flatten(0.1f);
+      } else {
+        side.AddLine(figure.points[i - 1], figure.points[i % count]);
+      }
+      i += isCurve ? 3 : 1;
+      const PointF from = side.Points().front(), to = side.LastPoint();
+      const RectF extent = side.Bounds();
+      const int teeth = std::min(Truncate(std::max(extent.width, extent.height) / width), 10000);
+      if (teeth < 1) {
+        toothed.AddLines(side.Points());
+        continue;
+      }
+      std::vector<PointF> points{from};
+      float sign = 1;
+      for (const PointF at : EvenPoints(side.Points(), teeth)) {
+        const PointF along = at == to ? PointF{} : at - points.back();
+        const float length = std::hypot(along.x, along.y);
+        const PointF across = length > 0 ? PointF{along.y / length, -along.x / length} : PointF{};
+        points.push_back(at + across * (at == to ? 0 : sign * height));
+        sign = -sign;
+      }
+      if (isWavy) {
+        toothed.AddCurve(points);
+      } else {
+        toothed.AddLines(points);
+      }
+    }
+    if (figure.isClosed) toothed.CloseFigure();
+  }
+  toothed.SetRule(path.Rule());
+  path = std::move(toothed);
+}
+
+}  // namespace
+
+void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+  switch (style.m_distortionKind) {
+    case DistortionKind::Push:
+    case DistortionKind::Pull: PushPull(path, style, box); break;
+    case DistortionKind::TwirlClockwise:
+    case DistortionKind::TwirlCounterClockwise: Twirl(path, style, box); break;
+    case DistortionKind::ZigzagSharp:
+    case DistortionKind::ZigzagWavy: Zigzag(path, style); break;
+    default: break;
+  }
+}
+
+void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+  constexpr float kWholeRadius = 9.5f;
+  path.Flatten(0.25f);
+  std::vector<PointF> points = path.Points();
+  for (size_t i = 1; i < points.size(); i += 2)
+    points[i] = Between(box.Centre(), points[i], style.m_distortionAmount / kWholeRadius);
+  path.Clear();
+  if (style.m_distortionKind == DistortionKind::ZigzagWavy) {
+    path.AddClosedCurve(points);
+  } else {
+    path.AddPolygon(points);
+  }
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "objects/base/Styles.h"
+#include "platform/VectorPath.h"
+
+// Bends an outline as the distortion says. The box is the object's frame as its own points see it.
+void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box);
+
+// The zigzag of an ellipse: every other point of its outline moves towards the centre.
+void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& box);

@@ -1,0 +1,117 @@
+#include "objects/base/EffectPictures.h"
+
+#include "platform/PictureCache.h"
+
+namespace {
+
+constexpr float kFar = 1e20f;
+
+// Squared distances along one line to the lower envelope of parabolas that stand on the values.
+void SpreadLine(const float* values, float* result, int count, std::vector<int>& roots, std::vector<float>& bounds) {
+  int last = 0;
+  roots[0] = 0;
+  bounds[0] = -kFar;
+  bounds[1] = kFar;
+  const auto meet = [&](int q, int r) {
+    return (values[q] + static_cast<float>(q) * q - values[r] - static_cast<float>(r) * r) / static_cast<float>(2 * (q - r));
+  };
+  for (int q = 1; q < count; ++q) {
+    if (values[q] >= kFar) continue;
+    float at = meet(q, roots[last]);
+    while (last > 0 && at <= bounds[last]) at = meet(q, roots[--last]);
+    if (values[roots[last]] >= kFar) {
+      roots[last] = q;
+      continue;
+    }
+    roots[++last] = q;
+    bounds[last] = at;
+    bounds[last + 1] = kFar;
+  }
+  for (int q = 0, k = 0; q < count; ++q) {
+    while (k < last && bounds[k + 1] < static_cast<float>(q)) ++k;
+    const float away = static_cast<float>(q - roots[k]);
+    result[q] = away * away + values[roots[k]];
+  }
+}
+
+// For each pixel the squared distance to the nearest covered one; partly covered pixels count by their share.
+std::vector<float> SquaredDistances(const QImage& mask, bool toUncovered) {
+  const int width = mask.width(), height = mask.height();
+  std::vector<float> field(static_cast<size_t>(width) * height);
+  for (int y = 0; y < height; ++y) {
+    const uchar* line = mask.constScanLine(y);
+    for (int x = 0; x < width; ++x) {
+      const float covered = static_cast<float>(toUncovered ? 255 - line[x] : line[x]) / 255;
+      field[static_cast<size_t>(y) * width + x] = covered <= 0 ? kFar : (1 - covered) * (1 - covered);
+    }
+  }
+  const int longest = std::max(width, height);
+  std::vector<int> roots(longest + 1);
+  std::vector<float> bounds(longest + 2), column(height), spread(longest);
+  for (int x = 0; x < width; ++x) {
+    for (int y = 0; y < height; ++y) column[y] = field[static_cast<size_t>(y) * width + x];
+    SpreadLine(column.data(), spread.data(), height, roots, bounds);
+    for (int y = 0; y < height; ++y) field[static_cast<size_t>(y) * width + x] = spread[y];
+  }
+  for (int y = 0; y < height; ++y) {
+    float* line = field.data() + static_cast<size_t>(y) * width;
+    SpreadLine(line, spread.data(), width, roots, bounds);
+    std::copy_n(spread.data(), width, line);
+  }
+  return field;
+}
+
+Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, ShadeSide side, Argb color,
+                  const std::vector<float>& opacity) {
+  QImage mask(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), QImage::Format_Grayscale8);
+  mask.fill(0);
+  {
+    QPainter painter(&mask);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(scale, scale);
+    painter.translate(-area.x, -area.y);
+    const QPainterPath path = outline.ToPainterPath();
+    if (side == ShadeSide::BothSides) {
+      painter.strokePath(path, QPen(Qt::white, 1 / scale));
+    } else {
+      painter.fillPath(path, Qt::white);
+    }
+  }
+  const std::vector<float> distances = SquaredDistances(mask, side == ShadeSide::Inside);
+  const float reach = static_cast<float>(opacity.size()) - 1;
+  QImage shade(mask.size(), QImage::Format_ARGB32);
+  for (int y = 0; y < shade.height(); ++y) {
+    QRgb* line = reinterpret_cast<QRgb*>(shade.scanLine(y));
+    const uchar* covered = mask.constScanLine(y);
+    for (int x = 0; x < shade.width(); ++x) {
+      const float distance = std::sqrt(distances[static_cast<size_t>(y) * shade.width() + x]) / scale;
+      if (distance >= reach || (side == ShadeSide::Inside && covered[x] == 0)) {
+        line[x] = color & 0xFFFFFF;
+        continue;
+      }
+      const int step = static_cast<int>(distance);
+      const float part = distance - static_cast<float>(step);
+      line[x] = WithAlpha(color, static_cast<int>(std::lround(255 * std::lerp(opacity[step], opacity[step + 1], part))));
+    }
+  }
+  return Picture(shade);
+}
+
+}  // namespace
+
+float SoftPictureScale(const Canvas& canvas, const RectF& area) {
+  constexpr float kMostPixels = 4e6f;
+  return std::min(canvas.PictureScale(), std::sqrt(kMostPixels / std::max(1.0f, area.width * area.height)));
+}
+
+void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
+                       const std::vector<float>& opacity) {
+  if (outline.IsEmpty() || opacity.size() < 2) return;
+  const float reach = side == ShadeSide::Inside ? 1 : static_cast<float>(opacity.size());
+  const RectF area = ToFloat(Covering(outline.Bounds().Inflated(reach, reach)));
+  const float scale = SoftPictureScale(canvas, area);
+  PictureKey key("shade");
+  key.Add(outline, Truncate(PointF{area.x, area.y})).Add(side).Add(color).Add(scale);
+  for (const float value : opacity) key.Add(value);
+  canvas.Draw(CachedPicture(key, [&] { return MakeShade(outline, area, scale, side, color, opacity); }), area);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/Canvas.h"
+
+// Soft pictures that follow an outline.
+
+enum class ShadeSide { Outside, Inside, BothSides };
+
+// Paints one colour whose opacity depends on the distance to the outline: `opacity` holds it for 0, 1, 2 ... page
+// units, and beyond its end there is nothing. Outside, the outline's own area has the opacity at distance 0.
+void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
+                       const std::vector<float>& opacity);
+
+// Pixels a page unit for a soft picture of that area: as fine as the canvas shows, within reason.
+float SoftPictureScale(const Canvas& canvas, const RectF& area);

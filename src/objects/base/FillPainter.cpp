@@ -1,0 +1,142 @@
+#include "objects/base/FillPainter.h"
+
+#include "platform/PictureCache.h"
+
+namespace {
+
+// The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
+RectF GradientArea(const CDiagramObject& object) {
+  const Rect bounds = object.GetBoundRect().United(object.GetEnvelopeBoundRect());
+  RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
+  const float dx = static_cast<float>(object.m_effectOffsetX), dy = static_cast<float>(object.m_effectOffsetY);
+  if (object.m_effectKind == EffectKind::FlatShadow) {
+    switch (object.m_shadowDirection) {
+      case ShadowDirection::BottomRight: area = area.MovedBy(-dx, -dy); break;
+      case ShadowDirection::TopLeft: area = area.MovedBy(dx, dy); break;
+      case ShadowDirection::BottomLeft: area = area.MovedBy(dx, -dy); break;
+      case ShadowDirection::TopRight: area = area.MovedBy(-dx, dy); break;
+      case ShadowDirection::AllRound: area = area.Inflated(-dx, -dy); break;
+      default: break;
+    }
+  }
+  return area.Inflated(dx + 5, dy + 5);
+}
+
+// Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to their
+// start colour, odd ones from 9 on start at the end colour.
+std::vector<GradientStop> TwoColourStops(const CDiagramObject& object) {
+  const Argb first = ToArgb(object.m_secondColor, object.m_secondAlpha);
+  const Argb second = ToArgb(object.m_fillColor, object.m_gradientAlpha);
+  const int style = object.m_gradientStyle;
+  if (style >= GradientStyle::kMultiStop) return {{0, first}, {1, second}};
+  const float middle = object.m_gradientMidPoint > 0 ? static_cast<float>(object.m_gradientMidPoint) / 100 : 0.5f;
+  const float from = style >= 9 && style % 2 == 1 ? 1.0f : 0.0f, to = style >= 10 && style % 2 == 0 ? 0.0f : 1.0f;
+  return BlendStops(first, second, {from, static_cast<float>(object.m_gradientMidBlend) / 100, to},
+                    {0, std::clamp(middle, 0.0f, 1.0f), 1});
+}
+
+LinearGradientBrush LinearFill(const CDiagramObject& object) {
+  const RectF area = GradientArea(object);
+  const bool isMultiStop = object.m_gradientStyle == GradientStyle::kMultiStop && object.m_gradientStops.count > 1;
+  LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
+                            isMultiStop ? StopsOf(object.m_gradientStops) : TwoColourStops(object));
+  brush.gammaCorrected = true;
+  const PointF centre = area.Centre();
+  brush.transform = QTransform().translate(centre.x, centre.y).rotate(object.m_rotation).translate(-centre.x, -centre.y);
+  return brush;
+}
+
+}  // namespace
+
+std::vector<GradientStop> StopsOf(const GradientStops& stops) {
+  std::vector<GradientStop> list;
+  for (int i = 0; i < std::clamp(stops.count, 0, GradientStops::kCapacity); ++i)
+    list.push_back({std::clamp(stops.positions[i], 0.0f, 1.0f), stops.colors[i]});
+  std::ranges::stable_sort(list, {}, &GradientStop::position);
+  return list;
+}
+
+Picture TextureOf(const CDiagramObject& object) {
+  return object.m_textureFile.isEmpty() ? Picture() : CachedPictureFile(object.m_textureFile);
+}
+
+Brush FillBrush(const CDiagramObject& object) {
+  if (object.m_fillKind == FillKind::LinearGradient) return LinearFill(object);
+  if (object.m_fillKind == FillKind::Texture) return TextureBrush{TextureOf(object), {}, {}};
+  return SolidBrush{ToArgb(object.m_fillColor, object.m_fillAlpha)};
+}
+
+void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush) {
+  switch (object.m_fillKind) {
+    case FillKind::PathGradient: {
+      PathGradientBrush gradient(outline, 0xFFFFFFFF, 0xFFFFFFFF);
+      object.SetupPathGradient(gradient);
+      canvas.Fill(outline, gradient);
+      break;
+    }
+    case FillKind::RadialSpot: object.FillRadialSpot(canvas, outline); break;
+    case FillKind::StepGradient: FillStepGradient(canvas, object, outline); break;
+    default: canvas.Fill(outline, brush);
+  }
+}
+
+void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
+  if (m_fillKind != FillKind::PathGradient) return;
+  if (m_gradientStyle == GradientStyle::kMultiStop) {
+    if (m_radialSpotCentre != PointF{-1, -1}) brush.centre = m_radialSpotCentre;
+    if (m_gradientStops.count > 1) brush.stops = StopsOf(m_gradientStops);
+  } else if (m_gradientStyle == GradientStyle::kTwoColours) {
+    brush.centre = OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY};
+    brush.stops = {{0, ToArgb(m_fillColor, m_gradientAlpha)}, {1, ToArgb(m_secondColor, m_secondAlpha)}};
+    brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};
+  }
+}
+
+void CDiagramObject::FillRadialSpot(Canvas& canvas, const VectorPath& outline) const {
+  canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor)});
+  if (m_radialSpotRadius <= 0 || m_gradientStops.count < 1) return;
+  const float radius = m_radialSpotRadius;
+  VectorPath spot;
+  spot.AddEllipse({m_radialSpotCentre.x - radius, m_radialSpotCentre.y - radius, 2 * radius, 2 * radius});
+  PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
+  gradient.stops = StopsOf(m_gradientStops);
+  const CanvasState state(canvas);
+  canvas.Clip(outline, ClipMode::Intersect);
+  canvas.Fill(spot, gradient);
+}
+
+void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  struct Lobes {
+    float first;
+    int count;
+  };
+  const Lobes lobes = object.m_gradientStyle == 19   ? Lobes{45, 4}
+                      : object.m_gradientStyle == 20 ? Lobes{90, 2}
+                      : object.m_gradientStyle == 21 ? Lobes{-90, 3}
+                                                     : Lobes{static_cast<float>(object.m_gradientAngle), 1};
+  constexpr int kMostSteps = 1024;
+  const int wanted = object.m_gradientSteps;
+  const int steps = std::min(wanted < (lobes.count > 1 ? 3 : 1) ? 256 : wanted, kMostSteps);
+  const RectF box = object.OwnBox();
+  const PointF centre{box.Centre().x + box.width / 2 * object.m_gradientFocusOffsetX,
+                      box.Centre().y + box.height / 2 * object.m_gradientFocusOffsetY};
+  const RectF covered = outline.Bounds().United({centre.x, centre.y, 0, 0});
+  const float reach = std::hypot(covered.width, covered.height);
+  const RectF disc{centre.x - reach, centre.y - reach, 2 * reach, 2 * reach};
+  const float sector = 360.0f / static_cast<float>(lobes.count), slice = sector / static_cast<float>(2 * steps - 1);
+
+  const CanvasState state(canvas);
+  canvas.Clip(outline, ClipMode::Intersect);
+  // Every colour paints over the one before it, from the outermost sector to the axis: no seams between slices.
+  for (int k = steps - 1; k >= 0; --k) {
+    const auto part = [&](int from, int to) { return steps == 1 ? from : from + (to - from) * k / (steps - 1); };
+    const ColorRef fill = object.m_fillColor, second = object.m_secondColor;
+    const SolidBrush brush{ToArgb(MakeColorRef(part(RedOf(fill), RedOf(second)), part(GreenOf(fill), GreenOf(second)),
+                                               part(BlueOf(fill), BlueOf(second))))};
+    const float half = (static_cast<float>(k) + 0.5f) * slice;
+    VectorPath slices;
+    for (int lobe = 0; lobe < lobes.count; ++lobe)
+      slices.AddPie(disc, lobes.first + static_cast<float>(lobe) * sector - half, 2 * half);
+    canvas.Fill(slices, brush);
+  }
+}

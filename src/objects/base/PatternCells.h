@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/VectorPath.h"
+
+// One painting step of a pattern's cell, counted from the cell's top left.
+struct PatternStep {
+  enum class Paint { Stroke, Fill, FillAndStroke };
+
+  Paint paint = Paint::Stroke;
+  bool isDotted = false;
+  VectorPath path;
+};
+
+// The geometric patterns; empty for a number that has none. Sizes are whole page units of at least 1.
+std::vector<PatternStep> PatternCell(int kind, int width, int height);

@@ -1,0 +1,150 @@
+#include "objects/base/FlowerMotifs.h"
+#include "objects/base/PatternCells.h"
+#include "platform/PathUtilities.h"
+#include "platform/SymbolRecords.h"
+
+namespace {
+
+constexpr int kSymbolKind = 53;
+constexpr int kFirstHatch = 55;
+constexpr int kLastHatch = 63;
+constexpr int kFirstHatchStyle = 8;
+
+// The cells that cover the object: their places follow from column and row, so that painting a part of the object
+// gives the same pattern as painting all of it.
+struct PatternGrid {
+  PatternGrid(const CDiagramObject& object, const RectF& frame) : frame(frame) {
+    const bool isSymbol = object.m_patternKind == kSymbolKind;
+    const float gap = isSymbol ? 1.25f : 1.0f;
+    stepX = std::max(1.0f, std::trunc(static_cast<float>(object.m_patternCellWidth) * gap));
+    stepY = std::max(1.0f, std::trunc(static_cast<float>(object.m_patternCellHeight) * gap));
+    start = {std::trunc(frame.x), std::trunc(frame.y)};
+    const float shift = isSymbol ? static_cast<float>(object.m_patternOffsetAmount) : 0;
+    // The offset is a place on the page; the cells go on from there to both sides.
+    if (object.m_patternOffsetDirection == 1) start.x = shift + std::floor((frame.x - shift) / stepX) * stepX;
+    if (object.m_patternOffsetDirection == 2) start.y = shift + std::floor((frame.y - shift) / stepY) * stepY;
+    rows = Truncate(std::ceil((frame.Bottom() - start.y) / stepY));
+    columns = Truncate(std::ceil((frame.Right() - start.x) / stepX));
+  }
+
+  // Calls `use` with the place, row and running number of each cell that the area touches.
+  void ForEach(const RectF& area, float reach, auto use) const {
+    constexpr int kMostCells = 400'000;
+    const auto clampTo = [](float value, int most) { return std::clamp(Truncate(value), 0, most); };
+    const int left = clampTo(std::floor((area.x - reach - start.x) / stepX), columns);
+    const int right = clampTo(std::ceil((area.Right() + reach - start.x) / stepX), columns);
+    const int top = clampTo(std::floor((area.y - reach - start.y) / stepY), rows);
+    const int bottom = clampTo(std::ceil((area.Bottom() + reach - start.y) / stepY), rows);
+    if (static_cast<qint64>(right - left) * (bottom - top) > kMostCells) return;
+    for (int column = left; column < right; ++column)
+      for (int row = top; row < bottom; ++row)
+        use(PointF{start.x + static_cast<float>(column) * stepX, start.y + static_cast<float>(row) * stepY}, row,
+            column * rows + row);
+  }
+
+  RectF frame;
+  PointF start;
+  float stepX;
+  float stepY;
+  int rows;
+  int columns;
+};
+
+void PaintCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
+  Pen pen(ToArgb(object.m_outlineColor), object.m_outlineWidth);
+  const SolidBrush brush{ToArgb(object.m_secondColor)};
+  const int width = std::max(1, object.m_patternCellWidth), height = std::max(1, object.m_patternCellHeight);
+  for (const PatternStep& step : PatternCell(object.m_patternKind, width, height)) {
+    VectorPath all;
+    grid.ForEach(canvas.VisibleArea(), 10, [&](PointF at, int, int) {
+      VectorPath cell = step.path;
+      cell.Translate(at.x, at.y);
+      all.Append(cell);
+    });
+    if (step.isDotted) {
+      pen.dashCap = LineCap::Round;
+      pen.dashes = Dashes::kDot;
+    }
+    if (step.paint != PatternStep::Paint::Stroke) canvas.Fill(all, brush);
+    if (step.paint != PatternStep::Paint::Fill) canvas.Stroke(all, pen);
+  }
+}
+
+void PaintFlowers(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
+  const float reach = static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
+  grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
+    const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
+    PaintFlower(canvas, object, at + PointF{shift, 0}, number % 2 == 0);
+  });
+}
+
+// One symbol of the pattern, turned and bent as the object asks.
+VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, PointF at) {
+  VectorPath tile = symbol;
+  tile.Translate(at.x, at.y);
+  FitPathToWidth(tile, at, static_cast<float>(object.m_patternCellWidth));
+  const bool follows = object.m_patternFollowsObject != 0;
+  if (follows && object.m_cornerMode == CornerMode::Skew) {
+    const RectF box = tile.Bounds();
+    const std::array<PointF, 4> corners = MapCornersToRect(object, at, box.width, box.height);
+    tile.Warp(box, corners[0], corners[1], corners[2], corners[3]);
+  }
+  if (const float skew = static_cast<float>(object.m_patternSkew); skew != 0) {
+    const RectF box = tile.Bounds();
+    tile.Warp(box, {box.x + skew, box.y}, {box.Right() + skew, box.y}, {box.x, box.Bottom()}, {box.Right(), box.Bottom()});
+  }
+  const int turn = object.m_patternRotation != 0 ? object.m_patternRotation : follows ? object.m_rotation : 0;
+  if (turn != 0) tile.Rotate(static_cast<float>(turn), at);
+  return tile;
+}
+
+void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
+  const std::optional<VectorPath> symbol = ReadSymbolRecord(object.m_patternFile, object.m_patternRecordId);
+  if (!symbol || symbol->IsEmpty()) return;
+  std::array<VectorPath, 2> tiles;
+  const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
+  grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
+    const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
+    VectorPath tile = SymbolTile(*symbol, object, at + PointF{shift, 0});
+    if (number % 2 == 0 && object.m_patternMirror != 0) MirrorPathHorizontally(tile);
+    tiles[number % 2].Append(tile);
+  });
+  const std::array colors{ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)};
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    canvas.Fill(tiles[i], SolidBrush{colors[i]});
+    canvas.Stroke(tiles[i], Pen(colors[i], 1));
+  }
+}
+
+}  // namespace
+
+std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width, float height) {
+  const Rect bounds = object.GetBoundRect();
+  const RectF box = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
+  std::array<PointF, 4> corners = object.m_cornerHandles;
+  if (box.IsEmpty()) return corners;
+  for (PointF& corner : corners) {
+    const PointF away = corner - box.Centre();
+    corner = centre + PointF{away.x * width / box.width, away.y * height / box.height};
+  }
+  return corners;
+}
+
+void CDiagramObject::PaintPatternFill(Canvas& canvas) const {
+  const VectorPath outline = *OutlinePath();
+  if (m_patternKind >= kFirstHatch && m_patternKind <= kLastHatch) {
+    canvas.Fill(outline, HatchBrush{m_patternKind - kFirstHatch + kFirstHatchStyle, ToArgb(m_secondColor), ToArgb(m_fillColor)});
+    return;
+  }
+  canvas.Fill(outline, SolidBrush{ToArgb(m_innerColor)});
+  const PatternGrid grid(*this, outline.Bounds());
+  const CanvasState state(canvas);
+  canvas.Clip(outline, ClipMode::Intersect);
+  if (m_patternKind == kSymbolKind) {
+    PaintSymbols(canvas, *this, grid);
+  } else if (m_patternKind >= kFirstFlower && m_patternKind <= kLastFlower) {
+    PaintFlowers(canvas, *this, grid);
+  } else {
+    PaintCells(canvas, *this, grid);
+  }
+}

@@ -1,0 +1,211 @@
+#include "objects/base/EffectPictures.h"
+#include "objects/base/FillPainter.h"
+#include "objects/shape/ShapePainter.h"
+#include "platform/Blur.h"
+#include "platform/ColourMath.h"
+#include "platform/PictureCache.h"
+
+namespace {
+
+constexpr int kFaceSteps = 40;
+
+// What all styles work with: the outline, the bevel's size and colours.
+struct Bevel {
+  explicit Bevel(const CDrawObject& object)
+      : shape(object),
+        box(object.OwnBox()),
+        sizeX(static_cast<float>(object.m_effectOffsetX)),
+        sizeY(static_cast<float>(object.m_effectOffsetY)),
+        fill(ToArgb(object.m_fillColor)),
+        edge(ToArgb(object.m_shadowColor)) {}
+
+  // Insets never turn a box inside out.
+  RectF Inset(float times) const {
+    return box.Inflated(-std::min(times * sizeX, box.width / 2 - 0.5f), -std::min(times * sizeY, box.height / 2 - 0.5f));
+  }
+  LinearGradientBrush Lit(const RectF& area, Argb from, Argb to, std::vector<float> factors = {}) const {
+    std::vector<GradientStop> stops{{0, from}, {1, to}};
+    if (!factors.empty()) stops = BlendStops(from, to, factors, {0, 0.5f, 1});
+    LinearGradientBrush brush(area, static_cast<float>(shape.m_lightAngle), std::move(stops));
+    brush.gammaCorrected = true;
+    return brush;
+  }
+  Argb LighterFill() const { return 0xFF000000 | LightenColor(shape.m_fillColor, kFaceSteps); }
+  Brush BodyBrush() const {
+    return shape.m_fillKind == FillKind::Texture ? FillBrush(shape) : Brush(SolidBrush{fill});
+  }
+
+  const CDrawObject& shape;
+  RectF box;
+  float sizeX;
+  float sizeY;
+  Argb fill;
+  Argb edge;
+};
+
+// Two rings along the outline; the middle stays clear.
+void PaintRing(Canvas& canvas, const Bevel& bevel) {
+  const RectF innerBox = bevel.Inset(1);
+  VectorPath outer = *bevel.shape.OutlinePath();
+  VectorPath inner = OutlineIn(bevel.shape, innerBox), innermost = OutlineIn(bevel.shape, bevel.Inset(2));
+  outer.Append(inner);
+  canvas.Fill(outer, bevel.Lit(innerBox, bevel.fill, bevel.edge));
+  inner.Append(innermost);
+  canvas.Fill(inner, bevel.Lit(innerBox, bevel.edge, bevel.fill, {0, 1, 0}));
+}
+
+// A side face for each piece of the outline, each lighter than the one before until it would be too light.
+void PaintFaces(Canvas& canvas, const Bevel& bevel) {
+  constexpr int kLightest = 192;
+  const CDrawObject& shape = bevel.shape;
+  const VectorPath outer = *shape.OutlinePath(), inner = OutlineIn(shape, bevel.Inset(1));
+  const std::vector<PointF>&p = outer.Points(), &q = inner.Points();
+  ColorRef color = shape.m_shadowColor;
+  if (p.size() == q.size()) {
+    const std::vector<int> starts = outer.FigureStarts();
+    for (size_t figure = 0; figure < starts.size(); ++figure) {
+      const int first = starts[figure];
+      const int end = figure + 1 < starts.size() ? starts[figure + 1] : outer.PointCount();
+      for (int i = first + 1; i <= end;) {
+        const bool isCurve = i < end && (outer.Types()[i] & PathPoint::kKindMask) == PathPoint::kBezier;
+        const int to = isCurve ? i + 2 : i == end ? first : i;
+        VectorPath face;
+        if (isCurve) {
+          face.AddBezier(p[i - 1], p[i], p[i + 1], p[i + 2]);
+          face.AddBezier(q[i + 2], q[i + 1], q[i], q[i - 1]);
+        } else {
+          face.AddLines(std::array{p[i - 1], p[to], q[to], q[i - 1]});
+        }
+        face.CloseFigure();
+        canvas.Fill(face, SolidBrush{ToArgb(color)});
+        canvas.Stroke(face, Pen(ToArgb(color), 1));
+        const int step = isCurve ? shape.m_lightGradient / 2 : shape.m_lightGradient;
+        const ColorRef lighter = ToColorRef(LightenColor(color, step));
+        if (RedOf(lighter) < kLightest) color = lighter;
+        i += isCurve ? 3 : 1;
+      }
+    }
+  }
+  const std::vector<float> factors = shape.m_effectVariant == 9 ? std::vector<float>{0, 1, 0} : std::vector<float>{1, 0, 1};
+  const Brush front = shape.m_effectVariant == 8 ? Brush(SolidBrush{bevel.fill})
+                                                 : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
+  canvas.Fill(inner, front);
+  canvas.Stroke(inner, Pen(bevel.fill, 1));
+}
+
+void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
+  const CDrawObject& shape = bevel.shape;
+  const VectorPath outline = *shape.OutlinePath();
+  const bool isRound = shape.m_subKind == 3 || shape.m_subKind == 4;
+  PathGradientBrush gradient(outline, isRound ? ToArgb(shape.m_fillColor, shape.m_gradientAlpha) : 0xFFFFFFFF,
+                             isRound ? ToArgb(shape.m_secondColor, shape.m_secondAlpha) : bevel.fill);
+  const float focus = shape.m_effectVariant == 10   ? 0.85f
+                      : shape.m_effectVariant == 11 ? 0.75f
+                      : shape.m_effectVariant == 12 ? 0.65f
+                                                    : shape.m_gradientFocusScaleX;
+  gradient.focusScale = {focus, focus};
+  canvas.Fill(outline, gradient);
+  canvas.Stroke(outline, Pen(ToArgb(shape.m_outlineColor), 1));
+}
+
+// How far the body stands from its own outline, away from the light.
+PointF LightOffset(const CDrawObject& shape) {
+  const float size = static_cast<float>(shape.m_effectOffsetX);
+  switch (shape.m_lightAngle) {
+    case 0: return {-size, 0};
+    case 180: return {size, 0};
+    case 270: return {0, size};
+    case 315: return {-size, size};
+    default: return {size, size};
+  }
+}
+
+// A picture of the shape, drawn by `draw`, blurred by the bevel's size and shown through the outline.
+void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, auto draw) {
+  constexpr float kMargin = 6;
+  const CDrawObject& shape = bevel.shape;
+  const std::shared_ptr<const VectorPath> outline = shape.OutlinePath();
+  const RectF area = ToFloat(Covering(outline->Bounds().Inflated(kMargin, kMargin)));
+  const float scale = SoftPictureScale(canvas, area);
+  PictureKey key(kind);
+  key.Add(*outline, Truncate(PointF{area.x, area.y})).Add(scale).Add(bevel.sizeX).Add(bevel.fill).Add(bevel.edge);
+  key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity).Add(shape.m_fillKind).Add(shape.m_textureFile);
+  if (shape.m_fillKind == FillKind::Texture) key.Add(area.x).Add(area.y);
+  const Picture picture = CachedPicture(key, [&] {
+    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), QImage::Format_ARGB32);
+    image.fill(ToArgb(shape.m_outlineColor));
+    {
+      QPainter painter(&image);
+      painter.scale(scale, scale);
+      painter.translate(-area.x, -area.y);
+      Canvas own(painter);
+      draw(own, area, *outline);
+    }
+    GaussianBlurBits(image, bevel.sizeX * scale);
+    return Picture(image);
+  });
+  const CanvasState state(canvas);
+  canvas.Clip(*outline, ClipMode::Intersect);
+  canvas.Draw(picture, area);
+}
+
+void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
+  PaintBlurredRelief(canvas, bevel, "soft edge", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
+    own.Fill(area, SolidBrush{bevel.edge});
+    own.Fill(outline, bevel.BodyBrush());
+    own.Stroke(outline, Pen(bevel.edge, 4));
+  });
+}
+
+void PaintRelief(Canvas& canvas, const Bevel& bevel) {
+  PaintBlurredRelief(canvas, bevel, "relief", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
+    const int light = std::clamp(bevel.shape.m_lightIntensity, 0, 100) * 255 / 100;
+    own.Fill(area, bevel.Lit(area, 0xFF000000, bevel.fill));
+    own.Fill(outline, SolidBrush{WithAlpha(0xFFFFFF, light)});
+    own.Clip(outline, ClipMode::Intersect);
+    const PointF offset = LightOffset(bevel.shape);
+    VectorPath body = outline;
+    body.Translate(offset.x, offset.y);
+    own.Fill(body, bevel.BodyBrush());
+    own.Stroke(body, Pen(bevel.edge, 4));
+  });
+}
+
+void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
+  PaintRelief(canvas, bevel);
+  const VectorPath plate = OutlineIn(bevel.shape, bevel.Inset(0.5f));
+  canvas.Fill(plate, SolidBrush{bevel.fill});
+  canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), 1));
+}
+
+void PaintInnerShadow(Canvas& canvas, const Bevel& bevel) { bevel.shape.FillShape(canvas); }
+
+void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
+  const CDrawObject& shape = bevel.shape;
+  shape.FillShape(canvas);
+  const VectorPath plate = OutlineIn(shape, bevel.Inset(1));
+  canvas.Fill(plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
+  canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), 1));
+}
+
+struct BevelRow {
+  EffectKind kind;
+  void (*paint)(Canvas& canvas, const Bevel& bevel);
+};
+constexpr BevelRow kBevels[] = {
+    {EffectKind::BevelRing, PaintRing},
+    {EffectKind::BevelRelief, PaintRelief},
+    {EffectKind::BevelSideFaces, PaintFaces},
+    {EffectKind::BevelPathGradient, PaintPathGradient},
+    {EffectKind::BevelSoftEdge, PaintSoftEdge},
+    {EffectKind::BevelInnerShadow, PaintInnerShadow},
+    {EffectKind::BevelReliefPlate, PaintReliefPlate},
+    {EffectKind::BevelShadowPlate, PaintShadowPlate},
+};
+
+}  // namespace
+
+void PaintBevel(Canvas& canvas, const CDrawObject& shape) {
+  for (const BevelRow& row : kBevels)
+    if (row.kind == shape.m_effectKind) row.paint(canvas, Bevel(shape));
+}
