@@ -91,6 +91,6 @@ protected:
   bool IsEnvelopeTheOutline() const override { return m_family == ShapeFamily::Basic; }
 
 private:
-  CDrawObject(const CDrawObject&) = default;
+
   void ApplyKindDefaults();
 };
