@@ -4,9 +4,6 @@
 #include <mutex>
 #include <unordered_map>
 
-#include <QDateTime>
-#include <QFileInfo>
-
 namespace {
 
 constexpr qint64 kMostBytes = 400 << 20;
@@ -16,7 +13,7 @@ struct KeyHash {
 };
 
 class Cache {
- public:
+public:
   Picture Get(const PictureKey& key, const std::function<Picture()>& make) {
     const std::shared_ptr<Entry> entry = Find(key);
     std::call_once(entry->once, [&] {
@@ -26,7 +23,7 @@ class Cache {
     return entry->picture;
   }
 
- private:
+private:
   struct Entry {
     std::once_flag once;
     Picture picture;
@@ -93,12 +90,4 @@ PictureKey& PictureKey::Add(const VectorPath& path, Point origin) {
 
 Picture CachedPicture(const PictureKey& key, const std::function<Picture()>& make) {
   return SharedCache().Get(key, make);
-}
-
-Picture CachedPictureFile(const QString& path) {
-  const QFileInfo file(path);
-  if (!file.isFile()) return {};
-  PictureKey key("file");
-  key.Add(file.absoluteFilePath()).Add(file.lastModified().toMSecsSinceEpoch()).Add(file.size());
-  return CachedPicture(key, [&] { return Picture::Load(path); });
 }

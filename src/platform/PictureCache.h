@@ -8,23 +8,24 @@
 
 // Names a picture by everything that it shows.
 class PictureKey {
- public:
+public:
   explicit PictureKey(const char* kind) { Add(std::string_view(kind)); }
 
   template <class Value>
-    requires std::is_arithmetic_v<Value> || std::is_enum_v<Value>
-  PictureKey& Add(Value value) {
+  requires std::is_arithmetic_v<Value> || std::is_enum_v<Value> PictureKey& Add(Value value) {
     return AddBytes(&value, sizeof(Value));
   }
   PictureKey& Add(std::string_view text) { return AddBytes(text.data(), text.size()); }
-  PictureKey& Add(const QString& text) { return AddBytes(text.utf16(), static_cast<size_t>(text.size()) * 2); }
+  PictureKey& Add(const QString& text) {
+    return AddBytes(text.utf16(), static_cast<size_t>(text.size()) * 2);
+  }
   // The outline as it stands from a whole page unit on, so that an object that is moved keeps its pictures.
   PictureKey& Add(const VectorPath& path, Point origin);
 
   bool operator==(const PictureKey&) const = default;
   size_t Hash() const { return m_first; }
 
- private:
+private:
   PictureKey& AddBytes(const void* bytes, size_t size);
 
   // Two hashes side by side: one alone could meet another picture's.
@@ -32,9 +33,7 @@ class PictureKey {
   size_t m_second = 0x9E3779B97F4A7C15;
 };
 
-// The picture of that key, made when nobody has it yet. Any number of threads may ask; while one makes a picture,
-// others that want the same one wait for it. The least used pictures go when all together grow too large.
+// The picture of that key, made when nobody has it yet. Any number of threads may ask; while one makes a
+// picture, others that want the same one wait for it. The least used pictures go when all together grow too
+// large.
 Picture CachedPicture(const PictureKey& key, const std::function<Picture()>& make);
-
-// The file's picture, read again when the file has changed. Null when it can't be read.
-Picture CachedPictureFile(const QString& path);

@@ -25,13 +25,15 @@ Sheet Gallery(ShapeFamily family) {
     std::vector<SheetCell> cells;
     for (const bool isFilled : {false, true}) {
       for (const PointF size : {PointF{60, 60}, PointF{60, 30}, PointF{30, 60}}) {
-        cells.push_back({cells.empty() ? QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name) : QString(),
-                         [=](Canvas& canvas, const RectF& cell) {
-                           CDrawObject shape = MakeShape(family, row.subKind, {cell.x, cell.y, size.x, size.y});
-                           shape.m_fillOn = isFilled;
-                           shape.m_fillKind = FillKind::Solid;
-                           Paint(canvas, shape);
-                         }});
+        cells.push_back(
+            {cells.empty() ? QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name)
+                           : QString(),
+             [=](Canvas& canvas, const RectF& cell) {
+               CDrawObject shape = MakeShape(family, row.subKind, {cell.x, cell.y, size.x, size.y});
+               shape.m_fillOn = isFilled;
+               shape.m_fillKind = FillKind::Solid;
+               Paint(canvas, shape);
+             }});
       }
     }
     // Three items side by side keep the sheet short.
@@ -49,7 +51,8 @@ struct Sample {
   ShapeFamily family;
   int kind;
 };
-constexpr Sample kSamples[] = {{"star", ShapeFamily::Stars, 1}, {"heart", ShapeFamily::Basic, 17}, {"ring", ShapeFamily::Basic, 3}};
+constexpr Sample kSamples[] = {
+    {"star", ShapeFamily::Stars, 1}, {"heart", ShapeFamily::Basic, 17}, {"ring", ShapeFamily::Basic, 3}};
 
 struct Style {
   QString name;
@@ -154,8 +157,10 @@ Sheet Effects() {
   add("flat shadow", EffectKind::FlatShadow, 0, 6, shadow);
   add("blur", EffectKind::Blur, 0, 6, nothing);
   add("blur, sharp edge", EffectKind::Blur, 2, 6, nothing);
-  for (int style = 0; style <= 11; ++style) add("cast " + QString::number(style), EffectKind::CastShadow, style, 0, nothing);
-  for (const int variant : {1, 2, 3}) add("reflection " + QString::number(variant), EffectKind::Reflection, variant, 0, nothing);
+  for (int style = 0; style <= 11; ++style)
+    add("cast " + QString::number(style), EffectKind::CastShadow, style, 0, nothing);
+  for (const int variant : {1, 2, 3})
+    add("reflection " + QString::number(variant), EffectKind::Reflection, variant, 0, nothing);
   add("inner shadow", EffectKind::InnerShadow, 0, 10, shadow);
   for (int kind = 7; kind <= 14; ++kind)
     for (const int variant : kind == 9 ? std::vector{8, 9} : std::vector{10})

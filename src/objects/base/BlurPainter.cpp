@@ -4,7 +4,8 @@
 #include "platform/Blur.h"
 #include "platform/PictureCache.h"
 
-// The object as a picture, blurred. Above mode 1 only what isn't opaque is blurred, and the outline stays sharp.
+// The object as a picture, blurred. Above mode 1 only what isn't opaque is blurred, and the outline stays
+// sharp.
 void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
   constexpr int kLeastRadius = 4;
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
@@ -16,16 +17,26 @@ void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
   const Point origin = Truncate(PointF{area.x, area.y});
 
   PictureKey key("blur");
-  key.Add(*outline, origin).Add(scale).Add(radius).Add(onlyEdge).Add(m_fillOn).Add(m_fillKind).Add(m_noOutline);
+  key.Add(*outline, origin)
+      .Add(scale)
+      .Add(radius)
+      .Add(onlyEdge)
+      .Add(m_fillOn)
+      .Add(m_fillKind)
+      .Add(m_noOutline);
   key.Add(m_fillColor).Add(m_fillAlpha).Add(m_outlineColor).Add(m_outlineAlpha).Add(m_outlineWidth);
   key.Add(m_secondColor).Add(m_secondAlpha).Add(m_gradientAlpha).Add(m_gradientStyle);
   key.Add(m_radialSpotRadius).Add(m_radialSpotCentre.x - area.x).Add(m_radialSpotCentre.y - area.y);
-  key.Add(m_gradientFocusOffsetX).Add(m_gradientFocusOffsetY).Add(m_gradientFocusScaleX).Add(m_gradientFocusScaleY);
+  key.Add(m_gradientFocusOffsetX)
+      .Add(m_gradientFocusOffsetY)
+      .Add(m_gradientFocusScaleX)
+      .Add(m_gradientFocusScaleY);
   for (const GradientStop& stop : StopsOf(m_gradientStops)) key.Add(stop.position).Add(stop.color);
 
   const Pen pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
-    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), QImage::Format_ARGB32);
+    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
+                 QImage::Format_ARGB32);
     // The clear pixels carry the colour that the blur spreads.
     image.fill(ToArgb(m_fillOn ? m_fillColor : m_outlineColor, 0));
     {

@@ -50,7 +50,8 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) 
     if (corners.size() < 2) continue;
     bent.StartFigure();
     for (size_t i = 0; i < corners.size(); ++i) {
-      const PointF from = corners[i], to = corners[(i + 1) % corners.size()], middle = Between(from, to, 0.5f);
+      const PointF from = corners[i], to = corners[(i + 1) % corners.size()],
+                   middle = Between(from, to, 0.5f);
       const PointF nearFrom = Between(centre, from, share), nearTo = Between(centre, to, share);
       if (isPush) {
         bent.AddBezier(from, nearFrom, nearTo, to);
@@ -84,7 +85,8 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
     for (size_t i = 0; i < sides; ++i) {
       const PointF from = figure.points[i], to = figure.points[(i + 1) % figure.points.size()];
       const int pieces = std::clamp(Truncate(Distance(from, to) / kLongestPiece), 1, 10000);
-      for (int k = 0; k < pieces; ++k) points.push_back(Between(from, to, static_cast<float>(k) / static_cast<float>(pieces)));
+      for (int k = 0; k < pieces; ++k)
+        points.push_back(Between(from, to, static_cast<float>(k) / static_cast<float>(pieces)));
     }
     if (!figure.isClosed) points.push_back(figure.points.back());
     for (const PointF point : points) outermost = std::max(outermost, Distance(centre, point));
@@ -98,16 +100,22 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   std::vector<PointF> turned = fine.Points();
   for (PointF& point : turned) {
     const PointF arm = point - centre;
-    const float angle = turn * (1 - Distance(centre, point) / outermost), s = std::sin(angle), c = std::cos(angle);
+    const float angle = turn * (1 - Distance(centre, point) / outermost), s = std::sin(angle),
+                c = std::cos(angle);
     point = centre + PointF{arm.x * c - arm.y * s, arm.x * s + arm.y * c};
   }
   path = VectorPath(std::move(turned), fine.Types(), path.Rule());
 }
 
-// Points at even distances along a piece of outline, its end included but not its start.
-std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
+float LengthOf(const std::vector<PointF>& line) {
   float length = 0;
   for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
+  return length;
+}
+
+// Points at even distances along a piece of outline, its end included but not its start.
+std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
+  const float length = LengthOf(line);
   std::vector<PointF> points;
   float walked = 0;
   for (size_t i = 1; i < line.size(); ++i) {
@@ -128,7 +136,7 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
   const float width = static_cast<float>(Truncate(style.m_distortionAmount));
   const float height = static_cast<float>(Truncate(style.m_distortionAmount2));
   if (width <= 0 || height == 0) return;
-  const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWavy;
+  const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWave;
   VectorPath toothed;
   for (const Figure& figure : FiguresOf(path)) {
     toothed.StartFigure();
@@ -144,16 +152,18 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
       }
       i += isCurve ? 3 : 1;
       const PointF from = side.Points().front(), to = side.LastPoint();
-      const RectF extent = side.Bounds();
-      const int teeth = std::min(Truncate(std::max(extent.width, extent.height) / width), 10000);
+      const float length =
+          isCurve ? LengthOf(side.Points()) : std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
+      const int teeth = std::min(Truncate(length / width), 10000);
       if (teeth < 1) {
         toothed.AddLines(side.Points());
         continue;
       }
       std::vector<PointF> points{from};
+      PointF before = from;
       float sign = 1;
       for (const PointF at : EvenPoints(side.Points(), teeth)) {
-        const PointF along = at == to ? PointF{} : at - points.back();
+        const PointF along = at - std::exchange(before, at);
         const float length = std::hypot(along.x, along.y);
         const PointF across = length > 0 ? PointF{along.y / length, -along.x / length} : PointF{};
         points.push_back(at + across * (at == to ? 0 : sign * height));
@@ -176,12 +186,19 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
 void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   switch (style.m_distortionKind) {
     case DistortionKind::Push:
-    case DistortionKind::Pull: PushPull(path, style, box); break;
+    case DistortionKind::Pull:
+      PushPull(path, style, box);
+      break;
     case DistortionKind::TwirlClockwise:
-    case DistortionKind::TwirlCounterClockwise: Twirl(path, style, box); break;
+    case DistortionKind::TwirlCounterClockwise:
+      Twirl(path, style, box);
+      break;
     case DistortionKind::ZigzagSharp:
-    case DistortionKind::ZigzagWavy: Zigzag(path, style); break;
-    default: break;
+    case DistortionKind::ZigzagWave:
+      Zigzag(path, style);
+      break;
+    default:
+      break;
   }
 }
 
@@ -192,7 +209,7 @@ void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& 
   for (size_t i = 1; i < points.size(); i += 2)
     points[i] = Between(box.Centre(), points[i], style.m_distortionAmount / kWholeRadius);
   path.Clear();
-  if (style.m_distortionKind == DistortionKind::ZigzagWavy) {
+  if (style.m_distortionKind == DistortionKind::ZigzagWave) {
     path.AddClosedCurve(points);
   } else {
     path.AddPolygon(points);

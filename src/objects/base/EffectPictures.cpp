@@ -7,13 +7,15 @@ namespace {
 constexpr float kFar = 1e20f;
 
 // Squared distances along one line to the lower envelope of parabolas that stand on the values.
-void SpreadLine(const float* values, float* result, int count, std::vector<int>& roots, std::vector<float>& bounds) {
+void SpreadLine(const float* values, float* result, int count, std::vector<int>& roots,
+                std::vector<float>& bounds) {
   int last = 0;
   roots[0] = 0;
   bounds[0] = -kFar;
   bounds[1] = kFar;
   const auto meet = [&](int q, int r) {
-    return (values[q] + static_cast<float>(q) * q - values[r] - static_cast<float>(r) * r) / static_cast<float>(2 * (q - r));
+    return (values[q] + static_cast<float>(q) * q - values[r] - static_cast<float>(r) * r) /
+           static_cast<float>(2 * (q - r));
   };
   for (int q = 1; q < count; ++q) {
     if (values[q] >= kFar) continue;
@@ -63,7 +65,8 @@ std::vector<float> SquaredDistances(const QImage& mask, bool toUncovered) {
 
 Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, ShadeSide side, Argb color,
                   const std::vector<float>& opacity) {
-  QImage mask(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), QImage::Format_Grayscale8);
+  QImage mask(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
+              QImage::Format_Grayscale8);
   mask.fill(0);
   {
     QPainter painter(&mask);
@@ -91,7 +94,8 @@ Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, Sha
       }
       const int step = static_cast<int>(distance);
       const float part = distance - static_cast<float>(step);
-      line[x] = WithAlpha(color, static_cast<int>(std::lround(255 * std::lerp(opacity[step], opacity[step + 1], part))));
+      line[x] = WithAlpha(
+          color, static_cast<int>(std::lround(255 * std::lerp(opacity[step], opacity[step + 1], part))));
     }
   }
   return Picture(shade);
@@ -113,5 +117,6 @@ void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side
   PictureKey key("shade");
   key.Add(outline, Truncate(PointF{area.x, area.y})).Add(side).Add(color).Add(scale);
   for (const float value : opacity) key.Add(value);
-  canvas.Draw(CachedPicture(key, [&] { return MakeShade(outline, area, scale, side, color, opacity); }), area);
+  canvas.Draw(CachedPicture(key, [&] { return MakeShade(outline, area, scale, side, color, opacity); }),
+              area);
 }

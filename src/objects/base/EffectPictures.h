@@ -8,8 +8,9 @@
 
 enum class ShadeSide { Outside, Inside, BothSides };
 
-// Paints one colour whose opacity depends on the distance to the outline: `opacity` holds it for 0, 1, 2 ... page
-// units, and beyond its end there is nothing. Outside, the outline's own area has the opacity at distance 0.
+// Paints one colour whose opacity depends on the distance to the outline: `opacity` holds it for 0, 1, 2 ...
+// page units, and beyond its end there is nothing. Outside, the outline's own area has the opacity at
+// distance 0.
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity);
 

@@ -4,18 +4,14 @@
 #include <numbers>
 #include <numeric>
 
+#include "platform/ColourMath.h"
+
 namespace {
 
 // The eye's distance from the front.
 constexpr float kEyeDistance = 900;
 // What is turned behind the eye is drawn as if it lay this close before it.
 constexpr float kNearest = 90;
-
-// Adds to the lightness modulo 256.
-Argb Lightened(ColorRef color, int amount) {
-  const QColor from = ToQColor(color, 255);
-  return QColor::fromHsl(from.hslHue(), from.hslSaturation(), (from.lightness() + amount) & 0xFF).rgba();
-}
 
 }  // namespace
 
@@ -164,7 +160,7 @@ void ExtrudeMesh::DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face
     canvas.Fill(path, SolidBrush{ToArgb(style.fillColor)});
   } else if (style.sideFill == kGradient) {
     // The nearer a side, the lighter.
-    const Argb color = Lightened(style.secondColor, Truncate(m_centre.z * 2 - face.z));
+    const Argb color = 0xFF000000 | LightenColor(style.secondColor, Truncate(m_centre.z * 2 - face.z));
     canvas.Fill(path, SolidBrush{color});
     canvas.Stroke(path, Pen(color, 1));
   } else {

@@ -1,48 +1,62 @@
 #include "objects/base/FillPainter.h"
 
-#include "platform/PictureCache.h"
-
 namespace {
 
 // The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
 RectF GradientArea(const CDiagramObject& object) {
   const Rect bounds = object.GetBoundRect().United(object.GetEnvelopeBoundRect());
   RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
-  const float dx = static_cast<float>(object.m_effectOffsetX), dy = static_cast<float>(object.m_effectOffsetY);
+  const float dx = static_cast<float>(object.m_effectOffsetX),
+              dy = static_cast<float>(object.m_effectOffsetY);
   if (object.m_effectKind == EffectKind::FlatShadow) {
     switch (object.m_shadowDirection) {
-      case ShadowDirection::BottomRight: area = area.MovedBy(-dx, -dy); break;
-      case ShadowDirection::TopLeft: area = area.MovedBy(dx, dy); break;
-      case ShadowDirection::BottomLeft: area = area.MovedBy(dx, -dy); break;
-      case ShadowDirection::TopRight: area = area.MovedBy(-dx, dy); break;
-      case ShadowDirection::AllRound: area = area.Inflated(-dx, -dy); break;
-      default: break;
+      case ShadowDirection::BottomRight:
+        area = area.MovedBy(-dx, -dy);
+        break;
+      case ShadowDirection::TopLeft:
+        area = area.MovedBy(dx, dy);
+        break;
+      case ShadowDirection::BottomLeft:
+        area = area.MovedBy(dx, -dy);
+        break;
+      case ShadowDirection::TopRight:
+        area = area.MovedBy(-dx, dy);
+        break;
+      case ShadowDirection::AllRound:
+        area = area.Inflated(-dx, -dy);
+        break;
+      default:
+        break;
     }
   }
   return area.Inflated(dx + 5, dy + 5);
 }
 
-// Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to their
-// start colour, odd ones from 9 on start at the end colour.
+// Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to
+// their start colour, odd ones from 9 on start at the end colour.
 std::vector<GradientStop> TwoColourStops(const CDiagramObject& object) {
   const Argb first = ToArgb(object.m_secondColor, object.m_secondAlpha);
   const Argb second = ToArgb(object.m_fillColor, object.m_gradientAlpha);
   const int style = object.m_gradientStyle;
   if (style >= GradientStyle::kMultiStop) return {{0, first}, {1, second}};
-  const float middle = object.m_gradientMidPoint > 0 ? static_cast<float>(object.m_gradientMidPoint) / 100 : 0.5f;
-  const float from = style >= 9 && style % 2 == 1 ? 1.0f : 0.0f, to = style >= 10 && style % 2 == 0 ? 0.0f : 1.0f;
+  const float middle =
+      object.m_gradientMidPoint > 0 ? static_cast<float>(object.m_gradientMidPoint) / 100 : 0.5f;
+  const float from = style >= 9 && style % 2 == 1 ? 1.0f : 0.0f,
+              to = style >= 10 && style % 2 == 0 ? 0.0f : 1.0f;
   return BlendStops(first, second, {from, static_cast<float>(object.m_gradientMidBlend) / 100, to},
                     {0, std::clamp(middle, 0.0f, 1.0f), 1});
 }
 
 LinearGradientBrush LinearFill(const CDiagramObject& object) {
   const RectF area = GradientArea(object);
-  const bool isMultiStop = object.m_gradientStyle == GradientStyle::kMultiStop && object.m_gradientStops.count > 1;
+  const bool isMultiStop =
+      object.m_gradientStyle == GradientStyle::kMultiStop && object.m_gradientStops.count > 1;
   LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
                             isMultiStop ? StopsOf(object.m_gradientStops) : TwoColourStops(object));
   brush.gammaCorrected = true;
   const PointF centre = area.Centre();
-  brush.transform = QTransform().translate(centre.x, centre.y).rotate(object.m_rotation).translate(-centre.x, -centre.y);
+  brush.transform =
+      QTransform().translate(centre.x, centre.y).rotate(object.m_rotation).translate(-centre.x, -centre.y);
   return brush;
 }
 
@@ -57,7 +71,7 @@ std::vector<GradientStop> StopsOf(const GradientStops& stops) {
 }
 
 Picture TextureOf(const CDiagramObject& object) {
-  return object.m_textureFile.isEmpty() ? Picture() : CachedPictureFile(object.m_textureFile);
+  return object.m_textureFile.isEmpty() ? Picture() : Picture::LoadStored(object.m_textureFile);
 }
 
 Brush FillBrush(const CDiagramObject& object) {
@@ -66,7 +80,8 @@ Brush FillBrush(const CDiagramObject& object) {
   return SolidBrush{ToArgb(object.m_fillColor, object.m_fillAlpha)};
 }
 
-void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush) {
+void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline,
+                 const Brush& brush) {
   switch (object.m_fillKind) {
     case FillKind::PathGradient: {
       PathGradientBrush gradient(outline, 0xFFFFFFFF, 0xFFFFFFFF);
@@ -74,9 +89,14 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
       canvas.Fill(outline, gradient);
       break;
     }
-    case FillKind::RadialSpot: object.FillRadialSpot(canvas, outline); break;
-    case FillKind::StepGradient: FillStepGradient(canvas, object, outline); break;
-    default: canvas.Fill(outline, brush);
+    case FillKind::RadialSpot:
+      object.FillRadialSpot(canvas, outline);
+      break;
+    case FillKind::StepGradient:
+      FillStepGradient(canvas, object, outline);
+      break;
+    default:
+      canvas.Fill(outline, brush);
   }
 }
 
@@ -123,16 +143,21 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
   const RectF covered = outline.Bounds().United({centre.x, centre.y, 0, 0});
   const float reach = std::hypot(covered.width, covered.height);
   const RectF disc{centre.x - reach, centre.y - reach, 2 * reach, 2 * reach};
-  const float sector = 360.0f / static_cast<float>(lobes.count), slice = sector / static_cast<float>(2 * steps - 1);
+  const float sector = 360.0f / static_cast<float>(lobes.count),
+              slice = sector / static_cast<float>(2 * steps - 1);
 
   const CanvasState state(canvas);
   canvas.Clip(outline, ClipMode::Intersect);
-  // Every colour paints over the one before it, from the outermost sector to the axis: no seams between slices.
+  // Every colour paints over the one before it, from the outermost sector to the axis: no seams between
+  // slices.
   for (int k = steps - 1; k >= 0; --k) {
-    const auto part = [&](int from, int to) { return steps == 1 ? from : from + (to - from) * k / (steps - 1); };
+    const auto part = [&](int from, int to) {
+      return steps == 1 ? from : from + (to - from) * k / (steps - 1);
+    };
     const ColorRef fill = object.m_fillColor, second = object.m_secondColor;
-    const SolidBrush brush{ToArgb(MakeColorRef(part(RedOf(fill), RedOf(second)), part(GreenOf(fill), GreenOf(second)),
-                                               part(BlueOf(fill), BlueOf(second))))};
+    const SolidBrush brush{
+        ToArgb(MakeColorRef(part(RedOf(fill), RedOf(second)), part(GreenOf(fill), GreenOf(second)),
+                            part(BlueOf(fill), BlueOf(second))))};
     const float half = (static_cast<float>(k) + 0.5f) * slice;
     VectorPath slices;
     for (int lobe = 0; lobe < lobes.count; ++lobe)

@@ -6,7 +6,8 @@
 
 std::vector<GradientStop> StopsOf(const GradientStops& stops);
 
-// The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the outline.
+// The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the
+// outline.
 Brush FillBrush(const CDiagramObject& object);
 // Fills the outline as the object's fill kind says; kinds that a brush can't paint by itself use the outline.
 void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush);

@@ -40,7 +40,7 @@ struct Flower {
   float discAcross;
   float discDownWidth;
   float discDownHeight;
-  Argb disc;       // 0 for none
+  Argb disc;        // 0 for none
   Argb discOnGold;  // where the outline is gold
 };
 
@@ -50,26 +50,70 @@ const std::array<Flower, 9>& Flowers() {
   using enum PetalColour;
   static const std::array<Flower, 9> flowers{{
       {{{12, 0, {kCentre, ByHeight(1, -13), ByWidth(1, 0), ByHeight(1, 13)}, Alternating, 0}},
-       1 / 5.6f, 0, 1 / 5.6f, kGold, kGold},
-      {{{10, 0, {kCentre, ByWidth(0.65f, -13), ByBoth(1, 0), ByBoth(0.65f, 13)}, Alternating, 0}}, 0.1f, 0, 0.1f, kGold, kGold},
+       1 / 5.6f,
+       0,
+       1 / 5.6f,
+       kGold,
+       kGold},
+      {{{10, 0, {kCentre, ByWidth(0.65f, -13), ByBoth(1, 0), ByBoth(0.65f, 13)}, Alternating, 0}},
+       0.1f,
+       0,
+       0.1f,
+       kGold,
+       kGold},
       {{{12, 0, {kCentre, ByWidth(0.45f, -28), ByWidth(1, 0), ByWidth(0.45f, 28)}, Alternating, 0},
         {12, 0, {kCentre, ByWidth(0.09f, -12), ByWidth(1 / 5.2f, 0), ByWidth(0.09f, 12)}, Outline, 0, true}},
-       1 / 14.0f, 1 / 14.0f, 0, kGold, kGold},
-      {{{16, 0, {kCentre, ByWidth(0.6f, -8), ByWidth(1, 0), ByWidth(0.6f, 8)}, Alternating, 0}}, 0.1f, 0.1f, 0, kGold, kIndigo},
+       1 / 14.0f,
+       1 / 14.0f,
+       0,
+       kGold,
+       kGold},
+      {{{16, 0, {kCentre, ByWidth(0.6f, -8), ByWidth(1, 0), ByWidth(0.6f, 8)}, Alternating, 0}},
+       0.1f,
+       0.1f,
+       0,
+       kGold,
+       kIndigo},
       {{{20, 0, {kCentre, ByHeight(0.75f, -8), ByWidth(1, 0), ByHeight(0.75f, 8)}, Alternating, kPale}},
-       0.1f, 0, 0.1f, kViolet, kViolet},
+       0.1f,
+       0,
+       0.1f,
+       kViolet,
+       kViolet},
       {{}, 0, 0, 0, 0, 0},
-      {{{8, 0, {ByHeight(0.15f, 0), ByWidth(0.85f, -19.125f), ByWidth(1, 0), ByWidth(0.85f, 19.125f)}, Fill, kGrey},
-        {8, 22.5f, {ByHeight(0.15f, 0), ByWidth(0.5f, -19.125f), ByWidth(0.6f, 0), ByWidth(0.5f, 19.125f)}, Fill, kGrey}},
-       0, 0, 0, 0, 0},
+      {{{8,
+         0,
+         {ByHeight(0.15f, 0), ByWidth(0.85f, -19.125f), ByWidth(1, 0), ByWidth(0.85f, 19.125f)},
+         Fill,
+         kGrey},
+        {8,
+         22.5f,
+         {ByHeight(0.15f, 0), ByWidth(0.5f, -19.125f), ByWidth(0.6f, 0), ByWidth(0.5f, 19.125f)},
+         Fill,
+         kGrey}},
+       0,
+       0,
+       0,
+       0,
+       0},
       {{{6, 0, {kCentre, ByWidth(1, -21.6f), ByWidth(1, 0), ByWidth(1, 21.6f)}, Fill, kGrey},
         {12, 0, {kCentre, ByWidth(0.2f, -5.4f), ByWidth(0.5f, 0), ByWidth(0.2f, 5.4f)}, Fill, kGrey}},
-       0, 0, 0, 0, 0},
-      {{{6, 0,
-         {kCentre, ByHeight(0.18f, -5), ByHeight(0.6f, -20), ByWidth(0.8f, -5), ByWidth(1, 0), ByWidth(0.8f, 5),
-          ByHeight(0.6f, 20), ByHeight(0.18f, 5)},
-         Fill, kPale}},
-       1 / 16.0f, 0, 1 / 16.0f, kGold, kViolet},
+       0,
+       0,
+       0,
+       0,
+       0},
+      {{{6,
+         0,
+         {kCentre, ByHeight(0.18f, -5), ByHeight(0.6f, -20), ByWidth(0.8f, -5), ByWidth(1, 0),
+          ByWidth(0.8f, 5), ByHeight(0.6f, 20), ByHeight(0.18f, 5)},
+         Fill,
+         kPale}},
+       1 / 16.0f,
+       0,
+       1 / 16.0f,
+       kGold,
+       kViolet},
   }};
   return flowers;
 }
@@ -100,8 +144,8 @@ void PaintSunflower(Canvas& canvas, const CDiagramObject& object, PointF centre,
     for (int i = 0; i < 12; ++i) {
       const float angle = 30.0f * static_cast<float>(i) + turn;
       petals.StartFigure();
-      petals.AddCurve(std::array{at(0.35f, angle), at(0.75f, angle + 7.5f), at(1, angle + 15), at(0.75f, angle + 22.5f),
-                                 at(0.35f, angle + 30)});
+      petals.AddCurve(std::array{at(0.35f, angle), at(0.75f, angle + 7.5f), at(1, angle + 15),
+                                 at(0.75f, angle + 22.5f), at(0.35f, angle + 30)});
     }
     canvas.Fill(petals, SolidBrush{kGold});
     canvas.Stroke(petals, Pen(0xFF535353, 1));
@@ -113,7 +157,8 @@ void PaintSunflower(Canvas& canvas, const CDiagramObject& object, PointF centre,
   const auto addSeeds = [&](float distance, int count) {
     for (int i = 0; i < count; ++i) {
       const float angle = 360.0f * static_cast<float>(i) / static_cast<float>(count) * kRadians;
-      seeds.AddEllipse({middle.x + distance * std::cos(angle) - 1.5f, middle.y + distance * std::sin(angle) - 1.5f, 3, 3});
+      seeds.AddEllipse(
+          {middle.x + distance * std::cos(angle) - 1.5f, middle.y + distance * std::sin(angle) - 1.5f, 3, 3});
     }
   };
   addSeeds(0, 1);
@@ -127,14 +172,16 @@ void PaintSunflower(Canvas& canvas, const CDiagramObject& object, PointF centre,
 
 void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bool isEven) {
   constexpr int kSunflower = 23;
-  const float width = static_cast<float>(object.m_patternCellWidth), height = static_cast<float>(object.m_patternCellHeight);
+  const float width = static_cast<float>(object.m_patternCellWidth),
+              height = static_cast<float>(object.m_patternCellHeight);
   if (object.m_patternKind == kSunflower) {
     PaintSunflower(canvas, object, centre, width, height);
     return;
   }
   const Flower& flower = Flowers()[object.m_patternKind - kFirstFlower];
   const float discX = width * (flower.discAcross > 0 ? flower.discAcross : 0.125f);
-  const float discY = flower.discAcross > 0 ? width * flower.discDownWidth + height * flower.discDownHeight : height * 0.125f;
+  const float discY =
+      flower.discAcross > 0 ? width * flower.discDownWidth + height * flower.discDownHeight : height * 0.125f;
   const RectF around{centre.x - discX, centre.y - discY, 2 * discX, 2 * discY};
   for (const PetalLayer& layer : flower.layers) {
     const float divisor = layer.isUndivided ? 1.0f : static_cast<float>(std::max(1, object.m_patternDivisor));
@@ -142,9 +189,12 @@ void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bo
     for (int i = 0; i < layer.count; ++i) {
       std::vector<PointF> points;
       for (const PetalPoint& point : layer.points) {
-        const float angle = (360.0f * static_cast<float>(i) / static_cast<float>(layer.count) + layer.start + point.angle) * kRadians;
-        points.push_back({centre.x + (point.acrossWidth * width + point.acrossHeight * height) / divisor * std::cos(angle),
-                          centre.y + (point.downWidth * width + point.downHeight * height) / divisor * std::sin(angle)});
+        const float angle =
+            (360.0f * static_cast<float>(i) / static_cast<float>(layer.count) + layer.start + point.angle) *
+            kRadians;
+        points.push_back(
+            {centre.x + (point.acrossWidth * width + point.acrossHeight * height) / divisor * std::cos(angle),
+             centre.y + (point.downWidth * width + point.downHeight * height) / divisor * std::sin(angle)});
       }
       petals.AddClosedCurve(points);
     }
@@ -153,7 +203,8 @@ void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bo
     Skew(petals, object, centre, around);
     canvas.Fill(petals, SolidBrush{PetalArgb(object, layer.colour, isEven)});
     canvas.Stroke(petals, layer.pen == kGrey ? Pen(kGrey, 1)
-                                             : Pen(layer.pen ? layer.pen : ToArgb(object.m_outlineColor), object.m_outlineWidth));
+                                             : Pen(layer.pen ? layer.pen : ToArgb(object.m_outlineColor),
+                                                   object.m_outlineWidth));
   }
   if (!flower.disc) return;
   VectorPath disc;

@@ -9,6 +9,7 @@ constexpr int kLastFlower = 26;
 // One flower about a point of the pattern's grid. `isEven` chooses between the two petal colours.
 void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bool isEven);
 
-// The object's corners shrunk to a box of that size and moved to the centre: what to warp a part of a pattern onto,
-// so that it leans like the object.
-std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width, float height);
+// The object's corners shrunk to a box of that size and moved to the centre: what to warp a part of a pattern
+// onto, so that it leans like the object.
+std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width,
+                                       float height);

@@ -7,12 +7,18 @@ constexpr int kGatherAllPartners = 5;
 // What the clip link of that mode does to the area that may be painted; none for modes that don't clip.
 std::optional<ClipMode> ClipModeOf(int linkMode) {
   switch (linkMode) {
-    case 0: return ClipMode::Intersect;
-    case 1: return ClipMode::Intersect;
-    case 2: return ClipMode::Unite;
-    case 4: return ClipMode::Exclude;
-    case kGatherAllPartners: return ClipMode::Exclude;
-    default: return {};
+    case 0:
+      return ClipMode::Intersect;
+    case 1:
+      return ClipMode::Intersect;
+    case 2:
+      return ClipMode::Unite;
+    case 4:
+      return ClipMode::Exclude;
+    case kGatherAllPartners:
+      return ClipMode::Exclude;
+    default:
+      return {};
   }
 }
 
@@ -44,12 +50,23 @@ void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
 
 void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   switch (m_effectKind) {
-    case EffectKind::Blur: DrawBlurEffect(canvas); return;
-    case EffectKind::InnerShadow: FillShape(canvas); return;
-    case EffectKind::OutlineOnly: DrawOutline(canvas); return;
-    case EffectKind::CastShadow: DrawCastShadow(canvas); break;
-    case EffectKind::Reflection: DrawReflection(canvas); break;
-    default: break;
+    case EffectKind::Blur:
+      DrawBlurEffect(canvas);
+      return;
+    case EffectKind::InnerShadow:
+      FillShape(canvas);
+      return;
+    case EffectKind::OutlineOnly:
+      DrawOutline(canvas);
+      return;
+    case EffectKind::CastShadow:
+      DrawCastShadow(canvas);
+      break;
+    case EffectKind::Reflection:
+      DrawReflection(canvas);
+      break;
+    default:
+      break;
   }
   Render(canvas, page);
 }

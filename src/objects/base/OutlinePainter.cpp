@@ -45,7 +45,8 @@ constexpr std::array<CapRow, 4> kCaps{{{LineCap::Flat, LineCap::Flat},
                                        {LineCap::Round, LineCap::Round},
                                        {LineCap::Square, LineCap::Flat},
                                        {LineCap::Triangle, LineCap::Triangle}}};
-constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJoin::Round, LineJoin::ClippedMiter};
+constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJoin::Round,
+                                         LineJoin::ClippedMiter};
 
 }  // namespace
 
@@ -78,13 +79,14 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
 
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
 void CDiagramObject::FillBlend(Canvas& canvas) const {
-  constexpr int kMostSteps = 1000;
-  const int steps = std::clamp(Truncate(m_threeDDepth), 1, kMostSteps);
+  const int steps = BlendSteps();
   const double angle = m_rotation * 3.14159265358979 / 180;
   VectorPath path = *OutlinePath();
   path.Translate(0, static_cast<float>(m_effectOffsetY));
   for (int k = 0; k < steps; ++k) {
-    const auto part = [&](int from, int to) { return from + Truncate(static_cast<double>(to - from) * k / m_threeDDepth); };
+    const auto part = [&](int from, int to) {
+      return from + Truncate(static_cast<double>(to - from) * k / m_threeDDepth);
+    };
     const Argb color = ToArgb(MakeColorRef(part(RedOf(m_secondColor), RedOf(m_fillColor)),
                                            part(GreenOf(m_secondColor), GreenOf(m_fillColor)),
                                            part(BlueOf(m_secondColor), BlueOf(m_fillColor))));

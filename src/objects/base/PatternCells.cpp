@@ -15,7 +15,8 @@ namespace {
 //   B Z                  open and closed Beziers: start, then three points each
 //   C O                  open and closed spline
 //   R E H                rectangle, ellipse, rectangle with cut corners: top left, then size
-//   1/2-1,3/4+2          a point: shares of the cell's width and height, with page units added; a share written as
+//   1/2-1,3/4+2          a point: shares of the cell's width and height, with page units added; a share
+//   written as
 //                        a fraction gives whole page units, one written with a point doesn't
 struct PatternRow {
   int kind;
@@ -23,18 +24,12 @@ struct PatternRow {
 };
 
 constexpr PatternRow kPatterns[] = {
-    {0,
-     "stroke L 0,1/2 1,1/2"},
-    {1,
-     "stroke L 1/2,0 1/2,1"},
-    {2,
-     "stroke L 0,0 1,1"},
-    {3,
-     "stroke L 1,0 0,1"},
-    {4,
-     "stroke R 0,0 1,1"},
-    {5,
-     "stroke L 0,0 1,1 L 1,0 0,1"},
+    {0, "stroke L 0,1/2 1,1/2"},
+    {1, "stroke L 1/2,0 1/2,1"},
+    {2, "stroke L 0,0 1,1"},
+    {3, "stroke L 1,0 0,1"},
+    {4, "stroke R 0,0 1,1"},
+    {5, "stroke L 0,0 1,1 L 1,0 0,1"},
     {6,
      "stroke L 0,0 1/6,1/6 1/3,0 L 2/3,0 5/6,1/6 1,0 L 5/6,1/6 5/6,1/2 2/3,2/3 1/2,1/2 1/3,2/3 1/6,1/2 "
      "1/6,1/6 L 1/3,2/3 1/3,1 L 2/3,2/3 2/3,1"},
@@ -44,14 +39,10 @@ constexpr PatternRow kPatterns[] = {
     {8,
      "stroke L 1,1/2 1/2,0 1/4,1/4 0,0 1/4,1/4 0,1/2 1/4,3/4 L 0,1 3/4,1/4 L 1/2,1/2 1,1 L 3/4,3/4 "
      "1/2,1"},
-    {9,
-     "stroke L 0,0+4 0,1 1-4,1"},
-    {10,
-     "stroke L 3/8,0 0,3/8 L 5/8,0 0,5/8 L 1,3/8 3/8,1 L 1,5/8 5/8,1"},
-    {11,
-     "stroke L 0,0 1/6,0 1/3,1/2 1/6,1 0,1 L 1,0 5/6,0 2/3,1/2 5/6,1 1,1 L 1/3,1/2 2/3,1/2"},
-    {12,
-     "stroke L 1/2,0 1/2,1/2 0,1/2 L 1,1/2 1,1 1/2,1"},
+    {9, "stroke L 0,0+4 0,1 1-4,1"},
+    {10, "stroke L 3/8,0 0,3/8 L 5/8,0 0,5/8 L 1,3/8 3/8,1 L 1,5/8 5/8,1"},
+    {11, "stroke L 0,0 1/6,0 1/3,1/2 1/6,1 0,1 L 1,0 5/6,0 2/3,1/2 5/6,1 1,1 L 1/3,1/2 2/3,1/2"},
+    {12, "stroke L 1/2,0 1/2,1/2 0,1/2 L 1,1/2 1,1 1/2,1"},
     {13,
      "stroke L 0,0+2 1/5,0+2 B 1/5,0+2 2/5,0-3 3/5,0-3 4/5,0+2 L 4/5,0+2 1,0+2 L 0,1-2 1/5,1-2 B "
      "1/5,1-2 2/5,1-7 3/5,1-7 4/5,1-2 L 4/5,1-2 1,1-2 L 1/5,0+2 1/5,1-2 L 4/5,0+2 4/5,1-2"},
@@ -75,10 +66,8 @@ constexpr PatternRow kPatterns[] = {
     {28,
      "stroke L 7/16,0 1,9/16 L 9/16,0 1,7/16 L 9/16,1 0,7/16 L 7/16,1 0,9/16 L 0,7/16 7/16,0 L 1/16,1/2 "
      "1/2,1/16 L 1,9/16 9/16,1 L 15/16,1/2 1/2,15/16"},
-    {29,
-     "stroke P 2/5,0 1,3/5 3/5,1 0,2/5 P 0,1/2 1/2,0 1,1/2 1/2,1 P 0,3/5 3/5,0 1,2/5 2/5,1"},
-    {30,
-     "stroke L 0,0 0,1/6 1/2,1/3 1/2,2/3 0,5/6 0,1 L 1/2,2/3 1,5/6 1,1 L 1/2,1/3 1,1/6 1,0"},
+    {29, "stroke P 2/5,0 1,3/5 3/5,1 0,2/5 P 0,1/2 1/2,0 1,1/2 1/2,1 P 0,3/5 3/5,0 1,2/5 2/5,1"},
+    {30, "stroke L 0,0 0,1/6 1/2,1/3 1/2,2/3 0,5/6 0,1 L 1/2,2/3 1,5/6 1,1 L 1/2,1/3 1,1/6 1,0"},
     {31,
      "stroke P 0,1/4 1/2,1/2 1/2,0 both P 1/2,0 1/2,1/2 1,1/4 stroke P 1/2,1/2 1,1/4 1,3/4 both P "
      "1/2,1/2 1,3/4 1/2,1 stroke P 1/2,1/2 1/2,1 0,3/4 both P 1/2,1/2 0,3/4 0,1/4"},
@@ -86,8 +75,7 @@ constexpr PatternRow kPatterns[] = {
      "both P 0,0 1/4,1/4 1/4,1/2 0,1/4 P 1/4,1/4 1/2,0 1/2,1/4 1/4,1/2 P 1/2,0 3/4,1/4 3/4,1/2 1/2,1/4 "
      "P 3/4,1/4 1,0 1,1/4 3/4,1/2 P 0,3/4 1/4,1/2 1/4,3/4 0,1 P 1/4,1/2 1/2,3/4 1/2,1 1/4,3/4 P 1/2,3/4 "
      "3/4,1/2 3/4,3/4 1/2,1 P 3/4,1/2 1,3/4 1,1 3/4,3/4"},
-    {33,
-     "both Z 0,0 1/6,0 1/3,1/2 1/2,1/2 2/3,1/2 5/6,0 1,0 Z 0,1 1/6,1 1/3,1/2 1/2,1/2 2/3,1/2 5/6,1 1,1"},
+    {33, "both Z 0,0 1/6,0 1/3,1/2 1/2,1/2 2/3,1/2 5/6,0 1,0 Z 0,1 1/6,1 1/3,1/2 1/2,1/2 2/3,1/2 5/6,1 1,1"},
     {34,
      "both P 0,0 1/3,0 0,1/6 P 0,1/6 1/6,1/2 0,5/6 P 0,5/6 0,1 1/3,1 P 1/3,1 1/2,2/3 2/3,1 P 1/3,0 "
      "1/2,1/3 2/3,0 P 2/3,0 1,0 1,1/6 P 2/3,1 1,1 1,5/6 P 1,5/6 5/6,1/2 1,1/6 P 1/6,1/2 1/2,1/3 5/6,1/2 "
@@ -96,15 +84,12 @@ constexpr PatternRow kPatterns[] = {
      "both R 1/6,1/6 1/6,1/6 R 2/3,1/6 1/6,1/6 R 1/6,2/3 1/6,1/6 R 2/3,2/3 1/6,1/6 stroke L 1/3,1/3 "
      "1/3,2/3 L 2/3,1/3 2/3,2/3 L 1/3,1/6 2/3,1/6 L 1/3,5/6 2/3,5/6 L 1/6,1/6 1/6,0 L 1/6,1/3 0,1/3 L "
      "1/6,2/3 0,2/3 L 1/6,2/3 1/6,1 L 5/6,5/6 5/6,1 L 5/6,2/3 1,2/3 L 5/6,1/3 1,1/3 L 5/6,1/6 5/6,0"},
-    {36,
-     "both R 0,0 2/5,2/5 R 0,3/5 2/5,2/5 R 3/5,0 2/5,2/5 R 3/5,3/5 2/5,2/5 R 2/5,2/5 1/5,1/5"},
+    {36, "both R 0,0 2/5,2/5 R 0,3/5 2/5,2/5 R 3/5,0 2/5,2/5 R 3/5,3/5 2/5,2/5 R 2/5,2/5 1/5,1/5"},
     {37,
      "both P 1/2,0 5/8,1/8 1/2,1/4 3/8,1/8 P 1,1/2 7/8,5/8 3/4,1/2 7/8,3/8 P 1/2,1 5/8,7/8 1/2,3/4 "
      "3/8,7/8 P 0,1/2 1/8,5/8 1/4,1/2 1/8,3/8"},
-    {38,
-     "stroke L 1,0 0,1 1/2,1/2 1,1"},
-    {39,
-     "stroke R 0,0 1,1/2 L 1/2,1/2 1/2,1"},
+    {38, "stroke L 1,0 0,1 1/2,1/2 1,1"},
+    {39, "stroke R 0,0 1,1/2 L 1/2,1/2 1/2,1"},
     {40,
      "fill P 0,0 1/2,1/2 1,0 9/10,0 1/2,2/5 1/10,0 P 1/5,0 1/2,3/10 4/5,0 7/10,0 1/2,1/5 3/10,0 P 0,1 "
      "1/2,1/2 1,1 9/10,1 1/2,3/5 1/10,1 P 1/5,1 1/2,7/10 4/5,1 7/10,1 1/2,4/5 3/10,1 P 0,1/10 2/5,1/2 "
@@ -118,16 +103,15 @@ constexpr PatternRow kPatterns[] = {
     {42,
      "both R 0,0 1/5,1/5 R 2/5,0 1/5,1/5 R 4/5,0 1/5,1/5 R 0,2/5 1/5,1/5 R 4/5,2/5 1/5,1/5 R 0,4/5 "
      "1/5,1/5 R 2/5,4/5 1/5,1/5 R 4/5,4/5 1/5,1/5"},
+    {43, "dotted stroke L 0,0 1,0 L 0,0 0,1"},
     {44,
      "fill P 1/4,0 1/2,1/4 1/4,1/2 0,1/4 1/4,1/4 P 3/4,0 1/2,1/4 3/4,1/2 1,1/4 3/4,1/4 P 1,3/4 3/4,1/2 "
      "1/2,3/4 3/4,1 3/4,3/4 P 0,3/4 1/4,1/2 1/2,3/4 1/4,1 1/4,3/4 R 3/8,3/8 1/4,1/4"},
-    {45,
-     "both P 7/8,0 1/8,0 1/2,3/8 P 0,1/8 0,7/8 3/8,1/2 P 1,7/8 1,1/8 5/8,1/2 P 7/8,1 1/8,1 1/2,5/8"},
+    {45, "both P 7/8,0 1/8,0 1/2,3/8 P 0,1/8 0,7/8 3/8,1/2 P 1,7/8 1,1/8 5/8,1/2 P 7/8,1 1/8,1 1/2,5/8"},
     {46,
      "fill P 0,0 1/2,1/2 1,0 9/10,0 1/2,2/5 1/10,0 P 1/5,0 1/2,3/10 4/5,0 7/10,0 1/2,1/5 3/10,0 P 0,1 "
      "1/2,1/2 1,1 9/10,1 1/2,3/5 1/10,1 P 1/5,1 1/2,7/10 4/5,1 7/10,1 1/2,4/5 3/10,1"},
-    {47,
-     "fill E 0,0 1/2,1/2 E 1/2,1/2 1/2,1/2"},
+    {47, "fill E 0,0 1/2,1/2 E 1/2,1/2 1/2,1/2"},
     {48,
      "both R 0+2,0+1 1/2-2,1/4-2 R 0+2,1/4+2 1/4-2,3/4-4 R 1/4+2,1/4+2 1/4-2,3/4-4 R 1/2+2,3/4 "
      "1/2-2,1/4-2 R 1/2+2,0+1 1/4-2,3/4-4 R 3/4+2,0+1 1/4-2,3/4-4"},
@@ -135,12 +119,9 @@ constexpr PatternRow kPatterns[] = {
      "fill Z 0,0 1/4,0 1/2,1/4 1/2,1/2 1/4,1/2 0,1/4 0,0 Z 1/2,1/2 1/2,1/4 3/4,0 1,0 1,1/4 3/4,1/2 "
      "1/2,1/2 Z 1/2,1/2 3/4,1/2 1,3/4 1,1 3/4,1 1/2,3/4 1/2,1/2 Z 1/2,1/2 1/2,3/4 1/4,1 0,1 0,3/4 "
      "1/4,1/2 1/2,1/2"},
-    {50,
-     "fill R 0,0 1/2,1/2 R 1/2,1/2 1/2,1/2"},
-    {51,
-     "fill P 1/2,1/2 0,0 0,1/2 P 1/2,1/2 1/2,0 1,0 P 1/2,1/2 1,1 1,1/2 P 1/2,1/2 0,1 1/2,1"},
-    {52,
-     "fill P 0,1/2 1/2,0 1,1/2 1/2,1"},
+    {50, "fill R 0,0 1/2,1/2 R 1/2,1/2 1/2,1/2"},
+    {51, "fill P 1/2,1/2 0,0 0,1/2 P 1/2,1/2 1/2,0 1,0 P 1/2,1/2 1,1 1,1/2 P 1/2,1/2 0,1 1/2,1"},
+    {52, "fill P 0,1/2 1/2,0 1,1/2 1/2,1"},
     {54,
      "stroke L 0,1/6 2/3,1/6 L 0,1/3 2/3,1/3 L 1,5/6 1/3,5/6 L 1,2/3 1/3,2/3 L 1/6,1 1/6,1/3 L 1/3,1 "
      "1/3,1/3 L 5/6,0 5/6,2/3 L 2/3,0 2/3,2/3 L 5/6,1/6 1,1/6 L 5/6,1/3 1,1/3 L 0,5/6 1/6,5/6 L 0,2/3 "
@@ -190,7 +171,8 @@ constexpr PatternRow kPatterns[] = {
      "2/3+2,1/4+5 2/3+2,1/2+1 2/3+3,1/2+2 1,1/2+2 L 0,1/2+4 1/3+1,1/2+4 1/3+2,1/2+5 1/3+2,3/4+1 "
      "1/3+1,3/4+2 0,3/4+2 H 1/3+4,1/2+4 1/2+4,1/4-2 L 1,1/2+4 5/6+11,1/2+4 5/6+10,1/2+5 5/6+10,3/4+1 "
      "5/6+11,3/4+2 1,3/4+2 L 0,3/4+4 1/4-1,3/4+4 1/4,3/4+5 1/4,1-1 1/4-1,1 0,1 H 1/4+2,3/4+4 1/4,1/4-4 "
-     "H 1/2+4,3/4+4 5/12,1/4-4 L 1,3/4+4 11/12+7,3/4+4 11/12+6,3/4+5 11/12+6,1-1 11/12+7,1 1,1"},};
+     "H 1/2+4,3/4+4 5/12,1/4-4 L 1,3/4+4 11/12+7,3/4+4 11/12+6,3/4+5 11/12+6,1-1 11/12+7,1 1,1"},
+};
 
 float ReadNumber(std::string_view& text) {
   float value = 0;
@@ -222,19 +204,36 @@ void AddCellFigure(VectorPath& path, char kind, const std::vector<PointF>& point
   const RectF box{points[0].x, points[0].y, points[1].x, points[1].y};
   path.StartFigure();
   switch (kind) {
-    case 'L': path.AddLines(points); break;
-    case 'P': path.AddPolygon(points); break;
-    case 'B': path.AddBeziers(points); break;
+    case 'L':
+      path.AddLines(points);
+      break;
+    case 'P':
+      path.AddPolygon(points);
+      break;
+    case 'B':
+      path.AddBeziers(points);
+      break;
     case 'Z':
       path.AddBeziers(points);
       path.CloseFigure();
       break;
-    case 'C': path.AddCurve(points); break;
-    case 'O': path.AddClosedCurve(points); break;
-    case 'R': path.AddRectangle(box); break;
-    case 'E': path.AddEllipse(box); break;
-    case 'H': AddChamferedRect(path, box); break;
-    default: break;
+    case 'C':
+      path.AddCurve(points);
+      break;
+    case 'O':
+      path.AddClosedCurve(points);
+      break;
+    case 'R':
+      path.AddRectangle(box);
+      break;
+    case 'E':
+      path.AddEllipse(box);
+      break;
+    case 'H':
+      AddChamferedRect(path, box);
+      break;
+    default:
+      break;
   }
 }
 
@@ -260,7 +259,8 @@ std::vector<PatternStep> ReadCell(std::string_view text, int width, int height) 
       finish();
       isDotted = isDotted || word == "dotted";
       using enum PatternStep::Paint;
-      if (word != "dotted") steps.push_back({word == "stroke" ? Stroke : word == "fill" ? Fill : FillAndStroke, isDotted, {}});
+      if (word != "dotted")
+        steps.push_back({word == "stroke" ? Stroke : word == "fill" ? Fill : FillAndStroke, isDotted, {}});
     }
   }
   finish();
@@ -278,7 +278,8 @@ std::vector<PatternStep> Confetti(int width, int height) {
     } else if (k % 4 == 0) {
       step.path.AddRectangle({x - 1, y + 1, 2, 2});
     } else {
-      step.path.AddPolygon(std::array{PointF{x + 1, k % 5 == 0 ? y + 1 : y}, PointF{x + 2, y + 2}, PointF{x, y + 2}});
+      step.path.AddPolygon(
+          std::array{PointF{x + 1, k % 5 == 0 ? y + 1 : y}, PointF{x + 2, y + 2}, PointF{x, y + 2}});
     }
   }
   return {step};
@@ -286,12 +287,21 @@ std::vector<PatternStep> Confetti(int width, int height) {
 
 // Rings around the middle with an arc above and below; all follows the cell's height.
 std::vector<PatternStep> Eyes(int width, int height) {
-  const float x = static_cast<float>(width / 2), y = static_cast<float>(height / 2), unit = static_cast<float>(height / 20);
+  const float x = static_cast<float>(width / 2), y = static_cast<float>(height / 2),
+              unit = static_cast<float>(height / 20);
   PatternStep step;
   for (int ring = 1; ring <= 4; ++ring) {
     const float r = static_cast<float>(ring) * unit;
-    const std::array<PointF, 10> shape{{{0, -1.2f}, {1.2f, -1}, {3, -0.35f}, {3, 0.35f}, {1.2f, 1},
-                                        {0, 1.2f}, {-1, 1}, {-3, 0.35f}, {-3, -0.35f}, {-1, -1}}};
+    const std::array<PointF, 10> shape{{{0, -1.2f},
+                                        {1.2f, -1},
+                                        {3, -0.35f},
+                                        {3, 0.35f},
+                                        {1.2f, 1},
+                                        {0, 1.2f},
+                                        {-1, 1},
+                                        {-3, 0.35f},
+                                        {-3, -0.35f},
+                                        {-1, -1}}};
     std::vector<PointF> points;
     for (const PointF at : shape) points.push_back({x + at.x * r, y + at.y * r});
     step.path.AddClosedCurve(points);

@@ -1,7 +1,7 @@
 #include "objects/base/FlowerMotifs.h"
 #include "objects/base/PatternCells.h"
+#include "platform/PathRecords.h"
 #include "platform/PathUtilities.h"
-#include "platform/SymbolRecords.h"
 
 namespace {
 
@@ -10,8 +10,8 @@ constexpr int kFirstHatch = 55;
 constexpr int kLastHatch = 63;
 constexpr int kFirstHatchStyle = 8;
 
-// The cells that cover the object: their places follow from column and row, so that painting a part of the object
-// gives the same pattern as painting all of it.
+// The cells that cover the object: their places follow from column and row, so that painting a part of the
+// object gives the same pattern as painting all of it.
 struct PatternGrid {
   PatternGrid(const CDiagramObject& object, const RectF& frame) : frame(frame) {
     const bool isSymbol = object.m_patternKind == kSymbolKind;
@@ -38,8 +38,8 @@ struct PatternGrid {
     if (static_cast<qint64>(right - left) * (bottom - top) > kMostCells) return;
     for (int column = left; column < right; ++column)
       for (int row = top; row < bottom; ++row)
-        use(PointF{start.x + static_cast<float>(column) * stepX, start.y + static_cast<float>(row) * stepY}, row,
-            column * rows + row);
+        use(PointF{start.x + static_cast<float>(column) * stepX, start.y + static_cast<float>(row) * stepY},
+            row, column * rows + row);
   }
 
   RectF frame;
@@ -91,7 +91,8 @@ VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, Po
   }
   if (const float skew = static_cast<float>(object.m_patternSkew); skew != 0) {
     const RectF box = tile.Bounds();
-    tile.Warp(box, {box.x + skew, box.y}, {box.Right() + skew, box.y}, {box.x, box.Bottom()}, {box.Right(), box.Bottom()});
+    tile.Warp(box, {box.x + skew, box.y}, {box.Right() + skew, box.y}, {box.x, box.Bottom()},
+              {box.Right(), box.Bottom()});
   }
   const int turn = object.m_patternRotation != 0 ? object.m_patternRotation : follows ? object.m_rotation : 0;
   if (turn != 0) tile.Rotate(static_cast<float>(turn), at);
@@ -99,13 +100,14 @@ VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, Po
 }
 
 void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
-  const std::optional<VectorPath> symbol = ReadSymbolRecord(object.m_patternFile, object.m_patternRecordId);
-  if (!symbol || symbol->IsEmpty()) return;
+  const std::optional<SymbolPathRecord> symbol =
+      ReadSymbolRecord(object.m_patternFile, object.m_patternRecordId);
+  if (!symbol || symbol->path.IsEmpty()) return;
   std::array<VectorPath, 2> tiles;
   const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
   grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
     const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
-    VectorPath tile = SymbolTile(*symbol, object, at + PointF{shift, 0});
+    VectorPath tile = SymbolTile(symbol->path, object, at + PointF{shift, 0});
     if (number % 2 == 0 && object.m_patternMirror != 0) MirrorPathHorizontally(tile);
     tiles[number % 2].Append(tile);
   });
@@ -118,7 +120,8 @@ void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGri
 
 }  // namespace
 
-std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width, float height) {
+std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width,
+                                       float height) {
   const Rect bounds = object.GetBoundRect();
   const RectF box = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
   std::array<PointF, 4> corners = object.m_cornerHandles;
@@ -133,7 +136,8 @@ std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF cent
 void CDiagramObject::PaintPatternFill(Canvas& canvas) const {
   const VectorPath outline = *OutlinePath();
   if (m_patternKind >= kFirstHatch && m_patternKind <= kLastHatch) {
-    canvas.Fill(outline, HatchBrush{m_patternKind - kFirstHatch + kFirstHatchStyle, ToArgb(m_secondColor), ToArgb(m_fillColor)});
+    canvas.Fill(outline, HatchBrush{m_patternKind - kFirstHatch + kFirstHatchStyle, ToArgb(m_secondColor),
+                                    ToArgb(m_fillColor)});
     return;
   }
   canvas.Fill(outline, SolidBrush{ToArgb(m_innerColor)});

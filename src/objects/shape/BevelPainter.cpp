@@ -21,7 +21,8 @@ struct Bevel {
 
   // Insets never turn a box inside out.
   RectF Inset(float times) const {
-    return box.Inflated(-std::min(times * sizeX, box.width / 2 - 0.5f), -std::min(times * sizeY, box.height / 2 - 0.5f));
+    return box.Inflated(-std::min(times * sizeX, box.width / 2 - 0.5f),
+                        -std::min(times * sizeY, box.height / 2 - 0.5f));
   }
   LinearGradientBrush Lit(const RectF& area, Argb from, Argb to, std::vector<float> factors = {}) const {
     std::vector<GradientStop> stops{{0, from}, {1, to}};
@@ -54,10 +55,53 @@ void PaintRing(Canvas& canvas, const Bevel& bevel) {
   canvas.Fill(inner, bevel.Lit(innerBox, bevel.edge, bevel.fill, {0, 1, 0}));
 }
 
+void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
+  const int variant = bevel.shape.m_effectVariant;
+  const std::vector<float> factors = variant == 9 ? std::vector<float>{0, 1, 0} : std::vector<float>{1, 0, 1};
+  const Brush brush = variant == 8 ? Brush(SolidBrush{bevel.fill})
+                                   : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
+  canvas.Fill(front, brush);
+  canvas.Stroke(front, Pen(bevel.fill, 1));
+}
+
+// Narrow slices between two ellipses, lighter and lighter away from the light's angle on both sides.
+void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
+  constexpr int kStep = 2;
+  const CDrawObject& shape = bevel.shape;
+  const bool isCircle = shape.m_subKind == 3;
+  const float side = std::min(bevel.box.width, bevel.box.height);
+  const RectF outer = isCircle ? RectF{bevel.box.x, bevel.box.y, side, side} : bevel.box;
+  const RectF inner = outer.Inflated(-std::min(bevel.sizeX, outer.width / 2 - 0.5f),
+                                     -std::min(bevel.sizeY, outer.height / 2 - 0.5f));
+  ColorRef color = shape.m_shadowColor;
+  for (int away = 0; away <= 180; away += kStep) {
+    VectorPath slices;
+    for (const int angle : {shape.m_lightAngle + away, shape.m_lightAngle - away}) {
+      const auto start = static_cast<float>(angle);
+      slices.StartFigure();
+      slices.AddArc(inner, start, kStep);
+      slices.AddArc(outer, start + kStep, -kStep);
+      slices.CloseFigure();
+    }
+    shape.ApplyTransforms(slices);
+    canvas.Fill(slices, SolidBrush{ToArgb(color)});
+    canvas.Stroke(slices, Pen(ToArgb(color), 1));
+    color = ToColorRef(LightenColor(color, 1));
+  }
+  VectorPath front;
+  front.AddEllipse(inner);
+  shape.ApplyTransforms(front);
+  PaintFront(canvas, bevel, front);
+}
+
 // A side face for each piece of the outline, each lighter than the one before until it would be too light.
 void PaintFaces(Canvas& canvas, const Bevel& bevel) {
   constexpr int kLightest = 192;
   const CDrawObject& shape = bevel.shape;
+  if (shape.m_family == ShapeFamily::Basic && (shape.m_subKind == 3 || shape.m_subKind == 4)) {
+    PaintRoundFaces(canvas, bevel);
+    return;
+  }
   const VectorPath outer = *shape.OutlinePath(), inner = OutlineIn(shape, bevel.Inset(1));
   const std::vector<PointF>&p = outer.Points(), &q = inner.Points();
   ColorRef color = shape.m_shadowColor;
@@ -86,11 +130,7 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
       }
     }
   }
-  const std::vector<float> factors = shape.m_effectVariant == 9 ? std::vector<float>{0, 1, 0} : std::vector<float>{1, 0, 1};
-  const Brush front = shape.m_effectVariant == 8 ? Brush(SolidBrush{bevel.fill})
-                                                 : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
-  canvas.Fill(inner, front);
-  canvas.Stroke(inner, Pen(bevel.fill, 1));
+  PaintFront(canvas, bevel, inner);
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
@@ -112,11 +152,16 @@ void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
 PointF LightOffset(const CDrawObject& shape) {
   const float size = static_cast<float>(shape.m_effectOffsetX);
   switch (shape.m_lightAngle) {
-    case 0: return {-size, 0};
-    case 180: return {size, 0};
-    case 270: return {0, size};
-    case 315: return {-size, size};
-    default: return {size, size};
+    case 0:
+      return {-size, 0};
+    case 180:
+      return {size, 0};
+    case 270:
+      return {0, size};
+    case 315:
+      return {-size, size};
+    default:
+      return {size, size};
   }
 }
 
@@ -128,11 +173,16 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
   const RectF area = ToFloat(Covering(outline->Bounds().Inflated(kMargin, kMargin)));
   const float scale = SoftPictureScale(canvas, area);
   PictureKey key(kind);
-  key.Add(*outline, Truncate(PointF{area.x, area.y})).Add(scale).Add(bevel.sizeX).Add(bevel.fill).Add(bevel.edge);
+  key.Add(*outline, Truncate(PointF{area.x, area.y}))
+      .Add(scale)
+      .Add(bevel.sizeX)
+      .Add(bevel.fill)
+      .Add(bevel.edge);
   key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity).Add(shape.m_fillKind).Add(shape.m_textureFile);
   if (shape.m_fillKind == FillKind::Texture) key.Add(area.x).Add(area.y);
   const Picture picture = CachedPicture(key, [&] {
-    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), QImage::Format_ARGB32);
+    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
+                 QImage::Format_ARGB32);
     image.fill(ToArgb(shape.m_outlineColor));
     {
       QPainter painter(&image);
@@ -150,11 +200,12 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
 }
 
 void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
-  PaintBlurredRelief(canvas, bevel, "soft edge", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
-    own.Fill(area, SolidBrush{bevel.edge});
-    own.Fill(outline, bevel.BodyBrush());
-    own.Stroke(outline, Pen(bevel.edge, 4));
-  });
+  PaintBlurredRelief(canvas, bevel, "soft edge",
+                     [&](Canvas& own, const RectF& area, const VectorPath& outline) {
+                       own.Fill(area, SolidBrush{bevel.edge});
+                       own.Fill(outline, bevel.BodyBrush());
+                       own.Stroke(outline, Pen(bevel.edge, 4));
+                     });
 }
 
 void PaintRelief(Canvas& canvas, const Bevel& bevel) {

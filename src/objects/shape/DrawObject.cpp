@@ -1,5 +1,6 @@
 #include "objects/shape/DrawObject.h"
 
+#include "objects/base/Distortions.h"
 #include "objects/shape/ShapeTable.h"
 
 CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
@@ -15,15 +16,16 @@ CDrawObject::CDrawObject(const ShapeIdentity& identity, const Rect& rect) : CDra
   m_subKind = identity.subKind;
   m_patternKind = 1;
   m_rect = rect;
-  const RectF box = ToFloat(rect);
-  m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
-                     PointF{box.Right(), box.Bottom()}};
   ApplyKindDefaults();
+  // The third item of every gallery is a round one.
   if (m_subKind == 3) {
     const int side = std::min(rect.Width(), rect.Height());
     m_rect.right = m_rect.left + side;
     m_rect.bottom = m_rect.top + side;
   }
+  const RectF box = ToFloat(m_rect);
+  m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
+                     PointF{box.Right(), box.Bottom()}};
 }
 
 void CDrawObject::ApplyKindDefaults() {
@@ -41,6 +43,7 @@ std::unique_ptr<CDiagramObject> CDrawObject::Clone() const {
 }
 
 void CDrawObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row) return;
   const AdjustLimits& limits = row->limits;
@@ -60,4 +63,19 @@ void CDrawObject::ResetForNewCopy() {
 void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
+}
+
+void CDrawObject::ApplyDistortion(VectorPath& path) const {
+  constexpr int kEllipse = 4;
+  const bool isTwirl = m_distortionKind == DistortionKind::TwirlClockwise ||
+                       m_distortionKind == DistortionKind::TwirlCounterClockwise;
+  // Contour copies are made from the plain outline.
+  if (isTwirl && m_contourStep != 0) return;
+  const bool isZigzag =
+      m_distortionKind == DistortionKind::ZigzagSharp || m_distortionKind == DistortionKind::ZigzagWave;
+  if (isZigzag && m_subKind == kEllipse) {
+    ZigzagEllipse(path, *this, OwnBox());
+  } else {
+    DistortPath(path, *this, OwnBox());
+  }
 }

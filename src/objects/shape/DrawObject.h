@@ -89,8 +89,8 @@ public:
 protected:
   void ResetForNewCopy() override;
   bool IsEnvelopeTheOutline() const override { return m_family == ShapeFamily::Basic; }
+  void ApplyDistortion(VectorPath& path) const override;
 
 private:
-
   void ApplyKindDefaults();
 };

@@ -11,22 +11,29 @@ VectorPath BandPath(int form, const RectF& band) {
   const float round = std::min(w, h) / 2, right = x + w, bottom = y + h, middle = y + h / 2;
   VectorPath path;
   switch (form) {
-    case 1: path.AddRectangle(band); break;
+    case 1:
+      path.AddRectangle(band);
+      break;
     case 2:
       path.AddArc({x, y, round, round}, 180, 90);
       path.AddArc({right - round, y, round, round}, 270, 90);
       path.AddArc({right - round, bottom - round, round, round}, 0, 90);
       path.AddArc({x, bottom - round, round, round}, 90, 90);
       break;
-    case 3: path.AddEllipse(band.Inflated(-w / 4, 0)); break;
+    case 3:
+      path.AddEllipse(band.Inflated(-w / 4, 0));
+      break;
     case 4:
       path.AddArc({x, y, round, round}, 90, 180);
       path.AddArc({right - round, y, round, round}, 270, 180);
       break;
-    case 5: path.AddArc({x, y - h / 2, w, h}, 0, 180); break;
+    case 5:
+      path.AddArc({x, y - h / 2, w, h}, 0, 180);
+      break;
     case 6: {
       std::vector<PointF> waves;
-      for (int j = 1; j <= 8; ++j) waves.push_back({x + w * static_cast<float>(j) / 8, j % 2 == 1 ? bottom : middle});
+      for (int j = 1; j <= 8; ++j)
+        waves.push_back({x + w * static_cast<float>(j) / 8, j % 2 == 1 ? bottom : middle});
       path.AddLine({x, y}, {x, middle});
       path.AddCurve(waves);
       path.AddLine({right, bottom}, {right, y});
@@ -45,7 +52,8 @@ VectorPath BandPath(int form, const RectF& band) {
       path.AddLine({x, y}, {x, y + 3 * h / 4});
       path.AddArc({x, middle, w, h / 2}, 180, 180);
       break;
-    default: break;
+    default:
+      break;
   }
   path.CloseFigure();
   return path;
@@ -59,14 +67,16 @@ void PaintGloss(Canvas& canvas, const CDrawObject& shape) {
   FillOutline(canvas, shape, outline, FillBrush(shape));
   if (shape.m_glossHeight <= 0) return;
   const RectF box = shape.OwnBox();
-  const RectF band{box.x, box.y + static_cast<float>(shape.m_glossOffset), box.width, static_cast<float>(shape.m_glossHeight)};
+  const RectF band{box.x, box.y + static_cast<float>(shape.m_glossOffset), box.width,
+                   static_cast<float>(shape.m_glossHeight)};
   VectorPath light = BandPath(shape.m_glossShape, band);
   if (shape.m_rotation != 0) light.Rotate(static_cast<float>(shape.m_rotation), box.Centre());
   {
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);
-    canvas.Fill(light, LinearGradientBrush(band.Inflated(0, 8), 90,
-                                           {{0, ToArgb(shape.m_fillColor, shape.m_glossAlpha)}, {1, 0xFFFFFFFF}}));
+    canvas.Fill(light,
+                LinearGradientBrush(band.Inflated(0, 8), 90,
+                                    {{0, ToArgb(shape.m_fillColor, shape.m_glossAlpha)}, {1, 0xFFFFFFFF}}));
   }
   if (!shape.m_noOutline) canvas.Stroke(outline, Pen(ToArgb(shape.m_outlineColor), shape.m_outlineWidth));
 }

@@ -6,7 +6,8 @@ namespace {
 
 ColorRef MixColours(ColorRef from, ColorRef to, int step, int steps) {
   const auto part = [&](int a, int b) { return a + (b - a) * step / steps; };
-  return MakeColorRef(part(RedOf(from), RedOf(to)), part(GreenOf(from), GreenOf(to)), part(BlueOf(from), BlueOf(to)));
+  return MakeColorRef(part(RedOf(from), RedOf(to)), part(GreenOf(from), GreenOf(to)),
+                      part(BlueOf(from), BlueOf(to)));
 }
 
 void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces, const Brush& brush) {
@@ -27,7 +28,8 @@ void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint
     return;
   }
   const bool isPlain = shape.m_fillKind == FillKind::Texture && !paint.takesTexture;
-  const Brush brush = isPlain ? Brush(SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)}) : FillBrush(shape);
+  const Brush brush =
+      isPlain ? Brush(SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)}) : FillBrush(shape);
   PaintPieces(canvas, shape, paint.piecesBelow, brush);
   if (paint.filledArea) {
     VectorPath area;
@@ -104,7 +106,11 @@ namespace {
 
 struct ContourWalk {
   ContourWalk(const CDrawObject& shape, const RectF& frame, float firstX, float firstY)
-      : box(frame), insetX(firstX), insetY(firstY), isEven(shape.m_contourEven != 0), step(shape.m_contourStep) {}
+      : box(frame),
+        insetX(firstX),
+        insetY(firstY),
+        isEven(shape.m_contourEven != 0),
+        step(shape.m_contourStep) {}
 
   // False when nothing is left.
   bool Next(float shiftX, float shiftY) {
@@ -133,7 +139,8 @@ void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
   const RectF box = shape.OwnBox();
   const float parts = static_cast<float>(count) * step;
   ContourWalk walk(shape, box, box.width / parts, box.height / parts);
-  const float shareX = static_cast<float>(shape.m_contourOffsetX) / 100, shareY = static_cast<float>(shape.m_contourOffsetY) / 100;
+  const float shareX = static_cast<float>(shape.m_contourOffsetX) / 100,
+              shareY = static_cast<float>(shape.m_contourOffsetY) / 100;
   for (int i = 0; i < count && walk.Next(walk.insetX * shareX, walk.insetY * shareY); ++i)
     outline.Append(OutlineIn(shape, walk.box));
 }
@@ -148,9 +155,13 @@ void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
                    std::max(0.0f, (box.height - parts * step) / parts) / 2);
   const Argb centre = ToArgb(shape.m_secondColor, shape.m_secondAlpha);
   canvas.Fill(*shape.OutlinePath(), SolidBrush{centre});
-  for (int i = 1; i < count && walk.Next(static_cast<float>(shape.m_contourOffsetX), static_cast<float>(shape.m_contourOffsetY)); ++i) {
+  for (int i = 1; i < count && walk.Next(static_cast<float>(shape.m_contourOffsetX),
+                                         static_cast<float>(shape.m_contourOffsetY));
+       ++i) {
     const VectorPath outline = OutlineIn(shape, walk.box);
-    canvas.Fill(outline, PathGradientBrush(outline, ToArgb(MixColours(shape.m_fillColor, shape.m_secondColor, i, count)), centre));
+    canvas.Fill(outline,
+                PathGradientBrush(
+                    outline, ToArgb(MixColours(shape.m_fillColor, shape.m_secondColor, i, count)), centre));
   }
 }
 
@@ -164,7 +175,8 @@ const CDrawObject* BlendEndOf(const CDrawObject& shape, const ObjectLookup& page
 
 namespace {
 
-// Calls `use` with each step's outline on the way from one shape to the other, one for each page unit between them.
+// Calls `use` with each step's outline on the way from one shape to the other, one for each page unit between
+// them.
 void WalkBlend(const CDrawObject& shape, const CDrawObject& end, const VectorPath& outline, auto use) {
   constexpr int kMostSteps = 1000;
   const RectF from = ToFloat(shape.m_rect), to = ToFloat(end.m_rect);
@@ -178,7 +190,8 @@ void WalkBlend(const CDrawObject& shape, const CDrawObject& end, const VectorPat
     copy.Transform(QTransform()
                        .translate(centre.x, centre.y)
                        .rotate((end.m_rotation - shape.m_rotation) * share)
-                       .scale(std::lerp(1.0f, to.width / from.width, share), std::lerp(1.0f, to.height / from.height, share))
+                       .scale(std::lerp(1.0f, to.width / from.width, share),
+                              std::lerp(1.0f, to.height / from.height, share))
                        .translate(-from.Centre().x, -from.Centre().y));
     use(copy, k, steps);
   }
@@ -191,7 +204,8 @@ void AddBlendPaths(VectorPath& outline, const CDrawObject& shape, const CDrawObj
   WalkBlend(shape, end, own, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
 }
 
-void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end, const VectorPath& outline) {
+void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end,
+                     const VectorPath& outline) {
   WalkBlend(shape, end, outline, [&](const VectorPath& copy, int step, int steps) {
     canvas.Fill(copy, SolidBrush{ToArgb(MixColours(shape.m_fillColor, end.m_fillColor, step, steps))});
     if (!end.m_noOutline) canvas.Stroke(copy, Pen(0xFF000000, 1));

@@ -7,15 +7,16 @@
 // The finished outline for another box than the shape's own.
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 
-// Copies of the outline inside the outline. Flat ones are figures of the outline itself; coloured ones are painted
-// over the fill.
+// Copies of the outline inside the outline. Flat ones are figures of the outline itself; coloured ones are
+// painted over the fill.
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape);
 void PaintContourSteps(Canvas& canvas, const CDrawObject& shape);
 
 // The object that a blend runs to, null when the shape starts none.
 const CDrawObject* BlendEndOf(const CDrawObject& shape, const ObjectLookup& page);
 void AddBlendPaths(VectorPath& outline, const CDrawObject& shape, const CDrawObject& end);
-void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end, const VectorPath& outline);
+void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end,
+                     const VectorPath& outline);
 
 void PaintBevel(Canvas& canvas, const CDrawObject& shape);
 void PaintGloss(Canvas& canvas, const CDrawObject& shape);

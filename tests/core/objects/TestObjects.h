@@ -96,6 +96,7 @@ public:
   const CDiagramObject* Find(const ObjectId&) const override { return nullptr; }
   const std::vector<ObjectPtr>& Objects() const override { return m_objects; }
   bool IsVisible(const CDiagramObject&) const override { return true; }
+  ColorRef PageColor() const override { return 0xFFFFFF; }
 
 private:
   std::vector<ObjectPtr> m_objects;

@@ -112,6 +112,11 @@ void AddFacetedConePath(VectorPath& path, const CDrawObject& shape, const RectF&
   };
   for (int i = 0; i < count; ++i) {
     const float from = i * 2 * kPi / count + offset, to = from + step * kRadians;
-    path.AddPolygon(std::array{outer(from), inner(from), inner(to), outer(to)});
+    // Front and back faces run the same way round, so that filling covers both.
+    if (outer(from).x > outer(to).x) {
+      path.AddPolygon(std::array{outer(from), inner(from), inner(to), outer(to)});
+    } else {
+      path.AddPolygon(std::array{outer(to), inner(to), inner(from), outer(from)});
+    }
   }
 }

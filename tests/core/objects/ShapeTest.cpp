@@ -1,0 +1,171 @@
+#include <cmath>
+#include <gtest/gtest.h>
+
+#include "document/PageState.h"
+#include "objects/base/Distortions.h"
+#include "objects/base/PatternCells.h"
+#include "objects/shape/ShapeTable.h"
+#include "platform/PathBooleans.h"
+
+namespace {
+
+constexpr ShapeFamily kFamilies[] = {ShapeFamily::Basic, ShapeFamily::BlockArrows, ShapeFamily::Stars,
+                                     ShapeFamily::Banners, ShapeFamily::Shields};
+
+CDrawObject Make(ShapeFamily family, int kind, const Rect& rect) {
+  CDrawObject shape({ShapeCategory::Shapes, family, kind}, rect);
+  shape.CorrectValues();
+  return shape;
+}
+
+QImage Paint(const CDrawObject& shape) {
+  QImage image(200, 200, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  shape.Draw(canvas, PageState());
+  // Painters leave the canvas as they found it: this reaches every pixel.
+  canvas.Fill(RectF{0, 0, 1, 1}, SolidBrush{0xFF00FF00});
+  EXPECT_EQ(image.pixel(0, 0), 0xFF00FF00u) << static_cast<int>(shape.m_effectKind);
+  image.setPixel(0, 0, 0xFFFFFFFF);
+  return image;
+}
+
+}  // namespace
+
+TEST(Shapes, EveryListedItemHasAnOutlineInAnyBox) {
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      for (const Rect& rect : {Rect{10, 10, 110, 110}, Rect{-300, -50, -100, 0}, Rect{0, 0, 1, 1}}) {
+        const CDrawObject shape = Make(family, row.subKind, rect);
+        const VectorPath outline = shape.BuildOutlinePath();
+        EXPECT_TRUE(outline.PointCount() > 1 || rect.Width() == 1 || !row.name[0]) << row.name;
+        for (const PointF point : outline.Points())
+          ASSERT_TRUE(std::isfinite(point.x) && std::isfinite(point.y)) << row.name;
+      }
+    }
+  }
+}
+
+// Whatever a file or a form puts into the adjust values, building ends and stays small.
+TEST(Shapes, OutlinesBearAnyAdjustValues) {
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      for (const float ratio : {-1e9f, -0.5f, 0.0f, 1e-9f, 0.5f, 1.0f, 7.0f, 1e9f}) {
+        for (const int angle : {-359, -1, 1, 360, 2000000}) {
+          CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, {0, 0, 100, 100});
+          shape.Adjust() = {angle, angle, ratio, ratio};
+          shape.m_vertexCount = angle;
+          shape.CorrectValues();
+          ASSERT_LT(shape.BuildOutlinePath().PointCount(), 100'000) << row.name;
+        }
+      }
+    }
+  }
+}
+
+TEST(Shapes, CreationFollowsTheTable) {
+  const CDrawObject circle = Make(ShapeFamily::Basic, 3, {0, 0, 100, 60});
+  EXPECT_EQ(circle.m_rect, (Rect{0, 0, 60, 60}));
+  struct Case {
+    ShapeFamily family;
+    int kind;
+    AdjustValues given;
+    AdjustValues kept;
+  };
+  const Case cases[] = {
+      {ShapeFamily::Basic, 5, {0, 0, 0.3f, 0.5f}, {0, 72, 0.5f, 0.5f}},
+      {ShapeFamily::Basic, 30, {0, 200, 0, 0.15f}, {0, 270, 0, 0.15f}},
+      {ShapeFamily::Basic, 32, {90, 0, 0, 0}, {180, 0, 0, 0}},
+      {ShapeFamily::BlockArrows, 1, {0, 0, 0.8f, 0.7f}, {0, 0, 0.5f, 0.5f}},
+      {ShapeFamily::BlockArrows, 15, {0, 0, 0.15f, 0.95f}, {0, 0, 0.15f, 0.9f}},
+      {ShapeFamily::Stars, 1, {0, 0, 0, 0.65f}, {0, 45, 0, 0.65f}},
+      {ShapeFamily::Banners, 9, {0, 0, 0.7f, 0.1f}, {0, 0, 0.7f, 0.2f}},
+  };
+  for (const Case& test : cases) {
+    CDrawObject shape({ShapeCategory::Shapes, test.family, test.kind}, {0, 0, 100, 100});
+    shape.Adjust() = test.given;
+    shape.CorrectValues();
+    EXPECT_EQ(shape.Adjust(), test.kept) << static_cast<int>(test.family) << ' ' << test.kind;
+  }
+}
+
+TEST(Shapes, OutlinesHaveExactAreas) {
+  struct Case {
+    ShapeFamily family;
+    int kind;
+    float adjust1;
+    float adjust2;
+    double area;
+  };
+  const Case cases[] = {
+      {ShapeFamily::Basic, 1, 0.25f, 0.25f, 5000},  // a checkerboard
+      {ShapeFamily::Basic, 3, 0, 0.5f, 7853.98},    // a disc
+      {ShapeFamily::Basic, 3, 0, 0.25f, 5890.49},   // a ring of a quarter of the diameter
+      {ShapeFamily::Basic, 7, 0.5f, 0.5f, 5000},   {ShapeFamily::BlockArrows, 1, 0.25f, 0.25f, 5000},
+      {ShapeFamily::BlockArrows, 11, 0, 1, 10000},
+  };
+  for (const Case& test : cases) {
+    CDrawObject shape = Make(test.family, test.kind, {0, 0, 100, 100});
+    shape.m_adjust1 = test.adjust1;
+    shape.m_adjust2 = test.adjust2;
+    EXPECT_NEAR(PathArea(shape.BuildOutlinePath()), test.area, 15) << test.kind;
+  }
+}
+
+TEST(Shapes, EveryFillAndEffectPaintsAndLeavesTheCanvasAlone) {
+  const CDrawObject plain = Make(ShapeFamily::Stars, 1, {50, 50, 150, 150});
+  QImage blank(200, 200, QImage::Format_ARGB32_Premultiplied);
+  blank.fill(Qt::white);
+  for (int effect = 0; effect <= 16; ++effect) {
+    for (int fill = 0; fill <= 7; ++fill) {
+      CDrawObject shape = plain;
+      shape.m_effectKind = static_cast<EffectKind>(effect);
+      shape.m_effectOffsetX = shape.m_effectOffsetY = 6;
+      shape.m_effectVariant = 1;
+      shape.m_fillOn = true;
+      shape.m_fillKind = static_cast<FillKind>(fill);
+      EXPECT_NE(Paint(shape), blank) << effect << ' ' << fill;
+    }
+  }
+}
+
+TEST(Shapes, WithoutFillNothingIsFilled) {
+  for (int fill = 0; fill <= 7; ++fill) {
+    CDrawObject shape = Make(ShapeFamily::Basic, 1, {50, 50, 150, 150});
+    shape.m_fillKind = static_cast<FillKind>(fill);
+    EXPECT_EQ(Paint(shape).pixel(90, 90), 0xFFFFFFFF) << fill;
+  }
+}
+
+TEST(Distortions, KeepWhatTheyCannotBend) {
+  VectorPath square;
+  square.AddRectangle({0, 0, 100, 100});
+  const auto bent = [&](DistortionKind kind, float amount, float amount2) {
+    VectorPath path = square;
+    DistortPath(path, {kind, 0, 0, 0, amount, amount2}, {0, 0, 100, 100});
+    return path;
+  };
+  EXPECT_EQ(bent(DistortionKind::Pull, 0, 0), square);
+  EXPECT_EQ(bent(DistortionKind::TwirlClockwise, 0, 0), square);
+  EXPECT_EQ(bent(DistortionKind::ZigzagSharp, 0, 5), square);
+  EXPECT_NEAR(PathArea(bent(DistortionKind::ZigzagSharp, 200, 5)), 10000, 1);  // teeth wider than any side
+  // Straight sides stay straight when every control point lies on its corner.
+  EXPECT_NEAR(PathArea(bent(DistortionKind::Push, 1, 0)), 10000, 1);
+  const VectorPath twirled = bent(DistortionKind::TwirlClockwise, 90, 0);
+  EXPECT_NEAR(Distance(twirled.Points().front(), {0, 0}), 0, 0.01);  // corners lie outermost and stay
+  EXPECT_NEAR(PathArea(twirled), 10000, 60);                         // and turning moves no area in or out
+}
+
+TEST(Patterns, CellsStandInWholeUnits) {
+  const std::vector<PatternStep> squares = PatternCell(41, 7, 7);
+  ASSERT_EQ(squares.size(), 1u);
+  EXPECT_EQ(squares[0].path.Points()[1], (PointF{1, 0}));  // a fifth of 7
+  EXPECT_EQ(squares[0].path.Points()[4], (PointF{2, 0}));  // two fifths
+  for (int kind = -1; kind <= 100; ++kind) {
+    const bool hasCell =
+        (kind >= 0 && kind <= 17) || (kind >= 27 && kind <= 52) || kind == 54 || (kind >= 65 && kind <= 73);
+    EXPECT_EQ(PatternCell(kind, 40, 40).empty(), !hasCell) << kind;
+    PatternCell(kind, 1, 1);
+  }
+}
