@@ -1,6 +1,7 @@
-// How a VectorPath becomes the outline of what it covers.
+// How a VectorPath becomes the outline of what it covers or of its stroke.
 #include "platform/Bezier.h"
 #include "platform/PathFigures.h"
+#include "platform/Pen.h"
 #include "platform/PolygonGrid.h"
 #include "platform/VectorPath.h"
 
@@ -94,4 +95,11 @@ void VectorPath::WindingOutline(float flatness) {
   const bool mayCoverOthers = m_rule == FillRule::Winding && lines.size() > 1;
   if (mayCoverOthers || DoLinesMeet(lines)) lines = ResolveOverlaps(std::move(lines), m_rule);
   *this = ToPath(lines, m_rule);
+}
+
+void VectorPath::Widen(const Pen& pen, float flatness) {
+  // Curves of the outline need be no finer than its polygons.
+  *this = StrokeOutline(*this, pen, 0.25f / flatness);
+  Flatten(flatness);
+  SetRule(FillRule::Winding);
 }

@@ -77,8 +77,9 @@ public:
   void Rotate(float angle, PointF centre);
   // Only lines, in source order.
   void Flatten(float flatness = 0.25f);
-  // Flattened, with overlaps resolved by the winding rule. Figures without area are dropped unless there is
-  // nothing else; where nothing overlaps the order of the points stays.
+  // Flattened, with overlaps resolved by the winding rule; figures that are holes by the path's own rule stay
+  // holes. Figures without area are dropped unless there is nothing else; where nothing overlaps the order of
+  // the points stays.
   void WindingOutline(float flatness = 0.25f);
   // Becomes the outline of the stroke that the pen draws along it.
   void Widen(const Pen& pen, float flatness = 0.25f);

@@ -500,6 +500,24 @@ TEST(VectorPathTest, WindingOutlineResolvesOverlaps) {
   }
 }
 
+TEST(VectorPathTest, WideningGivesTheStrokeAsPolygons) {
+  Pen pen({}, 10);
+  pen.join = LineJoin::Round;
+  for (const float x : {0.0f, 100.0f}) {
+    VectorPath path = Made([](VectorPath& p) {
+      p.AddEllipse({0, 0, 100, 100}), p.AddLine({100, 50}, {150, 50});
+    });
+    path.Translate(x, 0);
+    path.Widen(pen);
+    for (const std::uint8_t type : path.Types()) EXPECT_NE(type & PathPoint::kKindMask, PathPoint::kBezier);
+    EXPECT_TRUE(path.Contains({x + 4, 50}));
+    EXPECT_TRUE(path.Contains({x - 4, 50}));
+    EXPECT_FALSE(path.Contains({x + 6, 50}));
+    EXPECT_TRUE(path.Contains({x + 149, 54}));
+    EXPECT_FALSE(path.Contains({x + 151, 50}));
+  }
+}
+
 TEST(VectorPathTest, PathsSurviveTheToolkit) {
   const VectorPath path = Made([](VectorPath& p) {
     p.AddRectangle({0, 0, 4, 4}), p.AddEllipse({0, 0, 9, 9}), p.AddCurve(Points{{0, 0}, {5, 5}, {9, 0}}),
