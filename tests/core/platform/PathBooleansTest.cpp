@@ -168,21 +168,24 @@ double PolygonArea(VectorPath a, VectorPath b, ClipperLib::ClipType operation) {
   return area / kScale / kScale;
 }
 
-TEST(PathBooleansTest, RandomPairsCoverWhatTheirPolygonsCover) {
-  const std::pair<PathOperation, ClipperLib::ClipType> operations[] = {
-      {Unite, ClipperLib::ctUnion},
-      {Intersect, ClipperLib::ctIntersection},
-      {Subtract, ClipperLib::ctDifference},
-      {Exclude, ClipperLib::ctXor}};
-  std::mt19937 random(20);
-  for (int round = 0; round < 2000; ++round) {
+class RandomPairsTest : public testing::TestWithParam<std::pair<PathOperation, ClipperLib::ClipType>> {};
+
+TEST_P(RandomPairsTest, CoverWhatTheirPolygonsCover) {
+  const auto [operation, clipType] = GetParam();
+  std::mt19937 random(static_cast<unsigned>(operation));
+  for (int round = 0; round < 500; ++round) {
     const VectorPath a = RandomPath(random), b = RandomPath(random);
-    const auto& [operation, clipType] = operations[round % 4];
     const double expected = PolygonArea(a, b, clipType);
     ASSERT_NEAR(PathArea(CombinePaths(a, b, operation)), expected, 0.5 + 1e-4 * expected)
         << "round " << round;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(PathBooleans, RandomPairsTest,
+                         testing::Values(std::pair(Unite, ClipperLib::ctUnion),
+                                         std::pair(Intersect, ClipperLib::ctIntersection),
+                                         std::pair(Subtract, ClipperLib::ctDifference),
+                                         std::pair(Exclude, ClipperLib::ctXor)));
 
 // Builders divide by zero now and then.
 TEST(PathBooleansTest, CoordinatesThatAreNoNumbersAreSurvived) {
