@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QFile>
 #include <QSaveFile>
@@ -18,6 +19,8 @@
 namespace {
 
 constexpr int kHeaderSize = 8;
+// Bytes collected before they go to the file: few enough to stay in the processor's cache.
+constexpr qsizetype kWriteSize = 1 << 18;
 
 QString Tr(const char* text) { return QCoreApplication::translate("NativeFile", text); }
 
@@ -29,12 +32,10 @@ void Append(QByteArray& bytes, std::int32_t number) {
 
 class DocumentWriter {
 public:
-  explicit DocumentWriter(const DocumentContents& contents) {
-    qsizetype objects = 0;
-    for (const auto& page : contents.pages) objects += std::ssize(page.state->Objects());
-    constexpr int kUsualObjectSize = 3500;
-    m_bytes.reserve(std::ssize(contents.pages) * kPageRecordSize + objects * kUsualObjectSize);
+  explicit DocumentWriter(QIODevice& device) : m_device(device) { m_bytes.reserve(2 * kWriteSize); }
 
+  // False when the device did not take everything.
+  bool Write(const DocumentContents& contents) {
     Append(m_bytes, static_cast<int>(contents.pages.size()));
     Append(m_bytes, contents.activePage);
     PackPageRecords(contents, m_bytes);
@@ -46,9 +47,9 @@ public:
       ++place;
     }
     m_bytes += m_closingText.Finish();
+    Flush();
+    return m_isGood;
   }
-
-  QByteArray Bytes() { return std::move(m_bytes); }
 
 private:
   void AddFields(const PageProperties& properties, int place) {
@@ -71,8 +72,16 @@ private:
     ReadObject(*record, *readBack, {m_bytes.constData() + start, m_bytes.constData() + m_bytes.size()});
     m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
                                       *readBack);
+    if (m_bytes.size() >= kWriteSize) Flush();
   }
 
+  void Flush() {
+    m_isGood = m_isGood && m_device.write(m_bytes) == m_bytes.size();
+    m_bytes.resize(0);
+  }
+
+  QIODevice& m_device;
+  bool m_isGood = true;
   QByteArray m_bytes;
   ClosingTextWriter m_closingText;
   int m_objectCount = 0;
@@ -218,7 +227,12 @@ void DocumentReader::Finish() {
 
 }  // namespace
 
-QByteArray WriteDocument(const DocumentContents& contents) { return DocumentWriter(contents).Bytes(); }
+QByteArray WriteDocument(const DocumentContents& contents) {
+  QBuffer buffer;
+  buffer.open(QIODevice::WriteOnly);
+  DocumentWriter(buffer).Write(contents);
+  return buffer.data();
+}
 
 ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes).Read(); }
 
@@ -226,8 +240,7 @@ QString SaveDocumentFile(const DocumentContents& contents, const QString& path) 
   // Writes beside the old file and takes its place only at the end.
   QSaveFile file(path);
   if (!file.open(QIODevice::WriteOnly)) return file.errorString();
-  const QByteArray bytes = WriteDocument(contents);
-  if (file.write(bytes) != bytes.size() || !file.commit()) return file.errorString();
+  if (!DocumentWriter(file).Write(contents) || !file.commit()) return file.errorString();
   return {};
 }
 

@@ -1,0 +1,69 @@
+#include <benchmark/benchmark.h>
+
+#include <QFile>
+#include <QSaveFile>
+#include <QTemporaryDir>
+
+#include "document/NativeFile.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+DocumentContents ManyShapes() {
+  std::vector<ObjectPtr> shapes;
+  for (int i = 0; i < 10'000; ++i) {
+    const int x = i % 100 * 8, y = i / 100 * 11;
+    const auto shape = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{x, y, x + 7, y + 10});
+    shape->SettleOnPage();
+    shapes.push_back(shape);
+  }
+  DocumentContents contents;
+  contents.pages.push_back({std::make_shared<const PageState>(PageProperties(), std::move(shapes)), {}});
+  return contents;
+}
+
+// What any program needs to put so many bytes safely on the disk.
+void CopyFile(benchmark::State& state) {
+  const QTemporaryDir folder;
+  const QByteArray bytes = WriteDocument(ManyShapes());
+  for (auto _ : state) {
+    QSaveFile file(folder.filePath("copy"));
+    file.open(QIODevice::WriteOnly);
+    file.write(bytes);
+    file.commit();
+  }
+}
+BENCHMARK(CopyFile)->Unit(benchmark::kMillisecond);
+
+void ReadFileBytes(benchmark::State& state) {
+  const QTemporaryDir folder;
+  SaveDocumentFile(ManyShapes(), folder.filePath("many.kqf"));
+  for (auto _ : state) {
+    QFile file(folder.filePath("many.kqf"));
+    file.open(QIODevice::ReadOnly);
+    benchmark::DoNotOptimize(file.readAll());
+  }
+}
+BENCHMARK(ReadFileBytes)->Unit(benchmark::kMillisecond);
+
+void SaveShapes(benchmark::State& state) {
+  const QTemporaryDir folder;
+  const DocumentContents contents = ManyShapes();
+  for (auto _ : state) SaveDocumentFile(contents, folder.filePath("many.kqf"));
+}
+BENCHMARK(SaveShapes)->Unit(benchmark::kMillisecond);
+
+void PackShapes(benchmark::State& state) {
+  const DocumentContents contents = ManyShapes();
+  for (auto _ : state) benchmark::DoNotOptimize(WriteDocument(contents));
+}
+BENCHMARK(PackShapes)->Unit(benchmark::kMillisecond);
+
+void OpenShapes(benchmark::State& state) {
+  const QTemporaryDir folder;
+  SaveDocumentFile(ManyShapes(), folder.filePath("many.kqf"));
+  for (auto _ : state) benchmark::DoNotOptimize(LoadDocumentFile(folder.filePath("many.kqf")));
+}
+BENCHMARK(OpenShapes)->Unit(benchmark::kMillisecond);
+
+}  // namespace
