@@ -2,16 +2,24 @@
 
 #include <QFileInfo>
 
-CKaliqDoc::CKaliqDoc() { StartNew(); }
+CKaliqDoc::CKaliqDoc()
+    : m_autosave([this](const QString& reason) {
+        Tell([&](DocumentListener& listener) { listener.AutosaveFailed(*this, reason); });
+      }) {
+  StartNew();
+}
 
 CKaliqDoc::~CKaliqDoc() = default;
 
-void CKaliqDoc::TellPages() {
-  for (DocumentListener* listener : std::vector(m_listeners)) listener->PagesChanged(*this);
+template <class Call>
+void CKaliqDoc::Tell(Call call) {
+  // A listener may leave while it is told.
+  for (DocumentListener* listener : std::vector(m_listeners))
+    if (std::ranges::find(m_listeners, listener) != m_listeners.end()) call(*listener);
 }
 
-void CKaliqDoc::TellTitle() {
-  for (DocumentListener* listener : std::vector(m_listeners)) listener->TitleChanged(*this);
+void CKaliqDoc::TellPages() {
+  Tell([this](DocumentListener& listener) { listener.PagesChanged(*this); });
 }
 
 void CKaliqDoc::SetActivePage(int index) {
@@ -19,6 +27,35 @@ void CKaliqDoc::SetActivePage(int index) {
   if (index == m_activePage) return;
   m_activePage = index;
   TellPages();
+}
+
+std::unique_ptr<Page> CKaliqDoc::MakePage(std::shared_ptr<const PageState> state) {
+  auto page = std::make_unique<Page>(std::move(state));
+  page->AddListener(this);
+  return page;
+}
+
+void CKaliqDoc::InsertPage(int index) {
+  PageProperties properties;
+  properties.name = QStringLiteral("new page");
+  index = std::clamp(index, 0, PageCount());
+  m_pages.insert(m_pages.begin() + index, MakePage(std::make_shared<const PageState>(properties)));
+  m_activePage = index;
+  SetModified(true);
+  TellPages();
+}
+
+void CKaliqDoc::RemovePage(int index) {
+  if (PageCount() == 1) {
+    ActivePage().Reset(std::make_shared<const PageState>(ActivePage().Properties()));
+  } else {
+    // Views let go of it while they are told.
+    const std::unique_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));
+    m_pages.erase(m_pages.begin() + index);
+    m_activePage = 0;
+    TellPages();
+  }
+  SetModified(true);
 }
 
 void CKaliqDoc::SetSetup(const PageSetup& setup) {
@@ -29,13 +66,18 @@ void CKaliqDoc::SetSetup(const PageSetup& setup) {
 }
 
 QString CKaliqDoc::Title() const {
-  return m_path.isEmpty() ? QStringLiteral("Untitled") : QFileInfo(m_path).completeBaseName();
+  return IsUntitled() ? QStringLiteral("Untitled") : QFileInfo(m_path).fileName();
 }
 
 void CKaliqDoc::SetModified(bool modified) {
-  if (modified == m_modified) return;
-  m_modified = modified;
-  TellTitle();
+  if (modified != m_modified) SetFile(m_path, modified);
+}
+
+void CKaliqDoc::SetFile(const QString& path, bool isModified) {
+  m_path = path;
+  m_modified = isModified;
+  if (!isModified) m_autosave.NothingUnsaved();
+  Tell([this](DocumentListener& listener) { listener.TitleChanged(*this); });
 }
 
 DocumentContents CKaliqDoc::Contents() const {
@@ -48,10 +90,8 @@ void CKaliqDoc::SetContents(const DocumentContents& contents) {
   // Views let go of the old pages while they are told, so these live until then.
   const std::vector<std::unique_ptr<Page>> old = std::exchange(m_pages, {});
   for (const auto& [state, scrollPosition] : contents.pages) {
-    auto page = std::make_unique<Page>(state);
-    page->m_scrollPosition = scrollPosition;
-    page->AddListener(this);
-    m_pages.push_back(std::move(page));
+    m_pages.push_back(MakePage(state));
+    m_pages.back()->m_scrollPosition = scrollPosition;
   }
   m_setup = contents.setup;
   m_activePage = contents.activePage;
@@ -62,26 +102,29 @@ void CKaliqDoc::StartNew() {
   PageProperties properties;
   properties.name = QStringLiteral("Page 1");
   SetContents({{}, {{std::make_shared<const PageState>(properties), {}}}, 0});
-  m_path.clear();
-  m_modified = false;
-  TellTitle();
+  SetFile({}, false);
 }
 
-ReadResult CKaliqDoc::Open(const QString& path) {
-  ReadResult result = LoadDocumentFile(path);
+ReadResult CKaliqDoc::Load(const QString& file, const QString& path, bool isModified) {
+  ReadResult result = LoadDocumentFile(file);
   if (!result.IsGood()) return result;
   SetContents(result.contents);
-  m_path = path;
-  m_modified = false;
-  TellTitle();
+  SetFile(path, isModified);
   return result;
+}
+
+ReadResult CKaliqDoc::Open(const QString& path) { return Load(path, path, false); }
+
+ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, false); }
+
+ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
+  return Load(copy.path, copy.documentPath, true);
 }
 
 QString CKaliqDoc::SaveAs(const QString& path) {
   const QString reason = SaveDocumentFile(Contents(), path);
-  if (!reason.isEmpty()) return reason;
-  m_path = path;
-  m_modified = false;
-  TellTitle();
-  return {};
+  if (reason.isEmpty()) SetFile(path, false);
+  return reason;
 }
+
+void CKaliqDoc::AutoSaveDocument() { m_autosave.Write(Contents(), m_path, m_modified); }

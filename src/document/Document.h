@@ -5,6 +5,7 @@
 
 #include <QString>
 
+#include "document/Autosave.h"
 #include "document/NativeFile.h"
 #include "document/Page.h"
 
@@ -18,6 +19,8 @@ public:
   virtual void PagesChanged(CKaliqDoc&) {}
   // Title, path or the modified mark.
   virtual void TitleChanged(CKaliqDoc&) {}
+  // The latest backup copy could not be written.
+  virtual void AutosaveFailed(CKaliqDoc&, const QString& reason) { (void)reason; }
 };
 
 // The open document: its pages and what they share. Needs no window.
@@ -26,26 +29,42 @@ public:
   CKaliqDoc();
   ~CKaliqDoc() override;
 
+  // --- Pages ---
   int PageCount() const { return static_cast<int>(m_pages.size()); }
   Page& PageAt(int index) { return *m_pages.at(static_cast<size_t>(index)); }
   int ActiveIndex() const { return m_activePage; }
   Page& ActivePage() { return PageAt(m_activePage); }
   void SetActivePage(int index);
+  // An empty page that becomes the active one.
+  void InsertPage(int index);
+  // The first page becomes the active one. The only page is emptied instead.
+  void RemovePage(int index);
 
   const PageSetup& Setup() const { return m_setup; }
   void SetSetup(const PageSetup& setup);
 
+  // --- Name and state ---
+  // The file's name with its ending; "Untitled" while there is no file.
   QString Title() const;
   const QString& Path() const { return m_path; }
+  bool IsUntitled() const { return m_path.isEmpty(); }
   bool IsModified() const { return m_modified; }
   void SetModified(bool modified);
 
+  // --- Files ---
   // One empty page, without a path.
   void StartNew();
   // Reads the file aside and takes it over only when that went well; else the error is told and all stays.
   ReadResult Open(const QString& path);
+  // The same for a file that the document begins with but does not belong to.
+  ReadResult OpenTemplate(const QString& path);
+  // Goes on with what a crash left behind, not yet saved.
+  ReadResult Recover(const RecoverableCopy& copy);
   // Empty when the file is written, else the reason.
   QString SaveAs(const QString& path);
+  // Writes a backup copy while work goes on.
+  void AutoSaveDocument();
+  void WaitForAutosave() { m_autosave.WaitUntilWritten(); }
 
   DocumentContents Contents() const;
   void SetContents(const DocumentContents& contents);
@@ -55,8 +74,12 @@ public:
 
 private:
   void PageEdited(Page&) override { SetModified(true); }
+  std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
+  ReadResult Load(const QString& file, const QString& path, bool isModified);
+  void SetFile(const QString& path, bool isModified);
+  template <class Call>
+  void Tell(Call call);
   void TellPages();
-  void TellTitle();
 
   std::vector<std::unique_ptr<Page>> m_pages;
   int m_activePage = 0;
@@ -64,4 +87,5 @@ private:
   QString m_path;
   bool m_modified = false;
   std::vector<DocumentListener*> m_listeners;
+  Autosave m_autosave;
 };

@@ -1,0 +1,37 @@
+#include "document/Paper.h"
+
+namespace {
+
+constexpr double kUnitsPerInch = 96;
+
+QPageSize PaperOf(const PageSetup& setup) {
+  const QPageSize paper(QPageSize::id(setup.paperCode));
+  if (setup.paperCode > 0 && paper.isValid() && paper.id() != QPageSize::Custom) return paper;
+  QSizeF size(setup.width / kUnitsPerInch, setup.height / kUnitsPerInch);
+  // Sheets are named upright.
+  if (setup.IsLandscape()) size.transpose();
+  return QPageSize(size, QPageSize::Inch, {}, QPageSize::ExactMatch);
+}
+
+}  // namespace
+
+QPageLayout SheetOf(const PageSetup& setup) {
+  return QPageLayout(PaperOf(setup), setup.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait,
+                     {});
+}
+
+QSizeF SizeInInches(const QPageLayout& sheet) {
+  // Asked for inches, the layout rounds to hundredths of them.
+  return sheet.fullRect(QPageLayout::Millimeter).size() / 25.4;
+}
+
+PageSetup SetupFor(const QPageLayout& sheet) {
+  const QSizeF size = SizeInInches(sheet) * kUnitsPerInch;
+  const QPageSize paper = sheet.pageSize();
+  // No larger than the sheet, or the page would be scaled down.
+  constexpr double kRoundingError = 0.05;
+  return {.width = static_cast<int>(size.width() + kRoundingError),
+          .height = static_cast<int>(size.height() + kRoundingError),
+          .paperCode = paper.id() == QPageSize::Custom ? 0 : paper.windowsId(),
+          .orientation = sheet.orientation() == QPageLayout::Landscape};
+}

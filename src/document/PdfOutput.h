@@ -1,0 +1,8 @@
+#pragma once
+
+#include "document/NativeFile.h"
+
+// One PDF page for each page of the document, on its paper; a page with a clip rectangle shows that rectangle
+// and nothing else. Replaces the file only when everything is written. Empty when that went well, else the
+// reason.
+QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include <QImage>
+#include <QString>
+
+// Documents to begin with, sorted into folders beside the program. A template `Flyer.ktf` shows the picture
+// `Flyer.png` that lies beside it.
+struct TemplateCategory {
+  const char* name;
+  const char* folder;
+};
+
+// The one list for the gallery and the folders, in the order shown.
+std::span<const TemplateCategory> TemplateCategories();
+QString TemplateFolder(const TemplateCategory& category);
+
+struct Template {
+  QString name;
+  QString path;
+  QString previewPath;
+};
+
+std::vector<Template> TemplatesIn(const QString& folder);
+// A square picture, whole and centred on white. Null when the file holds no picture.
+QImage TemplatePreview(const QString& previewPath, int size);

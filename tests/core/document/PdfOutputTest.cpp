@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <QProcess>
+#include <QTemporaryDir>
+
+#include "document/Paper.h"
+#include "document/PdfOutput.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+DocumentContents OneSquare(const PageSetup& setup, const Rect& clip) {
+  const auto square = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{96, 192, 192, 288});
+  square->m_fillOn = true;
+  square->m_fillKind = FillKind::Solid;
+  square->m_fillColor = MakeColorRef(255, 0, 0);
+  square->m_noOutline = true;
+  PageProperties properties;
+  properties.clipRect = clip;
+  DocumentContents contents;
+  contents.setup = setup;
+  contents.pages.push_back(
+      {std::make_shared<const PageState>(properties, std::vector<ObjectPtr>{square}), {}});
+  return contents;
+}
+
+// What is red in a picture of 96 pixels an inch.
+QRect RedArea(const QImage& image) {
+  QRect area;
+  for (int y = 0; y < image.height(); ++y)
+    for (int x = 0; x < image.width(); ++x)
+      if (image.pixelColor(x, y) == QColor(255, 0, 0)) area |= QRect(x, y, 1, 1);
+  return area;
+}
+
+}  // namespace
+
+TEST(PdfOutput, KeepsSizesOnPaper) {
+  struct Case {
+    const char* name;
+    PageSetup setup;
+    Rect clip;
+    QSize sheet;
+    QRect square;
+  };
+  const int a4 = QPageSize(QPageSize::A4).windowsId();
+  const Case cases[] = {
+      {"without paper", {800, 1100, 0, 0}, {}, {800, 1100}, {96, 192, 96, 96}},
+      {"smaller than its paper", {700, 900, a4, 0}, {}, {794, 1123}, {96, 192, 96, 96}},
+      {"turned", {1100, 700, a4, 1}, {}, {1123, 794}, {96, 192, 96, 96}},
+      {"twice its paper", {1587, 2245, a4, 0}, {}, {794, 1123}, {48, 96, 48, 48}},
+      {"clip rectangle", {800, 1100, a4, 0}, {144, 96, 344, 396}, {200, 300}, {0, 96, 48, 96}},
+  };
+  const QTemporaryDir folder;
+  for (const Case& each : cases) {
+    ASSERT_EQ(WritePdf(OneSquare(each.setup, each.clip), "Square", folder.filePath("a.pdf")), QString());
+    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "96", "-png", "-singlefile", folder.filePath("a.pdf"),
+                                             folder.filePath("a")}),
+              0);
+    const QImage image(folder.filePath("a.png"));
+    EXPECT_NEAR(image.width(), each.sheet.width(), 1) << each.name;
+    EXPECT_NEAR(image.height(), each.sheet.height(), 1) << each.name;
+    const QRect red = RedArea(image);
+    EXPECT_NEAR(red.left(), each.square.left(), 1) << each.name;
+    EXPECT_NEAR(red.top(), each.square.top(), 1) << each.name;
+    EXPECT_NEAR(red.width(), each.square.width(), 1) << each.name;
+    EXPECT_NEAR(red.height(), each.square.height(), 1) << each.name;
+  }
+}
+
+TEST(PdfOutput, TellsWhyItFailed) {
+  EXPECT_NE(WritePdf(OneSquare({}, {}), "Square", "/missing/a.pdf"), QString());
+}
+
+TEST(Paper, GivesAPageTheSizeOfItsSheet) {
+  const PageSetup a4 =
+      SetupFor(SheetOf({.paperCode = QPageSize(QPageSize::A4).windowsId(), .orientation = 1}));
+  EXPECT_EQ(a4, (PageSetup{1122, 793, 9, 1}));
+  const PageSetup own{1000, 500, 0, 1};
+  EXPECT_EQ(SetupFor(SheetOf(own)), own);
+}
