@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 #include <random>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -76,6 +79,18 @@ void MakeUnusual(CDiagramObject& object, const ObjectRecord& record) {
 TEST(NativeFile, HasThePlainFormatsSizeWhereThatHoldsAll) {
   EXPECT_EQ(WriteDocument(OnePage()).size(), 6332);
   EXPECT_EQ(WriteDocument(OnePage({Shape()})).size(), 9700);
+}
+
+TEST(NativeFile, HasNoTwoFieldsInOnePlace) {
+  for (int kind = 1; kind <= 11; ++kind) {
+    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+    if (dynamic_cast<StoredObject*>(record.make().get())) continue;
+    std::vector<char> taken(record.size);
+    for (const RecordRow<CDiagramObject>& row : record.rows) {
+      for (int at = row.offset; at < row.offset + row.size; ++at)
+        EXPECT_FALSE(std::exchange(taken.at(at), true)) << "kind " << kind << " at " << at;
+    }
+  }
 }
 
 TEST(NativeFile, KeepsThePlaceOfEveryShapeField) {
@@ -280,4 +295,31 @@ TEST(NativeFile, TellsWhyAFileCannotBeWritten) {
   const QString path = folder.filePath("a.kqf");
   EXPECT_EQ(SaveDocumentFile(OnePage({Shape()}), path), QString());
   EXPECT_EQ(QFile(path).size(), 9700);
+}
+
+// A program killed at any moment of a save leaves the old file or the new one, whole.
+TEST(NativeFile, IsWholeWhenTheSavingProgramIsKilled) {
+  const int kills = qEnvironmentVariableIntValue("TAVORIN_KILLS") ?: 10;
+  const QTemporaryDir folder;
+  const QString path = folder.filePath("a.kqf");
+  const DocumentContents small = OnePage(std::vector<ObjectPtr>(100, Shape()));
+  const DocumentContents large = OnePage(std::vector<ObjectPtr>(2000, Shape()));
+  ASSERT_EQ(SaveDocumentFile(small, path), QString());
+  std::mt19937 random(5);
+  for (int i = 0; i < kills; ++i) {
+    const pid_t child = fork();
+    if (child == 0) {
+      while (true) {
+        SaveDocumentFile(large, path);
+        SaveDocumentFile(small, path);
+      }
+    }
+    usleep(random() % 40'000);
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    const ReadResult result = LoadDocumentFile(path);
+    ASSERT_EQ(result.error + result.warning, QString());
+    const size_t count = result.contents.pages[0].state->Objects().size();
+    EXPECT_TRUE(count == 100 || count == 2000) << count;
+  }
 }
