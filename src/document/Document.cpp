@@ -118,7 +118,13 @@ ReadResult CKaliqDoc::Open(const QString& path) { return Load(path, path, false)
 ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, false); }
 
 ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
-  return Load(copy.path, copy.documentPath, true);
+  ReadResult result = Load(copy.path, copy.documentPath, true);
+  if (!result.IsGood()) return result;
+  // Another crash must find it again.
+  AutoSaveDocument();
+  WaitForAutosave();
+  ForgetRecoverableCopy(copy);
+  return result;
 }
 
 QString CKaliqDoc::SaveAs(const QString& path) {

@@ -4,6 +4,7 @@
 
 #include "document/Page.h"
 #include "view/commands/EditCommands.h"
+#include "view/commands/FileCommands.h"
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
@@ -19,7 +20,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
 }
 
 std::span<const std::span<const Command>> CommandGroups() {
-  static const std::array groups{EditCommands()};
+  static const std::array groups{FileCommands(), EditCommands()};
   return groups;
 }
 

@@ -85,8 +85,7 @@ TEST_F(AutosaveTest, OffersWhatACrashLeftUnsaved) {
   EXPECT_EQ(document.Path(), path);
   EXPECT_TRUE(document.IsModified());
   EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
-  ForgetRecoverableCopy(*copy);
-  // The copy of the one still open is no crash.
+  // The copies of documents still open are no crashes.
   EXPECT_FALSE(FindRecoverableCopy());
 }
 

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "document/NativeFile.h"
+
+class QWidget;
+
+// Paper, orientation and size of all pages. False when the user cancels; the setup is unchanged then.
+bool RunPageSetupDialog(QWidget* parent, PageSetup& setup);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+#include "view/Command.h"
+
+std::span<const Command> FileCommands();
+
+// Whatever gives up the open document (closing, New, Open, a recent or dropped file) asks here first. True
+// when it may go on: nothing was unsaved, it is saved now, or the user gives it up.
+bool ConfirmDiscard(Workspace& workspace);
+// True when the document is saved. The user is asked for a name where it has none, and told what fails.
+bool SaveDocument(Workspace& workspace);
+// Opens the file in place of the document, without asking. False when it can't be read: the user is told why
+// and keeps the document.
+bool OpenDocument(Workspace& workspace, const QString& path);
+// For the start of the program: offers what the last one left unsaved when it crashed. True when the user
+// took it.
+bool OfferRecovery(Workspace& workspace);

@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QDialog>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMessageBox>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTimer>
+
+#include "app/MainFrame.h"
+#include "dialogs/document/DocumentFileDialogs.h"
+#include "document/EditStep.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/Settings.h"
+#include "view/commands/FileCommands.h"
+
+namespace {
+
+constexpr int kNew = 98, kSave = 97, kPageSetup = 95, kPdf = 107;
+
+class FileCommandsTest : public testing::Test {
+protected:
+  FileCommandsTest() {
+    CurrentSettings().autosaveFolder = m_backups.path();
+    m_answering.callOnTimeout([this] { Answer(); });
+    m_answering.start(5);
+  }
+  ~FileCommandsTest() override {
+    CurrentSettings() = {};
+    EXPECT_TRUE(m_answers.isEmpty()) << "a dialog did not come: " << m_answers.join(", ").toStdString();
+  }
+
+  // What to do with the dialogs, in the order in which they come: the name of a button, or of a file.
+  void Expect(const QStringList& answers) { m_answers = answers; }
+
+  void Draw() {
+    EditStep step(m_frame.ActivePage(), "Draw");
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
+    step.Commit();
+  }
+  CKaliqDoc& Document() { return m_frame.Document(); }
+
+  QTemporaryDir m_backups;
+  QTemporaryDir m_folder;
+  CMainFrame m_frame;
+  QStringList m_texts;
+
+private:
+  void Answer() {
+    auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+    if (!dialog) return;
+    const QString answer = m_answers.isEmpty() ? QStringLiteral("unexpected") : m_answers.takeFirst();
+    if (const auto* box = qobject_cast<QMessageBox*>(dialog)) {
+      m_texts += box->text();
+      for (QAbstractButton* button : box->buttons())
+        if (button->text().remove('&') == answer) return button->click();
+    } else if (auto* files = qobject_cast<QFileDialog*>(dialog); files && answer != "Cancel") {
+      files->findChild<QLineEdit*>()->setText(answer);
+      return static_cast<QDialog*>(files)->accept();
+    }
+    dialog->reject();
+  }
+
+  QStringList m_answers;
+  QTimer m_answering;
+};
+
+}  // namespace
+
+TEST_F(FileCommandsTest, AskBeforeWorkIsGivenUp) {
+  Draw();
+  Expect({"Cancel"});
+  EXPECT_FALSE(ConfirmDiscard(m_frame));
+  EXPECT_EQ(m_texts, QStringList("Save changes to Untitled ?"));
+  Expect({"No"});
+  EXPECT_TRUE(ConfirmDiscard(m_frame));
+  // A save that was cancelled or failed keeps everything.
+  Expect({"Yes", "Cancel"});
+  EXPECT_FALSE(ConfirmDiscard(m_frame));
+  Expect({"Yes", "/missing/folder/a", "OK"});
+  m_frame.RunCommand(kNew);
+  EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
+  EXPECT_TRUE(Document().IsModified());
+
+  const QString path = m_folder.filePath("plan");
+  Expect({"Yes", path});
+  EXPECT_TRUE(ConfirmDiscard(m_frame));
+  EXPECT_EQ(Document().Path(), path + ".kqf");
+  EXPECT_EQ(CurrentSettings().recentFiles, QStringList(path + ".kqf"));
+}
+
+TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
+  EXPECT_EQ(WithNativeEnding("a/plan"), "a/plan.kqf");
+  EXPECT_EQ(WithNativeEnding("a/plan.kqf"), "a/plan.kqf");
+  EXPECT_EQ(WithNativeEnding("a/plan.v2"), "a/plan.v2.kqf");
+
+  const QString path = m_folder.filePath("plan.kqf");
+  ASSERT_TRUE(QFile(path).open(QIODevice::WriteOnly));
+  Expect({m_folder.filePath("plan"), "No", m_folder.filePath("other")});
+  m_frame.RunCommand(kSave);
+  EXPECT_TRUE(m_texts.value(0).contains(path));
+  EXPECT_EQ(QFile(path).size(), 0);
+  EXPECT_EQ(Document().Title(), "other.kqf");
+
+  // New writes a document that has a file without a question.
+  Draw();
+  m_frame.RunCommand(kNew);
+  EXPECT_EQ(QFile(m_folder.filePath("other.kqf")).size(), 9700);
+  EXPECT_EQ(Document().Title(), "Untitled");
+}
+
+TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
+  Draw();
+  Expect({"OK"});
+  EXPECT_FALSE(OpenDocument(m_frame, m_folder.filePath("missing.kqf")));
+  EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
+}
+
+TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
+  Expect({"Cancel"});
+  m_frame.RunCommand(kPdf);
+  Expect({m_folder.filePath("plan")});
+  m_frame.RunCommand(kPdf);
+  EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
+}
+
+TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
+  const PageSetup before = Document().Setup();
+  Expect({"Cancel"});
+  m_frame.RunCommand(kPageSetup);
+  EXPECT_EQ(Document().Setup(), before);
+  EXPECT_FALSE(Document().IsModified());
+}
+
+TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
+  EXPECT_FALSE(OfferRecovery(m_frame));
+  const auto crash = [this] {
+    ASSERT_TRUE(QFile(m_backups.filePath("Untitled.kqf.unsaved")).open(QIODevice::WriteOnly));
+    CKaliqDoc lost;
+    lost.InsertPage(1);
+    ASSERT_EQ(lost.SaveAs(m_backups.filePath("Untitled.kqf")), QString());
+  };
+  crash();
+  Expect({"No"});
+  EXPECT_FALSE(OfferRecovery(m_frame));
+  EXPECT_FALSE(OfferRecovery(m_frame));
+  crash();
+  Expect({"Yes"});
+  EXPECT_TRUE(OfferRecovery(m_frame));
+  EXPECT_EQ(Document().PageCount(), 2);
+  EXPECT_TRUE(Document().IsUntitled());
+  EXPECT_TRUE(Document().IsModified());
+}
