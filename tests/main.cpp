@@ -2,7 +2,6 @@
 
 #include <QGuiApplication>
 #include <QSettings>
-#include <QStandardPaths>
 #include <QTemporaryDir>
 
 #include "platform/LibraryFolders.h"
@@ -18,7 +17,6 @@ int main(int argc, char** argv) {
   // Before the application exists: no test needs a display or touches the user's settings.
   qputenv("QT_QPA_PLATFORM", "offscreen");
   const QTemporaryDir settings, library;
-  QStandardPaths::setTestModeEnabled(true);
   QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, settings.path());
   Application application(argc, argv);
   CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), library.path()};

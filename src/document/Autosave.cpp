@@ -6,8 +6,8 @@
 
 #include <QDir>
 #include <QFile>
-#include <QStandardPaths>
 
+#include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -53,8 +53,7 @@ private:
 QString BackupFolder() {
   const QString& chosen = CurrentSettings().autosaveFolder;
   if (!chosen.isEmpty()) return chosen;
-  return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
-         QStringLiteral("/Tavorin/backup");
+  return CurrentLibraryRoots().user + QStringLiteral("/backup");
 }
 
 std::optional<RecoverableCopy> FindRecoverableCopy() {

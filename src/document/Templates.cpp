@@ -1,9 +1,10 @@
 #include "document/Templates.h"
 
-#include <QCoreApplication>
 #include <QDir>
 #include <QPainter>
 
+#include "platform/FileSearch.h"
+#include "platform/LibraryFolders.h"
 #include "platform/Picture.h"
 
 namespace {
@@ -28,26 +29,24 @@ constexpr TemplateCategory kCategories[] = {
     {"Tables", "Tables"},
 };
 
-const QStringList kPictures{"*.jpg", "*.bmp", "*.gif", "*.tif", "*.png", "*.emf", "*.wmf", "*.svg"};
+// As stored on other systems, where a list names both cases.
+constexpr char kPictures[] = "jpg;JPG;bmp;BMP;gif;GIF;tif;TIF;png;PNG;emf;EMF;wmf;WMF;svg;SVG";
 
 }  // namespace
 
 std::span<const TemplateCategory> TemplateCategories() { return kCategories; }
 
-QString TemplateFolder(const TemplateCategory& category) {
-  return QCoreApplication::applicationDirPath() + QStringLiteral("/data/Templates/") +
-         QString::fromLatin1(category.folder);
-}
-
-std::vector<Template> TemplatesIn(const QString& folder) {
+std::vector<Template> TemplatesOf(const TemplateCategory& category) {
   std::vector<Template> templates;
-  for (const QFileInfo& picture :
-       QDir(folder).entryInfoList(kPictures, QDir::Files, QDir::Name | QDir::IgnoreCase)) {
-    QString name = picture.fileName();
+  const QString folder = QStringLiteral("\\Templates\\") + QString::fromLatin1(category.folder);
+  for (const QString& picture : LibraryFiles(folder, QString::fromLatin1(kPictures), false)) {
+    const QFileInfo file(picture);
+    QString name = file.fileName();
     if (name.endsWith(QLatin1String(".png"))) name.chop(4);
-    const QString path = picture.dir().filePath(name + QStringLiteral(".ktf"));
-    if (QFile::exists(path)) templates.push_back({name, path, picture.filePath()});
+    const QString path = file.dir().filePath(name + QStringLiteral(".ktf"));
+    if (QFile::exists(path)) templates.push_back({name, path, picture});
   }
+  std::ranges::sort(templates, IsBeforeNaturally, &Template::name);
   return templates;
 }
 

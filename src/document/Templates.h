@@ -6,7 +6,7 @@
 #include <QImage>
 #include <QString>
 
-// Documents to begin with, sorted into folders beside the program. A template `Flyer.ktf` shows the picture
+// Documents to begin with, sorted into folders of the library. A template `Flyer.ktf` shows the picture
 // `Flyer.png` that lies beside it.
 struct TemplateCategory {
   const char* name;
@@ -15,7 +15,6 @@ struct TemplateCategory {
 
 // The one list for the gallery and the folders, in the order shown.
 std::span<const TemplateCategory> TemplateCategories();
-QString TemplateFolder(const TemplateCategory& category);
 
 struct Template {
   QString name;
@@ -23,6 +22,6 @@ struct Template {
   QString previewPath;
 };
 
-std::vector<Template> TemplatesIn(const QString& folder);
+std::vector<Template> TemplatesOf(const TemplateCategory& category);
 // A square picture, whole and centred on white. Null when the file holds no picture.
 QImage TemplatePreview(const QString& previewPath, int size);

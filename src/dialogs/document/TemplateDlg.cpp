@@ -52,7 +52,7 @@ void CTemplateDlg::FillPreviews(int category) {
   m_previews->clear();
   m_templates.clear();
   const int pixels = qRound(kPictureSize * devicePixelRatioF());
-  for (Template& entry : TemplatesIn(TemplateFolder(TemplateCategories()[category]))) {
+  for (Template& entry : TemplatesOf(TemplateCategories()[category])) {
     const QImage preview = TemplatePreview(entry.previewPath, pixels);
     if (preview.isNull()) continue;
     QPixmap picture = QPixmap::fromImage(preview);
