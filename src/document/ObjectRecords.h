@@ -11,7 +11,8 @@ struct ObjectRecord {
   int size;
   // Where the record holds the index of the object's page.
   int pageIndexOffset;
-  // An object with its class's defaults, for the record to be read into.
+  // An object for the record to be read into. What the record lacks keeps its defaults, so these must be the
+  // same on every machine, whatever the settings.
   std::unique_ptr<CDiagramObject> (*make)();
   std::span<const RecordRow<CDiagramObject>> rows;
   // The members of the object's own class. Those of every object are in BaseFields().

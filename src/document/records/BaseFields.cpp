@@ -142,6 +142,12 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Reserved<&O::m_reserved7>("reserved7"),
 };
 
+static_assert(sizeof(OutlineStyle) + sizeof(FillStyle) + sizeof(EffectStyle) + sizeof(ThreeDStyle) +
+                      sizeof(DistortionStyle) + sizeof(RepeatStyle) + sizeof(ContourStyle) +
+                      sizeof(WarpStyle) + sizeof(LinkStyle) + sizeof(GroupStyle) + sizeof(ReservedValues) ==
+                  820,
+              "A member of these structs without a row above is lost when the document is saved.");
+
 }  // namespace
 
 std::span<const FieldRow<CDiagramObject>> BaseFields() { return kRows; }
