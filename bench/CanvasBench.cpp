@@ -42,18 +42,25 @@ const Scene& CurveScene() {
   return scene;
 }
 
-void PaintTiles(int threadCount, const std::function<void(QPainter&)>& paint) {
+void PaintTiles(int threadCount, const std::function<void(QPainter&, const std::vector<size_t>&)>& paint) {
   constexpr int kColumns = kSize / kTile;
   static std::vector<QImage> tiles(kColumns * kColumns);
+  const Scene& scene = CurveScene();
   std::atomic<int> next = 0;
   const auto work = [&] {
     for (int i = next++; i < kColumns * kColumns; i = next++) {
       QImage& tile = tiles[static_cast<size_t>(i)];
       if (tile.isNull()) tile = QImage(kTile, kTile, QImage::Format_ARGB32_Premultiplied);
       tile.fill(Qt::white);
+      const QRectF area(i % kColumns * kTile, i / kColumns * kTile, kTile, kTile);
+      std::vector<size_t> visible;
+      for (size_t k = 0; k < scene.extents.size(); ++k) {
+        const RectF& extent = scene.extents[k];
+        if (area.intersects({extent.x, extent.y, extent.width, extent.height})) visible.push_back(k);
+      }
       QPainter painter(&tile);
-      painter.translate(-(i % kColumns) * kTile, -(i / kColumns) * kTile);
-      paint(painter);
+      painter.translate(-area.topLeft());
+      paint(painter, visible);
     }
   };
   std::vector<std::jthread> threads;
@@ -64,9 +71,9 @@ void PaintTiles(int threadCount, const std::function<void(QPainter&)>& paint) {
 void CurvesByCanvas(benchmark::State& state) {
   const Scene& scene = CurveScene();
   for (auto _ : state)
-    PaintTiles(static_cast<int>(state.range(0)), [&](QPainter& painter) {
+    PaintTiles(static_cast<int>(state.range(0)), [&](QPainter& painter, const std::vector<size_t>& visible) {
       Canvas canvas(painter);
-      for (size_t i = 0; i < scene.paths.size(); ++i) {
+      for (const size_t i : visible) {
         canvas.Fill(scene.paths[i], SolidBrush{scene.colours[i]});
         canvas.Stroke(scene.paths[i], Pen(0xFF000000, 1));
       }
@@ -74,17 +81,14 @@ void CurvesByCanvas(benchmark::State& state) {
 }
 BENCHMARK(CurvesByCanvas)->Arg(1)->Arg(8)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// What the canvas is measured by: the toolkit alone, told beforehand what lies in each tile.
+// What the canvas is measured by: the toolkit alone.
 void CurvesByPainter(benchmark::State& state) {
   const Scene& scene = CurveScene();
   for (auto _ : state)
-    PaintTiles(static_cast<int>(state.range(0)), [&](QPainter& painter) {
+    PaintTiles(static_cast<int>(state.range(0)), [&](QPainter& painter, const std::vector<size_t>& visible) {
       painter.setRenderHint(QPainter::Antialiasing);
       const QPen pen(Qt::black, 1, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin);
-      const QRectF tile = painter.transform().inverted().mapRect(QRectF(0, 0, kTile, kTile));
-      for (size_t i = 0; i < scene.paths.size(); ++i) {
-        const RectF& extent = scene.extents[i];
-        if (!tile.intersects({extent.x, extent.y, extent.width, extent.height})) continue;
+      for (const size_t i : visible) {
         const QPainterPath path = scene.paths[i].ToPainterPath();
         painter.fillPath(path, ToQColor(scene.colours[i]));
         painter.strokePath(path, pen);

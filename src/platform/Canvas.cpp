@@ -55,6 +55,8 @@ Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
     return device;
   }
   const double ratio = target.devicePixelRatio();
+  // Pictures tell their size in pixels, widgets in units of the painter.
+  if (target.devType() == QInternal::Widget) area = {0, 0, area.width() * ratio, area.height() * ratio};
   device.baseToPixels = base * QTransform::fromScale(ratio, ratio);
   device.pixelsToPainter = QTransform::fromScale(1 / ratio, 1 / ratio);
   device.area = area;
@@ -64,6 +66,7 @@ Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
 Canvas::Canvas(QPainter& painter) : m_painter(painter), m_device(DeviceOf(painter)) {
   m_painter.setRenderHint(QPainter::Antialiasing);
   m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  m_painter.setRenderHint(QPainter::LosslessImageRendering);
   if (painter.hasClipping()) m_baseClip = m_device.baseToPixels.map(painter.clipPath());
   UpdateVisibleArea();
 }

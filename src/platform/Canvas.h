@@ -22,8 +22,6 @@ enum class ClipMode { Replace, Intersect, Unite, Exclude };
 class Canvas {
 public:
   explicit Canvas(QPainter& painter);
-  // For what only the toolkit can paint, such as text.
-  QPainter& Painter() { return m_painter; }
 
   // --- Transform: each call acts before those already made, on what is painted next ---
   void Transform(const QTransform& matrix);
@@ -78,10 +76,13 @@ private:
   double StrokeShift(float width) const;
 
   void FillArea(const VectorPath& path, const Brush& brush);
+  void FillArea(const VectorPath& path, const LinearGradientBrush& brush);
   void FillArea(const VectorPath& path, const PathGradientBrush& brush);
   void FillArea(const VectorPath& path, const HatchBrush& brush);
   // With an image that has one pixel a pixel, whatever the transform.
   void FillWithPixels(const VectorPath& path, const QBrush& pixels);
+  // The pixels that painting the path can touch.
+  QRect PixelsOf(const VectorPath& path) const;
 
   QPainter& m_painter;
   const Device m_device;

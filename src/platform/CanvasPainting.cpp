@@ -5,6 +5,9 @@
 
 namespace {
 
+// Larger pictures are taken for photographs, which a document holds compressed with loss.
+constexpr int kMostLosslessPixels = 1000000;
+
 // The box around all points, control points too: enough to tell what can't be seen.
 RectF BoxAround(const VectorPath& path) {
   const std::vector<PointF>& points = path.Points();
@@ -37,19 +40,18 @@ bool ReturnsToStart(const VectorPath& path) {
 }
 
 bool IsPlain(const VectorPath& path, const Pen& pen) {
-  return pen.dashes.empty() && pen.compound.empty() && !pen.inset && HasPlainEnds(pen) &&
-         (std::holds_alternative<SolidBrush>(pen.brush) ||
-          std::holds_alternative<LinearGradientBrush>(pen.brush)) &&
-         !ReturnsToStart(path);
+  return std::holds_alternative<SolidBrush>(pen.brush) && pen.dashes.empty() && pen.compound.empty() &&
+         !pen.inset && HasPlainEnds(pen) && !ReturnsToStart(path);
 }
 
-QPen ToPainterPen(const QBrush& brush, const Pen& pen, float width, bool isVectorDevice) {
+QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
   static constexpr Qt::PenJoinStyle kJoins[] = {Qt::MiterJoin, Qt::BevelJoin, Qt::RoundJoin,
                                                 Qt::SvgMiterJoin};
   const Qt::PenCapStyle cap = pen.startCap == LineCap::Round    ? Qt::RoundCap
                               : pen.startCap == LineCap::Square ? Qt::SquareCap
                                                                 : Qt::FlatCap;
-  QPen result(brush, width, Qt::SolidLine, cap, kJoins[static_cast<int>(pen.join)]);
+  QPen result(ToQColor(std::get<SolidBrush>(pen.brush).color), width, Qt::SolidLine, cap,
+              kJoins[static_cast<int>(pen.join)]);
   // The toolkit clips a miter at a distance along the edges; a limit is the miter's length in widths.
   const double limit = std::max(pen.miterLimit, 1.0f);
   const bool clips = pen.join == LineJoin::Miter && !isVectorDevice;
@@ -95,13 +97,38 @@ void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
   if (const auto* solid = std::get_if<SolidBrush>(&brush))
     m_painter.fillPath(path.ToPainterPath(), ToQColor(solid->color));
   else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
-    m_painter.fillPath(path.ToPainterPath(), ToPainterBrush(*linear, path.Bounds(), m_pictureScale));
+    FillArea(path, *linear);
   else if (const auto* texture = std::get_if<TextureBrush>(&brush))
     m_painter.fillPath(path.ToPainterPath(), ToPainterBrush(*texture));
   else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
     FillArea(path, *hatch);
   else
     FillArea(path, std::get<PathGradientBrush>(brush));
+}
+
+void Canvas::FillArea(const VectorPath& path, const LinearGradientBrush& brush) {
+  const QBrush gradient = ToPainterBrush(brush, path.Bounds(), m_pictureScale);
+  // The toolkit's PDF loses what a gradient lets through, so there it becomes a picture.
+  if (!m_device.isVector || gradient.isOpaque()) {
+    m_painter.fillPath(path.ToPainterPath(), gradient);
+    return;
+  }
+  const QRect area = PixelsOf(path);
+  QImage picture(area.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return;
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.setTransform(m_toPixels * QTransform::fromTranslate(-area.x(), -area.y()));
+  painter.fillRect(painter.transform().inverted().mapRect(QRectF(picture.rect())), gradient);
+  painter.end();
+  QBrush pixels(picture);
+  pixels.setTransform(QTransform::fromTranslate(area.x(), area.y()));
+  FillWithPixels(path, pixels);
+}
+
+QRect Canvas::PixelsOf(const VectorPath& path) const {
+  const QRectF bounds = m_toPixels.mapRect(ToQRectF(path.Bounds())).adjusted(-1, -1, 1, 1);
+  return (bounds & m_toPixels.mapRect(ToQRectF(m_visible))).toAlignedRect();
 }
 
 void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
@@ -126,8 +153,7 @@ void Canvas::FillArea(const VectorPath& path, const HatchBrush& brush) {
 }
 
 void Canvas::FillArea(const VectorPath& path, const PathGradientBrush& brush) {
-  const QRectF bounds = m_toPixels.mapRect(ToQRectF(path.Bounds())).adjusted(-1, -1, 1, 1);
-  const QRect area = (bounds & m_toPixels.mapRect(ToQRectF(m_visible))).toAlignedRect();
+  const QRect area = PixelsOf(path);
   const QImage picture = PathGradientPicture(brush, m_toPixels, area);
   if (picture.isNull()) return;
   QBrush pixels(picture);
@@ -157,11 +183,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   if (IsPlain(path, pen)) {
-    const auto* solid = std::get_if<SolidBrush>(&pen.brush);
-    const QBrush brush = solid ? QBrush(ToQColor(solid->color))
-                               : ToPainterBrush(std::get<LinearGradientBrush>(pen.brush),
-                                                path.Bounds().Inflated(width / 2, width / 2), m_pictureScale);
-    m_painter.strokePath(path.ToPainterPath(), ToPainterPen(brush, pen, width, m_device.isVector));
+    m_painter.strokePath(path.ToPainterPath(), ToPainterPen(pen, width, m_device.isVector));
   } else {
     Pen visible = pen;
     visible.width = width;
@@ -176,8 +198,12 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
 void Canvas::Draw(const Picture& picture, const RectF& box, const RectF& part, float opacity) {
   if (picture.IsNull() || box.IsEmpty() || m_visible.IsEmpty()) return;
   const QImage pixels = picture.PaintView();
+  const QRectF source = part.IsEmpty() ? QRectF(pixels.rect()) : ToQRectF(part);
   const double former = m_painter.opacity();
   m_painter.setOpacity(former * opacity);
-  m_painter.drawImage(ToQRectF(box), pixels, part.IsEmpty() ? QRectF(pixels.rect()) : ToQRectF(part));
+  const bool isPhotograph = pixels.width() * pixels.height() > kMostLosslessPixels;
+  m_painter.setRenderHint(QPainter::LosslessImageRendering, !isPhotograph);
+  m_painter.drawImage(ToQRectF(box), pixels, source);
+  m_painter.setRenderHint(QPainter::LosslessImageRendering);
   m_painter.setOpacity(former);
 }

@@ -77,13 +77,15 @@ QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, flo
 }
 
 QBrush ToPainterBrush(const TextureBrush& brush) {
-  QImage picture = brush.picture.PaintView();
+  QImage pixels = brush.picture.PaintView();
   if (!brush.part.IsEmpty()) {
-    const Rect part = brush.part.Intersected({0, 0, picture.width(), picture.height()});
-    picture = picture.copy(part.left, part.top, part.Width(), part.Height());
+    const Rect part = brush.part.Intersected({0, 0, pixels.width(), pixels.height()});
+    if (part.IsEmpty()) return {};
+    const uchar* corner = pixels.constScanLine(part.top) + part.left * (pixels.depth() / 8);
+    pixels = QImage(corner, part.Width(), part.Height(), pixels.bytesPerLine(), pixels.format());
   }
-  if (picture.isNull()) return {};
-  QBrush result(picture);
+  if (pixels.isNull()) return {};
+  QBrush result(pixels);
   result.setTransform(brush.transform);
   return result;
 }

@@ -79,8 +79,26 @@ std::vector<QRgb> ColourTable(const std::vector<GradientStop>& stops) {
   return table;
 }
 
-void AddFigure(GradientField& field, const std::vector<PointF>& edge, Vector centre, PointF focus,
+// Which way the outline runs around the centre where it faces it from afar: only there can a line from the
+// centre leave the shape. 0 where the outline crosses itself and both ways may do.
+int LeavingTurn(const Polyline& line, Vector centre) {
+  double area = 0;
+  bool turnsBothWays = false;
+  for (size_t i = 0; i < line.points.size(); ++i) {
+    const double turn =
+        Cross(Vector(line.points[i]) - centre, Vector(line.points[(i + 1) % line.points.size()]) - centre);
+    turnsBothWays |= turn * area < 0;
+    area += turn;
+  }
+  if (!turnsBothWays || DoLinesMeet({line})) return 0;
+  return area > 0 ? 1 : -1;
+}
+
+void AddFigure(GradientField& field, const Polyline& line, Vector centre, PointF focus,
                const QTransform& toPixels) {
+  const std::vector<PointF>& edge = line.points;
+  // Uneven scales shift the steps sideways, so that any of them may be the nearest.
+  const int leaving = focus.x == focus.y ? LeavingTurn(line, centre) : 0;
   const auto map = [&](Vector point) {
     const QPointF mapped = toPixels.map(QPointF(point.x, point.y));
     return Vector(mapped.x(), mapped.y());
@@ -93,6 +111,7 @@ void AddFigure(GradientField& field, const std::vector<PointF>& edge, Vector cen
   };
   for (size_t i = 0; i < edge.size(); ++i) {
     const Vector from = edge[i], to = edge[(i + 1) % edge.size()];
+    if (Cross(from - centre, to - centre) * leaving < 0) continue;
     if (!hasFocus) {
       field.AddTriangle(corner(from), corner(to), middle);
       continue;
@@ -137,8 +156,8 @@ QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toP
   const double flatness = brush.focusScale.x == brush.focusScale.y ? 0.25 : 0.01;
   outline.Flatten(static_cast<float>(flatness / std::clamp(scale, 1e-3, 1e3)));
   GradientField field(picture.width(), picture.height());
-  for (const Polyline& edge : OuterFigures(outline))
-    AddFigure(field, edge.points, brush.centre, brush.focusScale, toPicture);
+  for (const Polyline& line : OuterFigures(outline))
+    AddFigure(field, line, brush.centre, brush.focusScale, toPicture);
 
   const std::vector<QRgb> colours = ColourTable(stops);
   for (int y = 0; y < picture.height(); ++y) {

@@ -198,6 +198,8 @@ private:
 void AddBand(VectorPath& area, const StrokeTrack& track, double left, double right,
              const BandCorners& corners, BandCap start, BandCap end) {
   if (track.points.empty() || left >= right) return;
+  const bool hasCaps = start.depth > 0 || end.depth > 0;
+  if (track.points.size() == 1 && !hasCaps) return;
   if (!track.closed) {
     BandBuilder builder(area, track.points, left, right, corners);
     return builder.AddPieces(builder.FindCuts(false), start, end);

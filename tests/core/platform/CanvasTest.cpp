@@ -132,6 +132,38 @@ TEST(CanvasStroke, FillsWholeRowsOfPixels) {
   }
 }
 
+TEST(CanvasStroke, CountsPixelsOfDenseScreens) {
+  QImage image(16, 16, QImage::Format_ARGB32_Premultiplied);
+  image.setDevicePixelRatio(2);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  EXPECT_EQ(canvas.Scale(), 2);
+  EXPECT_EQ(canvas.VisibleArea(), (RectF{0, 0, 8, 8}));
+  canvas.Stroke(Line({0, 1}, {8, 1}), Pen(kBlack, 0));
+  canvas.Stroke(Line({0, 3}, {8, 3}), Pen(kBlack, 1));
+  canvas.Fill(RectF{0, 4, 8, 4}, HatchBrush{0, kBlack, kWhite});
+  EXPECT_EQ(Column(image, 12), "..#..##.#.......");
+}
+
+TEST(CanvasStroke, HoldsFarZoomedIn) {
+  VectorPath ring;
+  ring.AddEllipse({0, 0, 2000, 2000});
+  const auto render = [&](const Paint& paint) {
+    return Render({100, 100}, paint, 64, {128000 - 50, 64000 - 50});
+  };
+  const QImage filled = render([&](Canvas& canvas) { canvas.Fill(ring, SolidBrush{kBlack}); });
+  const QImage stroked = render([&](Canvas& canvas) { canvas.Stroke(ring, Pen(kBlack, 1)); });
+  for (int y = 0; y < 100; y += 33) {
+    EXPECT_EQ(filled.pixel(48, y), kBlack);
+    EXPECT_EQ(filled.pixel(52, y), kWhite);
+    EXPECT_EQ(stroked.pixel(16, y), kWhite);
+    EXPECT_EQ(stroked.pixel(20, y), kBlack);
+    EXPECT_EQ(stroked.pixel(80, y), kBlack);
+    EXPECT_EQ(stroked.pixel(84, y), kWhite);
+  }
+}
+
 TEST(CanvasStroke, ADotWithCapsIsADot) {
   const std::pair<LineCap, bool> cases[] = {
       {LineCap::Flat, false}, {LineCap::Round, true}, {LineCap::Square, true}, {LineCap::Triangle, true}};
