@@ -187,6 +187,8 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   } else {
     Pen visible = pen;
     visible.width = width;
+    // The shift goes along the line too, where dashes shall begin and end between pixels.
+    visible.dashOffset += static_cast<float>(m_shift) / (width * m_pictureScale);
     FillArea(StrokeOutline(path, visible, m_device.isVector ? 4 * m_pictureScale : m_pictureScale),
              pen.brush);
   }

@@ -132,6 +132,13 @@ TEST(CanvasStroke, FillsWholeRowsOfPixels) {
   }
 }
 
+TEST(CanvasStroke, DotsOfOnePixelStaySharp) {
+  Pen pen(kBlack, 1);
+  pen.dashes = Dashes::kDot;
+  const QImage image = Render({10, 10}, [&](Canvas& canvas) { canvas.Stroke(Line({3, -2}, {3, 20}), pen); });
+  EXPECT_EQ(Column(image, 3), "#.#.#.#.#.");
+}
+
 TEST(CanvasStroke, CountsPixelsOfDenseScreens) {
   QImage image(16, 16, QImage::Format_ARGB32_Premultiplied);
   image.setDevicePixelRatio(2);
