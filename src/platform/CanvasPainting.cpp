@@ -99,7 +99,9 @@ void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
   else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
     FillArea(path, *linear);
   else if (const auto* texture = std::get_if<TextureBrush>(&brush))
-    m_painter.fillPath(path.ToPainterPath(), ToPainterBrush(*texture));
+    m_painter.fillPath(
+        path.ToPainterPath(),
+        ToPainterBrush(*texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant()))));
   else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
     FillArea(path, *hatch);
   else

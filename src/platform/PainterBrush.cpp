@@ -76,16 +76,21 @@ QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, flo
   return result;
 }
 
-QBrush ToPainterBrush(const TextureBrush& brush) {
-  QImage pixels = brush.picture.PaintView();
+QBrush ToPainterBrush(const TextureBrush& brush, double scale) {
   if (!brush.part.IsEmpty()) {
-    const Rect part = brush.part.Intersected({0, 0, pixels.width(), pixels.height()});
+    const QImage whole = brush.picture.PaintView();
+    const Rect part = brush.part.Intersected({0, 0, whole.width(), whole.height()});
     if (part.IsEmpty()) return {};
-    const uchar* corner = pixels.constScanLine(part.top) + part.left * (pixels.depth() / 8);
-    pixels = QImage(corner, part.Width(), part.Height(), pixels.bytesPerLine(), pixels.format());
+    const uchar* corner = whole.constScanLine(part.top) + part.left * (whole.depth() / 8);
+    QBrush result(QImage(corner, part.Width(), part.Height(), whole.bytesPerLine(), whole.format()));
+    result.setTransform(brush.transform);
+    return result;
   }
+  const QImage pixels = brush.picture.PaintView(scale);
   if (pixels.isNull()) return {};
   QBrush result(pixels);
-  result.setTransform(brush.transform);
+  result.setTransform(QTransform::fromScale(static_cast<double>(brush.picture.Width()) / pixels.width(),
+                                            static_cast<double>(brush.picture.Height()) / pixels.height()) *
+                      brush.transform);
   return result;
 }

@@ -8,5 +8,6 @@
 
 // `filled` is what will be painted, `scale` pixels a unit there.
 QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, float scale);
-// Without a picture it paints nothing. Shares the picture's pixels, so it must not outlive the other.
-QBrush ToPainterBrush(const TextureBrush& brush);
+// `scale` is device pixels a pixel of the picture. Without a picture it paints nothing. Shares the picture's
+// pixels, so it must not outlive the other.
+QBrush ToPainterBrush(const TextureBrush& brush, double scale);
