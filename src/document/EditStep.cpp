@@ -1,14 +1,20 @@
 #include "document/EditStep.h"
 
 EditStep::EditStep(Page& page, QString name)
-    : m_page(page),
+    : m_page(page.GiveUpOpenStep()),
       m_name(std::move(name)),
-      m_before(page.SharedState()),
-      m_selectionBefore(page.Selected()),
-      m_draft(*m_before) {}
+      m_before(m_page.SharedState()),
+      m_selectionBefore(m_page.Selected()),
+      m_draft(*m_before) {
+  m_page.m_openStep = this;
+}
 
-EditStep::~EditStep() {
-  if (m_committed) return;
+EditStep::~EditStep() { GiveUp(); }
+
+void EditStep::GiveUp() {
+  if (!m_isOpen) return;
+  m_isOpen = false;
+  m_page.m_openStep = nullptr;
   m_page.Show(m_before);
   m_page.Select(m_selectionBefore);
 }
@@ -19,7 +25,7 @@ CDiagramObject& EditStep::ModifyAny(const ObjectId& id) {
   std::shared_ptr<CDiagramObject> clone = place->Clone();
   place = clone;
   m_open.insert(id, clone.get());
-  m_changed = true;
+  NoteChange();
   return *clone;
 }
 
@@ -35,7 +41,7 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
     m_draft.IndexObjects();
   }
   m_open.insert(added->m_id, added.get());
-  m_changed = true;
+  NoteChange();
   return *added;
 }
 
@@ -44,7 +50,7 @@ void EditStep::Remove(const QSet<ObjectId>& ids) {
   if (std::erase_if(m_draft.m_objects, isGone) == 0) return;
   for (const ObjectId& id : ids) m_open.remove(id);
   m_draft.IndexObjects();
-  m_changed = true;
+  NoteChange();
 }
 
 void EditStep::Reorder(std::vector<ObjectPtr> order) {
@@ -52,11 +58,11 @@ void EditStep::Reorder(std::vector<ObjectPtr> order) {
   if (order == m_draft.m_objects) return;
   m_draft.m_objects = std::move(order);
   m_draft.IndexObjects();
-  m_changed = true;
+  NoteChange();
 }
 
 PageProperties& EditStep::Properties() {
-  m_changed = true;
+  NoteChange();
   return m_draft.m_properties;
 }
 
@@ -80,22 +86,29 @@ void EditStep::Show() {
   }
   m_open.clear();
   m_changed = false;
-  m_page.Show(std::make_shared<const PageState>(m_draft));
+  if (m_isOpen) m_page.Show(m_startedOver ? m_before : std::make_shared<const PageState>(m_draft));
 }
 
 void EditStep::StartOver() {
   m_open.clear();
   m_draft = *m_before;
-  m_changed = false;
-  m_page.Show(m_before);
+  m_changed = m_startedOver = true;
+}
+
+void EditStep::NoteChange() {
+  m_changed = true;
+  m_startedOver = false;
 }
 
 bool EditStep::Commit() {
+  if (!m_isOpen) return false;
   ReleaseLinksToRemoved();
   Show();
-  m_committed = true;
+  m_isOpen = false;
+  m_page.m_openStep = nullptr;
   if (m_page.SharedState() == m_before) return false;
   m_page.Select(m_selection.value_or(m_page.Selected()));
-  m_page.Record({m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()});
+  m_page.Record({m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
+                m_joinsPrevious);
   return true;
 }

@@ -8,7 +8,8 @@
 #include "document/Page.h"
 
 // One change of a page, whatever it touches: the only way to edit one. Without Commit() everything is as
-// before.
+// before. A page has one open step at a time: another step, Undo and Redo give up the one that is still open,
+// and nothing that is done with it afterwards reaches the page.
 //
 //   EditStep step(page, "Align Left");
 //   for (const ObjectPtr& object : page.SelectedObjects())
@@ -48,14 +49,22 @@ public:
 
   // Puts what has changed so far on the page. References from Modify() end here.
   void Show();
-  // Shows the page as it was when the step began; the step goes on from there.
+  // The step goes on from the page as it was when the step began; the next Show() tells.
   void StartOver();
+  // Undone together with the edit before it, as a held key's many small ones are.
+  void JoinPrevious() { m_joinsPrevious = true; }
   // False when the step changed nothing: then there is nothing to undo either.
   bool Commit();
+  // False once it was committed or given up.
+  bool IsOpen() const { return m_isOpen; }
 
 private:
+  friend class Page;
+
   CDiagramObject& ModifyAny(const ObjectId& id);
   void ReleaseLinksToRemoved();
+  void GiveUp();
+  void NoteChange();
 
   Page& m_page;
   QString m_name;
@@ -64,6 +73,8 @@ private:
   PageState m_draft;
   QHash<ObjectId, CDiagramObject*> m_open;
   std::optional<Selection> m_selection;
-  bool m_changed = false;  // since the last Show()
-  bool m_committed = false;
+  bool m_changed = false;      // since the last Show()
+  bool m_startedOver = false;  // and nothing has changed since
+  bool m_joinsPrevious = false;
+  bool m_isOpen = true;
 };

@@ -1,10 +1,21 @@
 #include "document/Page.h"
 
+#include "document/EditStep.h"
 #include "platform/Settings.h"
 
 Page::Page() : Page(std::make_shared<const PageState>()) {}
 
 Page::Page(std::shared_ptr<const PageState> state) : m_state(std::move(state)) {}
+
+Page::~Page() {
+  // Nobody is to be told any more.
+  if (m_openStep) m_openStep->m_isOpen = false;
+}
+
+Page& Page::GiveUpOpenStep() {
+  if (m_openStep) m_openStep->GiveUp();
+  return *this;
+}
 
 template <class Call>
 void Page::Tell(Call call) {
@@ -43,9 +54,14 @@ void Page::Show(std::shared_ptr<const PageState> state) {
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });
 }
 
-void Page::Record(HistoryStep step) {
+void Page::Record(HistoryStep step, bool joinsPrevious) {
   m_history.resize(m_position);
-  m_history.push_back(std::move(step));
+  if (joinsPrevious && !m_history.empty() && m_history.back().after == step.before) {
+    m_history.back().after = std::move(step.after);
+    m_history.back().selectionAfter = std::move(step.selectionAfter);
+  } else {
+    m_history.push_back(std::move(step));
+  }
   const size_t depth = static_cast<size_t>(std::clamp(CurrentSettings().undoSteps, 1, 20));
   if (m_history.size() > depth)
     m_history.erase(m_history.begin(), m_history.end() - static_cast<ptrdiff_t>(depth));
@@ -54,6 +70,10 @@ void Page::Record(HistoryStep step) {
 }
 
 void Page::Undo() {
+  if (m_openStep) {
+    GiveUpOpenStep();
+    return;
+  }
   if (!CanUndo()) return;
   const HistoryStep step = m_history[--m_position];
   Show(step.before);
@@ -62,6 +82,7 @@ void Page::Undo() {
 }
 
 void Page::Redo() {
+  GiveUpOpenStep();
   if (!CanRedo()) return;
   const HistoryStep step = m_history[m_position++];
   Show(step.after);
@@ -70,6 +91,7 @@ void Page::Redo() {
 }
 
 void Page::Reset(std::shared_ptr<const PageState> state) {
+  GiveUpOpenStep();
   m_history.clear();
   m_position = 0;
   Show(std::move(state));

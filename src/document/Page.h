@@ -7,6 +7,7 @@
 
 #include "document/PageState.h"
 
+class EditStep;
 class Page;
 
 // The selected objects. The current one is what single-object commands act on and what others align to.
@@ -34,6 +35,7 @@ class Page {
 public:
   Page();
   explicit Page(std::shared_ptr<const PageState> state);
+  ~Page();
   Page(const Page&) = delete;
   Page& operator=(const Page&) = delete;
 
@@ -60,6 +62,7 @@ public:
   // What the next one takes back or brings again; empty when there is nothing.
   QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
   QString RedoName() const { return CanRedo() ? m_history[m_position].name : QString(); }
+  // While a step is open, Undo takes back that one.
   void Undo();
   void Redo();
   // Other content, without a way back.
@@ -87,7 +90,8 @@ private:
   };
 
   void Show(std::shared_ptr<const PageState> state);
-  void Record(HistoryStep step);
+  void Record(HistoryStep step, bool joinsPrevious);
+  Page& GiveUpOpenStep();
   template <class Call>
   void Tell(Call call);
 
@@ -95,5 +99,6 @@ private:
   Selection m_selection;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
+  EditStep* m_openStep = nullptr;
   std::vector<PageListener*> m_listeners;
 };

@@ -28,6 +28,10 @@ bool PageState::IsVisible(const CDiagramObject& object) const {
   return layer >= 0 && layer < PageProperties::kLayerCount && m_properties.layers[layer].visible;
 }
 
+bool PageState::IsSelectable(const CDiagramObject& object) const {
+  return IsVisible(object) && !m_properties.layers[object.m_layerIndex].locked;
+}
+
 bool PageState::IsEditable(const CDiagramObject& object) const {
-  return IsVisible(object) && !object.m_locked && !m_properties.layers[object.m_layerIndex].locked;
+  return IsSelectable(object) && !object.m_locked;
 }

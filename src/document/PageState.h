@@ -46,7 +46,9 @@ public:
   int PositionOf(const ObjectId& id) const;
   bool IsVisible(const CDiagramObject& object) const override;
   ColorRef PageColor() const override { return m_properties.pageColor; }
-  // Visible, and neither the object nor its layer is locked.
+  // On a visible layer that is not locked.
+  bool IsSelectable(const CDiagramObject& object) const;
+  // Selectable and not locked itself.
   bool IsEditable(const CDiagramObject& object) const;
 
 private:

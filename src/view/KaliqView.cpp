@@ -101,7 +101,7 @@ QPointF CKaliqView::PageCorner() const {
 
 QPointF CKaliqView::ToDevice(PointF page) const { return PageCorner() + QPointF(page.x, page.y) * m_zoom; }
 
-QRectF CKaliqView::ToDevice(const Rect& page) const {
+QRectF CKaliqView::ToDeviceRect(const Rect& page) const {
   const QPointF corner = ToDevice(ToFloat(Point{page.left, page.top}));
   return {corner, QSizeF(page.Width(), page.Height()) * m_zoom};
 }
@@ -179,7 +179,7 @@ void CKaliqView::UpdatePageExtent() {
 }
 
 void CKaliqView::ScrollIntoView(const Rect& page) {
-  const QRectF box = ToDevice(page), window(viewport()->rect());
+  const QRectF box = ToDeviceRect(page), window(viewport()->rect());
   const auto way = [](double from, double to, double end) {
     return from < 0 || to - from > end ? from : std::max(0.0, to - end);
   };

@@ -40,7 +40,7 @@ public:
 
   // --- Mapping; "device" is pixels of the view ---
   QPointF ToDevice(PointF page) const;
-  QRectF ToDevice(const Rect& page) const;
+  QRectF ToDeviceRect(const Rect& page) const;
   PointF ToPage(QPointF device) const;
   // Page units that so many pixels of the view cover: what a tool's reach should be at every zoom.
   float PageLength(double pixels) const { return static_cast<float>(pixels / m_zoom); }

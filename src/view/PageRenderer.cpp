@@ -27,6 +27,12 @@ int MissingLimit() { return std::max(1, QThread::idealThreadCount() - 1); }
 
 QImage EmptyTile() { return QImage(kTileSize, kTileSize, QImage::Format_ARGB32_Premultiplied); }
 
+// Finished pictures are opaque, and known to be: then they are copied, not blended.
+QImage Opaque(QImage picture) {
+  picture.reinterpretAsFormat(QImage::Format_RGB32);
+  return picture;
+}
+
 }  // namespace
 
 PageRenderer::PageRenderer(QObject* parent) : QObject(parent) {
@@ -67,7 +73,7 @@ void PageRenderer::SetPage(std::shared_ptr<const PageState> state, const PageSet
 void PageRenderer::SetWindow(double scale, const QRect& window) {
   if (scale != m_scale) {
     if (!m_window.isEmpty()) {
-      QImage picture(m_window.size(), QImage::Format_ARGB32_Premultiplied);
+      QImage picture(m_window.size(), QImage::Format_RGB32);
       QPainter painter(&picture);
       Paint(painter, picture.rect());
       painter.end();
@@ -279,7 +285,7 @@ PageRenderer::Result PageRenderer::PaintTile(const Job& job) {
   const Drag& drag = job.drag;
   const bool hasLayers = job.layers && job.layers->drag == drag.number;
   const std::shared_ptr<const Layers> layers = hasLayers ? job.layers : PaintLayers(job);
-  if (drag.number == 0) return {layers->below, nullptr};
+  if (drag.number == 0) return {Opaque(layers->below), nullptr};
 
   QImage picture = layers->below.copy();
   PaintOnTile(picture, job.key, job.scale, [&](Canvas& canvas) {
@@ -288,7 +294,7 @@ PageRenderer::Result PageRenderer::PaintTile(const Job& job) {
                  job.stop);
   });
   if (!layers->above.isNull()) QPainter(&picture).drawImage(0, 0, layers->above);
-  return {picture, layers};
+  return {Opaque(picture), layers};
 }
 
 void PageRenderer::PaintStandIn(QPainter& painter, const QRect& part) const {
@@ -313,7 +319,6 @@ void PageRenderer::Paint(QPainter& painter, const QRect& part) const {
   painter.save();
   painter.setClipRect(part);
   if (IsMissing(tiles)) PaintStandIn(painter, part);
-  painter.setCompositionMode(QPainter::CompositionMode_Source);
   for (int y = tiles.top(); y <= tiles.bottom(); ++y) {
     for (int x = tiles.left(); x <= tiles.right(); ++x) {
       const auto tile = m_tiles.find({x, y});

@@ -38,6 +38,7 @@ TEST(OneShape, LivesThroughTheWholeProgram) {
     step.Modify(page.Current()->m_id).m_fillOn = true;
     step.Commit();
   }
+  frame.View().ResetToolState();
   Drag(frame, {150, 130}, {180, 150});
   EXPECT_EQ(page.Current()->m_rect, (Rect{130, 120, 230, 180}));
   frame.RunCommand(57643);

@@ -35,6 +35,9 @@ constexpr double kSmallBox = 16;
 
 constexpr QRgb kHandleFill = 0xFF0094D2;
 constexpr QRgb kHandleOutline = 0xFF005C84;
+constexpr QRgb kClipHandle = 0xFF000000;
+
+constexpr size_t kManySquares = 2000;
 
 double HandleSize(CMyRectTracker::Look look) {
   return look == CMyRectTracker::Look::ClipRect ? kClipHandleSize : kHandleSize;
@@ -60,21 +63,49 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 
 }  // namespace
 
-void DrawHandles(QPainter& painter, const QRectF& box, CMyRectTracker::Look look) {
-  const double size = HandleSize(look);
-  const bool isClip = look == CMyRectTracker::Look::ClipRect;
-  for (const HandleRow& handle : kHandles) {
-    const QPointF centre = HandleCentre(box, handle, look);
-    const QRect square(qRound(centre.x() - size / 2), qRound(centre.y() - size / 2), int(size), int(size));
-    painter.fillRect(square, QColor::fromRgba(isClip ? 0xFF000000 : kHandleOutline));
-    if (!isClip) painter.fillRect(square.adjusted(1, 1, -1, -1), QColor::fromRgba(kHandleFill));
+void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look) {
+  const double half = HandleSize(look) / 2;
+  const QPointF first = HandleCentre(box, kHandles[0], look), last = HandleCentre(box, kHandles[2], look);
+  const auto places = [half](double from, double to) {
+    return std::array{qRound(from - half), qRound((from + to) / 2 - half), qRound(to - half)};
+  };
+  const std::array columns = places(first.x(), last.x()), rows = places(first.y(), last.y());
+  for (const HandleRow& handle : kHandles)
+    m_squares.push_back(
+        {columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look});
+}
+
+void HandlePainter::Draw(QPainter& painter, const QRect& window) const {
+  const auto draw = [this](const auto& fill) {
+    for (const Square& square : m_squares) {
+      const bool isClip = square.look == CMyRectTracker::Look::ClipRect;
+      const int size = int(HandleSize(square.look));
+      fill(square.x, square.y, size, isClip ? kClipHandle : kHandleOutline);
+      if (!isClip) fill(square.x + 1, square.y + 1, size - 2, kHandleFill);
+    }
+  };
+  if (m_squares.size() < kManySquares) {
+    draw([&](int x, int y, int size, QRgb color) {
+      painter.fillRect(x, y, size, size, QColor::fromRgba(color));
+    });
+    return;
   }
+  // The painter would take ten times as long.
+  QImage picture(window.size(), QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QRgb* const pixels = reinterpret_cast<QRgb*>(picture.bits());
+  draw([&, width = picture.width(), height = picture.height()](int x, int y, int size, QRgb color) {
+    const int left = std::max(x, 0), right = std::min(x + size, width);
+    for (int row = std::max(y, 0); row < std::min(y + size, height); ++row)
+      for (int column = left; column < right; ++column) pixels[row * width + column] = color;
+  });
+  painter.drawImage(0, 0, picture);
 }
 
 Grip CMyRectTracker::HitTest(PointF at) const {
   if (m_rect == Rect{}) return Grip::None;
-  const QRectF box = m_view.ToDevice(GetRect());
-  const QPointF point = m_view.ToDevice(at);
+  const QRectF box = m_view->ToDeviceRect(GetRect());
+  const QPointF point = m_view->ToDevice(at);
   const bool isInside = box.contains(point);
   if (isInside && std::min(box.width(), box.height()) < kSmallBox) return Grip::Inside;
   for (size_t i = 0; i < kHandles.size(); ++i) {
@@ -91,10 +122,14 @@ QCursor CMyRectTracker::CursorAt(PointF at) const {
   return kHandles[static_cast<size_t>(grip)].cursor;
 }
 
-bool CMyRectTracker::Press(PointF at) {
-  m_rect = GetRect();
-  m_start = m_rect;
+void CMyRectTracker::BeginMove(PointF at) {
+  m_start = m_rect = GetRect();
   m_from = Truncate(at);
+  m_grip = Grip::Inside;
+}
+
+bool CMyRectTracker::Press(PointF at) {
+  BeginMove(at);
   m_grip = HitTest(at);
   return IsTracking();
 }
@@ -119,11 +154,13 @@ void CMyRectTracker::Cancel() {
 void CMyRectTracker::Draw(QPainter& painter) const {
   const Rect rect = GetRect();
   if (rect.IsEmpty()) return;
-  const QRectF box = m_view.ToDevice(rect);
+  const QRectF box = m_view->ToDeviceRect(rect);
   if (m_look == Look::ClipRect) {
     painter.fillRect(box, QColor::fromRgba(0x50009C9C));
     painter.setPen(QColor::fromRgba(0xFF009C9C));
     painter.drawRect(box);
   }
-  DrawHandles(painter, box, m_look);
+  HandlePainter handles;
+  handles.Add(box, m_look);
+  handles.Draw(painter, m_view->viewport()->rect());
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include <QCursor>
 #include <QPainter>
 
@@ -35,7 +37,7 @@ public:
     ClipRect,  // black, inside a tinted area
   };
 
-  explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(view), m_look(look) {}
+  explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(&view), m_look(look) {}
 
   void SetLook(Look look) { m_look = look; }
   void SetRect(const Rect& rect) { m_rect = rect; }
@@ -50,6 +52,8 @@ public:
 
   // True when the point is on a handle or inside; then a drag begins.
   bool Press(PointF at);
+  // Moves the rectangle from there, wherever the point is.
+  void BeginMove(PointF at);
   void Drag(PointF at);
   void Release() { m_grip = Grip::None; }
   void Cancel();
@@ -61,7 +65,7 @@ public:
   void Draw(QPainter& painter) const;
 
 private:
-  const CKaliqView& m_view;
+  const CKaliqView* m_view;
   Look m_look;
   Rect m_rect;
   Rect m_start;
@@ -69,5 +73,17 @@ private:
   Grip m_grip = Grip::None;
 };
 
-// The eight handles of a box in pixels of the view.
-void DrawHandles(QPainter& painter, const QRectF& box, CMyRectTracker::Look look);
+// Handles of any number of boxes in pixels of the view.
+class HandlePainter {
+public:
+  void Add(const QRectF& box, CMyRectTracker::Look look);
+  void Draw(QPainter& painter, const QRect& window) const;
+
+private:
+  struct Square {
+    int x;
+    int y;
+    CMyRectTracker::Look look;
+  };
+  std::vector<Square> m_squares;
+};

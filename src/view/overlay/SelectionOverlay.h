@@ -2,7 +2,15 @@
 
 #include <QPainter>
 
+#include "view/overlay/MyRectTracker.h"
+
+class CDiagramObject;
 class CKaliqView;
+
+CMyRectTracker::Look LookFor(const CDiagramObject& object);
 
 // The handles of everything that is selected on a visible layer.
 void PaintSelection(QPainter& painter, const CKaliqView& view);
+
+// The dotted frame that grows with the mouse.
+void DrawRubberBand(QPainter& painter, const QRectF& box);

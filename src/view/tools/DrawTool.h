@@ -5,7 +5,7 @@
 #include "document/EditStep.h"
 #include "view/Tool.h"
 
-// Drags out a new shape.
+// Drags out new shapes, one after another, until another tool is chosen.
 class DrawTool final : public Tool {
 public:
   using Tool::Tool;
@@ -17,6 +17,11 @@ public:
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
 
 private:
+  Rect BoxTo(PointF at) const;
+  // Makes the shape, or gives it another box.
+  void Draw(const Rect& box);
+
   std::optional<EditStep> m_step;
-  Point m_from;
+  ObjectId m_shape;
+  PointF m_from;
 };

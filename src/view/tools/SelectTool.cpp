@@ -1,37 +1,185 @@
 #include "view/tools/SelectTool.h"
 
+#include <algorithm>
+
+#include "document/Moving.h"
+#include "document/Selecting.h"
 #include "view/KaliqView.h"
+#include "view/Workspace.h"
+#include "view/overlay/SelectionOverlay.h"
+
+namespace {
+
+// Pixels that the mouse has to go before a press becomes a drag.
+constexpr double kDragStart = 3;
+
+}  // namespace
+
+const CDiagramObject* SelectTool::TrackedObject() const {
+  const CDiagramObject* current = ActivePage().Current();
+  const bool isTracked = current && ActivePage().Selected().ids.size() == 1 && !current->m_locked &&
+                         current->m_objectKind != ObjectKind::Connector &&
+                         ActivePage().State().IsSelectable(*current);
+  return isTracked ? current : nullptr;
+}
+
+CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
+  CMyRectTracker tracker(m_view, LookFor(object));
+  tracker.SetRect(object.GetBoundRect());
+  return tracker;
+}
+
+QCursor SelectTool::CursorAt(PointF at) const {
+  if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
+  const CDiagramObject* tracked = TrackedObject();
+  return tracked ? TrackerFor(*tracked).CursorAt(at) : QCursor(Qt::ArrowCursor);
+}
+
+// --- Mouse ---
 
 void SelectTool::Press(const ToolEvent& event) {
+  Cancel();
+  m_pressedAt = event.device;
+  m_from = m_to = event.at;
+  if (const CDiagramObject* tracked = TrackedObject()) {
+    m_tracker = TrackerFor(*tracked);
+    if (m_tracker.Press(event.at) && m_tracker.IsResizing()) {
+      m_stage = Stage::Pressed;
+      return;
+    }
+    m_tracker.Cancel();
+  }
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+  if (hit) return PressObject(*hit, event);
+  if (event.HasShift() || event.HasControl()) return;
+  ActivePage().SelectNone();
+  m_stage = Stage::RubberBand;
+}
+
+void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) {
   Page& page = ActivePage();
-  const std::vector<ObjectPtr>& objects = page.State().Objects();
-  const auto hit = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.State().IsEditable(*object) && object->HitTest(event.at);
-  });
-  if (hit == objects.rend()) {
-    page.SelectNone();
+  Selection selection = page.Selected();
+  const bool wasSelected = selection.Contains(hit.m_id), hadSeveral = selection.ids.size() > 1;
+  if (event.HasShift() && wasSelected) {
+    selection.ids.remove(hit.m_id);
+    page.Select(selection);
     return;
   }
-  if (!page.IsSelected(**hit)) page.Select((*hit)->m_id);
-  m_drag.emplace(page, Truncate(event.at));
+  if (event.HasShift() || wasSelected) {
+    selection.ids.insert(hit.m_id);
+    selection.current = hit.m_id;
+    page.Select(selection);
+  } else if (hadSeveral && GetSelectionBounds(page).Contains(Truncate(event.at))) {
+    m_clicked = hit.m_id;
+  } else {
+    page.Select(hit.m_id);
+  }
+  m_stage = Stage::Pressed;
+}
+
+void SelectTool::BeginDrag() {
+  Page& page = ActivePage();
+  m_dragged = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(m_dragged, [](const ObjectPtr& object) { return object->m_locked; });
+  m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
+  if (m_dragged.empty()) return;
+  m_step.emplace(page, m_tracker.IsResizing() ? QStringLiteral("Resize") : QStringLiteral("Move"));
+  if (m_tracker.IsTracking()) return;
+  m_tracker.SetRect(GetSelectionBounds(page));
+  m_tracker.BeginMove(m_from);
 }
 
 void SelectTool::Move(const ToolEvent& event) {
-  if (!m_drag) return;
-  const Point at = Truncate(event.at), moved{at.x - m_drag->from.x, at.y - m_drag->from.y};
-  for (const ObjectPtr& object : ActivePage().SelectedObjects())
-    m_drag->step.Modify(object->m_id).MoveBy(moved.x - m_drag->moved.x, moved.y - m_drag->moved.y);
-  m_drag->moved = moved;
-  m_drag->step.Show();
+  m_to = event.at;
+  if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
+  if (m_stage == Stage::Pressed && (event.device - m_pressedAt).manhattanLength() >= kDragStart) BeginDrag();
+  if (m_stage != Stage::Dragging) return;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  m_tracker.Drag(event.at);
+  const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
+  m_step->StartOver();
+  if (!m_tracker.IsResizing())
+    MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
+  else if (m_dragged.front()->m_boundsOverride)
+    ResizeGroup(*m_step, m_dragged, to);
+  else
+    ResizeObject(*m_step, *m_dragged.front(), to);
+  m_step->Show();
 }
 
-void SelectTool::Release(const ToolEvent&) {
-  if (m_drag && m_drag->moved != Point{}) m_drag->step.Commit();
-  m_drag.reset();
+void SelectTool::Release(const ToolEvent& event) {
+  Move(event);
+  if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
+  if (m_stage == Stage::Pressed && !m_clicked.isEmpty()) ActivePage().Select(m_clicked);
+  if (m_stage == Stage::RubberBand)
+    SelectObjectsInRect(ActivePage(),
+                        Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
+  Cancel();
 }
 
 bool SelectTool::Cancel() {
-  const bool wasDragging = m_drag.has_value();
-  m_drag.reset();
-  return wasDragging;
+  const bool wasAtWork = m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
+  m_stage = Stage::Idle;
+  m_tracker.Cancel();
+  m_clicked.clear();
+  m_step.reset();
+  m_dragged.clear();
+  if (wasAtWork) m_view.UpdateOverlay();
+  return wasAtWork;
+}
+
+void SelectTool::PaintOverlay(QPainter& painter) const {
+  PaintSelection(painter, m_view);
+  if (m_stage == Stage::RubberBand)
+    DrawRubberBand(painter, QRectF(m_view.ToDevice(m_from), m_view.ToDevice(m_to)).normalized());
+}
+
+// --- Keys ---
+
+bool SelectTool::KeyPress(QKeyEvent& event) {
+  struct Row {
+    int key;
+    int dx;
+    int dy;
+  };
+  static constexpr Row kArrows[] = {
+      {Qt::Key_Left, -1, 0}, {Qt::Key_Right, 1, 0}, {Qt::Key_Up, 0, -1}, {Qt::Key_Down, 0, 1}};
+  const auto arrow = std::ranges::find(kArrows, event.key(), &Row::key);
+  if (arrow == std::end(kArrows) || !ActivePage().Current()) return false;
+  if (event.modifiers() & (Qt::ShiftModifier | Qt::ControlModifier))
+    ResizeByKey(arrow->dx, arrow->dy, event.isAutoRepeat());
+  else
+    Nudge(arrow->dx, arrow->dy, event.isAutoRepeat());
+  return true;
+}
+
+void SelectTool::Nudge(int dx, int dy, bool repeated) {
+  Page& page = ActivePage();
+  if (page.Current()->m_locked)
+    return m_view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
+  EditStep step(page, QStringLiteral("Move"));
+  MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), dx, dy);
+  if (repeated) step.JoinPrevious();
+  step.Commit();
+}
+
+// Moves the right or the bottom edge.
+void SelectTool::ResizeByKey(int dx, int dy, bool repeated) {
+  Page& page = ActivePage();
+  const CDiagramObject& current = *page.Current();
+  if (current.m_locked) return m_view.Surroundings().Tell(QObject::tr("The Object is currecntly locked!"));
+  Rect frame = current.GetBoundRect();
+  frame.right = std::max(frame.right + dx, frame.left + 1);
+  frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
+  if (frame == current.GetBoundRect()) return;
+  EditStep step(page, QStringLiteral("Resize"));
+  if (current.m_boundsOverride)
+    ResizeGroup(step, GroupOf(page.State(), current), frame);
+  else
+    ResizeObject(step, current, frame);
+  if (repeated) step.JoinPrevious();
+  step.Commit();
 }

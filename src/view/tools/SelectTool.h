@@ -4,25 +4,39 @@
 
 #include "document/EditStep.h"
 #include "view/Tool.h"
+#include "view/overlay/MyRectTracker.h"
 
-// Picks objects and drags them.
+// Picks objects, moves them, and resizes a single one or a group by its handles.
 class SelectTool final : public Tool {
 public:
-  using Tool::Tool;
+  explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view) {}
 
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  bool KeyPress(QKeyEvent& event) override;
+  QCursor CursorAt(PointF at) const override;
   bool Cancel() override;
+  void PaintOverlay(QPainter& painter) const override;
 
 private:
-  struct Drag {
-    Drag(Page& page, Point start) : step(page, QStringLiteral("Move")), from(start) {}
+  // The single object whose handles the mouse can take; null for none.
+  const CDiagramObject* TrackedObject() const;
+  CMyRectTracker TrackerFor(const CDiagramObject& object) const;
+  void PressObject(const CDiagramObject& hit, const ToolEvent& event);
+  void BeginDrag();
+  void Nudge(int dx, int dy, bool repeated);
+  void ResizeByKey(int dx, int dy, bool repeated);
 
-    EditStep step;
-    Point from;
-    Point moved;
-  };
+  enum class Stage { Idle, Pressed, Dragging, RubberBand };
 
-  std::optional<Drag> m_drag;
+  Stage m_stage = Stage::Idle;
+  QPointF m_pressedAt;
+  PointF m_from;
+  PointF m_to;
+  // Was pressed while several others were selected: a click means it, a drag means those.
+  ObjectId m_clicked;
+  CMyRectTracker m_tracker;
+  std::optional<EditStep> m_step;
+  std::vector<ObjectPtr> m_dragged;
 };

@@ -1,0 +1,73 @@
+#include "document/Selecting.h"
+
+#include <algorithm>
+
+std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
+  std::vector<Rect> groups;
+  for (const ObjectPtr& object : objects)
+    if (object->m_boundsOverride && std::ranges::find(groups, object->m_boundsOverrideRect) == groups.end())
+      groups.push_back(object->m_boundsOverrideRect);
+  if (groups.empty()) return objects;
+
+  std::vector<ObjectPtr> together;
+  auto next = objects.begin();
+  for (const ObjectPtr& object : page.Objects()) {
+    const bool isGiven = next != objects.end() && *next == object;
+    if (isGiven) ++next;
+    const bool isMember =
+        object->m_boundsOverride && std::ranges::find(groups, object->m_boundsOverrideRect) != groups.end();
+    if (isGiven || isMember) together.push_back(object);
+  }
+  return together;
+}
+
+std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object) {
+  const int position = page.PositionOf(object.m_id);
+  if (position < 0) return {};
+  return WithGroups(page, {page.Objects()[static_cast<size_t>(position)]});
+}
+
+namespace {
+
+Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
+  Rect bounds;
+  for (const ObjectPtr& object : objects)
+    if (page.IsVisible(*object)) bounds = bounds.United(object->GetBoundRect());
+  return bounds;
+}
+
+}  // namespace
+
+Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.SelectedObjects()); }
+
+Rect GetObjectsExtent(const PageState& page) { return BoundsOf(page, page.Objects()); }
+
+ObjectPtr FindObjectAt(const PageState& page, PointF at) {
+  const std::vector<ObjectPtr>& objects = page.Objects();
+  const auto hit = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
+    return page.IsSelectable(*object) && object->HitTest(at);
+  });
+  return hit == objects.rend() ? nullptr : *hit;
+}
+
+void SelectAll(Page& page) {
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  Selection all;
+  all.ids.reserve(static_cast<qsizetype>(objects.size()));
+  for (const ObjectPtr& object : objects) all.ids.insert(object->m_id);
+  if (!objects.empty()) all.current = objects.back()->m_id;
+  page.Select(std::move(all));
+}
+
+void SelectObjectsInRect(Page& page, const Rect& area) {
+  Selection inside;
+  for (const ObjectPtr& object : page.State().Objects()) {
+    const Rect box = object->GetBoundRect();
+    if (!page.State().IsSelectable(*object) || box.left < area.left || box.top < area.top ||
+        box.right > area.right || box.bottom > area.bottom)
+      continue;
+    inside.ids.insert(object->m_id);
+    inside.current = object->m_id;
+  }
+  page.Select(std::move(inside));
+}

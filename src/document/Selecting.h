@@ -1,0 +1,22 @@
+#pragma once
+
+#include "document/Page.h"
+
+// The members of the object's group, in drawing order; the object alone when it is in none. Members carry one
+// and the same group rectangle.
+std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
+// The objects together with the other members of their groups, in drawing order.
+std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects);
+
+// Around what is selected on visible layers; empty for nothing.
+Rect GetSelectionBounds(const Page& page);
+// Around everything on visible layers.
+Rect GetObjectsExtent(const PageState& page);
+
+// The topmost object that a click at the point means; null for none. Hidden and locked layers have none.
+ObjectPtr FindObjectAt(const PageState& page, PointF at);
+
+// Everything, hidden and locked layers included; the topmost becomes the current one.
+void SelectAll(Page& page);
+// What lies wholly inside.
+void SelectObjectsInRect(Page& page, const Rect& area);

@@ -1,0 +1,83 @@
+#include <QScrollBar>
+
+#include "ViewFixture.h"
+
+namespace {
+
+QImage Shown(CKaliqView& view) {
+  view.ActivePage().SelectNone();
+  view.WaitForPicture();
+  return view.viewport()->grab().toImage().convertToFormat(QImage::Format_RGB32);
+}
+
+// The largest difference of any colour component; 256 for pictures of different sizes.
+int Difference(const QImage& a, const QImage& b) {
+  if (a.size() != b.size()) return 256;
+  int largest = 0;
+  for (int y = 0; y < a.height(); ++y) {
+    const uchar *left = a.constScanLine(y), *right = b.constScanLine(y);
+    for (int i = 0; i < a.width() * 4; ++i) largest = std::max(largest, std::abs(left[i] - right[i]));
+  }
+  return largest;
+}
+
+}  // namespace
+
+class PictureTest : public ViewTest {
+protected:
+  // What another window shows that has never seen anything but this.
+  QImage Fresh() {
+    CMainFrame other;
+    other.resize(frame.size());
+    other.show();
+    other.Document().SetContents(frame.Document().Contents());
+    other.View().SetZoom(View().Zoom());
+    other.View().horizontalScrollBar()->setValue(View().horizontalScrollBar()->value());
+    other.View().verticalScrollBar()->setValue(View().verticalScrollBar()->value());
+    return Shown(other.View());
+  }
+};
+
+TEST_F(PictureTest, ShowsTheSheetAndItsShadow) {
+  EXPECT_EQ(ColorAt({100, 100}), QColor(255, 255, 255));
+  EXPECT_EQ(ColorAt({0, 100}), QColor(0, 0, 0));
+  EXPECT_EQ(ColorAt({797, 100}), QColor(0xA8, 0xA8, 0xA8));
+}
+
+TEST_F(PictureTest, IsTheSameHoweverItCameAbout) {
+  AddShape({100, 100, 500, 400}, 0x00FF00);
+  const ObjectId moved = AddShape({150, 150, 250, 250}, 0x0000FF);
+  AddShape({200, 120, 300, 300}, 0xFF0000);
+  EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+
+  // The event loop runs in between, so that some frames of the drag are painted and some are not.
+  ActivePage().Select(moved);
+  Press({160, 160});
+  for (int x = 160; x < 400; x += 20) {
+    MoveTo({float(x), 160});
+    QTest::qWait(1);
+  }
+  Release({400, 160});
+  EXPECT_EQ(RectOf(moved).left, 390);
+  EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+
+  ActivePage().Undo();
+  View().SetZoom(3);
+  EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+  for (int i = 0; i < 5; ++i) View().verticalScrollBar()->triggerAction(QScrollBar::SliderPageStepAdd);
+  for (int i = 0; i < 40; ++i) View().verticalScrollBar()->triggerAction(QScrollBar::SliderSingleStepSub);
+  EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+  ActivePage().Redo();
+  View().SetZoom(0.5);
+  EXPECT_LE(Difference(Shown(View()), Fresh()), 2);
+}
+
+// Grabbed before any thread has painted, the window shows the sheet or the former picture, never noise.
+TEST_F(PictureTest, HasNoGarbageWhileItIsPainted) {
+  AddShape({100, 100, 300, 300}, 0x0000FF);
+  View().WaitForPicture();
+  View().SetZoom(2);
+  const QImage scaled = View().viewport()->grab().toImage();
+  EXPECT_EQ(scaled.pixelColor(At({200, 200})), QColor(255, 0, 0));
+  EXPECT_EQ(scaled.pixelColor(At({350, 200})), QColor(255, 255, 255));
+}
