@@ -2,7 +2,9 @@
 
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"
+#include "view/tools/ClipRectTool.h"
 #include "view/tools/DrawTool.h"
+#include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
 
 namespace {
@@ -20,6 +22,8 @@ std::unique_ptr<Tool> Make(CKaliqView& view) {
 constexpr ToolRow kTools[] = {
     {ToolId::Select, Make<SelectTool>},
     {ToolId::Draw, Make<DrawTool>},
+    {ToolId::EditClipRect, Make<ClipRectTool>},
+    {ToolId::Rotate, Make<RotateTool>},
 };
 
 }  // namespace

@@ -28,3 +28,43 @@ void DrawRubberBand(QPainter& painter, const QRectF& box) {
     painter.drawRect(QRect(box.topLeft().toPoint(), box.bottomRight().toPoint()));
   }
 }
+
+namespace {
+
+// Pixels of the view.
+constexpr double kMarkerDistance = 10;
+constexpr double kArcReach = 20;
+constexpr double kArcBend = 3;
+constexpr double kCentreSize = 10;
+
+// A filled head, four long and three wide, with its tip at the point and its back toward `from`.
+void DrawArrowhead(QPainter& painter, QPointF tip, QPointF from) {
+  const QLineF back = QLineF(tip, from).unitVector();
+  const QPointF along = back.p2() - back.p1(), across(-along.y(), along.x());
+  painter.drawPolygon(QPolygonF{tip, tip + along * 4 + across * 1.5, tip + along * 4 - across * 1.5});
+}
+
+}  // namespace
+
+void DrawRotationHandles(QPainter& painter, const QRectF& box) {
+  const QRectF outer = box.adjusted(-kMarkerDistance, -kMarkerDistance, kMarkerDistance, kMarkerDistance);
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.setPen(QPen(Qt::black, 1));
+  for (const QPointF corner : {outer.topLeft(), outer.topRight(), outer.bottomRight(), outer.bottomLeft()}) {
+    const QPointF inwards(corner.x() < outer.center().x() ? 1 : -1, corner.y() < outer.center().y() ? 1 : -1);
+    const QPointF below = corner + QPointF(0, inwards.y() * kArcReach);
+    const QPointF beside = corner + QPointF(inwards.x() * kArcReach, 0);
+    const QPointF bend = corner + inwards * kArcBend;
+    QPainterPath arc(below);
+    arc.cubicTo(bend, bend, beside);
+    painter.setBrush(Qt::NoBrush);
+    painter.drawPath(arc);
+    painter.setBrush(Qt::black);
+    DrawArrowhead(painter, below, bend);
+    DrawArrowhead(painter, beside, bend);
+  }
+  painter.setBrush(Qt::NoBrush);
+  painter.drawEllipse(outer.center(), kCentreSize / 2, kCentreSize / 2);
+  painter.restore();
+}

@@ -14,3 +14,6 @@ void PaintSelection(QPainter& painter, const CKaliqView& view);
 
 // The dotted frame that grows with the mouse.
 void DrawRubberBand(QPainter& painter, const QRectF& box);
+
+// Arrowed arcs round the corners and a circle in the middle of what the rotate tool turns.
+void DrawRotationHandles(QPainter& painter, const QRectF& box);

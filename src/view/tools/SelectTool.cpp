@@ -4,6 +4,7 @@
 
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "view/ArrowKeys.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
@@ -140,16 +141,9 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
 // --- Keys ---
 
 bool SelectTool::KeyPress(QKeyEvent& event) {
-  struct Row {
-    int key;
-    int dx;
-    int dy;
-  };
-  static constexpr Row kArrows[] = {
-      {Qt::Key_Left, -1, 0}, {Qt::Key_Right, 1, 0}, {Qt::Key_Up, 0, -1}, {Qt::Key_Down, 0, 1}};
-  const auto arrow = std::ranges::find(kArrows, event.key(), &Row::key);
-  if (arrow == std::end(kArrows) || !ActivePage().Current()) return false;
-  if (event.modifiers() & (Qt::ShiftModifier | Qt::ControlModifier))
+  const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
+  if (!arrow || !ActivePage().Current()) return false;
+  if (arrow->resizes)
     ResizeByKey(arrow->dx, arrow->dy, event.isAutoRepeat());
   else
     Nudge(arrow->dx, arrow->dy, event.isAutoRepeat());

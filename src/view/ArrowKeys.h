@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+
+#include <QKeyEvent>
+
+// An arrow key moves by one page unit; with Shift or Ctrl it moves the right or the bottom edge alone.
+struct ArrowKey {
+  int dx = 0;
+  int dy = 0;
+  bool resizes = false;
+};
+
+inline std::optional<ArrowKey> ArrowKeyOf(const QKeyEvent& event) {
+  const bool resizes = event.modifiers() & (Qt::ShiftModifier | Qt::ControlModifier);
+  switch (event.key()) {
+    case Qt::Key_Left:
+      return ArrowKey{-1, 0, resizes};
+    case Qt::Key_Right:
+      return ArrowKey{1, 0, resizes};
+    case Qt::Key_Up:
+      return ArrowKey{0, -1, resizes};
+    case Qt::Key_Down:
+      return ArrowKey{0, 1, resizes};
+    default:
+      return std::nullopt;
+  }
+}

@@ -1,0 +1,78 @@
+#include "view/tools/RotateTool.h"
+
+#include <numbers>
+
+#include "document/Selecting.h"
+#include "view/KaliqView.h"
+#include "view/overlay/SelectionOverlay.h"
+
+namespace {
+
+// Degrees from an upright angle at which the object snaps to it.
+constexpr int kSnap = 2;
+
+double AngleOf(PointF centre, PointF at) {
+  return std::atan2(at.y - centre.y, at.x - centre.x) * 180 / std::numbers::pi;
+}
+
+// From 0 to 359.
+int Snapped(int degrees) {
+  degrees = (degrees % 360 + 360) % 360;
+  const int upright = (degrees + 45) / 90 * 90;
+  return std::abs(degrees - upright) <= kSnap ? upright % 360 : degrees;
+}
+
+}  // namespace
+
+void RotateTool::Press(const ToolEvent& event) {
+  Cancel();
+  const CDiagramObject* current = ActivePage().Current();
+  if (!current || !current->GetBoundRect().Contains(Truncate(event.at))) {
+    m_view.ResetToolState();
+    m_view.CurrentTool().Press(event);
+    return;
+  }
+  if (current->m_locked) return;
+  m_turned = GroupOf(ActivePage().State(), *current);
+  m_centre = ToFloat(current->GetBoundRect()).Centre();
+  m_startAngle = AngleOf(m_centre, event.at);
+  m_step.emplace(ActivePage(), QStringLiteral("Rotate"));
+}
+
+void RotateTool::Move(const ToolEvent& event) {
+  if (!m_step) return;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  const int turn = qRound(AngleOf(m_centre, event.at) - m_startAngle);
+  m_step->StartOver();
+  for (const ObjectPtr& object : m_turned)
+    if (const int angle = Snapped(object->m_rotation + turn); angle != object->m_rotation)
+      m_step->Modify(object->m_id).m_rotation = angle;
+  m_step->Show();
+}
+
+void RotateTool::Release(const ToolEvent& event) {
+  Move(event);
+  if (m_step) m_step->Commit();
+  Cancel();
+}
+
+bool RotateTool::Cancel() {
+  const bool wasTurning = m_step.has_value();
+  m_step.reset();
+  m_turned.clear();
+  return wasTurning;
+}
+
+QCursor RotateTool::CursorAt(PointF at) const {
+  const CDiagramObject* current = ActivePage().Current();
+  return current && current->GetBoundRect().Contains(Truncate(at)) ? Qt::CrossCursor : Qt::ArrowCursor;
+}
+
+void RotateTool::PaintOverlay(QPainter& painter) const {
+  PaintSelection(painter, m_view);
+  if (const CDiagramObject* current = ActivePage().Current())
+    DrawRotationHandles(painter, m_view.ToDeviceRect(current->GetBoundRect()));
+}

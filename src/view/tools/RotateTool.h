@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include "document/EditStep.h"
+#include "view/Tool.h"
+
+// Turns the current object, or every member of its group, about its centre.
+class RotateTool final : public Tool {
+public:
+  using Tool::Tool;
+
+  void Press(const ToolEvent& event) override;
+  void Move(const ToolEvent& event) override;
+  void Release(const ToolEvent& event) override;
+  bool Cancel() override;
+  QCursor CursorAt(PointF at) const override;
+  void PaintOverlay(QPainter& painter) const override;
+
+private:
+  std::optional<EditStep> m_step;
+  std::vector<ObjectPtr> m_turned;
+  PointF m_centre;
+  double m_startAngle = 0;
+};

@@ -1,0 +1,174 @@
+#include "ViewFixture.h"
+
+class SelectToolTest : public ViewTest {
+protected:
+  std::set<ObjectId> Selected() {
+    const QSet<ObjectId>& ids = ActivePage().Selected().ids;
+    return {ids.begin(), ids.end()};
+  }
+};
+
+TEST_F(SelectToolTest, PicksWithClicksAndShift) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({150, 150, 250, 250});
+  Click({120, 120});
+  EXPECT_EQ(Selected(), std::set({a}));
+  Click({170, 170});
+  EXPECT_EQ(Selected(), std::set({b}));
+  Click({120, 120}, Qt::ShiftModifier);
+  EXPECT_EQ(Selected(), (std::set{a, b}));
+  EXPECT_EQ(ActivePage().Selected().current, a);
+  Click({500, 500}, Qt::ShiftModifier);
+  EXPECT_EQ(Selected().size(), 2u);
+  Click({120, 120}, Qt::ShiftModifier);
+  EXPECT_EQ(Selected(), std::set({b}));
+  Click({500, 500});
+  EXPECT_TRUE(Selected().empty());
+}
+
+TEST_F(SelectToolTest, TakesWhatLiesWhollyInTheRubberBand) {
+  const ObjectId inside = AddShape({100, 100, 200, 200}), flat = AddShape({120, 220, 180, 220});
+  AddShape({60, 150, 140, 400});
+  Drag({250, 240}, {90, 90});
+  EXPECT_EQ(Selected(), (std::set{inside, flat}));
+}
+
+TEST_F(SelectToolTest, MovesEverythingSelectedInOneStep) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  Click({120, 120});
+  Click({320, 120}, Qt::ShiftModifier);
+  Drag({150, 150}, {180, 170});
+  EXPECT_EQ(RectOf(a), (Rect{130, 120, 230, 220}));
+  EXPECT_EQ(RectOf(b), (Rect{330, 120, 430, 220}));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(a).left, 100);
+  EXPECT_EQ(RectOf(b).left, 300);
+}
+
+TEST_F(SelectToolTest, ResizesByHandlesAtEveryZoom) {
+  const ObjectId id = AddShape({100, 100, 200, 200});
+  for (const double zoom : {0.5, 1.0, 3.0}) {
+    View().SetZoom(zoom);
+    View().ScrollIntoView({50, 50, 250, 250});
+    ActivePage().Select(id);
+    Drag({200, 200}, {240, 220});
+    EXPECT_EQ(RectOf(id), (Rect{100, 100, 240, 220})) << zoom;
+    ActivePage().Undo();
+    // Past the opposite edge the frame stays upright.
+    Drag({100, 150}, {230, 150});
+    EXPECT_EQ(RectOf(id), (Rect{200, 100, 230, 200})) << zoom;
+    ActivePage().Undo();
+  }
+}
+
+TEST_F(SelectToolTest, GivesUpADragWithEscape) {
+  const ObjectId id = AddShape({100, 100, 200, 200});
+  Press({150, 150});
+  MoveTo({190, 150});
+  EXPECT_EQ(RectOf(id).left, 140);
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_EQ(RectOf(id).left, 100);
+  MoveTo({220, 150});
+  Release({220, 150});
+  EXPECT_EQ(RectOf(id).left, 100);
+}
+
+TEST_F(SelectToolTest, NudgesAndResizesWithArrowKeys) {
+  const ObjectId id = AddShape({100, 100, 200, 200});
+  ActivePage().Select(id);
+  QTest::keyClick(&View(), Qt::Key_Right);
+  QTest::keyClick(&View(), Qt::Key_Up);
+  EXPECT_EQ(RectOf(id), (Rect{101, 99, 201, 199}));
+  QTest::keyClick(&View(), Qt::Key_Left, Qt::ShiftModifier);
+  QTest::keyClick(&View(), Qt::Key_Down, Qt::ControlModifier);
+  EXPECT_EQ(RectOf(id), (Rect{101, 99, 200, 200}));
+}
+
+class DrawToolTest : public ViewTest {};
+
+TEST_F(DrawToolTest, DrawsOneShapeAfterAnother) {
+  View().SetTool(ToolId::Draw);
+  Drag({100, 100}, {200, 160});
+  Drag({400, 300}, {350, 280});
+  ASSERT_EQ(ActivePage().State().Objects().size(), 2u);
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{350, 280, 400, 300}));
+  ActivePage().Undo();
+  ActivePage().Undo();
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+  ActivePage().Redo();
+  EXPECT_EQ(ActivePage().State().Objects()[0]->m_rect, (Rect{100, 100, 200, 160}));
+}
+
+TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
+  View().SetTool(ToolId::Draw);
+  View().m_shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
+  Drag({200, 200}, {230, 240});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{150, 150, 250, 250}));
+  View().m_shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
+  Click({400, 400});
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 430, 430}));
+}
+
+class RotateToolTest : public ViewTest {};
+
+TEST_F(RotateToolTest, TurnsWithTheMouseAndSnaps) {
+  const ObjectId id = AddShape({100, 100, 300, 300});
+  const auto rotation = [&] { return ActivePage().Find(id)->m_rotation; };
+  ActivePage().Select(id);
+  View().SetTool(ToolId::Rotate);
+  Drag({280, 200}, {260, 260});
+  EXPECT_EQ(rotation(), 45);
+  Drag({280, 200}, {260, 257});
+  EXPECT_EQ(rotation(), 90);
+  ActivePage().Undo();
+  EXPECT_EQ(rotation(), 45);
+  Drag({280, 200}, {200, 120});
+  EXPECT_EQ(rotation(), 315);
+  // Beside the object the tool ends and the click selects.
+  Click({400, 400});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  EXPECT_FALSE(ActivePage().Current());
+}
+
+class ClipRectToolTest : public ViewTest {};
+
+TEST_F(ClipRectToolTest, EditsTheClipRectangle) {
+  const auto clip = [&] { return ActivePage().Properties().clipRect; };
+  View().SetTool(ToolId::EditClipRect);
+  Drag({300, 250}, {100, 150});
+  EXPECT_EQ(clip(), (Rect{100, 150, 300, 250}));
+  Drag({200, 200}, {210, 220});
+  EXPECT_EQ(clip(), (Rect{110, 170, 310, 270}));
+  QTest::keyClick(&View(), Qt::Key_Down);
+  QTest::keyClick(&View(), Qt::Key_Right, Qt::ShiftModifier);
+  EXPECT_EQ(clip(), (Rect{110, 171, 311, 271}));
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(clip(), Rect{});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
+class ZoomTest : public ViewTest {};
+
+TEST_F(ZoomTest, GoesInStepsAndKeepsThePageInReach) {
+  struct Row {
+    double from;
+    double in;
+    double out;
+  };
+  for (const Row& row :
+       {Row{0.5, 1, 0.25}, {1, 2, 0.75}, {9.5, 10, 8.5}, {10, 10, 9}, {0.25, 1, 0.2}, {3, 4, 2}}) {
+    View().SetZoom(row.from);
+    View().OnZoomIn();
+    EXPECT_EQ(View().Zoom(), row.in);
+    View().SetZoom(row.from);
+    View().OnZoomOut();
+    EXPECT_EQ(View().Zoom(), row.out);
+    EXPECT_TRUE(QRectF(View().viewport()->rect()).contains(View().ToDevice({0, 0}))) << row.out;
+  }
+}
+
+TEST_F(ZoomTest, KeepsThePointUnderTheAnchor) {
+  const QPointF anchor(300, 250);
+  const PointF under = View().ToPage(anchor);
+  View().SetZoom(4, anchor);
+  EXPECT_LT(Distance(View().ToPage(anchor), under), 0.5f);
+}
