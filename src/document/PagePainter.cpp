@@ -6,6 +6,20 @@ constexpr float kShadowWidth = 6;
 constexpr ColorRef kShadowColor = 0xA8A8A8;
 constexpr double kUnitsPerInch = 96;
 
+void DrawObject(Canvas& canvas, const PageState& page, const CDiagramObject& object) {
+  const Rect& clip = page.Properties().clipRect;
+  // The page's clip rectangle cuts shapes alone, and only those that it touches.
+  const bool isCut =
+      object.m_objectKind == ObjectKind::Shape && !clip.IsEmpty() && clip.Intersects(object.m_rect);
+  if (!isCut) {
+    object.Draw(canvas, page);
+    return;
+  }
+  const CanvasState state(canvas);
+  canvas.Clip(ToFloat(clip), ClipMode::Intersect);
+  object.Draw(canvas, page);
+}
+
 }  // namespace
 
 void PaintObjects(Canvas& canvas, const PageState& page) { PaintObjects(canvas, page, page.Objects()); }
@@ -16,7 +30,7 @@ void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectP
   for (const ObjectPtr& object : objects) {
     if (stop.stop_requested()) return;
     if (page.IsVisible(*object) && object->PaintedExtent(page).Intersects(visible))
-      object->Draw(canvas, page);
+      DrawObject(canvas, page, *object);
   }
 }
 
