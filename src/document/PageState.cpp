@@ -1,6 +1,8 @@
 #include "document/PageState.h"
 
-PageProperties::PageProperties() {
+#include "platform/Settings.h"
+
+PageProperties::PageProperties() : pageColor(CurrentSettings().pageColor) {
   layers[0].name = QStringLiteral("Layer 1");
   layers[0].inUse = true;
 }

@@ -26,7 +26,8 @@ struct PageProperties {
   std::array<Layer, kLayerCount> layers;
   int currentLayer = 0;
   Rect clipRect;  // empty for none
-  ColorRef pageColor = 0xFFFFFF;
+  // The settings give every new page its colour; files don't hold it.
+  ColorRef pageColor;
 
   PageProperties();
   bool operator==(const PageProperties&) const = default;

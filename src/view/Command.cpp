@@ -5,6 +5,7 @@
 #include "document/Page.h"
 #include "view/commands/EditCommands.h"
 #include "view/commands/FileCommands.h"
+#include "view/commands/PageCommands.h"
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
@@ -20,7 +21,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
 }
 
 std::span<const std::span<const Command>> CommandGroups() {
-  static const std::array groups{FileCommands(), EditCommands()};
+  static const std::array groups{FileCommands(), EditCommands(), PageCommands()};
   return groups;
 }
 

@@ -6,6 +6,7 @@
 #include "document/Document.h"
 #include "platform/Settings.h"
 #include "view/ToolFactory.h"
+#include "view/ViewKeys.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -38,6 +39,7 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
     viewport()->update(QRectF(QPointF(part.topLeft()) / ratio, QSizeF(part.size()) / ratio).toAlignedRect());
   });
   ShowPage(&workspace.ActivePage());
+  TakeSettings();
 }
 
 CKaliqView::~CKaliqView() {
@@ -69,6 +71,7 @@ void CKaliqView::ShowPage(Page* page) {
 }
 
 void CKaliqView::TakeSettings() {
+  m_drawingStyle.outlineColor = CurrentSettings().outlineColor;
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
 }
@@ -277,7 +280,7 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
 
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
-  if (m_tool->KeyPress(*event)) return;
+  if (m_tool->KeyPress(*event) || RunViewKey(*event, m_workspace)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
   if (!m_tool->Cancel()) ResetToolState();
 }

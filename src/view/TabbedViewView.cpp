@@ -1,0 +1,67 @@
+#include "view/TabbedViewView.h"
+
+#include <QContextMenuEvent>
+#include <QMenu>
+
+#include "view/Command.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr int kPageTabMenu[] = {1279, 111, 110, 34107, 112};
+
+// A single "&" would underline the next letter.
+QString Label(const Page& page) { return QString(page.Properties().name).replace('&', QLatin1String("&&")); }
+
+}  // namespace
+
+CTabbedViewView::CTabbedViewView(Workspace& workspace, QWidget* parent)
+    : QTabBar(parent), m_workspace(workspace) {
+  setObjectName(QStringLiteral("PageTabs"));
+  setExpanding(false);
+  setDocumentMode(true);
+  setFocusPolicy(Qt::NoFocus);
+  connect(this, &QTabBar::currentChanged, this, [this](int index) {
+    if (index >= 0) m_workspace.Document().SetActivePage(index);
+  });
+  m_workspace.Document().AddListener(this);
+  PagesChanged(m_workspace.Document());
+}
+
+CTabbedViewView::~CTabbedViewView() {
+  LeavePages();
+  m_workspace.Document().RemoveListener(this);
+}
+
+void CTabbedViewView::LeavePages() {
+  for (Page* page : m_pages) page->RemoveListener(this);
+  m_pages.clear();
+}
+
+void CTabbedViewView::PagesChanged(CKaliqDoc& document) {
+  const QSignalBlocker blocker(this);
+  // Pages that are no longer in the document still live while this is told.
+  LeavePages();
+  while (count() > document.PageCount()) removeTab(count() - 1);
+  while (count() < document.PageCount()) addTab(QString());
+  for (int i = 0; i < document.PageCount(); ++i) {
+    m_pages.push_back(&document.PageAt(i));
+    m_pages.back()->AddListener(this);
+    setTabText(i, Label(*m_pages.back()));
+  }
+  setCurrentIndex(document.ActiveIndex());
+}
+
+void CTabbedViewView::StateChanged(Page& page, const PageState& before) {
+  if (page.Properties().name == before.Properties().name) return;
+  setTabText(static_cast<int>(std::ranges::find(m_pages, &page) - m_pages.begin()), Label(page));
+}
+
+void CTabbedViewView::contextMenuEvent(QContextMenuEvent* event) {
+  // The commands act on the active page, so the one that was clicked becomes it.
+  if (const int clicked = tabAt(event->pos()); clicked >= 0) setCurrentIndex(clicked);
+  QMenu menu;
+  for (const int id : kPageTabMenu)
+    menu.addAction(tr(FindCommand(id)->text), [this, id] { m_workspace.RunCommand(id); });
+  menu.exec(event->globalPos());
+}

@@ -1,0 +1,76 @@
+#include "view/commands/PageCommands.h"
+
+#include <QInputDialog>
+
+#include "document/Document.h"
+#include "document/EditStep.h"
+#include "view/KaliqView.h"
+#include "view/Printing.h"
+#include "view/Workspace.h"
+
+namespace {
+
+void OnRenamePage(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  bool isAccepted = false;
+  const QString name =
+      QInputDialog::getText(workspace.Window(), QObject::tr("Rename Page"), QObject::tr("Page Name:"),
+                            QLineEdit::Normal, page.Properties().name, &isAccepted);
+  if (!isAccepted || name == page.Properties().name) return;
+  EditStep step(page, QStringLiteral("Rename Page"));
+  step.Properties().name = name;
+  step.Commit();
+}
+
+// Places count from the active page.
+template <int after>
+void InsertPage(Workspace& workspace) {
+  workspace.Document().InsertPage(workspace.Document().ActiveIndex() + after);
+}
+
+constexpr Command kCommands[] = {
+    {.id = 1279,
+     .text = "Add Page",
+     .prompt = "Add a page at the end",
+     .icon = "document-new",
+     .run = [](Workspace& workspace) { workspace.Document().InsertPage(workspace.Document().PageCount()); }},
+    {.id = 111, .text = "Insert Before", .prompt = "Insert a page before this one", .run = InsertPage<0>},
+    {.id = 110, .text = "Insert After", .prompt = "Insert a page after this one", .run = InsertPage<1>},
+    {.id = 34107, .text = "Rename Page", .prompt = "Give the page another name", .run = OnRenamePage},
+    {.id = 112,
+     .text = "Delete Page",
+     .prompt = "Delete the page with everything on it",
+     .icon = "edit-delete",
+     .run =
+         [](Workspace& workspace) { workspace.Document().RemovePage(workspace.Document().ActiveIndex()); }},
+    {.id = 57607,
+     .text = "&Print...",
+     .prompt = "Print the document",
+     .icon = "document-print",
+     .keys = "Ctrl+P",
+     .run = OnFilePrint},
+    {.id = 57609,
+     .text = "Print Pre&view",
+     .prompt = "Show the pages as they will be printed",
+     .icon = "document-print-preview",
+     .run = OnFilePrintPreview},
+    {.id = 929,
+     .text = "Zoom In",
+     .prompt = "Zoom in",
+     .icon = "zoom-in",
+     .run = [](Workspace& workspace) { workspace.View().OnZoomIn(); }},
+    {.id = 931,
+     .text = "Zoom Out",
+     .prompt = "Zoom out",
+     .icon = "zoom-out",
+     .run = [](Workspace& workspace) { workspace.View().OnZoomOut(); }},
+    {.id = 930,
+     .text = "Zoom Origin",
+     .prompt = "Zoom Origin",
+     .icon = "zoom-original",
+     .run = [](Workspace& workspace) { workspace.View().OnZoomOrigin(); }},
+};
+
+}  // namespace
+
+std::span<const Command> PageCommands() { return kCommands; }

@@ -1,0 +1,86 @@
+#include <QInputDialog>
+#include <QPrinter>
+#include <QProcess>
+#include <QTemporaryDir>
+#include <QTimer>
+
+#include "ViewFixture.h"
+#include "view/Printing.h"
+#include "view/StatusTexts.h"
+#include "view/TabbedViewView.h"
+
+class PagesTest : public ViewTest {
+protected:
+  QStringList Tabs() {
+    QStringList names;
+    for (int i = 0; i < m_tabs.count(); ++i) names << m_tabs.tabText(i);
+    return names;
+  }
+
+  CTabbedViewView m_tabs{frame};
+};
+
+TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
+  const ObjectId onFirst = AddShape({100, 100, 200, 200});
+  frame.RunCommand(1279);
+  EXPECT_EQ(Tabs(), QStringList({"Page 1", "new page"}));
+  EXPECT_EQ(m_tabs.currentIndex(), 1);
+  EXPECT_TRUE(View().ActivePage().State().Objects().empty());
+
+  m_tabs.setCurrentIndex(0);
+  EXPECT_TRUE(View().ActivePage().Find(onFirst));
+  frame.RunCommand(111);
+  EXPECT_EQ(Tabs(), QStringList({"new page", "Page 1", "new page"}));
+
+  QTimer::singleShot(0, [] {
+    auto* dialog = qobject_cast<QInputDialog*>(QApplication::activeModalWidget());
+    dialog->setTextValue("Salt & Pepper");
+    dialog->accept();
+  });
+  frame.RunCommand(34107);
+  EXPECT_EQ(m_tabs.tabText(0), "Salt && Pepper");
+  ActivePage().Undo();
+  EXPECT_EQ(m_tabs.tabText(0), "new page");
+
+  frame.RunCommand(112);
+  EXPECT_EQ(Tabs(), QStringList({"Page 1", "new page"}));
+  EXPECT_EQ(m_tabs.currentIndex(), 0);
+  frame.RunCommand(112);
+  frame.RunCommand(112);
+  EXPECT_EQ(Tabs(), QStringList({"new page"}));
+}
+
+TEST_F(PagesTest, KeepTheirZoomAndPlace) {
+  View().SetZoom(3);
+  const QPointF corner = View().ToDevice({0, 0});
+  frame.RunCommand(1279);
+  EXPECT_EQ(View().Zoom(), 1);
+  m_tabs.setCurrentIndex(0);
+  EXPECT_EQ(View().Zoom(), 3);
+  EXPECT_EQ(View().ToDevice({0, 0}), corner);
+}
+
+TEST_F(PagesTest, PrintOnASheetEach) {
+  frame.RunCommand(1279);
+  frame.RunCommand(1279);
+  const QTemporaryDir folder;
+  QPrinter printer(QPrinter::HighResolution);
+  printer.setOutputFileName(folder.filePath("pages.pdf"));
+  PreparePrinter(frame.Document(), printer);
+  ASSERT_TRUE(PrintPages(frame.Document(), printer));
+  QProcess info;
+  info.start("pdfinfo", {printer.outputFileName()});
+  ASSERT_TRUE(info.waitForFinished());
+  EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           3"));
+
+  printer.setOutputFileName(folder.filePath("no such folder/pages.pdf"));
+  EXPECT_FALSE(PrintPages(frame.Document(), printer));
+}
+
+TEST(StatusTexts, CountInTheRulersUnit) {
+  const Rect frame{0, 0, 96, 48};
+  EXPECT_EQ(FrameText(frame, MeasuringUnit::Inch),
+            "Left:0.000 x Top:0.000   Width:1.000 x Height:0.500, Unit:inch");
+  EXPECT_EQ(FrameText(frame, MeasuringUnit::Pixel), "Left:0 x Top:0   Width:96 x Height:48, Unit:pixel");
+  EXPECT_EQ(MousePositionText({96, 192}, MeasuringUnit::Millimetre), "Left:25.400 x Top:50.800");
+}
