@@ -274,7 +274,7 @@ void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
 }
 
 void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
-  if (event->button() == Qt::LeftButton) m_tool->DoubleClick(EventOf(*event));
+  if (event->button() != Qt::LeftButton || !m_tool->DoubleClick(EventOf(*event))) mousePressEvent(event);
 }
 
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }

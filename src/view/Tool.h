@@ -66,7 +66,8 @@ public:
   // With and without a button. While one is held near the window's edge the view scrolls by itself.
   virtual void Move(const ToolEvent&) {}
   virtual void Release(const ToolEvent&) {}
-  virtual void DoubleClick(const ToolEvent&) {}
+  // False when it means nothing here: then it counts as another press, and may begin a drag.
+  virtual bool DoubleClick(const ToolEvent&) { return false; }
   // Before the view's own keys. False when the key is not the tool's.
   virtual bool KeyPress(QKeyEvent&) { return false; }
   // A colour chosen outside the page. False when the tool has nothing grabbed that takes it: then it is for

@@ -60,6 +60,17 @@ TEST_F(SelectToolTest, ResizesByHandlesAtEveryZoom) {
   }
 }
 
+TEST_F(SelectToolTest, DragsAlsoRightAfterAClick) {
+  const ObjectId id = AddShape({100, 100, 200, 200});
+  Click({150, 150});
+  QMouseEvent again(QEvent::MouseButtonDblClick, At({150, 150}),
+                    View().viewport()->mapToGlobal(At({150, 150})), Qt::LeftButton, Qt::LeftButton, {});
+  QCoreApplication::sendEvent(View().viewport(), &again);
+  MoveTo({180, 150});
+  Release({180, 150});
+  EXPECT_EQ(RectOf(id).left, 130);
+}
+
 TEST_F(SelectToolTest, GivesUpADragWithEscape) {
   const ObjectId id = AddShape({100, 100, 200, 200});
   Press({150, 150});
