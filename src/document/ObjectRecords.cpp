@@ -2,10 +2,12 @@
 
 #include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
+#include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  if (kind == ObjectKind::Shape) return &kShapeRecord;
+  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord})
+    if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())
     if (record.kind == kind) return &record;

@@ -81,7 +81,6 @@ constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Image, 1276, 0, 528>(),
     Stored<ObjectKind::Text, 8972, 0, 16>(),
     Stored<ObjectKind::Calendar, 1848, 0, 16>(),
-    Stored<ObjectKind::Curve, 3424, 532, 4>(PointsLength<2156>),
     Stored<ObjectKind::Chart, 92364, 0, 16>(),
     Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
     Stored<ObjectKind::Symbol, 2128, 0, 16>(PointsLength<1576>),

@@ -1,5 +1,6 @@
 #include "objects/ObjectFactory.h"
 
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -16,6 +17,7 @@ std::unique_ptr<CDiagramObject> Make() {
 
 constexpr KindRow kKinds[] = {
     {ObjectKind::Shape, Make<CDrawObject>},
+    {ObjectKind::Curve, Make<CCurveObject>},
 };
 
 }  // namespace

@@ -228,7 +228,6 @@ TEST(NativeFile, CarriesObjectsWithoutClass) {
   };
   const Case cases[] = {
       {ObjectKind::Image, 1276, {}, 0},
-      {ObjectKind::Curve, 3424, {{2156, 5}}, 60},
       {ObjectKind::Mesh, 612, {{584, 2}, {588, 3}, {608, 4}}, 12 * 64 + 48},
       {ObjectKind::Table,
        4276,

@@ -1,0 +1,178 @@
+#include "objects/curve/CurveObject.h"
+
+#include "objects/base/Distortions.h"
+#include "objects/curve/CurveTable.h"
+#include "objects/curve/RevolveOutline.h"
+#include "platform/PathChain.h"
+
+namespace {
+
+constexpr float kClosingDistance = 4;
+
+bool NearlyMeet(PointF a, PointF b, float distance) {
+  return std::abs(a.x - b.x) <= distance && std::abs(a.y - b.y) <= distance;
+}
+
+}  // namespace
+
+CCurveObject::CCurveObject() : CDiagramObject(ObjectKind::Curve) {
+  m_fillColor = MakeColorRef(127, 127, 127);
+  m_secondPenReduction = 2;
+  m_patternKind = 1;
+}
+
+CCurveObject::CCurveObject(CurveKind kind, std::vector<PointF> pagePoints) : CCurveObject() {
+  m_curveKind = kind;
+  TakePagePoints(std::move(pagePoints), std::nextafter(kClosingDistance, 0.f));
+}
+
+CCurveObject::CCurveObject(const VectorPath& pagePath) : CCurveObject() {
+  m_curveKind = CurveKind::TypedPath;
+  m_closed = !pagePath.IsEmpty() && (pagePath.Types().back() & PathPoint::kClosesFigure);
+  SetPointsAndTypes(pagePath.Points(), pagePath.Types());
+  RecalcBounds();
+}
+
+std::unique_ptr<CDiagramObject> CCurveObject::Clone() const {
+  return std::make_unique<CCurveObject>(*this);
+}
+
+void CCurveObject::ResetForNewCopy() { m_name.clear(); }
+
+void CCurveObject::TakePagePoints(std::vector<PointF> points, float closingDistance) {
+  if (points.size() > 3 && NearlyMeet(points.front(), points.back(), closingDistance)) {
+    points.back() = points.front();
+    m_closed = true;
+    if (m_curveKind != CurveKind::Bezier) points.pop_back();
+  }
+  m_rect = {};
+  SetPointsAndTypes(std::move(points));
+  RecalcBounds();
+}
+
+void CCurveObject::SetPoints(std::vector<PointF> pagePoints) {
+  TakePagePoints(std::move(pagePoints), kClosingDistance);
+}
+
+void CCurveObject::SetPointsAndTypes(std::vector<PointF> points, std::vector<std::uint8_t> types) {
+  m_points = std::move(points);
+  m_types = std::move(types);
+}
+
+std::vector<PointF> CCurveObject::PagePoints() const {
+  std::vector<PointF> points = m_points;
+  for (PointF& point : points) point += Origin();
+  return points;
+}
+
+void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
+  Warp() = {};
+  Distortion() = {};
+  Repeat() = {};
+  m_reversed = false;
+  m_rect = {};
+  m_curveKind = kind;
+  m_closed = !path.IsEmpty() && (path.Types().back() & PathPoint::kClosesFigure);
+  if (kind == CurveKind::Bezier) {
+    SetPointsAndTypes(BezierChain(path));
+  } else {
+    SetPointsAndTypes(path.Points(), path.Types());
+  }
+  RecalcBounds();
+}
+
+void CCurveObject::SetPagePath(const VectorPath& path) {
+  SetPagePath(path, path.FigureStarts().size() == 1 ? CurveKind::Bezier : CurveKind::TypedPath);
+}
+
+PointF CCurveObject::FitFrame() {
+  if (m_points.empty()) return {};
+  const auto [left, right] = std::ranges::minmax(m_points, {}, &PointF::x);
+  const auto [top, bottom] = std::ranges::minmax(m_points, {}, &PointF::y);
+  const PointF origin = Origin();
+  m_rect = {Truncate(left.x + origin.x), Truncate(top.y + origin.y), Truncate(right.x + origin.x),
+            Truncate(bottom.y + origin.y)};
+  const PointF shift = origin - Origin();
+  for (PointF& point : m_points) point += shift;
+  return shift;
+}
+
+void CCurveObject::RecalcBounds() {
+  const PointF shift = FitFrame();
+  const RectF box = OwnBox();
+  for (PointF& point : m_envelopePoints) point += shift;
+  for (PointF& corner : m_cornerHandles) corner += shift;
+  if (m_radialSpotCentre != PointF{-1, -1}) m_radialSpotCentre += shift;
+  if (m_cornerMode == CornerMode::Off)
+    m_cornerHandles = {PointF{}, {box.width, 0}, {0, box.height}, {box.width, box.height}};
+}
+
+void CCurveObject::ScaleContent(double scaleX, double scaleY) {
+  for (PointF& point : m_points)
+    point = {static_cast<float>(point.x * scaleX), static_cast<float>(point.y * scaleY)};
+  FitFrame();
+}
+
+void CCurveObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  if (!row) return;
+  if (row->isAlwaysClosed && m_points.size() > 2) m_closed = true;
+  // What a file holds may be no path, and its numbers none.
+  std::vector<std::uint8_t> types = m_types;
+  if (m_curveKind != CurveKind::TypedPath) types.assign(m_points.size(), PathPoint::kLine);
+  const VectorPath sound(m_points, std::move(types));
+  m_points = sound.Points();
+  m_types = m_curveKind == CurveKind::TypedPath ? sound.Types() : std::vector<std::uint8_t>();
+  WeldRepeat();
+}
+
+// The copies of an open curve about a point become one closed outline for good.
+void CCurveObject::WeldRepeat() {
+  if (m_repeatKind != RepeatKind::Circular || !m_repeatWeld || m_closed) return;
+  if (m_repeatSweep <= 0 || m_repeatAngle <= m_repeatSweep || m_points.size() < 2) return;
+  VectorPath welded = PagePath();
+  welded.CloseFigure();
+  SetPagePath(welded, CurveKind::TypedPath);
+}
+
+void CCurveObject::AddCurvePath(VectorPath& path) const {
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  if (!row || m_points.empty()) return;
+  row->build(path, *this);
+  if (m_reversed) path.Reverse();
+}
+
+void CCurveObject::AddShapePath(VectorPath& path, const RectF&) const {
+  AddCurvePath(path);
+  if (m_threeDMode == ThreeDMode::Revolve) BuildRevolveOutline(*this, path);
+}
+
+VectorPath CCurveObject::PagePath() const {
+  VectorPath path;
+  AddCurvePath(path);
+  ApplyTransforms(path);
+  path.Translate(Origin().x, Origin().y);
+  return path;
+}
+
+std::span<const TransformStep> CCurveObject::TransformOrder() const {
+  using enum TransformStep;
+  static constexpr std::array kOrder{Distortion, Envelope, Rotation, Corners, Flips, Repeat};
+  return kOrder;
+}
+
+void CCurveObject::ApplyDistortion(VectorPath& path) const {
+  const bool isZigzag =
+      m_distortionKind == DistortionKind::ZigzagSharp || m_distortionKind == DistortionKind::ZigzagWave;
+  if (isZigzag && m_curveKind != CurveKind::Polyline) return;
+  DistortPath(path, *this, OwnBox());
+}
+
+float CCurveObject::StrokeReach() const {
+  const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
+  int arrow = 0;
+  if (m_startArrowOn || m_endArrowOn)
+    arrow = std::max({m_startArrowWidth, m_startArrowLength, m_endArrowWidth, m_endArrowLength, 4});
+  return std::max({CDiagramObject::StrokeReach(), brush, m_outlineWidth * static_cast<float>(arrow)});
+}

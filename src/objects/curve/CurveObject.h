@@ -1,0 +1,154 @@
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "objects/base/DiagramObject.h"
+
+enum class CurveKind : int {
+  Cloud = 1,
+  Spline = 2,
+  Polyline = 3,
+  Bezier = 4,  // anchors at indices divisible by 3, two control points between; closed it repeats the first
+  BSpline = 5,
+  ArcClockwise = 6,
+  ArcCounterClockwise = 7,
+  ThreePointRectangle = 8,
+  ThreePointEllipse = 9,
+  StraightLine = 10,
+  TypedPath = 11,
+  Pencil = 12,
+};
+
+enum class BrushKind : int { None = 0, Calligraphy = 1, Artistic = 2, Bristle = 3, Scatter = 4, Tube = 5 };
+
+// A brush in place of the outline's pen. Its shape comes from the object's pattern file and record.
+struct BrushStrokeStyle {
+  BrushKind m_brushKind = BrushKind::None;
+  int m_brushStyle = 0;
+  float m_brushWidth = 8;
+  bool m_brushToShape = false;
+  float m_bristleDensity = 30;
+  float m_bristleThickness = 1;
+  int m_bristleStiffness = 2;
+  bool m_scatterShrink = false;
+  bool m_scatterRotate = false;
+  int m_artisticScaleType = 0;
+  int m_artisticDirection = 0;
+  int m_artisticColorization = 0;
+  int m_artisticGuideStart = 0;
+  int m_artisticGuideEnd = 0;
+  int m_artisticPercentage = 100;
+
+  bool operator==(const BrushStrokeStyle&) const = default;
+};
+
+// A solid of revolution about an upright axis to the left of the curve. Angles in degrees.
+struct RevolveStyle {
+  int m_revolveYOffset = 1;
+  int m_revolveStartAngle = 0;
+  int m_revolveEndAngle = 360;
+  int m_revolveAngleStep = 1;
+  int m_revolveRotateX = 35;  // height of every circle in percent of its width
+  int m_revolveRotateZ = 0;
+  int m_revolveLight = 0;     // 1 from the left, 2 from the right, else from the front
+  int m_revolveFillMode = 1;  // 0 flat, 1 gradient, 2 none
+  bool m_revolveArcEdge = false;
+  // Growth of the spiral that stored curves may ask for.
+  int m_revolveReserved1 = 1;
+  int m_revolveReserved2 = 0;
+
+  bool operator==(const RevolveStyle&) const = default;
+};
+
+// Styles: 1 none, 2 filled, 3 hollow, 4 notched, 5 bulging, 6 round. Sizes in pen widths.
+struct ArrowheadStyle {
+  bool m_startArrowOn = false;
+  bool m_endArrowOn = false;
+  int m_startArrowStyle = 1;
+  int m_endArrowStyle = 1;
+  int m_startArrowWidth = 4;
+  int m_startArrowLength = 8;
+  int m_endArrowWidth = 4;
+  int m_endArrowLength = 8;
+
+  bool operator==(const ArrowheadStyle&) const = default;
+};
+
+// A free-form outline: a list of points that the curve's kind turns into lines and Beziers.
+//
+// Points count from the left and top of the frame, and the frame is their bounds, control points included,
+// truncated toward zero. Every operation that moves points keeps it so. Node operations name a node by the
+// number of its point and a segment by that of the point it starts at, −1 for none; what is grabbed or
+// selected is the tool's business. An operation that has nothing to do leaves the curve unchanged.
+class CCurveObject final : public CDiagramObject,
+                           public BrushStrokeStyle,
+                           public RevolveStyle,
+                           public ArrowheadStyle {
+public:
+  CCurveObject();
+  // From points on the page. More than 3 points whose ends nearly meet make a closed curve.
+  CCurveObject(CurveKind kind, std::vector<PointF> pagePoints);
+  // A typed path, counted from the page.
+  explicit CCurveObject(const VectorPath& pagePath);
+
+  CurveKind m_curveKind = CurveKind::Pencil;
+  bool m_closed = false;
+  bool m_reversed = false;
+  // Values without behaviour that stored curves carry.
+  std::array<int, 3> m_curveReserved1{};
+  std::array<int, 2> m_curveReserved2{};
+  std::array<int, 3> m_curveReserved5{};
+
+  BrushStrokeStyle& BrushStroke() { return *this; }
+  const BrushStrokeStyle& BrushStroke() const { return *this; }
+  RevolveStyle& Revolve() { return *this; }
+  const RevolveStyle& Revolve() const { return *this; }
+  ArrowheadStyle& Arrowheads() { return *this; }
+  const ArrowheadStyle& Arrowheads() const { return *this; }
+
+  // --- Points ---
+  const std::vector<PointF>& Points() const { return m_points; }
+  // Of a typed path, one for each point; empty for all other kinds.
+  const std::vector<std::uint8_t>& PointTypes() const { return m_types; }
+  int PointCount() const { return static_cast<int>(m_points.size()); }
+  std::vector<PointF> PagePoints() const;
+  // While the user draws: the frame follows, and ends that nearly meet close the curve.
+  void SetPoints(std::vector<PointF> pagePoints);
+  // As they stand, in the curve's own coordinates. Without types only for kinds other than a typed path.
+  void SetPointsAndTypes(std::vector<PointF> points, std::vector<std::uint8_t> types = {});
+  // Becomes that finished outline, as a Bezier curve or a typed path. Transforms that it already shows are
+  // cleared.
+  void SetPagePath(const VectorPath& path, CurveKind kind);
+  // A Bezier curve for one figure, a typed path for several.
+  void SetPagePath(const VectorPath& path);
+  // Brings the frame to the points. The curve stays where it is.
+  void RecalcBounds();
+
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void CorrectValues() override;
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
+  // The outline by the curve's kind, without the solid of revolution.
+  void AddCurvePath(VectorPath& path) const;
+  // The finished outline on the page.
+  VectorPath PagePath() const;
+
+protected:
+  void ResetForNewCopy() override;
+  std::span<const TransformStep> TransformOrder() const override;
+  void ApplyDistortion(VectorPath& path) const override;
+  bool IsOutlineClosed() const override { return m_closed; }
+  void ScaleContent(double scaleX, double scaleY) override;
+  float StrokeReach() const override;
+
+private:
+  void TakePagePoints(std::vector<PointF> points, float closingDistance);
+  // Fits the frame to the points, and answers how far they moved from its corner.
+  PointF FitFrame();
+  void WeldRepeat();
+
+  std::vector<PointF> m_points;
+  std::vector<std::uint8_t> m_types;
+};

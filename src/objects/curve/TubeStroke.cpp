@@ -1,0 +1,75 @@
+#include "objects/curve/BrushStrokes.h"
+#include "platform/ColourMath.h"
+
+namespace {
+
+enum TubeStyle { kGradientFill = 1, kGradientLines = 2, kUniform = 3, kHollow = 4 };
+
+ColorRef Lightened(ColorRef color, int amount) {
+  const int lightness = static_cast<int>(RgbToHsl(ToRgb24(color)) & 0xFF);
+  return ToColorRef(LightenColor(color, std::clamp(amount, -lightness, 255 - lightness)));
+}
+
+// Narrower and lighter towards the middle.
+void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
+  constexpr float kInner = 0.6f;
+  constexpr int kMostRings = 500;
+  const float step = std::max(1.f, tube.m_brushWidth / kMostRings);
+  int lighter = 0;
+  for (float width = tube.m_brushWidth; width > 0; width -= step) {
+    lighter += tube.m_bristleStiffness + (width < kInner * tube.m_brushWidth ? 2 : 0);
+    pen.brush = SolidBrush{ToArgb(Lightened(tube.m_fillColor, lighter))};
+    pen.width = width;
+    canvas.Stroke(outline, pen);
+  }
+}
+
+void PaintGradientLines(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
+  constexpr float kRail = 2, kStep = 4;
+  constexpr int kLighter = 10;
+  const float full = tube.m_brushWidth;
+  pen.brush = SolidBrush{ToArgb(tube.m_fillColor)};
+  if (full > 2 * kRail) pen.compound = {0, kRail / full, 1 - kRail / full, 1};
+  pen.width = full;
+  canvas.Stroke(outline, pen);
+  int lighter = kLighter;
+  for (float width = std::trunc(full - kStep); width > kStep; width -= kStep, lighter += kLighter) {
+    pen.brush = SolidBrush{ToArgb(Lightened(tube.m_fillColor, lighter))};
+    pen.width = width;
+    canvas.Stroke(outline, pen);
+  }
+}
+
+}  // namespace
+
+void PaintTubeStroke(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, const Pen& pen) {
+  Pen own(ToArgb(tube.m_fillColor), tube.m_brushWidth);
+  own.startCap = pen.startCap;
+  own.endCap = pen.endCap;
+  own.startArrow = pen.startArrow;
+  own.endArrow = pen.endArrow;
+  own.join = LineJoin::Round;
+  const float edge = std::clamp(tube.m_secondPenReduction, 0.f, tube.m_brushWidth / 2);
+  if (tube.m_brushWidth <= 0) return;
+  switch (tube.m_brushStyle) {
+    case kGradientFill:
+      PaintGradientFill(canvas, tube, outline, own);
+      break;
+    case kGradientLines:
+      PaintGradientLines(canvas, tube, outline, own);
+      break;
+    case kUniform:
+      own.brush = SolidBrush{ToArgb(tube.m_outlineColor)};
+      canvas.Stroke(outline, own);
+      own.brush = SolidBrush{ToArgb(tube.m_fillColor)};
+      own.width -= 2 * edge;
+      if (own.width > 0) canvas.Stroke(outline, own);
+      break;
+    case kHollow:
+      own.compound = {0, edge / own.width, 1 - edge / own.width, 1};
+      canvas.Stroke(outline, own);
+      break;
+    default:
+      break;
+  }
+}
