@@ -83,6 +83,147 @@ Sheet Kinds() {
   return sheet;
 }
 
+constexpr CurveKind kSamples[] = {CurveKind::Spline, CurveKind::Polyline, CurveKind::Bezier,
+                                  CurveKind::TypedPath};
+
+struct Style {
+  QString name;
+  std::function<void(CCurveObject&)> apply;
+};
+
+// Each style on all samples, three styles side by side.
+Sheet Styled(const std::vector<Style>& styles) {
+  Sheet sheet{{}, 100, 90};
+  for (size_t i = 0; i < styles.size(); ++i) {
+    if (i % 3 == 0) sheet.rows.emplace_back();
+    for (const CurveKind kind : kSamples)
+      sheet.rows.back().push_back({styles[i].name, [=, style = styles[i]](Canvas& canvas, const RectF& cell) {
+                                     CCurveObject curve = MakeCurve(kind, cell.Inflated(-12, -12), true);
+                                     curve.m_fillOn = true;
+                                     curve.m_fillKind = FillKind::Solid;
+                                     curve.m_fillColor = MakeColorRef(240, 170, 90);
+                                     curve.m_secondColor = MakeColorRef(60, 90, 200);
+                                     style.apply(curve);
+                                     Paint(canvas, curve);
+                                   }});
+  }
+  return sheet;
+}
+
+Sheet Fills() {
+  std::vector<Style> styles;
+  const auto add = [&](FillKind kind, int gradientStyle) {
+    styles.push_back({QString("fill %1 style %2").arg(static_cast<int>(kind)).arg(gradientStyle),
+                      [=](CCurveObject& curve) {
+                        curve.m_fillKind = kind;
+                        curve.m_gradientStyle = gradientStyle;
+                        curve.m_gradientAngle = 30;
+                        curve.m_radialSpotCentre = curve.OwnBox().Centre();
+                        curve.m_radialSpotRadius = 30;
+                        curve.m_patternKind = 3;
+                        curve.m_patternCellWidth = curve.m_patternCellHeight = 12;
+                        curve.m_gradientStops.count = 3;
+                        curve.m_gradientStops.positions = {0, 0.5f, 1};
+                        curve.m_gradientStops.colors = {0xFFF0A040, 0xFFFFFFFF, 0xFF3060C0};
+                      }});
+  };
+  for (const int style : {1, 9, 12, 15}) add(FillKind::LinearGradient, style);
+  for (const int style : {15, 17}) add(FillKind::PathGradient, style);
+  for (const int style : {1, 19, 20, 21}) add(FillKind::StepGradient, style);
+  add(FillKind::RadialSpot, 15);
+  add(FillKind::Pattern, 1);
+  return Styled(styles);
+}
+
+Sheet Effects() {
+  std::vector<Style> styles;
+  for (int effect = 1; effect <= 16; ++effect)
+    styles.push_back({"effect " + QString::number(effect), [=](CCurveObject& curve) {
+                        curve.m_effectKind = static_cast<EffectKind>(effect);
+                        curve.m_effectOffsetX = curve.m_effectOffsetY = effect == 16 ? 0 : 6;
+                        curve.m_shadowDirection = ShadowDirection::BottomRight;
+                        curve.m_shadowAlpha = effect == 1 ? 10 : 200;
+                        curve.m_lightIntensity = 80;
+                        curve.m_lightGradient = 10;
+                        if (effect == 16) curve.m_outlineWidth = 6;
+                      }});
+  const auto contour = [](int fill, int even) {
+    return [=](CCurveObject& curve) {
+      curve.m_contourFill = fill;
+      curve.m_contourEven = even;
+      curve.m_contourCount = 5;
+      curve.m_contourStep = even ? 15 : 1;
+    };
+  };
+  styles.push_back({"contour", contour(0, 1)});
+  styles.push_back({"contour growing", contour(0, 0)});
+  styles.push_back({"contour colours", contour(1, 1)});
+  for (int distortion = 1; distortion <= 6; ++distortion)
+    styles.push_back({"distortion " + QString::number(distortion), [=](CCurveObject& curve) {
+                        curve.m_distortionKind = static_cast<DistortionKind>(distortion);
+                        curve.m_distortionAmount = distortion < 3 ? 0.8f : distortion < 5 ? 90 : 6;
+                        curve.m_distortionAmount2 = distortion < 3 ? 0.5f : 4;
+                      }});
+  styles.push_back({"repeat", [](CCurveObject& curve) {
+                      curve.MoveResizeTo({curve.m_rect.left, curve.m_rect.top, curve.m_rect.left + 30,
+                                          curve.m_rect.top + 25});
+                      curve.m_repeatKind = RepeatKind::Circular;
+                      curve.m_repeatSweep = 60;
+                      curve.m_repeatAngle = 360;
+                      curve.m_repeatCentre = 3;
+                    }});
+  styles.push_back({"corners", [](CCurveObject& curve) {
+                      curve.RecalcBounds();
+                      curve.m_cornerMode = CornerMode::Perspective;
+                      curve.m_cornerHandles[0] += PointF{20, 0};
+                      curve.m_cornerHandles[1] += PointF{-20, 10};
+                    }});
+  styles.push_back({"ring", [](CCurveObject& curve) { curve.ConvertOutlineToShape(); }});
+  return Styled(styles);
+}
+
+Sheet Solids() {
+  std::vector<Style> styles;
+  const auto revolve = [&](const char* name, auto change) {
+    styles.push_back({name, [=](CCurveObject& curve) {
+                        curve.MoveResizeTo({curve.m_rect.left, curve.m_rect.top, curve.m_rect.left + 34,
+                                            curve.m_rect.top + 60});
+                        curve.m_threeDMode = ThreeDMode::Revolve;
+                        curve.m_revolveAngleStep = 5;
+                        change(curve);
+                      }});
+  };
+  revolve("revolve", [](CCurveObject&) {});
+  revolve("left", [](CCurveObject& curve) { curve.m_revolveLight = 1; });
+  revolve("right", [](CCurveObject& curve) { curve.m_revolveLight = 2; });
+  revolve("flat", [](CCurveObject& curve) { curve.m_revolveFillMode = 0; });
+  revolve("no fill", [](CCurveObject& curve) {
+    curve.m_fillOn = false;
+    curve.m_revolveAngleStep = 20;
+  });
+  revolve("quarter turn", [](CCurveObject& curve) { curve.m_revolveEndAngle = 270; });
+  revolve("open", [](CCurveObject& curve) { curve.m_closed = false; });
+  revolve("leaning", [](CCurveObject& curve) { curve.m_revolveRotateZ = 30; });
+  revolve("spiral", [](CCurveObject& curve) {
+    curve.m_revolveReserved2 = 2;
+    curve.m_revolveEndAngle = 900;
+  });
+  styles.push_back({"extrusion", [](CCurveObject& curve) {
+                      curve.m_threeDMode = ThreeDMode::Extrusion;
+                      curve.m_threeDDepth = 20;
+                      curve.m_extrudeAngleX = 30;
+                      curve.m_extrudeAngleY = 30;
+                    }});
+  styles.push_back({"blend", [](CCurveObject& curve) {
+                      curve.m_threeDMode = ThreeDMode::SteppedBlend;
+                      curve.m_threeDDepth = 12;
+                    }});
+  return Styled(styles);
+}
+
+const SheetEntry fills("curve-fills", Fills);
+const SheetEntry effects("curve-effects", Effects);
+const SheetEntry solids("curve-solids", Solids);
 const SheetEntry kinds("curve-kinds", Kinds);
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "objects/curve/CurveObject.h"
 
+#include <numbers>
+
 #include "objects/base/Distortions.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
@@ -33,9 +35,7 @@ CCurveObject::CCurveObject(const VectorPath& pagePath) : CCurveObject() {
   RecalcBounds();
 }
 
-std::unique_ptr<CDiagramObject> CCurveObject::Clone() const {
-  return std::make_unique<CCurveObject>(*this);
-}
+std::unique_ptr<CDiagramObject> CCurveObject::Clone() const { return std::make_unique<CCurveObject>(*this); }
 
 void CCurveObject::ResetForNewCopy() { m_name.clear(); }
 
@@ -47,7 +47,7 @@ void CCurveObject::TakePagePoints(std::vector<PointF> points, float closingDista
   }
   m_rect = {};
   SetPointsAndTypes(std::move(points));
-  RecalcBounds();
+  ResetFrame();
 }
 
 void CCurveObject::SetPoints(std::vector<PointF> pagePoints) {
@@ -78,7 +78,7 @@ void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
   } else {
     SetPointsAndTypes(path.Points(), path.Types());
   }
-  RecalcBounds();
+  ResetFrame();
 }
 
 void CCurveObject::SetPagePath(const VectorPath& path) {
@@ -97,7 +97,7 @@ PointF CCurveObject::FitFrame() {
   return shift;
 }
 
-void CCurveObject::RecalcBounds() {
+void CCurveObject::ResetFrame() {
   const PointF shift = FitFrame();
   const RectF box = OwnBox();
   for (PointF& point : m_envelopePoints) point += shift;
@@ -105,6 +105,19 @@ void CCurveObject::RecalcBounds() {
   if (m_radialSpotCentre != PointF{-1, -1}) m_radialSpotCentre += shift;
   if (m_cornerMode == CornerMode::Off)
     m_cornerHandles = {PointF{}, {box.width, 0}, {0, box.height}, {box.width, box.height}};
+}
+
+void CCurveObject::RecalcBounds() {
+  const PointF centre = ToFloat(m_rect).Centre();
+  ResetFrame();
+  if (m_rotation == 0 || m_boundsOverride) return;
+  // The curve turns about the middle of its frame. Where that moves, the curve moves against it.
+  const PointF moved = ToFloat(m_rect).Centre() - centre;
+  const double angle = m_rotation * std::numbers::pi / 180, sine = std::sin(angle), cosine = std::cos(angle);
+  const PointF back{static_cast<float>(moved.x * cosine - moved.y * sine - moved.x),
+                    static_cast<float>(moved.x * sine + moved.y * cosine - moved.y)};
+  for (PointF& point : m_points) point += back;
+  ResetFrame();
 }
 
 void CCurveObject::ScaleContent(double scaleX, double scaleY) {

@@ -125,6 +125,52 @@ public:
   // Brings the frame to the points. The curve stays where it is.
   void RecalcBounds();
 
+  // --- Nodes, by page points (CurveNodes.cpp) ---
+  // A point that the outline passes through, not a control point.
+  bool IsAnchor(int node) const;
+  // An anchor comes before control points that lie on it.
+  int HitTestNode(PointF at, float reach = 4) const;
+  int HitTestSegment(PointF at, float width = 5) const;
+  // An anchor takes its control points along, the start of a closed curve also its end.
+  void MoveNode(int node, PointF to);
+  void DragSegment(int segment, PointF distance);
+  void AddNode(int segment, PointF at);
+  // Into the segment that passes there.
+  void AddNodeAtPoint(PointF at);
+  void DeleteNode(int node);
+  void MakeNodeCorner(int anchor);
+  // The segment after the anchor.
+  void MakeSegmentStraight(int anchor);
+  void MakeNodeSmooth(int anchor);
+  void MakeNodeSymmetrical(int anchor);
+  void RoughenNode(PointF at);
+  // Points and the control lines of what is selected.
+  void DrawNodes(Canvas& canvas, int selectedAnchor, int selectedSegment) const;
+
+  // --- Conversions (CurveConversions.cpp) ---
+  // Straight lines and typed paths stay as they are.
+  void ConvertToBezier();
+  void ConvertToTypedPath();
+  // The outline becomes a ring as wide as its pen.
+  void ConvertOutlineToShape();
+  void ClosePath();
+  void OpenPath();
+
+  // --- Cutting and joining (CurveCuts.cpp) ---
+  // Hangs the others on this one's end, each by the end of its own that lies nearer.
+  void WeldCurves(std::span<const CCurveObject* const> others);
+  // Cuts a closed curve along a stroke of page points from one place of its outline to another; more than two
+  // make a chain of Beziers. It becomes a Bezier curve, and the closed chain that it loses comes back in page
+  // points. Empty when nothing was cut.
+  std::vector<PointF> KnifeCut(std::vector<PointF> stroke);
+  // A closed curve opens there. An open one keeps what follows; the page points before come back.
+  std::vector<PointF> DeleteSegment(int segment);
+  // The part up to the anchor, this curve keeps the rest. Null where nothing can be broken.
+  std::unique_ptr<CCurveObject> BreakAt(int anchor);
+  // A fillet or a chamfer at the corner between straight lines that lies at the page point. It reaches twice
+  // the radius along both lines.
+  void SmoothCorner(PointF at, bool isFillet, float radius);
+
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
@@ -145,9 +191,18 @@ protected:
 
 private:
   void TakePagePoints(std::vector<PointF> points, float closingDistance);
+  // The points with their types, one to one, for kinds that have control points.
+  VectorPath NodePath() const;
+  bool HasControlPoints() const {
+    return m_curveKind == CurveKind::Bezier || m_curveKind == CurveKind::TypedPath;
+  }
+
   // Fits the frame to the points, and answers how far they moved from its corner.
   PointF FitFrame();
+  // The same for all that counts from there.
+  void ResetFrame();
   void WeldRepeat();
+  void PaintFill(Canvas& canvas, const VectorPath& outline) const;
 
   std::vector<PointF> m_points;
   std::vector<std::uint8_t> m_types;

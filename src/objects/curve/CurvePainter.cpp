@@ -1,4 +1,6 @@
+#include "objects/base/BevelPainter.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
@@ -36,9 +38,48 @@ void AddArrowheads(Pen& pen, const ArrowheadStyle& arrows) {
   }
 }
 
+// Copies of the outline that shrink towards the middle, or away from it by the contour's offsets.
+std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPath& outline, int count) {
+  std::vector<VectorPath> copies;
+  const float step = curve.m_contourStep;
+  const RectF box = curve.OwnBox();
+  const PointF centre{box.width * (1 - static_cast<float>(curve.m_contourOffsetX) / 100) / 2,
+                      box.height * (1 - static_cast<float>(curve.m_contourOffsetY) / 100) / 2};
+  for (int i = 1; i <= count; ++i) {
+    const auto number = static_cast<float>(i);
+    const float inset = curve.m_contourEven != 0 ? 0.1f * number * step : number * number / (2 * step * step);
+    const float scale = 1 - 0.1f * inset;
+    if (!(scale > 0)) break;
+    copies.push_back(outline);
+    copies.back().Transform(
+        QTransform().translate(centre.x, centre.y).scale(scale, scale).translate(-centre.x, -centre.y));
+  }
+  return copies;
+}
+
+// Every point moves that far towards the middle, but never beyond.
+VectorPath InsetOutline(const CCurveObject& curve, float distance) {
+  const VectorPath outline = *curve.OutlinePath();
+  const PointF centre = outline.Bounds().Centre();
+  std::vector<PointF> points = outline.Points();
+  for (PointF& point : points)
+    point = Between(point, centre, std::min(1.f, distance / std::max(Distance(point, centre), 0.001f)));
+  return VectorPath(std::move(points), outline.Types(), outline.Rule());
+}
+
+// The fill under a sheen that runs over all of it.
+void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
+  const VectorPath outline = *curve.OutlinePath();
+  FillOutline(canvas, curve, outline, FillBrush(curve));
+  canvas.Fill(outline,
+              LinearGradientBrush(curve.OwnBox().Inflated(0, 2), static_cast<float>(curve.m_gradientAngle),
+                                  {{0, 0xB5FFFFFF}, {1, 0x38D8E4F8}}));
+  if (!curve.m_noOutline) canvas.Stroke(outline, Pen(ToArgb(curve.m_outlineColor), curve.m_outlineWidth));
+}
+
 }  // namespace
 
-void CCurveObject::Render(Canvas& canvas, const ObjectLookup&) const {
+void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
   const bool hasBrush = row->takesBrush && m_brushKind != BrushKind::None;
@@ -48,21 +89,45 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup&) const {
     return PaintRevolve(canvas, *this);
   if (m_threeDMode == ThreeDMode::SteppedBlend && isFilled) return FillBlend(canvas);
 
-  const VectorPath outline = *OutlinePath();
+  VectorPath outline = *OutlinePath();
+  const bool hasContour = row->takesCopies && m_contourStep > 0 && m_contourCount > 0;
+  const int contours = std::min(m_contourCount, kMostContours);
+  const CDiagramObject* blendEnd = row->takesCopies ? BlendEndOf(*this, page) : nullptr;
+  if (hasContour && m_contourFill == 0)
+    for (const VectorPath& copy : ContourCopies(*this, *OutlinePath(), contours)) outline.Append(copy);
   DrawShadow(canvas, outline);
   if (isFilled) {
-    if (m_fillKind == FillKind::Pattern) {
-      PaintPatternFill(canvas);
-    } else {
-      FillOutline(canvas, *this, outline, FillBrush(*this));
-    }
+    PaintFill(canvas, outline);
+    if (hasContour && m_contourFill != 0)
+      PaintContourRings(canvas, *this, ContourCopies(*this, outline, contours - 1));
+    if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
   if (m_noOutline) return;
+  if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   Pen pen = OutlinePen();
   if (!isFilled && row->takesArrowheads) AddArrowheads(pen, *this);
   if (!hasBrush || !PaintBrushStroke(canvas, *this, outline, pen)) canvas.Stroke(outline, pen);
 }
 
+void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
+  const bool isOpenStroke = m_curveKind == CurveKind::Pencil && !m_closed;
+  if (m_fillKind == FillKind::Pattern) {
+    PaintPatternFill(canvas);
+  } else if (m_fillKind == FillKind::StepGradient && isOpenStroke) {
+    canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
+  } else {
+    FillOutline(canvas, *this, outline, FillBrush(*this));
+  }
+}
+
 void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
-  CDiagramObject::DrawEffect(canvas, page);
+  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+    BevelForm form;
+    form.inset = [this](float dx, float) { return InsetOutline(*this, dx); };
+    PaintBevel(canvas, *this, form);
+  } else if (m_effectKind == EffectKind::Gloss) {
+    PaintSheen(canvas, *this);
+  } else {
+    CDiagramObject::DrawEffect(canvas, page);
+  }
 }

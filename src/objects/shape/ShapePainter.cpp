@@ -1,14 +1,10 @@
 #include "objects/shape/ShapePainter.h"
 
+#include "objects/base/BevelPainter.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/ObjectCopies.h"
 
 namespace {
-
-ColorRef MixColours(ColorRef from, ColorRef to, int step, int steps) {
-  const auto part = [&](int a, int b) { return a + (b - a) * step / steps; };
-  return MakeColorRef(part(RedOf(from), RedOf(to)), part(GreenOf(from), GreenOf(to)),
-                      part(BlueOf(from), BlueOf(to)));
-}
 
 void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces, const Brush& brush) {
   if (!pieces) return;
@@ -67,7 +63,7 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row || !row->paint.isShown) return;
   const ShapePaint& paint = row->paint;
-  const CDrawObject* blendEnd = BlendEndOf(*this, page);
+  const CDiagramObject* blendEnd = BlendEndOf(*this, page);
   const bool isFilled = HasFill(*this, paint);
 
   VectorPath outline = *OutlinePath();
@@ -91,10 +87,27 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   canvas.Stroke(hidden, pen);
 }
 
+namespace {
+
+BevelForm BevelFormOf(const CDrawObject& shape) {
+  constexpr int kCircle = 3, kEllipse = 4;
+  const RectF box = shape.OwnBox();
+  const bool isCircle = shape.m_subKind == kCircle, isRound = isCircle || shape.m_subKind == kEllipse;
+  const float side = std::min(box.width, box.height);
+  BevelForm form;
+  form.inset = [&shape, box](float dx, float dy) { return OutlineIn(shape, box.Inflated(-dx, -dy)); };
+  form.takesGradientColors = isRound;
+  if (isRound && shape.m_family == ShapeFamily::Basic)
+    form.ellipse = isCircle ? RectF{box.x, box.y, side, side} : box;
+  return form;
+}
+
+}  // namespace
+
 void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (m_lensOn && m_lensScale > 0) PaintLens(canvas, *this, page);
   if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
-    PaintBevel(canvas, *this);
+    PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);
   } else {
@@ -128,8 +141,6 @@ struct ContourWalk {
   int number = 0;
 };
 
-constexpr int kMostContours = 200;
-
 }  // namespace
 
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
@@ -153,68 +164,17 @@ void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
   const float parts = static_cast<float>(count);
   ContourWalk walk(shape, box, std::max(0.0f, (box.width - parts * step) / parts) / 2,
                    std::max(0.0f, (box.height - parts * step) / parts) / 2);
-  const Argb centre = ToArgb(shape.m_secondColor, shape.m_secondAlpha);
-  canvas.Fill(*shape.OutlinePath(), SolidBrush{centre});
+  std::vector<VectorPath> copies;
   for (int i = 1; i < count && walk.Next(static_cast<float>(shape.m_contourOffsetX),
                                          static_cast<float>(shape.m_contourOffsetY));
-       ++i) {
-    const VectorPath outline = OutlineIn(shape, walk.box);
-    canvas.Fill(outline,
-                PathGradientBrush(
-                    outline, ToArgb(MixColours(shape.m_fillColor, shape.m_secondColor, i, count)), centre));
-  }
-}
-
-const CDrawObject* BlendEndOf(const CDrawObject& shape, const ObjectLookup& page) {
-  if (!shape.m_blendStart || shape.m_blendName.isEmpty()) return nullptr;
-  for (const ObjectPtr& object : page.Objects())
-    if (object->m_blendEnd && object->m_blendName == shape.m_blendName)
-      return dynamic_cast<const CDrawObject*>(object.get());
-  return nullptr;
-}
-
-namespace {
-
-// Calls `use` with each step's outline on the way from one shape to the other, one for each page unit between
-// them.
-void WalkBlend(const CDrawObject& shape, const CDrawObject& end, const VectorPath& outline, auto use) {
-  constexpr int kMostSteps = 1000;
-  const RectF from = ToFloat(shape.m_rect), to = ToFloat(end.m_rect);
-  const PointF way = to.Centre() - from.Centre();
-  const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y))), kMostSteps);
-  if (from.IsEmpty()) return;
-  for (int k = 0; k < steps; ++k) {
-    const float share = static_cast<float>(k + 1) / static_cast<float>(steps);
-    const PointF centre = Between(from.Centre(), to.Centre(), share);
-    VectorPath copy = outline;
-    copy.Transform(QTransform()
-                       .translate(centre.x, centre.y)
-                       .rotate((end.m_rotation - shape.m_rotation) * share)
-                       .scale(std::lerp(1.0f, to.width / from.width, share),
-                              std::lerp(1.0f, to.height / from.height, share))
-                       .translate(-from.Centre().x, -from.Centre().y));
-    use(copy, k, steps);
-  }
-}
-
-}  // namespace
-
-void AddBlendPaths(VectorPath& outline, const CDrawObject& shape, const CDrawObject& end) {
-  const VectorPath own = outline;
-  WalkBlend(shape, end, own, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
-}
-
-void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end,
-                     const VectorPath& outline) {
-  WalkBlend(shape, end, outline, [&](const VectorPath& copy, int step, int steps) {
-    canvas.Fill(copy, SolidBrush{ToArgb(MixColours(shape.m_fillColor, end.m_fillColor, step, steps))});
-    if (!end.m_noOutline) canvas.Stroke(copy, Pen(0xFF000000, 1));
-  });
+       ++i)
+    copies.push_back(OutlineIn(shape, walk.box));
+  PaintContourRings(canvas, shape, copies);
 }
 
 // The page's other objects through the shape, magnified about its centre. Lenses don't show lenses.
 void PaintLens(Canvas& canvas, const CDrawObject& shape, const ObjectLookup& page) {
-  const VectorPath& outline = *shape.OutlinePath();
+  const VectorPath outline = *shape.OutlinePath();
   {
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);

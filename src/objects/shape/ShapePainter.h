@@ -12,12 +12,5 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape);
 void PaintContourSteps(Canvas& canvas, const CDrawObject& shape);
 
-// The object that a blend runs to, null when the shape starts none.
-const CDrawObject* BlendEndOf(const CDrawObject& shape, const ObjectLookup& page);
-void AddBlendPaths(VectorPath& outline, const CDrawObject& shape, const CDrawObject& end);
-void PaintBlendSteps(Canvas& canvas, const CDrawObject& shape, const CDrawObject& end,
-                     const VectorPath& outline);
-
-void PaintBevel(Canvas& canvas, const CDrawObject& shape);
 void PaintGloss(Canvas& canvas, const CDrawObject& shape);
 void PaintLens(Canvas& canvas, const CDrawObject& shape, const ObjectLookup& page);

@@ -1,6 +1,7 @@
+#include "objects/base/BevelPainter.h"
+
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
-#include "objects/shape/ShapePainter.h"
 #include "platform/Blur.h"
 #include "platform/ColourMath.h"
 #include "platform/PictureCache.h"
@@ -11,8 +12,9 @@ constexpr int kFaceSteps = 40;
 
 // What all styles work with: the outline, the bevel's size and colours.
 struct Bevel {
-  explicit Bevel(const CDrawObject& object)
+  Bevel(const CDiagramObject& object, const BevelForm& bevelForm)
       : shape(object),
+        form(bevelForm),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
         sizeY(static_cast<float>(object.m_effectOffsetY)),
@@ -20,9 +22,14 @@ struct Bevel {
         edge(ToArgb(object.m_shadowColor)) {}
 
   // Insets never turn a box inside out.
-  RectF Inset(float times) const {
-    return box.Inflated(-std::min(times * sizeX, box.width / 2 - 0.5f),
-                        -std::min(times * sizeY, box.height / 2 - 0.5f));
+  RectF Inset(const RectF& area, float times) const {
+    return area.Inflated(-std::min(times * sizeX, area.width / 2 - 0.5f),
+                         -std::min(times * sizeY, area.height / 2 - 0.5f));
+  }
+  RectF Inset(float times) const { return Inset(box, times); }
+  VectorPath InsetOutline(float times) const {
+    const RectF inner = Inset(times);
+    return form.inset(inner.x - box.x, inner.y - box.y);
   }
   LinearGradientBrush Lit(const RectF& area, Argb from, Argb to, std::vector<float> factors = {}) const {
     std::vector<GradientStop> stops{{0, from}, {1, to}};
@@ -36,7 +43,8 @@ struct Bevel {
     return shape.m_fillKind == FillKind::Texture ? FillBrush(shape) : Brush(SolidBrush{fill});
   }
 
-  const CDrawObject& shape;
+  const CDiagramObject& shape;
+  const BevelForm& form;
   RectF box;
   float sizeX;
   float sizeY;
@@ -48,7 +56,7 @@ struct Bevel {
 void PaintRing(Canvas& canvas, const Bevel& bevel) {
   const RectF innerBox = bevel.Inset(1);
   VectorPath outer = *bevel.shape.OutlinePath();
-  VectorPath inner = OutlineIn(bevel.shape, innerBox), innermost = OutlineIn(bevel.shape, bevel.Inset(2));
+  VectorPath inner = bevel.InsetOutline(1), innermost = bevel.InsetOutline(2);
   outer.Append(inner);
   canvas.Fill(outer, bevel.Lit(innerBox, bevel.fill, bevel.edge));
   inner.Append(innermost);
@@ -67,12 +75,8 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
 // Narrow slices between two ellipses, lighter and lighter away from the light's angle on both sides.
 void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
   constexpr int kStep = 2;
-  const CDrawObject& shape = bevel.shape;
-  const bool isCircle = shape.m_subKind == 3;
-  const float side = std::min(bevel.box.width, bevel.box.height);
-  const RectF outer = isCircle ? RectF{bevel.box.x, bevel.box.y, side, side} : bevel.box;
-  const RectF inner = outer.Inflated(-std::min(bevel.sizeX, outer.width / 2 - 0.5f),
-                                     -std::min(bevel.sizeY, outer.height / 2 - 0.5f));
+  const CDiagramObject& shape = bevel.shape;
+  const RectF outer = *bevel.form.ellipse, inner = bevel.Inset(outer, 1);
   ColorRef color = shape.m_shadowColor;
   for (int away = 0; away <= 180; away += kStep) {
     VectorPath slices;
@@ -97,12 +101,12 @@ void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
 // A side face for each piece of the outline, each lighter than the one before until it would be too light.
 void PaintFaces(Canvas& canvas, const Bevel& bevel) {
   constexpr int kLightest = 192;
-  const CDrawObject& shape = bevel.shape;
-  if (shape.m_family == ShapeFamily::Basic && (shape.m_subKind == 3 || shape.m_subKind == 4)) {
+  const CDiagramObject& shape = bevel.shape;
+  if (bevel.form.ellipse) {
     PaintRoundFaces(canvas, bevel);
     return;
   }
-  const VectorPath outer = *shape.OutlinePath(), inner = OutlineIn(shape, bevel.Inset(1));
+  const VectorPath outer = *shape.OutlinePath(), inner = bevel.InsetOutline(1);
   const std::vector<PointF>&p = outer.Points(), &q = inner.Points();
   ColorRef color = shape.m_shadowColor;
   if (p.size() == q.size()) {
@@ -134,9 +138,9 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
-  const CDrawObject& shape = bevel.shape;
+  const CDiagramObject& shape = bevel.shape;
   const VectorPath outline = *shape.OutlinePath();
-  const bool isRound = shape.m_subKind == 3 || shape.m_subKind == 4;
+  const bool isRound = bevel.form.takesGradientColors;
   PathGradientBrush gradient(outline, isRound ? ToArgb(shape.m_fillColor, shape.m_gradientAlpha) : 0xFFFFFFFF,
                              isRound ? ToArgb(shape.m_secondColor, shape.m_secondAlpha) : bevel.fill);
   const float focus = shape.m_effectVariant == 10   ? 0.85f
@@ -149,7 +153,7 @@ void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
 }
 
 // How far the body stands from its own outline, away from the light.
-PointF LightOffset(const CDrawObject& shape) {
+PointF LightOffset(const CDiagramObject& shape) {
   const float size = static_cast<float>(shape.m_effectOffsetX);
   switch (shape.m_lightAngle) {
     case 0:
@@ -168,7 +172,7 @@ PointF LightOffset(const CDrawObject& shape) {
 // A picture of the shape, drawn by `draw`, blurred by the bevel's size and shown through the outline.
 void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, auto draw) {
   constexpr float kMargin = 6;
-  const CDrawObject& shape = bevel.shape;
+  const CDiagramObject& shape = bevel.shape;
   const std::shared_ptr<const VectorPath> outline = shape.OutlinePath();
   const RectF area = ToFloat(Covering(outline->Bounds().Inflated(kMargin, kMargin)));
   const float scale = SoftPictureScale(canvas, area);
@@ -224,7 +228,7 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
 
 void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
   PaintRelief(canvas, bevel);
-  const VectorPath plate = OutlineIn(bevel.shape, bevel.Inset(0.5f));
+  const VectorPath plate = bevel.InsetOutline(0.5f);
   canvas.Fill(plate, SolidBrush{bevel.fill});
   canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), 1));
 }
@@ -232,9 +236,9 @@ void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
 void PaintInnerShadow(Canvas& canvas, const Bevel& bevel) { bevel.shape.FillShape(canvas); }
 
 void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
-  const CDrawObject& shape = bevel.shape;
+  const CDiagramObject& shape = bevel.shape;
   shape.FillShape(canvas);
-  const VectorPath plate = OutlineIn(shape, bevel.Inset(1));
+  const VectorPath plate = bevel.InsetOutline(1);
   canvas.Fill(plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
   canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), 1));
 }
@@ -256,7 +260,7 @@ constexpr BevelRow kBevels[] = {
 
 }  // namespace
 
-void PaintBevel(Canvas& canvas, const CDrawObject& shape) {
+void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form) {
   for (const BevelRow& row : kBevels)
-    if (row.kind == shape.m_effectKind) row.paint(canvas, Bevel(shape));
+    if (row.kind == object.m_effectKind) row.paint(canvas, Bevel(object, form));
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "objects/base/DiagramObject.h"
+
+// What bevels need of an object besides its outline.
+struct BevelForm {
+  // The finished outline, its sides moved inwards by that much. It has the outline's own points, moved.
+  std::function<VectorPath(float dx, float dy)> inset;
+  // For an ellipse its box: then its side faces are slices.
+  std::optional<RectF> ellipse;
+  // The path gradient takes the object's gradient colours.
+  bool takesGradientColors = false;
+};
+
+// The bevel of the object's effect kind, in place of its own paint.
+void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form);

@@ -1,0 +1,72 @@
+#include "objects/base/ObjectCopies.h"
+
+namespace {
+
+ColorRef MixColours(ColorRef from, ColorRef to, int step, int steps) {
+  const auto part = [&](int a, int b) { return a + (b - a) * step / steps; };
+  return MakeColorRef(part(RedOf(from), RedOf(to)), part(GreenOf(from), GreenOf(to)),
+                      part(BlueOf(from), BlueOf(to)));
+}
+
+}  // namespace
+
+const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLookup& page) {
+  if (!object.m_blendStart || object.m_blendName.isEmpty()) return nullptr;
+  for (const ObjectPtr& end : page.Objects())
+    if (end->m_blendEnd && end->m_blendName == object.m_blendName)
+      return end->m_objectKind == object.m_objectKind ? end.get() : nullptr;
+  return nullptr;
+}
+
+namespace {
+
+// Calls `use` with each step's outline on the way from one object to the other, one for each page unit
+// between them.
+void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline, auto use) {
+  constexpr int kMostSteps = 1000;
+  const RectF from = object.OwnBox(),
+              to = ToFloat(end.m_rect).MovedBy(-object.Origin().x, -object.Origin().y);
+  const PointF way = to.Centre() - from.Centre();
+  const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y))), kMostSteps);
+  // A side without length has nothing to scale.
+  const auto growth = [](float before, float after, float share) {
+    return before > 0 ? std::lerp(1.0f, after / before, share) : 1;
+  };
+  for (int k = 0; k < steps; ++k) {
+    const float share = static_cast<float>(k + 1) / static_cast<float>(steps);
+    const PointF centre = Between(from.Centre(), to.Centre(), share);
+    VectorPath copy = outline;
+    copy.Transform(QTransform()
+                       .translate(centre.x, centre.y)
+                       .rotate((end.m_rotation - object.m_rotation) * share)
+                       .scale(growth(from.width, to.width, share), growth(from.height, to.height, share))
+                       .translate(-from.Centre().x, -from.Centre().y));
+    use(copy, k, steps);
+  }
+}
+
+}  // namespace
+
+void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDiagramObject& end) {
+  const VectorPath own = outline;
+  WalkBlend(object, end, own, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
+}
+
+void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
+                     const VectorPath& outline) {
+  WalkBlend(object, end, outline, [&](const VectorPath& copy, int step, int steps) {
+    canvas.Fill(copy, SolidBrush{ToArgb(MixColours(object.m_fillColor, end.m_fillColor, step, steps))});
+    if (!end.m_noOutline) canvas.Stroke(copy, Pen(0xFF000000, 1));
+  });
+}
+
+void PaintContourRings(Canvas& canvas, const CDiagramObject& object, const std::vector<VectorPath>& copies) {
+  const Argb centre = ToArgb(object.m_secondColor, object.m_secondAlpha);
+  const int count = std::min(object.m_contourCount, kMostContours);
+  canvas.Fill(*object.OutlinePath(), SolidBrush{centre});
+  int step = 0;
+  for (const VectorPath& copy : copies) {
+    const ColorRef edge = MixColours(object.m_fillColor, object.m_secondColor, ++step, count);
+    canvas.Fill(copy, PathGradientBrush(copy, ToArgb(edge), centre));
+  }
+}

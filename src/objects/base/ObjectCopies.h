@@ -1,0 +1,17 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+
+// Copies of an outline: those of a blend lie on the way to another object, those of a contour inside.
+
+// The object of the same kind that a blend runs to, null when the object starts none.
+const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLookup& page);
+void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDiagramObject& end);
+void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
+                     const VectorPath& outline);
+
+// More contours than that lie closer than a pixel.
+constexpr int kMostContours = 200;
+
+// Over the fill: the outline in the second colour, then copies that come from the fill colour back to it.
+void PaintContourRings(Canvas& canvas, const CDiagramObject& object, const std::vector<VectorPath>& copies);
