@@ -3,9 +3,11 @@
 #include <array>
 
 #include "document/Page.h"
+#include "view/commands/CurveCommands.h"
 #include "view/commands/EditCommands.h"
 #include "view/commands/FileCommands.h"
 #include "view/commands/PageCommands.h"
+#include "view/commands/ShapingCommands.h"
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
@@ -21,7 +23,8 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
 }
 
 std::span<const std::span<const Command>> CommandGroups() {
-  static const std::array groups{FileCommands(), EditCommands(), PageCommands()};
+  static const std::array groups{FileCommands(), EditCommands(), PageCommands(), CurveCommands(),
+                                 ShapingCommands()};
   return groups;
 }
 

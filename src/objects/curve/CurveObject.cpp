@@ -85,6 +85,24 @@ void CCurveObject::SetPagePath(const VectorPath& path) {
   SetPagePath(path, path.FigureStarts().size() == 1 ? CurveKind::Bezier : CurveKind::TypedPath);
 }
 
+bool CCurveObject::HasBakeableLook() const {
+  const bool hasContour = m_contourFill == 0 && m_contourStep > 0 && m_contourCount > 0;
+  return hasContour || m_distortionKind != DistortionKind::None || m_repeatKind != RepeatKind::None ||
+         m_envelopeMode != EnvelopeMode::Off || m_cornerMode != CornerMode::Off || m_rotation != 0 ||
+         m_flipHorizontal || m_flipVertical;
+}
+
+void CCurveObject::BakeOutline() {
+  if (!HasBakeableLook()) return;
+  VectorPath outline;
+  AddCurvePath(outline);
+  ApplyTransforms(outline);
+  AddContourPaths(outline);
+  outline.Translate(Origin().x, Origin().y);
+  if (m_contourFill == 0) Contour() = {};
+  SetPagePath(outline);
+}
+
 PointF CCurveObject::FitFrame() {
   if (m_points.empty()) return {};
   const auto [left, right] = std::ranges::minmax(m_points, {}, &PointF::x);

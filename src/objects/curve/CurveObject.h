@@ -122,6 +122,9 @@ public:
   void SetPagePath(const VectorPath& path, CurveKind kind);
   // A Bezier curve for one figure, a typed path for several.
   void SetPagePath(const VectorPath& path);
+  // Transforms, distortion, repeat and flat contour become part of the points. Nothing changes without any.
+  void BakeOutline();
+  bool HasBakeableLook() const;
   // Brings the frame to the points. The curve stays where it is.
   void RecalcBounds();
 
@@ -178,6 +181,8 @@ public:
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   // The outline by the curve's kind, without the solid of revolution.
   void AddCurvePath(VectorPath& path) const;
+  // The figures of a flat contour.
+  void AddContourPaths(VectorPath& outline) const;
   // The finished outline on the page.
   VectorPath PagePath() const;
 

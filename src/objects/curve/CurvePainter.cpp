@@ -79,6 +79,13 @@ void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
 
 }  // namespace
 
+void CCurveObject::AddContourPaths(VectorPath& outline) const {
+  if (m_contourFill != 0 || m_contourStep <= 0) return;
+  const VectorPath own = outline;
+  for (const VectorPath& copy : ContourCopies(*this, own, std::min(m_contourCount, kMostContours)))
+    outline.Append(copy);
+}
+
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
@@ -90,16 +97,14 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_threeDMode == ThreeDMode::SteppedBlend && isFilled) return FillBlend(canvas);
 
   VectorPath outline = *OutlinePath();
-  const bool hasContour = row->takesCopies && m_contourStep > 0 && m_contourCount > 0;
-  const int contours = std::min(m_contourCount, kMostContours);
   const CDiagramObject* blendEnd = row->takesCopies ? BlendEndOf(*this, page) : nullptr;
-  if (hasContour && m_contourFill == 0)
-    for (const VectorPath& copy : ContourCopies(*this, *OutlinePath(), contours)) outline.Append(copy);
+  if (row->takesCopies) AddContourPaths(outline);
   DrawShadow(canvas, outline);
   if (isFilled) {
     PaintFill(canvas, outline);
-    if (hasContour && m_contourFill != 0)
-      PaintContourRings(canvas, *this, ContourCopies(*this, outline, contours - 1));
+    if (m_contourFill != 0 && m_contourStep > 0 && m_contourCount > 0)
+      PaintContourRings(canvas, *this,
+                        ContourCopies(*this, outline, std::min(m_contourCount, kMostContours) - 1));
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
   if (m_noOutline) return;

@@ -11,6 +11,7 @@
 #include "document/ObjectRecords.h"
 #include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -149,6 +150,27 @@ TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
     }
     EXPECT_EQ(bytes.size() % 4, 0);
     EXPECT_EQ(WriteDocument(result.contents), bytes);
+  }
+}
+
+TEST(NativeFile, GivesBackThePointsOfCurves) {
+  const auto line = std::make_shared<CCurveObject>(
+      CurveKind::Spline, std::vector<PointF>{{10.25f, 20}, {-30.5f, 40.125f}, {50, 60}});
+  VectorPath path;
+  path.AddEllipse({5, 5, 40, 30});
+  path.AddRectangle({10, 10, 9, 9});
+  const auto typed = std::make_shared<CCurveObject>(path);
+  const QByteArray bytes = WriteDocument(OnePage({line, typed}));
+  EXPECT_EQ(ValueAt<int>(bytes, kFirstObject + 4 + 2156), 3);
+  EXPECT_EQ(ValueAt<float>(bytes, kFirstObject + 4 + 3424), 40.25f);
+  const ReadResult result = ReadDocument(bytes);
+  ASSERT_EQ(result.error + result.warning, QString());
+  const std::vector<ObjectPtr>& objects = result.contents.pages[0].state->Objects();
+  ASSERT_EQ(objects.size(), 2u);
+  for (size_t i = 0; i < 2; ++i) {
+    const auto &before = *(i == 0 ? line : typed), &after = dynamic_cast<const CCurveObject&>(*objects[i]);
+    EXPECT_EQ(after.Points(), before.Points());
+    EXPECT_EQ(after.PointTypes(), before.PointTypes());
   }
 }
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "document/EditStep.h"
+#include "objects/curve/CurveObject.h"
+
+// Objects as curves, and curves made of curves. Each call on a page that changes something is one step to
+// undo; without something to change the page stays as it is.
+
+// --- Conversions ---
+// What can become a curve: shapes, symbols and text art.
+bool HasCurveForm(const CDiagramObject& object);
+// A closed curve with the object's outline, contour copies included, and its look. Transforms are part of the
+// outline. As a Bezier curve several figures hang together in one; a typed path keeps its points exactly.
+// Null for objects without a curve form.
+std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind);
+// The same in the object's place, selected in its stead. Null when the page has no such object, or none with
+// a curve form; a curve is answered as it is. What it answers may be changed until the step is shown.
+CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind);
+
+// The current object becomes a curve; one that is a curve takes its transforms and contour into its points.
+void ConvertToCurve(Page& page);
+// The stroke of the current shape or curve becomes an outline of its own.
+void ConvertStrokeToShape(Page& page);
+
+// --- Joining and splitting ---
+// The selected open curves become one, in the place of the lowest.
+void WeldSelectedCurves(Page& page);
+// Every figure of the current shape, symbol or text art becomes a curve.
+void BreakUpCurrent(Page& page);
+// The current curve falls apart at the anchor.
+void BreakCurrentCurve(Page& page, int anchor);
+
+// --- Whole paths ---
+void CloseCurrentPath(Page& page);
+void OpenCurrentPath(Page& page);
+void ReverseCurrentPath(Page& page);

@@ -1,0 +1,111 @@
+#include "document/editing/ShapingEditing.h"
+
+#include "document/editing/Editing.h"
+#include "objects/curve/CurveObject.h"
+#include "platform/PathBooleans.h"
+#include "platform/PathFigures.h"
+#include "platform/PlaneGeometry.h"
+
+namespace {
+
+struct ShapingRow {
+  Shaping shaping;
+  const char* name;
+  PathOperation operation;
+  bool takesTwo = false;
+};
+
+constexpr ShapingRow kShapings[] = {
+    {Shaping::Combine, "Combine", PathOperation::Unite},
+    {Shaping::Intersect, "Intersect", PathOperation::Intersect},
+    {Shaping::Unite, "Unite", PathOperation::Unite},
+    {Shaping::Subtract, "Subtract", PathOperation::Subtract, true},
+    {Shaping::Exclude, "Exclude", PathOperation::Subtract, true},
+};
+
+struct Operand {
+  const CDiagramObject* object;
+  VectorPath outline;  // on the page
+};
+
+std::vector<Operand> SelectedOutlines(const Page& page) {
+  std::vector<Operand> operands;
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (object->m_locked || !IsOneOf(object->m_objectKind, KindBits(ObjectKind::Shape, ObjectKind::Curve)))
+      continue;
+    VectorPath outline = *object->OutlinePath();
+    outline.Translate(object->Origin().x, object->Origin().y);
+    operands.push_back({object.get(), std::move(outline)});
+  }
+  return operands;
+}
+
+// Whether the outlines have at least two points in common.
+bool DoOutlinesCross(VectorPath a, VectorPath b) {
+  a.Flatten();
+  b.Flatten();
+  std::vector<PointF> common;
+  for (const Polyline& first : Polylines(a)) {
+    for (const Polyline& second : Polylines(b)) {
+      for (const PointF meeting : IntersectPolygons(first.points, second.points)) {
+        // A corner is met by both of its sides.
+        if (!common.empty() && Distance(common.front(), meeting) >= 1) return true;
+        if (common.empty()) common.push_back(meeting);
+      }
+    }
+  }
+  return false;
+}
+
+// Whatever order they were drawn in, each next one must cross what the others made so far.
+VectorPath Fold(std::vector<Operand> operands, PathOperation operation) {
+  VectorPath result = std::move(operands.front().outline);
+  operands.erase(operands.begin());
+  while (!operands.empty()) {
+    const auto next = std::ranges::find_if(
+        operands, [&](const Operand& operand) { return DoOutlinesCross(result, operand.outline); });
+    if (next == operands.end()) return {};
+    result = CombinePaths(result, next->outline, operation);
+    operands.erase(next);
+  }
+  return result;
+}
+
+VectorPath SideBySide(const std::vector<Operand>& operands) {
+  VectorPath all;
+  for (const Operand& operand : operands) all.Append(operand.outline);
+  return all;
+}
+
+}  // namespace
+
+void ShapeSelection(Page& page, Shaping shaping) {
+  const ShapingRow& row = *std::ranges::find(kShapings, shaping, &ShapingRow::shaping);
+  std::vector<Operand> operands = SelectedOutlines(page);
+  const bool isEnough =
+      row.takesTwo ? operands.size() == 2 && page.Selected().ids.size() == 2 : operands.size() > 1;
+  if (!isEnough) return;
+  if (shaping == Shaping::Exclude) std::swap(operands[0], operands[1]);
+
+  const VectorPath outline =
+      shaping == Shaping::Combine ? SideBySide(operands) : Fold(operands, row.operation);
+  if (outline.PointCount() < 2) return;
+  auto result = std::make_unique<CCurveObject>();
+  if (shaping == Shaping::Combine) {
+    result->SetPagePath(outline, CurveKind::TypedPath);
+  } else {
+    result->SetPagePath(outline);
+  }
+  result->m_closed = true;
+  // What is cut away gives its look.
+  const CDiagramObject& style = *(row.takesTwo ? operands.back() : operands.front()).object;
+  result->Outline() = style.Outline();
+  result->Fill() = style.Fill();
+
+  EditStep step(page, QString::fromUtf8(row.name));
+  QSet<ObjectId> used;
+  for (const Operand& operand : operands) used.insert(operand.object->m_id);
+  step.Remove(used);
+  step.Select(step.Add(std::move(result)).m_id);
+  step.Commit();
+}

@@ -1,0 +1,84 @@
+#include "view/commands/CurveCommands.h"
+
+#include "document/editing/CurveEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+template <void (*edit)(Page&)>
+void Edit(Workspace& workspace) {
+  edit(workspace.ActivePage());
+}
+
+// The path's nodes are shown next.
+template <void (*edit)(Page&)>
+void EditPath(Workspace& workspace) {
+  edit(workspace.ActivePage());
+  workspace.View().SetTool(ToolId::EditNodes);
+}
+
+const CCurveObject* CurrentCurve(const SelectionFacts& facts) {
+  return dynamic_cast<const CCurveObject*>(facts.current);
+}
+
+bool CanBecomeCurve(const SelectionFacts& facts) {
+  if (!facts.current || HasCurveForm(*facts.current)) return facts.current;
+  const CCurveObject* curve = CurrentCurve(facts);
+  return curve && curve->HasBakeableLook();
+}
+
+bool IsShapeOrCurve(const SelectionFacts& facts) {
+  return facts.CurrentIs(ObjectKind::Shape) || facts.CurrentIs(ObjectKind::Curve);
+}
+
+constexpr Command kCommands[] = {
+    {.id = 33701,
+     .text = "Convert to Curve Object",
+     .prompt = "Convert to a curve object\nConvert to curve",
+     .icon = "object-to-path",
+     .run = Edit<ConvertToCurve>,
+     .enabled = CanBecomeCurve},
+    {.id = 33820,
+     .text = "Convert Stroke to Shape",
+     .prompt = "Turn the outline's stroke into a shape\nStroke to shape",
+     .icon = "format-convert-to-path",
+     .run = Edit<ConvertStrokeToShape>,
+     .enabled = IsShapeOrCurve},
+    {.id = 33296,
+     .text = "Close Path",
+     .prompt = "Close path\nClose path",
+     .icon = "node-join-segment",
+     .run = EditPath<CloseCurrentPath>,
+     .enabled =
+         [](const SelectionFacts& facts) { return CurrentCurve(facts) && !CurrentCurve(facts)->m_closed; }},
+    {.id = 33295,
+     .text = "Open Path",
+     .prompt = "Open path\nOpen path",
+     .icon = "node-delete-segment",
+     .run = EditPath<OpenCurrentPath>,
+     .enabled =
+         [](const SelectionFacts& facts) { return CurrentCurve(facts) && CurrentCurve(facts)->m_closed; }},
+    {.id = 33713,
+     .text = "Reverse Path",
+     .prompt = "Reverse path\nReverse path",
+     .icon = "path-reverse",
+     .run = EditPath<ReverseCurrentPath>,
+     .enabled = When::CurrentIs<ObjectKind::Curve>},
+    {.id = 33212,
+     .text = "Weld",
+     .prompt = "Weld open curves to form one curve object\nWeld Curves",
+     .icon = "node-join",
+     .run = Edit<WeldSelectedCurves>,
+     .enabled = [](const SelectionFacts& facts) { return facts.count > 1 && facts.Has(ObjectKind::Curve); }},
+    {.id = 33708,
+     .text = "Breakup Symbol into Curve Objects",
+     .prompt = "Breakup symbol into curve object\nBreakup Symbol into Curve Objects",
+     .icon = "path-break-apart",
+     .run = Edit<BreakUpCurrent>,
+     .enabled = [](const SelectionFacts& facts) { return facts.current && HasCurveForm(*facts.current); }},
+};
+
+}  // namespace
+
+std::span<const Command> CurveCommands() { return kCommands; }

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "view/Command.h"
+
+std::span<const Command> CurveCommands();

@@ -1,0 +1,178 @@
+#include <gtest/gtest.h>
+#include <random>
+
+#include "document/editing/CurveEditing.h"
+#include "document/editing/ShapingEditing.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/PathBooleans.h"
+
+namespace {
+
+ObjectId Add(Page& page, std::unique_ptr<CDiagramObject> object) {
+  EditStep step(page, QStringLiteral("Add"));
+  const ObjectId id = step.Add(std::move(object)).m_id;
+  step.Commit();
+  return id;
+}
+
+std::unique_ptr<CDrawObject> Shape(int subKind, const Rect& rect) {
+  auto shape =
+      std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, subKind}, rect);
+  shape->m_fillOn = true;
+  return shape;
+}
+
+double AreaOf(const CDiagramObject& object) { return PathArea(*object.OutlinePath()); }
+
+const CCurveObject& CurveOf(const Page& page) { return dynamic_cast<const CCurveObject&>(*page.Current()); }
+
+void SelectTwo(Page& page, const ObjectId& a, const ObjectId& b) { page.Select(Selection{{a, b}, b}); }
+
+}  // namespace
+
+TEST(CurveEditing, ConvertsShapesInPlace) {
+  Page page;
+  const ObjectId shape = Add(page, Shape(1, {10, 10, 110, 60}));
+  Add(page, Shape(1, {200, 10, 210, 60}));
+  page.Select(shape);
+  const double area = AreaOf(*page.Current());
+  ConvertToCurve(page);
+  const CCurveObject& curve = CurveOf(page);
+  EXPECT_EQ(page.State().PositionOf(curve.m_id), 0);
+  EXPECT_EQ(curve.m_curveKind, CurveKind::Bezier);
+  EXPECT_TRUE(curve.m_closed && curve.m_fillOn);
+  EXPECT_NEAR(AreaOf(curve), area, 0.5);
+  page.Undo();
+  EXPECT_NE(page.Find(shape), nullptr);
+  EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+TEST(CurveEditing, ChainsFiguresWithoutChangingTheArea) {
+  Page page;
+  auto ring = Shape(3, {10, 10, 110, 110});
+  ring->m_adjust2 = 0.4f;
+  const std::unique_ptr<CCurveObject> chain = MakeCurveOf(*ring, CurveKind::Bezier);
+  const std::unique_ptr<CCurveObject> path = MakeCurveOf(*ring, CurveKind::TypedPath);
+  EXPECT_NEAR(AreaOf(*chain), AreaOf(*ring), 1);
+  EXPECT_NEAR(AreaOf(*path), AreaOf(*ring), 1);
+}
+
+TEST(CurveEditing, WeldsOpenCurvesInOneStep) {
+  Page page;
+  const ObjectId first =
+      Add(page, std::make_unique<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{0, 0}, {50, 0}}));
+  const ObjectId second =
+      Add(page, std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{99, 50}, {50, 9}}));
+  SelectTwo(page, first, second);
+  WeldSelectedCurves(page);
+  EXPECT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.Current()->m_id, first);
+  page.Undo();
+  EXPECT_EQ(page.State().Objects().size(), 2u);
+  page.Select(first);
+  const auto state = page.SharedState();
+  WeldSelectedCurves(page);
+  EXPECT_EQ(page.SharedState(), state);
+}
+
+TEST(CurveEditing, BreaksShapesIntoTheirFigures) {
+  Page page;
+  auto ring = Shape(3, {10, 10, 110, 110});
+  ring->m_adjust2 = 0.4f;
+  const size_t figures = ring->OutlinePath()->FigureStarts().size();
+  Add(page, std::move(ring));
+  page.Select(page.State().Objects()[0]->m_id);
+  BreakUpCurrent(page);
+  EXPECT_EQ(page.State().Objects().size(), figures);
+  EXPECT_EQ(page.Current(), nullptr);
+  page.Undo();
+  EXPECT_EQ(page.State().Objects()[0]->m_objectKind, ObjectKind::Shape);
+}
+
+TEST(Shaping, LeavesOutlinesThatDontCross) {
+  Page page;
+  const ObjectId square = Add(page, Shape(1, {0, 0, 100, 100}));
+  for (const Rect& other : {Rect{20, 20, 60, 60}, Rect{200, 0, 300, 90}, Rect{100, 100, 150, 150}}) {
+    const ObjectId id = Add(page, Shape(1, other));
+    SelectTwo(page, square, id);
+    const auto before = page.SharedState();
+    for (const Shaping shaping : {Shaping::Intersect, Shaping::Unite, Shaping::Subtract, Shaping::Exclude})
+      ShapeSelection(page, shaping);
+    EXPECT_EQ(page.SharedState(), before);
+  }
+}
+
+TEST(Shaping, TakesAnyNumberInAnyOrder) {
+  Page page;
+  Selection all;
+  for (const int x : {0, 160, 80}) all.ids.insert(all.current = Add(page, Shape(1, {x, 0, x + 100, 100})));
+  page.Select(all);
+  ShapeSelection(page, Shaping::Unite);
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_NEAR(AreaOf(*page.Current()), 26000, 1);
+  page.Undo();
+  EXPECT_EQ(page.State().Objects().size(), 3u);
+  ShapeSelection(page, Shaping::Subtract);
+  EXPECT_EQ(page.State().Objects().size(), 3u);
+  ShapeSelection(page, Shaping::Combine);
+  EXPECT_EQ(CurveOf(page).PagePath().FigureStarts().size(), 3u);
+}
+
+TEST(Shaping, SubtractTakesTheLookOfWhatIsCutAway) {
+  Page page;
+  auto square = Shape(1, {0, 0, 100, 100}), disc = Shape(3, {80, 30, 120, 70});
+  disc->m_fillColor = 0x123456;
+  const ObjectId first = Add(page, std::move(square)), second = Add(page, std::move(disc));
+  SelectTwo(page, first, second);
+  ShapeSelection(page, Shaping::Subtract);
+  EXPECT_EQ(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_NEAR(AreaOf(*page.Current()), 10000 - 628, 5);
+  page.Undo();
+  ShapeSelection(page, Shaping::Exclude);
+  EXPECT_NE(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_NEAR(AreaOf(*page.Current()), 628, 5);
+}
+
+// Objects on whole coordinates share corners and edges as drawn ones do.
+TEST(Shaping, AreasAddUpForSeededPairs) {
+  std::mt19937 random(8);
+  const auto whole = [&](unsigned limit) { return static_cast<int>(random() % limit) * 10; };
+  const auto make = [&]() -> std::unique_ptr<CDiagramObject> {
+    const int x = whole(10), y = whole(10);
+    if (random() % 2 == 0)
+      return Shape(1 + static_cast<int>(random() % 4), {x, y, x + 10 + whole(10), y + 10 + whole(10)});
+    std::vector<PointF> points(3 + random() % 4);
+    for (PointF& point : points) point = ToFloat(Point{whole(20), whole(20)});
+    constexpr CurveKind kKinds[] = {CurveKind::Polyline, CurveKind::Spline, CurveKind::Cloud,
+                                    CurveKind::BSpline};
+    auto curve = std::make_unique<CCurveObject>(kKinds[random() % 4], points);
+    curve->m_closed = true;
+    curve->m_rotation = random() % 4 == 0 ? 30 : 0;
+    return curve;
+  };
+  int shaped = 0;
+  for (int i = 0; i < 1500; ++i) {
+    SCOPED_TRACE(i);
+    Page page;
+    const ObjectId a = Add(page, make()), b = Add(page, make());
+    SelectTwo(page, a, b);
+    const double areaA = AreaOf(*page.Find(a)), areaB = AreaOf(*page.Find(b));
+    const auto area = [&](Shaping shaping) {
+      const auto before = page.SharedState();
+      ShapeSelection(page, shaping);
+      if (page.SharedState() == before) return -1.0;
+      const double result = AreaOf(*page.Current());
+      page.Undo();
+      return result;
+    };
+    const double united = area(Shaping::Unite);
+    if (united < 0) continue;
+    ++shaped;
+    const double common = std::max(0.0, area(Shaping::Intersect)),
+                 cut = std::max(0.0, area(Shaping::Subtract));
+    const double tolerance = 0.5 + 0.002 * united;
+    EXPECT_NEAR(united + common, areaA + areaB, tolerance);
+    EXPECT_NEAR(cut + common, areaA, tolerance);
+  }
+  EXPECT_GT(shaped, 800);
+}
