@@ -221,6 +221,25 @@ Sheet Solids() {
   return Styled(styles);
 }
 
+// Handles of each kind that has nodes, with its third anchor selected.
+Sheet Nodes() {
+  Sheet sheet{{}, 130, 110};
+  for (const CurveRow& row : CurveRows()) {
+    std::vector<SheetCell> cells;
+    for (const bool isClosed : {false, true})
+      cells.push_back({QString::fromUtf8(row.name), [=, kind = row.kind](Canvas& canvas, const RectF& cell) {
+                         CCurveObject curve = MakeCurve(kind, cell.Inflated(-10, -10), isClosed);
+                         if (isClosed) curve.ClosePath();
+                         Paint(canvas, curve);
+                         curve.DrawNodes(canvas, isClosed ? 0 : 6, -1);
+                       }});
+    if (sheet.rows.empty() || sheet.rows.back().size() > 6) sheet.rows.emplace_back();
+    sheet.rows.back().insert(sheet.rows.back().end(), cells.begin(), cells.end());
+  }
+  return sheet;
+}
+
+const SheetEntry nodes("curve-nodes", Nodes);
 const SheetEntry fills("curve-fills", Fills);
 const SheetEntry effects("curve-effects", Effects);
 const SheetEntry solids("curve-solids", Solids);

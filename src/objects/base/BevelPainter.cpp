@@ -126,7 +126,10 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
         }
         face.CloseFigure();
         canvas.Fill(face, SolidBrush{ToArgb(color)});
-        canvas.Stroke(face, Pen(ToArgb(color), 1));
+        // A face may be next to nothing wide: its miters would stick out.
+        Pen seam(ToArgb(color), 1);
+        seam.join = LineJoin::Bevel;
+        canvas.Stroke(face, seam);
         const int step = isCurve ? shape.m_lightGradient / 2 : shape.m_lightGradient;
         const ColorRef lighter = ToColorRef(LightenColor(color, step));
         if (RedOf(lighter) < kLightest) color = lighter;

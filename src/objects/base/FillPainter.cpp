@@ -105,7 +105,8 @@ void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_gradientStyle == GradientStyle::kMultiStop) {
     if (m_radialSpotCentre != PointF{-1, -1}) brush.centre = m_radialSpotCentre;
     if (m_gradientStops.count > 1) brush.stops = StopsOf(m_gradientStops);
-  } else if (m_gradientStyle == GradientStyle::kTwoColours) {
+  } else if (m_gradientStyle == GradientStyle::kTwoColours ||
+             (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
     brush.centre = OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY};
     brush.stops = {{0, ToArgb(m_fillColor, m_gradientAlpha)}, {1, ToArgb(m_secondColor, m_secondAlpha)}};
     brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};

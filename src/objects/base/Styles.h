@@ -79,6 +79,7 @@ enum class ThreeDMode : int { None = 0, Extrusion = 1, Revolve = 2, SteppedBlend
 
 // Values of m_gradientStyle that mean more than a variant of the two-colour blend.
 namespace GradientStyle {
+constexpr int kTwoColoursOfCurve = 12;  // in path gradients
 constexpr int kMultiStop = 15;
 constexpr int kTwoColours = 17;
 }  // namespace GradientStyle

@@ -167,6 +167,15 @@ void CCurveObject::WeldRepeat() {
   SetPagePath(welded, CurveKind::TypedPath);
 }
 
+bool CCurveObject::HitTest(PointF point) const {
+  constexpr float kEasyToHit = 5;
+  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  const std::shared_ptr<const VectorPath> outline = OutlinePath();
+  const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
+  return ((m_closed || m_fillOn) && outline->Contains(point - Origin())) ||
+         outline->IsOnLine(point - Origin(), std::max({kEasyToHit, m_outlineWidth, brush}));
+}
+
 void CCurveObject::AddCurvePath(VectorPath& path) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.empty()) return;

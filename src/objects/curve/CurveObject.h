@@ -176,6 +176,8 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
+  // On the line; inside too, where the curve is closed or filled.
+  bool HitTest(PointF point) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;

@@ -72,6 +72,9 @@ void PaintRevolve(Canvas& canvas, const CCurveObject& curve) {
   std::ranges::stable_sort(facets, {}, &Facet::depth);
   for (const Facet& facet : facets) {
     canvas.Fill(facet.path, SolidBrush{facet.color});
-    canvas.Stroke(facet.path, Pen(facet.color, 1));
+    // Hides the seams.
+    Pen edge(facet.color, 1);
+    edge.join = LineJoin::Bevel;
+    canvas.Stroke(facet.path, edge);
   }
 }

@@ -1,0 +1,65 @@
+#include "view/overlay/DynamicGuideline.h"
+
+#include <numbers>
+
+#include "platform/PlaneGeometry.h"
+#include "platform/Settings.h"
+
+namespace {
+
+constexpr double kDegree = std::numbers::pi / 180;
+
+// Degrees clockwise from the right.
+constexpr std::array kDirections{30, 330, 45, 315, 135, 225, 90, 270, 180, 0, 360};
+constexpr double kNear = 3;
+
+struct LengthFormat {
+  double unit;
+  const char* format;
+};
+// By unit of the rulers.
+constexpr std::array<LengthFormat, 5> kLengths{{{1, "%.0f"},
+                                                {0.264583333, "%.0f"},
+                                                {0.0264583333, "%.2f"},
+                                                {1 / 96.0, "%.2f"},
+                                                {0.000264583333, "%.2f"}}};
+
+QString Label(int angle, double length, const Settings& settings) {
+  QStringList parts;
+  if (settings.guidelineAngle) parts += QString::number(angle % 360) + QChar(0xB0);
+  const LengthFormat& row = kLengths[static_cast<size_t>(settings.rulerUnit)];
+  if (settings.guidelineDistance) parts += QString::asprintf(row.format, length * row.unit);
+  return parts.join(QStringLiteral(", "));
+}
+
+}  // namespace
+
+void PaintDynamicGuideline(Canvas& canvas, PointF from, PointF to) {
+  constexpr float kBeyond = 10, kLabelWidth = 100, kLabelHeight = 20;
+  const Settings& settings = CurrentSettings();
+  if (!settings.dynamicGuideline || from == to) return;
+  const double measured = AngleAtVertex(to, from, from + PointF{1, 0}) / kDegree;
+  const auto usual = std::ranges::find_if(
+      kDirections, [&](int direction) { return std::abs(direction - measured) < kNear; });
+  const bool isUsual = usual != kDirections.end();
+  const int angle = isUsual ? *usual : Truncate(measured);
+
+  PointF end = to;
+  if (isUsual) {
+    const float length = Distance(from, to) + (angle % 90 == 0 ? kBeyond : 0);
+    end = from + PointF{static_cast<float>(std::cos(angle * kDegree)),
+                        static_cast<float>(std::sin(angle * kDegree))} *
+                     length;
+    VectorPath line;
+    line.AddLine(from, end);
+    canvas.Stroke(line, Pen(0xFF0000FF, 1));
+  }
+  // Above the middle, along the line but never upside down.
+  const PointF middle = Between(from, end, 0.5f);
+  const int turn = (angle + 90) % 180 - 90;
+  const CanvasState state(canvas);
+  canvas.Rotate(static_cast<float>(angle % 180 == 90 ? 90 : turn), middle);
+  canvas.DrawText(Label(angle, Distance(from, to), settings), Font{.size = 12},
+                  {middle.x - kLabelWidth / 2, middle.y - kLabelHeight, kLabelWidth, kLabelHeight},
+                  SolidBrush{0xFF0000FF}, {TextAlign::Centre, TextAlign::Centre});
+}

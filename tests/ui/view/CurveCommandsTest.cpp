@@ -1,0 +1,38 @@
+#include "ViewFixture.h"
+#include "objects/curve/CurveObject.h"
+
+using CurveCommandsTest = ViewTest;
+
+TEST_F(CurveCommandsTest, ShapeTheSelectionAndUndo) {
+  constexpr int kUnite = 33516, kSubtract = 33526, kUndo = 57643, kConvert = 33701;
+  const ObjectId first = AddShape({100, 100, 200, 200}), second = AddShape({150, 150, 250, 250}, 0x00FF00);
+  ActivePage().Select(Selection{{first, second}, second});
+  frame.RunCommand(kUnite);
+  ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
+  EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({230, 230}), QColor(Qt::red));
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(ColorAt({230, 230}), QColor(0, 255, 0));
+
+  frame.RunCommand(kSubtract);
+  EXPECT_EQ(ColorAt({120, 120}), QColor(0, 255, 0));
+  EXPECT_EQ(ColorAt({180, 180}), QColor(Qt::white));
+  frame.RunCommand(kUndo);
+  ActivePage().Select(first);
+  frame.RunCommand(kConvert);
+  EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Curve);
+  EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
+}
+
+TEST_F(CurveCommandsTest, OpenCurvesAreClickedOnTheirLine) {
+  EditStep step(ActivePage(), QStringLiteral("Add"));
+  const ObjectId line =
+      step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline,
+                                              std::vector<PointF>{{100, 100}, {200, 100}, {200, 200}}))
+          .m_id;
+  step.Commit();
+  Click({180, 120});
+  EXPECT_TRUE(ActivePage().Selected().ids.isEmpty());
+  Click({150, 102});
+  EXPECT_TRUE(ActivePage().Selected().Contains(line));
+}
