@@ -149,7 +149,13 @@ void ExtrudeMesh::Draw(Canvas& canvas, const ExtrudeStyle& style, PointF origin)
 
 void ExtrudeMesh::DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face& face,
                            const VectorPath& path) const {
-  const Pen outlinePen(ToArgb(style.outlineColor), style.outlineWidth);
+  // Faces seen from the side are next to nothing wide: miters would stick out.
+  const auto bevelled = [](Argb color, float width) {
+    Pen pen(color, width);
+    pen.join = LineJoin::Bevel;
+    return pen;
+  };
+  const Pen outlinePen = bevelled(ToArgb(style.outlineColor), style.outlineWidth);
   if (!style.fillOn) {
     canvas.Stroke(path, outlinePen);
     return;
@@ -162,10 +168,11 @@ void ExtrudeMesh::DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face
     // The nearer a side, the lighter.
     const Argb color = 0xFF000000 | LightenColor(style.secondColor, Truncate(m_centre.z * 2 - face.z));
     canvas.Fill(path, SolidBrush{color});
-    canvas.Stroke(path, Pen(color, 1));
+    canvas.Stroke(path, bevelled(color, 1));
   } else {
     canvas.Fill(path, SolidBrush{ToArgb(style.secondColor)});
   }
   if (style.sideFill != kGradient)
-    canvas.Stroke(path, style.drawsOutline ? outlinePen : Pen(ToArgb(style.secondColor), style.outlineWidth));
+    canvas.Stroke(path,
+                  style.drawsOutline ? outlinePen : bevelled(ToArgb(style.secondColor), style.outlineWidth));
 }
