@@ -1,6 +1,7 @@
 #include "app/KaliqApp.h"
 
 #include <QFileInfo>
+#include <QScreen>
 #include <QSessionManager>
 #include <QTimer>
 
@@ -20,6 +21,8 @@ int CKaliqApp::Run() {
   CSplashWnd::ShowSplashScreen();
   CMainFrame frame;
   FollowSession(frame);
+  // So that the layout finds its room before the window manager answers.
+  frame.resize(primaryScreen()->availableSize());
   frame.showMaximized();
   QTimer::singleShot(0, &frame, [this, &frame] { OpenFirstDocument(frame); });
   return exec();

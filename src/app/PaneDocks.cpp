@@ -1,5 +1,6 @@
 #include "app/PaneDocks.h"
 
+#include "app/ScrollingStrip.h"
 #include "controls/Icons.h"
 #include "document/Page.h"
 #include "view/Command.h"
@@ -25,64 +26,59 @@ void PaneDocks::ShowFirst(const QStringList* openPanes) {
 
 QStringList PaneDocks::OpenPanes() const {
   QStringList names;
-  for (const auto& [id, dock] : m_docks)
-    if (!dock->isHidden()) names += dock->objectName();
+  for (const auto& [id, docked] : m_docks)
+    if (!docked.dock->isHidden()) names += docked.dock->objectName();
   return names;
 }
 
-QDockWidget* PaneDocks::Find(int paneId) const {
-  const auto found = m_docks.find(paneId);
-  return found == m_docks.end() ? nullptr : found->second;
-}
-
-QDockWidget& PaneDocks::Make(const PaneDescriptor& descriptor) {
+const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   auto* dock = new QDockWidget(tr(descriptor.caption), &m_window);
   dock->setObjectName(QLatin1String(descriptor.objectName));
   dock->setWindowIcon(IconOf(descriptor));
   Pane* pane = descriptor.make(m_workspace);
-  dock->setWidget(pane);
   if (IsStrip(descriptor.area)) {
+    dock->setWidget(new ScrollingStrip(Qt::Horizontal, pane));
     dock->setFeatures(QDockWidget::DockWidgetClosable);
     dock->setAllowedAreas(descriptor.area);
     dock->setTitleBarWidget(new QWidget(dock));
+  } else {
+    dock->setWidget(pane);
   }
-  m_docks.emplace(descriptor.paneId, dock);
   pane->LoadFrom(m_workspace.ActivePage().Current());
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
-  return *dock;
+  return m_docks.emplace(descriptor.paneId, DockedPane{dock, pane}).first->second;
 }
 
 // Panes of one side are tabs of one another.
 void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
   m_window.addDockWidget(area, &dock);
   if (IsStrip(area)) return;
-  for (const auto& [id, other] : m_docks) {
-    if (other == &dock || other->isFloating() || m_window.dockWidgetArea(other) != area) continue;
-    return m_window.tabifyDockWidget(other, &dock);
-  }
+  for (const auto& [id, other] : m_docks)
+    if (!other.dock->isFloating() && m_window.dockWidgetArea(other.dock) == area)
+      return m_window.tabifyDockWidget(other.dock, &dock);
 }
 
 Pane* PaneDocks::Show(int paneId) {
   const PaneDescriptor* descriptor = FindPaneDescriptor(paneId);
   if (!descriptor) return nullptr;
-  QDockWidget* dock = Find(paneId);
-  if (!dock) dock = &Make(*descriptor);
+  const auto found = m_docks.find(paneId);
+  const auto& [dock, pane] = found == m_docks.end() ? Make(*descriptor) : found->second;
   dock->show();
   dock->raise();
-  return static_cast<Pane*>(dock->widget());
+  return pane;
 }
 
 void PaneDocks::FillMenu(QMenu& menu) {
   for (const PaneDescriptor& descriptor : PaneDescriptors()) {
-    const QDockWidget* dock = Find(descriptor.paneId);
+    const auto found = m_docks.find(descriptor.paneId);
     QAction* action = menu.addAction(IconOf(descriptor), tr(descriptor.caption));
     action->setCheckable(true);
-    action->setChecked(dock && !dock->isHidden());
+    action->setChecked(found != m_docks.end() && !found->second.dock->isHidden());
     connect(action, &QAction::triggered, this, [this, id = descriptor.paneId](bool isShown) {
       if (isShown)
         Show(id);
       else
-        Find(id)->hide();
+        m_docks.at(id).dock->hide();
     });
   }
 }
@@ -92,5 +88,5 @@ void PaneDocks::FollowSelection() {
   const ObjectId id = current ? current->m_id : ObjectId();
   if (id == m_followed) return;
   m_followed = id;
-  for (const auto& [paneId, dock] : m_docks) static_cast<Pane*>(dock->widget())->LoadFrom(current);
+  for (const auto& [paneId, docked] : m_docks) docked.pane->LoadFrom(current);
 }

@@ -28,12 +28,16 @@ public:
   void FollowSelection();
 
 private:
-  QDockWidget* Find(int paneId) const;
-  QDockWidget& Make(const PaneDescriptor& descriptor);
+  struct DockedPane {
+    QDockWidget* dock;
+    Pane* pane;
+  };
+
+  const DockedPane& Make(const PaneDescriptor& descriptor);
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
 
   QMainWindow& m_window;
   Workspace& m_workspace;
-  std::map<int, QDockWidget*> m_docks;
+  std::map<int, DockedPane> m_docks;  // by pane
   ObjectId m_followed;
 };

@@ -8,9 +8,9 @@
 
 StatusBar::StatusBar(CKaliqView& view)
     : m_view(view),
-      m_mouse(AddPart("MousePosition", 200, 0)),
-      m_object(AddPart("ObjectFrame", 450, 0)),
-      m_layer(AddPart("SelectionLayer", 0, 1)),
+      m_mouse(AddPart("MousePosition", 2)),
+      m_object(AddPart("ObjectFrame", 5)),
+      m_layer(AddPart("SelectionLayer", 3)),
       m_capsLock(AddLock("CapsLock", "CAP")),
       m_numLock(AddLock("NumLock", "NUM")),
       m_scrollLock(AddLock("ScrollLock", "SCRL")) {
@@ -19,11 +19,11 @@ StatusBar::StatusBar(CKaliqView& view)
   qApp->installEventFilter(this);
 }
 
-QLabel* StatusBar::AddPart(const char* name, int width, int stretch) {
+QLabel* StatusBar::AddPart(const char* name, int share) {
   auto* part = new QLabel;
   part->setObjectName(QString::fromLatin1(name));
-  part->setMinimumWidth(width);
-  addWidget(part, stretch);
+  part->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+  addWidget(part, share);
   return part;
 }
 

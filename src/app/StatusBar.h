@@ -18,7 +18,8 @@ protected:
   bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-  QLabel* AddPart(const char* name, int width, int stretch);
+  // Narrow windows cut the texts off.
+  QLabel* AddPart(const char* name, int share);
   QLabel* AddLock(const char* name, const char* text);
 
   CKaliqView& m_view;

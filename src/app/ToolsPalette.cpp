@@ -1,10 +1,9 @@
 #include "app/ToolsPalette.h"
 
 #include <QGridLayout>
-#include <QScrollArea>
-#include <QScrollBar>
 
 #include "app/CommandActions.h"
+#include "app/ScrollingStrip.h"
 #include "controls/ButtonQx.h"
 #include "view/Menus.h"
 
@@ -31,31 +30,6 @@ QWidget* MakeGroup(const std::vector<int>& commands, const CommandActions& actio
   return group;
 }
 
-// Scrolls where the window is too low for it, and is as wide as its buttons.
-class ScrollingColumn final : public QScrollArea {
-public:
-  explicit ScrollingColumn(QWidget* content) {
-    setFrameShape(NoFrame);
-    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    setWidgetResizable(true);
-    setWidget(content);
-  }
-
-  QSize sizeHint() const override { return widget()->sizeHint() + QSize(ScrollBarWidth(), 0); }
-  QSize minimumSizeHint() const override { return {sizeHint().width(), 100}; }
-
-protected:
-  void resizeEvent(QResizeEvent* event) override {
-    QScrollArea::resizeEvent(event);
-    updateGeometry();
-  }
-
-private:
-  int ScrollBarWidth() const {
-    return height() < widget()->sizeHint().height() ? verticalScrollBar()->sizeHint().width() : 0;
-  }
-};
-
 }  // namespace
 
 CToolsPalette::CToolsPalette(const CommandActions& actions) {
@@ -68,5 +42,5 @@ CToolsPalette::CToolsPalette(const CommandActions& actions) {
   column->setSpacing(kGroupGap);
   for (const std::vector<int>& group : ToolBoxGroups()) column->addWidget(MakeGroup(group, actions));
   column->addStretch(1);
-  setWidget(new ScrollingColumn(content));
+  setWidget(new ScrollingStrip(Qt::Vertical, content));
 }
