@@ -1,6 +1,5 @@
 #include "app/CommandActions.h"
 
-#include <QTimer>
 #include <QWidget>
 
 #include "controls/Icons.h"
@@ -28,17 +27,15 @@ QAction* CommandActions::MakeAction(const Command& command) {
   action->setWhatsThis(CommandPrompt(command));
   action->setCheckable(command.checked);
   action->setMenuRole(QAction::NoRole);
-  connect(action, &QAction::triggered, this, [this, id = command.id] {
-    m_workspace.RunCommand(id);
-    UpdateSoon();
-  });
+  connect(action, &QAction::triggered, this, [this, id = command.id] { m_workspace.RunCommand(id); });
   return action;
 }
 
 QAction* CommandActions::Named(int command, const QString& text, QMenu& menu) {
   QAction* shared = Find(command);
   if (!shared || text.isEmpty()) return shared;
-  auto* action = new QAction(shared->icon(), text, &menu);
+  const QString key = CommandKey(*FindCommand(command));
+  auto* action = new QAction(shared->icon(), key.isEmpty() ? text : text + u'\t' + key, &menu);
   action->setStatusTip(shared->statusTip());
   action->setEnabled(shared->isEnabled());
   connect(action, &QAction::triggered, shared, &QAction::trigger);
@@ -60,14 +57,7 @@ void CommandActions::Fill(QMenu& menu, const std::vector<MenuItem>& items,
   }
 }
 
-void CommandActions::UpdateSoon() {
-  if (m_isUpdateDue) return;
-  m_isUpdateDue = true;
-  QTimer::singleShot(0, this, &CommandActions::UpdateNow);
-}
-
-void CommandActions::UpdateNow() {
-  m_isUpdateDue = false;
+void CommandActions::Update() {
   const SelectionFacts facts = SelectionFacts::Of(m_workspace.ActivePage());
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {

@@ -21,9 +21,7 @@ public:
   // Items that are filled while the menu is open are the caller's: `fill` is told when it opens.
   void Fill(QMenu& menu, const std::vector<MenuItem>& items,
             const std::function<void(int place, QMenu&)>& fill = {});
-  // Many changes in a row are shown once.
-  void UpdateSoon();
-  void UpdateNow();
+  void Update();
 
 private:
   QAction* MakeAction(const Command& command);
@@ -31,5 +29,4 @@ private:
 
   Workspace& m_workspace;
   QHash<int, QAction*> m_actions;
-  bool m_isUpdateDue = false;
 };

@@ -7,7 +7,6 @@
 
 #include "app/CustomizeDlg.h"
 #include "app/FlatSplitterWnd.h"
-#include "app/ToolsPalette.h"
 #include "platform/Settings.h"
 #include "view/ViewKeys.h"
 #include "view/commands/FileCommands.h"
@@ -30,13 +29,18 @@ QString DocumentIn(const QMimeData& data) {
 }  // namespace
 
 CMainFrame::CMainFrame()
-    : m_view(*this), m_actions(*this), m_panes(*this, *this), m_toolBars(*this, m_actions), m_status(m_view) {
+    : m_view(*this),
+      m_actions(*this),
+      m_panes(*this, *this),
+      m_toolBars(*this, m_actions),
+      m_toolBox(m_actions),
+      m_status(m_view) {
   setAcceptDrops(true);
   setCentralWidget(new CFlatSplitterWnd(*this, m_view));
   // The toolbox and the panes beside the page take the whole height.
   setCorner(Qt::BottomLeftCorner, Qt::LeftDockWidgetArea);
   setCorner(Qt::BottomRightCorner, Qt::RightDockWidgetArea);
-  addDockWidget(Qt::LeftDockWidgetArea, new CToolsPalette(m_actions));
+  addDockWidget(Qt::LeftDockWidgetArea, &m_toolBox);
   setStatusBar(&m_status);
   MakeMenus();
 
@@ -57,7 +61,7 @@ CMainFrame::CMainFrame()
 CMainFrame::~CMainFrame() {
   m_view.setParent(this);
   delete centralWidget();
-  qDeleteAll(findChildren<QDockWidget*>());
+  m_panes.Clear();
   m_document.RemoveListener(this);
 }
 
@@ -82,7 +86,10 @@ void CMainFrame::MakeMenus() {
       add(tr("&Recent Files"), [this](QMenu& popup) { FillRecentFiles(popup); });
     if (place == MenuPlace::kPanes) add(tr("P&anes"), [this](QMenu& popup) { m_panes.FillMenu(popup); });
     if (place == MenuPlace::kToolBars)
-      add(tr("&Toolbar"), [this](QMenu& popup) { m_toolBars.FillMenu(popup); });
+      add(tr("&Toolbar"), [this](QMenu& popup) {
+        popup.addAction(m_toolBox.toggleViewAction());
+        m_toolBars.FillMenu(popup);
+      });
   };
   for (const MenuItem& item : MainMenu()) {
     QMenu* menu = menuBar()->addMenu(tr(item.text.c_str()));
@@ -130,7 +137,7 @@ void CMainFrame::UpdateSoon() {
 }
 
 void CMainFrame::UpdateNow() {
-  m_actions.UpdateNow();
+  m_actions.Update();
   m_status.ShowSelection();
   m_panes.FollowSelection();
 }

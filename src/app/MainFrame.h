@@ -6,6 +6,7 @@
 #include "app/CommandActions.h"
 #include "app/PaneDocks.h"
 #include "app/StatusBar.h"
+#include "app/ToolsPalette.h"
 #include "app/UserToolBars.h"
 #include "document/Document.h"
 #include "view/KaliqView.h"
@@ -59,6 +60,7 @@ private:
   CommandActions m_actions;
   PaneDocks m_panes;
   UserToolBars m_toolBars;
+  CToolsPalette m_toolBox;
   StatusBar m_status;
   QTimer m_update;
   QTimer m_autosave;

@@ -83,6 +83,11 @@ void PaneDocks::FillMenu(QMenu& menu) {
   }
 }
 
+void PaneDocks::Clear() {
+  for (const auto& [id, docked] : m_docks) delete docked.dock;
+  m_docks.clear();
+}
+
 void PaneDocks::FollowSelection() {
   const CDiagramObject* current = m_workspace.ActivePage().Current();
   const ObjectId id = current ? current->m_id : ObjectId();

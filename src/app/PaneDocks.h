@@ -24,6 +24,8 @@ public:
   Pane* Show(int paneId);
   // One item for each pane, to show and hide it.
   void FillMenu(QMenu& menu);
+  // Before what the panes look at goes.
+  void Clear();
   // Panes take over the settings of an object that became the current one.
   void FollowSelection();
 

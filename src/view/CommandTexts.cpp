@@ -27,7 +27,9 @@ QString CommandToolTip(const Command& command) {
 }
 
 QList<QKeySequence> CommandShortcuts(const Command& command) {
-  return QKeySequence::listFromString(QString::fromLatin1(command.keys));
+  // An empty text would give one empty key.
+  return *command.keys ? QKeySequence::listFromString(QString::fromLatin1(command.keys))
+                       : QList<QKeySequence>();
 }
 
 QString CommandKey(const Command& command) {

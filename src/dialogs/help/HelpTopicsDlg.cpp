@@ -46,7 +46,7 @@ void RunHelpTopics(Workspace& workspace) {
   QDialog dialog(workspace.Window());
   dialog.setObjectName(QStringLiteral("HelpTopicsDlg"));
   dialog.setWindowTitle(QObject::tr("Help Topics"));
-  dialog.resize(820, 520);
+  dialog.resize(900, 520);
   auto* search = new QLineEdit;
   search->setPlaceholderText(QObject::tr("What do you want to do?"));
   search->setClearButtonEnabled(true);
@@ -56,7 +56,9 @@ void RunHelpTopics(Workspace& workspace) {
   tree->setRootIsDecorated(false);
   tree->setAlternatingRowColors(true);
   AddTopics(*tree, MainMenu(), {});
-  for (int column = 0; column < 3; ++column) tree->resizeColumnToContents(column);
+  tree->header()->setStretchLastSection(false);
+  tree->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+  tree->header()->setSectionResizeMode(1, QHeaderView::Stretch);
   QObject::connect(search, &QLineEdit::textChanged,
                    [tree](const QString& text) { ShowTopicsWith(*tree, text); });
   auto* layout = new QVBoxLayout(&dialog);

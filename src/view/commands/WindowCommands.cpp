@@ -26,11 +26,18 @@ constexpr Command Look(const char* text) {
           .checked = [](const Workspace&) { return CurrentLook() == id; }};
 }
 
+// Null where the keyboard has nothing to do.
+QWidget* FirstControl(const QWidget& place) {
+  for (QWidget* control : place.findChildren<QWidget*>())
+    if (control->focusPolicy() & Qt::TabFocus && control->isVisible() && control->isEnabled()) return control;
+  return nullptr;
+}
+
 // The page, and every pane that can be seen.
 std::vector<QWidget*> Places(Workspace& workspace) {
   std::vector<QWidget*> places{&workspace.View()};
   for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
-    if (!dock->visibleRegion().isEmpty()) places.push_back(dock);
+    if (!dock->visibleRegion().isEmpty() && FirstControl(*dock)) places.push_back(dock);
   return places;
 }
 
@@ -38,16 +45,12 @@ std::vector<QWidget*> Places(Workspace& workspace) {
 template <int step>
 void LeavePlace(Workspace& workspace) {
   const std::vector<QWidget*> places = Places(workspace);
-  const auto hasFocus = [](const QWidget* place) {
-    return place == QApplication::focusWidget() || place->isAncestorOf(QApplication::focusWidget());
-  };
-  const auto current = std::ranges::find_if(places, hasFocus);
+  const QWidget* focused = QApplication::focusWidget();
+  const auto current = std::ranges::find_if(
+      places, [focused](const QWidget* place) { return place == focused || place->isAncestorOf(focused); });
   const size_t from = current == places.end() ? 0 : static_cast<size_t>(current - places.begin());
   QWidget* next = places[(from + places.size() + step) % places.size()];
-  if (next == &workspace.View()) return next->setFocus(Qt::TabFocusReason);
-  for (QWidget* control : next->findChildren<QWidget*>())
-    if (control->focusPolicy() & Qt::TabFocus && control->isVisible() && control->isEnabled())
-      return control->setFocus(Qt::TabFocusReason);
+  (next == &workspace.View() ? next : FirstControl(*next))->setFocus(Qt::TabFocusReason);
 }
 
 constexpr Command kCommands[] = {

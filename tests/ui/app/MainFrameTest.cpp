@@ -100,6 +100,24 @@ TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
   EXPECT_TRUE(frame.Document().IsModified());
 }
 
+TEST_F(MainFrameTest, KeyboardReachesPanes) {
+  CMainFrame frame;
+  Show(frame);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  frame.View().setFocus();
+  constexpr int kNext = 57680, kPrevious = 57681;
+  std::set<QWidget*> reached;
+  for (int i = 0; i < 3; ++i) {
+    reached.insert(QApplication::focusWidget());
+    frame.RunCommand(kNext);
+  }
+  EXPECT_EQ(reached.size(), 3u);
+  EXPECT_EQ(QApplication::focusWidget(), &frame.View());
+  frame.RunCommand(kPrevious);
+  EXPECT_TRUE(reached.contains(QApplication::focusWidget()));
+  EXPECT_NE(QApplication::focusWidget(), &frame.View());
+}
+
 TEST_F(MainFrameTest, UserToolBarsComeBack) {
   {
     CMainFrame frame;

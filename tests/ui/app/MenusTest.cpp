@@ -5,6 +5,7 @@
 #include "document/EditStep.h"
 #include "document/Page.h"
 #include "objects/shape/DrawObject.h"
+#include "view/CommandTexts.h"
 #include "view/Menus.h"
 
 namespace {
@@ -23,11 +24,14 @@ constexpr int kElsewhere[] = {32770};
 
 TEST(MenusTest, EveryCommandIsOneRowWithAPicture) {
   std::set<int> seen;
+  std::set<QKeySequence> keys;
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
       EXPECT_TRUE(seen.insert(command.id).second) << command.id << " stands in two groups";
       EXPECT_EQ(ThemeIcon(command.icon).isNull(), !*command.icon)
           << command.id << " has no icon " << command.icon;
+      for (const QKeySequence& key : CommandShortcuts(command))
+        EXPECT_TRUE(keys.insert(key).second) << command.id << " shares " << key.toString().toStdString();
     }
   }
 }
