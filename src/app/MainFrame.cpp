@@ -1,5 +1,6 @@
 #include "app/MainFrame.h"
 
+#include <QActionGroup>
 #include <QFileInfo>
 #include <QMenuBar>
 #include <QMessageBox>
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int kMinute = 60'000;  // ms
 constexpr int kUsualAutosave = 5;
+constexpr int kFirstLook = 2205, kLastLook = 2219;
 
 const QString kState = QStringLiteral("General/BarState");
 const QString kPanes = QStringLiteral("General/OpenPanes");
@@ -74,6 +76,9 @@ void CMainFrame::RunCommand(int id) {
 }
 
 void CMainFrame::MakeMenus() {
+  auto* looks = new QActionGroup(this);
+  for (int id = kFirstLook; id <= kLastLook; ++id)
+    if (QAction* look = m_actions.Find(id)) looks->addAction(look);
   const auto fill = [this](int place, QMenu& menu) {
     const auto add = [&](const QString& text, auto fillPopup) {
       QMenu* popup = menu.addMenu(text);
