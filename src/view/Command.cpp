@@ -65,10 +65,26 @@ bool When::CanTwirl(const SelectionFacts& facts) {
 }
 
 std::span<const std::span<const Command>> CommandGroups() {
-  static const std::array groups{FileCommands(),  EditCommands(),   PageCommands(),     ArrangeCommands(),
-                                 FillCommands(),  ShapeCommands(),  NodeCommands(),     TextCommands(),
-                                 TableCommands(), ChartCommands(),  CalendarCommands(), ConnectorCommands(),
-                                 MeshCommands(),  BitmapCommands(), PaneCommands(),     WindowCommands()};
+  // clang-format off
+  static const std::array groups{
+      ArrangeCommands(),
+      BitmapCommands(),
+      CalendarCommands(),
+      ChartCommands(),
+      ConnectorCommands(),
+      EditCommands(),
+      FileCommands(),
+      FillCommands(),
+      MeshCommands(),
+      NodeCommands(),
+      PageCommands(),
+      PaneCommands(),
+      ShapeCommands(),
+      TableCommands(),
+      TextCommands(),
+      WindowCommands(),
+  };
+  // clang-format on
   return groups;
 }
 
