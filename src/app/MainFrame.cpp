@@ -1,44 +1,156 @@
 #include "app/MainFrame.h"
 
-#include <QAction>
+#include <QActionGroup>
+#include <QFileInfo>
 #include <QMenuBar>
 #include <QMessageBox>
-#include <QStatusBar>
+#include <QMimeData>
 
-#include "view/Command.h"
+#include "app/CustomizeDlg.h"
+#include "app/FlatSplitterWnd.h"
+#include "platform/Settings.h"
+#include "view/ViewKeys.h"
+#include "view/commands/FileCommands.h"
 
-CMainFrame::CMainFrame() : m_view(*this, this) {
-  setCentralWidget(&m_view);
-  m_document.AddListener(this);
-  QMenu* edit = menuBar()->addMenu(tr("&Edit"));
-  for (const std::span<const Command> group : CommandGroups()) {
-    for (const Command& command : group) {
-      QAction* action = edit->addAction(tr(command.text), [this, &command] { RunCommand(command.id); });
-      action->setShortcut(QKeySequence(QString::fromLatin1(command.keys)));
-    }
-  }
-  TitleChanged(m_document);
-  statusBar()->showMessage(tr("Ready"));
+namespace {
+
+constexpr int kMinute = 60'000;  // ms
+constexpr int kUsualAutosave = 5;
+constexpr int kFirstLook = 2205, kLastLook = 2219;
+
+const QString kState = QStringLiteral("General/BarState");
+const QString kPanes = QStringLiteral("General/OpenPanes");
+
+// The first document among what is dragged here; empty for none.
+QString DocumentIn(const QMimeData& data) {
+  for (const QUrl& url : data.urls())
+    if (url.toLocalFile().endsWith(QLatin1String(".kqf"), Qt::CaseInsensitive)) return url.toLocalFile();
+  return {};
 }
 
-CMainFrame::~CMainFrame() { m_document.RemoveListener(this); }
+}  // namespace
+
+CMainFrame::CMainFrame()
+    : m_view(*this),
+      m_actions(*this),
+      m_panes(*this, *this),
+      m_toolBars(*this, m_actions),
+      m_toolBox(m_actions),
+      m_status(m_view) {
+  setAcceptDrops(true);
+  setCentralWidget(new CFlatSplitterWnd(*this, m_view));
+  // The toolbox and the panes beside the page take the whole height.
+  setCorner(Qt::BottomLeftCorner, Qt::LeftDockWidgetArea);
+  setCorner(Qt::BottomRightCorner, Qt::RightDockWidgetArea);
+  addDockWidget(Qt::LeftDockWidgetArea, &m_toolBox);
+  setStatusBar(&m_status);
+  MakeMenus();
+
+  m_document.AddListener(this);
+  m_update.setSingleShot(true);
+  connect(&m_update, &QTimer::timeout, this, &CMainFrame::UpdateNow);
+  connect(&m_view, &CKaliqView::PageChanged, this, &CMainFrame::UpdateSoon);
+  connect(&m_view, &CKaliqView::ToolChanged, this, &CMainFrame::UpdateSoon);
+  connect(&m_view, &CKaliqView::ContextMenuWanted, this, &CMainFrame::ShowContextMenu);
+  connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.AutoSaveDocument(); });
+  const int minutes = CurrentSettings().autosaveMinutes;
+  m_autosave.start((minutes < 1 ? kUsualAutosave : std::min(minutes, 24 * 60)) * kMinute);
+  TitleChanged(m_document);
+  UpdateNow();
+}
+
+// What shows the document goes before it.
+CMainFrame::~CMainFrame() {
+  m_view.setParent(this);
+  delete centralWidget();
+  m_panes.Clear();
+  m_document.RemoveListener(this);
+}
+
+// --- Commands ---
 
 void CMainFrame::RunCommand(int id) {
   const Command* command = FindCommand(id);
-  if (!command || !command->run) return;
-  if (command->enabled && !command->enabled(SelectionFacts::Of(ActivePage()))) return;
-  command->run(*this);
+  if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) command->run(*this);
+  UpdateSoon();
 }
 
-void CMainFrame::ShowPane(int) {}
+void CMainFrame::MakeMenus() {
+  auto* looks = new QActionGroup(this);
+  for (int id = kFirstLook; id <= kLastLook; ++id)
+    if (QAction* look = m_actions.Find(id)) looks->addAction(look);
+  const auto fill = [this](int place, QMenu& menu) {
+    const auto add = [&](const QString& text, auto fillPopup) {
+      QMenu* popup = menu.addMenu(text);
+      connect(popup, &QMenu::aboutToShow, this, [popup, fillPopup] {
+        popup->clear();
+        fillPopup(*popup);
+      });
+    };
+    if (place == MenuPlace::kRecentFiles)
+      add(tr("&Recent Files"), [this](QMenu& popup) { FillRecentFiles(popup); });
+    if (place == MenuPlace::kPanes) add(tr("P&anes"), [this](QMenu& popup) { m_panes.FillMenu(popup); });
+    if (place == MenuPlace::kToolBars)
+      add(tr("&Toolbar"), [this](QMenu& popup) {
+        popup.addAction(m_toolBox.toggleViewAction());
+        m_toolBars.FillMenu(popup);
+      });
+  };
+  for (const MenuItem& item : MainMenu()) {
+    QMenu* menu = menuBar()->addMenu(tr(item.text.c_str()));
+    connect(menu, &QMenu::aboutToShow, this, &CMainFrame::UpdateNow);
+    m_actions.Fill(*menu, item.items, fill);
+  }
+}
+
+void CMainFrame::FillRecentFiles(QMenu& menu) {
+  for (const QString& path : CurrentSettings().recentFiles) {
+    QAction* action = menu.addAction(QFileInfo(path).fileName().replace(u'&', QLatin1String("&&")));
+    action->setStatusTip(path);
+    connect(action, &QAction::triggered, this, [this, path] { OpenDocumentFile(path); });
+  }
+  if (menu.isEmpty()) menu.addAction(tr("No files yet"))->setEnabled(false);
+}
+
+void CMainFrame::ShowContextMenu(QPoint screen) {
+  UpdateNow();
+  auto* menu = new QMenu(this);
+  menu->setAttribute(Qt::WA_DeleteOnClose);
+  m_actions.Fill(*menu, ContextMenuFor(SelectionFacts::Of(ActivePage()), m_view.CurrentToolId()));
+  menu->popup(screen);
+}
+
+void CMainFrame::OnViewCustomize() {
+  if (auto* open = findChild<CustomizeDlg*>()) return open->activateWindow();
+  (new CustomizeDlg(m_toolBars, this))->show();
+}
+
+// The page's keys with Ctrl work wherever the focus is, unless a field there takes them.
+void CMainFrame::keyPressEvent(QKeyEvent* event) {
+  if (!(event->modifiers() & Qt::ControlModifier) || !RunViewKey(*event, *this))
+    QMainWindow::keyPressEvent(event);
+}
+
+// --- What the user is told ---
 
 void CMainFrame::Tell(const QString& message) { QMessageBox::warning(this, tr("Tavorin"), message); }
 
-void CMainFrame::ShowStatus(const QString& text) { statusBar()->showMessage(text); }
+void CMainFrame::ShowStatus(const QString& text) { m_status.showMessage(text, 10'000); }
+
+void CMainFrame::UpdateSoon() {
+  if (!m_update.isActive()) m_update.start(0);
+}
+
+void CMainFrame::UpdateNow() {
+  m_actions.Update();
+  m_status.ShowSelection();
+  m_panes.FollowSelection();
+}
+
+// --- Documents ---
 
 void CMainFrame::OpenDocumentFile(const QString& path) {
-  const ReadResult result = m_document.Open(path);
-  if (!result.IsGood()) Tell(tr("%1 can't be opened: %2").arg(path, result.error));
+  if (ConfirmDiscard(*this)) OpenDocument(*this, path);
 }
 
 void CMainFrame::PagesChanged(CKaliqDoc& document) { m_view.ShowPage(&document.ActivePage()); }
@@ -46,4 +158,47 @@ void CMainFrame::PagesChanged(CKaliqDoc& document) { m_view.ShowPage(&document.A
 void CMainFrame::TitleChanged(CKaliqDoc& document) {
   setWindowTitle(document.Title() + QStringLiteral("[*] - Tavorin"));
   setWindowModified(document.IsModified());
+}
+
+void CMainFrame::AutosaveFailed(CKaliqDoc&, const QString& reason) {
+  ShowStatus(tr("The backup copy can't be written: %1").arg(reason));
+}
+
+void CMainFrame::dragEnterEvent(QDragEnterEvent* event) {
+  if (!DocumentIn(*event->mimeData()).isEmpty()) event->acceptProposedAction();
+}
+
+void CMainFrame::dropEvent(QDropEvent* event) {
+  event->acceptProposedAction();
+  // The program that the file comes from waits for the end of this event.
+  QTimer::singleShot(0, this, [this, path = DocumentIn(*event->mimeData())] { OpenDocumentFile(path); });
+}
+
+// --- Layout ---
+
+void CMainFrame::showEvent(QShowEvent* event) {
+  QMainWindow::showEvent(event);
+  if (!std::exchange(m_isLaidOut, true)) RestoreLayout();
+}
+
+void CMainFrame::RestoreLayout() {
+  const QSettings configuration = UserConfiguration();
+  const bool isFirst = !configuration.contains(kState);
+  const QStringList open = configuration.value(kPanes).toStringList();
+  m_panes.ShowFirst(isFirst ? nullptr : &open);
+  if (!isFirst) restoreState(configuration.value(kState).toByteArray());
+}
+
+void CMainFrame::StoreLayout() {
+  QSettings configuration = UserConfiguration();
+  configuration.setValue(kState, saveState());
+  configuration.setValue(kPanes, m_panes.OpenPanes());
+}
+
+void CMainFrame::closeEvent(QCloseEvent* event) {
+  StoreLayout();
+  if (!ConfirmDiscard(*this)) return event->ignore();
+  m_document.SetModified(false);
+  m_autosave.stop();
+  event->accept();
 }

@@ -1,12 +1,18 @@
 #pragma once
 
 #include <QMainWindow>
+#include <QTimer>
 
+#include "app/CommandActions.h"
+#include "app/PaneDocks.h"
+#include "app/StatusBar.h"
+#include "app/ToolsPalette.h"
+#include "app/UserToolBars.h"
 #include "document/Document.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
-// The main window.
+// The main window: menus, toolbox, panes and status bar round the pages of the one open document.
 class CMainFrame final : public QMainWindow, public Workspace, private DocumentListener {
   Q_OBJECT
 
@@ -20,16 +26,43 @@ public:
   const CKaliqView& View() const override { return m_view; }
   QWidget* Window() override { return this; }
   void RunCommand(int id) override;
-  void ShowPane(int paneId) override;
+  Pane* ShowPane(int paneId) override { return m_panes.Show(paneId); }
+  void OnViewCustomize() override;
   void Tell(const QString& message) override;
   void ShowStatus(const QString& text) override;
 
+  // Asks about unsaved changes first.
   void OpenDocumentFile(const QString& path);
+
+protected:
+  void showEvent(QShowEvent* event) override;
+  void closeEvent(QCloseEvent* event) override;
+  void keyPressEvent(QKeyEvent* event) override;
+  void dragEnterEvent(QDragEnterEvent* event) override;
+  void dropEvent(QDropEvent* event) override;
 
 private:
   void PagesChanged(CKaliqDoc& document) override;
   void TitleChanged(CKaliqDoc& document) override;
+  void AutosaveFailed(CKaliqDoc& document, const QString& reason) override;
+
+  void MakeMenus();
+  void FillRecentFiles(QMenu& menu);
+  void ShowContextMenu(QPoint screen);
+  // Many changes in a row are shown once.
+  void UpdateSoon();
+  void UpdateNow();
+  void RestoreLayout();
+  void StoreLayout();
 
   CKaliqDoc m_document;
   CKaliqView m_view;
+  CommandActions m_actions;
+  PaneDocks m_panes;
+  UserToolBars m_toolBars;
+  CToolsPalette m_toolBox;
+  StatusBar m_status;
+  QTimer m_update;
+  QTimer m_autosave;
+  bool m_isLaidOut = false;
 };

@@ -1,13 +1,3 @@
-#include <QApplication>
+#include "app/KaliqApp.h"
 
-#include "app/MainFrame.h"
-
-int main(int argc, char** argv) {
-  QApplication application(argc, argv);
-  QApplication::setApplicationName(QStringLiteral("Tavorin"));
-  CMainFrame frame;
-  const QStringList arguments = QApplication::arguments();
-  if (arguments.size() > 1) frame.OpenDocumentFile(arguments[1]);
-  frame.showMaximized();
-  return QApplication::exec();
-}
+int main(int argc, char** argv) { return CKaliqApp(argc, argv).Run(); }

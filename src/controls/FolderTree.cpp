@@ -5,6 +5,8 @@
 #include <QCollator>
 #include <QDir>
 
+#include "controls/Icons.h"
+
 namespace {
 
 constexpr int kPathsRole = Qt::UserRole;
@@ -73,7 +75,7 @@ void FolderTree::SetCurrent(const QString& path) {
 QTreeWidgetItem* FolderTree::Add(QTreeWidgetItem* parent, const FolderTreeItem& folder) {
   auto* item = new QTreeWidgetItem(parent, {folder.name});
   item->setData(0, kPathsRole, folder.paths);
-  item->setIcon(0, QIcon::fromTheme(QStringLiteral("folder")));
+  item->setIcon(0, ThemeIcon(QStringLiteral("folder")));
   if (!SubfoldersOf(folder).empty()) item->setChildIndicatorPolicy(QTreeWidgetItem::ShowIndicator);
   return item;
 }

@@ -5,6 +5,7 @@
 #include <QTimer>
 
 #include "controls/ButtonQx.h"
+#include "controls/Icons.h"
 #include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
@@ -90,8 +91,7 @@ constexpr ButtonRow kButtons[] = {
 
 bool IsEnabled(const ButtonRow& row, const SelectionFacts& facts) {
   const Command* command = FindCommand(row.command);
-  return command && command->run && (!command->enabled || command->enabled(facts)) &&
-         (!row.enabled || row.enabled(facts));
+  return command && IsEnabled(*command, facts) && (!row.enabled || row.enabled(facts));
 }
 
 // --- The values ---
@@ -150,7 +150,7 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
     if (row.group != group) continue;
     const Command* command = FindCommand(row.command);
     auto* button =
-        new CButtonQx(QIcon::fromTheme(QString::fromLatin1(command ? command->icon : "")), tr(row.tooltip));
+        new CButtonQx(ThemeIcon(QString::fromLatin1(command ? command->icon : "")), tr(row.tooltip));
     button->setObjectName(QString::number(row.control));
     button->setIconSize({16, 16});
     connect(button, &QAbstractButton::clicked, this, [this, &row] { m_workspace.RunCommand(row.command); });

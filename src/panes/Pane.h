@@ -17,6 +17,8 @@ public:
 
   // Shows the settings of the object that became the current one; null when there is none.
   virtual void LoadFrom(const CDiagramObject*) {}
+  // The command that has just shown the pane. One with several galleries or libraries turns to the one meant.
+  virtual void OpenedBy(int commandId) { (void)commandId; }
 
 protected:
   Workspace& m_workspace;
@@ -39,3 +41,5 @@ struct PaneDescriptor {
 };
 
 std::span<const PaneDescriptor> PaneDescriptors();
+// Null for a pane that is not there.
+const PaneDescriptor* FindPaneDescriptor(int paneId);

@@ -38,3 +38,8 @@ constexpr PaneDescriptor kPanes[] = {
 }  // namespace
 
 std::span<const PaneDescriptor> PaneDescriptors() { return kPanes; }
+
+const PaneDescriptor* FindPaneDescriptor(int paneId) {
+  const auto row = std::ranges::find(kPanes, paneId, &PaneDescriptor::paneId);
+  return row == std::end(kPanes) ? nullptr : row;
+}

@@ -17,6 +17,8 @@ struct SelectionFacts {
   // One bit for each kind that is selected.
   quint32 kinds = 0;
   int pageObjectCount = 0;
+  // One bit for each kind that the page has.
+  quint32 pageKinds = 0;
   bool canUndo = false;
   bool canRedo = false;
 
@@ -48,14 +50,23 @@ struct Command {
 // Tests that many rows share.
 namespace When {
 inline bool AnySelected(const SelectionFacts& facts) { return facts.count > 0; }
+inline bool OneSelected(const SelectionFacts& facts) { return facts.count == 1; }
 inline bool SeveralSelected(const SelectionFacts& facts) { return facts.count > 1; }
-template <ObjectKind kind>
+template <ObjectKind... kinds>
 bool CurrentIs(const SelectionFacts& facts) {
-  return facts.CurrentIs(kind);
+  return (facts.CurrentIs(kinds) || ...);
 }
+// On any layer.
+bool PageHasOutlines(const SelectionFacts& facts);
+bool CanGradientFill(const SelectionFacts& facts);
+bool CanPatternFill(const SelectionFacts& facts);
+bool CanTextureFill(const SelectionFacts& facts);
+bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When
 
 // Null for an identifier that no group has.
 const Command* FindCommand(int id);
 // Every group's table.
 std::span<const std::span<const Command>> CommandGroups();
+// Whether the command would do something now.
+bool IsEnabled(const Command& command, const SelectionFacts& facts);

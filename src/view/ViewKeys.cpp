@@ -57,3 +57,9 @@ bool RunViewKey(const QKeyEvent& event, Workspace& workspace) {
   }
   return false;
 }
+
+QKeySequence ViewKeyOf(int command) {
+  const auto row = std::ranges::find(kKeys, command, &KeyRow::command);
+  if (row == std::end(kKeys)) return {};
+  return QKeySequence(row->with == With::Anything ? row->key : row->key | static_cast<int>(Qt::CTRL));
+}

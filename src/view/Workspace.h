@@ -5,6 +5,7 @@
 class CKaliqDoc;
 class CKaliqView;
 class Page;
+class Pane;
 class QWidget;
 
 // What commands, tools and panes know of the window around them.
@@ -20,7 +21,9 @@ public:
   virtual QWidget* Window() = 0;
 
   virtual void RunCommand(int id) = 0;
-  virtual void ShowPane(int paneId) = 0;
+  // Null for a pane that is not there.
+  virtual Pane* ShowPane(int paneId) = 0;
+  virtual void OnViewCustomize() = 0;
   // A message that the user has to see.
   virtual void Tell(const QString& message) = 0;
   // In the status bar.

@@ -145,7 +145,7 @@ constexpr Command kCommands[] = {
     {.id = 95,
      .text = "Page Setup",
      .prompt = "Choose paper, orientation and size of the pages",
-     .icon = "document-page-setup",
+     .icon = "document-properties",
      .run = OnPageSetup},
 };
 

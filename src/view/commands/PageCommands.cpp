@@ -4,9 +4,8 @@
 
 #include "document/Document.h"
 #include "document/EditStep.h"
-#include "view/KaliqView.h"
 #include "view/Printing.h"
-#include "view/Workspace.h"
+#include "view/commands/ToolCommand.h"
 
 namespace {
 
@@ -43,6 +42,12 @@ constexpr Command kCommands[] = {
      .icon = "edit-delete",
      .run =
          [](Workspace& workspace) { workspace.Document().RemovePage(workspace.Document().ActiveIndex()); }},
+    {.id = 142,
+     .text = "Edit Clip Rectangle",
+     .prompt = "Show only what lies in a rectangle of the page",
+     .icon = "transform-crop-and-resize",
+     .run = UseTool<ToolId::EditClipRect>,
+     .checked = IsToolInUse<ToolId::EditClipRect>},
     {.id = 57607,
      .text = "&Print...",
      .prompt = "Print the document",

@@ -30,6 +30,7 @@ protected:
     CMainFrame other;
     other.resize(frame.size());
     other.show();
+    QApplication::processEvents();  // panes find their places
     other.Document().SetContents(frame.Document().Contents());
     other.View().SetZoom(View().Zoom());
     other.View().horizontalScrollBar()->setValue(View().horizontalScrollBar()->value());

@@ -11,7 +11,7 @@
 class ViewTest : public testing::Test {
 protected:
   ViewTest() {
-    frame.resize(1200, 800);
+    frame.resize(1400, 1000);
     frame.show();
   }
 

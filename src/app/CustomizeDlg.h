@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QComboBox>
+#include <QDialog>
+#include <QListWidget>
+#include <QTreeWidget>
+
+#include "app/UserToolBars.h"
+#include "view/Menus.h"
+
+// Puts the user's own toolbars together. Every change shows at once; the window can be used meanwhile.
+class CustomizeDlg final : public QDialog {
+  Q_OBJECT
+
+public:
+  CustomizeDlg(UserToolBars& bars, QWidget* parent);
+
+private:
+  void AddCommands(QTreeWidgetItem* parent, const std::vector<MenuItem>& menu);
+  void ShowBars(int current);
+  void ShowBarCommands();
+  void NewBar();
+  void RenameBar();
+  void DeleteBar();
+  void AddChosenCommand();
+  void RemoveChosenCommand();
+  void TakeOrder();
+  template <class Change>
+  void ChangeCurrent(Change change);
+
+  UserToolBars& m_bars;
+  QTreeWidget* m_commands;
+  QComboBox* m_names;
+  QListWidget* m_content;
+  QList<QWidget*> m_needBar;
+};

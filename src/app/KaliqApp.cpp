@@ -1,0 +1,58 @@
+#include "app/KaliqApp.h"
+
+#include <QFileInfo>
+#include <QScreen>
+#include <QSessionManager>
+#include <QTimer>
+
+#include "app/MainFrame.h"
+#include "app/SplashWnd.h"
+#include "controls/Icons.h"
+#include "controls/Looks.h"
+#include "view/commands/FileCommands.h"
+
+CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
+  setApplicationName(QStringLiteral("Tavorin"));
+  setWindowIcon(ThemeIcon(QStringLiteral("tavorin")));
+}
+
+int CKaliqApp::Run() {
+  ApplyLook();
+  CSplashWnd::ShowSplashScreen();
+  CMainFrame frame;
+  FollowSession(frame);
+  // So that the layout finds its room before the window manager answers.
+  frame.resize(primaryScreen()->availableSize());
+  frame.showMaximized();
+  QTimer::singleShot(0, &frame, [this, &frame] { OpenFirstDocument(frame); });
+  return exec();
+}
+
+void CKaliqApp::OpenFirstDocument(CMainFrame& frame) const {
+  OfferRecovery(frame);
+  if (const QStringList given = arguments().mid(1); !given.isEmpty())
+    frame.OpenDocumentFile(QFileInfo(given[0]).absoluteFilePath());
+}
+
+// When the user logs out, unsaved work may hold the session; the next one opens the document again.
+void CKaliqApp::FollowSession(CMainFrame& frame) {
+  connect(
+      this, &QGuiApplication::commitDataRequest, &frame,
+      [&frame](QSessionManager& session) {
+        if (!frame.Document().IsModified()) return;
+        frame.Document().AutoSaveDocument();
+        frame.Document().WaitForAutosave();
+        if (!session.allowsInteraction()) return;
+        if (!ConfirmDiscard(frame)) session.cancel();
+        session.release();
+      },
+      Qt::DirectConnection);
+  connect(
+      this, &QGuiApplication::saveStateRequest, &frame,
+      [&frame](QSessionManager& session) {
+        QStringList command{applicationFilePath()};
+        if (!frame.Document().IsUntitled()) command += frame.Document().Path();
+        session.setRestartCommand(command);
+      },
+      Qt::DirectConnection);
+}

@@ -1,0 +1,97 @@
+#include "app/PaneDocks.h"
+
+#include "app/ScrollingStrip.h"
+#include "controls/Icons.h"
+#include "document/Page.h"
+#include "view/Command.h"
+#include "view/Workspace.h"
+
+namespace {
+
+// Strips along the page have neither title nor frame.
+bool IsStrip(Qt::DockWidgetArea area) { return area & (Qt::TopDockWidgetArea | Qt::BottomDockWidgetArea); }
+
+QIcon IconOf(const PaneDescriptor& descriptor) {
+  const Command* command = FindCommand(descriptor.commandId);
+  return ThemeIcon(QString::fromLatin1(*descriptor.icon ? descriptor.icon : command ? command->icon : ""));
+}
+
+}  // namespace
+
+void PaneDocks::ShowFirst(const QStringList* openPanes) {
+  for (const PaneDescriptor& descriptor : PaneDescriptors())
+    if (openPanes ? openPanes->contains(QLatin1String(descriptor.objectName)) : descriptor.shownAtStart)
+      Make(descriptor);
+}
+
+QStringList PaneDocks::OpenPanes() const {
+  QStringList names;
+  for (const auto& [id, docked] : m_docks)
+    if (!docked.dock->isHidden()) names += docked.dock->objectName();
+  return names;
+}
+
+const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
+  auto* dock = new QDockWidget(tr(descriptor.caption), &m_window);
+  dock->setObjectName(QLatin1String(descriptor.objectName));
+  dock->setWindowIcon(IconOf(descriptor));
+  Pane* pane = descriptor.make(m_workspace);
+  if (IsStrip(descriptor.area)) {
+    dock->setWidget(new ScrollingStrip(Qt::Horizontal, pane));
+    dock->setFeatures(QDockWidget::DockWidgetClosable);
+    dock->setAllowedAreas(descriptor.area);
+    dock->setTitleBarWidget(new QWidget(dock));
+  } else {
+    dock->setWidget(pane);
+  }
+  pane->LoadFrom(m_workspace.ActivePage().Current());
+  if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
+  return m_docks.emplace(descriptor.paneId, DockedPane{dock, pane}).first->second;
+}
+
+// Panes of one side are tabs of one another.
+void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
+  m_window.addDockWidget(area, &dock);
+  if (IsStrip(area)) return;
+  for (const auto& [id, other] : m_docks)
+    if (!other.dock->isFloating() && m_window.dockWidgetArea(other.dock) == area)
+      return m_window.tabifyDockWidget(other.dock, &dock);
+}
+
+Pane* PaneDocks::Show(int paneId) {
+  const PaneDescriptor* descriptor = FindPaneDescriptor(paneId);
+  if (!descriptor) return nullptr;
+  const auto found = m_docks.find(paneId);
+  const auto& [dock, pane] = found == m_docks.end() ? Make(*descriptor) : found->second;
+  dock->show();
+  dock->raise();
+  return pane;
+}
+
+void PaneDocks::FillMenu(QMenu& menu) {
+  for (const PaneDescriptor& descriptor : PaneDescriptors()) {
+    const auto found = m_docks.find(descriptor.paneId);
+    QAction* action = menu.addAction(IconOf(descriptor), tr(descriptor.caption));
+    action->setCheckable(true);
+    action->setChecked(found != m_docks.end() && !found->second.dock->isHidden());
+    connect(action, &QAction::triggered, this, [this, id = descriptor.paneId](bool isShown) {
+      if (isShown)
+        Show(id);
+      else
+        m_docks.at(id).dock->hide();
+    });
+  }
+}
+
+void PaneDocks::Clear() {
+  for (const auto& [id, docked] : m_docks) delete docked.dock;
+  m_docks.clear();
+}
+
+void PaneDocks::FollowSelection() {
+  const CDiagramObject* current = m_workspace.ActivePage().Current();
+  const ObjectId id = current ? current->m_id : ObjectId();
+  if (id == m_followed) return;
+  m_followed = id;
+  for (const auto& [paneId, docked] : m_docks) docked.pane->LoadFrom(current);
+}

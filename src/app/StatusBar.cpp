@@ -1,0 +1,55 @@
+#include "app/StatusBar.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+
+#include "view/KaliqView.h"
+#include "view/StatusTexts.h"
+
+StatusBar::StatusBar(CKaliqView& view)
+    : m_view(view),
+      m_mouse(AddPart("MousePosition", 2)),
+      m_object(AddPart("ObjectFrame", 5)),
+      m_layer(AddPart("SelectionLayer", 3)),
+      m_capsLock(AddLock("CapsLock", "CAP")),
+      m_numLock(AddLock("NumLock", "NUM")),
+      m_scrollLock(AddLock("ScrollLock", "SCRL")) {
+  connect(&view, &CKaliqView::MouseMoved, this,
+          [this](PointF at) { m_mouse->setText(MousePositionText(at, CurrentSettings().rulerUnit)); });
+  qApp->installEventFilter(this);
+}
+
+QLabel* StatusBar::AddPart(const char* name, int share) {
+  auto* part = new QLabel;
+  part->setObjectName(QString::fromLatin1(name));
+  part->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+  addWidget(part, share);
+  return part;
+}
+
+QLabel* StatusBar::AddLock(const char* name, const char* text) {
+  auto* lock = new QLabel(tr(text));
+  lock->setObjectName(QString::fromLatin1(name));
+  lock->setEnabled(false);
+  addPermanentWidget(lock);
+  return lock;
+}
+
+void StatusBar::ShowSelection() {
+  const Page& page = m_view.ActivePage();
+  m_object->setText(ObjectStatusText(page, CurrentSettings().rulerUnit));
+  m_layer->setText(SelectionLayerText(page));
+}
+
+// The toolkit doesn't tell the locks' state, but every key brings it along: as it was before the key.
+bool StatusBar::eventFilter(QObject* watched, QEvent* event) {
+  if (event->type() == QEvent::KeyPress && watched->isWindowType()) {
+    constexpr quint32 kCapsBit = 1 << 1, kNumBit = 1 << 4;
+    const auto& key = static_cast<const QKeyEvent&>(*event);
+    const quint32 state = key.nativeModifiers();
+    m_capsLock->setEnabled(bool(state & kCapsBit) != (key.key() == Qt::Key_CapsLock));
+    m_numLock->setEnabled(bool(state & kNumBit) != (key.key() == Qt::Key_NumLock));
+    if (key.key() == Qt::Key_ScrollLock) m_scrollLock->setEnabled(!m_scrollLock->isEnabled());
+  }
+  return QStatusBar::eventFilter(watched, event);
+}

@@ -1,0 +1,84 @@
+#include "controls/Looks.h"
+
+#include <QApplication>
+#include <QPalette>
+#include <QStyleFactory>
+#include <QToolTip>
+
+#include "platform/Settings.h"
+
+namespace {
+
+struct Look {
+  int id;
+  const char* style;
+  QRgb window;
+  QRgb base;  // of fields and lists
+  QRgb text;
+  QRgb highlight;
+};
+
+constexpr Look kLooks[] = {
+    {2205, "Windows", 0xFFD4D0C8, 0xFFFFFFFF, 0xFF000000, 0xFF0A246A},
+    {2206, "Fusion", 0xFFEFEDDE, 0xFFFFFFFF, 0xFF202020, 0xFF316AC5},
+    {2207, "Fusion", 0xFFECE9D8, 0xFFFFFFFF, 0xFF000000, 0xFF316AC5},
+    {2208, "Fusion", 0xFFDDE7F5, 0xFFFFFFFF, 0xFF10203A, 0xFF3D7BD0},
+    {2209, "Fusion", 0xFFF4F4EE, 0xFFFFFFFF, 0xFF202020, 0xFF5C79B0},
+    {2215, "Fusion", 0xFFD6E4F5, 0xFFFBFDFF, 0xFF15283F, 0xFF2F78C8},
+    {2216, "Fusion", 0xFF2A2E32, 0xFF1B1E20, 0xFFFCFCFC, 0xFF2980B9},
+    {2217, "Fusion", 0xFFE2E4E8, 0xFFFFFFFF, 0xFF2B2D31, 0xFF6B7685},
+    {2218, "Fusion", 0xFFDDF0F0, 0xFFFFFFFF, 0xFF12302F, 0xFF178783},
+    {2219, "Fusion", 0xFFF0F4FA, 0xFFFFFFFF, 0xFF1E2733, 0xFF2B7CD3},
+};
+// Stands for every other number. A dark desktop gets the black one instead.
+constexpr Look kUsualLook{2210, "Fusion", 0xFFEFF0F1, 0xFFFFFFFF, 0xFF232629, 0xFF2980B9};
+constexpr int kBlack = 2216;
+
+const Look& LookOf(int id) {
+  static const bool isDesktopDark = QGuiApplication::palette().window().color().lightness() < 128;
+  const auto look = std::ranges::find(kLooks, id == kUsualLook.id && isDesktopDark ? kBlack : id, &Look::id);
+  return look == std::end(kLooks) ? kUsualLook : *look;
+}
+
+QColor Mix(const QColor& from, const QColor& to, float share) {
+  const auto mix = [share](float a, float b) { return a + (b - a) * share; };
+  return QColor::fromRgbF(mix(from.redF(), to.redF()), mix(from.greenF(), to.greenF()),
+                          mix(from.blueF(), to.blueF()));
+}
+
+QPalette PaletteOf(const Look& look) {
+  const QColor window(look.window), base(look.base), text(look.text), highlight(look.highlight);
+  QPalette palette(window, window);
+  palette.setColor(QPalette::Base, base);
+  palette.setColor(QPalette::AlternateBase, Mix(base, window, 0.5f));
+  palette.setColor(QPalette::ToolTipBase, base);
+  for (const auto role :
+       {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::ToolTipText}) {
+    palette.setColor(role, text);
+    palette.setColor(QPalette::Disabled, role, Mix(window, text, 0.45f));
+  }
+  palette.setColor(QPalette::PlaceholderText, Mix(base, text, 0.5f));
+  palette.setColor(QPalette::Highlight, highlight);
+  palette.setColor(QPalette::Disabled, QPalette::Highlight, Mix(window, text, 0.2f));
+  palette.setColor(QPalette::HighlightedText, Qt::white);
+  palette.setColor(QPalette::Link, highlight);
+  return palette;
+}
+
+}  // namespace
+
+int CurrentLook() { return CurrentSettings().applicationLook; }
+
+void ApplyLook() {
+  const Look& look = LookOf(CurrentLook());
+  QApplication::setStyle(QStyleFactory::create(QString::fromLatin1(look.style)));
+  const QPalette palette = PaletteOf(look);
+  QApplication::setPalette(palette);
+  QToolTip::setPalette(palette);
+}
+
+QString ChooseLook(int id) {
+  CurrentSettings().applicationLook = id;
+  ApplyLook();
+  return StoreSettings();
+}

@@ -1,0 +1,66 @@
+#include "view/commands/CalendarCommands.h"
+
+namespace {
+
+constexpr auto kIsCalendar = When::CurrentIs<ObjectKind::Calendar>;
+
+constexpr Command kCommands[] = {
+    {.id = 960, .text = "Calendar", .prompt = "Insert a calendar", .icon = "view-calendar-month"},
+    {.id = 33555,
+     .text = "Style",
+     .prompt = "Choose how the calendar looks",
+     .icon = "view-calendar",
+     .enabled = kIsCalendar},
+    {.id = 33109,
+     .text = "Font",
+     .prompt = "Choose the fonts of the calendar",
+     .icon = "gtk-select-font",
+     .enabled = kIsCalendar},
+    {.id = 33547,
+     .text = "Language",
+     .prompt = "Choose the names of months and days",
+     .icon = "tools-check-spelling",
+     .enabled = kIsCalendar},
+    {.id = 33281,
+     .text = "Public Holidays",
+     .prompt = "Edit the public holidays",
+     .icon = "view-calendar-holiday",
+     .enabled = kIsCalendar},
+    {.id = 33110,
+     .text = "Rectangle",
+     .prompt = "A frame with corners",
+     .icon = "draw-rectangle",
+     .enabled = kIsCalendar},
+    {.id = 33111,
+     .text = "Round Rectangle",
+     .prompt = "A round frame",
+     .icon = "draw-rectangle-rounded",
+     .enabled = kIsCalendar},
+    {.id = 34005,
+     .text = "Grid",
+     .prompt = "Lines between the days",
+     .icon = "view-grid",
+     .enabled = kIsCalendar},
+    {.id = 33114, .text = "Transparency", .prompt = "No frame", .enabled = kIsCalendar},
+    {.id = 33129, .text = "January", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33130, .text = "Februrary", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33131, .text = "March", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33132, .text = "April", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33133, .text = "May", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33134, .text = "June", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33135, .text = "July", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33136, .text = "August", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33137, .text = "September", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33138, .text = "October", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33139, .text = "November", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33140, .text = "December", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33141,
+     .text = "Change Year to Next",
+     .prompt = "Show the next year",
+     .icon = "go-next",
+     .enabled = kIsCalendar},
+};
+
+}  // namespace
+
+std::span<const Command> CalendarCommands() { return kCommands; }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "view/Command.h"
+
+// Calendars.
+std::span<const Command> CalendarCommands();

@@ -1,0 +1,70 @@
+#include "view/commands/FillCommands.h"
+
+namespace {
+
+constexpr auto kHasEffects =
+    When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
+
+bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
+
+bool CanFade(const SelectionFacts& facts) {
+  if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
+  if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
+  return When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>(facts) && facts.current->m_fillOn;
+}
+
+constexpr Command kCommands[] = {
+    {.id = 32992,
+     .text = "Solid Fill",
+     .prompt = "Fill the selected objects with one colour",
+     .icon = "fill-color",
+     .enabled = IsNoImage},
+    {.id = 33410,
+     .text = "Custom Fill",
+     .prompt = "Fill selected object with specified fill style\nCustom Fill",
+     .icon = "color-gradient",
+     .enabled = When::CanGradientFill},
+    {.id = 781,
+     .text = "Pattern Fill",
+     .prompt = "Fill with a repeated pattern",
+     .icon = "pattern-fill",
+     .enabled = When::CanPatternFill},
+    {.id = 782,
+     .text = "Texture Fill",
+     .prompt = "Fill with a picture",
+     .icon = "texture",
+     .enabled = When::CanTextureFill},
+    {.id = 33818,
+     .text = "Active Fill",
+     .prompt = "Place the colours of a gradient with the mouse",
+     .icon = "color-management",
+     .enabled = kHasEffects},
+    {.id = 290,
+     .text = "Flood Fill",
+     .prompt = "Fill the area around a point",
+     .icon = "tool_flood_fill",
+     .enabled = When::PageHasOutlines},
+    {.id = 936,
+     .text = "Fill Object",
+     .prompt = "Fill the object that is clicked",
+     .icon = "format-fill-color",
+     .enabled = IsNoImage},
+    {.id = 33663,
+     .text = "Winding Fill",
+     .prompt = "Fill what the outline runs round twice, too",
+     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; }},
+    {.id = 32981,
+     .text = "No Fill",
+     .prompt = "Show the selected objects without fill",
+     .icon = "edit-none",
+     .enabled = IsNoImage},
+    {.id = 263,
+     .text = "Transparency",
+     .prompt = "Choose how much shows through the object",
+     .icon = "edit-opacity",
+     .enabled = CanFade},
+};
+
+}  // namespace
+
+std::span<const Command> FillCommands() { return kCommands; }

@@ -1,0 +1,76 @@
+#include "view/commands/ShapeCommands.h"
+
+namespace {
+
+constexpr auto kHasEffects =
+    When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
+constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
+                                            ObjectKind::TextArt, ObjectKind::Mesh>;
+
+bool CanSkew(const SelectionFacts& facts) {
+  return (kHasEffects(facts) || facts.CurrentIs(ObjectKind::Image)) && facts.current->m_rotation == 0;
+}
+
+constexpr Command kCommands[] = {
+    {.id = 32983, .text = "No Shadow", .prompt = "Take the shadow away"},
+    {.id = 32985, .text = "Soft Shadow", .prompt = "Give the object a soft shadow", .enabled = kHasShadow},
+    {.id = 32986, .text = "Glow Shadow", .prompt = "Let the object glow", .enabled = kHasShadow},
+    {.id = 130,
+     .text = "Len",
+     .prompt = "Look through the shape as through a lens",
+     .icon = "zoom-draw",
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = 126,
+     .text = "Skew",
+     .prompt = "Pull the sides of the object against each other",
+     .icon = "transform-skew-horizontal",
+     .enabled = CanSkew},
+    {.id = 567,
+     .text = "Perspective Warp",
+     .prompt = "Pull the corners of the object",
+     .icon = "transform-crop-and-resize",
+     .enabled = When::AnySelected},
+    {.id = 33736,
+     .text = "Evelop: Arc Edge",
+     .prompt = "Bend the shape with arcs",
+     .icon = "node-segment-curve",
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = 33739,
+     .text = "Envelop: Free Move",
+     .prompt = "Bend the shape by free points",
+     .icon = "node-transform",
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = 33791,
+     .text = "Envelop: Straight Line",
+     .prompt = "Bend the shape with straight lines",
+     .icon = "node-segment-line",
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = 33740,
+     .text = "Blend",
+     .prompt = "Blend one object into another step by step",
+     .icon = "blend",
+     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>},
+    {.id = 33522,
+     .text = "Clip",
+     .prompt = "Clip the secode shape with the first shape\nClip",
+     .icon = "path-clip-edit",
+     .enabled = kHasEffects},
+    {.id = 33520,
+     .text = "Release Clip",
+     .prompt = "Release combined shapes\nRelease",
+     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_linked; }},
+    {.id = 33759,
+     .text = "Clip Image",
+     .prompt = "Fill the object with the picture under it",
+     .icon = "path-mask-edit",
+     .enabled = kHasEffects},
+    {.id = 33659,
+     .text = "Save As Symbol",
+     .prompt = "Keep the object in the symbol library",
+     .icon = "document-save",
+     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>},
+};
+
+}  // namespace
+
+std::span<const Command> ShapeCommands() { return kCommands; }

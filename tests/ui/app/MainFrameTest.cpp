@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include <QDockWidget>
+#include <QMessageBox>
+#include <QTest>
+#include <QToolBar>
+
+#include "app/MainFrame.h"
+#include "app/RulerView.h"
+#include "controls/Icons.h"
+#include "controls/Looks.h"
+#include "document/EditStep.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/Settings.h"
+
+namespace {
+
+constexpr int kGroup = 113, kShadow = 32984, kShadowPane = 2185;
+
+void Show(CMainFrame& frame, QSize size = {1366, 730}) {
+  frame.resize(size);
+  frame.show();
+  QApplication::processEvents();
+}
+
+QDockWidget* Dock(CMainFrame& frame, const char* name) { return frame.findChild<QDockWidget*>(name); }
+
+void Draw(CMainFrame& frame) {
+  EditStep step(frame.ActivePage(), "Draw");
+  const ObjectId id = step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{10, 10, 90, 90})).m_id;
+  step.Commit();
+  frame.ActivePage().Select(id);
+}
+
+}  // namespace
+
+class MainFrameTest : public testing::Test {
+protected:
+  MainFrameTest() { UserConfiguration().clear(); }
+  ~MainFrameTest() override { UserConfiguration().clear(); }
+};
+
+TEST_F(MainFrameTest, FitsSmallWindows) {
+  CMainFrame frame;
+  Show(frame);
+  EXPECT_EQ(frame.size(), QSize(1366, 730));
+  const QWidget* last = frame.findChild<QWidget*>("33740");
+  ASSERT_TRUE(last);
+  EXPECT_FALSE(last->visibleRegion().isEmpty()) << "the toolbox scrolls";
+  // A window at double scale.
+  EXPECT_LE(frame.minimumSizeHint().width(), 683);
+  EXPECT_LE(frame.minimumSizeHint().height(), 384);
+}
+
+TEST_F(MainFrameTest, ActionsFollowTheSelection) {
+  CMainFrame frame;
+  Show(frame);
+  const auto action = [&frame](int command) {
+    return frame.findChild<QWidget*>(QString::number(command))->actions().value(0);
+  };
+  constexpr int kBevel = 33229, kShadowButton = 722;
+  EXPECT_FALSE(action(kShadowButton)->isEnabled());
+  Draw(frame);
+  QApplication::processEvents();
+  EXPECT_FALSE(action(kBevel)->isEnabled()) << "its pane is not there";
+  EXPECT_EQ(action(953)->isChecked(), true);
+}
+
+TEST_F(MainFrameTest, RemembersItsPanes) {
+  {
+    CMainFrame frame;
+    Show(frame);
+    EXPECT_TRUE(Dock(frame, "QuickPropertyPane"));
+    EXPECT_FALSE(Dock(frame, "ShadowPane"));
+    Draw(frame);
+    frame.RunCommand(kShadow);
+    ASSERT_TRUE(Dock(frame, "ShadowPane"));
+    frame.addDockWidget(Qt::LeftDockWidgetArea, Dock(frame, "ShadowPane"));
+    Dock(frame, "QuickPropertyPane")->close();
+    frame.Document().SetModified(false);
+    EXPECT_TRUE(frame.close());
+  }
+  CMainFrame next;
+  Show(next);
+  ASSERT_TRUE(Dock(next, "ShadowPane"));
+  EXPECT_TRUE(Dock(next, "ShadowPane")->isVisible());
+  EXPECT_EQ(next.dockWidgetArea(Dock(next, "ShadowPane")), Qt::LeftDockWidgetArea);
+  EXPECT_FALSE(Dock(next, "QuickPropertyPane"));
+  EXPECT_TRUE(next.ShowPane(2192));
+  EXPECT_FALSE(next.ShowPane(1));
+}
+
+TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  QTimer::singleShot(0, [] { qobject_cast<QMessageBox*>(QApplication::activeModalWidget())->reject(); });
+  EXPECT_FALSE(frame.close());
+  EXPECT_TRUE(frame.isVisible());
+  EXPECT_TRUE(frame.Document().IsModified());
+}
+
+TEST_F(MainFrameTest, KeyboardReachesPanes) {
+  CMainFrame frame;
+  Show(frame);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  frame.View().setFocus();
+  constexpr int kNext = 57680, kPrevious = 57681;
+  std::set<QWidget*> reached;
+  for (int i = 0; i < 3; ++i) {
+    reached.insert(QApplication::focusWidget());
+    frame.RunCommand(kNext);
+  }
+  EXPECT_EQ(reached.size(), 3u);
+  EXPECT_EQ(QApplication::focusWidget(), &frame.View());
+  frame.RunCommand(kPrevious);
+  EXPECT_TRUE(reached.contains(QApplication::focusWidget()));
+  EXPECT_NE(QApplication::focusWidget(), &frame.View());
+}
+
+TEST_F(MainFrameTest, UserToolBarsComeBack) {
+  {
+    CMainFrame frame;
+    frame.findChild<UserToolBars*>()->Change({{"Mine", {57643, kGroup}}});
+  }
+  CMainFrame next;
+  const auto* bar = next.findChild<QToolBar*>("UserToolBar1");
+  ASSERT_TRUE(bar);
+  EXPECT_EQ(bar->windowTitle(), "Mine");
+  EXPECT_EQ(bar->actions().value(1)->iconText(), "Group");
+  EXPECT_EQ(bar->actions().size(), 4);
+}
+
+// Zero stands at the page's edge at every zoom and place, and the labelled ticks keep their distance.
+TEST_F(MainFrameTest, RulersCountFromThePage) {
+  CMainFrame frame;
+  Show(frame);
+  const QList<CRulerView*> rulers = frame.findChildren<CRulerView*>();
+  ASSERT_EQ(rulers.size(), 2);
+  for (const double zoom : {1.0, 0.5, 3.0}) {
+    frame.View().SetZoom(zoom);
+    frame.View().UpdatePageExtent();
+    for (CRulerView* ruler : rulers) {
+      const bool isAcross = ruler->width() > ruler->height();
+      const QPoint edge = ruler->mapFrom(
+          &frame, frame.View().viewport()->mapTo(&frame, frame.View().ToDevice({0, 0}).toPoint()));
+      const QImage picture = ruler->grab().toImage();
+      for (const int step : {0, 100}) {
+        const QPoint tick = isAcross ? QPoint(edge.x() + step, 1) : QPoint(1, edge.y() + step);
+        EXPECT_LT(picture.pixelColor(tick).lightness(), 128) << zoom << " " << step;
+        const QPoint beside = tick + (isAcross ? QPoint(1, 0) : QPoint(0, 1));
+        EXPECT_GT(picture.pixelColor(beside).lightness(), 128) << zoom << " " << step;
+      }
+    }
+  }
+}
+
+TEST_F(MainFrameTest, IconsShowOnDarkLooks) {
+  const auto ink = [] {
+    const QImage icon = ThemeIcon("draw-text").pixmap(22).toImage();
+    int lightest = 0;
+    for (int x = 0; x < 22; ++x)
+      for (int y = 0; y < 22; ++y)
+        if (icon.pixelColor(x, y).alpha() == 255)
+          lightest = std::max(lightest, icon.pixelColor(x, y).lightness());
+    return lightest;
+  };
+  EXPECT_EQ(ChooseLook(2216), QString());
+  EXPECT_GT(ink(), 200);
+  ChooseLook(2210);
+  EXPECT_LT(ink(), 60);
+  CurrentSettings() = {};
+}
