@@ -43,6 +43,11 @@ public:
   const PageSetup& Setup() const { return m_setup; }
   void SetSetup(const PageSetup& setup);
 
+  // --- Clipboard: objects as they were when they were copied, whatever becomes of the pages ---
+  const std::vector<ObjectPtr>& AppClipboard() const { return m_appClipboard; }
+  void CopyToAppClipboard(const ObjectPtr& object) { m_appClipboard.push_back(object); }
+  void ClearAppClipboard() { m_appClipboard.clear(); }
+
   // --- Name and state ---
   // The file's name with its ending; "Untitled" while there is no file.
   QString Title() const;
@@ -86,6 +91,7 @@ private:
   PageSetup m_setup;
   QString m_path;
   bool m_modified = false;
+  std::vector<ObjectPtr> m_appClipboard;
   std::vector<DocumentListener*> m_listeners;
   Autosave m_autosave;
 };

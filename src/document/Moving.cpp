@@ -31,11 +31,7 @@ struct Scaling {
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
-  for (const ObjectPtr& object : objects) {
-    CDiagramObject& moved = step.Modify(object->m_id);
-    moved.MoveBy(dx, dy);
-    if (moved.m_boundsOverride) moved.m_boundsOverrideRect = moved.m_boundsOverrideRect.MovedBy(dx, dy);
-  }
+  for (const ObjectPtr& object : objects) step.Modify(object->m_id).MoveBy(dx, dy);
 }
 
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {

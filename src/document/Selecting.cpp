@@ -3,10 +3,12 @@
 #include <algorithm>
 
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
-  std::vector<Rect> groups;
+  std::vector<GroupStyle> groups;
+  const auto isKnown = [&](const CDiagramObject& object) {
+    return object.m_boundsOverride && std::ranges::find(groups, object.Group()) != groups.end();
+  };
   for (const ObjectPtr& object : objects)
-    if (object->m_boundsOverride && std::ranges::find(groups, object->m_boundsOverrideRect) == groups.end())
-      groups.push_back(object->m_boundsOverrideRect);
+    if (object->m_boundsOverride && !isKnown(*object)) groups.push_back(object->Group());
   if (groups.empty()) return objects;
 
   std::vector<ObjectPtr> together;
@@ -14,9 +16,7 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
   for (const ObjectPtr& object : page.Objects()) {
     const bool isGiven = next != objects.end() && *next == object;
     if (isGiven) ++next;
-    const bool isMember =
-        object->m_boundsOverride && std::ranges::find(groups, object->m_boundsOverrideRect) != groups.end();
-    if (isGiven || isMember) together.push_back(object);
+    if (isGiven || isKnown(*object)) together.push_back(object);
   }
   return together;
 }

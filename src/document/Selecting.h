@@ -3,7 +3,7 @@
 #include "document/Page.h"
 
 // The members of the object's group, in drawing order; the object alone when it is in none. Members carry one
-// and the same group rectangle.
+// and the same GroupStyle.
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
 // The objects together with the other members of their groups, in drawing order.
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects);

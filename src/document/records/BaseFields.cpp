@@ -135,6 +135,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_blendName>("blendName"),
     B::Field<&O::m_boundsOverride>("boundsOverride"),
     B::Field<&O::m_boundsOverrideRect>("boundsOverrideRect"),
+    B::Field<&O::m_groupName>("groupName"),
     B::Reserved<&O::m_reservedFloat>("reservedFloat"),
     B::Reserved<&O::m_reserved1>("reserved1"),
     B::Reserved<&O::m_reserved2>("reserved2"),
@@ -145,7 +146,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
 static_assert(sizeof(OutlineStyle) + sizeof(FillStyle) + sizeof(EffectStyle) + sizeof(ThreeDStyle) +
                       sizeof(DistortionStyle) + sizeof(RepeatStyle) + sizeof(ContourStyle) +
                       sizeof(WarpStyle) + sizeof(LinkStyle) + sizeof(GroupStyle) + sizeof(ReservedValues) ==
-                  820,
+                  848,
               "A member of these structs without a row above is lost when the document is saved.");
 
 }  // namespace

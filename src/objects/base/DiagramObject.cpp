@@ -41,6 +41,11 @@ void CDiagramObject::CorrectValues() {
     m_repeatSweep = std::max(m_repeatSweep, kSmallestSymbolSweep);
 }
 
+bool CDiagramObject::TakesDroppedPicture() const {
+  return m_fillKind == FillKind::None &&
+         (m_objectKind == ObjectKind::Shape || m_objectKind == ObjectKind::Curve);
+}
+
 void CDiagramObject::SettleOnPage() {
   if (!m_kept) m_kept = std::make_unique<KeptOnPage>();
 }

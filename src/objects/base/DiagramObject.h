@@ -76,6 +76,8 @@ public:
   const WarpStyle& Warp() const { return *this; }
   LinkStyle& Link() { return *this; }
   const LinkStyle& Link() const { return *this; }
+  GroupStyle& Group() { return *this; }
+  const GroupStyle& Group() const { return *this; }
 
   // --- Life ---
   // Exact, identifier included: what an edit step works on.
@@ -91,6 +93,10 @@ public:
   virtual bool HasLinks() const { return m_linked || m_blendStart || m_blendEnd; }
   virtual bool IsLinkedTo(const CDiagramObject& other) const;
   virtual void ReleaseLinkTo(const CDiagramObject& other);
+  // What only this kind has of its look, from another object of the kind.
+  virtual void TakeOwnStyle(const CDiagramObject&) {}
+  // A picture dropped on the object goes into it.
+  virtual bool TakesDroppedPicture() const;
   // What lies on the page shows in this object, as in a lens: whatever changes there, it is painted again.
   virtual bool ShowsOthers() const { return false; }
 
@@ -140,6 +146,10 @@ public:
   // group's new rectangle on each of its members it resizes the group. Kinds with content of their own scale
   // it in ScaleContent().
   virtual void MoveResizeTo(const Rect& target);
+  // By 90 or −90 degrees. Kinds that turn their content instead override it, as they do for the flips.
+  virtual void RotateQuarterTurn(int degrees);
+  virtual void FlipVertically() { m_flipVertical = !m_flipVertical; }
+  virtual void FlipHorizontally() { m_flipHorizontal = !m_flipHorizontal; }
   // Whether a click at that point means the object.
   virtual bool HitTest(PointF point) const;
   // Handle numbers run from 0, −1 for none.

@@ -59,6 +59,11 @@ void CDiagramObject::RotatePath(VectorPath& path) const {
   path.Rotate(static_cast<float>(m_rotation), box.Centre() - Origin());
 }
 
+void CDiagramObject::RotateQuarterTurn(int degrees) {
+  m_rotation += degrees;
+  if (std::abs(m_rotation) == 360) m_rotation = 0;
+}
+
 // Outlines made for a box are mirrored within it, lists of points within their own bounds.
 void CDiagramObject::FlipPath(VectorPath& path) const {
   if (!m_flipHorizontal && !m_flipVertical) return;

@@ -283,6 +283,8 @@ struct LinkStyle {
 struct GroupStyle {
   bool m_boundsOverride = false;
   Rect m_boundsOverrideRect;
+  // Tells groups apart that happen to have the same rectangle. Empty in files of the plain format.
+  QString m_groupName;
 
   bool operator==(const GroupStyle&) const = default;
 };

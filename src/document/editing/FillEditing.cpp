@@ -1,0 +1,116 @@
+#include "document/editing/FillEditing.h"
+
+#include "document/editing/Editing.h"
+
+namespace {
+
+constexpr quint32 kFilledKinds =
+    KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt, ObjectKind::Mesh);
+
+void ResetHandles(FillStyle& fill) {
+  fill.m_fillHandleStart = fill.m_fillHandleEnd = {-1, -1};
+  fill.m_midpointHandle1 = fill.m_midpointHandle2 = {-1, -1};
+  fill.m_fillHandlesFollow = false;
+}
+
+void TakeGradient(FillStyle& fill, const FillSettings& settings) {
+  fill.m_secondColor = settings.firstColor;
+  fill.m_secondAlpha = settings.firstAlpha;
+  fill.m_fillColor = settings.secondColor;
+  fill.m_gradientAlpha = settings.secondAlpha;
+  fill.m_gradientStyle = settings.gradientStyle;
+  fill.m_gradientFocusOffsetX = settings.offsetX;
+  fill.m_gradientFocusOffsetY = settings.offsetY;
+  fill.m_gradientFocusScaleX = settings.scaleX;
+  fill.m_gradientFocusScaleY = settings.scaleY;
+}
+
+void TakeAxis(FillStyle& fill, const FillSettings& settings) {
+  fill.m_gradientMidPoint = settings.midPoint;
+  fill.m_gradientMidBlend = settings.intensity;
+  fill.m_gradientAngle = settings.angle;
+  fill.m_gradientSteps = settings.steps;
+  fill.m_gradientStops = settings.stops;
+}
+
+// The second colour keeps a rim of a fifth, then runs into the first.
+void PlaceSpot(CDiagramObject& object, const FillSettings& settings) {
+  const RectF box = object.OwnBox();
+  const Argb edge = ToArgb(settings.secondColor, settings.secondAlpha);
+  const Argb centre = ToArgb(settings.firstColor, settings.firstAlpha);
+  ResetHandles(object);
+  object.m_radialSpotRadius = std::hypot(box.width, box.height) / 2;
+  object.m_radialSpotCentre = box.Centre() + PointF{settings.offsetX, settings.offsetY};
+  object.m_gradientStyle = GradientStyle::kMultiStop;
+  GradientStops& stops = object.m_gradientStops;
+  stops = {};
+  stops.count = 3;
+  const std::array colors{edge, edge, centre};
+  const std::array positions{0.0f, 0.2f, 1.0f};
+  for (size_t i = 0; i < colors.size(); ++i) {
+    stops.colors[i] = colors[i];
+    stops.positions[i] = positions[i];
+    stops.alphas[i] = static_cast<float>(AlphaOf(colors[i]));
+  }
+}
+
+void TakeFill(CDiagramObject& object, const FillSettings& settings) {
+  object.m_fillKind = settings.kind;
+  switch (settings.kind) {
+    case FillKind::None:
+      object.m_noOutline = false;
+      object.m_fillOn = false;
+      break;
+    case FillKind::Solid:
+      object.m_fillColor = settings.solidColor;
+      object.m_fillOn = true;
+      break;
+    case FillKind::LinearGradient:
+    case FillKind::StepGradient:
+      TakeGradient(object, settings);
+      TakeAxis(object, settings);
+      object.m_fillOn = true;
+      break;
+    case FillKind::PathGradient:
+    case FillKind::RadialSpot:
+      TakeGradient(object, settings);
+      PlaceSpot(object, settings);
+      object.m_fillOn = true;
+      return;
+    case FillKind::Texture:
+      object.m_textureFile = settings.textureFile;
+      break;
+    case FillKind::Pattern:
+      break;
+  }
+  if (settings.kind != FillKind::LinearGradient) ResetHandles(object);
+}
+
+}  // namespace
+
+void ApplyFillToSelection(Page& page, const FillSettings& settings) {
+  EditSelected(page, "Fill", kFilledKinds, [&](CDiagramObject& object) { TakeFill(object, settings); });
+}
+
+void RemoveFill(Page& page) {
+  EditSelected(page, "No Fill", kFilledKinds, [](FillStyle& fill) { fill.m_fillOn = false; });
+}
+
+void ToggleWindingFill(Page& page) {
+  if (!page.Current() || !page.Current()->m_fillOn) return;
+  EditCurrent(page, "Winding Fill", kAllKinds,
+              [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
+}
+
+void ToggleNoOutline(Page& page) {
+  constexpr quint32 kOutlined = kFilledKinds | KindBits(ObjectKind::Connector);
+  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kOutlined)) return;
+  EditSelected(page, "No Outline", kAllKinds,
+               [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
+}
+
+void SetObjectTransparency(Page& page, int alpha) {
+  const auto value = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
+  if (!page.Current() || page.Current()->m_fillAlpha == value) return;
+  EditCurrent(page, "Transparency", kAllKinds, [&](FillStyle& fill) { fill.m_fillAlpha = value; });
+}

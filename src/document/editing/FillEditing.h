@@ -1,0 +1,39 @@
+#pragma once
+
+#include "document/Page.h"
+
+// What the fill pane and the fill commands do to the selected shapes, curves, symbols, text art and meshes,
+// but for locked ones. Each call that changes something is one step to undo.
+
+struct FillSettings {
+  FillKind kind = FillKind::LinearGradient;
+  ColorRef solidColor = 0xFF8040;
+  // A linear gradient runs from the first to the second, a round one from the centre to the edge.
+  ColorRef firstColor = 0xF8E4D8;
+  ColorRef secondColor = 0xFF8040;
+  std::uint8_t firstAlpha = 255;
+  std::uint8_t secondAlpha = 255;
+  int gradientStyle = 1;
+  int midPoint = 50;   // percent
+  int intensity = 50;  // percent
+  // Of the centre: page units for round gradients, half widths and heights for a conical one.
+  float offsetX = 0;
+  float offsetY = 0;
+  float scaleX = 0;  // 0 to 1
+  float scaleY = 0;
+  int angle = 0;
+  int steps = 256;
+  GradientStops stops;
+  QString textureFile;
+
+  bool operator==(const FillSettings&) const = default;
+};
+// Gradient handles stay for a linear gradient; all other fills remove them.
+void ApplyFillToSelection(Page& page, const FillSettings& settings);
+
+void RemoveFill(Page& page);
+// Of the current object: what the outline runs round twice is filled, or left open.
+void ToggleWindingFill(Page& page);
+void ToggleNoOutline(Page& page);
+// Of the current object, 255 for none.
+void SetObjectTransparency(Page& page, int alpha);

@@ -1,0 +1,58 @@
+#include "document/editing/GroupEditing.h"
+
+#include "document/Selecting.h"
+#include "platform/Identifiers.h"
+
+namespace {
+
+// A turned object turns about the middle of its group, one without a group about its own.
+PointF Pivot(const CDiagramObject& object, const GroupStyle& group) {
+  return ToFloat(group.m_boundsOverride ? group.m_boundsOverrideRect : object.m_rect).Centre();
+}
+
+PointF Turned(PointF point, int degrees, PointF pivot) {
+  const QPointF turned = QTransform().rotate(degrees).map(QPointF(point.x - pivot.x, point.y - pivot.y));
+  return pivot + PointF{static_cast<float>(turned.x()), static_cast<float>(turned.y())};
+}
+
+}  // namespace
+
+void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
+  const PointF centre = ToFloat(object.m_rect).Centre();
+  const PointF seen = Turned(centre, object.m_rotation, Pivot(object, object.Group()));
+  object.Group() = {};
+  const PointF pivot = group.m_boundsOverride ? Pivot(object, group) : seen;
+  const PointF distance = Turned(seen, -object.m_rotation, pivot) - centre;
+  object.MoveBy(qRound(distance.x), qRound(distance.y));
+  object.Group() = group;
+}
+
+void GroupSelection(Page& page) {
+  const std::vector<ObjectPtr> members = WithGroups(page.State(), page.SelectedObjects());
+  const Rect bounds = GetSelectionBounds(page);
+  if (members.empty() || bounds.IsEmpty()) return;
+  const GroupStyle group{true, bounds, MakeObjectId()};
+  EditStep step(page, QStringLiteral("Group"));
+  Selection selection{{}, members.front()->m_id};
+  for (const ObjectPtr& object : members) {
+    ChangeGroup(step.Modify(object->m_id), group);
+    selection.ids.insert(object->m_id);
+  }
+  step.Select(selection);
+  step.Commit();
+}
+
+void UngroupCurrent(Page& page) {
+  const CDiagramObject* current = page.Current();
+  if (!current || !current->m_boundsOverride) return;
+  EditStep step(page, QStringLiteral("Ungroup"));
+  for (const ObjectPtr& object : GroupOf(page.State(), *current)) ChangeGroup(step.Modify(object->m_id), {});
+  step.Commit();
+}
+
+void LockSelection(Page& page, bool isLocked) {
+  EditStep step(page, isLocked ? QStringLiteral("Lock") : QStringLiteral("Unlock"));
+  for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects()))
+    if (object->m_locked != isLocked) step.Modify(object->m_id).m_locked = isLocked;
+  step.Commit();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "document/EditStep.h"
+
+// Several objects as one, and objects that hold still. Each call that changes something is one step to undo.
+
+// The selected objects, and the groups that they belong to, become one group.
+void GroupSelection(Page& page);
+// Lets the members of the current object's group go.
+void UngroupCurrent(Page& page);
+void LockSelection(Page& page, bool isLocked);
+
+// Takes an object into a group or, with an empty one, out of its group. It stays where it is seen.
+void ChangeGroup(CDiagramObject& object, const GroupStyle& group);
