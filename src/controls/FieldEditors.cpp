@@ -13,6 +13,7 @@
 #include "controls/ButtonQx.h"
 #include "controls/Form.h"
 #include "controls/HotFontCombo.h"
+#include "controls/SampleButton.h"
 #include "controls/XColourPicker.h"
 
 namespace {
@@ -85,6 +86,12 @@ FieldEditor MakeButtons(const FormField& field, const FieldChanged& changed,
           }};
 }
 
+CButtonQx* MakeSampleButton(const FormField& field, const FormOption& option) {
+  return new SampleButton(field.size, [&field, value = option.value](QPainter& painter, const QRectF& box) {
+    field.paintSample(painter, box, field.values, value);
+  });
+}
+
 }  // namespace
 
 FieldEditor FieldEditors::Number(const FormField& field, const FieldChanged& changed) {
@@ -143,6 +150,7 @@ FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& cha
   auto* choice = new QComboBox;
   for (const FormOption& option : field.options)
     choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
+  if (!field.size.isEmpty()) choice->setIconSize(field.size);
   WheelGuard::Protect(choice);
   QObject::connect(choice, &QComboBox::currentIndexChanged, choice, [=](int index) {
     if (index >= 0) changed(true);
@@ -171,15 +179,16 @@ FieldEditor FieldEditors::Option(const FormField& field, const FieldChanged& cha
 }
 
 FieldEditor FieldEditors::Pictures(const FormField& field, const FieldChanged& changed) {
-  return MakeButtons(field, changed,
-                     [](const FormField& whole, const FormOption& option) -> QAbstractButton* {
-                       auto* button = new CButtonQx;
-                       button->setIcon(option.picture);
-                       button->setIconSize(whole.size);
-                       button->setToolTip(FormWidget::tr(option.text));
-                       button->setCheckable(true);
-                       return button;
-                     });
+  return MakeButtons(
+      field, changed, [](const FormField& whole, const FormOption& option) -> QAbstractButton* {
+        CButtonQx* button = whole.paintSample ? MakeSampleButton(whole, option) : new CButtonQx;
+        button->setIcon(option.picture);
+        button->setIconSize(whole.size);
+        button->setToolTip(FormWidget::tr(option.text));
+        button->setAccessibleName(button->toolTip());
+        button->setCheckable(true);
+        return button;
+      });
 }
 
 FieldEditor FieldEditors::Colour(const FormField&, const FieldChanged& changed) {

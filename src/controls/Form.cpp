@@ -123,7 +123,10 @@ private:
 
 FormWidget::FormWidget(std::vector<FormField> fields, void* values, QWidget* parent)
     : QWidget(parent), m_values(values) {
-  for (FormField& field : fields) m_lines.push_back(std::make_unique<Line>(Line{std::move(field), {}}));
+  for (FormField& field : fields) {
+    field.values = values;
+    m_lines.push_back(std::make_unique<Line>(Line{std::move(field), {}}));
+  }
   Build();
 }
 
@@ -207,6 +210,8 @@ void FormWidget::Take(Line& line, bool isFinal) {
 void FormWidget::UpdateDependents() {
   for (const std::unique_ptr<Line>& line : m_lines) {
     if (line->field.paint) line->editor.widget->update();
+    if (line->field.paintSample)
+      for (QWidget* sample : line->editor.widget->findChildren<QWidget*>()) sample->update();
     if (!line->field.isEnabled) continue;
     const bool isEnabled = line->field.isEnabled(m_values);
     line->editor.widget->setEnabled(isEnabled);

@@ -81,6 +81,10 @@ struct FormField {
   std::function<void(void* values, const QVariant& value)> set = {};
   std::function<bool(const void* values)> isEnabled = {};
   std::function<void(QPainter& painter, const QRectF& box, const void* values)> paint = {};
+  // The picture of one option.
+  std::function<void(QPainter& painter, const QRectF& box, const void* values, int option)> paintSample = {};
+  // Those of the form; it sets them.
+  const void* values = nullptr;
 };
 
 // A field with what can be added to it.
@@ -93,6 +97,8 @@ struct Field : FormField {
   Field Unit(const char* text) const { return With(&FormField::unit, text); }
   // Shows the member multiplied: a ratio of 0.5 as 50.
   Field Times(double shownPerValue) const { return With(&FormField::factor, shownPerValue); }
+  // Of the pictures in a list.
+  Field PictureSize(QSize pictures) const { return With(&FormField::size, pictures); }
   // In the line of the field before.
   Field Beside() const { return With(&FormField::beside, true); }
   // Greyed out while the test fails.
@@ -194,6 +200,19 @@ struct Fields {
                           .size = size,
                           .options = std::move(options),
                           .make = FieldEditors::Pictures});
+  }
+  // The same, each painted with the values as they would be were it chosen, whenever a value changes.
+  template <auto Member>
+  static Row Samples(const char* label, int columns, QSize size, std::vector<FormOption> options,
+                     void (*paint)(QPainter&, const QRectF&, const Values&)) {
+    Row row = Pictures<Member>(label, columns, size, std::move(options));
+    row.paintSample = [paint, set = row.set](QPainter& painter, const QRectF& box, const void* values,
+                                             int option) {
+      Values chosen = *static_cast<const Values*>(values);
+      set(&chosen, option);
+      paint(painter, box, chosen);
+    };
+    return row;
   }
 
   // --- Others ---

@@ -24,8 +24,12 @@ Thumbnail FileThumbnail(const QString& path) {
 // Hands out pictures as they get ready.
 class ThumbnailModel final : public QAbstractListModel {
 public:
-  ThumbnailModel(QSize pictureSize, QWidget* parent)
-      : QAbstractListModel(parent), m_widget(parent), m_pictureSize(pictureSize), m_pictures(kKeptPictures) {}
+  ThumbnailModel(QSize pictureSize, QSize room, QWidget* parent)
+      : QAbstractListModel(parent),
+        m_widget(parent),
+        m_pictureSize(pictureSize),
+        m_room(room),
+        m_pictures(kKeptPictures) {}
   ~ThumbnailModel() override { StopRendering(); }
 
   void Set(std::vector<Thumbnail> thumbnails) {
@@ -43,6 +47,7 @@ public:
   }
   QVariant data(const QModelIndex& index, int role) const override {
     const Thumbnail& thumbnail = m_thumbnails[static_cast<size_t>(index.row())];
+    if (thumbnail.IsHeading()) return HeadingData(thumbnail, role);
     switch (role) {
       case Qt::DisplayRole:
         return thumbnail.name;
@@ -50,11 +55,14 @@ public:
         return thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip;
       case Qt::DecorationRole:
         return PictureOf(index.row());
+      case Qt::SizeHintRole:
+        return m_room;
       default:
         return {};
     }
   }
   Qt::ItemFlags flags(const QModelIndex& index) const override {
+    if (m_thumbnails[static_cast<size_t>(index.row())].IsHeading()) return Qt::ItemIsEnabled;
     return QAbstractListModel::flags(index) | (m_dragData ? Qt::ItemIsDragEnabled : Qt::NoItemFlags);
   }
   QMimeData* mimeData(const QModelIndexList& indexes) const override {
@@ -62,6 +70,25 @@ public:
   }
 
 private:
+  QVariant HeadingData(const Thumbnail& heading, int role) const {
+    switch (role) {
+      case Qt::DisplayRole:
+        return heading.name;
+      case Qt::TextAlignmentRole:
+        return static_cast<int>(Qt::AlignLeft | Qt::AlignBottom);
+      case Qt::FontRole: {
+        QFont font = m_widget->font();
+        font.setBold(true);
+        return font;
+      }
+      case Qt::SizeHintRole:
+        return QSize(static_cast<QAbstractScrollArea*>(m_widget)->viewport()->width() - 1,
+                     m_widget->fontMetrics().height() + 14);
+      default:
+        return {};
+    }
+  }
+
   // Some 50 MB at most, at double scale.
   static constexpr int kKeptPictures = 2000;
 
@@ -118,6 +145,7 @@ private:
 
   QWidget* m_widget;
   const QSize m_pictureSize;
+  const QSize m_room;
   std::vector<Thumbnail> m_thumbnails;
   std::function<QMimeData*(int)> m_dragData;
   int m_generation = 0;
@@ -127,15 +155,15 @@ private:
   mutable QThreadPool m_pool;
 };
 
-ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent)
-    : QListView(parent), m_model(new ThumbnailModel(pictureSize, this)) {
+ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent, QSize room)
+    : QListView(parent),
+      m_room(room.isEmpty() ? pictureSize + QSize(10, fontMetrics().height() + 12) : room),
+      m_model(new ThumbnailModel(pictureSize, m_room, this)) {
   setViewMode(IconMode);
   setMovement(Static);
   setResizeMode(Adjust);
-  setUniformItemSizes(true);
   setTextElideMode(Qt::ElideRight);
   setIconSize(pictureSize);
-  setGridSize(pictureSize + QSize(10, fontMetrics().height() + 12));
   setVerticalScrollMode(ScrollPerPixel);
   setModel(m_model);
   connect(this, &QListView::activated, this,
@@ -145,6 +173,10 @@ ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent)
 ThumbnailList::~ThumbnailList() = default;
 
 void ThumbnailList::SetThumbnails(std::vector<Thumbnail> thumbnails) {
+  // A grid would make headings as narrow as pictures, but is quicker for thousands.
+  const bool hasHeadings = std::ranges::any_of(thumbnails, &Thumbnail::IsHeading);
+  setUniformItemSizes(!hasHeadings);
+  setGridSize(hasHeadings ? QSize() : m_room);
   m_isSetting = true;
   m_model->Set(std::move(thumbnails));
   m_isSetting = false;

@@ -16,6 +16,10 @@ struct Thumbnail {
   // Paints or loads the picture, at most that many pixels large. Runs on other threads, so it may only read
   // what never changes. A null picture leaves the place empty.
   std::function<QImage(QSize pixels)> render;
+
+  // Stands across the list above what follows and can't be chosen.
+  static Thumbnail Heading(const QString& text) { return {text, {}, {}}; }
+  bool IsHeading() const { return !render; }
 };
 
 // A picture file, whatever its suffix says.
@@ -26,8 +30,9 @@ class ThumbnailList : public QListView {
   Q_OBJECT
 
 public:
-  // In pixels of the window.
-  explicit ThumbnailList(QSize pictureSize, QWidget* parent = nullptr);
+  // In pixels of the window. `room` is what a picture takes up with its name; without one it is a little more
+  // than the picture.
+  explicit ThumbnailList(QSize pictureSize, QWidget* parent = nullptr, QSize room = {});
   ~ThumbnailList() override;
 
   void SetThumbnails(std::vector<Thumbnail> thumbnails);
@@ -48,6 +53,7 @@ protected:
   void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
 
 private:
+  const QSize m_room;
   ThumbnailModel* m_model;
   bool m_isSetting = false;
 };

@@ -28,6 +28,9 @@ struct FormPaneParts {
   void (*apply)(Page& page, const Values& values) = nullptr;
   // Without one every change is applied at once.
   int applyButton = 0;
+  bool appliesAtOnce = false;
+  // What else changes with a value that the user changed.
+  void (*follow)(const Values& before, Values& values) = nullptr;
   struct Action {
     int button = 0;
     void (*run)(Workspace& workspace) = nullptr;
@@ -56,7 +59,7 @@ public:
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
     connect(m_form, &FormWidget::Pressed, this, &FormPane::Press);
-    if (m_parts.applyButton == 0) connect(m_form, &FormWidget::Changed, this, &FormPane::Apply);
+    connect(m_form, &FormWidget::Changed, this, &FormPane::Follow);
   }
 
   void LoadFrom(const CDiagramObject* object) override {
@@ -64,9 +67,17 @@ public:
     Values values = m_form->GetValues();
     m_parts.load(*object, values);
     m_form->SetValues(values);
+    m_before = values;
   }
 
 private:
+  void Follow() {
+    if (m_parts.follow) {
+      m_form->ChangeValues([this](Values& values) { m_parts.follow(m_before, values); });
+      m_before = m_form->GetValues();
+    }
+    if (m_parts.applyButton == 0 || m_parts.appliesAtOnce) Apply();
+  }
   void Apply() { m_parts.apply(m_workspace.ActivePage(), m_form->GetValues()); }
   void Press(int button) {
     if (button == m_parts.applyButton) Apply();
@@ -76,6 +87,7 @@ private:
 
   const FormPaneParts<Values> m_parts;
   Form<Values>* m_form;
+  Values m_before = m_parts.start;
 };
 
 template <class Values>

@@ -1,5 +1,6 @@
 #include "document/editing/EffectEditing.h"
 
+#include <array>
 #include <cstdlib>
 
 #include "document/editing/Editing.h"
@@ -12,6 +13,16 @@ ShadowDirection DirectionOf(int offsetX, int offsetY) {
   if (offsetX > 0 && offsetY < 0) return ShadowDirection::TopRight;
   return ShadowDirection::BottomLeft;
 }
+
+EffectKind BevelKindOf(int style) {
+  using enum EffectKind;
+  constexpr std::array kKinds{None,           BevelSoftEdge, BevelRelief,      BevelInnerShadow,
+                              None,           BevelRing,     BevelReliefPlate, BevelShadowPlate,
+                              BevelSideFaces, BevelSideFaces};
+  return style > 0 && style < static_cast<int>(kKinds.size()) ? kKinds[style] : None;
+}
+
+void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_effectOffsetY = size; }
 
 }  // namespace
 
@@ -32,6 +43,68 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
 void RemoveShadow(Page& page) {
   EditCurrent(page, "No Shadow", kEffectKinds,
               [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
+}
+
+void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
+  EditCurrent(page, "Inner Shadow", kEffectKinds, [&](CDiagramObject& object) {
+    object.m_effectKind = EffectKind::InnerShadow;
+    object.m_effectVariant = settings.style;
+    object.m_shadowColor = settings.color;
+    // Letters are too thin for two colours.
+    if (object.m_objectKind == ObjectKind::TextArt) object.m_fillColor = settings.color;
+    SetSize(object, settings.size);
+  });
+}
+
+void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
+  EditCurrent(page, "Cast Shadow", kEffectKinds, [&](EffectStyle& effect) {
+    effect.m_effectKind = EffectKind::CastShadow;
+    effect.m_effectVariant = settings.direction;
+    effect.m_castShadowDarkness = settings.darkness;
+    effect.m_shadowColor = settings.color;
+    effect.m_effectOffsetX = settings.moveX;
+    effect.m_effectOffsetY = settings.moveY;
+    effect.m_castShadowScaleX = settings.scaleX;
+    effect.m_castShadowScaleY = settings.scaleY;
+  });
+}
+
+void ApplyReflection(Page& page, const ReflectionSettings& settings) {
+  EditCurrent(page, "Reflection", kEffectKinds, [&](EffectStyle& effect) {
+    effect.m_effectKind = EffectKind::Reflection;
+    effect.m_effectVariant = settings.style;
+  });
+}
+
+void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
+  EditCurrent(page, "Blur", kEffectKinds, [&](EffectStyle& effect) {
+    effect.m_effectKind = EffectKind::Blur;
+    effect.m_effectVariant = settings.mode;
+    SetSize(effect, settings.radius);
+  });
+}
+
+void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
+  EditCurrent(page, "Bevel", kEffectKinds, [&](CDiagramObject& object) {
+    // Symbols have one kind only.
+    object.m_effectKind =
+        object.m_objectKind == ObjectKind::Symbol ? EffectKind::BevelSoftEdge : BevelKindOf(settings.style);
+    object.m_effectVariant = settings.style;
+    object.m_shadowColor = settings.color;
+    SetSize(object, settings.size);
+    object.m_lightIntensity = settings.lightIntensity;
+    object.m_lightAngle = settings.lightAngle;
+    object.m_lightGradient = settings.lightGradient;
+  });
+}
+
+void ApplyLens(Page& page) {
+  constexpr float kMagnification = 2;
+  EditCurrent(page, "Lens", KindBits(ObjectKind::Shape), [](CDiagramObject& object) {
+    auto& shape = static_cast<CDrawObject&>(object);
+    shape.m_lensOn = true;
+    shape.m_lensScale = kMagnification;
+  });
 }
 
 void SetShapeParameters(Page& page, const AdjustValues& values) {

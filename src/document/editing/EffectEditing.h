@@ -21,5 +21,52 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings);
 // Takes away any effect, not only a shadow.
 void RemoveShadow(Page& page);
 
+struct InnerShadowSettings {
+  int style = 1;  // 1 to 9
+  ColorRef color = 0x404040;
+  int size = 5;
+
+  bool operator==(const InnerShadowSettings&) const = default;
+};
+void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings);
+
+struct CastShadowSettings {
+  int direction = 0;  // 0, 3 and 8 behind the object, 4 and 9 before it
+  float darkness = 1;
+  ColorRef color = 0xB4B4B4;
+  int moveX = 0;
+  int moveY = 0;
+  float scaleX = 0.5f;
+  float scaleY = 0.5f;
+
+  bool operator==(const CastShadowSettings&) const = default;
+};
+void ApplyCastShadow(Page& page, const CastShadowSettings& settings);
+
+struct ReflectionSettings {
+  int style = 2;  // 1 to 9
+};
+void ApplyReflection(Page& page, const ReflectionSettings& settings);
+
+struct BlurSettings {
+  int radius = 5;
+  int mode = 1;  // 2 for the edge only
+};
+void ApplyBlurEffect(Page& page, const BlurSettings& settings);
+
+struct BevelSettings {
+  // 1 to 9, except 4. Each belongs to one of the bevel's kinds.
+  int style = 5;
+  ColorRef color = 0x565656;
+  int size = 10;
+  int lightIntensity = 100;
+  int lightAngle = 225;
+  int lightGradient = 50;
+};
+void ApplyBevelEffect(Page& page, const BevelSettings& settings);
+
+// The current shape shows what lies on the page twice as large.
+void ApplyLens(Page& page);
+
 // Of a shape.
 void SetShapeParameters(Page& page, const AdjustValues& values);

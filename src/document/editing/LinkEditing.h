@@ -1,0 +1,16 @@
+#pragma once
+
+#include "document/Page.h"
+
+// Objects that belong together by a common name: some clip others, some blend into others. Each call that
+// changes something is one step to undo.
+
+// Of the selected objects the lowest clips the others.
+void ClipSelection(Page& page);
+// Ties them without clipping.
+void LinkSelection(Page& page);
+// Lets go everything that is tied to the current object.
+void ReleaseClip(Page& page);
+
+// The shapes, curves and text art whose frame holds one of the points: the lowest blends into the next.
+void LinkBlendObjects(Page& page, PointF pressed, PointF released);

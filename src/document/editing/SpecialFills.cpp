@@ -1,0 +1,91 @@
+#include "document/editing/SpecialFills.h"
+
+#include "document/editing/Editing.h"
+
+namespace {
+
+constexpr int kSymbolPattern = 53;
+
+bool IsDraggable(FillKind kind) {
+  return kind == FillKind::LinearGradient || kind == FillKind::PathGradient || kind == FillKind::RadialSpot;
+}
+
+// The middle of the spot and how far it reaches.
+void PlaceSpot(CDiagramObject& object) {
+  const RectF box = object.OwnBox();
+  object.m_radialSpotCentre = box.Centre() + PointF{box.width * object.m_gradientFocusOffsetX / 2,
+                                                    box.height * object.m_gradientFocusOffsetY / 2};
+  object.m_radialSpotRadius = std::hypot(box.width, box.height) / 2;
+}
+
+void PlaceHandlesAnew(CDiagramObject& object) {
+  object.m_fillHandleStart = object.m_fillHandleEnd = {-1, -1};
+  object.InitFillHandles();
+}
+
+}  // namespace
+
+void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
+  EditSelected(page, "Pattern Fill", kEffectKinds, [&](FillStyle& fill) {
+    fill.m_fillKind = FillKind::Pattern;
+    fill.m_fillOn = true;
+    fill.m_fillColor = pattern.m_fillColor;
+    fill.m_secondColor = pattern.m_secondColor;
+    fill.m_innerColor = pattern.m_innerColor;
+    fill.m_patternKind = pattern.m_patternKind;
+    fill.m_patternCellWidth = pattern.m_patternCellWidth;
+    fill.m_patternCellHeight = pattern.m_patternCellHeight;
+    fill.m_patternFollowsObject = pattern.m_patternFollowsObject;
+    fill.m_patternRotation = pattern.m_patternRotation;
+    fill.m_patternMirror = pattern.m_patternMirror;
+    fill.m_patternOffsetAmount = pattern.m_patternOffsetAmount;
+    fill.m_patternOffsetDirection = pattern.m_patternOffsetDirection;
+    fill.m_patternSkew = pattern.m_patternSkew;
+    fill.m_patternSymbolOwnSize = pattern.m_patternSymbolOwnSize;
+    if (pattern.m_patternKind != kSymbolPattern) return;
+    fill.m_patternFile = pattern.m_patternFile;
+    fill.m_patternRecordId = pattern.m_patternRecordId;
+  });
+}
+
+void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
+  EditSelected(page, "Texture Fill", kEffectKinds, [&](FillStyle& fill) {
+    fill.m_fillKind = FillKind::Texture;
+    fill.m_fillOn = true;
+    fill.m_textureFile = textureFile;
+  });
+}
+
+void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
+  EditSelected(page, "Custom Fill", kEffectKinds, [&](CDiagramObject& object) {
+    const bool isRound =
+        custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
+    object.m_fillKind = custom.m_fillKind;
+    object.m_fillOn = true;
+    object.m_gradientAngle = custom.m_gradientAngle;
+    object.m_gradientStops = custom.m_gradientStops;
+    object.m_gradientStyle = custom.m_gradientStyle;
+    if (custom.m_fillKind == FillKind::StepGradient) object.m_secondColor = custom.m_secondColor;
+    if (custom.m_fillKind == FillKind::StepGradient || isRound) object.m_fillColor = custom.m_fillColor;
+    if (isRound) {
+      object.m_gradientFocusOffsetX = custom.m_gradientFocusOffsetX;
+      object.m_gradientFocusOffsetY = custom.m_gradientFocusOffsetY;
+    }
+    if (IsDraggable(custom.m_fillKind)) PlaceHandlesAnew(object);
+    if (isRound) PlaceSpot(object);
+  });
+}
+
+bool StartActiveFill(Page& page) {
+  const CDiagramObject* current = page.Current();
+  if (!current || !IsOneOf(current->m_objectKind, kEffectKinds)) return false;
+  EditCurrent(page, "Active Fill", kEffectKinds, [](CDiagramObject& object) {
+    if (!IsDraggable(object.m_fillKind)) {
+      object.m_fillKind = FillKind::LinearGradient;
+      object.m_gradientStyle = 1;
+    }
+    object.m_fillOn = true;
+    object.InitFillHandles();
+  });
+  return true;
+}

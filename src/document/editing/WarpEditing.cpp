@@ -1,0 +1,99 @@
+#include "document/editing/WarpEditing.h"
+
+#include "document/editing/Editing.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+constexpr quint32 kOutlines = KindBits(ObjectKind::Shape, ObjectKind::Curve);
+constexpr quint32 kRepeated = kOutlines | KindBits(ObjectKind::Symbol);
+
+// Corners and side middles, clockwise from the top left.
+std::array<PointF, 8> EnvelopeOf(const RectF& box) {
+  const PointF middle = box.Centre();
+  return {
+      PointF{box.x, box.y},        {middle.x, box.y},        {box.Right(), box.y},  {box.Right(), middle.y},
+      {box.Right(), box.Bottom()}, {middle.x, box.Bottom()}, {box.x, box.Bottom()}, {box.x, middle.y}};
+}
+
+}  // namespace
+
+void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
+  EditCurrent(page, "Twirl", kOutlines, [&](DistortionStyle& distortion) {
+    distortion = twirl;
+    distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
+    distortion.m_distortionAmount2 = 0;
+  });
+}
+
+void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
+  EditCurrent(page, "Push and Pull", kOutlines, [&](DistortionStyle& distortion) {
+    const int centre = distortion.m_distortionCentre;
+    distortion = push;
+    distortion.m_distortionCentre = centre;
+  });
+}
+
+void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
+  EditCurrent(page, "Zigzag", kOutlines, [&](DistortionStyle& distortion) {
+    distortion.m_distortionKind = zigzag.m_distortionKind;
+    distortion.m_distortionAmount = zigzag.m_distortionAmount;
+    distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
+  });
+}
+
+void ApplyContour(Page& page, const ContourStyle& contour) {
+  EditCurrent(page, "Contour", kOutlines, [&](CDiagramObject& object) {
+    object.Contour() = contour;
+    object.m_secondColor = 0xFFFFFF;
+  });
+}
+
+void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
+  EditCurrent(page, "Circular Pattern", kRepeated, [&](RepeatStyle& repeat) {
+    repeat.m_repeatKind = RepeatKind::Circular;
+    repeat.m_repeatAngle = pattern.m_repeatAngle;
+    repeat.m_repeatCentre = pattern.m_repeatCentre;
+    repeat.m_repeatOffsetX = pattern.m_repeatOffsetX;
+    repeat.m_repeatOffsetY = pattern.m_repeatOffsetY;
+    repeat.m_repeatSweep = pattern.m_repeatSweep;
+    repeat.m_repeatWeld = pattern.m_repeatWeld;
+  });
+}
+
+void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
+  EditCurrent(page, "Rectangular Pattern", kRepeated, [&](RepeatStyle& repeat) {
+    repeat.m_repeatKind = pattern.m_repeatKind;
+    repeat.m_repeatTiles = pattern.m_repeatTiles;
+    repeat.m_repeatSpacing = pattern.m_repeatSpacing;
+    repeat.m_repeatMirror = pattern.m_repeatMirror;
+    repeat.m_repeatWeld = pattern.m_repeatWeld;
+    repeat.m_repeatFill = pattern.m_repeatFill;
+  });
+}
+
+void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
+  EditCurrent(page, "Spiral Pattern", kRepeated, [&](RepeatStyle& repeat) {
+    repeat.m_repeatKind = RepeatKind::Spiral;
+    repeat.m_repeatAngle = pattern.m_repeatAngle;
+    repeat.m_repeatSweep = pattern.m_repeatSweep;
+    repeat.m_spiralGap = pattern.m_spiralGap;
+    repeat.m_spiralStartAngle = pattern.m_spiralStartAngle;
+    repeat.m_spiralFactor = pattern.m_spiralFactor;
+    repeat.m_spiralScaling = pattern.m_spiralScaling;
+  });
+}
+
+bool StartEnvelope(Page& page, EnvelopeMode mode) {
+  return EditCurrent(page, "Envelope", KindBits(ObjectKind::Shape), [&](CDiagramObject& object) {
+    object.m_envelopeMode = mode;
+    object.m_envelopePoints = EnvelopeOf(object.OwnBox());
+  });
+}
+
+bool StartSkew(Page& page) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(page.Current());
+  if (shape && shape->m_lensScale != 0) return false;
+  return EditCurrent(page, "Skew", kEffectKinds,
+                     [](WarpStyle& warp) { warp.m_cornerMode = CornerMode::Skew; });
+}

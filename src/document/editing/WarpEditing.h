@@ -1,0 +1,26 @@
+#pragma once
+
+#include "document/Page.h"
+
+// What changes the outline of the current object: distortions, copies inside and around it, envelopes and
+// pulled corners. An object of a kind that can't be bent so stays as it is; each call that changes something
+// is one step to undo. Of each style only what belongs to the edit is taken.
+
+// --- Shapes and curves ---
+// Degrees count whole.
+void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl);
+void ApplyPushPullDistortion(Page& page, const DistortionStyle& push);
+// The amounts are the teeth's width and height.
+void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag);
+void ApplyContour(Page& page, const ContourStyle& contour);
+
+// --- Shapes, curves and symbols ---
+void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern);
+void SetRectPatternEffect(Page& page, const RepeatStyle& pattern);
+void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern);
+
+// --- To be bent by their handles afterwards; false when the object can't ---
+// A shape in an envelope that still has the form of its frame.
+bool StartEnvelope(Page& page, EnvelopeMode mode);
+// Sides of the frame that slide along themselves.
+bool StartSkew(Page& page);

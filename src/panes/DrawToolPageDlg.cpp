@@ -1,0 +1,141 @@
+#include "panes/DrawToolPageDlg.h"
+
+#include <span>
+
+#include <QVBoxLayout>
+
+#include "document/PageState.h"
+#include "objects/shape/ShapeTable.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+struct GallerySection {
+  ShapeFamily family;
+  // Above its items; the first of a gallery needs none.
+  const char* heading = "";
+};
+
+struct GalleryRow {
+  int command;
+  const char* title;
+  ShapeCategory category;
+  // Families without a command of their own follow in the nearest gallery. Those without items are left out.
+  std::vector<GallerySection> sections;
+};
+
+namespace {
+
+constexpr int kExtendedShapes = 731, kBasicShapes = 741;
+
+const std::vector<GalleryRow>& Galleries() {
+  using enum ShapeFamily;
+  static const std::vector<GalleryRow> galleries{
+      {kBasicShapes, "Shapes", ShapeCategory::Shapes, {{Basic}, {BlockArrows, "Block Arrows"}}},
+      {401, "Star Shapes", ShapeCategory::Shapes, {{Stars}}},
+      {403, "Banners", ShapeCategory::Shapes, {{Banners}, {Swirls, "Swirls"}}},
+      {402, "Shield Shapes", ShapeCategory::Shapes, {{Shields}}},
+      {93, "Common Symbols", ShapeCategory::Symbols, {{CommonSymbols}, {Buildings, "Buildings"}}},
+      {92,
+       "Floor Plan",
+       ShapeCategory::FloorPlan,
+       {{Walls, "Walls, Doors and Windows"},
+        {HomeFurniture, "Furniture"},
+        {Fixtures, "Fixtures"},
+        {OfficeFurniture, "Office"},
+        {Electrical, "Electrical"},
+        {Stairs, "Stairs"},
+        {GardenPlants, "Garden"}}},
+      {33947, "Network", ShapeCategory::Network, {{Network}}},
+      {33945, "AcademicShape", ShapeCategory::Solids, {{Solids}}},
+      {2000, "Flow Chart", ShapeCategory::FlowChart, {{FlowChart}}},
+      {116, "Plant", ShapeCategory::Nature, {{Plants}, {Leaves, "Leaves"}, {Conifer, "Conifer"}}},
+      {779, "BPMN", ShapeCategory::Bpmn, {{Bpmn}}},
+  };
+  return galleries;
+}
+
+constexpr QSize kPicture{40, 40};
+constexpr QSize kRoom{66, 65};
+
+// The item as it will be drawn, as large as the picture allows.
+QImage PaintItem(const ShapeIdentity& identity, QSize pixels) {
+  constexpr int kSide = 80, kMargin = 4;
+  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::white);
+  QPainter painter(&picture);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
+  Canvas canvas(painter);
+  CDrawObject shape(identity, {kMargin, kMargin, kSide - kMargin, kSide - kMargin});
+  shape.m_fillOn = true;
+  shape.m_fillKind = FillKind::Solid;
+  shape.m_fillColor = MakeColorRef(200, 222, 245);
+  shape.m_secondColor = MakeColorRef(150, 190, 232);
+  shape.m_outlineColor = MakeColorRef(38, 70, 110);
+  shape.m_outlineWidth = 2;
+  shape.CorrectValues();
+  shape.Draw(canvas, PageState());
+  return picture;
+}
+
+}  // namespace
+
+CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
+    : Pane(workspace), m_list(new ThumbnailList(kPicture, this, kRoom)) {
+  m_list->setObjectName(QStringLiteral("1095"));
+  m_list->setFrameShape(QFrame::NoFrame);
+  auto* layout = new QVBoxLayout(this);
+  layout->setContentsMargins(0, 0, 0, 0);
+  layout->addWidget(m_list);
+  connect(m_list, &ThumbnailList::Chosen, this, &CDrawToolPageDlg::ApplyToolSelection);
+  // Another click on the chosen item takes the tool up again.
+  connect(m_list, &QListView::clicked, this,
+          [this](const QModelIndex& index) { ApplyToolSelection(index.row()); });
+  connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
+    if (id != ToolId::Draw) m_list->clearSelection();
+  });
+  Show(Galleries().front());
+}
+
+void CDrawToolPageDlg::OpenedBy(int commandId) {
+  const int gallery = commandId == kExtendedShapes ? kBasicShapes : commandId;
+  const auto row = std::ranges::find(Galleries(), gallery, &GalleryRow::command);
+  if (row == Galleries().end()) return;
+  if (m_gallery != &*row) Show(*row);
+  if (commandId != kExtendedShapes) return m_list->scrollToTop();
+  // To the heading above the first arrow.
+  const auto arrow = std::ranges::find(m_items, ShapeFamily::BlockArrows, &ShapeIdentity::family);
+  m_list->scrollTo(m_list->model()->index(static_cast<int>(arrow - m_items.begin()), 0),
+                   QAbstractItemView::PositionAtTop);
+}
+
+void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
+  m_gallery = &gallery;
+  m_items.clear();
+  std::vector<Thumbnail> thumbnails;
+  for (const GallerySection& section : gallery.sections) {
+    const std::span<const ShapeRow> rows = ShapeRows(section.family);
+    if (rows.empty()) continue;
+    if (*section.heading) {
+      thumbnails.push_back(Thumbnail::Heading(tr(section.heading)));
+      m_items.push_back({gallery.category, section.family, 0});
+    }
+    for (const ShapeRow& row : rows) {
+      if (!*row.name) continue;
+      const ShapeIdentity identity{gallery.category, section.family, row.subKind};
+      thumbnails.push_back(
+          {tr(row.name), {}, [identity](QSize pixels) { return PaintItem(identity, pixels); }});
+      m_items.push_back(identity);
+    }
+  }
+  m_list->SetThumbnails(std::move(thumbnails));
+  setWindowTitle(tr(gallery.title));
+}
+
+void CDrawToolPageDlg::ApplyToolSelection(int item) {
+  const ShapeIdentity& identity = m_items[static_cast<size_t>(item)];
+  if (identity.subKind == 0) return;
+  CKaliqView& view = m_workspace.View();
+  view.m_shapeToDraw = identity;
+  view.SetTool(ToolId::Draw);
+}

@@ -1,0 +1,135 @@
+#include "panes/EffectPanes.h"
+
+#include "document/editing/EffectEditing.h"
+#include "panes/FormPane.h"
+#include "panes/SamplePage.h"
+
+// A pane takes over the settings of an object that has its effect; from any other it would only take zeros.
+
+namespace {
+
+constexpr QSize kSample{46, 46};
+
+// What the effect makes of a shape.
+template <class Settings, void (*apply)(Page&, const Settings&), int shareInPercent = 70>
+void PaintEffect(QPainter& painter, const QRectF& box, const Settings& settings) {
+  SamplePage sample(box, 0.5f, shareInPercent / 100.0f);
+  apply(sample.page, settings);
+  sample.Paint(painter);
+}
+
+}  // namespace
+
+Pane* MakeInnerShadowPane(Workspace& workspace) {
+  using S = InnerShadowSettings;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace, {.fields = {F::Heading("Style"),
+                             F::Samples<&S::style>("", 3, kSample,
+                                                   {{"Top left, soft", 1, 1425},
+                                                    {"2", 2, 1009},
+                                                    {"3", 3, 1010},
+                                                    {"4", 4, 1011},
+                                                    {"5", 5, 1012},
+                                                    {"6", 6, 1013},
+                                                    {"7", 7, 1014},
+                                                    {"8", 8, 1015},
+                                                    {"9", 9, 1016}},
+                                                   PaintEffect<S, ApplyInnerShadow, 80>),
+                             F::Colour<&S::color>(1896, "Shadow Color:"),
+                             F::Number<&S::size>(1133, "Shadow Size:", 0, 50), F::Button(1906, "Apply")},
+                  .load =
+                      [](const CDiagramObject& object, S& settings) {
+                        if (object.m_effectKind == EffectKind::InnerShadow)
+                          settings = {object.m_effectVariant, object.m_shadowColor, object.m_effectOffsetX};
+                      },
+                  .apply = ApplyInnerShadow,
+                  .applyButton = 1906});
+}
+
+Pane* MakeCastShadowPane(Workspace& workspace) {
+  using S = CastShadowSettings;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace,
+      {.fields = {F::Samples<&S::direction>("", 5, kSample,
+                                            {{"Behind, to both sides", 0, 1412},
+                                             {"Behind, turned round", 3, 1012},
+                                             {"Straight down", 8, 1021},
+                                             {"In front, to the left", 4, 1017},
+                                             {"In front, to the right", 9, 1022}},
+                                            PaintEffect<S, ApplyCastShadow, 45>),
+                  F::Colour<&S::color>(1809, "Shadow Color:"),
+                  F::Slider<&S::darkness>(1117, "Darkness:", 0, 100).Times(100).Unit(" %"),
+                  F::Slider<&S::scaleX>(1118, "Horizontal\nProportion:", 0, 200).Times(100).Unit(" %"),
+                  F::Slider<&S::scaleY>(1119, "Vertical\nProportion:", 0, 100).Times(100).Unit(" %"),
+                  F::Heading("Move Shadow:"),
+                  F::Number<&S::moveX>(1806, "H:", -500, 500).Tip("To the right; negative to the left"),
+                  F::Number<&S::moveY>(1807, "V:", -500, 500).Tip("Downwards; negative upwards").Beside(),
+                  F::Button(1906, "Apply")},
+       .load =
+           [](const CDiagramObject& object, S& settings) {
+             if (object.m_effectKind != EffectKind::CastShadow) return;
+             settings = {object.m_effectVariant,   object.m_castShadowDarkness, object.m_shadowColor,
+                         object.m_effectOffsetX,   object.m_effectOffsetY,      object.m_castShadowScaleX,
+                         object.m_castShadowScaleY};
+           },
+       .apply = ApplyCastShadow,
+       .applyButton = 1906});
+}
+
+Pane* MakeReflectionPane(Workspace& workspace) {
+  using S = ReflectionSettings;
+  using F = Fields<S>;
+  return MakeFormPane<S>(workspace, {.fields = {F::Samples<&S::style>("", 3, kSample,
+                                                                      {{"Short, close", 1, 1413},
+                                                                       {"Long, close", 2, 1414},
+                                                                       {"Whole, close", 3, 1415},
+                                                                       {"Short", 4, 1416},
+                                                                       {"Long", 5, 1417},
+                                                                       {"Whole", 6, 1418},
+                                                                       {"Short, far", 7, 1419},
+                                                                       {"Long, far", 8, 1420},
+                                                                       {"Whole, far", 9, 1421}},
+                                                                      PaintEffect<S, ApplyReflection, 48>),
+                                                F::Button(1906, "Apply")},
+                                     .apply = ApplyReflection,
+                                     .applyButton = 1906});
+}
+
+Pane* MakeBlurPane(Workspace& workspace) {
+  using S = BlurSettings;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace,
+      {.fields = {F::Slider<&S::radius>(1913, "Blur radius", 0, 40), F::Heading("Blur type"),
+                  F::Radio<&S::mode>("", 1, {{"Blur whole area", 1, 1111}, {"Blur edge only", 2, 1112}}),
+                  F::Button(1899, "Apply")},
+       .apply = ApplyBlurEffect,
+       .applyButton = 1899});
+}
+
+Pane* MakeBevelPane(Workspace& workspace) {
+  using S = BevelSettings;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace,
+      {.fields = {F::Heading("Style:"),
+                  F::Samples<&S::style>("", 4, kSample,
+                                        {{"Slanted sides", 8, 1430},
+                                         {"Slanted sides, lit across", 9, 1431},
+                                         {"Rings", 5, 1427},
+                                         {"Soft edge", 1, 1423},
+                                         {"Relief", 2, 1424},
+                                         {"Inner shadow", 3, 1425},
+                                         {"Relief on a plate", 6, 1428},
+                                         {"Shadow on a plate", 7, 1429}},
+                                        PaintEffect<S, ApplyBevelEffect, 80>),
+                  F::Heading("Parameters"), F::Number<&S::size>(1024, "Shadow Size:", 0, 100),
+                  F::Colour<&S::color>(1897, "Shadow Color:"),
+                  F::Number<&S::lightIntensity>(1898, "Light Intensity:", 0, 100),
+                  F::Number<&S::lightAngle>(1022, "Light Angle:", 0, 360).Unit("°"),
+                  F::Number<&S::lightGradient>(1023, "Light gradient:", 0, 100), F::Button(1899, "Apply")},
+       .apply = ApplyBevelEffect,
+       .applyButton = 1899});
+}

@@ -1,0 +1,139 @@
+#include "panes/FillPane.h"
+
+#include "document/editing/FillEditing.h"
+#include "document/editing/StyleEditing.h"
+#include "panes/FormPane.h"
+#include "panes/SamplePage.h"
+
+namespace {
+
+// One of the pane's gradients; each has a kind and a style of its own.
+struct GradientRow {
+  int sample;
+  FillKind kind;
+  int style;
+};
+constexpr GradientRow kGradients[] = {{1, FillKind::LinearGradient, 1},
+                                      {9, FillKind::LinearGradient, 9},
+                                      {12, FillKind::RadialSpot, 17},
+                                      {17, FillKind::PathGradient, 15},
+                                      {18, FillKind::StepGradient, 18}};
+
+struct FillValues {
+  int sample = 0;  // 0 keeps the kind that the object has
+  FillKind kind = FillKind::None;
+  ColorRef solidColor = 0xFF8040;
+  ColorRef colorOne = 0xF8E4D8;
+  ColorRef colorTwo = 0;
+  int transparencyOne = 0;  // percent
+  int transparencyTwo = 0;
+  int midPoint = 50;
+  int intensity = 50;
+  int offsetX = 0;
+  int offsetY = 0;
+  float scaleX = 0;
+  float scaleY = 0;
+  int angle = 0;
+  int steps = 256;
+};
+
+std::uint8_t AlphaOfPercent(int transparency) {
+  return static_cast<std::uint8_t>((100 - transparency) * 255 / 100);
+}
+int PercentOfAlpha(int alpha) { return (255 - alpha) * 100 / 255; }
+
+void Apply(Page& page, const FillValues& values) {
+  const CDiagramObject* current = page.Current();
+  constexpr quint32 kKinds = kEffectKinds | KindBits(ObjectKind::Calendar);
+  if (!current || !IsOneOf(current->m_objectKind, kKinds)) return;
+  constexpr int kFewestSteps = 3;
+  FillSettings settings{.kind = values.kind,
+                        .solidColor = values.solidColor,
+                        .firstColor = values.colorOne,
+                        .secondColor = values.colorTwo,
+                        .firstAlpha = AlphaOfPercent(values.transparencyOne),
+                        .secondAlpha = AlphaOfPercent(values.transparencyTwo),
+                        .midPoint = values.midPoint,
+                        .intensity = values.intensity,
+                        .offsetX = static_cast<float>(values.offsetX),
+                        .offsetY = static_cast<float>(values.offsetY),
+                        .scaleX = values.scaleX,
+                        .scaleY = values.scaleY,
+                        .angle = values.angle,
+                        .steps = std::max(values.steps, kFewestSteps),
+                        .stops = {},
+                        .textureFile = {}};
+  for (const GradientRow& row : kGradients) {
+    if (row.sample != values.sample) continue;
+    settings.kind = row.kind;
+    settings.gradientStyle = row.style;
+  }
+  ApplyFillToSelection(page, settings);
+}
+
+int SampleOf(const FillStyle& fill) {
+  // Odd styles from 9 on have their second colour at both ends.
+  if (fill.m_fillKind == FillKind::LinearGradient)
+    return fill.m_gradientStyle >= 9 && fill.m_gradientStyle % 2 == 1 ? 9 : 1;
+  for (const GradientRow& row : kGradients)
+    if (row.kind == fill.m_fillKind) return row.sample;
+  return 0;
+}
+
+void Load(const CDiagramObject& object, FillValues& values) {
+  values = {.sample = SampleOf(object),
+            .kind = object.m_fillKind,
+            .solidColor = object.m_fillColor,
+            .colorOne = object.m_secondColor,
+            .colorTwo = object.m_fillColor,
+            .transparencyOne = PercentOfAlpha(object.m_secondAlpha),
+            .transparencyTwo = PercentOfAlpha(object.m_gradientAlpha),
+            .midPoint = object.m_gradientMidPoint,
+            .intensity = object.m_gradientMidBlend,
+            .offsetX = Truncate(object.m_gradientFocusOffsetX),
+            .offsetY = Truncate(object.m_gradientFocusOffsetY),
+            .scaleX = object.m_gradientFocusScaleX,
+            .scaleY = object.m_gradientFocusScaleY,
+            .angle = object.m_gradientAngle,
+            .steps = object.m_gradientSteps};
+}
+
+// Without a line, so that the colours fill the button.
+void PaintSample(QPainter& painter, const QRectF& box, const FillValues& values) {
+  SamplePage sample(box, 0.5f, 1);
+  ApplyStrokeSettings(sample.page, {.noOutline = true});
+  Apply(sample.page, values);
+  sample.Paint(painter);
+}
+
+}  // namespace
+
+Pane* MakeFillPane(Workspace& workspace) {
+  using S = FillValues;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace,
+      {.fields = {F::Heading("Select a fill type:"),
+                  F::Samples<&S::sample>("", 5, {42, 42},
+                                         {{"From colour to colour", 1, 1025},
+                                          {"From colour to colour and back", 9, 1513},
+                                          {"Round", 12, 1514},
+                                          {"From the outline to the middle", 17, 1516},
+                                          {"Round a point", 18, 1519}},
+                                         PaintSample),
+                  F::Colour<&S::colorOne>(1281, "Color one:"), F::Colour<&S::colorTwo>(1282, "Color two:"),
+                  F::Heading("Transparency:"),
+                  F::Slider<&S::transparencyOne>(1031, "Color One:", 0, 100).Unit(" %"),
+                  F::Slider<&S::transparencyTwo>(1032, "Color Two:", 0, 100).Unit(" %"), F::Heading("Blend"),
+                  F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %"),
+                  F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %"),
+                  F::Heading("Center offset:"), F::Number<&S::offsetX>(1791, "X-Offset:", -100, 100),
+                  F::Number<&S::offsetY>(1789, "Y-Offset:", -100, 100), F::Heading("Center scale:"),
+                  F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10),
+                  F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10),
+                  F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
+                  F::Number<&S::steps>(1722, "Step:", 0, 300), F::Button(1573, "Apply")},
+       .load = Load,
+       .apply = Apply,
+       .applyButton = 1573});
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class Pane;
+class Workspace;
+
+Pane* MakeFillPane(Workspace& workspace);
