@@ -19,13 +19,17 @@ void SampleButton::paintEvent(QPaintEvent*) {
   QPainter painter(this);
   const QRectF whole = rect(), card = whole.adjusted(kMargin, kMargin, -kMargin, -kMargin);
   const QPalette& colors = palette();
-  if (isChecked() || underMouse() || hasFocus())
-    painter.fillRect(whole, colors.color(isChecked() || hasFocus() ? QPalette::Highlight : QPalette::Mid));
+  if (isChecked() || underMouse())
+    painter.fillRect(whole, colors.color(isChecked() ? QPalette::Highlight : QPalette::Mid));
   painter.fillRect(card, Qt::white);
   painter.save();
   painter.setClipRect(card);
   m_paint(painter, card);
   painter.restore();
+  if (hasFocus()) {
+    painter.setPen(QPen(colors.color(QPalette::WindowText), 1, Qt::DotLine));
+    painter.drawRect(whole.adjusted(0.5, 0.5, -0.5, -0.5));
+  }
   if (isEnabled()) return;
   QColor veil = colors.color(QPalette::Window);
   veil.setAlpha(160);

@@ -57,6 +57,8 @@ public:
         return PictureOf(index.row());
       case Qt::SizeHintRole:
         return m_room;
+      case Qt::TextAlignmentRole:
+        return static_cast<int>(Qt::AlignHCenter | Qt::AlignTop);
       default:
         return {};
     }
@@ -193,7 +195,8 @@ void ThumbnailList::SetDragData(std::function<QMimeData*(int index)> make) {
   m_model->SetDragData(std::move(make));
 }
 
-void ThumbnailList::currentChanged(const QModelIndex& current, const QModelIndex& previous) {
-  QListView::currentChanged(current, previous);
-  if (!m_isSetting && current.isValid()) emit Chosen(current.row());
+// Only entering the list with the keyboard makes an item the current one, but chooses nothing.
+void ThumbnailList::selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) {
+  QListView::selectionChanged(selected, deselected);
+  if (!m_isSetting && !selected.isEmpty()) emit Chosen(selected.indexes().first().row());
 }

@@ -50,7 +50,7 @@ signals:
   void Confirmed(int index);
 
 protected:
-  void currentChanged(const QModelIndex& current, const QModelIndex& previous) override;
+  void selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) override;
 
 private:
   const QSize m_room;

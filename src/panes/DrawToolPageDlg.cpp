@@ -13,6 +13,8 @@ struct GallerySection {
   ShapeFamily family;
   // Above its items; the first of a gallery needs none.
   const char* heading = "";
+  // Height of the pictures in shares of their width: what items of the family usually have.
+  float height = 1;
 };
 
 struct GalleryRow {
@@ -32,7 +34,7 @@ const std::vector<GalleryRow>& Galleries() {
   static const std::vector<GalleryRow> galleries{
       {kBasicShapes, "Shapes", ShapeCategory::Shapes, {{Basic}, {BlockArrows, "Block Arrows"}}},
       {401, "Star Shapes", ShapeCategory::Shapes, {{Stars}}},
-      {403, "Banners", ShapeCategory::Shapes, {{Banners}, {Swirls, "Swirls"}}},
+      {403, "Banners", ShapeCategory::Shapes, {{Banners, "", 0.6f}, {Swirls, "Swirls"}}},
       {402, "Shield Shapes", ShapeCategory::Shapes, {{Shields}}},
       {93, "Common Symbols", ShapeCategory::Symbols, {{CommonSymbols}, {Buildings, "Buildings"}}},
       {92,
@@ -55,18 +57,20 @@ const std::vector<GalleryRow>& Galleries() {
 }
 
 constexpr QSize kPicture{40, 40};
-constexpr QSize kRoom{66, 65};
+// Names take up to two lines.
+constexpr QSize kRoom{72, 78};
 
 // The item as it will be drawn, as large as the picture allows.
-QImage PaintItem(const ShapeIdentity& identity, QSize pixels) {
+QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
   constexpr int kSide = 80, kMargin = 4;
+  const int above = kMargin + Truncate((kSide - 2 * kMargin) * (1 - height) / 2);
   QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::white);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
   painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
   Canvas canvas(painter);
-  CDrawObject shape(identity, {kMargin, kMargin, kSide - kMargin, kSide - kMargin});
+  CDrawObject shape(identity, {kMargin, above, kSide - kMargin, kSide - above});
   shape.m_fillOn = true;
   shape.m_fillKind = FillKind::Solid;
   shape.m_fillColor = MakeColorRef(200, 222, 245);
@@ -84,6 +88,10 @@ CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
     : Pane(workspace), m_list(new ThumbnailList(kPicture, this, kRoom)) {
   m_list->setObjectName(QStringLiteral("1095"));
   m_list->setFrameShape(QFrame::NoFrame);
+  m_list->setWordWrap(true);
+  QFont small = m_list->font();
+  small.setPointSizeF(small.pointSizeF() * 0.9);
+  m_list->setFont(small);
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
   layout->addWidget(m_list);
@@ -123,8 +131,9 @@ void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
     for (const ShapeRow& row : rows) {
       if (!*row.name) continue;
       const ShapeIdentity identity{gallery.category, section.family, row.subKind};
-      thumbnails.push_back(
-          {tr(row.name), {}, [identity](QSize pixels) { return PaintItem(identity, pixels); }});
+      thumbnails.push_back({tr(row.name), {}, [identity, height = section.height](QSize pixels) {
+                              return PaintItem(identity, height, pixels);
+                            }});
       m_items.push_back(identity);
     }
   }

@@ -3,6 +3,7 @@
 #include "document/editing/EffectEditing.h"
 #include "panes/FormPane.h"
 #include "panes/SamplePage.h"
+#include "platform/Settings.h"
 
 // A pane takes over the settings of an object that has its effect; from any other it would only take zeros.
 
@@ -11,9 +12,11 @@ namespace {
 constexpr QSize kSample{46, 46};
 
 // What the effect makes of a shape.
-template <class Settings, void (*apply)(Page&, const Settings&), int shareInPercent = 70>
+template <class Settings, void (*apply)(Page&, const Settings&), int shareInPercent, int scaleInPercent = 50,
+          ShapeFamily family = ShapeFamily::Basic>
 void PaintEffect(QPainter& painter, const QRectF& box, const Settings& settings) {
-  SamplePage sample(box, 0.5f, shareInPercent / 100.0f);
+  SamplePage sample(box, scaleInPercent / 100.0f, shareInPercent / 100.0f,
+                    {ShapeCategory::Shapes, family, 1});
   apply(sample.page, settings);
   sample.Paint(painter);
 }
@@ -24,20 +27,10 @@ Pane* MakeInnerShadowPane(Workspace& workspace) {
   using S = InnerShadowSettings;
   using F = Fields<S>;
   return MakeFormPane<S>(
-      workspace, {.fields = {F::Heading("Style"),
-                             F::Samples<&S::style>("", 3, kSample,
-                                                   {{"Top left, soft", 1, 1425},
-                                                    {"2", 2, 1009},
-                                                    {"3", 3, 1010},
-                                                    {"4", 4, 1011},
-                                                    {"5", 5, 1012},
-                                                    {"6", 6, 1013},
-                                                    {"7", 7, 1014},
-                                                    {"8", 8, 1015},
-                                                    {"9", 9, 1016}},
-                                                   PaintEffect<S, ApplyInnerShadow, 80>),
+      workspace, {.fields = {F::Preview(1425, {120, 90}, PaintEffect<S, ApplyInnerShadow, 80, 100>),
                              F::Colour<&S::color>(1896, "Shadow Color:"),
                              F::Number<&S::size>(1133, "Shadow Size:", 0, 50), F::Button(1906, "Apply")},
+                  .start = {.size = std::min(CurrentSettings().innerShadowWidth, 50)},
                   .load =
                       [](const CDiagramObject& object, S& settings) {
                         if (object.m_effectKind == EffectKind::InnerShadow)
@@ -58,7 +51,7 @@ Pane* MakeCastShadowPane(Workspace& workspace) {
                                              {"Straight down", 8, 1021},
                                              {"In front, to the left", 4, 1017},
                                              {"In front, to the right", 9, 1022}},
-                                            PaintEffect<S, ApplyCastShadow, 45>),
+                                            PaintEffect<S, ApplyCastShadow, 50, 50, ShapeFamily::Stars>),
                   F::Colour<&S::color>(1809, "Shadow Color:"),
                   F::Slider<&S::darkness>(1117, "Darkness:", 0, 100).Times(100).Unit(" %"),
                   F::Slider<&S::scaleX>(1118, "Horizontal\nProportion:", 0, 200).Times(100).Unit(" %"),
@@ -81,20 +74,21 @@ Pane* MakeCastShadowPane(Workspace& workspace) {
 Pane* MakeReflectionPane(Workspace& workspace) {
   using S = ReflectionSettings;
   using F = Fields<S>;
-  return MakeFormPane<S>(workspace, {.fields = {F::Samples<&S::style>("", 3, kSample,
-                                                                      {{"Short, close", 1, 1413},
-                                                                       {"Long, close", 2, 1414},
-                                                                       {"Whole, close", 3, 1415},
-                                                                       {"Short", 4, 1416},
-                                                                       {"Long", 5, 1417},
-                                                                       {"Whole", 6, 1418},
-                                                                       {"Short, far", 7, 1419},
-                                                                       {"Long, far", 8, 1420},
-                                                                       {"Whole, far", 9, 1421}},
-                                                                      PaintEffect<S, ApplyReflection, 48>),
-                                                F::Button(1906, "Apply")},
-                                     .apply = ApplyReflection,
-                                     .applyButton = 1906});
+  return MakeFormPane<S>(workspace,
+                         {.fields = {F::Samples<&S::style>("", 3, kSample,
+                                                           {{"Short, close", 1, 1413},
+                                                            {"Long, close", 2, 1414},
+                                                            {"Whole, close", 3, 1415},
+                                                            {"Short", 4, 1416},
+                                                            {"Long", 5, 1417},
+                                                            {"Whole", 6, 1418},
+                                                            {"Short, far", 7, 1419},
+                                                            {"Long, far", 8, 1420},
+                                                            {"Whole, far", 9, 1421}},
+                                                           PaintEffect<S, ApplyReflection, 48, 60>),
+                                     F::Button(1906, "Apply")},
+                          .apply = ApplyReflection,
+                          .applyButton = 1906});
 }
 
 Pane* MakeBlurPane(Workspace& workspace) {

@@ -2,8 +2,10 @@
 
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"
+#include "view/tools/BlendTool.h"
 #include "view/tools/ClipRectTool.h"
 #include "view/tools/DrawTool.h"
+#include "view/tools/HandleTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
 
@@ -21,7 +23,10 @@ std::unique_ptr<Tool> Make(CKaliqView& view) {
 
 constexpr ToolRow kTools[] = {
     {ToolId::Select, Make<SelectTool>},
+    {ToolId::Blend, Make<BlendTool>},
     {ToolId::Draw, Make<DrawTool>},
+    {ToolId::CornerWarp, Make<CornerWarpTool>},
+    {ToolId::ActiveFill, Make<ActiveFillTool>},
     {ToolId::EditClipRect, Make<ClipRectTool>},
     {ToolId::Rotate, Make<RotateTool>},
 };

@@ -85,15 +85,21 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
-  return EditCurrent(page, "Envelope", KindBits(ObjectKind::Shape), [&](CDiagramObject& object) {
+  constexpr quint32 kBent = KindBits(ObjectKind::Shape);
+  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kBent)) return false;
+  EditCurrent(page, "Envelope", kBent, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
+  return true;
 }
 
-bool StartSkew(Page& page) {
+bool StartCornerWarp(Page& page, CornerMode mode) {
+  // What a lens shows can't be bent.
   const auto* shape = dynamic_cast<const CDrawObject*>(page.Current());
-  if (shape && shape->m_lensScale != 0) return false;
-  return EditCurrent(page, "Skew", kEffectKinds,
-                     [](WarpStyle& warp) { warp.m_cornerMode = CornerMode::Skew; });
+  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kEffectKinds) || (shape && shape->m_lensOn))
+    return false;
+  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", kEffectKinds,
+              [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
+  return true;
 }

@@ -22,5 +22,5 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern);
 // --- To be bent by their handles afterwards; false when the object can't ---
 // A shape in an envelope that still has the form of its frame.
 bool StartEnvelope(Page& page, EnvelopeMode mode);
-// Sides of the frame that slide along themselves.
-bool StartSkew(Page& page);
+// Free corners, or sides that slide along themselves.
+bool StartCornerWarp(Page& page, CornerMode mode);

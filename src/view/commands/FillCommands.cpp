@@ -1,6 +1,23 @@
 #include "view/commands/FillCommands.h"
 
+#include "dialogs/fill/FillOPatternSelDlg.h"
+#include "dialogs/fill/FillSelectionDlg.h"
+#include "document/editing/SpecialFills.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
 namespace {
+
+void OnTextureFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const QString chosen = CFillSelectionDlg::Choose(
+      workspace.Window(), page.Current() ? page.Current()->m_textureFile : QString());
+  if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
+}
+
+void OnActiveFill(Workspace& workspace) {
+  if (StartActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
+}
 
 constexpr auto kHasEffects =
     When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
@@ -28,16 +45,19 @@ constexpr Command kCommands[] = {
      .text = "Pattern Fill",
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
+     .run = CFillOPatternSelDlg::ShowFor,
      .enabled = When::CanPatternFill},
     {.id = 782,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",
      .icon = "texture",
+     .run = OnTextureFill,
      .enabled = When::CanTextureFill},
     {.id = 33818,
      .text = "Active Fill",
      .prompt = "Place the colours of a gradient with the mouse",
      .icon = "color-management",
+     .run = OnActiveFill,
      .enabled = kHasEffects},
     {.id = 290,
      .text = "Flood Fill",

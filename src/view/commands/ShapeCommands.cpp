@@ -1,6 +1,18 @@
 #include "view/commands/ShapeCommands.h"
 
+#include "document/editing/EffectEditing.h"
+#include "document/editing/LinkEditing.h"
+#include "document/editing/WarpEditing.h"
+#include "view/commands/EditCommand.h"
+#include "view/commands/ToolCommand.h"
+
 namespace {
+
+// Shows the handles that the object is bent by.
+template <auto start, auto mode>
+void Bend(Workspace& workspace) {
+  if (start(workspace.ActivePage(), mode)) workspace.View().SetTool(ToolId::CornerWarp);
+}
 
 constexpr auto kHasEffects =
     When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
@@ -19,45 +31,69 @@ constexpr Command kCommands[] = {
      .text = "Len",
      .prompt = "Look through the shape as through a lens",
      .icon = "zoom-draw",
+     .run = Edit<ApplyLens>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = 126,
      .text = "Skew",
      .prompt = "Pull the sides of the object against each other",
      .icon = "transform-skew-horizontal",
+     .run = Bend<StartCornerWarp, CornerMode::Skew>,
      .enabled = CanSkew},
     {.id = 567,
      .text = "Perspective Warp",
      .prompt = "Pull the corners of the object",
      .icon = "transform-crop-and-resize",
+     .run = Bend<StartCornerWarp, CornerMode::Perspective>,
      .enabled = When::AnySelected},
     {.id = 33736,
      .text = "Evelop: Arc Edge",
      .prompt = "Bend the shape with arcs",
      .icon = "node-segment-curve",
+     .run = Bend<StartEnvelope, EnvelopeMode::Arc>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = 33737,
+     .text = "Envelop: Smooth Edge",
+     .prompt = "Bend the shape with smooth curves",
+     .icon = "node-segment-curve",
+     .run = Bend<StartEnvelope, EnvelopeMode::Smooth>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = 33739,
      .text = "Envelop: Free Move",
      .prompt = "Bend the shape by free points",
      .icon = "node-transform",
+     .run = Bend<StartEnvelope, EnvelopeMode::Free>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = 33791,
      .text = "Envelop: Straight Line",
      .prompt = "Bend the shape with straight lines",
      .icon = "node-segment-line",
+     .run = Bend<StartEnvelope, EnvelopeMode::Straight>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = 33740,
      .text = "Blend",
      .prompt = "Blend one object into another step by step",
      .icon = "blend",
+     .run = UseTool<ToolId::Blend>,
      .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>},
     {.id = 33522,
      .text = "Clip",
      .prompt = "Clip the secode shape with the first shape\nClip",
      .icon = "path-clip-edit",
+     .run = Edit<ClipSelection>,
      .enabled = kHasEffects},
+    {.id = 33525,
+     .text = "Link",
+     .prompt = "Tie two objects together",
+     .run = Edit<LinkSelection>,
+     .enabled =
+         [](const SelectionFacts& facts) {
+           return facts.count == 2 &&
+                  When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>(facts);
+         }},
     {.id = 33520,
      .text = "Release Clip",
      .prompt = "Release combined shapes\nRelease",
+     .run = Edit<ReleaseClip>,
      .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_linked; }},
     {.id = 33759,
      .text = "Clip Image",

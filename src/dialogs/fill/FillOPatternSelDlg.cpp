@@ -1,0 +1,73 @@
+#include "dialogs/fill/FillOPatternSelDlg.h"
+
+#include "document/editing/SpecialFills.h"
+#include "panes/SamplePage.h"
+#include "view/Workspace.h"
+
+namespace {
+
+// As they stand in the dialog, nine in a line: kinds that follow one another, with the identifier of the
+// first one's button.
+struct PatternRun {
+  int firstKind;
+  int lastKind;
+  int firstButton;
+};
+constexpr PatternRun kRuns[] = {{55, 57, 1334}, {58, 63, 1338}, {0, 17, 1279},
+                                {65, 73, 1346}, {27, 43, 1306}, {54, 54, 1345},
+                                {45, 52, 1324}, {44, 44, 1323}, {18, 26, 1297}};
+
+std::vector<FormOption> PatternOptions() {
+  std::vector<FormOption> options;
+  for (const PatternRun& run : kRuns)
+    for (int kind = run.firstKind; kind <= run.lastKind; ++kind)
+      options.push_back({"", kind, run.firstButton + kind - run.firstKind});
+  return options;
+}
+
+void PaintPattern(QPainter& painter, const QRectF& box, const FillStyle& pattern) {
+  SamplePage sample(box, 0.5f, 1.1f);
+  ApplyPatternFillToSelection(sample.page, pattern);
+  sample.Paint(painter);
+}
+
+std::vector<Field<FillStyle>> PatternFields() {
+  using S = FillStyle;
+  using F = Fields<S>;
+  return {F::Heading("Patterns"),
+          F::Samples<&S::m_patternKind>("", 9, {34, 34}, PatternOptions(), PaintPattern),
+          F::NextColumn(),
+          F::Heading("Colors"),
+          F::Colour<&S::m_fillColor>(1009, "Front1"),
+          F::Colour<&S::m_secondColor>(1008, "Front2"),
+          F::Colour<&S::m_innerColor>(1004, "Back"),
+          F::Heading("Pattern size"),
+          F::Number<&S::m_patternCellWidth>(1726, "Width:", 1, 1000),
+          F::Number<&S::m_patternCellHeight>(1727, "Height:", 1, 1000),
+          F::Heading("Row or collumn offset"),
+          F::Radio<&S::m_patternOffsetDirection>("", 2, {{"Row", 1, 1111}, {"Column", 2, 1112}}),
+          F::Number<&S::m_patternOffsetAmount>(1876, "Offset:", -1000, 1000),
+          F::Heading("Transform"),
+          F::Number<&S::m_patternRotation>(1879, "Rotate:", -360, 360).Unit("°"),
+          F::Number<&S::m_patternSkew>(1881, "Skew:", -1000, 1000),
+          F::Check<&S::m_patternFollowsObject>(1878, "Transform fill with object"),
+          F::Check<&S::m_patternMirror>(1877, "Mirror fill")};
+}
+
+}  // namespace
+
+CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form)
+    : FormDialog(tr("Fill Pattern Selection"), form, workspace.Window()), m_form(form) {
+  connect(this, &QDialog::accepted, this,
+          [this, &workspace] { ApplyPatternFillToSelection(workspace.ActivePage(), m_form->GetValues()); });
+}
+
+void CFillOPatternSelDlg::ShowFor(Workspace& workspace) {
+  auto* dialog = workspace.Window()->findChild<CFillOPatternSelDlg*>();
+  if (!dialog) dialog = new CFillOPatternSelDlg(workspace, new Form<FillStyle>(PatternFields()));
+  if (const CDiagramObject* current = workspace.ActivePage().Current())
+    dialog->m_form->SetValues(current->Fill());
+  dialog->show();
+  dialog->raise();
+  dialog->activateWindow();
+}

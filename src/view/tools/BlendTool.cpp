@@ -1,0 +1,41 @@
+#include "view/tools/BlendTool.h"
+
+#include "document/editing/LinkEditing.h"
+#include "view/KaliqView.h"
+
+void BlendTool::Press(const ToolEvent& event) {
+  m_isDragging = true;
+  m_from = m_to = event.at;
+}
+
+void BlendTool::Move(const ToolEvent& event) {
+  if (!m_isDragging) return;
+  m_to = event.at;
+  m_view.UpdateOverlay();
+}
+
+void BlendTool::Release(const ToolEvent& event) {
+  if (!Cancel()) return;
+  LinkBlendObjects(ActivePage(), m_from, event.at);
+  m_view.ResetToolState();
+}
+
+bool BlendTool::Cancel() {
+  const bool wasDragging = m_isDragging;
+  m_isDragging = false;
+  m_view.UpdateOverlay();
+  return wasDragging;
+}
+
+void BlendTool::PaintOverlay(QPainter& painter) const {
+  Tool::PaintOverlay(painter);
+  if (!m_isDragging) return;
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  // Black dashes on white show on every ground.
+  for (const QPen& pen : {QPen(Qt::white, 2), QPen(Qt::black, 1, Qt::DashLine)}) {
+    painter.setPen(pen);
+    painter.drawLine(m_view.ToDevice(m_from), m_view.ToDevice(m_to));
+  }
+  painter.restore();
+}

@@ -1,0 +1,121 @@
+#include "view/tools/HandleTool.h"
+
+#include "view/KaliqView.h"
+
+namespace {
+
+void PaintEnvelope(Canvas& canvas, const CDiagramObject& object) {
+  constexpr float kHalfSide = 4;
+  Pen frame(0xFF0080FF, 1);
+  const CanvasState state(canvas);
+  canvas.Translate(object.Origin().x, object.Origin().y);
+  VectorPath handles;
+  for (const PointF point : object.m_envelopePoints)
+    handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide, kHalfSide));
+  canvas.Fill(handles, SolidBrush{0xFFFFFFFF});
+  canvas.Stroke(handles, frame);
+  frame.dashes = Dashes::kDash;
+  canvas.Stroke(object.BuildEnvelopeOutline(), frame);
+}
+
+bool HasEnvelope(const CDiagramObject& object) { return object.m_envelopeMode != EnvelopeMode::Off; }
+
+constexpr HandleKind kWarpHandles{.stepName = "Bend",
+                                  .none = -1,
+                                  .hitTest =
+                                      [](const CDiagramObject& object, PointF at) {
+                                        return HasEnvelope(object) ? object.HitTestEnvelopeHandle(at)
+                                                                   : object.HitTestCornerHandle(at);
+                                      },
+                                  .move =
+                                      [](CDiagramObject& object, int handle, PointF to) {
+                                        if (HasEnvelope(object))
+                                          object.MoveEnvelopeHandle(handle, to);
+                                        else
+                                          object.MoveCornerHandle(handle, to);
+                                      },
+                                  .paint =
+                                      [](Canvas& canvas, const CDiagramObject& object, int) {
+                                        if (HasEnvelope(object))
+                                          PaintEnvelope(canvas, object);
+                                        else
+                                          object.DrawCornerFrame(canvas);
+                                      }};
+
+constexpr HandleKind kFillHandles{
+    .stepName = "Active Fill",
+    .none = 0,
+    .hitTest = [](const CDiagramObject& object, PointF at) { return object.HitTestFillHandle(at); },
+    .move = [](CDiagramObject& object, int handle, PointF to) { object.DragFillHandle(handle, to); },
+    .paint = [](Canvas& canvas, const CDiagramObject& object,
+                int grabbed) { object.DrawFillHandles(canvas, grabbed); }};
+
+}  // namespace
+
+CornerWarpTool::CornerWarpTool(CKaliqView& view) : HandleTool(view, kWarpHandles) {}
+ActiveFillTool::ActiveFillTool(CKaliqView& view) : HandleTool(view, kFillHandles) {}
+
+void HandleTool::Press(const ToolEvent& event) {
+  Cancel();
+  m_pressedAt = event.at;
+  const CDiagramObject* current = ActivePage().Current();
+  m_grabbed = current && !current->m_locked ? m_kind.hitTest(*current, event.at) : m_kind.none;
+  if (m_grabbed == m_kind.none) {
+    m_view.ResetToolState();
+    m_view.CurrentTool().Press(event);
+    return;
+  }
+  m_step.emplace(ActivePage(), QString::fromLatin1(m_kind.stepName));
+  m_view.UpdateOverlay();
+}
+
+void HandleTool::Move(const ToolEvent& event) {
+  if (!m_step) return;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  m_kind.move(m_step->Modify(ActivePage().Selected().current), m_grabbed, event.at);
+  m_step->Show();
+}
+
+void HandleTool::Release(const ToolEvent& event) {
+  if (!m_step) return;
+  if (event.at != m_pressedAt) Move(event);
+  if (m_step) m_step->Commit();
+  m_step.reset();
+}
+
+bool HandleTool::Cancel() {
+  const bool wasDragging = m_step.has_value();
+  m_step.reset();
+  return wasDragging;
+}
+
+QCursor HandleTool::CursorAt(PointF at) const {
+  const CDiagramObject* current = ActivePage().Current();
+  return current && m_kind.hitTest(*current, at) != m_kind.none ? Qt::SizeAllCursor : Qt::ArrowCursor;
+}
+
+void HandleTool::PaintOverlay(QPainter& painter) const {
+  const CDiagramObject* current = ActivePage().Current();
+  if (!current) return;
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.translate(m_view.ToDevice({0, 0}));
+  painter.scale(m_view.Zoom(), m_view.Zoom());
+  {
+    Canvas canvas(painter);
+    m_kind.paint(canvas, *current, m_grabbed);
+  }
+  painter.restore();
+}
+
+bool ActiveFillTool::TakeColor(ColorRef color) {
+  const CDiagramObject* current = ActivePage().Current();
+  if (!current || m_grabbed == kFillHandles.none) return false;
+  EditStep step(ActivePage(), QString::fromLatin1(kFillHandles.stepName));
+  step.Modify(current->m_id).SetFillHandleColor(m_grabbed, color, 255);
+  step.Commit();
+  return true;
+}
