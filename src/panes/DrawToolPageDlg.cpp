@@ -58,7 +58,7 @@ const std::vector<GalleryRow>& Galleries() {
 
 constexpr QSize kPicture{40, 40};
 // Names take up to two lines.
-constexpr QSize kRoom{72, 78};
+constexpr QSize kRoom{74, 78};
 
 // The item as it will be drawn, as large as the picture allows.
 QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
@@ -70,7 +70,9 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
   painter.setRenderHint(QPainter::Antialiasing);
   painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
   Canvas canvas(painter);
-  CDrawObject shape(identity, {kMargin, above, kSide - kMargin, kSide - above});
+  const Rect box{kMargin, above, kSide - kMargin, kSide - above};
+  CDrawObject shape(identity, box);
+  shape.m_rect = box;
   shape.m_fillOn = true;
   shape.m_fillKind = FillKind::Solid;
   shape.m_fillColor = MakeColorRef(200, 222, 245);

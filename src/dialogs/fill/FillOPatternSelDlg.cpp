@@ -31,6 +31,14 @@ void PaintPattern(QPainter& painter, const QRectF& box, const FillStyle& pattern
   sample.Paint(painter);
 }
 
+// White on white would show no pattern.
+FillStyle PatternOf(const FillStyle& fill) {
+  FillStyle pattern = fill;
+  if (fill.m_fillKind != FillKind::Pattern && fill.m_secondColor == fill.m_innerColor)
+    pattern.m_secondColor = MakeColorRef(70, 120, 180);
+  return pattern;
+}
+
 std::vector<Field<FillStyle>> PatternFields() {
   using S = FillStyle;
   using F = Fields<S>;
@@ -66,7 +74,7 @@ void CFillOPatternSelDlg::ShowFor(Workspace& workspace) {
   auto* dialog = workspace.Window()->findChild<CFillOPatternSelDlg*>();
   if (!dialog) dialog = new CFillOPatternSelDlg(workspace, new Form<FillStyle>(PatternFields()));
   if (const CDiagramObject* current = workspace.ActivePage().Current())
-    dialog->m_form->SetValues(current->Fill());
+    dialog->m_form->SetValues(PatternOf(*current));
   dialog->show();
   dialog->raise();
   dialog->activateWindow();

@@ -7,10 +7,12 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QMessageBox>
+#include <QPainter>
 #include <QPushButton>
 
 #include "controls/ThumbnailList.h"
 #include "platform/LibraryFolders.h"
+#include "platform/Picture.h"
 
 namespace {
 
@@ -27,6 +29,19 @@ FolderTreeItem WholeLibrary() { return {Library(), LibraryFolders(Library())}; }
 
 bool IsFolderName(const QString& name) {
   return !name.isEmpty() && !name.startsWith(u'.') && !name.contains(u'/') && !name.contains(u'\\');
+}
+
+// As it fills an object, not as a single tile.
+Thumbnail TextureThumbnail(const QString& file) {
+  return {QFileInfo(file).completeBaseName(), file, [file](QSize pixels) {
+            const QImage tile = Picture::Load(file).View();
+            if (tile.isNull()) return QImage();
+            QImage card(pixels, QImage::Format_RGB32);
+            card.fill(Qt::white);
+            QBrush brush(tile.scaledToHeight(pixels.height(), Qt::SmoothTransformation));
+            QPainter(&card).fillRect(card.rect(), brush);
+            return card;
+          }};
 }
 
 }  // namespace
@@ -111,7 +126,7 @@ void CFillSelectionDlg::ShowImages(const QString& chosen) {
       LibraryFiles(Library() + u'/' + folder,
                    QStringLiteral("jpg;JPG;jpeg;JPEG;bmp;BMP;gif;GIF;tif;TIF;png;PNG"), folder.isEmpty());
   std::vector<Thumbnail> thumbnails;
-  for (const QString& file : m_files) thumbnails.push_back(FileThumbnail(file));
+  for (const QString& file : m_files) thumbnails.push_back(TextureThumbnail(file));
   m_images->SetThumbnails(std::move(thumbnails));
   if (const auto index = m_files.indexOf(chosen); index >= 0) m_images->SetCurrent(static_cast<int>(index));
 }

@@ -1,5 +1,6 @@
 #include "view/commands/FillCommands.h"
 
+#include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "document/editing/SpecialFills.h"
@@ -13,6 +14,15 @@ void OnTextureFill(Workspace& workspace) {
   const QString chosen = CFillSelectionDlg::Choose(
       workspace.Window(), page.Current() ? page.Current()->m_textureFile : QString());
   if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
+}
+
+// The gradient's handles can be dragged next.
+void OnCustomFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  FillStyle fill = page.Current()->Fill();
+  if (!CDirectSampleDlg::Edit(workspace.Window(), fill)) return;
+  ApplyCustomFillToSelection(page, fill);
+  if (fill.m_fillKind != FillKind::StepGradient) workspace.View().SetTool(ToolId::ActiveFill);
 }
 
 void OnActiveFill(Workspace& workspace) {
@@ -40,6 +50,7 @@ constexpr Command kCommands[] = {
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
      .icon = "color-gradient",
+     .run = OnCustomFill,
      .enabled = When::CanGradientFill},
     {.id = 781,
      .text = "Pattern Fill",

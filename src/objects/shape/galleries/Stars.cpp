@@ -83,7 +83,7 @@ constexpr std::array<ShapeRow, 28> kRows{{
     Star(21, "NPoint-star, ray fan", {0.4f, 0.6f, 30, 10}, 10, kOnlyLines),
     Star(22, "NPoint-star, ray burst", {0.3f, 0.3f, 45, 6}, 10, kOnlyLines),
     Star(23, "NPoint-star, sunburst", {0, 0.8f}, 10),
-    Star(24, "NPoint-star, sunburst disc", {0.3f, 0.3f, 45, 6}, 10,
+    Star(24, "NPoint-star, disc", {0.3f, 0.3f, 45, 6}, 10,
          {.onlyPieces = true, .piecesAbove = SunburstSlices}),
     Star(25, "Snow-shape 1", {.shapeFlag = 0}, 0),
     Star(26, "Snow-shape 2", {.shapeFlag = 0}, 0),
