@@ -45,6 +45,17 @@ TEST(EffectEditing, ShadowKeepsSizeAndDirectionApart) {
   EXPECT_EQ(page.Current()->m_effectKind, EffectKind::None);
 }
 
+TEST(EffectEditing, EachBevelStyleBelongsToItsKind) {
+  Page page;
+  page.Select(AddShape(page));
+  for (const auto& [style, kind] :
+       {std::pair{1, 11}, {2, 8}, {3, 12}, {5, 7}, {6, 13}, {7, 14}, {8, 9}, {9, 9}}) {
+    ApplyBevelEffect(page, {.style = style});
+    EXPECT_EQ(static_cast<int>(page.Current()->m_effectKind), kind) << style;
+    EXPECT_EQ(page.Current()->m_effectVariant, style);
+  }
+}
+
 TEST(StyleEditing, ChangesOnlyWhatIsGivenAndNothingLocked) {
   Page page;
   const ObjectId first = AddShape(page), second = AddShape(page);

@@ -17,8 +17,8 @@ void AddCommands(const std::vector<MenuItem>& menu, std::multiset<int>& commands
   }
 }
 
-// In popups that are filled when they open.
-constexpr int kElsewhere[] = {32770};
+// In popups that are filled when they open, or without a place of its own.
+constexpr int kElsewhere[] = {32770, 33525};
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include <QTest>
 
 #include "app/MainFrame.h"
+#include "controls/ThumbnailList.h"
 #include "document/EditStep.h"
 #include "panes/Pane.h"
 
@@ -84,4 +85,110 @@ TEST_F(PanesTest, PaletteColoursTheSelectionOrWhatComesNext) {
   ThePage().SelectNone();
   QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {3 * 15 + 1, 5});
   EXPECT_EQ(m_frame.View().m_drawingStyle.fillColor, MakeColorRef(0, 0, 0xFF));
+}
+
+// Every pane with an Apply button does something to a shape as it comes, and one Undo takes it back.
+TEST_F(PanesTest, ApplyIsOneStepToUndo) {
+  struct Case {
+    int pane;
+    int apply;
+    bool (*isApplied)(const CDiagramObject& object);
+  };
+  const Case kCases[] = {
+      {2186, 1496, [](const CDiagramObject& object) { return object.m_outlineColor == 0; }},
+      {2188, 1899, [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
+      {2193, 1906,
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::InnerShadow; }},
+      {2194, 1906,
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::CastShadow; }},
+      {2195, 1906,
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::Reflection; }},
+      {2208, 1899, [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::Blur; }},
+      {2197, 1899, [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Extrusion; }},
+      {2198, 1899, [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Revolve; }},
+      {2209, 1906,
+       [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::SteppedBlend; }},
+      {2212, 1899, [](const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Curve; }},
+      {2200, 1899,
+       [](const CDiagramObject& object) { return object.m_distortionKind == DistortionKind::Push; }},
+      {2201, 1899,
+       [](const CDiagramObject& object) { return object.m_distortionKind == DistortionKind::ZigzagSharp; }},
+      {2202, 1899, [](const CDiagramObject& object) { return object.m_contourCount == 10; }},
+      {2203, 1899, [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Circular; }},
+      {2204, 1899,
+       [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::HorizontalLine; }},
+      {2205, 1899, [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
+  };
+  const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  for (const Case& row : kCases) {
+    const std::unique_ptr<Pane> pane = Open(row.pane);
+    pane->LoadFrom(ThePage().Current());
+    Find<QAbstractButton>(*pane, row.apply).click();
+    EXPECT_TRUE(row.isApplied(*ThePage().Current())) << row.pane;
+    ThePage().Undo();
+    EXPECT_EQ(ThePage().SharedState(), before) << row.pane;
+  }
+}
+
+TEST_F(PanesTest, FillPaneShowsAndGivesGradients) {
+  const std::unique_ptr<Pane> pane = Open(2187);
+  Find<QAbstractButton>(*pane, 1513).click();
+  Find<QWidget>(*pane, 1032).findChild<QDoubleSpinBox*>()->setValue(50);
+  Find<QAbstractButton>(*pane, 1573).click();
+  EXPECT_EQ(Shape().m_fillKind, FillKind::LinearGradient);
+  EXPECT_EQ(Shape().m_gradientStyle, 9);
+  EXPECT_EQ(Shape().m_secondColor, 0xF8E4D8u);
+  EXPECT_EQ(Shape().m_gradientAlpha, 127);
+
+  const std::unique_ptr<Pane> another = Open(2187);
+  another->LoadFrom(&Shape());
+  EXPECT_TRUE(Find<QAbstractButton>(*another, 1513).isChecked());
+  EXPECT_EQ(Find<QWidget>(*another, 1032).findChild<QDoubleSpinBox*>()->value(), 50);
+}
+
+TEST_F(PanesTest, TwirlFollowsEveryChange) {
+  const std::unique_ptr<Pane> pane = Open(2199);
+  Find<QWidget>(*pane, 1118).findChild<QDoubleSpinBox*>()->setValue(120);
+  EXPECT_EQ(Shape().m_distortionAmount, 120);
+  Find<QAbstractButton>(*pane, 1112).click();
+  EXPECT_EQ(Shape().m_distortionKind, DistortionKind::TwirlCounterClockwise);
+  ThePage().Undo();
+  EXPECT_EQ(Shape().m_distortionKind, DistortionKind::TwirlClockwise);
+}
+
+TEST_F(PanesTest, ValuesFollowOneAnother) {
+  const std::unique_ptr<Pane> stroke = Open(2186);
+  Find<QComboBox>(*stroke, 1699).setCurrentIndex(4);
+  EXPECT_EQ(Find<QDoubleSpinBox>(*stroke, 1607).value(), 5);
+  const std::unique_ptr<Pane> circle = Open(2203);
+  Find<QAbstractButton>(*circle, 1023).click();
+  EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), -50);
+  Find<QAbstractButton>(*circle, 1180).click();
+  EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1137).value(), 100);
+}
+
+TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
+  const std::unique_ptr<Pane> pane = Open(2211);
+  auto& list = Find<ThumbnailList>(*pane, 1095);
+  const auto choose = [&](const char* name) {
+    const QModelIndexList found =
+        list.model()->match(list.model()->index(0, 0), Qt::DisplayRole, QString::fromLatin1(name));
+    list.scrollTo(found.value(0));
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, list.visualRect(found.value(0)).center());
+  };
+  // Coming into the list by keyboard chooses nothing yet.
+  list.setFocus();
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Select);
+  choose("Octagon");
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
+  EXPECT_EQ(m_frame.View().m_shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 11}));
+  choose("Chevron");
+  EXPECT_EQ(m_frame.View().m_shapeToDraw.family, ShapeFamily::BlockArrows);
+  pane->OpenedBy(401);
+  choose("Sun");
+  EXPECT_EQ(m_frame.View().m_shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, 3}));
+  // Once the tool was put down, the same item takes it up again.
+  m_frame.View().ResetToolState();
+  choose("Sun");
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
 }

@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+
+#include "document/EditStep.h"
+#include "document/editing/LinkEditing.h"
+#include "document/editing/SpecialFills.h"
+#include "document/editing/ThreeDEditing.h"
+#include "document/editing/WarpEditing.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+class ObjectEditing : public testing::Test {
+protected:
+  ObjectId AddShape(const Rect& rect) {
+    EditStep step(page, QStringLiteral("Add"));
+    auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+    shape->m_fillOn = true;
+    const ObjectId id = step.Add(std::move(shape)).m_id;
+    step.Commit();
+    page.Select(id);
+    return id;
+  }
+  const CDiagramObject& Current() { return *page.Current(); }
+
+  Page page;
+};
+
+}  // namespace
+
+TEST_F(ObjectEditing, DistortionsKeepWhatIsNotTheirs) {
+  AddShape({0, 0, 100, 50});
+  ApplyTwisterDistortion(page, {.m_distortionKind = DistortionKind::TwirlClockwise,
+                                .m_distortionCentre = 5,
+                                .m_distortionAmount = 90.7f,
+                                .m_distortionAmount2 = 3});
+  EXPECT_EQ(Current().m_distortionAmount, 90);
+  EXPECT_EQ(Current().m_distortionAmount2, 0);
+  ApplyPushPullDistortion(page, {.m_distortionKind = DistortionKind::Pull, .m_distortionAmount = 0.37f});
+  EXPECT_EQ(Current().m_distortionCentre, 5);
+  EXPECT_EQ(Current().m_distortionAmount, 0.37f);
+  page.Undo();
+  EXPECT_EQ(Current().m_distortionKind, DistortionKind::TwirlClockwise);
+}
+
+TEST_F(ObjectEditing, EnvelopeStartsAsTheFrame) {
+  AddShape({10, 20, 110, 70});
+  const VectorPath before = *Current().OutlinePath();
+  ASSERT_TRUE(StartEnvelope(page, EnvelopeMode::Straight));
+  EXPECT_EQ(Current().m_envelopePoints[3], (PointF{110, 45}));
+  EXPECT_EQ(Current().GetEnvelopeBoundRect(), (Rect{10, 20, 110, 70}));
+  EXPECT_EQ(Current().OutlinePath()->Bounds(), before.Bounds());
+}
+
+TEST_F(ObjectEditing, SolidsOfRevolutionAndPipesMakeShapesCurvesInOneStep) {
+  const ObjectId id = AddShape({0, 0, 100, 50});
+  Apply3DRevolve(page, {.m_revolveFillMode = 2});
+  EXPECT_EQ(Current().m_objectKind, ObjectKind::Curve);
+  EXPECT_EQ(Current().m_threeDMode, ThreeDMode::Revolve);
+  EXPECT_FALSE(Current().m_fillOn);
+  page.Undo();
+  EXPECT_EQ(Current().m_id, id);
+  ApplyTubeStyle(page, {.diameter = 20});
+  EXPECT_EQ(static_cast<const CCurveObject&>(Current()).m_brushKind, BrushKind::Tube);
+  page.Undo();
+  EXPECT_EQ(Current().m_id, id);
+}
+
+TEST_F(ObjectEditing, TheLowestClipsTheOthersUntilTheyAreReleased) {
+  const ObjectId below = AddShape({0, 0, 100, 100}), above = AddShape({50, 50, 200, 150});
+  const ObjectId other = AddShape({0, 0, 10, 10});
+  page.Select(Selection{{below, above}, above});
+  ClipSelection(page);
+  EXPECT_EQ(page.Find(below)->m_linkRole, 1);
+  EXPECT_EQ(page.Find(above)->m_linkRole, 0);
+  EXPECT_EQ(page.Find(above)->m_linkName, page.Find(below)->m_linkName);
+  EXPECT_EQ(page.Find(above)->GetBoundRect(), (Rect{0, 0, 200, 150}));
+  EXPECT_FALSE(page.Find(other)->m_linked);
+  ReleaseClip(page);
+  EXPECT_FALSE(page.Find(below)->m_linked);
+  EXPECT_EQ(page.Find(above)->GetBoundRect(), (Rect{50, 50, 200, 150}));
+  page.Undo();
+  EXPECT_TRUE(page.Find(below)->m_linked);
+}
+
+TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
+  const ObjectId first = AddShape({0, 0, 50, 50}), second = AddShape({200, 0, 250, 50});
+  LinkBlendObjects(page, {10, 10}, {20, 20});
+  EXPECT_FALSE(page.Find(first)->m_blendStart);
+  LinkBlendObjects(page, {210, 10}, {10, 10});
+  EXPECT_TRUE(page.Find(first)->m_blendStart);
+  EXPECT_TRUE(page.Find(second)->m_blendEnd);
+  EXPECT_EQ(page.Find(first)->m_blendName, page.Find(second)->m_blendName);
+}
+
+TEST_F(ObjectEditing, SpecialFillsLeaveOutWhatIsLocked) {
+  const ObjectId free = AddShape({10, 20, 210, 120}), locked = AddShape({0, 0, 10, 10});
+  {
+    EditStep step(page, QStringLiteral("Lock"));
+    step.Modify(locked).m_locked = true;
+    step.Commit();
+  }
+  page.Select(Selection{{free, locked}, free});
+  FillStyle fill;
+  fill.m_fillKind = FillKind::RadialSpot;
+  ApplyCustomFillToSelection(page, fill);
+  EXPECT_EQ(page.Find(free)->m_radialSpotCentre, (PointF{110, 70}));
+  EXPECT_NEAR(page.Find(free)->m_radialSpotRadius, 111.8, 0.01);
+  EXPECT_EQ(page.Find(locked)->m_fillKind, FillKind::None);
+  // Keeps a gradient that can be dragged, and makes one of anything else.
+  ASSERT_TRUE(StartActiveFill(page));
+  EXPECT_EQ(page.Find(free)->m_fillKind, FillKind::RadialSpot);
+  ApplyTextureFillToSelection(page, QStringLiteral("\\Textures\\Wood\\Oak.jpg"));
+  ASSERT_TRUE(StartActiveFill(page));
+  EXPECT_EQ(page.Find(free)->m_fillKind, FillKind::LinearGradient);
+}

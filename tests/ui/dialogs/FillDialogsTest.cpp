@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QDialogButtonBox>
+#include <QListWidget>
+#include <QPushButton>
+#include <QTemporaryDir>
+#include <QTest>
+#include <QTimer>
+
+#include "controls/ThumbnailList.h"
+#include "dialogs/fill/DirectSampleDlg.h"
+#include "dialogs/fill/FillOPatternSelDlg.h"
+#include "dialogs/fill/FillSelectionDlg.h"
+#include "platform/LibraryFolders.h"
+#include "ui/view/ViewFixture.h"
+
+namespace {
+
+// What the user does in the modal dialog that opens next.
+template <class Work>
+void InDialog(Work work) {
+  QTimer::singleShot(0, [work] { work(*qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
+}
+
+template <class Widget>
+Widget& Find(const QDialog& dialog, int id) {
+  return *dialog.findChild<Widget*>(QString::number(id));
+}
+
+class FillDialogsTest : public ViewTest {};
+
+}  // namespace
+
+TEST_F(FillDialogsTest, PatternDialogFillsWhatIsSelectedWhenItIsConfirmed) {
+  const ObjectId first = AddShape({0, 0, 100, 100}), second = AddShape({200, 0, 300, 100});
+  ActivePage().Select(first);
+  frame.RunCommand(781);
+  auto* dialog = frame.findChild<CFillOPatternSelDlg*>();
+  ASSERT_TRUE(dialog && dialog->isVisible());
+  Find<QAbstractButton>(*dialog, 1290).click();
+  ActivePage().Select(second);
+  dialog->accept();
+  EXPECT_EQ(ActivePage().Find(second)->m_fillKind, FillKind::Pattern);
+  EXPECT_EQ(ActivePage().Find(second)->m_patternKind, 11);
+  EXPECT_NE(ActivePage().Find(first)->m_fillKind, FillKind::Pattern);
+}
+
+TEST_F(FillDialogsTest, CustomFillTakesSamplesAndMovesTheirStops) {
+  const ObjectId id = AddShape({0, 0, 100, 100});
+  ActivePage().Select(id);
+  InDialog([](QDialog& dialog) {
+    auto& samples = Find<QListWidget>(dialog, 1095);
+    samples.setCurrentItem(samples.findItems(QStringLiteral("Cylinder-13"), Qt::MatchExactly).value(0));
+    auto& stops = Find<QWidget>(dialog, 1004);
+    // The second of four stops lies at 15 percent.
+    const auto at = [&](double part) { return QPoint(qRound(8 + part * (stops.width() - 16)), 5); };
+    QTest::mousePress(&stops, Qt::LeftButton, {}, at(0.15));
+    QMouseEvent move(QEvent::MouseMove, at(0.4), stops.mapToGlobal(at(0.4)), Qt::NoButton, Qt::LeftButton,
+                     {});
+    QApplication::sendEvent(&stops, &move);
+    dialog.accept();
+  });
+  frame.RunCommand(33410);
+  const CDiagramObject& object = *ActivePage().Find(id);
+  EXPECT_EQ(object.m_fillKind, FillKind::LinearGradient);
+  EXPECT_EQ(object.m_gradientStops.count, 4);
+  EXPECT_NEAR(object.m_gradientStops.positions[1], 0.4, 0.01);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
+}
+
+TEST_F(FillDialogsTest, TexturesComeFromBothLibrariesAndFoldersChangeOnlyInTheUsersOwn) {
+  const QTemporaryDir program, user;
+  const LibraryRoots before = std::exchange(CurrentLibraryRoots(), {program.path(), user.path()});
+  QDir(program.path()).mkpath(QStringLiteral("Textures/Wood"));
+  QImage tile(8, 8, QImage::Format_RGB32);
+  tile.fill(Qt::red);
+  tile.save(program.filePath(QStringLiteral("Textures/Wood/Oak.png")));
+
+  InDialog([&](QDialog& dialog) {
+    auto& tree = *dialog.findChild<FolderTree*>();
+    auto& images = *dialog.findChild<ThumbnailList*>();
+    EXPECT_EQ(images.model()->rowCount(), 1);
+    Find<QAbstractButton>(dialog, 1008).click();
+    EXPECT_TRUE(QFileInfo::exists(user.filePath(QStringLiteral("Textures/NewFolder_1"))));
+    EXPECT_EQ(images.model()->rowCount(), 0);
+    tree.currentItem()->setText(0, QStringLiteral("Mine"));
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(QFileInfo::exists(user.filePath(QStringLiteral("Textures/Mine"))));
+    EXPECT_EQ(tree.Current().name, QStringLiteral("Mine"));
+    // The program's own folders keep their names.
+    tree.SetCurrent(QStringLiteral("Wood"));
+    EXPECT_FALSE(tree.currentItem()->flags() & Qt::ItemIsEditable);
+    images.SetCurrent(0);
+    dialog.accept();
+  });
+  EXPECT_EQ(CFillSelectionDlg::Choose(&frame, {}), QStringLiteral("\\Textures\\Wood\\Oak.png"));
+  CurrentLibraryRoots() = before;
+}

@@ -1,0 +1,53 @@
+#include "ui/view/ViewFixture.h"
+
+namespace {
+
+class HandleToolsTest : public ViewTest {};
+
+}  // namespace
+
+TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  frame.RunCommand(33818);
+  ASSERT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
+  const PointF end = ActivePage().Find(id)->m_fillHandleEnd;
+  Drag(end, end + PointF{0, 60});
+  EXPECT_NEAR(ActivePage().Find(id)->m_fillHandleEnd.y, end.y + 60, 1.5);
+  EXPECT_TRUE(View().CurrentTool().TakeColor(0x00FF00));
+  EXPECT_EQ(ActivePage().Find(id)->m_fillColor, 0x00FF00u);
+  // Beside them the press selects.
+  Click({150, 150});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
+TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
+  struct Case {
+    int command;
+    PointF from;
+    PointF to;
+  };
+  constexpr Case kCases[] = {
+      {33739, {300, 100}, {340, 60}}, {567, {300, 100}, {340, 60}}, {126, {200, 100}, {230, 100}}};
+  for (const Case& row : kCases) {
+    const ObjectId id = AddShape({100, 100, 300, 200});
+    ActivePage().Select(id);
+    frame.RunCommand(row.command);
+    const RectF before = ActivePage().Find(id)->OutlinePath()->Bounds();
+    Drag(row.from, row.to);
+    EXPECT_GT(ActivePage().Find(id)->OutlinePath()->Bounds().Right(), before.Right() + 20) << row.command;
+    ActivePage().Undo();
+    EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before) << row.command;
+    View().ResetToolState();
+  }
+}
+
+TEST_F(HandleToolsTest, BlendIsDraggedFromObjectToObject) {
+  const ObjectId first = AddShape({50, 50, 100, 100}), second = AddShape({300, 50, 350, 100});
+  ActivePage().Select(first);
+  frame.RunCommand(33740);
+  Drag({75, 75}, {325, 75});
+  EXPECT_TRUE(ActivePage().Find(first)->m_blendStart);
+  EXPECT_TRUE(ActivePage().Find(second)->m_blendEnd);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
