@@ -23,8 +23,8 @@ struct FillSettings {
   float scaleY = 0;
   int angle = 0;
   int steps = 256;
-  GradientStops stops;
-  QString textureFile;
+  GradientStops stops = {};
+  QString textureFile = {};
 
   bool operator==(const FillSettings&) const = default;
 };

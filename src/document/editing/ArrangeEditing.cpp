@@ -1,0 +1,221 @@
+#include "document/editing/ArrangeEditing.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "document/Moving.h"
+#include "document/Selecting.h"
+#include "document/editing/Editing.h"
+
+namespace {
+
+// What is arranged as one: an object, or a group with all of its members.
+struct Unit {
+  Rect frame;
+  std::vector<ObjectPtr> members;
+
+  bool IsGroup() const { return members.front()->m_boundsOverride; }
+};
+
+Unit UnitOf(const PageState& page, const CDiagramObject& object) {
+  return {object.m_boundsOverride ? object.m_boundsOverrideRect : object.m_rect, GroupOf(page, object)};
+}
+
+std::vector<Unit> SelectedUnits(const Page& page) {
+  std::vector<Unit> units;
+  std::vector<size_t> groups;
+  for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects())) {
+    const auto known = std::ranges::find_if(
+        groups, [&](size_t unit) { return units[unit].members.front()->Group() == object->Group(); });
+    if (!object->m_boundsOverride) {
+      units.push_back({object->m_rect, {object}});
+    } else if (known != groups.end()) {
+      units[*known].members.push_back(object);
+    } else {
+      groups.push_back(units.size());
+      units.push_back({object->m_boundsOverrideRect, {object}});
+    }
+  }
+  return units;
+}
+
+void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
+  if (unit.IsGroup()) return ResizeGroup(step, unit.members, frame);
+  CDiagramObject& object = step.Modify(unit.members.front()->m_id);
+  // The frame itself gets the size, however the object is turned.
+  const int rotation = std::exchange(object.m_rotation, 0);
+  const Rect bounds = object.GetBoundRect(), from = unit.frame;
+  object.MoveResizeTo({bounds.left + frame.left - from.left, bounds.top + frame.top - from.top,
+                       bounds.right + frame.right - from.right, bounds.bottom + frame.bottom - from.bottom});
+  object.m_rotation = rotation;
+}
+
+// The edges of a frame along one direction.
+struct Edges {
+  int Rect::*low;
+  int Rect::*high;
+
+  explicit Edges(Direction direction)
+      : low(direction == Direction::Across ? &Rect::left : &Rect::top),
+        high(direction == Direction::Across ? &Rect::right : &Rect::bottom) {}
+  int Length(const Rect& frame) const { return frame.*high - frame.*low; }
+};
+
+void MoveAlong(EditStep& step, const Unit& unit, Direction direction, int distance) {
+  const bool isAcross = direction == Direction::Across;
+  MoveObjects(step, unit.members, isAcross ? distance : 0, isAcross ? 0 : distance);
+}
+
+// How far a frame has to go.
+Point WayTo(Alignment alignment, const Rect& frame, const Rect& reference) {
+  const int across = (reference.left + reference.right) / 2 - (frame.left + frame.right) / 2;
+  const int down = (reference.top + reference.bottom) / 2 - (frame.top + frame.bottom) / 2;
+  switch (alignment) {
+    case Alignment::Left:
+      return {reference.left - frame.left, 0};
+    case Alignment::Right:
+      return {reference.right - frame.right, 0};
+    case Alignment::Top:
+      return {0, reference.top - frame.top};
+    case Alignment::Bottom:
+      return {0, reference.bottom - frame.bottom};
+    case Alignment::CentreAcross:
+      return {across, 0};
+    case Alignment::CentreDown:
+      return {0, down};
+    case Alignment::Centre:
+      return {across, down};
+  }
+  return {};
+}
+
+}  // namespace
+
+void StackCurrent(Page& page, Stacking stacking) {
+  const CDiagramObject* current = page.Current();
+  if (!current) return;
+  const std::vector<ObjectPtr> moved = GroupOf(page.State(), *current);
+  std::vector<ObjectPtr> order = page.State().Objects();
+  std::erase_if(order, [&](const ObjectPtr& object) { return std::ranges::count(moved, object) > 0; });
+
+  // So many of the others lie below the object; a group's members may have some of them in between.
+  const auto count = static_cast<int>(moved.size()), others = static_cast<int>(order.size());
+  const int belowTop = page.State().PositionOf(moved.back()->m_id) - count + 1;
+  const int belowBottom = page.State().PositionOf(moved.front()->m_id);
+  const auto isOnLayer = [&](const ObjectPtr& object) {
+    return object->m_layerIndex == current->m_layerIndex;
+  };
+  const auto first = std::ranges::find_if(order, isOnLayer);
+  const auto last = std::find_if(order.rbegin(), order.rend(), isOnLayer);
+  if (first == order.end() && (stacking == Stacking::LayerFront || stacking == Stacking::LayerBack)) return;
+
+  int place = 0;
+  switch (stacking) {
+    case Stacking::PageFront:
+      place = others;
+      break;
+    case Stacking::PageBack:
+      break;
+    case Stacking::LayerFront:
+      place = static_cast<int>(order.rend() - last);
+      break;
+    case Stacking::LayerBack:
+      place = static_cast<int>(first - order.begin());
+      break;
+    case Stacking::OneForward:
+      place = std::min(belowTop + 1, others);
+      break;
+    case Stacking::OneBackward:
+      place = std::max(belowBottom - 1, 0);
+      break;
+  }
+  order.insert(order.begin() + place, moved.begin(), moved.end());
+  EditStep step(page, QStringLiteral("Order"));
+  step.Reorder(std::move(order));
+  step.Commit();
+}
+
+void AlignSelection(Page& page, Alignment alignment) {
+  if (!page.Current()) return;
+  const Rect reference = UnitOf(page.State(), *page.Current()).frame;
+  EditStep step(page, QStringLiteral("Align"));
+  for (const Unit& unit : SelectedUnits(page)) {
+    const Rect& frame = unit.frame;
+    if (alignment == Alignment::Bottom && frame.Height() > reference.bottom && reference.bottom > 0) {
+      ResizeUnit(step, unit, {frame.left, 0, frame.right, reference.bottom});
+      continue;
+    }
+    const Point way = WayTo(alignment, frame, reference);
+    MoveObjects(step, unit.members, way.x, way.y);
+  }
+  step.Commit();
+}
+
+void SpaceSelection(Page& page, Direction direction) {
+  const Edges edges(direction);
+  std::vector<Unit> units = SelectedUnits(page);
+  if (units.size() < 3) return;
+  std::ranges::stable_sort(units, {}, [&](const Unit& unit) { return unit.frame.*edges.low; });
+  const Unit &first = units.front(), &last = units.back();
+  const std::span<const Unit> between = std::span(units).subspan(1, units.size() - 2);
+  const int covered = std::accumulate(between.begin(), between.end(), 0, [&](int sum, const Unit& unit) {
+    return sum + edges.Length(unit.frame);
+  });
+  const int room = last.frame.*edges.low - first.frame.*edges.high - covered;
+  const int gap = room / static_cast<int>(between.size() + 1);
+  if (gap < 1) return;
+
+  EditStep step(page, QStringLiteral("Space"));
+  int place = first.frame.*edges.high + gap;
+  for (const Unit& unit : between) {
+    MoveAlong(step, unit, direction, place - unit.frame.*edges.low);
+    place += edges.Length(unit.frame) + gap;
+  }
+  step.Commit();
+}
+
+void MakeSameSize(Page& page, Direction direction) {
+  if (!page.Current()) return;
+  const Edges edges(direction);
+  const int length = edges.Length(UnitOf(page.State(), *page.Current()).frame);
+  EditStep step(page, QStringLiteral("Same Size"));
+  for (const Unit& unit : SelectedUnits(page)) {
+    if (edges.Length(unit.frame) == length) continue;
+    Rect frame = unit.frame;
+    frame.*edges.high = frame.*edges.low + length;
+    ResizeUnit(step, unit, frame);
+  }
+  step.Commit();
+}
+
+void RotateCurrent(Page& page, int degrees) {
+  if (!page.Current()) return;
+  EditStep step(page, QStringLiteral("Rotate"));
+  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current()))
+    step.Modify(object->m_id).RotateQuarterTurn(degrees);
+  step.Commit();
+}
+
+void FlipCurrent(Page& page, Direction direction) {
+  constexpr quint32 kUnflippable = KindBits(ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table);
+  if (!page.Current()) return;
+  EditStep step(page, QStringLiteral("Flip"));
+  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current())) {
+    if (IsOneOf(object->m_objectKind, kUnflippable)) continue;
+    CDiagramObject& flipped = step.Modify(object->m_id);
+    if (direction == Direction::Across)
+      flipped.FlipHorizontally();
+    else
+      flipped.FlipVertically();
+    if (!flipped.m_boundsOverride) continue;
+    // Within its group it changes sides, too.
+    const GroupStyle group = flipped.Group();
+    const Edges edges(direction);
+    const Rect &whole = group.m_boundsOverrideRect, &own = flipped.m_rect;
+    const int distance = whole.*edges.low + whole.*edges.high - own.*edges.low - own.*edges.high;
+    flipped.MoveBy(direction == Direction::Across ? distance : 0,
+                   direction == Direction::Down ? distance : 0);
+    flipped.Group() = group;
+  }
+  step.Commit();
+}

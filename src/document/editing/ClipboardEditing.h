@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "document/Document.h"
+
+// Objects between the pages and the document's clipboard, and their deletion. The current object's group goes
+// as a whole, whichever of its members are selected. Each call that changes the page is one step to undo.
+
+// Takes locked objects along.
+void CopySelection(CKaliqDoc& document);
+void CutSelection(CKaliqDoc& document);
+// The top left of all copies comes to the given place, else they lie a little beside the originals. Copies
+// from another layer stay where the originals are.
+void PasteObjects(CKaliqDoc& document, std::optional<Point> place);
+
+// Whether one locked object is all that is selected: then the user is told instead.
+bool IsOnlyLockedObjectSelected(const Page& page);
+// But for locked objects.
+void DeleteSelection(Page& page);

@@ -1,0 +1,77 @@
+#include "document/editing/Copying.h"
+
+#include "document/editing/GroupEditing.h"
+#include "platform/Identifiers.h"
+
+namespace {
+
+// The names that objects share, and what stands for each among the copies.
+class SharedNames {
+public:
+  void Count(const QString& name) { ++m_names[name].uses; }
+  // Empty for a name that no other object has.
+  QString NewNameFor(const QString& name) {
+    Shared& shared = m_names[name];
+    if (shared.uses > 1 && shared.newName.isEmpty()) shared.newName = MakeObjectId();
+    return shared.newName;
+  }
+
+private:
+  struct Shared {
+    int uses = 0;
+    QString newName;
+  };
+  QHash<QString, Shared> m_names;
+};
+
+// Groups of plain files have no name, only a place.
+QString NameOf(const GroupStyle& group) {
+  const Rect& place = group.m_boundsOverrideRect;
+  return QStringLiteral("%1 %2 %3 %4 %5")
+      .arg(group.m_groupName)
+      .arg(place.left)
+      .arg(place.top)
+      .arg(place.right)
+      .arg(place.bottom);
+}
+
+void TakeLinks(CDiagramObject& copy, const LinkStyle& link, SharedNames& links, SharedNames& blends) {
+  if (link.m_linked) {
+    if (const QString name = links.NewNameFor(link.m_linkName); !name.isEmpty()) {
+      copy.m_linked = true;
+      copy.m_linkRole = link.m_linkRole;
+      copy.m_linkMode = link.m_linkMode;
+      copy.m_linkName = name;
+    }
+  }
+  if (link.m_blendStart || link.m_blendEnd) {
+    if (const QString name = blends.NewNameFor(link.m_blendName); !name.isEmpty()) {
+      copy.m_blendStart = link.m_blendStart;
+      copy.m_blendEnd = link.m_blendEnd;
+      copy.m_blendName = name;
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr> objects) {
+  SharedNames groups, links, blends;
+  for (const ObjectPtr& object : objects) {
+    if (object->m_boundsOverride) groups.Count(NameOf(object->Group()));
+    if (object->m_linked) links.Count(object->m_linkName);
+    if (object->m_blendStart || object->m_blendEnd) blends.Count(object->m_blendName);
+  }
+  std::vector<std::unique_ptr<CDiagramObject>> copies;
+  copies.reserve(objects.size());
+  for (const ObjectPtr& object : objects) {
+    std::unique_ptr<CDiagramObject> copy = object->CloneAsNew();
+    TakeLinks(*copy, object->Link(), links, blends);
+    if (copy->m_boundsOverride) {
+      copy->m_groupName = groups.NewNameFor(NameOf(object->Group()));
+      if (copy->m_groupName.isEmpty()) ChangeGroup(*copy, {});
+    }
+    copies.push_back(std::move(copy));
+  }
+  return copies;
+}

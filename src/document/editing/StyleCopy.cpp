@@ -1,0 +1,91 @@
+#include "document/editing/StyleCopy.h"
+
+#include "document/editing/Editing.h"
+
+namespace {
+
+constexpr quint32 kKinds = KindBits(ObjectKind::Calendar, ObjectKind::Shape, ObjectKind::Curve,
+                                    ObjectKind::Symbol, ObjectKind::TextArt);
+constexpr quint32 kDrawn = KindBits(ObjectKind::Shape, ObjectKind::Curve);
+
+bool GoTogether(ObjectKind source, ObjectKind target) {
+  return IsOneOf(source, kKinds) &&
+         (source == target || (IsOneOf(source, kDrawn) && IsOneOf(target, kDrawn)));
+}
+
+// Brings places from one frame to the same places in another.
+class FrameMapping {
+public:
+  FrameMapping(const RectF& from, const RectF& to)
+      : m_from(from),
+        m_to(to),
+        m_scaleX(Ratio(to.width, from.width)),
+        m_scaleY(Ratio(to.height, from.height)) {}
+
+  // Both count from origins of their own.
+  PointF operator()(PointF point, PointF fromOrigin = {}, PointF toOrigin = {}) const {
+    if (point.x == -1 || point.y == -1) return point;
+    point = point + fromOrigin;
+    return PointF{m_to.x + (point.x - m_from.x) * m_scaleX, m_to.y + (point.y - m_from.y) * m_scaleY} -
+           toOrigin;
+  }
+  float Length(float length) const { return length * std::sqrt(m_scaleX * m_scaleY); }
+
+private:
+  static float Ratio(float to, float from) { return from > 0 && to > 0 ? to / from : 1; }
+
+  RectF m_from;
+  RectF m_to;
+  float m_scaleX;
+  float m_scaleY;
+};
+
+void TakeFill(const CDiagramObject& source, CDiagramObject& target) {
+  const bool windingFill = target.m_windingFill;
+  target.Fill() = source.Fill();
+  // How the outline's overlaps count is a matter of the outline.
+  target.m_windingFill = windingFill;
+  const FrameMapping map(ToFloat(source.m_rect), ToFloat(target.m_rect));
+  for (PointF* handle : {&target.m_fillHandleStart, &target.m_fillHandleEnd, &target.m_midpointHandle1,
+                         &target.m_midpointHandle2})
+    *handle = map(*handle);
+  target.m_radialSpotCentre = map(source.m_radialSpotCentre, source.Origin(), target.Origin());
+  target.m_radialSpotRadius = map.Length(source.m_radialSpotRadius);
+}
+
+}  // namespace
+
+bool HasStyleToCopy(const CDiagramObject& object) { return IsOneOf(object.m_objectKind, kKinds); }
+
+bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
+  const ObjectKind kind = target.m_objectKind;
+  if (!GoTogether(source.m_objectKind, kind)) return false;
+  target.m_outlineWidth = source.m_outlineWidth;
+  target.m_dashStyle = source.m_dashStyle;
+  target.m_outlineColor = source.m_outlineColor;
+  target.m_noOutline = source.m_noOutline;
+  TakeFill(source, target);
+  target.Effect() = source.Effect();
+  if (IsOneOf(kind, kDrawn)) target.Contour() = source.Contour();
+  if (kind != ObjectKind::Curve && kind != ObjectKind::Symbol) target.m_cornerMode = source.m_cornerMode;
+  if (source.m_objectKind == kind) target.TakeOwnStyle(source);
+  return true;
+}
+
+void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
+  EditStep step(page, QStringLiteral("Apply Style"));
+  for (const ObjectPtr& object : page.SelectedObjects())
+    if (!object->m_locked && GoTogether(source.m_objectKind, object->m_objectKind))
+      ApplyPickedStyle(source, step.Modify(object->m_id));
+  step.Select(Selection{});
+  if (!step.Commit()) page.SelectNone();
+}
+
+void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at) {
+  EditStep step(page, QStringLiteral("Apply Style"));
+  for (const ObjectPtr& object : page.State().Objects())
+    if (page.State().IsEditable(*object) && object->HitTest(at) &&
+        GoTogether(source.m_objectKind, object->m_objectKind))
+      ApplyPickedStyle(source, step.Modify(object->m_id));
+  step.Commit();
+}

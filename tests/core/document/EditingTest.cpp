@@ -1,0 +1,363 @@
+#include <gtest/gtest.h>
+
+#include "core/objects/TestObjects.h"
+#include "document/Selecting.h"
+#include "document/editing/ArrangeEditing.h"
+#include "document/editing/ClipboardEditing.h"
+#include "document/editing/FillEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/LayerEditing.h"
+#include "document/editing/PatternCopies.h"
+#include "document/editing/StyleCopy.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/Settings.h"
+
+namespace {
+
+class EditingTest : public testing::Test {
+protected:
+  // Called A, B and so on.
+  void Add(std::initializer_list<Rect> frames) {
+    EditStep step(page, QStringLiteral("Add"));
+    for (const Rect& frame : frames) {
+      auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
+      shape->m_name = QChar(u'A' + static_cast<int>(step.Objects().size()));
+      step.Add(std::move(shape));
+    }
+    step.Commit();
+  }
+  const CDiagramObject& Named(QChar name) const {
+    for (const ObjectPtr& object : page.State().Objects())
+      if (object->m_name == name) return *object;
+    throw std::runtime_error("no such object");
+  }
+  Rect FrameOf(char name) const { return Named(QLatin1Char(name)).m_rect; }
+  std::string Order() const {
+    std::string order;
+    for (const ObjectPtr& object : page.State().Objects()) order += object->m_name.toStdString();
+    return order;
+  }
+  // The first one becomes the current object.
+  void Select(const char* names) {
+    Selection selection;
+    for (const char* name = names; *name; ++name) selection.ids.insert(Named(QLatin1Char(*name)).m_id);
+    selection.current = Named(QLatin1Char(*names)).m_id;
+    page.Select(selection);
+  }
+  void Change(char name, const std::function<void(CDiagramObject&)>& change) {
+    EditStep step(page, QStringLiteral("Change"));
+    change(step.Modify(Named(QLatin1Char(name)).m_id));
+    step.Commit();
+  }
+
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+};
+
+}  // namespace
+
+TEST_F(EditingTest, StacksAnObjectAndAGroupAsOne) {
+  Add({{0, 0, 9, 9}, {1, 0, 9, 9}, {2, 0, 9, 9}, {3, 0, 9, 9}, {4, 0, 9, 9}});
+  for (const char name : {'B', 'D'}) Change(name, [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  Change('E', [](CDiagramObject& object) { object.m_layerIndex = 2; });
+  struct Case {
+    const char* current;
+    Stacking stacking;
+    const char* order;
+  };
+  constexpr Case kCases[] = {
+      {"B", Stacking::PageFront, "ACDEB"},  {"B", Stacking::PageBack, "BACDE"},
+      {"B", Stacking::OneForward, "ACBDE"}, {"B", Stacking::OneBackward, "BACDE"},
+      {"E", Stacking::OneForward, "ABCDE"}, {"A", Stacking::OneBackward, "ABCDE"},
+      {"B", Stacking::LayerFront, "ACDBE"}, {"D", Stacking::LayerBack, "ADBCE"},
+      {"E", Stacking::LayerFront, "ABCDE"}, {"E", Stacking::LayerBack, "ABCDE"},
+  };
+  for (const Case& row : kCases) {
+    Select(row.current);
+    const auto before = page.SharedState();
+    StackCurrent(page, row.stacking);
+    EXPECT_EQ(Order(), row.order);
+    if (page.SharedState() != before) page.Undo();
+    EXPECT_EQ(page.SharedState(), before);
+  }
+  Select("BD");
+  GroupSelection(page);
+  Select("D");
+  StackCurrent(page, Stacking::OneForward);
+  EXPECT_EQ(Order(), "ACEBD");
+  StackCurrent(page, Stacking::OneBackward);
+  EXPECT_EQ(Order(), "ACBDE");
+}
+
+TEST_F(EditingTest, AlignsToTheCurrentObject) {
+  Add({{100, 100, 200, 150}, {10, 20, 41, 301}});
+  struct Case {
+    Alignment alignment;
+    Rect frame;
+  };
+  constexpr Case kCases[] = {
+      {Alignment::Left, {100, 20, 131, 301}},         {Alignment::Right, {169, 20, 200, 301}},
+      {Alignment::Top, {10, 100, 41, 381}},           {Alignment::Bottom, {10, 0, 41, 150}},
+      {Alignment::CentreAcross, {135, 20, 166, 301}}, {Alignment::CentreDown, {10, -15, 41, 266}},
+      {Alignment::Centre, {135, -15, 166, 266}},
+  };
+  Select("AB");
+  for (const Case& row : kCases) {
+    AlignSelection(page, row.alignment);
+    EXPECT_EQ(FrameOf('B'), row.frame);
+    EXPECT_EQ(FrameOf('A'), (Rect{100, 100, 200, 150}));
+    page.Undo();
+  }
+}
+
+TEST_F(EditingTest, SpacesEvenlyWhereThereIsRoom) {
+  Add({{300, 0, 320, 10}, {10, 0, 30, 10}, {40, 0, 60, 10}, {40, 0, 70, 10}});
+  Select("ABCD");
+  SpaceSelection(page, Direction::Across);
+  EXPECT_EQ(FrameOf('B').left, 10);
+  EXPECT_EQ(FrameOf('C'), (Rect{103, 0, 123, 10}));
+  EXPECT_EQ(FrameOf('D'), (Rect{196, 0, 226, 10}));
+  EXPECT_EQ(FrameOf('A').left, 300);
+  const auto before = page.SharedState();
+  SpaceSelection(page, Direction::Down);
+  Select("AB");
+  SpaceSelection(page, Direction::Across);
+  EXPECT_EQ(page.SharedState(), before);
+}
+
+TEST_F(EditingTest, GivesTheSameSizeHoweverAnObjectIsTurned) {
+  Add({{0, 0, 80, 40}, {100, 100, 120, 160}, {200, 100, 230, 160}});
+  Change('C', [](CDiagramObject& object) { object.m_rotation = 30; });
+  Select("ABC");
+  MakeSameSize(page, Direction::Across);
+  MakeSameSize(page, Direction::Down);
+  EXPECT_EQ(FrameOf('B'), (Rect{100, 100, 180, 140}));
+  EXPECT_EQ(FrameOf('C'), (Rect{200, 100, 280, 140}));
+  EXPECT_EQ(Named('C').m_rotation, 30);
+}
+
+// What belongs to a group moves, turns and mirrors with it, and stays where it is seen on the way in and out.
+TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
+  Add({{0, 0, 100, 40}, {200, 100, 300, 200}, {500, 500, 510, 510}});
+  Change('A', [](CDiagramObject& object) { object.m_rotation = 90; });
+  const auto seen = [&](char name) {
+    const CDiagramObject& object = Named(QLatin1Char(name));
+    return Truncate(object.OutlinePath()->Bounds());
+  };
+  const Rect before = seen('A');
+  Select("AB");
+  GroupSelection(page);
+  EXPECT_EQ(seen('A'), before);
+  EXPECT_EQ(Named('A').GetBoundRect(), Named('B').GetBoundRect());
+  Select("A");
+  AlignSelection(page, Alignment::Left);
+  const int left = Named('B').GetBoundRect().left;
+  MakeSameSize(page, Direction::Across);
+  FlipCurrent(page, Direction::Across);
+  EXPECT_EQ(FrameOf('B').left, left);
+  FlipCurrent(page, Direction::Across);
+  RotateCurrent(page, 90);
+  RotateCurrent(page, -90);
+  UngroupCurrent(page);
+  EXPECT_EQ(seen('A'), before);
+  EXPECT_EQ(FrameOf('B'), (Rect{200, 100, 300, 200}));
+  EXPECT_FALSE(Named('B').m_boundsOverride);
+}
+
+TEST_F(EditingTest, QuarterTurnsComeRound) {
+  Add({{0, 0, 10, 10}});
+  Select("A");
+  for (const int angle : {90, 180, 270, 0}) {
+    RotateCurrent(page, 90);
+    EXPECT_EQ(Named('A').m_rotation, angle);
+  }
+}
+
+TEST_F(EditingTest, DeletesGroupsWholeButNothingLocked) {
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}, {20, 0, 29, 9}, {30, 0, 39, 9}});
+  Select("AB");
+  GroupSelection(page);
+  Select("D");
+  LockSelection(page, true);
+  EXPECT_TRUE(IsOnlyLockedObjectSelected(page));
+  DeleteSelection(page);
+  EXPECT_EQ(Order(), "ABCD");
+  Select("AD");
+  DeleteSelection(page);
+  EXPECT_EQ(Order(), "CD");
+  EXPECT_TRUE(page.Selected().ids.isEmpty());
+  page.Undo();
+  EXPECT_EQ(Order(), "ABCD");
+}
+
+TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
+  Add({{50, 60, 70, 80}, {100, 60, 120, 80}});
+  Select("AB");
+  CopySelection(document);
+  PasteObjects(document, {});
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
+  EXPECT_EQ(page.SelectedObjects()[1]->m_rect, (Rect{110, 70, 130, 90}));
+  PasteObjects(document, Point{300, 5});
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{300, 5, 320, 25}));
+  AddLayer(page);
+  ChooseLayer(page, 1);
+  PasteObjects(document, {});
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
+  EXPECT_EQ(page.SelectedObjects()[0]->m_layerIndex, 1);
+  EXPECT_EQ(page.State().Objects().size(), 8u);
+}
+
+// Groups, clips and blends hold their copies together, apart from the originals, also where both lie in one
+// place.
+TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
+  Add({{0, 0, 20, 20}, {10, 0, 30, 20}, {50, 0, 60, 20}});
+  Select("AB");
+  GroupSelection(page);
+  for (const char name : {'A', 'B'}) {
+    Change(name, [&](CDiagramObject& object) {
+      object.m_linked = true;
+      object.m_linkRole = name == 'A';
+      object.m_linkName = QStringLiteral("clip");
+    });
+  }
+  Select("A");
+  CutSelection(document);
+  EXPECT_EQ(Order(), "C");
+  PasteObjects(document, {});
+  const ObjectPtr first = page.SelectedObjects().front();
+  PasteObjects(document, {});
+  const std::vector<ObjectPtr> second = page.SelectedObjects();
+  ASSERT_EQ(second.size(), 2u);
+  EXPECT_EQ(first->GetBoundRect(), second[0]->GetBoundRect());
+  EXPECT_EQ(GroupOf(page.State(), *second[1]), second);
+  EXPECT_TRUE(second[0]->IsLinkedTo(*second[1]));
+  EXPECT_FALSE(second[0]->IsLinkedTo(*first));
+  // Alone on its layer, a copy has nothing left to hang on.
+  Change('C', [](CDiagramObject& object) {
+    object.m_linked = true;
+    object.m_linkName = QStringLiteral("other");
+    object.m_layerIndex = 3;
+  });
+  DuplicateLayer(page, 3);
+  EXPECT_FALSE(page.State().Objects().back()->m_linked);
+}
+
+TEST_F(EditingTest, LayersFillTheirSlots) {
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}});
+  AddLayer(page);
+  AddLayer(page);
+  EXPECT_EQ(FindLayerByName(page.Properties(), QStringLiteral("LAYER 3")), 2);
+  Change('B', [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  ChooseLayer(page, 1);
+  DeleteLayer(page, 1);
+  EXPECT_EQ(Order(), "A");
+  EXPECT_EQ(page.Properties().currentLayer, 0);
+  page.Undo();
+  EXPECT_EQ(Order(), "AB");
+  page.Redo();
+  AddLayer(page);
+  EXPECT_EQ(page.Properties().layers[1].name, QStringLiteral("Layer 2"));
+  SetLayerLocked(page, 0, true);
+  DuplicateLayer(page, 0);
+  const Layer& copy = page.Properties().layers[3];
+  EXPECT_EQ(copy.name, QStringLiteral("Copy of Layer 1"));
+  EXPECT_TRUE(copy.locked);
+  EXPECT_EQ(page.State().Objects().back()->m_layerIndex, 3);
+  while (LayerCount(page.Properties()) < PageProperties::kLayerCount) AddLayer(page);
+  const auto full = page.SharedState();
+  AddLayer(page);
+  DuplicateLayer(page, 0);
+  EXPECT_EQ(page.SharedState(), full);
+  DeleteLayer(page, 0);
+  EXPECT_TRUE(page.Properties().layers[0].inUse);
+  ASSERT_EQ(page.State().Objects().size(), 1u);
+  EXPECT_EQ(page.State().Objects()[0]->m_layerIndex, 3);
+}
+
+TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
+  Add({{100, 100, 200, 120}});
+  Select("A");
+  struct Case {
+    RepeatKind layout;
+    int count;
+    bool fullyFilled;
+    std::vector<Point> corners;
+  };
+  const Case kCases[] = {
+      {RepeatKind::HorizontalLine, 3, true, {{210, 100}, {320, 100}, {430, 100}}},
+      {RepeatKind::VerticalLine, 2, true, {{100, 130}, {100, 160}}},
+      {RepeatKind::Square,
+       3,
+       false,
+       {{210, 100}, {320, 100}, {100, 130}, {320, 130}, {100, 160}, {210, 160}, {320, 160}}},
+      {RepeatKind::Diamond,
+       3,
+       false,
+       {{45, 115}, {155, 115}, {-10, 130}, {210, 130}, {45, 145}, {155, 145}, {100, 160}}},
+      {RepeatKind::Triangle, 3, true, {{45, 115}, {155, 115}, {-10, 130}, {100, 130}, {210, 130}}},
+  };
+  for (const Case& row : kCases) {
+    MakeRectPatternCopies(
+        page, {.layout = row.layout, .count = row.count, .spacing = 10, .fullyFilled = row.fullyFilled});
+    std::vector<Point> corners;
+    for (const ObjectPtr& object : page.State().Objects())
+      corners.push_back({object->m_rect.left, object->m_rect.top});
+    corners.erase(corners.begin());
+    EXPECT_EQ(corners, row.corners) << static_cast<int>(row.layout);
+    page.Undo();
+    EXPECT_EQ(page.State().Objects().size(), 1u);
+  }
+  Change('A', [](CDiagramObject& object) { object.m_repeatKind = RepeatKind::Circular; });
+  MakeCircularPatternCopies(page, {.totalAngle = 360, .centre = 8, .step = 90});
+  ASSERT_EQ(page.State().Objects().size(), 4u);
+  const CDiagramObject& first = *page.State().Objects()[1];
+  EXPECT_EQ(first.m_rotation, 90);
+  EXPECT_EQ(first.m_rect, (Rect{50, 140, 150, 160}));
+  EXPECT_EQ(Named('A').m_repeatKind, RepeatKind::None);
+}
+
+TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
+  Add({{10, 20, 310, 420}});
+  Select("A");
+  Change('A', [](CDiagramObject& object) {
+    object.m_fillHandleStart = {1, 2};
+    object.m_fillHandleEnd = {3, 4};
+  });
+  ApplyFillToSelection(page, {.kind = FillKind::LinearGradient, .firstColor = 1, .secondColor = 2});
+  EXPECT_EQ(Named('A').m_fillHandleEnd, (PointF{3, 4}));
+  EXPECT_EQ(Named('A').m_secondColor, 1u);
+  ApplyFillToSelection(page, {.kind = FillKind::RadialSpot, .offsetX = 5, .offsetY = -5});
+  EXPECT_EQ(Named('A').m_radialSpotRadius, 250);
+  EXPECT_EQ(Named('A').m_radialSpotCentre, (PointF{165, 215}));
+  EXPECT_EQ(Named('A').m_fillHandleEnd, (PointF{-1, -1}));
+  RemoveFill(page);
+  ApplyFillToSelection(page, {.kind = FillKind::Texture, .textureFile = QStringLiteral("a.png")});
+  EXPECT_FALSE(Named('A').m_fillOn);
+  EXPECT_EQ(Named('A').m_textureFile, QStringLiteral("a.png"));
+}
+
+TEST_F(EditingTest, StylesGoWhereTheyFit) {
+  Add({{0, 0, 100, 100}, {200, 200, 400, 300}, {500, 0, 510, 10}});
+  Change('A', [](CDiagramObject& object) {
+    object.m_outlineWidth = 4;
+    object.m_compoundKind = 2;
+    object.m_fillOn = true;
+    object.m_fillKind = FillKind::RadialSpot;
+    object.m_radialSpotCentre = {25, 50};
+    object.m_effectKind = EffectKind::SoftShadow;
+  });
+  Select("C");
+  LockSelection(page, true);
+  Select("BC");
+  ApplyStyleToSelection(page, Named('A'));
+  EXPECT_EQ(Named('B').m_outlineWidth, 4);
+  EXPECT_EQ(Named('B').m_compoundKind, 0);
+  EXPECT_EQ(Named('B').m_effectKind, EffectKind::SoftShadow);
+  EXPECT_EQ(Named('B').m_radialSpotCentre, (PointF{250, 250}));
+  EXPECT_EQ(Named('C').m_outlineWidth, 1);
+  EXPECT_TRUE(page.Selected().ids.isEmpty());
+  // Text art keeps to itself.
+  TestStar letters({0, 0, 10, 10}, ObjectKind::TextArt);
+  EXPECT_FALSE(ApplyPickedStyle(Named('A'), letters));
+  EXPECT_EQ(letters.m_outlineWidth, 1);
+}
