@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include <QPaintDevice>
+
+class EmfPaintEngine;
+
+// Records what is painted on it as an enhanced metafile, in page units:
+//
+//   EmfWriter writer;
+//   {
+//     QPainter painter(&writer);
+//     Canvas canvas(painter);
+//     object.Draw(canvas, page);
+//   }
+//   file.write(writer.File());
+//
+// Opaque areas and lines stay such. The format knows neither gradients nor translucent colours, so these
+// become pictures. Letters become areas: they look the same where their font is missing.
+class EmfWriter final : public QPaintDevice {
+public:
+  EmfWriter();
+  ~EmfWriter() override;
+
+  QByteArray File() const;
+
+  QPaintEngine* paintEngine() const override;
+
+protected:
+  int metric(PaintDeviceMetric metric) const override;
+
+private:
+  std::unique_ptr<EmfPaintEngine> m_engine;
+};
