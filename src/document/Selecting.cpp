@@ -27,6 +27,14 @@ std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& obje
   return WithGroups(page, {page.Objects()[static_cast<size_t>(position)]});
 }
 
+bool IsOneThingSelected(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  if (!current || page.Selected().ids.size() == 1) return current;
+  return current->m_boundsOverride && std::ranges::all_of(page.Selected().ids, [&](const ObjectId& id) {
+           return page.Find(id)->Group() == current->Group();
+         });
+}
+
 namespace {
 
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {

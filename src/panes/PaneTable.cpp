@@ -3,6 +3,7 @@
 #include "panes/DrawToolPageDlg.h"
 #include "panes/EffectPanes.h"
 #include "panes/FillPane.h"
+#include "panes/LayerPane.h"
 #include "panes/OutlinePanes.h"
 #include "panes/Pane.h"
 #include "panes/ShadowPane.h"
@@ -142,6 +143,11 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Drawings",
      .icon = "shapes",
      .make = Make<CDrawToolPageDlg>},
+    {.paneId = 2207,
+     .commandId = 33863,
+     .objectName = "LayerPane",
+     .caption = "Layer Manager",
+     .make = Make<CLayerManagerDlg>},
     {.paneId = 2189,
      .objectName = "ParameterPane",
      .caption = "Parameter",

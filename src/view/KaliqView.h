@@ -72,6 +72,8 @@ public:
   // What the drawing tool makes.
   ShapeIdentity m_shapeToDraw;
   DrawingStyle m_drawingStyle;
+  // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
+  ObjectPtr m_pickedStyle;
 
   // Where the right button was last pressed: what is pasted from the context menu goes there.
   PointF ContextPoint() const { return m_contextPoint; }

@@ -2,6 +2,7 @@
 
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"
+#include "view/tools/ApplyStyleTool.h"
 #include "view/tools/BlendTool.h"
 #include "view/tools/ClipRectTool.h"
 #include "view/tools/DrawTool.h"
@@ -29,6 +30,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::ActiveFill, Make<ActiveFillTool>},
     {ToolId::EditClipRect, Make<ClipRectTool>},
     {ToolId::Rotate, Make<RotateTool>},
+    {ToolId::ApplyStyle, Make<ApplyStyleTool>},
 };
 
 }  // namespace

@@ -80,3 +80,10 @@ void DeleteSelection(Page& page) {
   std::erase_if(objects, [](const ObjectPtr& object) { return object->m_locked; });
   if (!objects.empty()) Remove(page, "Delete", objects);
 }
+
+void RemoveClipRect(Page& page) {
+  if (page.Properties().clipRect == Rect{}) return;
+  EditStep step(page, QStringLiteral("Clip Rectangle"));
+  step.Properties().clipRect = {};
+  step.Commit();
+}

@@ -18,3 +18,4 @@ void PasteObjects(CKaliqDoc& document, std::optional<Point> place);
 bool IsOnlyLockedObjectSelected(const Page& page);
 // But for locked objects.
 void DeleteSelection(Page& page);
+void RemoveClipRect(Page& page);

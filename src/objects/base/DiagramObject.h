@@ -95,6 +95,8 @@ public:
   virtual void ReleaseLinkTo(const CDiagramObject& other);
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
+  // The words of a text, the picture file of an image: what comes from outside the page.
+  virtual void SetContent(const QString&) {}
   // A picture dropped on the object goes into it.
   virtual bool TakesDroppedPicture() const;
   // What lies on the page shows in this object, as in a lens: whatever changes there, it is painted again.

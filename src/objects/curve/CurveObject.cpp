@@ -144,6 +144,10 @@ void CCurveObject::ScaleContent(double scaleX, double scaleY) {
   FitFrame();
 }
 
+void CCurveObject::TakeOwnStyle(const CDiagramObject& source) {
+  BrushStroke() = static_cast<const CCurveObject&>(source).BrushStroke();
+}
+
 void CCurveObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   const CurveRow* row = FindCurveRow(m_curveKind);

@@ -176,6 +176,7 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
+  void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
   bool HitTest(PointF point) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;

@@ -1,15 +1,76 @@
 #include "view/commands/EditCommands.h"
 
-#include "document/EditStep.h"
+#include <QClipboard>
+#include <QGuiApplication>
+
+#include "document/Selecting.h"
+#include "document/editing/ClipboardEditing.h"
+#include "document/editing/StyleCopy.h"
+#include "interchange/OutsidePaste.h"
+#include "interchange/SelectionPicture.h"
+#include "view/commands/EditCommand.h"
 #include "view/commands/ToolCommand.h"
 
 namespace {
 
+// The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  EditStep step(page, QStringLiteral("Delete"));
-  step.Remove(page.Selected().ids);
-  step.Commit();
+  if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
+    RemoveClipRect(page);
+    workspace.View().ResetToolState();
+  } else if (IsOnlyLockedObjectSelected(page)) {
+    workspace.Tell(QObject::tr("The Object is currently locked!"));
+  } else {
+    DeleteSelection(page);
+  }
+}
+
+void PutPictureOnClipboard(Workspace& workspace) {
+  if (std::unique_ptr<QMimeData> picture = SelectionPicture(workspace.ActivePage()))
+    QGuiApplication::clipboard()->setMimeData(picture.release());
+}
+
+void OnCopy(Workspace& workspace) {
+  CopySelection(workspace.Document());
+  PutPictureOnClipboard(workspace);
+}
+
+void OnCut(Workspace& workspace) {
+  PutPictureOnClipboard(workspace);
+  CutSelection(workspace.Document());
+}
+
+void OnPasteImageFromClipboard(Workspace& workspace) {
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  if (!data) return;
+  const QString reason =
+      PasteFromOutside(workspace.ActivePage(), *data, Truncate(workspace.View().ContextPoint()));
+  if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
+}
+
+void OnPaste(Workspace& workspace) {
+  if (workspace.Document().AppClipboard().empty()) return OnPasteImageFromClipboard(workspace);
+  const Point place = Truncate(workspace.View().ContextPoint());
+  PasteObjects(workspace.Document(), place.x != 0 && place.y != 0 ? std::optional(place) : std::nullopt);
+}
+
+bool IsPictureOnClipboard(const SelectionFacts&) {
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  return data && HasPicture(*data);
+}
+
+void OnGetStyle(Workspace& workspace) {
+  const Page& page = workspace.ActivePage();
+  const ObjectPtr current =
+      page.State().Objects()[static_cast<size_t>(page.State().PositionOf(page.Selected().current))];
+  if (HasStyleToCopy(*current)) workspace.View().m_pickedStyle = current;
+  workspace.View().SetTool(ToolId::ApplyStyle);
+}
+
+void OnApplyStyle(Workspace& workspace) {
+  if (const ObjectPtr& style = workspace.View().m_pickedStyle)
+    ApplyStyleToSelection(workspace.ActivePage(), *style);
 }
 
 constexpr Command kCommands[] = {
@@ -38,33 +99,41 @@ constexpr Command kCommands[] = {
      .prompt = "Take the selected objects away and keep them for Paste",
      .icon = "edit-cut",
      .keys = "Ctrl+X; Shift+Del",
+     .run = OnCut,
      .enabled = When::AnySelected},
     {.id = 32996,
      .text = "&Copy",
      .prompt = "Keep copies of the selected objects for Paste",
      .icon = "edit-copy",
      .keys = "Ctrl+C; Ctrl+Ins",
+     .run = OnCopy,
      .enabled = When::AnySelected},
     {.id = 32997,
      .text = "&Paste",
      .prompt = "Put copies of the kept objects on the page",
      .icon = "edit-paste",
-     .keys = "Ctrl+V; Shift+Ins"},
+     .keys = "Ctrl+V; Shift+Ins",
+     .run = OnPaste},
     {.id = 33001,
      .text = "Copy Image to Clipboard",
      .prompt = "Give a picture of the selected objects to other programs",
+     .run = PutPictureOnClipboard,
      .enabled = When::AnySelected},
     {.id = 33005,
      .text = "Paste Image from Clipboard",
-     .prompt = "Put the picture of another program on the page"},
+     .prompt = "Put the picture of another program on the page",
+     .run = OnPasteImageFromClipboard,
+     .enabled = IsPictureOnClipboard},
     {.id = 33922,
      .text = "Clear Application Clipboard",
      .prompt = "Forget the objects that are kept for Paste",
-     .icon = "edit-clear-history"},
+     .icon = "edit-clear-history",
+     .run = [](Workspace& workspace) { workspace.Document().ClearAppClipboard(); }},
     {.id = 33210,
      .text = "Select All",
      .prompt = "Select every object of the page",
      .icon = "edit-select-all",
+     .run = Edit<SelectAll>,
      .enabled = [](const SelectionFacts& facts) { return facts.pageObjectCount > 0; }},
     {.id = 953,
      .text = "Selection Tool",
@@ -76,11 +145,13 @@ constexpr Command kCommands[] = {
      .text = "Get Style",
      .prompt = "Get selected object's appearance property\nGet Style",
      .icon = "tool_color_picker",
+     .run = OnGetStyle,
      .enabled = When::AnySelected},
     {.id = 769,
      .text = "Apply Style",
      .prompt = "Apply the style to selected objects\nApply Style",
      .icon = "edit-paste-style",
+     .run = OnApplyStyle,
      .enabled = When::AnySelected},
     {.id = 94, .text = "Search", .prompt = "Find and replace text", .icon = "edit-find-replace"},
     {.id = 552, .text = "Find Next", .prompt = "Find the text again", .icon = "go-down-search"},

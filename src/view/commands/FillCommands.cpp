@@ -3,9 +3,11 @@
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/SpecialFills.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/commands/EditCommand.h"
 
 namespace {
 
@@ -38,6 +40,11 @@ bool CanFade(const SelectionFacts& facts) {
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
   return When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>(facts) && facts.current->m_fillOn;
+}
+
+bool HasNoOutline(const Workspace& workspace) {
+  const CDiagramObject* current = workspace.View().ActivePage().Current();
+  return current && current->m_noOutline;
 }
 
 constexpr Command kCommands[] = {
@@ -83,12 +90,22 @@ constexpr Command kCommands[] = {
     {.id = 33663,
      .text = "Winding Fill",
      .prompt = "Fill what the outline runs round twice, too",
+     .run = Edit<ToggleWindingFill>,
      .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; }},
     {.id = 32981,
      .text = "No Fill",
      .prompt = "Show the selected objects without fill",
      .icon = "edit-none",
+     .run = Edit<RemoveFill>,
      .enabled = IsNoImage},
+    {.id = 33424,
+     .text = "No Outline",
+     .prompt = "Hide the outlines of the selected objects, or show them again",
+     .icon = "edit-none",
+     .run = Edit<ToggleNoOutline>,
+     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt,
+                                ObjectKind::Mesh, ObjectKind::Connector>,
+     .checked = HasNoOutline},
     {.id = 263,
      .text = "Transparency",
      .prompt = "Choose how much shows through the object",

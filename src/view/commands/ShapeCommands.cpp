@@ -24,7 +24,11 @@ bool CanSkew(const SelectionFacts& facts) {
 }
 
 constexpr Command kCommands[] = {
-    {.id = 32983, .text = "No Shadow", .prompt = "Take the shadow away"},
+    {.id = 32983,
+     .text = "No Shadow",
+     .prompt = "Take the shadow away",
+     .run = Edit<RemoveShadow>,
+     .enabled = kHasEffects},
     {.id = 32985, .text = "Soft Shadow", .prompt = "Give the object a soft shadow", .enabled = kHasShadow},
     {.id = 32986, .text = "Glow Shadow", .prompt = "Let the object glow", .enabled = kHasShadow},
     {.id = 130,

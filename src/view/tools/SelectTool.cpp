@@ -18,7 +18,7 @@ constexpr double kDragStart = 3;
 
 const CDiagramObject* SelectTool::TrackedObject() const {
   const CDiagramObject* current = ActivePage().Current();
-  const bool isTracked = current && ActivePage().Selected().ids.size() == 1 && !current->m_locked &&
+  const bool isTracked = current && IsOneThingSelected(ActivePage()) && !current->m_locked &&
                          current->m_objectKind != ObjectKind::Connector &&
                          ActivePage().State().IsSelectable(*current);
   return isTracked ? current : nullptr;

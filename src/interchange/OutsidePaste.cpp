@@ -1,0 +1,79 @@
+#include "interchange/OutsidePaste.h"
+
+#include <cstring>
+
+#include <QImage>
+#include <QSaveFile>
+
+#include "document/EditStep.h"
+#include "objects/ObjectFactory.h"
+#include "platform/LibraryFolders.h"
+#include "platform/Settings.h"
+
+namespace {
+
+constexpr int kTextWidth = 300, kTextHeight = 100;
+
+QByteArray MetafileIn(const QMimeData& data) {
+  for (const char* type : {"image/x-emf", "image/emf"})
+    if (data.hasFormat(QString::fromLatin1(type))) return data.data(QString::fromLatin1(type));
+  return {};
+}
+
+// In page units; its header has it in hundredths of a millimetre.
+Point SizeOfMetafile(const QByteArray& file) {
+  constexpr qsizetype kFrameStart = 24;
+  std::array<qint32, 4> frame{};
+  if (file.size() < kFrameStart + static_cast<qsizetype>(sizeof(frame))) return {};
+  std::memcpy(frame.data(), file.constData() + kFrameStart, sizeof(frame));
+  const auto units = [](double hundredths) { return Truncate(hundredths * 96 / 2540); };
+  return {units(double(frame[2]) - frame[0]), units(double(frame[3]) - frame[1])};
+}
+
+void AddObject(Page& page, std::unique_ptr<CDiagramObject> object, const QString& content,
+               const Rect& frame) {
+  EditStep step(page, QStringLiteral("Paste"));
+  object->SetContent(content);
+  object->m_rect = frame;
+  step.Select(step.Add(std::move(object)).m_id);
+  step.Commit();
+}
+
+// Where the next pasted picture is kept.
+QString NextFile(const QString& pattern) {
+  const QString path = OwnLibraryFile(pattern.arg(CurrentSettings().nextPastedImage++));
+  StoreSettings();
+  return path;
+}
+
+}  // namespace
+
+bool HasPicture(const QMimeData& data) { return data.hasImage() || !MetafileIn(data).isEmpty(); }
+
+QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
+  const auto frame = [&](int width, int height) {
+    return Rect{place.x, place.y, place.x + width, place.y + height};
+  };
+  if (data.hasText()) {
+    if (std::unique_ptr<CDiagramObject> text = MakeObject(ObjectKind::Text))
+      AddObject(page, std::move(text), data.text(), frame(kTextWidth, kTextHeight));
+    return {};
+  }
+  std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);
+  if (!image) return {};
+  const auto pixels = data.imageData().value<QImage>();
+  const QByteArray metafile = MetafileIn(data);
+  const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};
+  if (size.x <= 0 || size.y <= 0) return {};
+
+  QSaveFile file(NextFile(pixels.isNull() ? QStringLiteral("\\Images\\temp\\pastedmetafile_%1.emf")
+                                          : QStringLiteral("\\Images\\temp\\pastedbitmap_%1.png")));
+  if (!file.open(QIODevice::WriteOnly)) return file.errorString();
+  if (pixels.isNull())
+    file.write(metafile);
+  else if (!pixels.save(&file, "PNG"))
+    return file.errorString();
+  if (!file.commit()) return file.errorString();
+  AddObject(page, std::move(image), ToStoredPath(file.fileName()), frame(size.x, size.y));
+  return {};
+}

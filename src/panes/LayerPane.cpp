@@ -1,0 +1,120 @@
+#include "panes/LayerPane.h"
+
+#include <QGridLayout>
+#include <QHeaderView>
+#include <QInputDialog>
+#include <QPushButton>
+#include <QTimer>
+
+#include "controls/Icons.h"
+#include "document/editing/LayerEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+enum Column { kVisible, kLocked, kName, kColumnCount };
+constexpr int kIconColumnWidth = 28;
+
+// Which of the page's slots a row stands for.
+int SlotOf(const QTreeWidgetItem& row) { return row.data(kName, Qt::UserRole).toInt(); }
+
+QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
+  auto* row = new QTreeWidgetItem;
+  row->setIcon(kVisible, ThemeIcon(layer.visible ? QStringLiteral("layer-visible-on")
+                                                 : QStringLiteral("layer-visible-off")));
+  row->setToolTip(kVisible, layer.visible ? QObject::tr("Hide the layer") : QObject::tr("Show the layer"));
+  row->setIcon(kLocked,
+               ThemeIcon(layer.locked ? QStringLiteral("object-locked") : QStringLiteral("object-unlocked")));
+  row->setToolTip(kLocked, layer.locked ? QObject::tr("Unlock the layer") : QObject::tr("Lock the layer"));
+  row->setText(kName, layer.name);
+  row->setData(kName, Qt::UserRole, slot);
+  return row;
+}
+
+}  // namespace
+
+CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
+  m_pageName = new QLabel;
+  m_pageName->setObjectName(QStringLiteral("1904"));
+  m_list = new QTreeWidget;
+  m_list->setObjectName(QStringLiteral("1080"));
+  m_list->setColumnCount(kColumnCount);
+  m_list->setHeaderHidden(true);
+  m_list->setRootIsDecorated(false);
+  m_list->header()->setMinimumSectionSize(kIconColumnWidth);
+  m_list->header()->setSectionResizeMode(kVisible, QHeaderView::Fixed);
+  m_list->header()->setSectionResizeMode(kLocked, QHeaderView::Fixed);
+  m_list->setColumnWidth(kVisible, kIconColumnWidth);
+  m_list->setColumnWidth(kLocked, kIconColumnWidth);
+
+  auto* layout = new QGridLayout(this);
+  layout->addWidget(m_pageName, 0, 0, 1, 2);
+  layout->addWidget(m_list, 1, 0, 1, 2);
+  const auto addButton = [&](int id, const QString& text, int line, int column, auto press) {
+    auto* button = new QPushButton(text);
+    button->setObjectName(QString::number(id));
+    layout->addWidget(button, line, column);
+    connect(button, &QPushButton::clicked, this, press);
+    return button;
+  };
+  m_add = addButton(1081, tr("Add"), 2, 0, [this] { AddLayer(m_workspace.ActivePage()); });
+  addButton(1084, tr("Rename"), 2, 1, [this] { OnRename(); });
+  m_duplicate = addButton(1905, tr("Duplicate"), 3, 0,
+                          [this] { DuplicateLayer(m_workspace.ActivePage(), CurrentLayer()); });
+  addButton(1004, tr("Delete"), 3, 1, [this] { DeleteLayer(m_workspace.ActivePage(), CurrentLayer()); });
+
+  connect(m_list, &QTreeWidget::itemClicked, this, &CLayerManagerDlg::OnClickLayerList);
+  // The arrow keys choose a layer, too.
+  connect(m_list, &QTreeWidget::currentItemChanged, this, [this](const QTreeWidgetItem* row) {
+    if (row) ChooseLayer(m_workspace.ActivePage(), SlotOf(*row));
+  });
+  connect(m_list, &QTreeWidget::itemDoubleClicked, this, [this](QTreeWidgetItem*, int column) {
+    if (column == kName) OnRename();
+  });
+  connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);
+  FillLayerList();
+}
+
+int CLayerManagerDlg::CurrentLayer() const { return m_workspace.ActivePage().Properties().currentLayer; }
+
+void CLayerManagerDlg::UpdateSoon() {
+  if (std::exchange(m_isUpdateDue, true)) return;
+  QTimer::singleShot(0, this, &CLayerManagerDlg::FillLayerList);
+}
+
+void CLayerManagerDlg::FillLayerList() {
+  m_isUpdateDue = false;
+  const PageProperties& page = m_workspace.ActivePage().Properties();
+  m_pageName->setText(page.name);
+  const QSignalBlocker blocker(m_list);
+  m_list->clear();
+  for (int slot = 0; slot < PageProperties::kLayerCount; ++slot) {
+    const Layer& layer = page.layers[static_cast<size_t>(slot)];
+    if (!layer.inUse) continue;
+    QTreeWidgetItem* row = MakeRow(slot, layer);
+    m_list->addTopLevelItem(row);
+    if (slot == page.currentLayer) m_list->setCurrentItem(row);
+  }
+  const bool hasRoom = LayerCount(page) < PageProperties::kLayerCount;
+  m_add->setEnabled(hasRoom);
+  m_duplicate->setEnabled(hasRoom);
+}
+
+void CLayerManagerDlg::OnClickLayerList(QTreeWidgetItem* row, int column) {
+  Page& page = m_workspace.ActivePage();
+  const int slot = SlotOf(*row);
+  const Layer& layer = page.Properties().layers[static_cast<size_t>(slot)];
+  if (column == kVisible) SetLayerVisible(page, slot, !layer.visible);
+  if (column == kLocked) SetLayerLocked(page, slot, !layer.locked);
+}
+
+void CLayerManagerDlg::OnRename() {
+  Page& page = m_workspace.ActivePage();
+  const int slot = CurrentLayer();
+  bool isAccepted = false;
+  const QString name =
+      QInputDialog::getText(this, tr("Text Input Dialog"), tr("Layer name:"), QLineEdit::Normal,
+                            page.Properties().layers[static_cast<size_t>(slot)].name, &isAccepted);
+  if (isAccepted) RenameLayer(page, slot, name);
+}
