@@ -21,8 +21,8 @@ int SlotOf(const QTreeWidgetItem& row) { return row.data(kName, Qt::UserRole).to
 
 QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
   auto* row = new QTreeWidgetItem;
-  row->setIcon(kVisible, ThemeIcon(layer.visible ? QStringLiteral("layer-visible-on")
-                                                 : QStringLiteral("layer-visible-off")));
+  row->setIcon(kVisible,
+               ThemeIcon(layer.visible ? QStringLiteral("view-visible") : QStringLiteral("view-hidden")));
   row->setToolTip(kVisible, layer.visible ? QObject::tr("Hide the layer") : QObject::tr("Show the layer"));
   row->setIcon(kLocked,
                ThemeIcon(layer.locked ? QStringLiteral("object-locked") : QStringLiteral("object-unlocked")));

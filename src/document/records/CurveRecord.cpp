@@ -208,6 +208,18 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
 static_assert(sizeof(BrushStrokeStyle) + sizeof(RevolveStyle) + sizeof(ArrowheadStyle) == 128,
               "A member of these structs without a row above is lost when the document is saved.");
 
+// Files count the points of a grouped curve from the corner of its group.
+PointF StoredOrigin(const CCurveObject& curve) {
+  if (!curve.m_boundsOverride || curve.m_linked) return {};
+  const Rect& group = curve.m_boundsOverrideRect;
+  return ToFloat(Point{group.left, group.top}) - curve.Origin();
+}
+
+void MovePoints(std::vector<PointF>& points, PointF distance) {
+  if (distance != PointF{})
+    for (PointF& point : points) point += distance;
+}
+
 }  // namespace
 
 constexpr ObjectRecord kCurveRecord{
@@ -224,13 +236,17 @@ constexpr ObjectRecord kCurveRecord{
     .writeArrays =
         [](const CDiagramObject& object, QByteArray& bytes) {
           const auto& curve = static_cast<const CCurveObject&>(object);
-          WritePointRecords(curve.Points(), curve.PointTypes(), bytes);
+          std::vector<PointF> points = curve.Points();
+          MovePoints(points, PointF{} - StoredOrigin(curve));
+          WritePointRecords(points, curve.PointTypes(), bytes);
         },
     .readArrays =
         [](CDiagramObject& object, std::span<const char> arrays) {
           std::vector<PointF> points;
           std::vector<std::uint8_t> types;
           ReadPointRecords(arrays, points, types);
-          static_cast<CCurveObject&>(object).SetPointsAndTypes(std::move(points), std::move(types));
+          auto& curve = static_cast<CCurveObject&>(object);
+          MovePoints(points, StoredOrigin(curve));
+          curve.SetPointsAndTypes(std::move(points), std::move(types));
         },
 };

@@ -160,9 +160,11 @@ TEST(NativeFile, GivesBackThePointsOfCurves) {
   path.AddEllipse({5, 5, 40, 30});
   path.AddRectangle({10, 10, 9, 9});
   const auto typed = std::make_shared<CCurveObject>(path);
+  // Counted from the group's corner, not from its own.
+  line->Group() = {true, {-50, 0, 60, 60}, {}};
   const QByteArray bytes = WriteDocument(OnePage({line, typed}));
   EXPECT_EQ(ValueAt<int>(bytes, kFirstObject + 4 + 2156), 3);
-  EXPECT_EQ(ValueAt<float>(bytes, kFirstObject + 4 + 3424), 40.25f);
+  EXPECT_EQ(ValueAt<float>(bytes, kFirstObject + 4 + 3424), 60.25f);
   const ReadResult result = ReadDocument(bytes);
   ASSERT_EQ(result.error + result.warning, QString());
   const std::vector<ObjectPtr>& objects = result.contents.pages[0].state->Objects();
