@@ -65,6 +65,13 @@ void PaintCommandCell(QPainter& painter, int cell, const QRect& box) {
   }
 }
 
+bool IsWall(const CDiagramObject& object) {
+  constexpr int kLastWall = 3;
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return shape && shape->m_category == ShapeCategory::FloorPlan && shape->m_family == ShapeFamily::Walls &&
+         shape->m_subKind <= kLastWall;
+}
+
 }  // namespace
 
 CShapeParameterDlg::CShapeParameterDlg(Workspace& workspace) : Pane(workspace) {
@@ -160,7 +167,10 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   if (view.CurrentTool().TakeColor(color)) return;
   if (view.ActivePage().Selected().ids.isEmpty()) {
     view.m_drawingStyle.fillColor = color;
-  } else {
-    ApplyFillColorToSelection(view.ActivePage(), color);
+    return;
   }
+  ApplyFillColorToSelection(view.ActivePage(), color);
+  // The next walls get the colour of these.
+  for (const ObjectPtr& object : view.ActivePage().SelectedObjects())
+    if (!object->m_locked && IsWall(*object)) view.m_drawingStyle.floorPlanColor = color;
 }

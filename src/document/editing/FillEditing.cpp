@@ -1,6 +1,5 @@
 #include "document/editing/FillEditing.h"
 
-#include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 
 namespace {
@@ -91,22 +90,6 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   EditSelected(page, "Fill", kFilledKinds, [&](CDiagramObject& object) { TakeFill(object, settings); });
-}
-
-void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !IsOneOf(current->m_objectKind, KindBits(ObjectKind::Shape, ObjectKind::Curve))) return;
-  EditStep step(page, QStringLiteral("Pipe Effect"));
-  const ObjectId id = current->m_id;
-  CCurveObject& curve = current->m_objectKind == ObjectKind::Curve
-                            ? step.Modify<CCurveObject>(id)
-                            : *ReplaceByCurve(step, id, CurveKind::Bezier);
-  curve.m_brushKind = BrushKind::Tube;
-  curve.m_brushStyle = settings.style;
-  curve.m_brushWidth = static_cast<float>(settings.diameter);
-  curve.m_fillColor = settings.color;
-  curve.m_secondPenReduction = static_cast<float>(settings.thickness);
-  step.Commit();
 }
 
 void RemoveFill(Page& page) {

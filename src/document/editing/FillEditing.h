@@ -31,15 +31,6 @@ struct FillSettings {
 // Gradient handles stay for a linear gradient; all other fills remove them.
 void ApplyFillToSelection(Page& page, const FillSettings& settings);
 
-// Draws the outline of the current object as a pipe; a shape becomes a curve for that.
-struct TubeSettings {
-  int diameter = 10;
-  int style = 0;
-  int thickness = 2;
-  ColorRef color = 0x808080;
-};
-void ApplyTubeStyle(Page& page, const TubeSettings& settings);
-
 void RemoveFill(Page& page);
 // Of the current object: what the outline runs round twice is filled, or left open.
 void ToggleWindingFill(Page& page);

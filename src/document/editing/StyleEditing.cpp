@@ -28,6 +28,7 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
     Take(settings.lineJoin, outline.m_lineJoin);
     Take(settings.miterLimit, outline.m_miterLimit);
     Take(settings.strokeExtra, outline.m_strokeExtra);
+    if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
   });
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "document/Page.h"
+#include "objects/curve/CurveObject.h"
 
 // What fill and stroke panes do to the selected objects, but for locked ones. Each call that changes
 // something is one step to undo.
@@ -19,6 +20,7 @@ struct StrokeSettings {
   std::optional<int> lineJoin = {};
   std::optional<int> miterLimit = {};
   std::optional<float> strokeExtra = {};
+  std::optional<ArrowheadStyle> arrowheads = {};  // of curves
 };
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
 
