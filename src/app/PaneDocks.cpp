@@ -44,6 +44,9 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   } else {
     dock->setWidget(pane);
   }
+  // A pane with several contents tells which one it shows.
+  if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
+  connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
   pane->LoadFrom(m_workspace.ActivePage().Current());
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   return m_docks.emplace(descriptor.paneId, DockedPane{dock, pane}).first->second;

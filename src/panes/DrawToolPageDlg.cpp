@@ -92,7 +92,8 @@ CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
   m_list->setFrameShape(QFrame::NoFrame);
   m_list->setWordWrap(true);
   QFont small = m_list->font();
-  small.setPointSizeF(small.pointSizeF() * 0.9);
+  // Whole pixels: the toolkit breaks lines wrongly where widths of words have fractions.
+  small.setPixelSize(QFontInfo(small).pixelSize() * 9 / 10);
   m_list->setFont(small);
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);

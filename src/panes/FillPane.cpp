@@ -20,9 +20,7 @@ constexpr GradientRow kGradients[] = {{1, FillKind::LinearGradient, 1},
                                       {18, FillKind::StepGradient, 18}};
 
 struct FillValues {
-  int sample = 0;  // 0 keeps the kind that the object has
-  FillKind kind = FillKind::None;
-  ColorRef solidColor = 0xFF8040;
+  int sample = 0;  // 0 takes the fill away
   ColorRef colorOne = 0xF8E4D8;
   ColorRef colorTwo = 0;
   int transparencyOne = 0;  // percent
@@ -47,8 +45,7 @@ void Apply(Page& page, const FillValues& values) {
   constexpr quint32 kKinds = kEffectKinds | KindBits(ObjectKind::Calendar);
   if (!current || !IsOneOf(current->m_objectKind, kKinds)) return;
   constexpr int kFewestSteps = 3;
-  FillSettings settings{.kind = values.kind,
-                        .solidColor = values.solidColor,
+  FillSettings settings{.kind = FillKind::None,
                         .firstColor = values.colorOne,
                         .secondColor = values.colorTwo,
                         .firstAlpha = AlphaOfPercent(values.transparencyOne),
@@ -80,10 +77,11 @@ int SampleOf(const FillStyle& fill) {
   return 0;
 }
 
+// From an object without a gradient there is nothing to take but two times white.
 void Load(const CDiagramObject& object, FillValues& values) {
-  values = {.sample = SampleOf(object),
-            .kind = object.m_fillKind,
-            .solidColor = object.m_fillColor,
+  const int sample = SampleOf(object);
+  if (sample == 0 || !object.m_fillOn) return;
+  values = {.sample = sample,
             .colorOne = object.m_secondColor,
             .colorTwo = object.m_fillColor,
             .transparencyOne = PercentOfAlpha(object.m_secondAlpha),

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int kSymbolPattern = 53;
+constexpr ColorRef kVisibleColor = MakeColorRef(64, 128, 255);
 
 bool IsDraggable(FillKind kind) {
   return kind == FillKind::LinearGradient || kind == FillKind::PathGradient || kind == FillKind::RadialSpot;
@@ -83,6 +84,8 @@ bool StartActiveFill(Page& page) {
     if (!IsDraggable(object.m_fillKind)) {
       object.m_fillKind = FillKind::LinearGradient;
       object.m_gradientStyle = 1;
+      // Between two like colours nothing could be seen.
+      if (object.m_fillColor == object.m_secondColor) object.m_fillColor = kVisibleColor;
     }
     object.m_fillOn = true;
     object.InitFillHandles();
