@@ -56,6 +56,13 @@ const std::vector<GalleryRow>& Galleries() {
   return galleries;
 }
 
+// Null for a command without one.
+const GalleryRow* FindGallery(int commandId) {
+  const int gallery = commandId == kExtendedShapes ? kBasicShapes : commandId;
+  const auto row = std::ranges::find(Galleries(), gallery, &GalleryRow::command);
+  return row == Galleries().end() ? nullptr : &*row;
+}
+
 constexpr QSize kPicture{40, 40};
 // Names take up to two lines.
 constexpr QSize kRoom{74, 78};
@@ -86,6 +93,13 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
 
 }  // namespace
 
+bool HasGalleryItems(int commandId) {
+  const GalleryRow* gallery = FindGallery(commandId);
+  return gallery && std::ranges::any_of(gallery->sections, [](const GallerySection& section) {
+           return !ShapeRows(section.family).empty();
+         });
+}
+
 CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
     : Pane(workspace), m_list(new ThumbnailList(kPicture, this, kRoom)) {
   m_list->setObjectName(QStringLiteral("1095"));
@@ -109,10 +123,9 @@ CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
 }
 
 void CDrawToolPageDlg::OpenedBy(int commandId) {
-  const int gallery = commandId == kExtendedShapes ? kBasicShapes : commandId;
-  const auto row = std::ranges::find(Galleries(), gallery, &GalleryRow::command);
-  if (row == Galleries().end()) return;
-  if (m_gallery != &*row) Show(*row);
+  const GalleryRow* gallery = FindGallery(commandId);
+  if (!gallery) return;
+  if (m_gallery != gallery) Show(*gallery);
   if (commandId != kExtendedShapes) return m_list->scrollToTop();
   // To the heading above the first arrow.
   const auto arrow = std::ranges::find(m_items, ShapeFamily::BlockArrows, &ShapeIdentity::family);

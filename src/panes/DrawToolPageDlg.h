@@ -8,6 +8,9 @@
 
 struct GalleryRow;
 
+// Whether the gallery that the command opens has anything to draw.
+bool HasGalleryItems(int commandId);
+
 // The pane from which the user picks what to draw next. It shows one gallery at a time, the one whose command
 // opened it; every item paints itself.
 class CDrawToolPageDlg final : public Pane {

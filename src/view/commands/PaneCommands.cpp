@@ -1,6 +1,7 @@
 #include "view/commands/PaneCommands.h"
 
 #include "document/editing/Editing.h"
+#include "panes/DrawToolPageDlg.h"
 #include "panes/Pane.h"
 #include "view/Workspace.h"
 
@@ -36,6 +37,11 @@ bool IsFilled(const SelectionFacts& facts) { return facts.current && facts.curre
 bool HasVisibleFill(const SelectionFacts& facts) {
   return When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
          (facts.current && facts.current->m_fillKind != FillKind::None);
+}
+
+template <int gallery>
+bool HasItems(const SelectionFacts&) {
+  return HasGalleryItems(gallery);
 }
 
 constexpr Command kCommands[] = {
@@ -77,22 +83,22 @@ constexpr Command kCommands[] = {
     Opens<33798, kBrushes>("Bristle brush", "Draw with bristles", "tool_brush"),
     Opens<33799, kBrushes>("Scatter brush", "Strew drawings along the line", "tool_spraycan"),
     // --- Galleries of the shape tool pane ---
-    Opens<740, kDrawings>("Connector", "Connect two objects", "draw-connector"),
-    Opens<33948, kDrawings>("Dimension", "Draw a dimension line", "measure"),
-    Opens<404, kDrawings>("Pen tool", "Draw lines and curves", "draw-bezier-curves"),
-    Opens<741, kDrawings>("Basic Shapes", "Draw basic shapes", "shapes"),
-    Opens<731, kDrawings>("Extended Shapes", "Draw more shapes", "shape-choose"),
-    Opens<401, kDrawings>("Stars", "Draw stars", "draw-star"),
-    Opens<403, kDrawings>("Banners", "Draw banners", "banner"),
-    Opens<402, kDrawings>("Shields", "Draw shields", "shield"),
-    Opens<93, kDrawings>("Common Symbols", "Draw common symbols", "symbols"),
-    Opens<116, kDrawings>("Plant", "Draw plants", "plant"),
-    Opens<92, kDrawings>("Floor Plan", "Draw walls and furniture", "floor-plan"),
-    Opens<33945, kDrawings>("AcademicShape", "Draw solids", "shape-cuboid"),
-    Opens<33947, kDrawings>("Network", "Draw the parts of a network", "network-connect"),
-    Opens<2000, kDrawings>("Flow Chart", "Draw a flow chart", "distribute-graph-directed"),
-    Opens<779, kDrawings>("BPMN", "Draw a business process", "view-process-tree"),
-    Opens<778, kDrawings>("Tables", "Choose a table design", "table"),
+    Opens<740, kDrawings, HasItems<740>>("Connector", "Connect two objects", "draw-connector"),
+    Opens<33948, kDrawings, HasItems<33948>>("Dimension", "Draw a dimension line", "measure"),
+    Opens<404, kDrawings, HasItems<404>>("Pen tool", "Draw lines and curves", "draw-bezier-curves"),
+    Opens<741, kDrawings, HasItems<741>>("Basic Shapes", "Draw basic shapes", "shapes"),
+    Opens<731, kDrawings, HasItems<731>>("Extended Shapes", "Draw more shapes", "shape-choose"),
+    Opens<401, kDrawings, HasItems<401>>("Stars", "Draw stars", "draw-star"),
+    Opens<403, kDrawings, HasItems<403>>("Banners", "Draw banners", "banner"),
+    Opens<402, kDrawings, HasItems<402>>("Shields", "Draw shields", "shield"),
+    Opens<93, kDrawings, HasItems<93>>("Common Symbols", "Draw common symbols", "symbols"),
+    Opens<116, kDrawings, HasItems<116>>("Plant", "Draw plants", "plant"),
+    Opens<92, kDrawings, HasItems<92>>("Floor Plan", "Draw walls and furniture", "floor-plan"),
+    Opens<33945, kDrawings, HasItems<33945>>("AcademicShape", "Draw solids", "shape-cuboid"),
+    Opens<33947, kDrawings, HasItems<33947>>("Network", "Draw the parts of a network", "network-connect"),
+    Opens<2000, kDrawings, HasItems<2000>>("Flow Chart", "Draw a flow chart", "distribute-graph-directed"),
+    Opens<779, kDrawings, HasItems<779>>("BPMN", "Draw a business process", "view-process-tree"),
+    Opens<778, kDrawings, HasItems<778>>("Tables", "Choose a table design", "table"),
 };
 
 }  // namespace

@@ -19,8 +19,14 @@ void PaintEnvelope(Canvas& canvas, const CDiagramObject& object) {
 }
 
 bool HasEnvelope(const CDiagramObject& object) { return object.m_envelopeMode != EnvelopeMode::Off; }
+bool IsBent(const CDiagramObject& object) {
+  return HasEnvelope(object) || object.m_cornerMode != CornerMode::Off;
+}
+// Another fill may have taken them away.
+bool HasFillHandles(const CDiagramObject& object) { return object.m_fillHandleStart != PointF{-1, -1}; }
 
 constexpr HandleKind kWarpHandles{.stepName = "Bend",
+                                  .isShown = IsBent,
                                   .none = -1,
                                   .hitTest =
                                       [](const CDiagramObject& object, PointF at) {
@@ -44,6 +50,7 @@ constexpr HandleKind kWarpHandles{.stepName = "Bend",
 
 constexpr HandleKind kFillHandles{
     .stepName = "Active Fill",
+    .isShown = HasFillHandles,
     .none = 0,
     .hitTest = [](const CDiagramObject& object, PointF at) { return object.HitTestFillHandle(at); },
     .move = [](CDiagramObject& object, int handle, PointF to) { object.DragFillHandle(handle, to); },
@@ -55,10 +62,15 @@ constexpr HandleKind kFillHandles{
 CornerWarpTool::CornerWarpTool(CKaliqView& view) : HandleTool(view, kWarpHandles) {}
 ActiveFillTool::ActiveFillTool(CKaliqView& view) : HandleTool(view, kFillHandles) {}
 
+const CDiagramObject* HandleTool::Target() const {
+  const CDiagramObject* current = ActivePage().Current();
+  return current && m_kind.isShown(*current) ? current : nullptr;
+}
+
 void HandleTool::Press(const ToolEvent& event) {
   Cancel();
   m_pressedAt = event.at;
-  const CDiagramObject* current = ActivePage().Current();
+  const CDiagramObject* current = Target();
   m_grabbed = current && !current->m_locked ? m_kind.hitTest(*current, event.at) : m_kind.none;
   if (m_grabbed == m_kind.none) {
     m_view.ResetToolState();
@@ -93,12 +105,12 @@ bool HandleTool::Cancel() {
 }
 
 QCursor HandleTool::CursorAt(PointF at) const {
-  const CDiagramObject* current = ActivePage().Current();
+  const CDiagramObject* current = Target();
   return current && m_kind.hitTest(*current, at) != m_kind.none ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 void HandleTool::PaintOverlay(QPainter& painter) const {
-  const CDiagramObject* current = ActivePage().Current();
+  const CDiagramObject* current = Target();
   if (!current) return;
   painter.save();
   painter.setRenderHint(QPainter::Antialiasing);
@@ -112,7 +124,7 @@ void HandleTool::PaintOverlay(QPainter& painter) const {
 }
 
 bool ActiveFillTool::TakeColor(ColorRef color) {
-  const CDiagramObject* current = ActivePage().Current();
+  const CDiagramObject* current = Target();
   if (!current || m_grabbed == kFillHandles.none) return false;
   EditStep step(ActivePage(), QString::fromLatin1(kFillHandles.stepName));
   step.Modify(current->m_id).SetFillHandleColor(m_grabbed, color, 255);

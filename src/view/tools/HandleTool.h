@@ -8,6 +8,7 @@
 // One kind of handles that objects have on the page: how they are found, moved and painted.
 struct HandleKind {
   const char* stepName;
+  bool (*isShown)(const CDiagramObject& object);
   int none;
   int (*hitTest)(const CDiagramObject& object, PointF at);
   void (*move)(CDiagramObject& object, int handle, PointF to);
@@ -26,6 +27,9 @@ public:
 
 protected:
   HandleTool(CKaliqView& view, const HandleKind& kind) : Tool(view), m_kind(kind), m_grabbed(kind.none) {}
+
+  // The object whose handles are shown; null for none.
+  const CDiagramObject* Target() const;
 
   const HandleKind& m_kind;
   // Stays grabbed after its drag.
