@@ -66,7 +66,6 @@ Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
 Canvas::Canvas(QPainter& painter) : m_painter(painter), m_device(DeviceOf(painter)) {
   m_painter.setRenderHint(QPainter::Antialiasing);
   m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  m_painter.setRenderHint(QPainter::LosslessImageRendering);
   if (painter.hasClipping()) m_baseClip = m_device.baseToPixels.map(painter.clipPath());
   UpdateVisibleArea();
 }

@@ -135,6 +135,7 @@ QRect Canvas::PixelsOf(const VectorPath& path) const {
 
 void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
   const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
+  m_painter.setRenderHint(QPainter::LosslessImageRendering);
   m_painter.setTransform(m_device.pixelsToPainter);
   m_painter.fillPath((m_toPixels * shift).map(path.ToPainterPath()), pixels);
   ApplyTransform();
@@ -200,14 +201,20 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
 }
 
 void Canvas::Draw(const Picture& picture, const RectF& box, const RectF& part, float opacity) {
+  const bool isPhotograph = picture.Width() * picture.Height() > kMostLosslessPixels;
+  m_painter.setRenderHint(QPainter::LosslessImageRendering, !isPhotograph);
   if (picture.IsNull() || box.IsEmpty() || m_visible.IsEmpty()) return;
-  const QImage pixels = picture.PaintView();
-  const QRectF source = part.IsEmpty() ? QRectF(pixels.rect()) : ToQRectF(part);
+  const RectF source =
+      part.IsEmpty() ? RectF{0, 0, static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}
+                     : part;
+  const double scale = std::max(box.width / source.width, box.height / source.height) * m_pictureScale;
+  const QImage pixels = picture.PaintView(scale);
+  const double across = static_cast<double>(pixels.width()) / picture.Width();
+  const double down = static_cast<double>(pixels.height()) / picture.Height();
   const double former = m_painter.opacity();
   m_painter.setOpacity(former * opacity);
-  const bool isPhotograph = pixels.width() * pixels.height() > kMostLosslessPixels;
-  m_painter.setRenderHint(QPainter::LosslessImageRendering, !isPhotograph);
-  m_painter.drawImage(ToQRectF(box), pixels, source);
-  m_painter.setRenderHint(QPainter::LosslessImageRendering);
+  m_painter.drawImage(
+      ToQRectF(box), pixels,
+      QRectF(source.x * across, source.y * down, source.width * across, source.height * down));
   m_painter.setOpacity(former);
 }

@@ -22,6 +22,9 @@ public:
   GradientField(int width, int height)
       : m_width(width), m_height(height), m_steps(static_cast<size_t>(width) * height, kUntouched) {}
 
+  // While set, only what nothing has touched yet is filled.
+  void SetGapsOnly(bool gapsOnly) { m_gapsOnly = gapsOnly; }
+
   void AddTriangle(const Corner& a, const Corner& b, const Corner& c) {
     const Vector ab = b.at - a.at, ac = c.at - a.at;
     const double area = Cross(ab, ac);
@@ -56,12 +59,14 @@ private:
     for (int i = 0; i <= last - first; ++i) {
       const float value = std::clamp(from + by * static_cast<float>(i), 0.0f, static_cast<float>(kSteps));
       const auto step = static_cast<std::uint16_t>(static_cast<int>(value));
-      steps[first + i] = std::min(steps[first + i], step);
+      const std::uint16_t former = steps[first + i];
+      steps[first + i] = m_gapsOnly && former != kUntouched ? former : std::min(former, step);
     }
   }
 
   const int m_width, m_height;
   std::vector<std::uint16_t> m_steps;
+  bool m_gapsOnly = false;
 };
 
 std::vector<QRgb> ColourTable(const std::vector<GradientStop>& stops) {
@@ -79,8 +84,13 @@ std::vector<QRgb> ColourTable(const std::vector<GradientStop>& stops) {
   return table;
 }
 
-// Which way the outline runs around the centre where it faces it from afar: only there can a line from the
-// centre leave the shape. 0 where the outline crosses itself and both ways may do.
+// A figure of the outline, and which way it runs around the centre where a line from there leaves the shape.
+// 0 where the outline crosses itself and both ways may do.
+struct OuterFigure {
+  std::vector<PointF> edge;
+  int leavingTurn;
+};
+
 int LeavingTurn(const Polyline& line, Vector centre) {
   double area = 0;
   bool turnsBothWays = false;
@@ -94,11 +104,10 @@ int LeavingTurn(const Polyline& line, Vector centre) {
   return area > 0 ? 1 : -1;
 }
 
-void AddFigure(GradientField& field, const Polyline& line, Vector centre, PointF focus,
+// Either the edges where lines from the centre leave the shape, or those where they enter it.
+void AddFigure(GradientField& field, const OuterFigure& figure, bool entering, Vector centre, PointF focus,
                const QTransform& toPixels) {
-  const std::vector<PointF>& edge = line.points;
-  // Uneven scales shift the steps sideways, so that any of them may be the nearest.
-  const int leaving = focus.x == focus.y ? LeavingTurn(line, centre) : 0;
+  const std::vector<PointF>& edge = figure.edge;
   const auto map = [&](Vector point) {
     const QPointF mapped = toPixels.map(QPointF(point.x, point.y));
     return Vector(mapped.x(), mapped.y());
@@ -111,7 +120,7 @@ void AddFigure(GradientField& field, const Polyline& line, Vector centre, PointF
   };
   for (size_t i = 0; i < edge.size(); ++i) {
     const Vector from = edge[i], to = edge[(i + 1) % edge.size()];
-    if (Cross(from - centre, to - centre) * leaving < 0) continue;
+    if ((Cross(from - centre, to - centre) * figure.leavingTurn < 0) != entering) continue;
     if (!hasFocus) {
       field.AddTriangle(corner(from), corner(to), middle);
       continue;
@@ -123,7 +132,7 @@ void AddFigure(GradientField& field, const Polyline& line, Vector centre, PointF
 }
 
 // Where the gradient starts. Holes are left out: it runs on across them.
-std::vector<Polyline> OuterFigures(const VectorPath& flat) {
+std::vector<OuterFigure> OuterFigures(const VectorPath& flat, Vector centre) {
   std::vector<Polyline> figures = Polylines(flat);
   std::vector<VectorPath> areas(figures.size());
   for (size_t i = 0; i < figures.size(); ++i) areas[i].AddPolygon(figures[i].points);
@@ -135,9 +144,9 @@ std::vector<Polyline> OuterFigures(const VectorPath& flat) {
              bounds.Bottom() < around.Bottom() && other.Contains(area.Points().front());
     });
   };
-  std::vector<Polyline> outer;
+  std::vector<OuterFigure> outer;
   for (size_t i = 0; i < figures.size(); ++i)
-    if (!isHole(areas[i])) outer.push_back(std::move(figures[i]));
+    if (!isHole(areas[i])) outer.push_back({figures[i].points, LeavingTurn(figures[i], centre)});
   return outer;
 }
 
@@ -156,8 +165,13 @@ QImage PathGradientPicture(const PathGradientBrush& brush, const QTransform& toP
   const double flatness = brush.focusScale.x == brush.focusScale.y ? 0.25 : 0.01;
   outline.Flatten(static_cast<float>(flatness / std::clamp(scale, 1e-3, 1e3)));
   GradientField field(picture.width(), picture.height());
-  for (const Polyline& line : OuterFigures(outline))
-    AddFigure(field, line, brush.centre, brush.focusScale, toPicture);
+  const std::vector<OuterFigure> figures = OuterFigures(outline, brush.centre);
+  // What faces the centre from outside the shape colours nothing but the gaps that uneven focus scales leave.
+  for (const bool entering : {false, true}) {
+    field.SetGapsOnly(entering);
+    for (const OuterFigure& figure : figures)
+      AddFigure(field, figure, entering, brush.centre, brush.focusScale, toPicture);
+  }
 
   const std::vector<QRgb> colours = ColourTable(stops);
   for (int y = 0; y < picture.height(); ++y) {
