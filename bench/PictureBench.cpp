@@ -3,8 +3,8 @@
 #include <QImage>
 
 #include "platform/Blur.h"
+#include "platform/Canvas.h"
 #include "platform/Identifiers.h"
-#include "platform/Text.h"
 
 namespace {
 
@@ -36,6 +36,16 @@ void SmallBlur(benchmark::State& state) {
   }
 }
 BENCHMARK(SmallBlur)->Arg(8)->Arg(80)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A photo placed on a page is mostly shown at a fraction of its size.
+void PaintSmallPhoto(benchmark::State& state) {
+  const Picture photo(Photo(4000, 3000));
+  QImage page(800, 600, QImage::Format_ARGB32_Premultiplied);
+  QPainter painter(&page);
+  Canvas canvas(painter);
+  for (auto _ : state) canvas.Draw(photo, {0, 0, 400, 300});
+}
+BENCHMARK(PaintSmallPhoto)->Unit(benchmark::kMillisecond);
 
 // Ten thousand objects are read in less than 60 ms, with an identifier each.
 void ObjectIds(benchmark::State& state) {

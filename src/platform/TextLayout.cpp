@@ -17,9 +17,7 @@ size_t LinesInBox(size_t count, double lineHeight, double boxHeight) {
 
 std::vector<QRectF> Rules(const Font& font, const TextLines& text, double width) {
   std::vector<QRectF> rules;
-  const auto add = [&](double top) {
-    rules.emplace_back(0, top - text.baseline - text.ruleThickness / 2, width, text.ruleThickness);
-  };
+  const auto add = [&](double top) { rules.emplace_back(0, top - text.baseline, width, text.ruleThickness); };
   if (font.underline) add(text.underline);
   if (font.strikeOut) add(text.strikeOut);
   return rules;

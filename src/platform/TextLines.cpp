@@ -31,7 +31,7 @@ Face MakeFace(const FaceKey& key) {
   face.measures.baseline = metrics.ascent();
   face.measures.lineHeight = metrics.lineSpacing();
   face.measures.underline = metrics.ascent() + metrics.underlinePos();
-  face.measures.strikeOut = metrics.ascent() - metrics.strikeOutPos();
+  face.measures.strikeOut = metrics.ascent() - metrics.strikeOutPos() - metrics.lineWidth() / 2;
   face.measures.ruleThickness = metrics.lineWidth();
   return face;
 }

@@ -23,7 +23,7 @@ struct TextLines {
   std::vector<Line> lines;
   double widest = 0;
   double lineHeight = 0;
-  // Seen from the line's top.
+  // Seen from the line's top; of the two rules their upper edge.
   double baseline = 0;
   double underline = 0;
   double strikeOut = 0;
