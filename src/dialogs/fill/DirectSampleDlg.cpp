@@ -7,7 +7,7 @@
 
 #include "dialogs/fill/DirectSampleScalor.h"
 #include "dialogs/fill/GradientSamples.h"
-#include "document/editing/SpecialFills.h"
+#include "document/editing/RichFillEditing.h"
 #include "panes/SamplePage.h"
 
 namespace {

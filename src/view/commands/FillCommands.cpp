@@ -4,7 +4,7 @@
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "document/editing/FillEditing.h"
-#include "document/editing/SpecialFills.h"
+#include "document/editing/RichFillEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/commands/EditCommand.h"

@@ -2,7 +2,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/LinkEditing.h"
-#include "document/editing/SpecialFills.h"
+#include "document/editing/RichFillEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "objects/shape/DrawObject.h"
@@ -92,7 +92,7 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
   EXPECT_EQ(page.Find(first)->m_blendName, page.Find(second)->m_blendName);
 }
 
-TEST_F(ObjectEditing, SpecialFillsLeaveOutWhatIsLocked) {
+TEST_F(ObjectEditing, RichFillEditingLeaveOutWhatIsLocked) {
   const ObjectId free = AddShape({10, 20, 210, 120}), locked = AddShape({0, 0, 10, 10});
   {
     EditStep step(page, QStringLiteral("Lock"));

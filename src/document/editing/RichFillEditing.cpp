@@ -1,4 +1,4 @@
-#include "document/editing/SpecialFills.h"
+#include "document/editing/RichFillEditing.h"
 
 #include "document/editing/Editing.h"
 
