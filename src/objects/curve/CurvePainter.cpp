@@ -91,7 +91,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (!row || m_points.size() < 2) return;
   const bool hasBrush = row->takesBrush && m_brushKind != BrushKind::None;
   const bool isFilled = row->takesFill && m_fillOn && !hasBrush;
-  if (m_threeDMode == ThreeDMode::Extrusion) return DrawExtrusion(canvas);
+  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) return DrawExtrusion(canvas);
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
     return PaintRevolve(canvas, *this);
   if (m_threeDMode == ThreeDMode::SteppedBlend && isFilled) return FillBlend(canvas);

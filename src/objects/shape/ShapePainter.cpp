@@ -52,7 +52,7 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box) {
 }
 
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
-  if (m_threeDMode == ThreeDMode::Extrusion) {
+  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
     DrawExtrusion(canvas);
     return;
   }
