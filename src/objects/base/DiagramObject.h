@@ -210,6 +210,8 @@ public:
   void DrawFillHandles(Canvas& canvas, int grabbed) const;
 
 protected:
+  // Then what follows from the fields may be kept.
+  bool IsOnPage() const { return m_kept != nullptr; }
   explicit CDiagramObject(ObjectKind kind);
   // Copies every field. What follows from them is computed anew.
   CDiagramObject(const CDiagramObject& source);
