@@ -8,9 +8,9 @@ constexpr double kUnitsPerInch = 96;
 
 void DrawObject(Canvas& canvas, const PageState& page, const CDiagramObject& object) {
   const Rect& clip = page.Properties().clipRect;
-  // The page's clip rectangle cuts shapes alone, and only those that it touches.
-  const bool isCut =
-      object.m_objectKind == ObjectKind::Shape && !clip.IsEmpty() && clip.Intersects(object.m_rect);
+  // The page's clip rectangle cuts shapes and texts alone, and only those that it touches.
+  const bool isCuttable = object.m_objectKind == ObjectKind::Shape || object.m_objectKind == ObjectKind::Text;
+  const bool isCut = isCuttable && !clip.IsEmpty() && clip.Intersects(object.m_rect);
   if (!isCut) {
     object.Draw(canvas, page);
     return;
