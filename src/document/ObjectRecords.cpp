@@ -4,9 +4,10 @@
 #include "document/records/BaseFields.h"
 #include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
+#include "document/records/TextRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord})
+  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord, &kTextRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

@@ -2,6 +2,7 @@
 
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ std::unique_ptr<CDiagramObject> Make() {
 constexpr KindRow kKinds[] = {
     {ObjectKind::Shape, Make<CDrawObject>},
     {ObjectKind::Curve, Make<CCurveObject>},
+    {ObjectKind::Text, Make<CTextObject>},
 };
 
 }  // namespace

@@ -1,0 +1,108 @@
+#include "document/records/TextRecord.h"
+
+#include "objects/text/TextObject.h"
+
+namespace {
+
+using T = CTextObject;
+using R = Record<CTextObject, CDiagramObject>;
+using F = NamedFields<CTextObject, CDiagramObject>;
+
+// Follows from the font.
+constexpr RecordRow<CDiagramObject> kFirstLineIndent{
+    8884, 4,
+    [](const CDiagramObject& object, char* bytes) {
+      RecordEncoding::Put(static_cast<const CTextObject&>(object).FirstLineIndent(), bytes);
+    },
+    nullptr};
+
+constexpr RecordRow<CDiagramObject> kRows[] = {
+    R::Field<&T::m_rect>(0),
+    R::Field<&T::m_layerIndex>(20),
+    R::Text<&T::m_text, CTextObject::kLongestText + 1>(544),
+    R::Field<&T::m_rotation>(8736),
+    R::Field<&T::m_arcKind>(8740),
+    R::Field<&T::m_textMode>(8744),
+    R::Text<&T::m_faceName, 32>(8748),
+    R::Field<&T::m_fontSize>(8812),
+    R::Field<&T::m_locked>(8828),
+    R::Field<&T::m_outlineColor>(8832),
+    R::Field<&T::m_bold>(8836),
+    R::Field<&T::m_italic>(8840),
+    R::Field<&T::m_underline>(8844),
+    R::Field<&T::m_listOn>(8852),
+    R::Field<&T::m_listKind>(8856),
+    R::Field<&T::m_listStyle>(8860),
+    R::Field<&T::m_vertical>(8864),
+    R::Field<&T::m_lineSpacing>(8868),
+    R::Field<&T::m_paragraphSpacing>(8872),
+    R::Field<&T::m_paragraphIndentOn>(8876),
+    R::Field<&T::m_paragraphIndent>(8880),
+    kFirstLineIndent,
+    R::Field<&T::m_firstLineIndentOn>(8888),
+    R::Field<&T::m_paragraphSpacingOn>(8892),
+    R::Field<&T::m_pictureWrapMode>(8896),
+    R::Field<&T::m_pictureRect>(8900),
+    R::Field<&T::m_hyphenation>(8916),
+    R::Field<&T::m_dropCapLines>(8920),
+    R::Field<&T::m_dropCapColor>(8924),
+    R::Field<&T::m_dropCapBold>(8928),
+    R::Field<&T::m_dropCapSizeDelta>(8932),
+    R::Field<&T::m_dropCapOffsetX>(8936),
+    R::Field<&T::m_dropCapOffsetY>(8940),
+    R::Field<&T::m_dropCapGap>(8944),
+    R::Field<&T::m_alignment>(8948),
+    R::Field<&T::m_boundsOverride>(8952),
+    R::Field<&T::m_boundsOverrideRect>(8956),
+};
+
+constexpr FieldRow<CDiagramObject> kFields[] = {
+    F::Field<&T::m_text>("text"),
+    F::Field<&T::m_textMode>("textMode"),
+    F::Field<&T::m_arcKind>("arcKind"),
+    F::Field<&T::m_vertical>("vertical"),
+    F::Field<&T::m_frameBorder>("frameBorder"),
+    F::Field<&T::m_faceName>("faceName"),
+    F::Field<&T::m_fontSize>("fontSize", 1, 10'000),
+    F::Field<&T::m_bold>("bold"),
+    F::Field<&T::m_italic>("italic"),
+    F::Field<&T::m_underline>("underline"),
+    F::Field<&T::m_alignment>("alignment"),
+    F::Field<&T::m_hyphenation>("hyphenation"),
+    F::Field<&T::m_lineSpacing>("lineSpacing", 1, 3),
+    F::Field<&T::m_paragraphSpacing>("paragraphSpacing", 0, 1000),
+    F::Field<&T::m_paragraphSpacingOn>("paragraphSpacingOn"),
+    F::Field<&T::m_paragraphIndentOn>("paragraphIndentOn"),
+    F::Field<&T::m_paragraphIndent>("paragraphIndent"),
+    F::Field<&T::m_firstLineIndentOn>("firstLineIndentOn"),
+    F::Field<&T::m_listOn>("listOn"),
+    F::Field<&T::m_listKind>("listKind"),
+    F::Field<&T::m_listStyle>("listStyle"),
+    F::Field<&T::m_dropCapLines>("dropCapLines", 0, 5),
+    F::Field<&T::m_dropCapColor>("dropCapColor"),
+    F::Field<&T::m_dropCapBold>("dropCapBold"),
+    F::Field<&T::m_dropCapSizeDelta>("dropCapSizeDelta", -10'000, 10'000),
+    F::Field<&T::m_dropCapOffsetX>("dropCapOffsetX"),
+    F::Field<&T::m_dropCapOffsetY>("dropCapOffsetY"),
+    F::Field<&T::m_dropCapGap>("dropCapGap"),
+    F::Field<&T::m_pictureWrapMode>("pictureWrapMode"),
+    F::Field<&T::m_pictureRect>("pictureRect"),
+};
+
+// The settings must not choose what a file leaves out.
+std::unique_ptr<CDiagramObject> MakeText() {
+  auto text = std::make_unique<CTextObject>();
+  text->Letters() = {};
+  return text;
+}
+
+}  // namespace
+
+constexpr ObjectRecord kTextRecord{
+    .kind = ObjectKind::Text,
+    .size = 8972,
+    .pageIndexOffset = 16,
+    .make = MakeText,
+    .rows = kRows,
+    .fields = kFields,
+};

@@ -1,0 +1,101 @@
+#include "objects/text/DropCap.h"
+
+#include <array>
+
+namespace {
+
+constexpr int kMostLines = 5;
+
+// By the number of lines, in heights of a line of text.
+struct DropCapRow {
+  float x, y;
+  float reduction;  // of the width that the lines move by
+  float wide;       // W needs so much more
+  float narrowJ, narrowI;
+  float tallFace;  // page units that faces with a deep top margin move up by, besides a quarter line
+};
+constexpr std::array<DropCapRow, kMostLines> kRows{{
+    {-1 / 3.f, -0.25f, 0.5f, 0.5f, 1, 1, -3},
+    {-0.5f, -0.5f, 1 / 1.5f, 0.8f, 1.2f, 1.8f, 0},
+    {-1 / 1.5f, -1 / 1.5f, 1 / 1.2f, 1.2f, 1.8f, 2.8f, 3},
+    {-1, -1, 1.1f, 1.2f, 2.4f, 4, 5},
+    {-1, -1, 1.2f, 1.2f, 2.4f, 4, 8},
+}};
+
+bool HasDeepTopMargin(const QString& face) {
+  constexpr std::array kFaces{"Verdana", "Tahoma", "MS Reference Sans Serif", "Century Gothic"};
+  return std::ranges::any_of(
+      kFaces, [&](const char* name) { return face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0; });
+}
+
+float WidthOf(const QString& letter, float size, float lineHeight, const DropCapRow& row) {
+  if (letter == QLatin1String("W")) return size + row.wide * lineHeight;
+  if (letter == QLatin1String("M")) return size;
+  if (letter == QLatin1String("J")) return size - row.narrowJ * lineHeight;
+  if (letter == QLatin1String("I")) return size - row.narrowI * lineHeight;
+  return size - row.reduction * lineHeight;
+}
+
+}  // namespace
+
+QString FirstCharacter(const QString& text) {
+  const bool isPair = text.size() > 1 && text[0].isHighSurrogate() && text[1].isLowSurrogate();
+  return text.left(isPair ? 2 : 1);
+}
+
+DropCap MakeDropCap(const CTextObject& frame) {
+  const int lines = std::clamp(frame.m_dropCapLines, 1, kMostLines);
+  const DropCapRow& row = kRows[lines - 1];
+  DropCap cap;
+  TextPiece& letter = cap.letter;
+  letter.text = FirstCharacter(frame.m_text);
+  letter.color = ToArgb(frame.m_dropCapColor);
+  letter.font = {frame.m_faceName, static_cast<float>(frame.m_fontSize), frame.m_dropCapBold, frame.m_italic};
+  const float height = MeasureText(letter.font, letter.text).height;
+
+  const auto covered = static_cast<float>(lines + 1);
+  const float size =
+      covered * height + covered * 4 - (lines == 1 ? 4 : 0) + static_cast<float>(frame.m_dropCapSizeDelta);
+  letter.font.size = std::max(size, 1.f);
+  cap.width = WidthOf(letter.text, size, height, row);
+
+  const RectF box = ToFloat(frame.m_rect);
+  const float raised = HasDeepTopMargin(frame.m_faceName) ? 0.25f * height + row.tallFace : 0;
+  letter.box = {box.x + row.x * height + static_cast<float>(frame.m_dropCapOffsetX),
+                box.y + row.y * height - raised + static_cast<float>(frame.m_dropCapOffsetY), size, size};
+  cap.width += static_cast<float>(frame.m_dropCapOffsetX + frame.m_dropCapGap);
+  return cap;
+}
+
+PictureWrap GetPictureWrap(const CTextObject& frame) {
+  constexpr float kGap = 10;
+  const PictureWrapMode mode = frame.m_pictureWrapMode;
+  if (mode == PictureWrapMode::None) return {};
+  const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
+  const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
+  if (!(pitch > 0)) return {};
+
+  const RectF picture = ToFloat(frame.m_pictureRect), box = ToFloat(frame.m_rect);
+  const int count = Truncate(picture.height / pitch);
+  if (count <= 0) return {};
+  PictureWrap wrap;
+  wrap.firstLine = mode == PictureWrapMode::UpperLeft ? 0 : Truncate((picture.y - box.y) / pitch);
+  // A picture that begins between two lines may reach into one more at its end.
+  wrap.endLine = wrap.firstLine + count + (wrap.firstLine > 0 ? 2 : 1);
+  wrap.isRight = mode == PictureWrapMode::MiddleRight;
+  switch (mode) {
+    case PictureWrapMode::UpperLeft:
+      wrap.indent = picture.width + kGap;
+      break;
+    case PictureWrapMode::Centre:
+      wrap.indent = box.width;
+      break;
+    case PictureWrapMode::MiddleRight:
+      wrap.indent = box.Right() - picture.x;
+      break;
+    default:
+      wrap.indent = picture.Right() - box.x + kGap;
+      break;
+  }
+  return wrap;
+}

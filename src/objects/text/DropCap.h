@@ -1,0 +1,25 @@
+#pragma once
+
+#include "objects/text/TextObject.h"
+
+// The first character, both halves of a pair counted.
+QString FirstCharacter(const QString& text);
+
+struct DropCap {
+  TextPiece letter;
+  // How far the lines beside it move to the right.
+  float width = 0;
+};
+// For a frame that has one.
+DropCap MakeDropCap(const CTextObject& frame);
+
+// The lines that a picture in the frame leaves less room or none.
+struct PictureWrap {
+  int firstLine = 0;
+  int endLine = 0;
+  float indent = 0;
+  bool isRight = false;
+
+  bool Covers(int line) const { return line >= firstLine && line < endLine; }
+};
+PictureWrap GetPictureWrap(const CTextObject& frame);

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "platform/Text.h"
+
+// Cuts a text into words and fills lines with them: for paragraphs, vertical and marked-up text alike.
+
+// A part of a text, counted in its characters. Blanks and line breaks between words belong to none.
+struct Word {
+  qsizetype start = 0;
+  qsizetype end = 0;
+  // Where the word after it is to be looked for.
+  qsizetype next = 0;
+  // Alone it is an empty line.
+  bool endsParagraph = false;
+  // As MeasureText has it: that is why words may follow one another without blanks.
+  float width = 0;
+
+  bool IsEmpty() const { return start == end; }
+};
+
+// Chinese, Japanese and Korean characters: lines may break after each of them.
+bool IsIdeograph(char32_t character);
+
+enum class EmptyLines { Keep, Drop };
+
+// Where the text has no more words, start is its length. Ideographs are words of their own.
+Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines);
+
+// What lies free of one line.
+struct LineRoom {
+  float left = 0;
+  float width = 0;
+  // Where a word goes that is too wide for the whole line. The line itself when it has to stand there.
+  int nextLine = 0;
+};
+
+struct TextLine {
+  int index = 0;
+  int paragraph = 0;
+  bool startsParagraph = false;
+  // A line that the next word didn't fit: justified text spreads it over the whole width.
+  bool isFull = false;
+  bool isHyphenated = false;
+  LineRoom room = {};
+  // Of the room, below 0 when the last word needs some of its margin.
+  float spare = 0;
+  std::vector<Word> words = {};  // never empty
+
+  // Without blanks at either end.
+  QString Text(const QString& text) const;
+  QString WordText(const QString& text, size_t word) const;
+};
+
+struct FillRules {
+  std::function<LineRoom(int line, bool startsParagraph)> room;
+  bool hyphenates = false;
+  EmptyLines emptyLines = EmptyLines::Keep;
+};
+
+struct FilledLines {
+  std::vector<TextLine> lines;  // without empty ones
+  // Where a text that goes on in another font continues.
+  int nextLine = 0;
+  int nextParagraph = 0;
+  bool startsParagraph = false;
+};
+FilledLines FillLines(const QString& text, const Font& font, const FillRules& rules);

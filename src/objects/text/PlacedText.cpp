@@ -1,0 +1,43 @@
+#include "objects/text/PlacedText.h"
+
+namespace {
+
+// Slanted and bold letters reach out of their boxes.
+RectF ReachOf(const TextPiece& piece) {
+  const RectF reach = piece.box.Inflated(piece.font.size, piece.font.size);
+  if (piece.angle == 0) return reach;
+  QTransform turn;
+  turn.translate(piece.box.x, piece.box.y).rotate(piece.angle).translate(-piece.box.x, -piece.box.y);
+  const QRectF turned = turn.mapRect(QRectF(reach.x, reach.y, reach.width, reach.height));
+  return {static_cast<float>(turned.x()), static_cast<float>(turned.y()), static_cast<float>(turned.width()),
+          static_cast<float>(turned.height())};
+}
+
+}  // namespace
+
+RectF PlacedText::Bounds() const {
+  if (pieces.empty()) return {};
+  RectF bounds = ReachOf(pieces.front());
+  for (const TextPiece& piece : pieces) bounds = bounds.United(ReachOf(piece));
+  return bounds;
+}
+
+void PlacedText::Paint(Canvas& canvas, std::optional<Argb> color) const {
+  const RectF visible = canvas.VisibleArea();
+  const auto isVisible = [&](const RectF& reach) {
+    return reach.x < visible.Right() && visible.x < reach.Right() && reach.y < visible.Bottom() &&
+           visible.y < reach.Bottom();
+  };
+  for (const TextPiece& piece : pieces) {
+    if (!isVisible(ReachOf(piece))) continue;
+    const SolidBrush brush{color.value_or(piece.color)};
+    if (piece.angle == 0) {
+      canvas.DrawText(piece.text, piece.font, piece.box, brush, piece.format);
+      continue;
+    }
+    const CanvasState state(canvas);
+    canvas.Rotate(piece.angle, {piece.box.x, piece.box.y});
+    canvas.DrawText(piece.text, piece.font, piece.box, brush, piece.format);
+  }
+  for (const RectF& rule : rules) canvas.Fill(rule, SolidBrush{color.value_or(0xFF000000)});
+}

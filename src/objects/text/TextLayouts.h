@@ -1,0 +1,13 @@
+#pragma once
+
+#include "objects/text/TextObject.h"
+
+// The ways to place the letters of a text frame. All count from the page and leave out the frame's rotation.
+
+PlacedText LayOutParagraphs(const CTextObject& frame);
+// From top to bottom, the first line at the right. Ideographs stand upright, other letters lie on their side.
+PlacedText LayOutVertically(const CTextObject& frame);
+// One letter after the other round the frame's middle.
+PlacedText LayOutOnArc(const CTextObject& frame);
+// The body of the marked-up text.
+PlacedText LayOutHtml(const CTextObject& frame);

@@ -1,0 +1,124 @@
+#include "objects/text/TextObject.h"
+
+#include "objects/text/TextLayouts.h"
+#include "platform/Settings.h"
+
+namespace {
+
+constexpr int kNarrowestHtml = 150;
+
+// Stored text has one kind of line break, wherever it comes from.
+QString WithStoredBreaks(const QString& text) {
+  QString result;
+  result.reserve(text.size());
+  for (qsizetype i = 0; i < text.size(); ++i) {
+    const QChar character = text[i];
+    const bool isBreak = character == u'\r' || character == u'\n' || character == QChar::LineSeparator ||
+                         character == QChar::ParagraphSeparator;
+    if (character == u'\r' && i + 1 < text.size() && text[i + 1] == u'\n') ++i;
+    if (isBreak)
+      result += QLatin1String("\r\n");
+    else
+      result += character;
+  }
+  return result;
+}
+
+}  // namespace
+
+CTextObject::CTextObject() : CDiagramObject(ObjectKind::Text) {
+  const ColorRef grey = MakeColorRef(127, 127, 127);
+  m_noOutline = true;
+  m_fillColor = grey;
+  m_patternKind = 3;
+  m_faceName = CurrentSettings().fontFace;
+  m_fontSize = CurrentSettings().fontSize;
+}
+
+std::unique_ptr<CDiagramObject> CTextObject::Clone() const {
+  return std::unique_ptr<CDiagramObject>(new CTextObject(*this));
+}
+
+void CTextObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  m_text = WithStoredBreaks(m_text);
+  // Letters on an arc need some height, and marked-up text some width.
+  const bool isOnArc = m_textMode == TextMode::ArcText && m_arcKind != ArcKind::None;
+  if (isOnArc && m_rect.Height() < m_rect.Width() / 2) m_rect.bottom = m_rect.top + m_rect.Width();
+  if (m_textMode == TextMode::Html) m_rect.right = std::max(m_rect.right, m_rect.left + kNarrowestHtml);
+}
+
+Font CTextObject::TextFont() const {
+  // Justified text draws its own lines under the words.
+  const bool isUnderlined = m_underline && m_alignment != ParagraphAlign::Justify;
+  return {m_faceName, static_cast<float>(m_fontSize), m_bold, m_italic, isUnderlined};
+}
+
+int CTextObject::FirstLineIndent() const {
+  return Truncate(MeasureText(TextFont(), QStringLiteral("hq")).width) - 6;
+}
+
+// --- Place ---
+
+void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }
+
+void CTextObject::ApplyTransforms(VectorPath& path, const RectF*) const {
+  if (m_rotation != 0) path.Rotate(static_cast<float>(m_rotation), RotationPoint());
+}
+
+PointF CTextObject::RotationPoint() const {
+  const RectF frame = ToFloat(m_rect);
+  if (m_alignment != ParagraphAlign::Centre) return {frame.x, frame.Bottom()};
+  return (m_boundsOverride ? ToFloat(m_boundsOverrideRect) : frame).Centre();
+}
+
+// --- Painting ---
+
+PlacedText CTextObject::LayOut() const {
+  switch (m_textMode) {
+    case TextMode::Paragraphs:
+      return m_vertical ? LayOutVertically(*this) : LayOutParagraphs(*this);
+    case TextMode::ArcText:
+      return LayOutOnArc(*this);
+    case TextMode::Html:
+      return LayOutHtml(*this);
+  }
+  return {};
+}
+
+const PlacedText& CTextObject::Placed(PlacedText& fresh) const {
+  if (!IsOnPage()) return fresh = LayOut();
+  std::call_once(m_laidOut.once, [this] { m_laidOut.text = LayOut(); });
+  return m_laidOut.text;
+}
+
+RectF CTextObject::PaintedArea() const {
+  PlacedText fresh;
+  const RectF frame = ToFloat(m_rect);
+  const RectF text = Placed(fresh).Bounds();
+  RectF area = text.IsEmpty() ? frame : frame.United(text);
+  const auto moved = [&](int x, int y) {
+    return area.MovedBy(static_cast<float>(-x), static_cast<float>(-y));
+  };
+  if (m_effectKind == EffectKind::FlatShadow) area = area.United(moved(m_effectOffsetX, m_effectOffsetY));
+  VectorPath outline;
+  outline.AddRectangle(area.Inflated(m_outlineWidth, m_outlineWidth));
+  ApplyTransforms(outline);
+  return outline.Bounds();
+}
+
+void CTextObject::Render(Canvas& canvas, const ObjectLookup&) const {
+  PlacedText fresh;
+  const PlacedText& text = Placed(fresh);
+  const CanvasState state(canvas);
+  if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), RotationPoint());
+  if (m_effectKind == EffectKind::FlatShadow) {
+    text.Paint(canvas, ToArgb(m_shadowColor));
+    canvas.Translate(static_cast<float>(-m_effectOffsetX), static_cast<float>(-m_effectOffsetY));
+  }
+  text.Paint(canvas);
+  if (!m_frameBorder || m_vertical || m_textMode == TextMode::ArcText) return;
+  VectorPath border;
+  border.AddRectangle(ToFloat(m_rect));
+  canvas.Stroke(border, Pen(TextColor(), m_outlineWidth > 0 ? m_outlineWidth : 1));
+}

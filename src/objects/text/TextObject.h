@@ -1,0 +1,144 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+#include "objects/text/PlacedText.h"
+
+enum class TextMode : int { Paragraphs = 1, ArcText = 2, Html = 3 };
+
+enum class ArcKind : int {
+  None = 0,
+  ArcClockwise = 1,
+  ArcAnticlockwise = 2,
+  HalfCircleClockwise = 3,
+  HalfCircleAnticlockwise = 4,
+  CircleClockwise = 5,
+  CircleAnticlockwise = 6,
+};
+
+// Middle and Bottom are laid out like Left.
+enum class ParagraphAlign : int {
+  Left = 0,
+  Centre = 1,
+  Right = 2,
+  Middle = 4,
+  Bottom = 8,
+  Justify = 72,
+  HyphenatedJustify = 73,
+};
+
+enum class ListKind : int { None = 0, Numbers = 1, Signs = 2 };
+
+enum class PictureWrapMode : int { None = 0, UpperLeft = 1, Centre = 2, MiddleRight = 3, MiddleLeft = 4 };
+
+// What a text frame has of its look besides the letters' colour, which is the outline's.
+struct LetterStyle {
+  QString m_faceName = QStringLiteral("Arial");
+  int m_fontSize = 16;
+  bool m_bold = false;
+  bool m_italic = false;
+  bool m_underline = false;
+
+  bool operator==(const LetterStyle&) const = default;
+};
+
+struct ParagraphStyle {
+  ParagraphAlign m_alignment = ParagraphAlign::Left;
+  bool m_hyphenation = false;    // of left-aligned text
+  float m_lineSpacing = 1;       // 1 to 3 line heights
+  float m_paragraphSpacing = 0;  // more for each paragraph, in line heights
+  bool m_paragraphSpacingOn = true;
+  bool m_paragraphIndentOn = false;
+  int m_paragraphIndent = 0;
+  bool m_firstLineIndentOn = false;
+  bool m_listOn = false;
+  ListKind m_listKind = ListKind::None;
+  int m_listStyle = 0;  // 1 to 4 for numbers, 1 to 16 for signs
+
+  bool operator==(const ParagraphStyle&) const = default;
+};
+
+// The first letter, large, over the first lines.
+struct DropCapStyle {
+  int m_dropCapLines = 0;  // 1 to 5; it covers one more
+  ColorRef m_dropCapColor = 0;
+  bool m_dropCapBold = false;
+  // Added to what follows from the lines.
+  int m_dropCapSizeDelta = 0;
+  int m_dropCapOffsetX = 0;
+  int m_dropCapOffsetY = 0;
+  int m_dropCapGap = 0;
+
+  bool operator==(const DropCapStyle&) const = default;
+};
+
+// A picture that the lines leave room for. It stays where it was when it was chosen.
+struct PictureWrapStyle {
+  PictureWrapMode m_pictureWrapMode = PictureWrapMode::None;
+  Rect m_pictureRect;
+
+  bool operator==(const PictureWrapStyle&) const = default;
+};
+
+// A frame of text: paragraphs, letters along an arc or a marked-up text. Lines that the frame has no room for
+// go on below it.
+class CTextObject final : public CDiagramObject,
+                          public LetterStyle,
+                          public ParagraphStyle,
+                          public DropCapStyle,
+                          public PictureWrapStyle {
+public:
+  // What the native file and the editors take. A line break counts two.
+  static constexpr int kLongestText = 4095;
+
+  // With the font that the settings give new texts.
+  CTextObject();
+
+  // Lines end in CR LF; a marked-up text is a whole HTML document.
+  QString m_text;
+  TextMode m_textMode = TextMode::Paragraphs;
+  ArcKind m_arcKind = ArcKind::None;
+  bool m_vertical = false;
+  bool m_frameBorder = false;
+
+  LetterStyle& Letters() { return *this; }
+  const LetterStyle& Letters() const { return *this; }
+  ParagraphStyle& Paragraphs() { return *this; }
+  const ParagraphStyle& Paragraphs() const { return *this; }
+
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void CorrectValues() override;
+  void SetContent(const QString& text) override { m_text = text; }
+
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
+  void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const override;
+
+  // The letters as they are set, in the text's own colour.
+  Font TextFont() const;
+  Argb TextColor() const { return ToArgb(m_outlineColor); }
+  // What "First Line Indent" moves lines by.
+  int FirstLineIndent() const;
+
+protected:
+  RectF PaintedArea() const override;
+
+private:
+  // Copies start without it, since their fields are about to change.
+  struct LaidOut {
+    LaidOut() = default;
+    LaidOut(const LaidOut&) {}
+
+    std::once_flag once;
+    PlacedText text;
+  };
+
+  CTextObject(const CTextObject&) = default;
+  PlacedText LayOut() const;
+  // Not turned, and without the way that a shadow moves the letters.
+  const PlacedText& Placed(PlacedText& fresh) const;
+  // Text in the middle turns about its centre, other text about the lower left corner.
+  PointF RotationPoint() const;
+
+  mutable LaidOut m_laidOut;
+};
