@@ -1,7 +1,9 @@
 #include "controls/HotFontCombo.h"
 
+#include <QApplication>
 #include <QFontDatabase>
 #include <QGuiApplication>
+#include <QKeyEvent>
 #include <QStyledItemDelegate>
 
 namespace {
@@ -66,4 +68,14 @@ void CHotFontCombo::showPopup() {
 void CHotFontCombo::focusInEvent(QFocusEvent* event) {
   EnsureFilled();
   QComboBox::focusInEvent(event);
+}
+
+// A blank is part of the name that is being typed, and opens the list only by itself.
+void CHotFontCombo::keyPressEvent(QKeyEvent* event) {
+  const bool goesOn =
+      m_sinceLetter.isValid() && m_sinceLetter.elapsed() < QApplication::keyboardInputInterval();
+  if (!event->text().isEmpty()) m_sinceLetter.start();
+  if (event->key() != Qt::Key_Space || !goesOn) return QComboBox::keyPressEvent(event);
+  QKeyEvent blank(QEvent::KeyPress, Qt::Key_unknown, event->modifiers(), event->text());
+  QComboBox::keyPressEvent(&blank);
 }

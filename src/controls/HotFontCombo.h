@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QComboBox>
+#include <QElapsedTimer>
 
 // Lists the installed font families, each in its own letters. The list is read when it is first needed:
 // asking for the fonts takes longer than opening a window.
@@ -23,10 +24,12 @@ signals:
 
 protected:
   void focusInEvent(QFocusEvent* event) override;
+  void keyPressEvent(QKeyEvent* event) override;
 
 private:
   void EnsureFilled();
 
   QString m_face;
+  QElapsedTimer m_sinceLetter;
   bool m_isFilled = false;
 };
