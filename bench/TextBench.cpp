@@ -1,7 +1,13 @@
 #include <benchmark/benchmark.h>
 
-#include "document/PageState.h"
+#include <QApplication>
+#include <QKeyEvent>
+
+#include "app/MainFrame.h"
+#include "document/EditStep.h"
 #include "objects/text/TextObject.h"
+#include "view/InplaceEditor.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -66,3 +72,29 @@ static void PaintFrame(benchmark::State& state) {
   }
 }
 BENCHMARK(PaintFrame)->Unit(benchmark::kMillisecond);
+
+// A letter in the middle of a long text, from the key to the finished frame: at most 16 ms.
+static void TypeInLongText(benchmark::State& state) {
+  CMainFrame window;
+  window.resize(1400, 1000);
+  window.show();
+  EditStep step(window.ActivePage(), "Add");
+  const ObjectId id = step.Add(LongFrame(ParagraphAlign::Left)).m_id;
+  step.Commit();
+  EditTextFrame(window.View(), id);
+  auto* editor = window.View().findChild<CInplaceEditor*>();
+  QTextCursor cursor = editor->textCursor();
+  cursor.setPosition(1000);
+  editor->setTextCursor(cursor);
+  for (auto _ : state) {
+    for (const int key : {int(Qt::Key_A), int(Qt::Key_Backspace)}) {
+      QKeyEvent event(QEvent::KeyPress, key, {}, key == Qt::Key_A ? "a" : "\b");
+      QCoreApplication::sendEvent(editor, &event);
+      editor->viewport()->repaint();
+      QCoreApplication::processEvents();
+    }
+  }
+  CInplaceEditor::CommitCurrent();
+  window.Document().SetModified(false);
+}
+BENCHMARK(TypeInLongText)->Unit(benchmark::kMillisecond);

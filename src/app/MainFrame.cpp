@@ -9,6 +9,7 @@
 #include "app/CustomizeDlg.h"
 #include "app/FlatSplitterWnd.h"
 #include "platform/Settings.h"
+#include "view/InplaceEditor.h"
 #include "view/ViewKeys.h"
 #include "view/commands/FileCommands.h"
 
@@ -34,6 +35,7 @@ CMainFrame::CMainFrame()
     : m_view(*this),
       m_actions(*this),
       m_panes(*this, *this),
+      m_textToolBar(m_actions, *this),
       m_toolBars(*this, m_actions),
       m_toolBox(m_actions),
       m_status(m_view) {
@@ -43,6 +45,7 @@ CMainFrame::CMainFrame()
   setCorner(Qt::BottomLeftCorner, Qt::LeftDockWidgetArea);
   setCorner(Qt::BottomRightCorner, Qt::RightDockWidgetArea);
   addDockWidget(Qt::LeftDockWidgetArea, &m_toolBox);
+  addToolBar(&m_textToolBar);
   setStatusBar(&m_status);
   MakeMenus();
 
@@ -70,6 +73,7 @@ CMainFrame::~CMainFrame() {
 // --- Commands ---
 
 void CMainFrame::RunCommand(int id) {
+  const CInplaceEditor::Pause typing;
   const Command* command = FindCommand(id);
   if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) command->run(*this);
   UpdateSoon();
@@ -93,6 +97,7 @@ void CMainFrame::MakeMenus() {
     if (place == MenuPlace::kToolBars)
       add(tr("&Toolbar"), [this](QMenu& popup) {
         popup.addAction(m_toolBox.toggleViewAction());
+        popup.addAction(m_textToolBar.toggleViewAction());
         m_toolBars.FillMenu(popup);
       });
   };
@@ -143,6 +148,7 @@ void CMainFrame::UpdateSoon() {
 
 void CMainFrame::UpdateNow() {
   m_actions.Update();
+  m_textToolBar.ShowSelection();
   m_status.ShowSelection();
   m_panes.FollowSelection();
 }
@@ -150,6 +156,7 @@ void CMainFrame::UpdateNow() {
 // --- Documents ---
 
 void CMainFrame::OpenDocumentFile(const QString& path) {
+  CInplaceEditor::CommitCurrent();
   if (ConfirmDiscard(*this)) OpenDocument(*this, path);
 }
 
@@ -196,6 +203,7 @@ void CMainFrame::StoreLayout() {
 }
 
 void CMainFrame::closeEvent(QCloseEvent* event) {
+  CInplaceEditor::CommitCurrent();
   StoreLayout();
   if (!ConfirmDiscard(*this)) return event->ignore();
   m_document.SetModified(false);

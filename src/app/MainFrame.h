@@ -6,6 +6,7 @@
 #include "app/CommandActions.h"
 #include "app/PaneDocks.h"
 #include "app/StatusBar.h"
+#include "app/TextToolBar.h"
 #include "app/ToolsPalette.h"
 #include "app/UserToolBars.h"
 #include "document/Document.h"
@@ -59,6 +60,7 @@ private:
   CKaliqView m_view;
   CommandActions m_actions;
   PaneDocks m_panes;
+  TextToolBar m_textToolBar;
   UserToolBars m_toolBars;
   CToolsPalette m_toolBox;
   StatusBar m_status;

@@ -2,11 +2,11 @@
 
 #include <QGridLayout>
 #include <QHeaderView>
-#include <QInputDialog>
 #include <QPushButton>
 #include <QTimer>
 
 #include "controls/Icons.h"
+#include "dialogs/text/TextDialogs.h"
 #include "document/editing/LayerEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -112,9 +112,6 @@ void CLayerManagerDlg::OnClickLayerList(QTreeWidgetItem* row, int column) {
 void CLayerManagerDlg::OnRename() {
   Page& page = m_workspace.ActivePage();
   const int slot = CurrentLayer();
-  bool isAccepted = false;
-  const QString name =
-      QInputDialog::getText(this, tr("Text Input Dialog"), tr("Layer name:"), QLineEdit::Normal,
-                            page.Properties().layers[static_cast<size_t>(slot)].name, &isAccepted);
-  if (isAccepted) RenameLayer(page, slot, name);
+  QString name = page.Properties().layers[static_cast<size_t>(slot)].name;
+  if (AskForName(this, tr("Text Input Dialog"), "Layer name:", name)) RenameLayer(page, slot, name);
 }

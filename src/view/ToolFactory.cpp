@@ -9,6 +9,7 @@
 #include "view/tools/HandleTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::Select, Make<SelectTool>},
     {ToolId::Blend, Make<BlendTool>},
     {ToolId::Draw, Make<DrawTool>},
+    {ToolId::Text, Make<TextTool>},
     {ToolId::CornerWarp, Make<CornerWarpTool>},
     {ToolId::ActiveFill, Make<ActiveFillTool>},
     {ToolId::EditClipRect, Make<ClipRectTool>},

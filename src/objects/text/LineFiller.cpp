@@ -29,7 +29,7 @@ constexpr float kTolerance = 4;
 class LineFiller {
 public:
   LineFiller(const QString& text, const Font& font, const FillRules& rules)
-      : m_text(text), m_font(font), m_rules(rules) {}
+      : m_text(text), m_font(font), m_rules(rules), m_blankExcess(BlankExcess(font)) {}
 
   FilledLines Fill() {
     StartLine(0, true);
@@ -101,7 +101,7 @@ private:
 
   void AddToLine(const Word& word) {
     m_line.words.push_back(word);
-    m_line.spare -= word.width;
+    m_line.spare -= word.width + m_blankExcess;
   }
 
   // How many letters of a word that doesn't fit end the line before a hyphen; 0 for none.
@@ -135,6 +135,7 @@ private:
   const QString& m_text;
   const Font& m_font;
   const FillRules& m_rules;
+  const float m_blankExcess;
   TextLine m_line;
   FilledLines m_filled;
 };
@@ -168,6 +169,12 @@ Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines) {
     }
   }
   return word;
+}
+
+float BlankExcess(const Font& font) {
+  const float blank =
+      MeasureText(font, QStringLiteral("x x")).width - MeasureText(font, QStringLiteral("xx")).width;
+  return std::max(blank - font.size / 3, 0.f);
 }
 
 QString TextLine::Text(const QString& text) const {

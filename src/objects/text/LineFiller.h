@@ -54,6 +54,10 @@ struct TextLine {
   QString WordText(const QString& text, size_t word) const;
 };
 
+// Measured words have room for a usual blank between them. Where the font's is wider, as in typewriter faces,
+// this is the rest.
+float BlankExcess(const Font& font);
+
 struct FillRules {
   std::function<LineRoom(int line, bool startsParagraph)> room;
   bool hyphenates = false;

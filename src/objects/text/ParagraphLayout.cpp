@@ -146,6 +146,7 @@ private:
     const int gaps = static_cast<int>(line.words.size()) - 1;
     const int spare = line.isFull ? std::max(Truncate(line.spare), 0) : 0;
     const float y = TopOf(line), start = m_box.x + line.room.left, end = start + line.room.width;
+    const float blankExcess = BlankExcess(m_font);
     float x = start;
     for (int i = 0; i <= gaps; ++i) {
       const QString word = line.WordText(text, static_cast<size_t>(i));
@@ -154,7 +155,7 @@ private:
       Place(word, x, y, width);
       x += width;
       // What doesn't divide evenly goes to the last gaps.
-      if (i < gaps) x += static_cast<float>(spare / gaps + (i >= gaps - spare % gaps));
+      if (i < gaps) x += blankExcess + static_cast<float>(spare / gaps + (i >= gaps - spare % gaps));
     }
     constexpr float kInset = 4, kRaise = 3 / 16.f;  // the latter of the em
     if (m_frame.m_underline)

@@ -3,6 +3,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 
+#include "dialogs/text/SearchPhotoDialog.h"
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/StyleCopy.h"
@@ -153,8 +154,16 @@ constexpr Command kCommands[] = {
      .icon = "edit-paste-style",
      .run = OnApplyStyle,
      .enabled = When::AnySelected},
-    {.id = 94, .text = "Search", .prompt = "Find and replace text", .icon = "edit-find-replace"},
-    {.id = 552, .text = "Find Next", .prompt = "Find the text again", .icon = "go-down-search"},
+    {.id = 94,
+     .text = "Search",
+     .prompt = "Find and replace text",
+     .icon = "edit-find-replace",
+     .run = CSearchPhotoDialog::ShowFor},
+    {.id = 552,
+     .text = "Find Next",
+     .prompt = "Find the text again",
+     .icon = "go-down-search",
+     .run = CSearchPhotoDialog::FindNext},
     {.id = 926,
      .text = "Save As &Image",
      .prompt = "Write the page or the selected objects as a picture",

@@ -1,7 +1,6 @@
 #include "view/commands/PageCommands.h"
 
-#include <QInputDialog>
-
+#include "dialogs/text/TextDialogs.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "view/Printing.h"
@@ -11,11 +10,9 @@ namespace {
 
 void OnRenamePage(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  bool isAccepted = false;
-  const QString name =
-      QInputDialog::getText(workspace.Window(), QObject::tr("Rename Page"), QObject::tr("Page Name:"),
-                            QLineEdit::Normal, page.Properties().name, &isAccepted);
-  if (!isAccepted || name == page.Properties().name) return;
+  QString name = page.Properties().name;
+  if (!AskForName(workspace.Window(), QObject::tr("Rename Page"), "Page Name:", name)) return;
+  if (name == page.Properties().name) return;
   EditStep step(page, QStringLiteral("Rename Page"));
   step.Properties().name = name;
   step.Commit();

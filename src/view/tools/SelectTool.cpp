@@ -8,6 +8,7 @@
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -120,6 +121,8 @@ void SelectTool::Release(const ToolEvent& event) {
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
   Cancel();
 }
+
+bool SelectTool::DoubleClick(const ToolEvent& event) { return EditTextAt(m_view, event.at); }
 
 bool SelectTool::Cancel() {
   const bool wasAtWork = m_stage == Stage::Dragging || m_stage == Stage::RubberBand;

@@ -14,6 +14,7 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  bool DoubleClick(const ToolEvent& event) override;
   bool KeyPress(QKeyEvent& event) override;
   QCursor CursorAt(PointF at) const override;
   bool Cancel() override;

@@ -1,4 +1,5 @@
-#include <QInputDialog>
+#include <QDialog>
+#include <QLineEdit>
 #include <QPrinter>
 #include <QProcess>
 #include <QTemporaryDir>
@@ -33,8 +34,9 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
   EXPECT_EQ(Tabs(), QStringList({"new page", "Page 1", "new page"}));
 
   QTimer::singleShot(0, [] {
-    auto* dialog = qobject_cast<QInputDialog*>(QApplication::activeModalWidget());
-    dialog->setTextValue("Salt & Pepper");
+    auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+    dialog->findChild<QLineEdit*>("1133")->selectAll();
+    QTest::keyClicks(dialog->findChild<QLineEdit*>("1133"), "Salt & Pepper");
     dialog->accept();
   });
   frame.RunCommand(34107);

@@ -1,0 +1,50 @@
+#include "app/TextToolBar.h"
+
+#include <QLineEdit>
+
+#include "app/CommandActions.h"
+#include "dialogs/text/TextDialogs.h"
+#include "document/editing/TextEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr int kSeparator = 0;
+constexpr int kCommands[] = {702, 703, 704, kSeparator, 707, 709, 708, 712, kSeparator, 577, 576};
+
+}  // namespace
+
+TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
+    : QToolBar(tr("Text")), m_workspace(workspace), m_faces(new CHotFontCombo), m_sizes(MakeTextSizeBox()) {
+  setObjectName(QStringLiteral("TextToolBar"));
+  setIconSize({18, 18});
+  m_faces->setToolTip(tr("Font Name"));
+  m_sizes->setToolTip(tr("Font Size"));
+  addWidget(m_faces);
+  addWidget(m_sizes);
+  for (const int command : kCommands) {
+    if (command == kSeparator)
+      addSeparator();
+    else
+      addAction(actions.Find(command));
+  }
+  connect(m_faces, &CHotFontCombo::FaceChosen, this,
+          [this](const QString& face) { SetTextFace(m_workspace.ActivePage(), face); });
+  // The page has the keyboard again afterwards.
+  const auto takeSize = [this] {
+    SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt());
+    m_workspace.View().setFocus();
+  };
+  connect(m_sizes, &QComboBox::activated, this, takeSize);
+  connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);
+}
+
+void TextToolBar::ShowSelection() {
+  const CTextObject* text = CurrentText(m_workspace.ActivePage());
+  m_faces->setEnabled(text);
+  m_sizes->setEnabled(text);
+  if (!text) return m_sizes->clearEditText();
+  if (m_faces->Face() != text->m_faceName) m_faces->SetFace(text->m_faceName);
+  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(text->m_fontSize));
+}

@@ -1,0 +1,106 @@
+#include "dialogs/text/SearchPhotoDialog.h"
+
+#include <QComboBox>
+#include <QDialogButtonBox>
+#include <QPushButton>
+#include <QVBoxLayout>
+
+#include "document/editing/TextEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr int kFindText = 1018;
+
+// Completes what is typed from the words looked for before.
+FieldEditor FindBox(const FormField&, const FieldChanged& changed) {
+  auto* box = new QComboBox;
+  box->setEditable(true);
+  box->setInsertPolicy(QComboBox::NoInsert);
+  box->setDuplicatesEnabled(true);
+  box->setMinimumContentsLength(24);
+  QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(true); });
+  return {box, [box] { return box->currentText(); },
+          [box](const QVariant& value) {
+            if (value.toString() != box->currentText()) box->setEditText(value.toString());
+          }};
+}
+
+Form<FindSettings>* MakeForm() {
+  using F = Fields<FindSettings>;
+  using S = FindSettings;
+  return new Form<FindSettings>({
+      F::Own<&S::find>(kFindText, "Find What:", FindBox),
+      F::Check<&S::replaces>(1390, "Replace"),
+      F::Text<&S::replace>(1133, "Replace with:").When<&S::replaces>(),
+      F::Check<&S::matchCase>(1136, "Match Case"),
+      F::Check<&S::matchWholeWord>(1392, "Match Whole Word"),
+      F::Radio<&S::inAllPages>("", 2, {{"In Current Page", false, 1111}, {"In All Pages", true, 1112}}),
+  });
+}
+
+}  // namespace
+
+CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
+    : QDialog(workspace.Window()),
+      m_workspace(workspace),
+      m_form(MakeForm()),
+      m_search(workspace.Document(), TextFrameAccess()) {
+  setWindowTitle(tr("Find and Replace Dialog"));
+  auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+  QPushButton* next = buttons->addButton(tr("Find Next"), QDialogButtonBox::ActionRole);
+  next->setObjectName(QStringLiteral("553"));
+  buttons->button(QDialogButtonBox::Ok)->setObjectName(QStringLiteral("1"));
+  connect(buttons, &QDialogButtonBox::accepted, this, &CSearchPhotoDialog::OnFindReplace);
+  connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+  connect(next, &QPushButton::clicked, this, &CSearchPhotoDialog::OnFindNext);
+  auto* layout = new QVBoxLayout(this);
+  layout->addWidget(m_form);
+  layout->addWidget(buttons);
+}
+
+void CSearchPhotoDialog::ShowFor(Workspace& workspace) {
+  auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>();
+  if (!dialog) dialog = new CSearchPhotoDialog(workspace);
+  dialog->m_form->SetValues({});
+  dialog->m_form->FocusFirst();
+  dialog->show();
+  dialog->activateWindow();
+}
+
+void CSearchPhotoDialog::FindNext(Workspace& workspace) {
+  if (auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>()) dialog->OnFindNext();
+}
+
+FindSettings CSearchPhotoDialog::TakeSettings() const {
+  FindSettings settings = m_form->GetValues();
+  settings.find = settings.find.trimmed();
+  settings.replace = settings.replace.trimmed();
+  return settings;
+}
+
+void CSearchPhotoDialog::OnFindReplace() {
+  const FindSettings settings = TakeSettings();
+  static_cast<QComboBox*>(m_form->Find(kFindText))->addItem(settings.find);
+  accept();
+  if (settings.find.isEmpty()) return;
+  if (m_search.Find(settings))
+    ShowMatch();
+  else
+    m_workspace.ShowStatus(tr("\"%1\" is not in the text").arg(settings.find));
+}
+
+void CSearchPhotoDialog::OnFindNext() {
+  const FindSettings settings = TakeSettings();
+  if (settings.find.isEmpty()) return;
+  if (m_search.FindNext(settings))
+    ShowMatch();
+  else
+    m_workspace.Tell(tr("Tavorin has reached the end of the document"));
+}
+
+void CSearchPhotoDialog::ShowMatch() {
+  if (const CDiagramObject* found = m_workspace.ActivePage().Current())
+    m_workspace.View().ScrollIntoView(found->GetBoundRect());
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QString>
+
+class QComboBox;
+class QWidget;
+
+// The usual sizes; any other may be typed.
+QComboBox* MakeTextSizeBox();
+
+// Small questions about texts. Each answers whether the user confirmed; else the value stays as it is.
+
+bool ChooseFontFace(QWidget* parent, QString& face);
+// Of the list or any other. An empty box counts as not confirmed.
+bool ChooseTextSize(QWidget* parent, int& size);
+bool AskForName(QWidget* parent, const QString& title, const char* label, QString& name);

@@ -1,0 +1,243 @@
+#include "document/editing/TextEditing.h"
+
+#include <QRegularExpression>
+
+#include "document/editing/Editing.h"
+
+namespace {
+
+// Changes one group of the current text's settings. What stays the same is no step to undo.
+template <class Style, class Change>
+void EditStyle(Page& page, const char* name, Change change) {
+  const CTextObject* current = CurrentText(page);
+  if (!current) return;
+  Style style = *current;
+  change(style);
+  if (style == static_cast<const Style&>(*current)) return;
+  EditStep step(page, QString::fromUtf8(name));
+  static_cast<Style&>(step.Modify<CTextObject>(current->m_id)) = style;
+  step.Commit();
+}
+
+template <class Change>
+void EditSelectedTexts(Page& page, const char* name, Change change) {
+  EditSelected(page, name, KindBits(ObjectKind::Text),
+               [&](CDiagramObject& object) { change(static_cast<CTextObject&>(object)); });
+}
+
+struct LetterFlagRow {
+  const char* name;
+  bool LetterStyle::*member;
+};
+constexpr LetterFlagRow kLetterFlags[] = {
+    {"Bold", &LetterStyle::m_bold},
+    {"Italic", &LetterStyle::m_italic},
+    {"Underline", &LetterStyle::m_underline},
+};
+
+constexpr float kMostLineSpacing = 3;
+constexpr int kMostFirstLetterRows = 5;
+
+const QRegularExpression& Tag() {
+  static const QRegularExpression tag(QStringLiteral("<[^>]*>"));
+  return tag;
+}
+// Stands for a tag while a text is searched. It ends words, and no stored text has one.
+constexpr QChar kTagMark = QChar::LineSeparator;
+
+std::optional<QString> ReadWords(const CDiagramObject& object) {
+  if (object.m_objectKind != ObjectKind::Text) return {};
+  const auto& frame = static_cast<const CTextObject&>(object);
+  return frame.m_textMode == TextMode::Html ? QString(frame.m_text).replace(Tag(), kTagMark) : frame.m_text;
+}
+
+void WriteWords(CDiagramObject& object, const QString& words) {
+  auto& frame = static_cast<CTextObject&>(object);
+  if (frame.m_textMode != TextMode::Html) {
+    frame.m_text = words;
+    return;
+  }
+  QRegularExpressionMatchIterator tags = Tag().globalMatch(frame.m_text);
+  QString text;
+  for (const QChar character : words) {
+    if (character == kTagMark && tags.hasNext())
+      text += tags.next().captured();
+    else if (character == u'<')
+      text += QLatin1String("&lt;");
+    else
+      text += character;
+  }
+  frame.m_text = text;
+}
+
+}  // namespace
+
+const CTextObject* CurrentText(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  return current && current->m_objectKind == ObjectKind::Text ? static_cast<const CTextObject*>(current)
+                                                              : nullptr;
+}
+
+// --- Letters ---
+
+void SetTextFace(Page& page, const QString& face) {
+  if (!face.isEmpty())
+    EditSelectedTexts(page, "Font Name", [&](CTextObject& text) { text.m_faceName = face; });
+}
+
+void SetTextSize(Page& page, int size) {
+  if (size >= 1) EditSelectedTexts(page, "Font Size", [&](CTextObject& text) { text.m_fontSize = size; });
+}
+
+void ToggleLetters(Page& page, LetterFlag flag) {
+  const auto& [name, member] = kLetterFlags[static_cast<int>(flag)];
+  EditStyle<LetterStyle>(page, name, [&](LetterStyle& style) { style.*member = !(style.*member); });
+}
+
+// --- Paragraphs ---
+
+void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
+  EditStyle<ParagraphStyle>(page, "Alignment", [&](ParagraphStyle& style) {
+    style.m_alignment = alignment;
+    style.m_hyphenation = hyphenation;
+  });
+}
+
+void ToggleVertical(Page& page) {
+  EditCurrent(page, "Vertical", KindBits(ObjectKind::Text), [](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    text.m_vertical = !text.m_vertical;
+  });
+}
+
+void ToggleParagraphIndent(Page& page) {
+  constexpr int kUsualIndent = 20;
+  EditStyle<ParagraphStyle>(page, "Paragraph Indent", [](ParagraphStyle& style) {
+    style.m_paragraphIndentOn = !style.m_paragraphIndentOn;
+    // Without an amount the command would show nothing.
+    if (style.m_paragraphIndent == 0) style.m_paragraphIndent = kUsualIndent;
+  });
+}
+
+void ToggleFirstLineIndent(Page& page) {
+  EditStyle<ParagraphStyle>(page, "First Line Indent", [](ParagraphStyle& style) {
+    style.m_firstLineIndentOn = !style.m_firstLineIndentOn;
+  });
+}
+
+void ChangeParagraphSpacing(Page& page, float change) {
+  EditStyle<ParagraphStyle>(page, "Paragraph Space", [&](ParagraphStyle& style) {
+    style.m_paragraphSpacing = std::max(style.m_paragraphSpacing + change, 0.f);
+    style.m_paragraphSpacingOn = style.m_paragraphSpacing > 0;
+  });
+}
+
+void SetLineSpacing(Page& page, float spacing) {
+  EditStyle<ParagraphStyle>(page, "Line Spacing", [&](ParagraphStyle& style) {
+    style.m_lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
+  });
+}
+
+void ChangeLineSpacing(Page& page, float change) {
+  if (const CTextObject* text = CurrentText(page)) SetLineSpacing(page, text->m_lineSpacing + change);
+}
+
+void SetParagraphBullet(Page& page, ListKind kind, int style) {
+  const CTextObject* text = CurrentText(page);
+  if (!text || text->m_textMode != TextMode::Paragraphs) return;
+  EditStyle<ParagraphStyle>(page, "Bullets", [&](ParagraphStyle& paragraphs) {
+    paragraphs.m_listOn = kind != ListKind::None;
+    paragraphs.m_listKind = kind;
+    paragraphs.m_listStyle = style;
+  });
+}
+
+// --- First letter ---
+
+void SetFirstLetterRows(Page& page, int rows) {
+  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style) {
+    style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
+  });
+}
+
+void ChangeFirstLetterRows(Page& page, int change) {
+  if (const CTextObject* text = CurrentText(page)) SetFirstLetterRows(page, text->m_dropCapLines + change);
+}
+
+void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
+  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style) {
+    if (style.m_dropCapLines != 0) style.*value += change;
+  });
+}
+
+void ToggleFirstLetterBold(Page& page) {
+  EditStyle<DropCapStyle>(page, "First Letter Bold", [](DropCapStyle& style) {
+    if (style.m_dropCapLines != 0) style.m_dropCapBold = !style.m_dropCapBold;
+  });
+}
+
+void SetFirstLetterColor(Page& page, ColorRef color) {
+  EditStyle<DropCapStyle>(page, "First Letter Color",
+                          [&](DropCapStyle& style) { style.m_dropCapColor = color; });
+}
+
+// --- Where the letters run ---
+
+void WrapTextOnPath(Page& page, ArcKind kind) {
+  const CTextObject* text = CurrentText(page);
+  if (!text || text->m_textMode == TextMode::Html || text->m_arcKind == kind) return;
+  EditStep step(page, QStringLiteral("Text on Path"));
+  auto& changed = step.Modify<CTextObject>(text->m_id);
+  changed.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
+  changed.m_arcKind = kind;
+  step.Commit();
+}
+
+void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
+  const std::vector<ObjectPtr> selected = page.SelectedObjects();
+  if (selected.size() != 2) return;
+  // With two texts the current one flows round the other.
+  size_t at = page.Current() == selected[0].get() ? 0 : 1;
+  if (selected[at]->m_objectKind != ObjectKind::Text) at = 1 - at;
+  const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
+  const CDiagramObject& picture = *selected[1 - at];
+  Rect room = picture.GetBoundRect();
+  if (!text || text->m_textMode != TextMode::Paragraphs || !room.Intersects(text->m_rect)) return;
+
+  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  auto& changed = step.Modify<CTextObject>(text->m_id);
+  if (mode == PictureWrapMode::UpperLeft) {
+    const int dx = text->m_rect.left - room.left, dy = text->m_rect.top - room.top;
+    if (dx != 0 || dy != 0) step.Modify(picture.m_id).MoveBy(dx, dy);
+    room = room.MovedBy(dx, dy);
+    changed.m_dropCapLines = 0;
+  }
+  changed.m_pictureWrapMode = mode;
+  changed.m_pictureRect = room;
+  step.Commit();
+}
+
+void StopPictureWrap(Page& page) {
+  EditStyle<PictureWrapStyle>(page, "Wrap around Picture", [](PictureWrapStyle& style) { style = {}; });
+}
+
+// --- Words ---
+
+void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn) {
+  const auto* frame = dynamic_cast<const CTextObject*>(page.Find(id));
+  if (!frame) return;
+  Rect grown = frame->m_rect;
+  grown.right = std::max(grown.right, grown.left + size.x);
+  grown.bottom = std::max(grown.bottom, grown.top + size.y);
+  if (text == frame->m_text && grown == frame->m_rect) return;
+  const QString name = QStringLiteral("Edit Text");
+  const bool joins = goesOn && page.UndoName() == name;
+  EditStep step(page, name);
+  if (joins) step.JoinPrevious();
+  auto& changed = step.Modify<CTextObject>(id);
+  changed.m_text = text;
+  changed.m_rect = grown;
+  step.Commit();
+}
+
+TextAccess TextFrameAccess() { return {ReadWords, WriteWords}; }

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "document/FindInDocument.h"
+#include "document/Page.h"
+#include "objects/text/TextObject.h"
+
+// What the commands for text frames do. Each call that changes something is one step to undo.
+
+// The current object, when it is a text frame.
+const CTextObject* CurrentText(const Page& page);
+
+// --- Letters: face and size of every selected text that isn't locked, all else of the current one ---
+// An empty face changes nothing, and neither does a size below 1.
+void SetTextFace(Page& page, const QString& face);
+void SetTextSize(Page& page, int size);
+enum class LetterFlag { Bold, Italic, Underline };
+void ToggleLetters(Page& page, LetterFlag flag);
+
+// --- Paragraphs of the current text ---
+void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation);
+void ToggleVertical(Page& page);
+void ToggleParagraphIndent(Page& page);
+void ToggleFirstLineIndent(Page& page);
+// In line heights, from 0 and from 1 to 3.
+void ChangeParagraphSpacing(Page& page, float change);
+void SetLineSpacing(Page& page, float spacing);
+void ChangeLineSpacing(Page& page, float change);
+// Only while the text is shown as paragraphs.
+void SetParagraphBullet(Page& page, ListKind kind, int style);
+
+// --- The current text's first letter; without a row to sink there is only the colour to change ---
+void SetFirstLetterRows(Page& page, int rows);
+void ChangeFirstLetterRows(Page& page, int change);
+void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change);
+void ToggleFirstLetterBold(Page& page);
+void SetFirstLetterColor(Page& page, ColorRef color);
+
+// --- Where the letters run ---
+// Marked-up text stays as it is.
+void WrapTextOnPath(Page& page, ArcKind kind);
+// The lines of one selected text leave room for the other selected object, which must touch it. In the upper
+// left corner that object is moved there first.
+void WrapTextAroundPicture(Page& page, PictureWrapMode mode);
+void StopPictureWrap(Page& page);
+
+// --- Words ---
+// What was typed into the frame, which grows to the size that the typing needed. Typing that goes on is
+// undone together with what was stored before.
+void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn);
+// For the search. The tags of marked-up text can't be found, and stay.
+TextAccess TextFrameAccess();

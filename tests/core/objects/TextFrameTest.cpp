@@ -1,0 +1,261 @@
+#include <gtest/gtest.h>
+
+#include "document/NativeFile.h"
+#include "objects/text/DropCap.h"
+#include "objects/text/LineFiller.h"
+#include "objects/text/TextLayouts.h"
+#include "objects/text/XHtmlDraw.h"
+#include "objects/text/XNamedColors.h"
+
+namespace {
+
+std::vector<QString> Words(const QString& text, EmptyLines emptyLines = EmptyLines::Keep) {
+  std::vector<QString> words;
+  for (qsizetype at = 0;;) {
+    const Word word = TakeNextWord(text, at, emptyLines);
+    if (word.start == text.size()) return words;
+    words.push_back(text.mid(word.start, word.end - word.start) + (word.endsParagraph ? "|" : ""));
+    at = word.next;
+  }
+}
+
+// Lines as they read, with their places from the frame's corner.
+struct Line {
+  QString text;
+  float x, y;
+};
+std::vector<Line> LinesOf(const CTextObject& frame) {
+  std::vector<Line> lines;
+  for (const TextPiece& piece : LayOutParagraphs(frame).pieces)
+    lines.push_back({piece.text, piece.box.x - static_cast<float>(frame.m_rect.left),
+                     piece.box.y - static_cast<float>(frame.m_rect.top)});
+  return lines;
+}
+QStringList TextsOf(const CTextObject& frame) {
+  QStringList texts;
+  for (const Line& line : LinesOf(frame)) texts += line.text;
+  return texts;
+}
+
+CTextObject* Frame(const QString& text, int width = 300) {
+  static std::unique_ptr<CTextObject> frame;
+  frame = std::make_unique<CTextObject>();
+  frame->Letters() = {};
+  frame->m_rect = {50, 20, 50 + width, 120};
+  frame->m_text = text;
+  return frame.get();
+}
+
+float Width(const QString& text) { return MeasureText({}, text).width; }
+float LineHeight() { return MeasureText({}, "hq").height; }
+
+}  // namespace
+
+TEST(Words, EndAtBlanksBreaksAndIdeographs) {
+  const struct {
+    QString text;
+    std::vector<QString> words;
+  } cases[] = {
+      {"  one two ", {"one", "two"}},
+      {"one \r\ntwo\r\n", {"one|", "two|"}},
+      {"one\r\n\r\n\r\ntwo", {"one|", "|", "|", "two"}},
+      {"don’t čaj", {"don’t", "čaj"}},
+      {"ab文文 c", {"ab文", "文", "c"}},
+      {QString::fromUcs4(U"\U00020000\U00020000"),
+       {QString::fromUcs4(U"\U00020000"), QString::fromUcs4(U"\U00020000")}},
+      {"", {}},
+      {" \r\n", {"|"}},
+  };
+  for (const auto& row : cases) EXPECT_EQ(Words(row.text), row.words) << row.text.toStdString();
+  EXPECT_EQ(Words("\r\none\r\n\r\ntwo", EmptyLines::Drop), (std::vector<QString>{"|", "one|", "two"}));
+}
+
+TEST(TextFrame, BreaksLinesBetweenWords) {
+  const int width = static_cast<int>(Width("three") + Width("words")) + 3;
+  EXPECT_EQ(TextsOf(*Frame("three words here\r\nand more", width)),
+            QStringList({"three words", "here", "and more"}));
+  // Whatever is too wide stands alone, and the layout ends.
+  EXPECT_EQ(TextsOf(*Frame("a incomprehensibilities b", 40)),
+            QStringList({"a", "incomprehensibilities", "b"}));
+  EXPECT_EQ(TextsOf(*Frame("a b", 0)), QStringList({"a", "b"}));
+  EXPECT_TRUE(TextsOf(*Frame("\r\n")).isEmpty());
+}
+
+TEST(TextFrame, SplitsWordsThatDontFit) {
+  CTextObject& frame = *Frame("wonderful", static_cast<int>(Width("won")) + 1);
+  frame.m_hyphenation = true;
+  EXPECT_EQ(TextsOf(frame).first(), "wo-");
+  EXPECT_EQ(TextsOf(frame).join(QString()).remove(u'-'), "wonderful");
+}
+
+TEST(TextFrame, NumbersParagraphs) {
+  CTextObject& frame = *Frame("one\r\ntwo\r\nthree and a few more words for the next line");
+  frame.m_listOn = true;
+  frame.m_listKind = ListKind::Numbers;
+  const QString marks[][3] = {{"1.", "2.", "3."}, {"1)", "2)", "3)"}, {"A.", "B.", "C."}, {"a)", "b)", "c)"}};
+  for (int style = 1; style <= 4; ++style) {
+    frame.m_listStyle = style;
+    const QStringList texts = TextsOf(frame);
+    ASSERT_EQ(texts.size(), 7);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(texts[2 * i], marks[style - 1][i]);
+  }
+}
+
+TEST(TextFrame, SpreadsJustifiedLines) {
+  const int width = static_cast<int>(Width("aa") + Width("bb") + Width("cc")) + 2;
+  CTextObject& frame = *Frame("aa bb cc dd ee", width);
+  frame.m_alignment = ParagraphAlign::Justify;
+  const std::vector<Line> lines = LinesOf(frame);
+  ASSERT_EQ(lines.size(), 5u);
+  EXPECT_FLOAT_EQ(lines[1].x, Width("aa"));
+  EXPECT_FLOAT_EQ(lines[2].x + Width("cc"), static_cast<float>(width));
+  // The last line is not spread.
+  EXPECT_FLOAT_EQ(lines[4].x, Width("dd"));
+}
+
+TEST(TextFrame, SinksTheFirstLetter) {
+  CTextObject& frame = *Frame("Aardvarks " + QString("and words ").repeated(20));
+  const float height = MeasureText({}, "A").height;
+  frame.m_dropCapLines = 1;
+  const DropCap cap = MakeDropCap(frame);
+  EXPECT_FLOAT_EQ(cap.letter.font.size, 2 * height + 4);
+  EXPECT_FLOAT_EQ(cap.width, 1.5f * height + 4);
+  frame.m_dropCapLines = 2;
+  frame.m_dropCapOffsetX = 6;
+  frame.m_dropCapGap = 2;
+  const std::vector<Line> lines = LinesOf(frame);
+  EXPECT_EQ(lines[0].text, "A");
+  EXPECT_TRUE(lines[1].text.startsWith("ardvarks"));
+  const float moved = 3 * height + 12 - height / 1.5f + 8;
+  for (int i = 1; i <= 3; ++i) EXPECT_FLOAT_EQ(lines[i].x, moved) << i;
+  EXPECT_EQ(lines[4].x, 0);
+}
+
+TEST(TextFrame, LeavesRoomForAPicture) {
+  CTextObject& frame = *Frame(QString("and words ").repeated(40));
+  const int line = static_cast<int>(std::ceil(LineHeight()));
+  const auto movedLines = [&](PictureWrapMode mode, int top) {
+    frame.m_pictureWrapMode = mode;
+    frame.m_pictureRect = Rect{0, 0, 80, 3 * line}.MovedBy(50, 20 + top * line);
+    std::vector<int> moved;
+    for (const Line& placed : LinesOf(frame))
+      if (placed.x > 0) {
+        EXPECT_EQ(placed.x, 90);
+        moved.push_back(qRound(placed.y / LineHeight()));
+      }
+    return moved;
+  };
+  EXPECT_EQ(movedLines(PictureWrapMode::UpperLeft, 0), (std::vector{0, 1, 2, 3}));
+  EXPECT_EQ(movedLines(PictureWrapMode::MiddleLeft, 2), (std::vector{2, 3, 4, 5, 6}));
+
+  // In the middle there is no room beside the picture.
+  movedLines(PictureWrapMode::Centre, 2);
+  std::vector<int> used;
+  for (const Line& placed : LinesOf(frame)) used.push_back(qRound(placed.y / LineHeight()));
+  used.resize(3);
+  EXPECT_EQ(used, (std::vector{0, 1, 7}));
+}
+
+TEST(TextFrame, PaintsWithinItsExtent) {
+  // Far below and beside its frame, turned and with a shadow.
+  CTextObject& frame = *Frame(QString("overlongwordsthatreachbeyond next ").repeated(12), 60);
+  frame.m_rotation = 30;
+  frame.m_effectKind = EffectKind::FlatShadow;
+  frame.m_effectOffsetX = frame.m_effectOffsetY = 10;
+  frame.m_rect = frame.m_rect.MovedBy(700, 400);
+  const PageState page;
+  const Rect extent = frame.PaintedExtent(page);
+  QImage image(1500, 1500, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  {
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    frame.Draw(canvas, page);
+    painter.fillRect(extent.left, extent.top, extent.Width(), extent.Height(), Qt::white);
+  }
+  QImage blank(image.size(), image.format());
+  blank.fill(Qt::white);
+  EXPECT_EQ(image, blank);
+}
+
+TEST(TextFrame, CorrectsWhatItsModeNeeds) {
+  CTextObject& frame = *Frame("one\ntwo\rthree\r\n", 200);
+  frame.CorrectValues();
+  EXPECT_EQ(frame.m_text, "one\r\ntwo\r\nthree\r\n");
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::ArcClockwise;
+  frame.m_rect = {0, 0, 200, 60};
+  frame.CorrectValues();
+  EXPECT_EQ(frame.m_rect, (Rect{0, 0, 200, 200}));
+  frame.m_textMode = TextMode::Html;
+  frame.m_rect = {0, 0, 100, 50};
+  frame.CorrectValues();
+  EXPECT_EQ(frame.m_rect, (Rect{0, 0, 150, 50}));
+}
+
+TEST(TextFrame, KeepsAPlainRecord) {
+  const auto frame = std::make_shared<CTextObject>();
+  frame->m_rect = {1, 2, 303, 104};
+  frame->m_text = QString(CTextObject::kLongestText, u'x');
+  frame->m_alignment = ParagraphAlign::Justify;
+  DocumentContents contents;
+  contents.pages.push_back(
+      {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{frame}), {}});
+  // Nothing has to follow the plain record but what it can't say: a text shows no outline.
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  ASSERT_EQ(result.error + result.warning, QString());
+  const auto& back = dynamic_cast<const CTextObject&>(*result.contents.pages[0].state->Objects().at(0));
+  EXPECT_EQ(back.m_text, frame->m_text);
+  EXPECT_EQ(back.m_alignment, ParagraphAlign::Justify);
+  EXPECT_EQ(WriteDocument(contents).size(), 6332 + 4 + 8972);
+}
+
+TEST(MarkedUpText, KnowsItsTags) {
+  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
+  const auto read = [&](const QString& markup) {
+    QString all;
+    for (const TextPiece& piece : CXHtmlDraw::LayOut(params, markup).pieces)
+      all += QStringLiteral("%1%2%3%4;")
+                 .arg(piece.text, piece.font.bold ? "*" : "", piece.font.italic ? "/" : "",
+                      piece.color == 0xFF000000 ? QString() : QString::number(piece.color, 16));
+    return all;
+  };
+  const struct {
+    const char* markup;
+    const char* shown;
+  } cases[] = {
+      {"<STRONG>a</STRONG> b", "a*;b;"},
+      {"a</STRONG> <em>b <strong>c</strong></em>", "a;b/;c*/;"},
+      {"&amp;lt; &lt;a&gt; &#65;&#8364; &copy; &what;", "&lt; <a> A€ © &what;;"},
+      {"<FONT color=#ff0000>a</FONT><FONT color=\"Blue\" face=x>b</FONT>c", "affff0000;bff0000ff;c;"},
+      {"<A HREF=\"x\">a</A> b", "aff0000ff;b;"},
+      {"a <BLINK>b</BLINK>", "a;<BLINK>b</BLINK>;"},
+      {"<P>a</P><SPAN style=x>b</SPAN>", "a;b;"},
+      {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
+      {"a <FONT color=", "a;"},
+      {"<P", ""},
+  };
+  for (const auto& row : cases) EXPECT_EQ(read(row.markup), QString::fromUtf8(row.shown)) << row.markup;
+}
+
+TEST(MarkedUpText, GoesOnInTheSameLine) {
+  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
+  const std::vector<TextPiece> pieces =
+      CXHtmlDraw::LayOut(params, "<STRONG>bold</STRONG> plain\r\n<P>next</P>").pieces;
+  ASSERT_EQ(pieces.size(), 3u);
+  EXPECT_FLOAT_EQ(pieces[1].box.x, MeasureText(pieces[0].font, "bold").width);
+  EXPECT_EQ(pieces[1].box.y, pieces[0].box.y);
+  EXPECT_EQ(pieces[2].box.x, 0);
+  EXPECT_FLOAT_EQ(pieces[2].box.y, LineHeight());
+}
+
+TEST(NamedColors, AreReadInEverySpelling) {
+  const std::pair<const char*, ColorRef> cases[] = {
+      {"255,128,1", MakeColorRef(255, 128, 1)}, {"7,8", MakeColorRef(7, 8, 0)},
+      {"#102030", MakeColorRef(16, 32, 48)},    {"#1020", 0},
+      {"tomato", MakeColorRef(255, 99, 71)},    {"GRAY", MakeColorRef(127, 127, 127)},
+      {"BtnFace", MakeColorRef(240, 240, 240)}, {"nothing", 0},
+  };
+  for (const auto& [text, color] : cases)
+    EXPECT_EQ(CXNamedColors::Parse(QString::fromUtf8(text)), color) << text;
+}

@@ -1,0 +1,189 @@
+#include <QClipboard>
+#include <QMenu>
+#include <QMessageBox>
+#include <QTimer>
+
+#include "ViewFixture.h"
+#include "dialogs/text/SearchPhotoDialog.h"
+#include "document/editing/TextEditing.h"
+#include "view/InplaceEditor.h"
+
+namespace {
+
+class TextEditingTest : public ViewTest {
+protected:
+  CInplaceEditor* Editor() {
+    for (auto* editor : View().findChildren<CInplaceEditor*>())
+      if (editor->isVisible()) return editor;
+    return nullptr;
+  }
+  const CTextObject& Text() {
+    return dynamic_cast<const CTextObject&>(*ActivePage().State().Objects().back());
+  }
+  // With the text tool, and leaves the editor open.
+  void Type(PointF at, const QString& text) {
+    View().SetTool(ToolId::Text);
+    Click(at);
+    QTest::keyClicks(Editor(), text);
+  }
+  ObjectId AddText(const QString& words, const Rect& frame = {100, 100, 400, 200}) {
+    EditStep step(ActivePage(), QStringLiteral("Add"));
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = words;
+    text->m_rect = frame;
+    const ObjectId id = step.Add(std::move(text)).m_id;
+    step.Select(id);
+    step.Commit();
+    return id;
+  }
+};
+
+}  // namespace
+
+TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
+  Type({100, 100}, "first");
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  QTest::keyClicks(Editor(), "second");
+  EXPECT_EQ(Text().m_text, "");
+  // A press elsewhere stores the text before it does its own work.
+  Press({600, 600});
+  EXPECT_EQ(Text().m_text, "first\r\nsecond");
+  EXPECT_FALSE(Editor());
+  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
+  Release({600, 600});
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "");
+}
+
+TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {
+  AddText("one");
+  for (const double zoom : {0.5, 1.0, 2.0}) {
+    View().SetZoom(zoom);
+    View().ScrollIntoView({50, 50, 450, 300});
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+    ASSERT_TRUE(Editor()) << zoom;
+    for (int i = 0; i < 9; ++i) QTest::keyClick(Editor(), Qt::Key_Return);
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    const int lines = Text().m_text.count(u'\n') + 1;
+    const float needed = static_cast<float>(lines) * MeasureText(Text().TextFont(), "hq").height;
+    EXPECT_NEAR(Text().m_rect.Height(), std::max(needed, 100.f), 2) << zoom;
+    ActivePage().Undo();
+    EXPECT_EQ(Text().m_text, "one");
+  }
+}
+
+TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
+  AddText(QString(CTextObject::kLongestText - 3, u'x'));
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+  int messages = 0;
+  QTimer closer;
+  QObject::connect(&closer, &QTimer::timeout, [&] {
+    if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
+      ++messages;
+      box->accept();
+    }
+  });
+  closer.start(5);
+  QTest::keyClicks(Editor(), "ab");
+  QTest::keyClick(Editor(), Qt::Key_Return);  // counts two
+  QTest::keyClicks(Editor(), "cd");
+  QApplication::clipboard()->setText("ef");
+  Editor()->paste();
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text().m_text.right(4), "xabc");
+  EXPECT_EQ(Text().m_text.size(), CTextObject::kLongestText);
+  EXPECT_EQ(messages, 1);
+}
+
+TEST_F(TextEditingTest, GoesOnAfterACommand) {
+  Type({100, 100}, "ab");
+  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  EXPECT_TRUE(Text().m_bold);
+  EXPECT_EQ(Text().m_text, "ab");
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "c");
+  // Deleting the frame leaves nothing to edit.
+  frame.RunCommand(33016);
+  EXPECT_FALSE(Editor());
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "abc");
+}
+
+TEST_F(TextEditingTest, SearchesAndReplaces) {
+  AddText("A cat and another Cat");
+  AddText("no such animal");
+  frame.RunCommand(94);
+  auto* dialog = frame.findChild<CSearchPhotoDialog*>();
+  ASSERT_TRUE(dialog && dialog->isVisible());
+  const auto find = [&](const char* id) { return dialog->findChild<QWidget*>(id); };
+  EXPECT_FALSE(find("1133")->isEnabled());
+  QTest::keyClicks(find("1018"), "cat");
+  QTest::mouseClick(find("553"), Qt::LeftButton);
+  EXPECT_EQ(ActivePage().Current(), ActivePage().State().Objects()[0].get());
+  QTest::mouseClick(find("1390"), Qt::LeftButton);
+  QTest::keyClicks(find("1133"), "dog");
+  QTest::mouseClick(find("1"), Qt::LeftButton);
+  EXPECT_FALSE(dialog->isVisible());
+  EXPECT_EQ(static_cast<const CTextObject&>(*ActivePage().State().Objects()[0]).m_text,
+            "A dog and another Cat");
+}
+
+TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
+  const ObjectId id = AddText("Some words");
+  const auto text = [&]() -> const CTextObject& {
+    return static_cast<const CTextObject&>(*ActivePage().Find(id));
+  };
+  const auto run = [&](std::initializer_list<int> commands) {
+    for (const int command : commands) frame.RunCommand(command);
+  };
+  run({703, 704, 709});
+  EXPECT_TRUE(text().m_italic && text().m_underline);
+  EXPECT_EQ(text().m_alignment, ParagraphAlign::Centre);
+  run({199});
+  EXPECT_TRUE(text().m_alignment == ParagraphAlign::Left && text().m_hyphenation);
+  run({784, 784, 784, 784, 784});
+  EXPECT_EQ(text().m_lineSpacing, 3);
+  run({33445, 523, 523, 527});
+  EXPECT_EQ(text().m_lineSpacing, 2.5f);
+  EXPECT_EQ(text().m_paragraphSpacing, 1);
+  run({527, 527});
+  EXPECT_FALSE(text().m_paragraphSpacingOn);
+  run({33491});
+  EXPECT_TRUE(text().m_listOn && text().m_listKind == ListKind::Signs && text().m_listStyle == 8);
+  // Without a sunk letter there is nothing to move.
+  run({33651, 1815, 1815, 33651, 33950, 33649});
+  EXPECT_EQ(text().m_dropCapGap, 2);
+  EXPECT_EQ(text().m_dropCapLines, 1);
+  EXPECT_EQ(text().m_dropCapOffsetX, -2);
+  run({719});
+  EXPECT_TRUE(text().m_textMode == TextMode::ArcText && text().m_arcKind == ArcKind::HalfCircleClockwise);
+  run({728});
+  EXPECT_TRUE(text().m_textMode == TextMode::Paragraphs && text().m_arcKind == ArcKind::None);
+}
+
+TEST_F(TextEditingTest, WrapsAroundWhatIsSelectedWithTheText) {
+  const ObjectId text = AddText("Some words");
+  const ObjectId picture = AddShape({150, 120, 200, 160}), distant = AddShape({500, 500, 600, 600});
+  const auto& frameOf = [&]() -> const CTextObject& {
+    return static_cast<const CTextObject&>(*ActivePage().Find(text));
+  };
+  ActivePage().Select(Selection{{text, distant}, text});
+  frame.RunCommand(1811);
+  EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::None);
+  ActivePage().Select(Selection{{text, picture}, picture});
+  frame.RunCommand(1811);
+  EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
+  EXPECT_EQ(frameOf().m_pictureRect, (Rect{150, 120, 200, 160}));
+  frame.RunCommand(1810);
+  EXPECT_EQ(RectOf(picture), (Rect{100, 100, 150, 140}));
+  EXPECT_EQ(frameOf().m_pictureRect, (Rect{100, 100, 150, 140}));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(picture), (Rect{150, 120, 200, 160}));
+  // The room stays where the picture is.
+  Drag({175, 140}, {185, 160});
+  EXPECT_EQ(RectOf(picture), (Rect{160, 140, 210, 180}));
+  EXPECT_EQ(frameOf().m_pictureRect, RectOf(picture));
+}
