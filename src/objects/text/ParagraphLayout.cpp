@@ -147,6 +147,8 @@ private:
     const int spare = line.isFull ? std::max(Truncate(line.spare), 0) : 0;
     const float y = TopOf(line), start = m_box.x + line.room.left, end = start + line.room.width;
     const float blankExcess = BlankExcess(m_font);
+    // A last word that uses up its margin narrows every gap, not only the one before it.
+    const float missing = line.isFull && gaps > 0 ? std::min(line.spare + blankExcess, 0.f) : 0;
     float x = start;
     for (int i = 0; i <= gaps; ++i) {
       const QString word = line.WordText(text, static_cast<size_t>(i));
@@ -155,7 +157,8 @@ private:
       Place(word, x, y, width);
       x += width;
       // What doesn't divide evenly goes to the last gaps.
-      if (i < gaps) x += blankExcess + static_cast<float>(spare / gaps + (i >= gaps - spare % gaps));
+      if (i < gaps)
+        x += blankExcess + missing / gaps + static_cast<float>(spare / gaps + (i >= gaps - spare % gaps));
     }
     constexpr float kInset = 4, kRaise = 3 / 16.f;  // the latter of the em
     if (m_frame.m_underline)

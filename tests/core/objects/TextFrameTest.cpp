@@ -111,6 +111,13 @@ TEST(TextFrame, SpreadsJustifiedLines) {
   EXPECT_FLOAT_EQ(lines[2].x + Width("cc"), static_cast<float>(width));
   // The last line is not spread.
   EXPECT_FLOAT_EQ(lines[4].x, Width("dd"));
+
+  // Where the last word uses up its margin, all gaps become narrower alike.
+  frame.m_rect.right -= 5;
+  const std::vector<Line> tight = LinesOf(frame);
+  const float firstGap = tight[1].x - Width("aa"), secondGap = tight[2].x - tight[1].x - Width("bb");
+  EXPECT_LT(firstGap, 0);
+  EXPECT_NEAR(firstGap, secondGap, 0.01);
 }
 
 TEST(TextFrame, SinksTheFirstLetter) {
