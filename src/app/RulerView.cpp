@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr double kInch = 96;
-
 // Ticks stand on the same places at every zoom; what changes is the number beside the labelled ones. Lengths
 // are pixels.
 struct RulerUnit {
@@ -21,10 +19,10 @@ struct RulerUnit {
 };
 constexpr std::array<RulerUnit, 5> kUnits{{
     {100, 10, 5, 11, 13, 1},
-    {70, 35, 7, 11, 13, kInch / 25.4},
-    {70, 35, 7, 11, 13, kInch / 2.54},
-    {96, 48, 12, 11, 13, kInch},
-    {380, 190, 38, 10, 12, kInch / 0.0254},
+    {70, 35, 7, 11, 13, kUnitsPerInch / 25.4},
+    {70, 35, 7, 11, 13, kUnitsPerInch / 2.54},
+    {96, 48, 12, 11, 13, kUnitsPerInch},
+    {380, 190, 38, 10, 12, kUnitsPerInch / 0.0254},
 }};
 
 // Up to two decimals, none that say nothing.

@@ -25,10 +25,15 @@ void Page::Tell(Call call) {
 }
 
 std::vector<ObjectPtr> Page::SelectedObjects() const {
+  // Asked at every paint: a few selected objects are found without a look at all the others.
+  std::vector<int> positions;
+  positions.reserve(static_cast<size_t>(m_selection.ids.size()));
+  for (const ObjectId& id : m_selection.ids)
+    if (const int position = m_state->PositionOf(id); position >= 0) positions.push_back(position);
+  std::ranges::sort(positions);
   std::vector<ObjectPtr> selected;
-  if (m_selection.ids.isEmpty()) return selected;
-  for (const ObjectPtr& object : m_state->Objects())
-    if (m_selection.Contains(object->m_id)) selected.push_back(object);
+  selected.reserve(positions.size());
+  for (const int position : positions) selected.push_back(m_state->Objects()[static_cast<size_t>(position)]);
   return selected;
 }
 

@@ -46,7 +46,6 @@ public:
 
   // --- Selection ---
   const Selection& Selected() const { return m_selection; }
-  bool IsSelected(const CDiagramObject& object) const { return m_selection.Contains(object.m_id); }
   const CDiagramObject* Current() const { return Find(m_selection.current); }
   // In drawing order.
   std::vector<ObjectPtr> SelectedObjects() const;
@@ -59,9 +58,8 @@ public:
   // --- History ---
   bool CanUndo() const { return m_position > 0; }
   bool CanRedo() const { return m_position < m_history.size(); }
-  // What the next one takes back or brings again; empty when there is nothing.
+  // What the next one takes back; empty when there is nothing.
   QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
-  QString RedoName() const { return CanRedo() ? m_history[m_position].name : QString(); }
   // While a step is open, Undo takes back that one.
   void Undo();
   void Redo();

@@ -13,8 +13,6 @@ struct PageChange {
   std::vector<Rect> areas;
   // The whole page looks different: a layer was shown or hidden, say.
   bool everywhere = false;
-
-  bool IsNothing() const { return !everywhere && areas.empty(); }
 };
 
 // Objects that look at a changed one (clip partners, blends, lenses) count as changed.

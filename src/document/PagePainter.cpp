@@ -4,7 +4,6 @@ namespace {
 
 constexpr float kShadowWidth = 6;
 constexpr ColorRef kShadowColor = 0xA8A8A8;
-constexpr double kUnitsPerInch = 96;
 
 void DrawObject(Canvas& canvas, const PageState& page, const CDiagramObject& object) {
   const Rect& clip = page.Properties().clipRect;

@@ -2,8 +2,6 @@
 
 namespace {
 
-constexpr double kUnitsPerInch = 96;
-
 QPageSize PaperOf(const PageSetup& setup) {
   const QPageSize paper(QPageSize::id(setup.paperCode));
   if (setup.paperCode > 0 && paper.isValid() && paper.id() != QPageSize::Custom) return paper;

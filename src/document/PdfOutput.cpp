@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int kDotsPerInch = 1200;
-constexpr double kUnitsPerInch = 96;
 
 QPageLayout SheetOf(const PageSetup& setup, const Rect& clip) {
   if (clip.IsEmpty()) return SheetOf(setup);

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstring>
 
+#include "platform/Geometry.h"
+
 namespace {
 
 // Record types.
@@ -14,7 +16,7 @@ constexpr quint32 kHeader = 1, kPolyBezierTo = 5, kPolyLineTo = 6, kSetWindowExt
                   kSelectClipPath = 67, kStretchPicture = 81, kCreatePen = 95, kBlendPicture = 114;
 
 constexpr double kUnitsPerPage = 16;
-constexpr double kMillimetresPerUnit = 25.4 / 96;
+constexpr double kMillimetresPerUnit = 25.4 / kUnitsPerInch;
 // A screen with 96 pixels an inch: one page unit is one pixel.
 constexpr qint32 kScreenWidth = 1920, kScreenHeight = 1440;
 constexpr qint32 kScreenWidthMm = 508, kScreenHeightMm = 381;

@@ -14,9 +14,10 @@ namespace {
 
 constexpr int kTextWidth = 300, kTextHeight = 100;
 
-QByteArray MetafileIn(const QMimeData& data) {
-  for (const char* type : {"image/x-emf", "image/emf"})
-    if (data.hasFormat(QString::fromLatin1(type))) return data.data(QString::fromLatin1(type));
+// The name that the other program gives its metafile; empty when there is none.
+QString MetafileType(const QMimeData& data) {
+  for (const QString& type : {QStringLiteral("image/x-emf"), QStringLiteral("image/emf")})
+    if (data.hasFormat(type)) return type;
   return {};
 }
 
@@ -26,7 +27,7 @@ Point SizeOfMetafile(const QByteArray& file) {
   std::array<qint32, 4> frame{};
   if (file.size() < kFrameStart + static_cast<qsizetype>(sizeof(frame))) return {};
   std::memcpy(frame.data(), file.constData() + kFrameStart, sizeof(frame));
-  const auto units = [](double hundredths) { return Truncate(hundredths * 96 / 2540); };
+  const auto units = [](double hundredths) { return Truncate(hundredths * kUnitsPerInch / 2540); };
   return {units(double(frame[2]) - frame[0]), units(double(frame[3]) - frame[1])};
 }
 
@@ -48,7 +49,7 @@ QString NextFile(const QString& pattern) {
 
 }  // namespace
 
-bool HasPicture(const QMimeData& data) { return data.hasImage() || !MetafileIn(data).isEmpty(); }
+bool HasPicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
 
 QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   const auto frame = [&](int width, int height) {
@@ -62,7 +63,7 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);
   if (!image) return {};
   const auto pixels = data.imageData().value<QImage>();
-  const QByteArray metafile = MetafileIn(data);
+  const QByteArray metafile = data.data(MetafileType(data));
   const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};
   if (size.x <= 0 || size.y <= 0) return {};
 

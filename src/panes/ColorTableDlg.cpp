@@ -30,7 +30,7 @@ using Test = bool (*)(const SelectionFacts&);
 
 constexpr Test kAny = When::AnySelected;
 constexpr Test kSeveral = When::SeveralSelected;
-constexpr Test kOne = [](const SelectionFacts& facts) { return facts.count == 1; };
+constexpr Test kOne = When::OneSelected;
 constexpr Test kTwo = [](const SelectionFacts& facts) { return facts.count == 2; };
 constexpr Test kTurnable = [](const SelectionFacts& facts) {
   return facts.current && IsOneOf(facts.current->m_objectKind,

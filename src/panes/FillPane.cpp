@@ -35,9 +35,6 @@ struct FillValues {
   int steps = 256;
 };
 
-std::uint8_t AlphaOfPercent(int transparency) {
-  return static_cast<std::uint8_t>((100 - transparency) * 255 / 100);
-}
 int PercentOfAlpha(int alpha) { return (255 - alpha) * 100 / 255; }
 
 void Apply(Page& page, const FillValues& values) {
@@ -48,8 +45,8 @@ void Apply(Page& page, const FillValues& values) {
   FillSettings settings{.kind = FillKind::None,
                         .firstColor = values.colorOne,
                         .secondColor = values.colorTwo,
-                        .firstAlpha = AlphaOfPercent(values.transparencyOne),
-                        .secondAlpha = AlphaOfPercent(values.transparencyTwo),
+                        .firstAlpha = AlphaOfTransparency(values.transparencyOne),
+                        .secondAlpha = AlphaOfTransparency(values.transparencyTwo),
                         .midPoint = values.midPoint,
                         .intensity = values.intensity,
                         .offsetX = static_cast<float>(values.offsetX),

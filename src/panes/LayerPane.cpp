@@ -86,6 +86,9 @@ void CLayerManagerDlg::UpdateSoon() {
 void CLayerManagerDlg::FillLayerList() {
   m_isUpdateDue = false;
   const PageProperties& page = m_workspace.ActivePage().Properties();
+  // Objects come and go more often, and with every move of a drag.
+  if (m_shown == page) return;
+  m_shown = page;
   m_pageName->setText(page.name);
   const QSignalBlocker blocker(m_list);
   m_list->clear();

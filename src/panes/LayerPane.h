@@ -1,8 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include <QLabel>
 #include <QTreeWidget>
 
+#include "document/PageState.h"
 #include "panes/Pane.h"
 
 // The layers of the active page: shown or hidden, locked or not, and which one takes new objects.
@@ -23,5 +26,6 @@ private:
   QTreeWidget* m_list;
   QWidget* m_add;
   QWidget* m_duplicate;
+  std::optional<PageProperties> m_shown;
   bool m_isUpdateDue = false;
 };

@@ -19,7 +19,6 @@ Pane* Make(Workspace& workspace) {
 }
 
 constexpr quint32 kShadowKinds = kEffectKinds | KindBits(ObjectKind::Mesh);
-constexpr quint32 kOutlineKinds = KindBits(ObjectKind::Shape, ObjectKind::Curve);
 constexpr quint32 kRepeatKinds = kOutlineKinds | KindBits(ObjectKind::Symbol);
 constexpr quint32 kFillKinds = kEffectKinds | KindBits(ObjectKind::Calendar, ObjectKind::Chart);
 

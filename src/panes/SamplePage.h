@@ -1,10 +1,11 @@
 #pragma once
 
+#include <QRectF>
+
 #include "document/Page.h"
 #include "objects/shape/DrawObject.h"
 
 class QPainter;
-class QRectF;
 
 // A page with one filled shape, selected, for previews: what a pane does to it is what Apply does on the page
 // of the user.
@@ -22,6 +23,6 @@ public:
   Page page;
 
 private:
-  const QRectF& m_box;
+  QRectF m_box;
   float m_scale;
 };

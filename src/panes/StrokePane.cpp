@@ -21,7 +21,7 @@ struct StrokeValues {
 
 void Apply(Page& page, const StrokeValues& values) {
   ApplyStrokeSettings(page, {.color = values.color,
-                             .alpha = static_cast<std::uint8_t>((100 - values.transparency) * 255 / 100),
+                             .alpha = AlphaOfTransparency(values.transparency),
                              .width = values.width,
                              .dashStyle = values.dashStyle,
                              .compoundKind = values.compoundKind,

@@ -7,7 +7,7 @@
 namespace {
 
 // Pictures on paper and in PDF: 300 pixels an inch.
-constexpr float kPaperPixelsPerUnit = 300 / 96.0f;
+constexpr float kPaperPixelsPerUnit = static_cast<float>(300 / kUnitsPerInch);
 
 // Polygons of combined clips, in pixels.
 constexpr float kClipFlatness = 0.1f;

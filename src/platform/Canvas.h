@@ -28,7 +28,6 @@ public:
   void Translate(float dx, float dy);
   void Rotate(float angle, PointF centre);
   void ResetTransform();
-  QTransform CurrentTransform() const { return m_transform; }
 
   // --- Clip ---
   void Clip(const VectorPath& path, ClipMode mode = ClipMode::Replace);

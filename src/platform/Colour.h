@@ -28,6 +28,10 @@ constexpr ColorRef ToColorRef(Rgb24 color) { return ToRgb24(color); }
 constexpr Argb ToArgb(ColorRef color, int alpha = 255) {
   return static_cast<Argb>(alpha & 0xFF) << 24 | ToRgb24(color);
 }
+// Transparency in percent.
+constexpr std::uint8_t AlphaOfTransparency(int percent) {
+  return static_cast<std::uint8_t>((100 - percent) * 255 / 100);
+}
 constexpr int AlphaOf(Argb color) { return color >> 24; }
 constexpr Argb WithAlpha(Argb color, int alpha) {
   return static_cast<Argb>(alpha & 0xFF) << 24 | (color & 0xFFFFFF);

@@ -65,6 +65,11 @@ Rgb24 HslToRgb(Hsl24 color) {
 Rgb24 LightenColor(ColorRef color, int amount) { return Shade(color, amount); }
 Rgb24 DarkenColor(ColorRef color, int amount) { return Shade(color, -amount); }
 
+ColorRef LightenWithinRange(ColorRef color, int amount) {
+  const int lightness = Byte(RgbToHsl(ToRgb24(color)), 0);
+  return ToColorRef(Shade(color, std::clamp(amount, -lightness, 255 - lightness)));
+}
+
 float PolarAngle(float x, float y) {
   constexpr float kPi = 3.1415925f, kHalfPi = 1.5707963f;
   if (x == 0) return y >= 0 ? kHalfPi : -kHalfPi;

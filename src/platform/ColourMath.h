@@ -15,6 +15,8 @@ Rgb24 HslToRgb(Hsl24 color);
 // light grey. Stored drawings rely on that.
 Rgb24 LightenColor(ColorRef color, int amount);
 Rgb24 DarkenColor(ColorRef color, int amount);
+// Ends at white and at black instead; a negative amount darkens.
+ColorRef LightenWithinRange(ColorRef color, int amount);
 
 // One channel between m1 and m2 for a hue in degrees that is off by a full circle at most.
 float HueToRgbComponent(float m1, float m2, float hue);

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-// Page units are whole in rectangles and single-precision in paths. A page unit is 1/96 inch.
+// Page units are whole in rectangles and single-precision in paths.
+constexpr double kUnitsPerInch = 96;
 
 struct Point {
   int x = 0;

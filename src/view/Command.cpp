@@ -38,20 +38,14 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   return facts;
 }
 
-namespace {
+bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds & kOutlineKinds; }
 
-constexpr quint32 kOutlines = KindBits(ObjectKind::Shape, ObjectKind::Curve);
-
-}  // namespace
-
-bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds & kOutlines; }
-
-bool When::CanPatternFill(const SelectionFacts& facts) {
-  return CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>(facts);
+bool When::CanHaveEffects(const SelectionFacts& facts) {
+  return facts.current && IsOneOf(facts.current->m_objectKind, kEffectKinds);
 }
 
 bool When::CanTextureFill(const SelectionFacts& facts) {
-  return CanPatternFill(facts) || facts.CurrentIs(ObjectKind::Calendar);
+  return CanHaveEffects(facts) || facts.CurrentIs(ObjectKind::Calendar);
 }
 
 bool When::CanGradientFill(const SelectionFacts& facts) {
@@ -61,9 +55,8 @@ bool When::CanGradientFill(const SelectionFacts& facts) {
 // Patterns, links, blends, contours and warped corners leave no outline to twirl.
 bool When::CanTwirl(const SelectionFacts& facts) {
   const CDiagramObject* current = facts.current;
-  return CurrentIs<ObjectKind::Shape, ObjectKind::Curve>(facts) &&
-         current->m_repeatKind == RepeatKind::None && !current->m_linked && !current->m_blendEnd &&
-         current->m_contourStep == 0 && current->m_cornerMode == CornerMode::Off;
+  return CurrentIsOutline(facts) && current->m_repeatKind == RepeatKind::None && !current->m_linked &&
+         !current->m_blendEnd && current->m_contourStep == 0 && current->m_cornerMode == CornerMode::Off;
 }
 
 std::span<const std::span<const Command>> CommandGroups() {

@@ -56,10 +56,12 @@ template <ObjectKind... kinds>
 bool CurrentIs(const SelectionFacts& facts) {
   return (facts.CurrentIs(kinds) || ...);
 }
+constexpr auto CurrentIsOutline = CurrentIs<ObjectKind::Shape, ObjectKind::Curve>;
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);
+// Shadows, bevels and patterns.
+bool CanHaveEffects(const SelectionFacts& facts);
 bool CanGradientFill(const SelectionFacts& facts);
-bool CanPatternFill(const SelectionFacts& facts);
 bool CanTextureFill(const SelectionFacts& facts);
 bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When

@@ -81,9 +81,8 @@ public:
   // --- Picture ---
   // Repaints tool feedback and handles, not the page.
   void UpdateOverlay() { viewport()->update(); }
-  // Tiles are painted on other threads; until then the window shows what it had.
-  bool IsPictureComplete() const { return m_renderer.IsComplete(); }
-  // Returns when the picture is complete: for tests and screenshots, never while a user waits.
+  // Tiles are painted on other threads; until then the window shows what it had. Returns when the picture is
+  // complete: for tests and screenshots, never while a user waits.
   void WaitForPicture();
 
 signals:

@@ -12,16 +12,20 @@ constexpr std::array<UnitRow, 5> kUnits{{
     {1, "pixel"},
     {0.264583333, "millimeter"},
     {0.0264583333, "centimeter"},
-    {1 / 96.0, "inch"},
+    {1 / kUnitsPerInch, "inch"},
     {0.000264583333, "meter"},
 }};
 
 QString Length(double units, MeasuringUnit unit) {
   if (unit == MeasuringUnit::Pixel) return QString::number(Truncate(units));
-  return QString::number(units * kUnits[static_cast<size_t>(unit)].length, 'f', 3);
+  return QString::number(LengthIn(unit, units), 'f', 3);
 }
 
 }  // namespace
+
+double LengthIn(MeasuringUnit unit, double pageUnits) {
+  return pageUnits * kUnits[static_cast<size_t>(unit)].length;
+}
 
 QString MousePositionText(PointF at, MeasuringUnit unit) {
   return QStringLiteral("Left:%1 x Top:%2").arg(Length(at.x, unit), Length(at.y, unit));

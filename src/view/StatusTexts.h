@@ -5,6 +5,8 @@
 #include "document/Page.h"
 #include "platform/Settings.h"
 
+double LengthIn(MeasuringUnit unit, double pageUnits);
+
 // What the status bar says about mouse and selection, in the rulers' unit.
 QString MousePositionText(PointF at, MeasuringUnit unit);
 // Of the current object's frame; empty without one.

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr double kUnitsPerInch = 96;
 constexpr int kOwnSize = 0;
 
 struct SheetValues {

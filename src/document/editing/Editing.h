@@ -12,6 +12,7 @@ constexpr quint32 KindBits(std::same_as<ObjectKind> auto... kinds) {
 }
 constexpr bool IsOneOf(ObjectKind kind, quint32 kinds) { return kinds >> static_cast<int>(kind) & 1; }
 
+constexpr quint32 kOutlineKinds = KindBits(ObjectKind::Shape, ObjectKind::Curve);
 // The kinds that carry shadows, bevels and other effects.
 constexpr quint32 kEffectKinds =
     KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt);

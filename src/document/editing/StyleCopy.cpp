@@ -6,11 +6,10 @@ namespace {
 
 constexpr quint32 kKinds = KindBits(ObjectKind::Calendar, ObjectKind::Shape, ObjectKind::Curve,
                                     ObjectKind::Symbol, ObjectKind::TextArt);
-constexpr quint32 kDrawn = KindBits(ObjectKind::Shape, ObjectKind::Curve);
 
 bool GoTogether(ObjectKind source, ObjectKind target) {
   return IsOneOf(source, kKinds) &&
-         (source == target || (IsOneOf(source, kDrawn) && IsOneOf(target, kDrawn)));
+         (source == target || (IsOneOf(source, kOutlineKinds) && IsOneOf(target, kOutlineKinds)));
 }
 
 // Brings places from one frame to the same places in another.
@@ -66,7 +65,7 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
   target.m_noOutline = source.m_noOutline;
   TakeFill(source, target);
   target.Effect() = source.Effect();
-  if (IsOneOf(kind, kDrawn)) target.Contour() = source.Contour();
+  if (IsOneOf(kind, kOutlineKinds)) target.Contour() = source.Contour();
   if (kind != ObjectKind::Curve && kind != ObjectKind::Symbol) target.m_cornerMode = source.m_cornerMode;
   if (source.m_objectKind == kind) target.TakeOwnStyle(source);
   return true;

@@ -9,7 +9,7 @@ namespace {
 template <class Change>
 void EditAsCurve(Page& page, const char* name, CurveKind kind, Change change) {
   const CDiagramObject* current = page.Current();
-  if (!current || !IsOneOf(current->m_objectKind, KindBits(ObjectKind::Shape, ObjectKind::Curve))) return;
+  if (!current || !IsOneOf(current->m_objectKind, kOutlineKinds)) return;
   EditStep step(page, QString::fromUtf8(name));
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
   if (!curve) return;

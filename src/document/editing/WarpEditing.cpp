@@ -5,8 +5,7 @@
 
 namespace {
 
-constexpr quint32 kOutlines = KindBits(ObjectKind::Shape, ObjectKind::Curve);
-constexpr quint32 kRepeated = kOutlines | KindBits(ObjectKind::Symbol);
+constexpr quint32 kRepeated = kOutlineKinds | KindBits(ObjectKind::Symbol);
 
 // Corners and side middles, clockwise from the top left.
 std::array<PointF, 8> EnvelopeOf(const RectF& box) {
@@ -19,7 +18,7 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
 }  // namespace
 
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditCurrent(page, "Twirl", kOutlines, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Twirl", kOutlineKinds, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;
@@ -27,7 +26,7 @@ void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
 }
 
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
-  EditCurrent(page, "Push and Pull", kOutlines, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Push and Pull", kOutlineKinds, [&](DistortionStyle& distortion) {
     const int centre = distortion.m_distortionCentre;
     distortion = push;
     distortion.m_distortionCentre = centre;
@@ -35,7 +34,7 @@ void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
 }
 
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditCurrent(page, "Zigzag", kOutlines, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Zigzag", kOutlineKinds, [&](DistortionStyle& distortion) {
     distortion.m_distortionKind = zigzag.m_distortionKind;
     distortion.m_distortionAmount = zigzag.m_distortionAmount;
     distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
@@ -43,7 +42,7 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
 }
 
 void ApplyContour(Page& page, const ContourStyle& contour) {
-  EditCurrent(page, "Contour", kOutlines, [&](CDiagramObject& object) {
+  EditCurrent(page, "Contour", kOutlineKinds, [&](CDiagramObject& object) {
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });

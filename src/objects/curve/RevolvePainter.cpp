@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include "objects/curve/RevolveOutline.h"
 #include "platform/ColourMath.h"
 
@@ -12,22 +14,16 @@ struct Facet {
 // Lightness of a quarter turn from the back to the side; from there to the front it comes back.
 constexpr int kShade = 60;
 
-ColorRef Lightened(ColorRef color, int amount) {
-  const int lightness = static_cast<int>(RgbToHsl(ToRgb24(color)) & 0xFF);
-  amount = std::clamp(lightness + amount, 0, 255) - lightness;
-  return ToColorRef(amount < 0 ? DarkenColor(color, -amount) : LightenColor(color, amount));
-}
-
 // The sides lie in the dark, but for the one that the light comes from.
 Argb ColorAt(const CCurveObject& curve, double angle) {
   constexpr int kFromLeft = 1, kFromRight = 2, kGradient = 1;
   if (curve.m_revolveFillMode != kGradient) return ToArgb(curve.m_fillColor);
-  const double side = std::cos(angle * 3.14159265358979 / 180);
+  const double side = std::cos(angle * std::numbers::pi / 180);
   const bool isLit = curve.m_revolveLight == kFromLeft    ? side < 0
                      : curve.m_revolveLight == kFromRight ? side > 0
                                                           : false;
   const int shade = Truncate(kShade * std::abs(side));
-  return ToArgb(Lightened(curve.m_fillColor, isLit ? shade : -shade));
+  return ToArgb(LightenWithinRange(curve.m_fillColor, isLit ? shade : -shade));
 }
 
 }  // namespace

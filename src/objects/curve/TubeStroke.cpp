@@ -5,11 +5,6 @@ namespace {
 
 enum TubeStyle { kGradientFill = 1, kGradientLines = 2, kUniform = 3, kHollow = 4 };
 
-ColorRef Lightened(ColorRef color, int amount) {
-  const int lightness = static_cast<int>(RgbToHsl(ToRgb24(color)) & 0xFF);
-  return ToColorRef(LightenColor(color, std::clamp(amount, -lightness, 255 - lightness)));
-}
-
 // Narrower and lighter towards the middle.
 void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
   constexpr float kInner = 0.6f;
@@ -18,7 +13,7 @@ void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPat
   int lighter = 0;
   for (float width = tube.m_brushWidth; width > 0; width -= step) {
     lighter += tube.m_bristleStiffness + (width < kInner * tube.m_brushWidth ? 2 : 0);
-    pen.brush = SolidBrush{ToArgb(Lightened(tube.m_fillColor, lighter))};
+    pen.brush = SolidBrush{ToArgb(LightenWithinRange(tube.m_fillColor, lighter))};
     pen.width = width;
     canvas.Stroke(outline, pen);
   }
@@ -34,7 +29,7 @@ void PaintGradientLines(Canvas& canvas, const CCurveObject& tube, const VectorPa
   canvas.Stroke(outline, pen);
   int lighter = kLighter;
   for (float width = std::trunc(full - kStep); width > kStep; width -= kStep, lighter += kLighter) {
-    pen.brush = SolidBrush{ToArgb(Lightened(tube.m_fillColor, lighter))};
+    pen.brush = SolidBrush{ToArgb(LightenWithinRange(tube.m_fillColor, lighter))};
     pen.width = width;
     canvas.Stroke(outline, pen);
   }

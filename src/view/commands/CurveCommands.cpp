@@ -2,14 +2,9 @@
 
 #include "document/editing/CurveEditing.h"
 #include "view/KaliqView.h"
-#include "view/Workspace.h"
+#include "view/commands/EditCommand.h"
 
 namespace {
-
-template <void (*edit)(Page&)>
-void Edit(Workspace& workspace) {
-  edit(workspace.ActivePage());
-}
 
 // The path's nodes are shown next.
 template <void (*edit)(Page&)>
@@ -28,10 +23,6 @@ bool CanBecomeCurve(const SelectionFacts& facts) {
   return curve && curve->HasBakeableLook();
 }
 
-bool IsShapeOrCurve(const SelectionFacts& facts) {
-  return facts.CurrentIs(ObjectKind::Shape) || facts.CurrentIs(ObjectKind::Curve);
-}
-
 constexpr Command kCommands[] = {
     {.id = 33701,
      .text = "Convert to Curve Object",
@@ -44,7 +35,7 @@ constexpr Command kCommands[] = {
      .prompt = "Turn the outline's stroke into a shape\nStroke to shape",
      .icon = "format-convert-to-path",
      .run = Edit<ConvertStrokeToShape>,
-     .enabled = IsShapeOrCurve},
+     .enabled = When::CurrentIsOutline},
     {.id = 33296,
      .text = "Close Path",
      .prompt = "Close path\nClose path",

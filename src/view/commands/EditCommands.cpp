@@ -56,9 +56,18 @@ void OnPaste(Workspace& workspace) {
   PasteObjects(workspace.Document(), place.x != 0 && place.y != 0 ? std::optional(place) : std::nullopt);
 }
 
+// Asked after every change of the page. The program that has the clipboard may be slow to answer, so it is
+// only asked when the clipboard has changed.
 bool IsPictureOnClipboard(const SelectionFacts&) {
-  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
-  return data && HasPicture(*data);
+  static std::optional<bool> known;
+  QClipboard* clipboard = QGuiApplication::clipboard();
+  [[maybe_unused]] static const QMetaObject::Connection connection =
+      QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
+  if (!known) {
+    const QMimeData* data = clipboard->mimeData();
+    known = data && HasPicture(*data);
+  }
+  return *known;
 }
 
 void OnGetStyle(Workspace& workspace) {

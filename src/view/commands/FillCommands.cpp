@@ -31,15 +31,12 @@ void OnActiveFill(Workspace& workspace) {
   if (StartActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
 }
 
-constexpr auto kHasEffects =
-    When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
-
 bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
 
 bool CanFade(const SelectionFacts& facts) {
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
-  return When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>(facts) && facts.current->m_fillOn;
+  return When::CurrentIsOutline(facts) && facts.current->m_fillOn;
 }
 
 bool HasNoOutline(const Workspace& workspace) {
@@ -64,7 +61,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
      .run = CFillOPatternSelDlg::ShowFor,
-     .enabled = When::CanPatternFill},
+     .enabled = When::CanHaveEffects},
     {.id = 782,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",
@@ -76,7 +73,7 @@ constexpr Command kCommands[] = {
      .prompt = "Place the colours of a gradient with the mouse",
      .icon = "color-management",
      .run = OnActiveFill,
-     .enabled = kHasEffects},
+     .enabled = When::CanHaveEffects},
     {.id = 290,
      .text = "Flood Fill",
      .prompt = "Fill the area around a point",

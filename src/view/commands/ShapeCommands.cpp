@@ -14,13 +14,12 @@ void Bend(Workspace& workspace) {
   if (start(workspace.ActivePage(), mode)) workspace.View().SetTool(ToolId::CornerWarp);
 }
 
-constexpr auto kHasEffects =
-    When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
 constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
                                             ObjectKind::TextArt, ObjectKind::Mesh>;
 
 bool CanSkew(const SelectionFacts& facts) {
-  return (kHasEffects(facts) || facts.CurrentIs(ObjectKind::Image)) && facts.current->m_rotation == 0;
+  return (When::CanHaveEffects(facts) || facts.CurrentIs(ObjectKind::Image)) &&
+         facts.current->m_rotation == 0;
 }
 
 constexpr Command kCommands[] = {
@@ -28,7 +27,7 @@ constexpr Command kCommands[] = {
      .text = "No Shadow",
      .prompt = "Take the shadow away",
      .run = Edit<RemoveShadow>,
-     .enabled = kHasEffects},
+     .enabled = When::CanHaveEffects},
     {.id = 32985, .text = "Soft Shadow", .prompt = "Give the object a soft shadow", .enabled = kHasShadow},
     {.id = 32986, .text = "Glow Shadow", .prompt = "Let the object glow", .enabled = kHasShadow},
     {.id = 130,
@@ -84,7 +83,7 @@ constexpr Command kCommands[] = {
      .prompt = "Clip the secode shape with the first shape\nClip",
      .icon = "path-clip-edit",
      .run = Edit<ClipSelection>,
-     .enabled = kHasEffects},
+     .enabled = When::CanHaveEffects},
     {.id = 33525,
      .text = "Link",
      .prompt = "Tie two objects together",
@@ -103,12 +102,12 @@ constexpr Command kCommands[] = {
      .text = "Clip Image",
      .prompt = "Fill the object with the picture under it",
      .icon = "path-mask-edit",
-     .enabled = kHasEffects},
+     .enabled = When::CanHaveEffects},
     {.id = 33659,
      .text = "Save As Symbol",
      .prompt = "Keep the object in the symbol library",
      .icon = "document-save",
-     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>},
+     .enabled = When::CurrentIsOutline},
 };
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <numbers>
 
 #include "platform/PlaneGeometry.h"
-#include "platform/Settings.h"
+#include "view/StatusTexts.h"
 
 namespace {
 
@@ -13,22 +13,16 @@ constexpr double kDegree = std::numbers::pi / 180;
 constexpr std::array kDirections{30, 330, 45, 315, 135, 225, 90, 270, 180, 0, 360};
 constexpr double kNear = 3;
 
-struct LengthFormat {
-  double unit;
-  const char* format;
-};
-// By unit of the rulers.
-constexpr std::array<LengthFormat, 5> kLengths{{{1, "%.0f"},
-                                                {0.264583333, "%.0f"},
-                                                {0.0264583333, "%.2f"},
-                                                {1 / 96.0, "%.2f"},
-                                                {0.000264583333, "%.2f"}}};
+// Pixels and millimetres are small enough to count whole.
+int DecimalsOf(MeasuringUnit unit) {
+  return unit == MeasuringUnit::Pixel || unit == MeasuringUnit::Millimetre ? 0 : 2;
+}
 
 QString Label(int angle, double length, const Settings& settings) {
   QStringList parts;
   if (settings.guidelineAngle) parts += QString::number(angle % 360) + QChar(0xB0);
-  const LengthFormat& row = kLengths[static_cast<size_t>(settings.rulerUnit)];
-  if (settings.guidelineDistance) parts += QString::asprintf(row.format, length * row.unit);
+  if (settings.guidelineDistance)
+    parts += QString::number(LengthIn(settings.rulerUnit, length), 'f', DecimalsOf(settings.rulerUnit));
   return parts.join(QStringLiteral(", "));
 }
 

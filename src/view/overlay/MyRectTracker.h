@@ -15,7 +15,7 @@ class CKaliqView;
 //
 //   if (m_tracker.Press(event.at)) ...            the button went down on a handle or inside
 //   m_tracker.Drag(event.at); Apply(m_tracker.GetRect());
-//   m_tracker.Release();
+//   m_tracker.Cancel();
 class CMyRectTracker {
 public:
   enum class Grip {
@@ -39,7 +39,6 @@ public:
 
   explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(&view), m_look(look) {}
 
-  void SetLook(Look look) { m_look = look; }
   void SetRect(const Rect& rect) { m_rect = rect; }
   // Upright in every drag.
   Rect GetRect() const { return m_rect.Upright(); }
@@ -55,7 +54,6 @@ public:
   // Moves the rectangle from there, wherever the point is.
   void BeginMove(PointF at);
   void Drag(PointF at);
-  void Release() { m_grip = Grip::None; }
   void Cancel();
 
   bool IsTracking() const { return m_grip != Grip::None; }
