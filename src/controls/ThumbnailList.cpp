@@ -2,24 +2,10 @@
 
 #include <QAbstractListModel>
 #include <QCache>
-#include <QFileInfo>
-#include <QImageReader>
 #include <QMimeData>
 #include <QPainter>
 #include <QSet>
 #include <QThreadPool>
-
-Thumbnail FileThumbnail(const QString& path) {
-  return {QFileInfo(path).completeBaseName(), path, [path](QSize pixels) {
-            QImageReader reader(path);
-            reader.setDecideFormatFromContent(true);
-            const QSize size = reader.size();
-            // The decoder makes large photographs small while it reads them; drawings have any size.
-            if (size.width() > pixels.width() || size.height() > pixels.height() || reader.format() == "svg")
-              reader.setScaledSize(size.scaled(pixels, Qt::KeepAspectRatio).expandedTo({1, 1}));
-            return reader.read();
-          }};
-}
 
 // Hands out pictures as they get ready.
 class ThumbnailModel final : public QAbstractListModel {

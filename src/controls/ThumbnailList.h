@@ -22,9 +22,6 @@ struct Thumbnail {
   bool IsHeading() const { return !render; }
 };
 
-// A picture file, whatever its suffix says.
-Thumbnail FileThumbnail(const QString& path);
-
 // Pictures in a grid. Only those in sight are made, on other threads, so that hundreds appear at once.
 class ThumbnailList : public QListView {
   Q_OBJECT

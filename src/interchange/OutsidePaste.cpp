@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include <QCoreApplication>
 #include <QImage>
 #include <QSaveFile>
 
@@ -49,7 +50,9 @@ QString NextFile(const QString& pattern) {
 
 }  // namespace
 
-bool HasPicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
+bool CanPastePicture(const QMimeData& data) {
+  return (data.hasImage() || !MetafileType(data).isEmpty()) && MakeObject(ObjectKind::Image);
+}
 
 QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   const auto frame = [&](int width, int height) {
@@ -61,7 +64,7 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
     return {};
   }
   std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);
-  if (!image) return {};
+  if (!image) return QCoreApplication::translate("OutsidePaste", "pages can't hold pictures yet.");
   const auto pixels = data.imageData().value<QImage>();
   const QByteArray metafile = data.data(MetafileType(data));
   const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};

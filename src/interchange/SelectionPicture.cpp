@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int kPixelsPerUnit = 2;
-constexpr double kPixelsPerMetre = kPixelsPerUnit * 96 / 0.0254;
+constexpr double kPixelsPerMetre = kPixelsPerUnit * kUnitsPerInch / 0.0254;
 
 void Paint(QPaintDevice& device, const QTransform& toDevice, const PageState& page,
            const std::vector<ObjectPtr>& objects) {

@@ -91,7 +91,8 @@ private:
                                               {"U", &HtmlLayout::m_underline}, {"S", &HtmlLayout::m_strike},
                                               {"SUB", &HtmlLayout::m_sub},     {"SUP", &HtmlLayout::m_sup}};
     const bool closes = tag.startsWith(u'/');
-    const QString name = tag.mid(closes).section(QRegularExpression(QStringLiteral("\\s")), 0, 0).toUpper();
+    const auto end = std::find_if(tag.begin() + closes, tag.end(), [](QChar sign) { return sign.isSpace(); });
+    const QString name = QString(tag.begin() + closes, end - tag.begin() - closes).toUpper();
     for (const SwitchRow& row : kSwitches) {
       if (name != QLatin1String(row.tag)) continue;
       Turn(row.depth, closes);

@@ -58,14 +58,14 @@ void OnPaste(Workspace& workspace) {
 
 // Asked after every change of the page. The program that has the clipboard may be slow to answer, so it is
 // only asked when the clipboard has changed.
-bool IsPictureOnClipboard(const SelectionFacts&) {
+bool CanPastePictureNow(const SelectionFacts&) {
   static std::optional<bool> known;
   QClipboard* clipboard = QGuiApplication::clipboard();
   [[maybe_unused]] static const QMetaObject::Connection connection =
       QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
   if (!known) {
     const QMimeData* data = clipboard->mimeData();
-    known = data && HasPicture(*data);
+    known = data && CanPastePicture(*data);
   }
   return *known;
 }
@@ -133,7 +133,7 @@ constexpr Command kCommands[] = {
      .text = "Paste Image from Clipboard",
      .prompt = "Put the picture of another program on the page",
      .run = OnPasteImageFromClipboard,
-     .enabled = IsPictureOnClipboard},
+     .enabled = CanPastePictureNow},
     {.id = 33922,
      .text = "Clear Application Clipboard",
      .prompt = "Forget the objects that are kept for Paste",
