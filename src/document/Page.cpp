@@ -41,6 +41,7 @@ void Page::Select(Selection selection) {
   selection.ids.removeIf([this](const ObjectId& id) { return !Find(id); });
   if (!selection.Contains(selection.current)) {
     selection.current.clear();
+    selection.path = {};
     int top = -1;
     for (const ObjectId& id : selection.ids) {
       if (m_state->PositionOf(id) <= top) continue;

@@ -6,6 +6,7 @@
 #include <QSet>
 
 #include "document/PageState.h"
+#include "objects/curve/PathPick.h"
 
 class EditStep;
 class Page;
@@ -14,6 +15,8 @@ class Page;
 struct Selection {
   QSet<ObjectId> ids;
   ObjectId current;
+  // Of the current object, while it is a curve.
+  PathPick path = {};
 
   bool operator==(const Selection&) const = default;
   bool Contains(const ObjectId& id) const { return ids.contains(id); }
@@ -54,6 +57,7 @@ public:
   void Select(Selection selection);
   void Select(const ObjectId& id) { Select(Selection{{id}, id}); }
   void SelectNone() { Select(Selection{}); }
+  void PickOfPath(const PathPick& pick) { Select(Selection{m_selection.ids, m_selection.current, pick}); }
 
   // --- History ---
   bool CanUndo() const { return m_position > 0; }

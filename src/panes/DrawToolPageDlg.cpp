@@ -5,12 +5,13 @@
 #include <QVBoxLayout>
 
 #include "document/PageState.h"
+#include "objects/curve/CurveTable.h"
 #include "objects/shape/ShapeTable.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
 struct GallerySection {
-  ShapeFamily family;
+  ShapeFamily family{};
   // Above its items; the first of a gallery needs none.
   const char* heading = "";
   // Height of the pictures in shares of their width: what items of the family usually have.
@@ -33,6 +34,7 @@ const std::vector<GalleryRow>& Galleries() {
   using enum ShapeFamily;
   static const std::vector<GalleryRow> galleries{
       {kBasicShapes, "Shapes", ShapeCategory::Shapes, {{Basic}, {BlockArrows, "Block Arrows"}}},
+      {404, "Curves", ShapeCategory::Curves, {{}}},
       {401, "Star Shapes", ShapeCategory::Shapes, {{Stars}}},
       {403, "Banners", ShapeCategory::Shapes, {{Banners, "", 0.6f}, {Swirls, "Swirls"}}},
       {402, "Shield Shapes", ShapeCategory::Shapes, {{Shields}}},
@@ -67,6 +69,66 @@ constexpr QSize kPicture{40, 40};
 // Names take up to two lines.
 constexpr QSize kRoom{74, 78};
 
+struct GalleryItem {
+  const char* name;
+  int subKind;
+};
+
+// Those without a name can't be drawn.
+std::vector<GalleryItem> ItemsOf(ShapeCategory category, ShapeFamily family) {
+  std::vector<GalleryItem> items;
+  if (category == ShapeCategory::Curves) {
+    for (const CurveRow& row : CurveRows())
+      if (*row.name) items.push_back({row.name, static_cast<int>(row.kind)});
+  } else {
+    for (const ShapeRow& row : ShapeRows(family))
+      if (*row.name) items.push_back({row.name, row.subKind});
+  }
+  return items;
+}
+
+// The clicks that draw a typical curve, in shares of its box.
+std::vector<PointF> SamplePoints(CurveKind kind) {
+  switch (kind) {
+    case CurveKind::Cloud:
+      return {{0.2f, 0.35f},  {0.55f, 0.2f}, {0.85f, 0.4f}, {0.8f, 0.75f},
+              {0.45f, 0.85f}, {0.15f, 0.7f}, {0.2f, 0.35f}};
+    case CurveKind::Bezier:
+      return {{0, 0.8f}, {0.1f, -0.2f}, {0.9f, 1.2f}, {1, 0.2f}};
+    case CurveKind::BSpline:
+      return {{0, 0.9f}, {0.1f, 0}, {0.5f, 0}, {0.5f, 1}, {0.9f, 1}, {1, 0.1f}};
+    case CurveKind::ArcClockwise:
+      return {{0.5f, 0.75f}, {0, 0.75f}, {1, 0.75f}};
+    case CurveKind::ArcCounterClockwise:
+      return {{0.5f, 0.25f}, {0, 0.25f}, {1, 0.25f}};
+    case CurveKind::ThreePointRectangle:
+    case CurveKind::ThreePointEllipse:
+      return {{0, 0.6f}, {0.6f, 0.1f}, {0.9f, 0.45f}};
+    case CurveKind::StraightLine:
+      return {{0, 1}, {1, 0}};
+    default:
+      return {{0, 0.7f}, {0.3f, 0.1f}, {0.65f, 0.9f}, {1, 0.3f}};
+  }
+}
+
+std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const Rect& box) {
+  if (identity.category == ShapeCategory::Curves) {
+    const auto kind = static_cast<CurveKind>(identity.subKind);
+    std::vector<PointF> points = SamplePoints(kind);
+    for (PointF& point : points)
+      point = {box.left + point.x * static_cast<float>(box.Width()),
+               box.top + point.y * static_cast<float>(box.Height())};
+    return std::make_unique<CCurveObject>(kind, std::move(points));
+  }
+  auto shape = std::make_unique<CDrawObject>(identity, box);
+  shape->m_rect = box;
+  shape->m_fillOn = true;
+  shape->m_fillKind = FillKind::Solid;
+  shape->m_fillColor = MakeColorRef(200, 222, 245);
+  shape->m_secondColor = MakeColorRef(150, 190, 232);
+  return shape;
+}
+
 // The item as it will be drawn, as large as the picture allows.
 QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
   constexpr int kSide = 80, kMargin = 4;
@@ -77,17 +139,12 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
   painter.setRenderHint(QPainter::Antialiasing);
   painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
   Canvas canvas(painter);
-  const Rect box{kMargin, above, kSide - kMargin, kSide - above};
-  CDrawObject shape(identity, box);
-  shape.m_rect = box;
-  shape.m_fillOn = true;
-  shape.m_fillKind = FillKind::Solid;
-  shape.m_fillColor = MakeColorRef(200, 222, 245);
-  shape.m_secondColor = MakeColorRef(150, 190, 232);
-  shape.m_outlineColor = MakeColorRef(38, 70, 110);
-  shape.m_outlineWidth = 2;
-  shape.CorrectValues();
-  shape.Draw(canvas, PageState());
+  const std::unique_ptr<CDiagramObject> sample =
+      MakeSample(identity, {kMargin, above, kSide - kMargin, kSide - above});
+  sample->m_outlineColor = MakeColorRef(38, 70, 110);
+  sample->m_outlineWidth = 2;
+  sample->CorrectValues();
+  sample->Draw(canvas, PageState());
   return picture;
 }
 
@@ -95,8 +152,8 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
 
 bool HasGalleryItems(int commandId) {
   const GalleryRow* gallery = FindGallery(commandId);
-  return gallery && std::ranges::any_of(gallery->sections, [](const GallerySection& section) {
-           return !ShapeRows(section.family).empty();
+  return gallery && std::ranges::any_of(gallery->sections, [&](const GallerySection& section) {
+           return !ItemsOf(gallery->category, section.family).empty();
          });
 }
 
@@ -138,16 +195,15 @@ void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
   m_items.clear();
   std::vector<Thumbnail> thumbnails;
   for (const GallerySection& section : gallery.sections) {
-    const std::span<const ShapeRow> rows = ShapeRows(section.family);
-    if (rows.empty()) continue;
+    const std::vector<GalleryItem> items = ItemsOf(gallery.category, section.family);
+    if (items.empty()) continue;
     if (*section.heading) {
       thumbnails.push_back(Thumbnail::Heading(tr(section.heading)));
       m_items.push_back({gallery.category, section.family, 0});
     }
-    for (const ShapeRow& row : rows) {
-      if (!*row.name) continue;
-      const ShapeIdentity identity{gallery.category, section.family, row.subKind};
-      thumbnails.push_back({tr(row.name), {}, [identity, height = section.height](QSize pixels) {
+    for (const GalleryItem& item : items) {
+      const ShapeIdentity identity{gallery.category, section.family, item.subKind};
+      thumbnails.push_back({tr(item.name), {}, [identity, height = section.height](QSize pixels) {
                               return PaintItem(identity, height, pixels);
                             }});
       m_items.push_back(identity);

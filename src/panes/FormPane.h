@@ -26,6 +26,8 @@ struct FormPaneParts {
   void (*load)(const CDiagramObject& object, Values& values) = nullptr;
   // Works on the selection, as one step to undo.
   void (*apply)(Page& page, const Values& values) = nullptr;
+  // In its place, for settings of a mouse tool: takes the tool up.
+  void (*begin)(Workspace& workspace, const Values& values) = nullptr;
   // Without one every change is applied at once.
   int applyButton = 0;
   bool appliesAtOnce = false;
@@ -78,7 +80,12 @@ private:
     }
     if (m_parts.applyButton == 0 || m_parts.appliesAtOnce) Apply();
   }
-  void Apply() { m_parts.apply(m_workspace.ActivePage(), m_form->GetValues()); }
+  void Apply() {
+    if (m_parts.begin)
+      m_parts.begin(m_workspace, m_form->GetValues());
+    else
+      m_parts.apply(m_workspace.ActivePage(), m_form->GetValues());
+  }
   void Press(int button) {
     if (button == m_parts.applyButton) Apply();
     for (const auto& action : m_parts.actions)

@@ -6,6 +6,7 @@
 #include "panes/LayerPane.h"
 #include "panes/OutlinePanes.h"
 #include "panes/Pane.h"
+#include "panes/PathToolPanes.h"
 #include "panes/ShadowPane.h"
 #include "panes/ShapeParameterDlg.h"
 #include "panes/StrokePane.h"
@@ -142,6 +143,12 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Drawings",
      .icon = "shapes",
      .make = Make<CDrawToolPageDlg>},
+    {.paneId = 2196,
+     .commandId = 125,
+     .objectName = "SmoothCornerPane",
+     .caption = "Smooth Corner",
+     .kinds = kOutlineKinds,
+     .make = MakeSmoothCornerPane},
     {.paneId = 2207,
      .commandId = 33863,
      .objectName = "LayerPane",

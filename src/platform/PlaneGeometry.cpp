@@ -59,6 +59,13 @@ float AngleAtVertex(PointF point, PointF vertex, PointF reference) {
   return angle;
 }
 
+PointF NearestOnSegment(PointF point, PointF from, PointF to) {
+  const Vector way = to - from;
+  const double length = Dot(way, way);
+  const double part = length > 0 ? std::clamp(Dot(point - from, way) / length, 0.0, 1.0) : 0;
+  return Between(from, to, static_cast<float>(part));
+}
+
 PointF IntersectLines(PointF from1, PointF to1, PointF from2, PointF to2) {
   const Point begin1 = Truncate(from1), end1 = Truncate(to1), begin2 = Truncate(from2), end2 = Truncate(to2);
   if (begin1 == begin2 || begin1 == end2) return from1;

@@ -9,6 +9,8 @@
 // With a reference to the right it is the direction of the point, counted clockwise on the page.
 float AngleAtVertex(PointF point, PointF vertex, PointF reference);
 
+PointF NearestOnSegment(PointF point, PointF from, PointF to);
+
 // Where the lines through two points each meet; not a finite point where they are parallel. End points that
 // agree in whole units count as the meeting point.
 PointF IntersectLines(PointF from1, PointF to1, PointF from2, PointF to2);

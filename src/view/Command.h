@@ -5,6 +5,7 @@
 #include <QtGlobal>
 
 #include "objects/base/DiagramObject.h"
+#include "objects/curve/PathPick.h"
 
 class Page;
 class Workspace;
@@ -14,6 +15,8 @@ struct SelectionFacts {
   int count = 0;
   // Null while nothing is selected.
   const CDiagramObject* current = nullptr;
+  // Of a current curve.
+  PathPick path = {};
   // One bit for each kind that is selected.
   quint32 kinds = 0;
   int pageObjectCount = 0;

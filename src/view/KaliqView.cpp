@@ -72,6 +72,7 @@ void CKaliqView::ShowPage(Page* page) {
 
 void CKaliqView::TakeSettings() {
   m_drawingStyle.outlineColor = CurrentSettings().outlineColor;
+  m_drawingStyle.freehandSmoothing = CurrentSettings().brushSmoothing;
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
 }
@@ -233,7 +234,10 @@ ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
 
 void CKaliqView::mousePressEvent(QMouseEvent* event) {
   const ToolEvent press = EventOf(*event);
-  if (event->button() == Qt::RightButton) m_contextPoint = press.at;
+  if (event->button() == Qt::RightButton) {
+    m_contextPoint = press.at;
+    m_tool->PressRight(press);
+  }
   if (event->button() == Qt::LeftButton) m_tool->Press(press);
   viewport()->setCursor(m_tool->CursorAt(press.at));
 }

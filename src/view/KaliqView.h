@@ -6,6 +6,7 @@
 #include <QBasicTimer>
 
 #include "document/Page.h"
+#include "document/editing/PathEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
@@ -19,6 +20,8 @@ struct DrawingStyle {
   ColorRef outlineColor = 0;
   ColorRef fillColor = 0xFFFFFF;
   ColorRef floorPlanColor = 0xFFFFFF;
+  // Page units between the points of a pencil stroke, where it runs smoothly.
+  int freehandSmoothing = 60;
 };
 
 // Shows the active page: maps page units to the window, scrolls and zooms, paints, and turns the mouse into
@@ -72,6 +75,8 @@ public:
   // What the drawing tool makes.
   ShapeIdentity m_shapeToDraw;
   DrawingStyle m_drawingStyle;
+  // What the smooth corner tool makes.
+  CornerStyle m_cornerStyle;
   // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
   ObjectPtr m_pickedStyle;
 

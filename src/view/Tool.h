@@ -1,9 +1,12 @@
 #pragma once
 
+#include <functional>
+
 #include <QCursor>
 #include <QKeyEvent>
 #include <QPainter>
 
+#include "platform/Canvas.h"
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
 
@@ -66,6 +69,8 @@ public:
   // With and without a button. While one is held near the window's edge the view scrolls by itself.
   virtual void Move(const ToolEvent&) {}
   virtual void Release(const ToolEvent&) {}
+  // The right button, before its menu opens.
+  virtual void PressRight(const ToolEvent&) {}
   // False when it means nothing here: then it counts as another press, and may begin a drag.
   virtual bool DoubleClick(const ToolEvent&) { return false; }
   // Before the view's own keys. False when the key is not the tool's.
@@ -75,14 +80,19 @@ public:
   virtual bool TakeColor(ColorRef) { return false; }
   virtual QCursor CursorAt(PointF) const { return Qt::ArrowCursor; }
   // Gives up what is under way, as Escape, another tool and another page do; the page is then as before it
-  // began. False when nothing was under way.
+  // began. What grows click by click keeps what the clicks have made. False when nothing was under way.
   virtual bool Cancel() { return false; }
+  // Undo while something grows click by click: takes back the last one. False when the page's history is
+  // meant.
+  virtual bool TakeBack() { return false; }
   // Feedback over the page, in pixels of the view: its own, instead of the handles of what is selected.
   // CKaliqView::UpdateOverlay() asks for it.
   virtual void PaintOverlay(QPainter& painter) const;
 
 protected:
   Page& ActivePage() const;
+  // Paints in page units, for a tool's feedback.
+  void PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const;
 
   CKaliqView& m_view;
 };

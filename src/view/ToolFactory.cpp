@@ -5,8 +5,12 @@
 #include "view/tools/ApplyStyleTool.h"
 #include "view/tools/BlendTool.h"
 #include "view/tools/ClipRectTool.h"
+#include "view/tools/CurveTool.h"
 #include "view/tools/DrawTool.h"
+#include "view/tools/EditNodesTool.h"
 #include "view/tools/HandleTool.h"
+#include "view/tools/KnifeTool.h"
+#include "view/tools/PathClickTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
 #include "view/tools/TextTool.h"
@@ -23,11 +27,28 @@ std::unique_ptr<Tool> Make(CKaliqView& view) {
   return std::make_unique<Kind>(view);
 }
 
+// What is drawn decides how.
+std::unique_ptr<Tool> MakeDrawingTool(CKaliqView& view) {
+  if (view.m_shapeToDraw.category != ShapeCategory::Curves) return Make<DrawTool>(view);
+  switch (static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {
+    case CurveKind::Pencil:
+      return Make<PencilTool>(view);
+    case CurveKind::Bezier:
+      return Make<BezierTool>(view);
+    default:
+      return Make<PointCurveTool>(view);
+  }
+}
+
 constexpr ToolRow kTools[] = {
     {ToolId::Select, Make<SelectTool>},
     {ToolId::Blend, Make<BlendTool>},
-    {ToolId::Draw, Make<DrawTool>},
+    {ToolId::Draw, MakeDrawingTool},
     {ToolId::Text, Make<TextTool>},
+    {ToolId::Knife, Make<KnifeTool>},
+    {ToolId::DeleteSegment, Make<DeleteSegmentTool>},
+    {ToolId::EditNodes, Make<EditNodesTool>},
+    {ToolId::SmoothCorner, Make<SmoothCornerTool>},
     {ToolId::CornerWarp, Make<CornerWarpTool>},
     {ToolId::ActiveFill, Make<ActiveFillTool>},
     {ToolId::EditClipRect, Make<ClipRectTool>},
@@ -44,5 +65,17 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
 }
 
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }
+
+void Tool::PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const {
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.translate(m_view.ToDevice({0, 0}));
+  painter.scale(m_view.Zoom(), m_view.Zoom());
+  {
+    Canvas canvas(painter);
+    paint(canvas);
+  }
+  painter.restore();
+}
 
 void Tool::PaintOverlay(QPainter& painter) const { PaintSelection(painter, m_view); }

@@ -231,7 +231,7 @@ Sheet Nodes() {
                          CCurveObject curve = MakeCurve(kind, cell.Inflated(-10, -10), isClosed);
                          if (isClosed) curve.ClosePath();
                          Paint(canvas, curve);
-                         curve.DrawNodes(canvas, isClosed ? 0 : 6, -1);
+                         curve.DrawNodes(canvas, {.anchor = isClosed ? 0 : 6});
                        }});
     if (sheet.rows.empty() || sheet.rows.back().size() > 6) sheet.rows.emplace_back();
     sheet.rows.back().insert(sheet.rows.back().end(), cells.begin(), cells.end());

@@ -123,16 +123,6 @@ void BreakUpCurrent(Page& page) {
   step.Commit();
 }
 
-void BreakCurrentCurve(Page& page, int anchor) {
-  const auto* current = dynamic_cast<const CCurveObject*>(page.Current());
-  if (!current || current->m_locked) return;
-  EditStep step(page, QStringLiteral("Break Path"));
-  std::unique_ptr<CCurveObject> first = step.Modify<CCurveObject>(current->m_id).BreakAt(anchor);
-  if (!first) return;
-  step.Add(std::move(first));
-  step.Commit();
-}
-
 void CloseCurrentPath(Page& page) {
   EditCurrentCurve(page, "Close Path", [](CCurveObject& curve) { curve.ClosePath(); });
 }

@@ -27,8 +27,6 @@ void ConvertStrokeToShape(Page& page);
 void WeldSelectedCurves(Page& page);
 // Every figure of the current shape, symbol or text art becomes a curve.
 void BreakUpCurrent(Page& page);
-// The current curve falls apart at the anchor.
-void BreakCurrentCurve(Page& page, int anchor);
 
 // --- Whole paths ---
 void CloseCurrentPath(Page& page);

@@ -167,11 +167,11 @@ struct Corner {
   int after = -1;
 };
 
-Corner CornerAt(const VectorPath& path, PointF at) {
+Corner CornerAt(const VectorPath& path, PointF at, float reach) {
   const PointList& points = path.Points();
   Corner corner;
   for (int i = 0; i < path.PointCount(); ++i)
-    if (Distance(points[i], at) <= kNear &&
+    if (Distance(points[i], at) <= reach &&
         (corner.point < 0 || Distance(points[i], at) < Distance(points[corner.point], at)))
       corner.point = i;
   if (corner.point < 0) return corner;
@@ -197,20 +197,20 @@ Corner CornerAt(const VectorPath& path, PointF at) {
 
 }  // namespace
 
-void CCurveObject::SmoothCorner(PointF at, bool isFillet, float radius) {
+void CCurveObject::SmoothCorner(PointF at, bool isFillet, float radius, float reach) {
   constexpr std::array kKinds{CurveKind::Polyline, CurveKind::ThreePointRectangle, CurveKind::TypedPath};
   if (std::ranges::count(kKinds, m_curveKind) == 0 || radius <= 0) return;
   VectorPath path;
   FindCurveRow(m_curveKind)->build(path, *this);
-  const auto [point, before, after] = CornerAt(path, at - Origin());
+  const auto [point, before, after] = CornerAt(path, at - Origin(), reach);
   if (point < 0 || before < 0 || after < 0) return;
   PointList points = path.Points();
   const PointF corner = points[point];
   const float toBefore = Distance(corner, points[before]), toAfter = Distance(corner, points[after]);
   if (toBefore == 0 || toAfter == 0) return;
-  const float reach = std::min({2 * radius, toBefore, toAfter});
-  const PointF first = Between(corner, points[before], reach / toBefore),
-               last = Between(corner, points[after], reach / toAfter);
+  const float cut = std::min({2 * radius, toBefore, toAfter});
+  const PointF first = Between(corner, points[before], cut / toBefore),
+               last = Between(corner, points[after], cut / toAfter);
 
   std::vector<std::uint8_t> types = path.Types();
   const std::uint8_t closes = types[point] & PathPoint::kClosesFigure;

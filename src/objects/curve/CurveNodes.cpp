@@ -1,5 +1,6 @@
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "platform/PlaneGeometry.h"
 
 VectorPath CCurveObject::NodePath() const {
   if (m_curveKind == CurveKind::TypedPath) return VectorPath(m_points, m_types);
@@ -13,38 +14,53 @@ bool CCurveObject::IsAnchor(int node) const {
   return !HasControlPoints() || NodeLinks(NodePath()).IsAnchor(node);
 }
 
-int CCurveObject::HitTestNode(PointF at, float reach) const {
+std::vector<std::pair<int, int>> CCurveObject::ShownArms(const PathPick& pick) const {
+  if (!HasControlPoints()) return {};
+  const NodeLinks links(NodePath());
+  if (IsAnchor(pick.anchor)) return links.ArmsAround(pick.anchor);
+  if (!IsAnchor(pick.segment) || !links.IsCurve(pick.segment)) return {};
+  return {{pick.segment, pick.segment + 1}, {pick.segment + 3, pick.segment + 2}};
+}
+
+int CCurveObject::HitTestNode(PointF at, const PathPick& pick, float reach) const {
   const PointF own = at - Origin();
   int hit = -1;
-  for (int i = 0; i < PointCount() && hit < 0; ++i)
-    if (Distance(m_points[i], own) <= reach) hit = i;
-  if (hit < 0 || IsAnchor(hit)) return hit;
-  for (const int neighbour : {hit + 1, hit - 1})
-    if (IsAnchor(neighbour) && m_points[neighbour] == m_points[hit]) return neighbour;
+  const auto test = [&](int node) {
+    const float distance = Distance(m_points[node], own);
+    if (distance <= reach && (hit < 0 || distance < Distance(m_points[hit], own))) hit = node;
+  };
+  const NodeLinks links(NodePath());
+  for (int i = 0; i < PointCount(); ++i)
+    if (!HasControlPoints() || links.IsAnchor(i)) test(i);
+  for (const auto& [anchor, control] : ShownArms(pick)) test(control);
   return hit;
 }
 
-int CCurveObject::HitTestSegment(PointF at, float width) const {
+// One piece for each segment, whose points the nodes are.
+VectorPath CCurveObject::SegmentPath() const {
   const CurveRow* row = FindCurveRow(m_curveKind);
-  if (!row || row->nodes == NodeModel::None) return -1;
   VectorPath path;
-  if (row->nodes == NodeModel::Path) {
-    path = NodePath();
-  } else if (row->nodes == NodeModel::Polygon) {
+  if (!row || row->nodes == NodeModel::None) return path;
+  if (row->nodes == NodeModel::Path) return NodePath();
+  if (row->nodes == NodeModel::Polygon) {
     path.AddLines(m_points);
     if (m_closed) path.CloseFigure();
   } else {
     row->build(path, *this);
   }
+  return path;
+}
+
+int CCurveObject::HitTestSegment(PointF at, float width) const {
+  const VectorPath path = SegmentPath();
   // As it is drawn, unless the transforms rebuild it from other points.
   VectorPath shown = path;
-  if (row->nodes != NodeModel::Polygon) ApplyTransforms(shown);
+  if (m_curveKind != CurveKind::BSpline) ApplyTransforms(shown);
   if (shown.Types() != path.Types()) shown = path;
 
   int number = 0;
   for (const PathPiece& piece : PiecesOf(shown)) {
-    if (piece.path.IsOnLine(at - Origin(), width))
-      return row->nodes == NodeModel::Path ? piece.start : number;
+    if (piece.path.IsOnLine(at - Origin(), width)) return HasControlPoints() ? piece.start : number;
     ++number;
   }
   return -1;
@@ -87,39 +103,37 @@ void CCurveObject::DragSegment(int segment, PointF distance) {
 }
 
 void CCurveObject::AddNode(int segment, PointF at) {
-  const CurveRow* row = FindCurveRow(m_curveKind);
-  const bool takesNodes = row && row->nodes != NodeModel::None && m_curveKind != CurveKind::StraightLine;
-  if (!takesNodes || segment < 0 || segment >= PointCount()) return;
-  const PointF node = at - Origin();
+  const std::vector<PathPiece> pieces = PiecesOf(SegmentPath());
+  const auto piece = std::ranges::find_if(pieces, [&, number = 0](const PathPiece& each) mutable {
+    return (HasControlPoints() ? each.start : number++) == segment;
+  });
+  if (piece == pieces.end() || m_curveKind == CurveKind::StraightLine) return;
+  const std::vector<PointF>& points = piece->path.Points();
   const auto place = m_points.begin() + segment;
-  if (!HasControlPoints()) {
-    m_points.insert(place + 1, node);
-    return RecalcBounds();
-  }
-  const NodeLinks links(NodePath());
-  if (links.SegmentEnd(segment) < 0) return;
-  if (!links.IsCurve(segment)) {
-    if (m_curveKind != CurveKind::TypedPath) return;
+  if (points.size() == 2) {
     // Behind the last point of a closed figure it becomes the one that closes it.
-    std::uint8_t& before = m_types[segment];
-    const std::uint8_t closes = before & PathPoint::kClosesFigure;
-    before &= PathPoint::kKindMask;
-    m_types.insert(m_types.begin() + segment + 1, PathPoint::kLine | closes);
-    m_points.insert(place + 1, node);
+    if (m_curveKind == CurveKind::TypedPath) {
+      std::uint8_t& before = m_types[segment];
+      const std::uint8_t closes = before & PathPoint::kClosesFigure;
+      before &= PathPoint::kKindMask;
+      m_types.insert(m_types.begin() + segment + 1, PathPoint::kLine | closes);
+    }
+    m_points.insert(place + 1, NearestOnSegment(at - Origin(), points[0], points[1]));
     return RecalcBounds();
   }
-  PointF before, after;
-  if (m_curveKind == CurveKind::Bezier) {
-    before = Between(place[1], node, 0.5f);
-    after = node * 2 - before;
-  } else {
-    place[1] = Between(place[1], place[0], 0.25f);
-    place[2] = Between(place[2], place[3], 0.25f);
-    before = Between(place[1], node, 0.75f);
-    after = Between(place[2], node, 0.75f);
-    m_types.insert(m_types.begin() + segment + 2, 3, PathPoint::kBezier);
+  const Bezier whole{points[0], points[1], points[2], points[3]};
+  const double middle = NearestParameter(whole, at - Origin());
+  if (!HasControlPoints()) {
+    m_points.insert(place + 1, ToPoint(whole.At(middle)));
+    return RecalcBounds();
   }
-  m_points.insert(place + 2, {before, node, after});
+  // Both parts together run as the whole did.
+  const Bezier first = whole.Part(0, middle), second = whole.Part(middle, 1);
+  place[1] = ToPoint(first.control1);
+  place[2] = ToPoint(second.control2);
+  m_points.insert(place + 2, {ToPoint(first.control2), ToPoint(first.to), ToPoint(second.control1)});
+  if (m_curveKind == CurveKind::TypedPath)
+    m_types.insert(m_types.begin() + segment + 2, 3, PathPoint::kBezier);
   RecalcBounds();
 }
 
@@ -192,43 +206,41 @@ void CCurveObject::RoughenNode(PointF at) {
   RecalcBounds();
 }
 
-void CCurveObject::DrawNodes(Canvas& canvas, int selectedAnchor, int selectedSegment) const {
-  constexpr float kNode = 4, kFirstNode = 6;
+void CCurveObject::DrawNodes(Canvas& canvas, const PathPick& pick, float pixel) const {
+  constexpr float kNode = 6, kPickedNode = 8, kControl = 5;
   constexpr Argb kBlue = 0xFF0080FF;
   const CanvasState state(canvas);
   canvas.Translate(Origin().x, Origin().y);
-  const auto circle = [](PointF centre, float size) {
+  const auto circle = [&](int point, float size) {
     VectorPath path;
-    path.AddEllipse({centre.x - size / 2, centre.y - size / 2, size, size});
+    path.AddEllipse(
+        RectF{m_points[point].x, m_points[point].y, 0, 0}.Inflated(size * pixel / 2, size * pixel / 2));
     return path;
   };
-  VectorPath arms, ends;
-  const auto addArm = [&](int anchor, int control) {
-    arms.StartFigure();
-    arms.AddLine(m_points[anchor], m_points[control]);
-    ends.Append(circle(m_points[control], kFirstNode));
-  };
+  VectorPath arms, controls, anchors, picked;
   if (m_curveKind == CurveKind::BSpline) {
     arms.AddLines(m_points);
     if (m_closed) arms.CloseFigure();
-  } else if (HasControlPoints()) {
-    const NodeLinks links(NodePath());
-    if (IsAnchor(selectedAnchor)) {
-      // Its own control points and those that face it from the next anchors.
-      for (const auto& [anchor, control] : links.ArmsAround(selectedAnchor)) addArm(anchor, control);
-    } else if (selectedSegment >= 0 && links.IsCurve(selectedSegment)) {
-      addArm(selectedSegment, selectedSegment + 1);
-      addArm(selectedSegment + 3, selectedSegment + 2);
-    }
   }
-  Pen dashed(kBlue, 1);
+  for (const auto& [anchor, control] : ShownArms(pick)) {
+    arms.StartFigure();
+    arms.AddLine(m_points[anchor], m_points[control]);
+    controls.Append(circle(control, kControl));
+  }
+  const NodeLinks links(NodePath());
+  for (int i = 0; i < PointCount(); ++i) {
+    if (HasControlPoints() && !links.IsAnchor(i)) continue;
+    if (i == pick.anchor)
+      picked = circle(i, kPickedNode);
+    else
+      anchors.Append(circle(i, kNode));
+  }
+  Pen dashed(kBlue, pixel);
   dashed.dashes = Dashes::kDash;
   canvas.Stroke(arms, dashed);
-  canvas.Stroke(ends, Pen(kBlue, 1));
-  for (int i = 0; i < PointCount(); ++i) {
-    if (!IsAnchor(i)) continue;
-    const VectorPath handle = circle(m_points[i], i == 0 ? kFirstNode : kNode);
-    canvas.Fill(handle, SolidBrush{0xFFFFFFFF});
-    canvas.Stroke(handle, Pen(0xFF000000, 1));
-  }
+  canvas.Fill(controls, SolidBrush{kBlue});
+  canvas.Fill(anchors, SolidBrush{0xFFFFFFFF});
+  canvas.Stroke(anchors, Pen(0xFF000000, pixel));
+  canvas.Fill(picked, SolidBrush{kBlue});
+  canvas.Stroke(picked, Pen(0xFF000000, pixel));
 }

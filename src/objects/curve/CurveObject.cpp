@@ -6,6 +6,7 @@
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
 #include "platform/PathChain.h"
+#include "platform/PathUtilities.h"
 
 namespace {
 
@@ -101,6 +102,34 @@ void CCurveObject::BakeOutline() {
   outline.Translate(Origin().x, Origin().y);
   if (m_contourFill == 0) Contour() = {};
   SetPagePath(outline);
+}
+
+void CCurveObject::BakeTransforms() {
+  if (!HasBakeableLook()) return;
+  CCurveObject unturned = *this;
+  unturned.m_rotation = 0;
+  unturned.m_flipHorizontal = unturned.m_flipVertical = false;
+  if (unturned.HasBakeableLook()) return BakeOutline();
+  VectorPath outline;
+  AddCurvePath(outline);
+  RotatePath(outline);
+  std::vector<std::uint8_t> lines(m_points.size(), PathPoint::kLine);
+  lines.front() = PathPoint::kStart;
+  VectorPath points(m_points, std::move(lines));
+  RotatePath(points);
+  MirrorPath(points, m_flipHorizontal, m_flipVertical, outline.Bounds().Centre());
+  m_points = points.Points();
+  if (m_flipHorizontal != m_flipVertical) {
+    // These kinds have a right and a left side.
+    if (m_curveKind == CurveKind::Cloud) std::ranges::reverse(m_points);
+    if (m_curveKind == CurveKind::ArcClockwise)
+      m_curveKind = CurveKind::ArcCounterClockwise;
+    else if (m_curveKind == CurveKind::ArcCounterClockwise)
+      m_curveKind = CurveKind::ArcClockwise;
+  }
+  m_rotation = 0;
+  m_flipHorizontal = m_flipVertical = false;
+  ResetFrame();
 }
 
 PointF CCurveObject::FitFrame() {

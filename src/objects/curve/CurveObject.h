@@ -4,6 +4,7 @@
 #include <span>
 
 #include "objects/base/DiagramObject.h"
+#include "objects/curve/PathPick.h"
 
 enum class CurveKind : int {
   Cloud = 1,
@@ -124,6 +125,8 @@ public:
   void SetPagePath(const VectorPath& path);
   // Transforms, distortion, repeat and flat contour become part of the points. Nothing changes without any.
   void BakeOutline();
+  // Its nodes lie where the curve shows them. A turn or a flip by itself keeps kind and points.
+  void BakeTransforms();
   bool HasBakeableLook() const;
   // Brings the frame to the points. The curve stays where it is.
   void RecalcBounds();
@@ -131,12 +134,14 @@ public:
   // --- Nodes, by page points (CurveNodes.cpp) ---
   // A point that the outline passes through, not a control point.
   bool IsAnchor(int node) const;
-  // An anchor comes before control points that lie on it.
-  int HitTestNode(PointF at, float reach = 4) const;
+  // The nearest of the anchors and of those control points that show beside what is picked. An anchor comes
+  // before control points that lie on it.
+  int HitTestNode(PointF at, const PathPick& pick = {}, float reach = 4) const;
   int HitTestSegment(PointF at, float width = 5) const;
   // An anchor takes its control points along, the start of a closed curve also its end.
   void MoveNode(int node, PointF to);
   void DragSegment(int segment, PointF distance);
+  // On the segment, next to the point. The outline stays as it is where control points can keep it.
   void AddNode(int segment, PointF at);
   // Into the segment that passes there.
   void AddNodeAtPoint(PointF at);
@@ -147,8 +152,8 @@ public:
   void MakeNodeSmooth(int anchor);
   void MakeNodeSymmetrical(int anchor);
   void RoughenNode(PointF at);
-  // Points and the control lines of what is selected.
-  void DrawNodes(Canvas& canvas, int selectedAnchor, int selectedSegment) const;
+  // Anchors, and the control points of what is picked on their lines. Sizes count in `pixel` page units.
+  void DrawNodes(Canvas& canvas, const PathPick& pick, float pixel = 1) const;
 
   // --- Conversions (CurveConversions.cpp) ---
   // Straight lines and typed paths stay as they are.
@@ -172,7 +177,7 @@ public:
   std::unique_ptr<CCurveObject> BreakAt(int anchor);
   // A fillet or a chamfer at the corner between straight lines that lies at the page point. It reaches twice
   // the radius along both lines.
-  void SmoothCorner(PointF at, bool isFillet, float radius);
+  void SmoothCorner(PointF at, bool isFillet, float radius, float reach = 4);
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
@@ -201,6 +206,9 @@ private:
   void TakePagePoints(std::vector<PointF> points, float closingDistance);
   // The points with their types, one to one, for kinds that have control points.
   VectorPath NodePath() const;
+  VectorPath SegmentPath() const;
+  // Pairs of an anchor and a control point that show beside what is picked.
+  std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
   bool HasControlPoints() const {
     return m_curveKind == CurveKind::Bezier || m_curveKind == CurveKind::TypedPath;
   }

@@ -3,6 +3,7 @@
 #include "objects/base/DiagramObject.h"
 
 enum class ShapeCategory : int {
+  Curves = 3,  // the sub-kind is a CurveKind
   Shapes = 4,
   Symbols = 5,
   FloorPlan = 6,

@@ -89,7 +89,10 @@ constexpr Command kCommands[] = {
      .prompt = "Take back the last change",
      .icon = "edit-undo",
      .keys = "Ctrl+Z; Alt+Backspace",
-     .run = [](Workspace& workspace) { workspace.ActivePage().Undo(); },
+     .run =
+         [](Workspace& workspace) {
+           if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
+         },
      .enabled = [](const SelectionFacts& facts) { return facts.canUndo; }},
     {.id = 57644,
      .text = "&Redo",

@@ -1,66 +1,151 @@
 #include "view/commands/NodeCommands.h"
 
+#include "document/editing/PathEditing.h"
+#include "objects/curve/CurveObject.h"
+#include "view/commands/ToolCommand.h"
+
 namespace {
 
-constexpr auto kIsShapeOrCurve = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve>;
+template <PathUse use>
+bool HasPath(const SelectionFacts& facts) {
+  return HasPathFor(facts.current, use);
+}
+
+// Turns the current object into a curve where the tool needs one.
+template <PathUse use, ToolId tool>
+void WorkOnPath(Workspace& workspace) {
+  if (PreparePathFor(workspace.ActivePage(), use)) workspace.View().SetTool(tool);
+}
+
+// The points show afterwards.
+template <void (*edit)(Page&)>
+void EditNode(Workspace& workspace) {
+  if (workspace.View().CurrentToolId() != ToolId::EditNodes) workspace.View().SetTool(ToolId::EditNodes);
+  edit(workspace.ActivePage());
+}
+
+const CCurveObject* CurveOf(const SelectionFacts& facts) {
+  return HasPathFor(facts.current, PathUse::EditNodes) ? dynamic_cast<const CCurveObject*>(facts.current)
+                                                       : nullptr;
+}
+
+bool HasSegmentPicked(const SelectionFacts& facts) { return CurveOf(facts) && facts.path.segment >= 0; }
+
+template <CurveKind... kinds>
+bool HasNodePicked(const SelectionFacts& facts) {
+  const CCurveObject* curve = CurveOf(facts);
+  if (!curve || !curve->IsAnchor(facts.path.anchor)) return false;
+  return sizeof...(kinds) == 0 || ((curve->m_curveKind == kinds) || ...);
+}
+
+// The first and the last have a control point on one side only.
+bool HasInnerNodePicked(const SelectionFacts& facts) {
+  return HasNodePicked<CurveKind::Bezier>(facts) && facts.path.anchor > 0;
+}
+
+bool CanDeleteNode(const SelectionFacts& facts) {
+  return HasNodePicked<>(facts) && !HasNodePicked<CurveKind::TypedPath>(facts);
+}
+
+void OnPencil(Workspace& workspace) {
+  CKaliqView& view = workspace.View();
+  view.m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
+  view.SetTool(ToolId::Draw);
+}
+
+template <int smoothing>
+constexpr Command SmoothsBy(int id, const char* text) {
+  return {.id = id,
+          .text = text,
+          .prompt = "Leave out freehand points that lie closer together",
+          .run = [](Workspace& workspace) { workspace.View().m_drawingStyle.freehandSmoothing = smoothing; },
+          .checked =
+              [](const Workspace& workspace) {
+                return workspace.View().m_drawingStyle.freehandSmoothing == smoothing;
+              }};
+}
 
 constexpr Command kCommands[] = {
+    // --- Tools ---
+    {.id = 405,
+     .text = "Pencil Tool",
+     .prompt = "Draw a line freehand",
+     .icon = "draw-freehand",
+     .run = OnPencil},
     {.id = 33285,
      .text = "Edit Curve",
      .prompt = "Show the points of the path and move them",
      .icon = "edit-node",
-     .enabled = kIsShapeOrCurve},
-    {.id = 33293,
-     .text = "Add Point",
-     .prompt = "Add a node\nAdd a new node",
-     .icon = "node-add",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
-    {.id = 33294,
-     .text = "Delete Point",
-     .prompt = "Delete a node\nDelete current node",
-     .icon = "node-delete",
-     .enabled = When::CurrentIs<ObjectKind::Curve, ObjectKind::Connector>},
-    {.id = 33679,
-     .text = "Make Point as Corner",
-     .prompt = "Make current node as a corner\nCusp node",
-     .icon = "node-type-cusp",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
-    {.id = 33718,
-     .text = "Smooth Point",
-     .prompt = "Smooth path at current node\nSmooth node",
-     .icon = "node-type-smooth",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
-    {.id = 33723,
-     .text = "Symtry Point",
-     .prompt = "Symmetrize current node\nSymmetrical node",
-     .icon = "node-type-symmetric",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
-    {.id = 33683,
-     .text = "Make Straight Line",
-     .prompt = "Convert to straight line\nConvert to line",
-     .icon = "node-segment-line",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
-    {.id = 33716,
-     .text = "Break Path",
-     .prompt = "Break path at current node\nBreak path",
-     .icon = "node-break",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
+     .run = WorkOnPath<PathUse::EditNodes, ToolId::EditNodes>,
+     .enabled = HasPath<PathUse::EditNodes>,
+     .checked = IsToolInUse<ToolId::EditNodes>},
     {.id = 122,
      .text = "Delete Segment",
      .prompt = "Delete the piece of the path that is clicked",
      .icon = "node-delete-segment",
-     .enabled = kIsShapeOrCurve},
-    {.id = 143,
-     .text = "Roughen",
-     .prompt = "Make the outline rough where the mouse goes",
-     .icon = "draw-freehand",
-     .enabled = kIsShapeOrCurve},
+     .run = WorkOnPath<PathUse::DeleteSegment, ToolId::DeleteSegment>,
+     .enabled = HasPath<PathUse::DeleteSegment>,
+     .checked = IsToolInUse<ToolId::DeleteSegment>},
     {.id = 33743,
      .text = "Knife",
      .prompt = "Split selected drawing object into two pieces\nKnife",
      .icon = "edit-cut",
-     .enabled = kIsShapeOrCurve},
-    {.id = 405, .text = "Pencil Tool", .prompt = "Draw a line freehand", .icon = "draw-freehand"},
+     .run = WorkOnPath<PathUse::Knife, ToolId::Knife>,
+     .enabled = HasPath<PathUse::Knife>,
+     .checked = IsToolInUse<ToolId::Knife>},
+    {.id = 143,
+     .text = "Roughen",
+     .prompt = "Make the outline rough where the mouse goes",
+     .icon = "draw-freehand",
+     .enabled = When::CurrentIsOutline},
+    // --- Points ---
+    {.id = 33293,
+     .text = "Add Point",
+     .prompt = "Add a node\nAdd a new node",
+     .icon = "node-add",
+     .run = EditNode<AddPickedNode>,
+     .enabled = HasSegmentPicked},
+    {.id = 33294,
+     .text = "Delete Point",
+     .prompt = "Delete a node\nDelete current node",
+     .icon = "node-delete",
+     .run = EditNode<DeletePickedNode>,
+     .enabled = CanDeleteNode},
+    {.id = 33679,
+     .text = "Make Point as Corner",
+     .prompt = "Make current node as a corner\nCusp node",
+     .icon = "node-type-cusp",
+     .run = EditNode<MakePickedNodeCorner>,
+     .enabled = HasNodePicked<CurveKind::Bezier, CurveKind::TypedPath>},
+    {.id = 33718,
+     .text = "Smooth Point",
+     .prompt = "Smooth path at current node\nSmooth node",
+     .icon = "node-type-smooth",
+     .run = EditNode<MakePickedNodeSmooth>,
+     .enabled = HasInnerNodePicked},
+    {.id = 33723,
+     .text = "Symtry Point",
+     .prompt = "Symmetrize current node\nSymmetrical node",
+     .icon = "node-type-symmetric",
+     .run = EditNode<MakePickedNodeSymmetrical>,
+     .enabled = HasInnerNodePicked},
+    {.id = 33683,
+     .text = "Make Straight Line",
+     .prompt = "Convert to straight line\nConvert to line",
+     .icon = "node-segment-line",
+     .run = EditNode<MakePickedSegmentStraight>,
+     .enabled =
+         [](const SelectionFacts& facts) {
+           return HasNodePicked<CurveKind::Bezier>(facts) ||
+                  (HasSegmentPicked(facts) && CurveOf(facts)->m_curveKind == CurveKind::Bezier);
+         }},
+    {.id = 33716,
+     .text = "Break Path",
+     .prompt = "Break path at current node\nBreak path",
+     .icon = "node-break",
+     .run = EditNode<BreakAtPickedNode>,
+     .enabled = HasNodePicked<>},
+    // --- Brushes ---
     {.id = 33829,
      .text = "Bristle",
      .prompt = "Keep the curve as a bristle brush",
@@ -80,18 +165,19 @@ constexpr Command kCommands[] = {
      .text = "Apply pen brush",
      .prompt = "Draw the outline with the pen brush",
      .icon = "draw-calligraphic"},
-    {.id = 33630, .text = "0", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33958, .text = "1", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33959, .text = "3", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33613, .text = "5", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33614, .text = "10", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33615, .text = "20", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33616, .text = "30", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33617, .text = "50", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33618, .text = "80", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 33633, .text = "100", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 34011, .text = "120", .prompt = "Leave out freehand points that lie closer together"},
-    {.id = 34012, .text = "150", .prompt = "Leave out freehand points that lie closer together"},
+    // --- Freehand smoothing ---
+    SmoothsBy<0>(33630, "0"),
+    SmoothsBy<1>(33958, "1"),
+    SmoothsBy<3>(33959, "3"),
+    SmoothsBy<5>(33613, "5"),
+    SmoothsBy<10>(33614, "10"),
+    SmoothsBy<20>(33615, "20"),
+    SmoothsBy<30>(33616, "30"),
+    SmoothsBy<50>(33617, "50"),
+    SmoothsBy<80>(33618, "80"),
+    SmoothsBy<100>(33633, "100"),
+    SmoothsBy<120>(34011, "120"),
+    SmoothsBy<150>(34012, "150"),
 };
 
 }  // namespace

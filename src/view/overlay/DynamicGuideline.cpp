@@ -2,7 +2,10 @@
 
 #include <numbers>
 
+#include "platform/Canvas.h"
 #include "platform/PlaneGeometry.h"
+#include "platform/Settings.h"
+#include "view/KaliqView.h"
 #include "view/StatusTexts.h"
 
 namespace {
@@ -28,10 +31,17 @@ QString Label(int angle, double length, const Settings& settings) {
 
 }  // namespace
 
-void PaintDynamicGuideline(Canvas& canvas, PointF from, PointF to) {
+void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, PointF pageFrom, PointF pageTo) {
   constexpr float kBeyond = 10, kLabelWidth = 100, kLabelHeight = 20;
   const Settings& settings = CurrentSettings();
-  if (!settings.dynamicGuideline || from == to) return;
+  if (!settings.dynamicGuideline || pageFrom == pageTo) return;
+  // Line and label are as large at every zoom.
+  const auto toWindow = [&](PointF page) {
+    const QPointF device = view.ToDevice(page);
+    return PointF{static_cast<float>(device.x()), static_cast<float>(device.y())};
+  };
+  const PointF from = toWindow(pageFrom), to = toWindow(pageTo);
+  Canvas canvas(painter);
   const double measured = AngleAtVertex(to, from, from + PointF{1, 0}) / kDegree;
   const auto usual = std::ranges::find_if(
       kDirections, [&](int direction) { return std::abs(direction - measured) < kNear; });
@@ -53,7 +63,7 @@ void PaintDynamicGuideline(Canvas& canvas, PointF from, PointF to) {
   const int turn = (angle + 90) % 180 - 90;
   const CanvasState state(canvas);
   canvas.Rotate(static_cast<float>(angle % 180 == 90 ? 90 : turn), middle);
-  canvas.DrawText(Label(angle, Distance(from, to), settings), Font{.size = 12},
+  canvas.DrawText(Label(angle, Distance(pageFrom, pageTo), settings), Font{.size = 12},
                   {middle.x - kLabelWidth / 2, middle.y - kLabelHeight, kLabelWidth, kLabelHeight},
                   SolidBrush{0xFF0000FF}, {TextAlign::Centre, TextAlign::Centre});
 }

@@ -1,7 +1,11 @@
 #pragma once
 
-#include "platform/Canvas.h"
+#include <QPainter>
+
+#include "platform/Geometry.h"
+
+class CKaliqView;
 
 // While the end of a line is dragged: a line in the nearest usual direction, with angle and length as the
-// settings ask. Nothing while they switch it off. Counts in page units.
-void PaintDynamicGuideline(Canvas& canvas, PointF from, PointF to);
+// settings ask. Nothing while they switch it off. The ends are page points.
+void PaintDynamicGuideline(QPainter& painter, const CKaliqView& view, PointF from, PointF to);

@@ -68,3 +68,13 @@ void DrawRotationHandles(QPainter& painter, const QRectF& box) {
   painter.drawEllipse(outer.center(), kCentreSize / 2, kCentreSize / 2);
   painter.restore();
 }
+
+void DrawRubberLine(QPainter& painter, const QPolygonF& line) {
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  for (const QPen& pen : {QPen(Qt::white, 2), QPen(Qt::black, 1, Qt::DashLine)}) {
+    painter.setPen(pen);
+    painter.drawPolyline(line);
+  }
+  painter.restore();
+}

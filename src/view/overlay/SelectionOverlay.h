@@ -15,5 +15,8 @@ void PaintSelection(QPainter& painter, const CKaliqView& view);
 // The dotted frame that grows with the mouse.
 void DrawRubberBand(QPainter& painter, const QRectF& box);
 
+// A line that follows the mouse, to be seen on every ground.
+void DrawRubberLine(QPainter& painter, const QPolygonF& line);
+
 // Arrowed arcs round the corners and a circle in the middle of what the rotate tool turns.
 void DrawRotationHandles(QPainter& painter, const QRectF& box);

@@ -2,6 +2,7 @@
 
 #include "document/editing/LinkEditing.h"
 #include "view/KaliqView.h"
+#include "view/overlay/SelectionOverlay.h"
 
 void BlendTool::Press(const ToolEvent& event) {
   m_isDragging = true;
@@ -30,12 +31,5 @@ bool BlendTool::Cancel() {
 void BlendTool::PaintOverlay(QPainter& painter) const {
   Tool::PaintOverlay(painter);
   if (!m_isDragging) return;
-  painter.save();
-  painter.setRenderHint(QPainter::Antialiasing);
-  // Black dashes on white show on every ground.
-  for (const QPen& pen : {QPen(Qt::white, 2), QPen(Qt::black, 1, Qt::DashLine)}) {
-    painter.setPen(pen);
-    painter.drawLine(m_view.ToDevice(m_from), m_view.ToDevice(m_to));
-  }
-  painter.restore();
+  DrawRubberLine(painter, QPolygonF{m_view.ToDevice(m_from), m_view.ToDevice(m_to)});
 }

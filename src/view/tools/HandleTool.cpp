@@ -110,17 +110,8 @@ QCursor HandleTool::CursorAt(PointF at) const {
 }
 
 void HandleTool::PaintOverlay(QPainter& painter) const {
-  const CDiagramObject* current = Target();
-  if (!current) return;
-  painter.save();
-  painter.setRenderHint(QPainter::Antialiasing);
-  painter.translate(m_view.ToDevice({0, 0}));
-  painter.scale(m_view.Zoom(), m_view.Zoom());
-  {
-    Canvas canvas(painter);
-    m_kind.paint(canvas, *current, m_grabbed);
-  }
-  painter.restore();
+  if (const CDiagramObject* current = Target())
+    PaintOnPage(painter, [&](Canvas& canvas) { m_kind.paint(canvas, *current, m_grabbed); });
 }
 
 bool ActiveFillTool::TakeColor(ColorRef color) {

@@ -163,7 +163,8 @@ TEST(CurveNodes, AreHitAnchorsFirst) {
   CCurveObject curve(CurveKind::Bezier, kChain);
   EXPECT_EQ(curve.HitTestNode({1, 2}), 0);
   EXPECT_EQ(curve.HitTestNode({33, 1}), 3);
-  EXPECT_EQ(curve.HitTestNode({1, 29}), 1);
+  EXPECT_EQ(curve.HitTestNode({1, 29}), -1);
+  EXPECT_EQ(curve.HitTestNode({1, 29}, {.anchor = 0}), 1);
   EXPECT_EQ(curve.HitTestNode({20, 0}), -1);
   curve.MakeNodeCorner(3);
   EXPECT_EQ(curve.PagePoints()[2], curve.PagePoints()[3]);
@@ -203,12 +204,13 @@ TEST(CurveNodes, SegmentsAreHitAndDragged) {
 
 TEST(CurveNodes, ComeAndGo) {
   CCurveObject curve(CurveKind::Bezier, kChain);
-  curve.AddNode(0, {15, 20});
+  const RectF bounds = curve.PagePath().Bounds();
+  curve.AddNode(0, {15, 21});
   const Points points = curve.PagePoints();
   ASSERT_EQ(points.size(), 10u);
-  EXPECT_EQ(points[3], (PointF{15, 20}));
-  EXPECT_EQ(Between(points[2], points[4], 0.5f), points[3]);
-  EXPECT_EQ(points[5], kChain[2]);
+  EXPECT_LT(Distance(points[3], {15, 21}), 2);
+  EXPECT_NEAR(curve.PagePath().Bounds().height, bounds.height, 0.01);
+  EXPECT_TRUE(curve.PagePath().IsOnLine({25.3125f, 16.875f}, 0.1f));
   curve.DeleteNode(0);
   EXPECT_EQ(curve.PointCount(), 10);
   curve.DeleteNode(3);
@@ -220,7 +222,7 @@ TEST(CurveNodes, ComeAndGo) {
 
   CCurveObject line = Closed(CurveKind::Polyline, kSquare);
   line.AddNode(3, {5, 50});
-  EXPECT_EQ(line.PagePoints().back(), (PointF{5, 50}));
+  EXPECT_EQ(line.PagePoints().back(), (PointF{10, 50}));
   line.DeleteNode(4);
   EXPECT_EQ(line.PagePoints(), kSquare);
 }

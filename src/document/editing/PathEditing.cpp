@@ -1,0 +1,284 @@
+#include "document/editing/PathEditing.h"
+
+#include "document/editing/CurveEditing.h"
+#include "document/editing/Editing.h"
+#include "objects/curve/CurveTable.h"
+#include "objects/curve/NodeLinks.h"
+#include "platform/PathChain.h"
+#include "platform/PathFigures.h"
+
+namespace {
+
+const CCurveObject* CurrentCurve(const Page& page) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(page.Current());
+  return curve && !curve->m_locked ? curve : nullptr;
+}
+
+bool HasContour(const CDiagramObject& object) {
+  return object.m_contourStep > 0 && object.m_contourCount > 0;
+}
+
+constexpr bool IsThreePointKind(CurveKind kind) {
+  return kind == CurveKind::ThreePointRectangle || kind == CurveKind::ThreePointEllipse;
+}
+
+bool TakesUse(const CCurveObject& curve, PathUse use) {
+  const CurveKind kind = curve.m_curveKind;
+  if (use == PathUse::SmoothCorner)
+    return kind == CurveKind::Polyline || kind == CurveKind::ThreePointRectangle ||
+           kind == CurveKind::TypedPath;
+  if (use == PathUse::Knife) return curve.m_closed && kind != CurveKind::TypedPath;
+  return true;
+}
+
+bool NeedsBezier(const CCurveObject& curve, PathUse use) {
+  if (use == PathUse::Knife) return curve.m_curveKind != CurveKind::Bezier;
+  return use == PathUse::DeleteSegment && IsThreePointKind(curve.m_curveKind);
+}
+
+bool IsTurned(const CCurveObject& curve) {
+  return curve.m_rotation != 0 || curve.m_flipHorizontal || curve.m_flipVertical;
+}
+
+const char* StepName(PathUse use) {
+  return use == PathUse::EditNodes ? "Edit Curve" : "Convert to Curve Object";
+}
+
+bool HasSamePath(const CCurveObject& a, const CCurveObject& b) {
+  return a.m_curveKind == b.m_curveKind && a.m_closed == b.m_closed && a.m_rect == b.m_rect &&
+         a.Points() == b.Points() && a.PointTypes() == b.PointTypes();
+}
+
+// Changes the current curve. The change answers what is picked of the path afterwards.
+template <class Change>
+void EditPath(Page& page, const char* name, Change change) {
+  const CCurveObject* curve = CurrentCurve(page);
+  if (!curve) return;
+  EditStep step(page, QString::fromUtf8(name));
+  CCurveObject& changed = step.Modify<CCurveObject>(curve->m_id);
+  const PathPick pick = change(changed, page.Selected().path);
+  if (HasSamePath(changed, *curve)) return;
+  step.Select({{curve->m_id}, curve->m_id, pick});
+  step.Commit();
+}
+
+// What was cut off a curve lies right above it.
+void AddPiece(EditStep& step, const CCurveObject& source, std::unique_ptr<CCurveObject> piece) {
+  const std::vector<ObjectPtr>& objects = step.Objects();
+  const auto place =
+      std::ranges::find(objects, source.m_id, [](const ObjectPtr& each) { return each->m_id; });
+  const int layer = source.m_layerIndex;
+  step.Insert(std::move(piece), static_cast<int>(place - objects.begin()) + 1).m_layerIndex = layer;
+}
+
+std::unique_ptr<CCurveObject> PieceLike(const CCurveObject& source) {
+  return std::unique_ptr<CCurveObject>(static_cast<CCurveObject*>(source.CloneAsNew().release()));
+}
+
+// --- Strokes of the knife ---
+
+std::optional<PointF> NearestOnOutline(const std::vector<PointF>& chain, PointF at, float reach) {
+  std::optional<PointF> nearest;
+  for (size_t i = 0; i + 3 < chain.size(); i += 3) {
+    const Bezier piece{chain[i], chain[i + 1], chain[i + 2], chain[i + 3]};
+    const PointF place = ToPoint(piece.At(NearestParameter(piece, at)));
+    if (Distance(place, at) <= reach && (!nearest || Distance(place, at) < Distance(*nearest, at)))
+      nearest = place;
+  }
+  return nearest;
+}
+
+// Nearest to `from`.
+std::optional<PointF> CrossingOf(const std::vector<Polyline>& outline, PointF from, PointF to) {
+  const Vector way = to - from;
+  double first = 2;
+  for (const Polyline& figure : outline) {
+    for (size_t i = 0; i < figure.points.size(); ++i) {
+      const Vector start = figure.points[i], side = figure.points[(i + 1) % figure.points.size()] - start;
+      const double across = Cross(way, side);
+      if (across == 0) continue;
+      const double onWay = Cross(start - from, side) / across, onSide = Cross(start - from, way) / across;
+      if (onWay >= 0 && onWay <= 1 && onSide >= 0 && onSide <= 1) first = std::min(first, onWay);
+    }
+  }
+  return first <= 1 ? std::optional(ToPoint(Vector(from) + way * first)) : std::nullopt;
+}
+
+// What lies inside the outline of the stroke, as a chain of Beziers. False when it doesn't pass through.
+bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float reach) {
+  if (stroke.size() < 2) return false;
+  const std::vector<PointF> chain = BezierChain(outline);
+  VectorPath flat = outline;
+  flat.Flatten();
+  const std::vector<Polyline> lines = Polylines(flat);
+
+  std::vector<PointF> inside;
+  if (const auto start = NearestOnOutline(chain, stroke.front(), reach)) inside.push_back(*start);
+  bool isThrough = false;
+  for (size_t i = 1; i < stroke.size() && !isThrough; ++i) {
+    PointF from = stroke[i - 1];
+    if (inside.empty()) {
+      const auto start = CrossingOf(lines, from, stroke[i]);
+      if (!start) continue;
+      inside.push_back(*start);
+      from = *start;
+    }
+    // Beyond the place where it came in.
+    const float length = Distance(from, stroke[i]), skipped = reach - Distance(inside.front(), from);
+    if (skipped > 0 && length <= skipped) continue;
+    if (skipped > 0) from = Between(from, stroke[i], skipped / length);
+    const auto end = CrossingOf(lines, from, stroke[i]);
+    isThrough = end.has_value();
+    if (isThrough || Distance(inside.back(), stroke[i]) >= reach) inside.push_back(end.value_or(stroke[i]));
+  }
+  if (inside.empty()) return false;
+  if (!isThrough) {
+    const auto end = NearestOnOutline(chain, stroke.back(), reach);
+    if (!end) return false;
+    if (inside.size() > 1 && Distance(inside.back(), *end) < reach) inside.pop_back();
+    inside.push_back(*end);
+  }
+  if (inside.size() < 2 || !outline.Contains(Between(inside[0], inside[1], 0.5f))) return false;
+  stroke = std::move(inside);
+  if (stroke.size() == 2) return true;
+  VectorPath smooth;
+  smooth.AddCurve(stroke);
+  stroke = smooth.Points();
+  return true;
+}
+
+bool HasOneSegment(const CCurveObject& curve) {
+  const bool hasControlPoints =
+      curve.m_curveKind == CurveKind::Bezier || curve.m_curveKind == CurveKind::BSpline;
+  return FindCurveRow(curve.m_curveKind)->nodes == NodeModel::None || curve.PointCount() == 2 ||
+         (hasControlPoints && curve.PointCount() == 4);
+}
+
+}  // namespace
+
+bool HasPathFor(const CDiagramObject* object, PathUse use) {
+  if (!object || object->m_locked || !IsOneOf(object->m_objectKind, kOutlineKinds)) return false;
+  if (object->m_threeDMode != ThreeDMode::None) return false;
+  const auto* curve = dynamic_cast<const CCurveObject*>(object);
+  if (use == PathUse::EditNodes) return curve || !HasContour(*object);
+  if (HasContour(*object) || object->m_distortionKind != DistortionKind::None) return false;
+  return !curve || TakesUse(*curve, use);
+}
+
+bool PreparePathFor(Page& page, PathUse use) {
+  const CDiagramObject* current = page.Current();
+  if (!HasPathFor(current, use)) return false;
+  const auto* curve = dynamic_cast<const CCurveObject*>(current);
+  if (curve && !IsTurned(*curve) && !NeedsBezier(*curve, use)) return true;
+  EditStep step(page, QString::fromUtf8(StepName(use)));
+  const bool needsTypes = use == PathUse::SmoothCorner ||
+                          (use == PathUse::EditNodes && current->OutlinePath()->FigureStarts().size() > 1);
+  CCurveObject* path =
+      ReplaceByCurve(step, current->m_id, needsTypes ? CurveKind::TypedPath : CurveKind::Bezier);
+  if (!path) return false;
+  path->BakeTransforms();
+  if (NeedsBezier(*path, use)) path->ConvertToBezier();
+  return step.Commit();
+}
+
+void AddPickedNode(Page& page) {
+  EditPath(page, "Add Point", [](CCurveObject& curve, const PathPick& pick) -> PathPick {
+    curve.AddNode(pick.segment, pick.at);
+    return {.anchor = curve.HitTestNode(pick.at)};
+  });
+}
+
+void DeletePickedNode(Page& page) {
+  EditPath(page, "Delete Point", [](CCurveObject& curve, const PathPick& pick) -> PathPick {
+    curve.DeleteNode(pick.anchor);
+    return {};
+  });
+}
+
+void MakePickedNodeCorner(Page& page) {
+  EditPath(page, "Make Point as Corner", [](CCurveObject& curve, const PathPick& pick) {
+    curve.MakeNodeCorner(pick.anchor);
+    return pick;
+  });
+}
+
+void MakePickedNodeSmooth(Page& page) {
+  EditPath(page, "Smooth Point", [](CCurveObject& curve, const PathPick& pick) {
+    curve.MakeNodeSmooth(pick.anchor);
+    return pick;
+  });
+}
+
+void MakePickedNodeSymmetrical(Page& page) {
+  EditPath(page, "Symmetrical Point", [](CCurveObject& curve, const PathPick& pick) {
+    curve.MakeNodeSymmetrical(pick.anchor);
+    return pick;
+  });
+}
+
+void MakePickedSegmentStraight(Page& page) {
+  EditPath(page, "Make Straight Line", [](CCurveObject& curve, const PathPick& pick) {
+    curve.MakeSegmentStraight(pick.segment >= 0 ? pick.segment : pick.anchor);
+    return pick;
+  });
+}
+
+void BreakAtPickedNode(Page& page) {
+  const CCurveObject* current = CurrentCurve(page);
+  if (!current) return;
+  EditStep step(page, QStringLiteral("Break Path"));
+  std::unique_ptr<CCurveObject> first =
+      step.Modify<CCurveObject>(current->m_id).BreakAt(page.Selected().path.anchor);
+  if (!first) return;
+  AddPiece(step, *current, std::move(first));
+  step.Select(current->m_id);
+  step.Commit();
+}
+
+bool DeleteSegmentAt(Page& page, PointF at, float reach) {
+  const CCurveObject* current = CurrentCurve(page);
+  if (!current) return false;
+  const bool hasSegments = FindCurveRow(current->m_curveKind)->nodes != NodeModel::None;
+  const int segment = hasSegments ? current->HitTestSegment(at, reach) : -1;
+  if (hasSegments ? segment < 0 : !current->PagePath().IsOnLine(at, reach)) return false;
+  EditStep step(page, QStringLiteral("Delete Segment"));
+  if (HasOneSegment(*current)) {
+    step.Remove(current->m_id);
+    step.Commit();
+    return true;
+  }
+  const std::vector<PointF> before = step.Modify<CCurveObject>(current->m_id).DeleteSegment(segment);
+  if (before.size() > 1) {
+    std::unique_ptr<CCurveObject> piece = PieceLike(*current);
+    piece->m_rect = {};
+    piece->SetPointsAndTypes(before);
+    piece->RecalcBounds();
+    AddPiece(step, *current, std::move(piece));
+  }
+  step.Select(current->m_id);
+  step.Commit();
+  return true;
+}
+
+void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach) {
+  EditPath(page, "Smooth Corner", [&](CCurveObject& curve, const PathPick&) -> PathPick {
+    curve.SmoothCorner(at, style.isFillet, static_cast<float>(style.radius), reach);
+    return {};
+  });
+}
+
+bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
+  const CCurveObject* current = CurrentCurve(page);
+  if (!current || !current->m_closed || !TrimToOutline(stroke, current->PagePath(), reach)) return false;
+  EditStep step(page, QStringLiteral("Knife"));
+  const std::vector<PointF> cutOff = step.Modify<CCurveObject>(current->m_id).KnifeCut(std::move(stroke));
+  if (cutOff.empty()) return false;
+  VectorPath outline;
+  outline.AddBeziers(cutOff);
+  outline.CloseFigure();
+  std::unique_ptr<CCurveObject> piece = PieceLike(*current);
+  piece->SetPagePath(outline, CurveKind::Bezier);
+  AddPiece(step, *current, std::move(piece));
+  step.Select(current->m_id);
+  return step.Commit();
+}

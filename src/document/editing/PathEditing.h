@@ -1,0 +1,38 @@
+#pragma once
+
+#include "document/Page.h"
+
+// Nodes and segments of the current curve. Which of them are meant stands with the page's selection, or the
+// tool names the place. Each call that changes something is one step to undo.
+
+// --- Tools that work on a path ---
+enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife };
+// Whether the object has a path for the tool, or would have one as a curve.
+bool HasPathFor(const CDiagramObject* object, PathUse use);
+// The current object becomes a curve as the tool needs it, with its nodes where it shows them. False when it
+// has no path for the tool.
+bool PreparePathFor(Page& page, PathUse use);
+
+// --- What is picked ---
+void AddPickedNode(Page& page);
+void DeletePickedNode(Page& page);
+void MakePickedNodeCorner(Page& page);
+void MakePickedNodeSmooth(Page& page);
+void MakePickedNodeSymmetrical(Page& page);
+void MakePickedSegmentStraight(Page& page);
+// The curve falls apart there.
+void BreakAtPickedNode(Page& page);
+
+// --- Places on the path; `reach` in page units ---
+// False where no segment passes. A curve without any other segment goes as a whole.
+bool DeleteSegmentAt(Page& page, PointF at, float reach);
+
+struct CornerStyle {
+  bool isFillet = true;  // else a chamfer
+  int radius = 10;
+};
+void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach);
+
+// Cuts the closed curve in two along a stroke from outline to outline; one that begins or ends beside it cuts
+// from where it first crosses the outline to where it last does. False when the stroke divides nothing.
+bool CutAlong(Page& page, std::vector<PointF> stroke, float reach);

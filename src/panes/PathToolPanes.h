@@ -1,0 +1,7 @@
+#pragma once
+
+class Pane;
+class Workspace;
+
+// Settings of mouse tools that change a curve's path. The button takes the tool up.
+Pane* MakeSmoothCornerPane(Workspace& workspace);

@@ -1,0 +1,331 @@
+#include "view/tools/CurveTool.h"
+
+#include "document/Selecting.h"
+#include "platform/PlaneGeometry.h"
+#include "platform/Settings.h"
+#include "view/KaliqView.h"
+#include "view/overlay/DynamicGuideline.h"
+
+namespace {
+
+// In pixels.
+constexpr double kSamePlace = 3, kEndOfCurve = 5, kAxisSnap = 6, kSameEnd = 10;
+
+// Kinds whose points all lie on the curve or pull it one by one: more can follow.
+constexpr bool IsPointChain(CurveKind kind) {
+  switch (kind) {
+    case CurveKind::Cloud:
+    case CurveKind::Spline:
+    case CurveKind::Polyline:
+    case CurveKind::BSpline:
+    case CurveKind::Pencil:
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Kinds whose straight lines have a direction worth knowing.
+constexpr bool HasGuideline(CurveKind kind) {
+  return !IsPointChain(kind) ? kind != CurveKind::Bezier : kind == CurveKind::Polyline;
+}
+
+// Points that give the last piece by themselves; 0 where a new point changes the ones before it too.
+constexpr size_t PieceLength(CurveKind kind) {
+  return kind == CurveKind::Bezier ? 4 : kind == CurveKind::Polyline ? 2 : 0;
+}
+
+}  // namespace
+
+// --- Every curve ---
+
+CurveTool::CurveTool(CKaliqView& view, CurveKind kind) : Tool(view), m_kind(kind) {}
+
+bool CurveTool::IsDrawing() const {
+  return !m_points.empty() && (m_step || !m_kept || m_kept == ActivePage().SharedState());
+}
+
+bool CurveTool::HasLeft(PointF from, PointF to, double pixels) const {
+  const float reach = m_view.PageLength(pixels);
+  return std::abs(to.x - from.x) > reach || std::abs(to.y - from.y) > reach;
+}
+
+std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& points) const {
+  const DrawingStyle& style = m_view.m_drawingStyle;
+  auto curve = std::make_unique<CCurveObject>(m_kind, points);
+  curve->m_outlineWidth = style.outlineWidth;
+  curve->m_dashStyle = style.dashStyle;
+  curve->m_outlineColor = style.outlineColor;
+  curve->m_fillColor = style.fillColor;
+  curve->m_brushWidth = static_cast<float>(CurrentSettings().brushWidth);
+  return curve;
+}
+
+void CurveTool::Begin(PointF at) {
+  Finish();
+  m_points = {at};
+  const auto* current = dynamic_cast<const CCurveObject*>(ActivePage().Current());
+  if (!current || current->m_locked || current->m_closed || !GoesOnWith(current->m_curveKind)) return;
+  std::vector<PointF> points = current->PagePoints();
+  if (current->HasBakeableLook() || points.empty() || HasLeft(points.back(), at, kEndOfCurve)) return;
+  m_points = std::move(points);
+  m_firstCount = m_points.size();
+  m_curve = current->m_id;
+}
+
+void CurveTool::Show(const std::vector<PointF>& points) {
+  if (m_step && !m_step->IsOpen()) m_step.reset();
+  if (!m_step) {
+    m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+    if (m_kept) m_step->JoinPrevious();
+  }
+  if (m_step->Find(m_curve)) {
+    CCurveObject& curve = m_step->Modify<CCurveObject>(m_curve);
+    curve.m_closed = false;
+    curve.SetPoints(points);
+  } else {
+    m_curve = m_step->Add(CreateCurve(points)).m_id;
+  }
+  m_step->Select(m_curve);
+  m_step->Show();
+}
+
+bool CurveTool::Keep() {
+  Show(m_points);
+  m_step->Commit();
+  m_step.reset();
+  m_kept = ActivePage().SharedState();
+  return static_cast<const CCurveObject&>(*ActivePage().Find(m_curve)).m_closed;
+}
+
+void CurveTool::Finish() {
+  m_step.reset();
+  m_points.clear();
+  m_curve.clear();
+  m_kept.reset();
+  m_firstCount = 1;
+  m_isPressed = false;
+  m_hover.reset();
+  m_view.UpdateOverlay();
+}
+
+bool CurveTool::Cancel() {
+  const bool wasDrawing = IsDrawing();
+  Finish();
+  return wasDrawing;
+}
+
+bool CurveTool::DoubleClick(const ToolEvent&) { return Cancel(); }
+
+bool CurveTool::KeyPress(QKeyEvent& event) {
+  return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
+}
+
+bool CurveTool::TakeBack() {
+  if (!IsDrawing()) return false;
+  if (m_step) {
+    m_step.reset();
+    m_isPressed = false;
+    return true;
+  }
+  if (!m_kept) return Cancel();
+  const size_t added = m_kind == CurveKind::Bezier ? 3 : 1;
+  if (m_points.size() <= m_firstCount + added) {
+    Finish();
+    return false;
+  }
+  Forget({m_points.end() - static_cast<ptrdiff_t>(added), m_points.end()});
+  m_points.resize(m_points.size() - added);
+  Keep();
+  return true;
+}
+
+void CurveTool::PaintOverlay(QPainter& painter) const {
+  if (!IsDrawing()) return Tool::PaintOverlay(painter);
+  PaintOnPage(painter, [this](Canvas& canvas) {
+    const float pixel = m_view.PageLength(1);
+    if (m_hover && !m_isPressed) {
+      std::vector<PointF> next = PointsTo(*m_hover);
+      if (const size_t piece = PieceLength(m_kind); piece > 0 && next.size() > piece)
+        next.erase(next.begin(), next.end() - static_cast<ptrdiff_t>(piece));
+      canvas.Stroke(CCurveObject(m_kind, std::move(next)).PagePath(), Pen(0xFF0080FF, pixel));
+    }
+    CCurveObject(m_kind, m_points).DrawNodes(canvas, {}, pixel);
+  });
+  if (!m_hover || !HasGuideline(m_kind)) return;
+  const std::vector<PointF> next = PointsTo(*m_hover);
+  // An arc's directions count from its centre.
+  const bool isArc = m_kind == CurveKind::ArcClockwise || m_kind == CurveKind::ArcCounterClockwise;
+  PaintDynamicGuideline(painter, m_view, isArc ? next.front() : next[next.size() - 2], next.back());
+}
+
+// --- Point by point ---
+
+PointCurveTool::PointCurveTool(CKaliqView& view)
+    : CurveTool(view, static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {}
+
+bool PointCurveTool::GoesOnWith(CurveKind kind) const { return IsPointChain(m_kind) && IsPointChain(kind); }
+
+std::vector<PointF> PointCurveTool::PointsTo(PointF at) const {
+  std::vector<PointF> points = m_points;
+  if (m_kind == CurveKind::Polyline) {
+    const PointF last = points.back();
+    const float snap = m_view.PageLength(kAxisSnap);
+    if (std::abs(at.x - last.x) <= snap) at.x = last.x;
+    if (std::abs(at.y - last.y) <= snap) at.y = last.y;
+  }
+  points.push_back(at);
+  return points;
+}
+
+bool PointCurveTool::IsComplete() const {
+  if (IsPointChain(m_kind)) return false;
+  return m_points.size() >= (m_kind == CurveKind::StraightLine ? 2 : 3);
+}
+
+void PointCurveTool::Press(const ToolEvent& event) {
+  if (!IsDrawing()) Begin(event.at);
+  m_isPressed = true;
+  m_from = event.at;
+}
+
+void PointCurveTool::Move(const ToolEvent& event) {
+  m_hover = event.at;
+  if (m_isPressed && HasLeft(m_from, event.at, kSamePlace)) Show(PointsTo(event.at));
+  m_view.UpdateOverlay();
+}
+
+void PointCurveTool::Release(const ToolEvent& event) {
+  if (!m_isPressed) return;
+  m_isPressed = false;
+  m_hover = event.at;
+  if (HasLeft(m_points.back(), event.at, kSamePlace)) {
+    m_points = PointsTo(event.at);
+    if (Keep() || IsComplete()) Finish();
+  }
+  m_view.UpdateOverlay();
+}
+
+// --- Bezier curves ---
+
+BezierTool::BezierTool(CKaliqView& view) : CurveTool(view, CurveKind::Bezier) {}
+
+std::vector<PointF> BezierTool::PointsTo(PointF at) const {
+  std::vector<PointF> points = m_points;
+  points.insert(points.end(), {m_handle, at, at});
+  return points;
+}
+
+void BezierTool::Press(const ToolEvent& event) {
+  m_isPressed = true;
+  m_from = event.at;
+  m_addsAnchor = false;
+  if (!IsDrawing()) {
+    Begin(event.at);
+    m_isPressed = true;
+    m_handle = m_points.back();
+  } else if (HasLeft(m_points.back(), event.at, kSamePlace)) {
+    m_points = PointsTo(event.at);
+    m_handle = event.at;
+    m_addsAnchor = true;
+    Show(m_points);
+  } else {
+    m_handle = m_points.back();
+  }
+  m_view.UpdateOverlay();
+}
+
+void BezierTool::Move(const ToolEvent& event) {
+  m_hover = event.at;
+  if (m_isPressed && HasLeft(m_from, event.at, kSamePlace)) {
+    m_handle = event.at;
+    if (m_addsAnchor) {
+      // Both control points lie on one line through the anchor.
+      m_points[m_points.size() - 2] = m_points.back() * 2 - m_handle;
+      Show(m_points);
+    }
+  }
+  m_view.UpdateOverlay();
+}
+
+void BezierTool::Release(const ToolEvent& event) {
+  if (!m_isPressed) return;
+  Move(event);
+  m_isPressed = false;
+  if (m_addsAnchor && Keep()) Finish();
+  m_view.UpdateOverlay();
+}
+
+void BezierTool::PaintOverlay(QPainter& painter) const {
+  CurveTool::PaintOverlay(painter);
+  if (!IsDrawing() || m_handle == m_points.back()) return;
+  PaintOnPage(painter, [this](Canvas& canvas) {
+    const float pixel = m_view.PageLength(1), end = m_view.PageLength(2.5);
+    VectorPath arm, ends;
+    arm.AddLine(m_points.back(), m_handle);
+    ends.AddEllipse(RectF{m_handle.x, m_handle.y, 0, 0}.Inflated(end, end));
+    if (m_isPressed && m_addsAnchor) {
+      const PointF before = m_points[m_points.size() - 2];
+      arm.AddLine(m_points.back(), before);
+      ends.AddEllipse(RectF{before.x, before.y, 0, 0}.Inflated(end, end));
+    }
+    canvas.Stroke(arm, Pen(0xFF0080FF, pixel));
+    canvas.Fill(ends, SolidBrush{0xFF0080FF});
+  });
+}
+
+// --- Pencil ---
+
+PencilTool::PencilTool(CKaliqView& view) : CurveTool(view, CurveKind::Pencil) {}
+
+bool PencilTool::GoesOnWith(CurveKind kind) const { return IsPointChain(kind); }
+
+std::vector<PointF> PencilTool::PointsTo(PointF at) const {
+  std::vector<PointF> points = m_points;
+  points.push_back(at);
+  return points;
+}
+
+void PencilTool::Press(const ToolEvent& event) {
+  Begin(event.at);
+  m_isPressed = true;
+  m_from = event.at;
+  m_since.clear();
+}
+
+void PencilTool::Move(const ToolEvent& event) {
+  if (!m_isPressed || (m_since.empty() && event.at == m_points.back())) return;
+  // Points stand that far apart, but closer where the stroke turns away from the straight line between them.
+  const float smoothing = static_cast<float>(m_view.m_drawingStyle.freehandSmoothing);
+  const float bend = smoothing / 20;
+  const PointF last = m_points.back(), at = event.at;
+  const auto isBeside = [&](PointF passed) {
+    return Distance(passed, NearestOnSegment(passed, last, at)) > bend;
+  };
+  if (std::abs(at.x - last.x) > smoothing || std::abs(at.y - last.y) > smoothing) {
+    m_points.push_back(at);
+    m_since.clear();
+  } else if (std::ranges::any_of(m_since, isBeside)) {
+    m_points.push_back(m_since.back());
+    m_since = {at};
+  } else {
+    m_since.push_back(at);
+  }
+  Show(m_since.empty() ? m_points : PointsTo(at));
+}
+
+void PencilTool::Release(const ToolEvent& event) {
+  if (!m_isPressed) return;
+  Move(event);
+  const bool hasDrawn = IsShown();
+  if (!m_since.empty()) {
+    // No hook at the end of the stroke.
+    if (m_points.size() > 1 && !HasLeft(m_points.back(), event.at, kSameEnd)) m_points.pop_back();
+    m_points.push_back(event.at);
+  }
+  if (hasDrawn) Keep();
+  Finish();
+  // A click without a stroke picks what lies there.
+  if (hasDrawn) return;
+  if (const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at)) ActivePage().Select(hit->m_id);
+}

@@ -1,0 +1,123 @@
+#include "view/tools/EditNodesTool.h"
+
+#include <QApplication>
+
+#include "document/Selecting.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+#include "view/overlay/DynamicGuideline.h"
+
+namespace {
+
+// In pixels.
+constexpr double kNodeReach = 5, kSegmentWidth = 8;
+constexpr int kDeletePoint = 33294;
+
+}  // namespace
+
+const CCurveObject* EditNodesTool::Curve() const {
+  const CDiagramObject* current = ActivePage().Current();
+  const bool isMeant = HasPathFor(current, PathUse::EditNodes) && ActivePage().State().IsVisible(*current);
+  return isMeant ? dynamic_cast<const CCurveObject*>(current) : nullptr;
+}
+
+int EditNodesTool::NodeAt(PointF at) const {
+  const CCurveObject* curve = Curve();
+  return curve ? curve->HitTestNode(at, ActivePage().Selected().path, m_view.PageLength(kNodeReach)) : -1;
+}
+
+int EditNodesTool::SegmentAt(PointF at) const {
+  const CCurveObject* curve = Curve();
+  return curve ? curve->HitTestSegment(at, m_view.PageLength(kSegmentWidth)) : -1;
+}
+
+bool EditNodesTool::Pick(PointF at) {
+  m_node = NodeAt(at);
+  PathPick pick = ActivePage().Selected().path;
+  if (m_node < 0)
+    pick = {.segment = SegmentAt(at), .at = at};
+  else if (Curve()->IsAnchor(m_node))
+    pick = {.anchor = m_node, .at = at};
+  ActivePage().PickOfPath(pick);
+  if (m_node >= 0) m_grip = at - Curve()->PagePoints()[static_cast<size_t>(m_node)];
+  return m_node >= 0 || pick.segment >= 0;
+}
+
+void EditNodesTool::Press(const ToolEvent& event) {
+  Cancel();
+  m_pressedAt = event.device;
+  m_last = event.at;
+  m_isPressed = Pick(event.at);
+  if (m_isPressed) return;
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+  if (!hit || hit->m_id == ActivePage().Selected().current) return;
+  if (hit->m_objectKind == ObjectKind::Curve) {
+    ActivePage().Select(hit->m_id);
+    PreparePathFor(ActivePage(), PathUse::EditNodes);
+    return;
+  }
+  m_view.ResetToolState();
+  m_view.CurrentTool().Press(event);
+}
+
+void EditNodesTool::PressRight(const ToolEvent& event) {
+  Cancel();
+  Pick(event.at);
+}
+
+void EditNodesTool::Move(const ToolEvent& event) {
+  if (!m_isPressed || !Curve()) return;
+  if (m_step && !m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  const QPointF way = event.device - m_pressedAt;
+  if (!m_step && way.manhattanLength() < 3) return;
+  if (!m_step) m_step.emplace(ActivePage(), QStringLiteral("Edit Curve"));
+  CCurveObject& curve = m_step->Modify<CCurveObject>(ActivePage().Selected().current);
+  if (m_node >= 0)
+    curve.MoveNode(m_node, event.at - m_grip);
+  else
+    curve.DragSegment(ActivePage().Selected().path.segment, event.at - m_last);
+  m_last = event.at;
+  m_step->Show();
+}
+
+void EditNodesTool::Release(const ToolEvent& event) {
+  Move(event);
+  if (m_step) m_step->Commit();
+  Cancel();
+}
+
+bool EditNodesTool::Cancel() {
+  const bool wasDragging = m_step.has_value();
+  m_step.reset();
+  m_isPressed = false;
+  return wasDragging;
+}
+
+// The key means the node, not the whole curve.
+bool EditNodesTool::KeyPress(QKeyEvent& event) {
+  if (event.key() != Qt::Key_Delete || !Curve() || ActivePage().Selected().path.anchor < 0) return false;
+  m_view.Surroundings().RunCommand(kDeletePoint);
+  return true;
+}
+
+QCursor EditNodesTool::CursorAt(PointF at) const {
+  if (m_step || NodeAt(at) >= 0) return Qt::SizeAllCursor;
+  return SegmentAt(at) >= 0 ? Qt::PointingHandCursor : Qt::ArrowCursor;
+}
+
+void EditNodesTool::PaintOverlay(QPainter& painter) const {
+  const CCurveObject* curve = Curve();
+  if (!curve) return Tool::PaintOverlay(painter);
+  PaintOnPage(painter, [&](Canvas& canvas) {
+    curve->DrawNodes(canvas, ActivePage().Selected().path, m_view.PageLength(1));
+  });
+  const bool isLine =
+      curve->m_curveKind == CurveKind::Polyline || curve->m_curveKind == CurveKind::StraightLine;
+  if (!m_step || m_node < 0 || !isLine) return;
+  const std::vector<PointF> points = curve->PagePoints();
+  const auto node = static_cast<size_t>(m_node);
+  PaintDynamicGuideline(painter, m_view, points[node > 0 ? node - 1 : 1], points[node]);
+}

@@ -1,0 +1,217 @@
+#include "ViewFixture.h"
+#include "objects/curve/CurveObject.h"
+
+namespace {
+
+constexpr int kUndo = 57643, kRedo = 57644, kPencil = 405, kKnife = 33743, kDeleteSegment = 122,
+              kEditCurve = 33285, kAddPoint = 33293, kDeletePoint = 33294, kBreakPath = 33716;
+
+using Points = std::vector<PointF>;
+
+}  // namespace
+
+class CurveToolsTest : public ViewTest {
+protected:
+  void Take(CurveKind kind) {
+    View().m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(kind)};
+    View().SetTool(ToolId::Draw);
+  }
+  const CCurveObject& Curve() { return dynamic_cast<const CCurveObject&>(*ActivePage().Current()); }
+  size_t ObjectCount() { return ActivePage().State().Objects().size(); }
+  void DoubleClick(PointF at) {
+    Click(at);
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+  }
+  void AddCurve(CurveKind kind, Points points, bool isClosed = false) {
+    EditStep step(ActivePage(), QStringLiteral("Add"));
+    auto curve = std::make_unique<CCurveObject>(kind, std::move(points));
+    if (isClosed) curve->ClosePath();
+    step.Select(step.Add(std::move(curve)).m_id);
+    step.Commit();
+  }
+};
+
+TEST_F(CurveToolsTest, DrawClickByClickInOneStep) {
+  Take(CurveKind::Polyline);
+  Click({100, 100});
+  EXPECT_EQ(ObjectCount(), 0u);
+  Click({200, 103});
+  Click({200, 200});
+  EXPECT_EQ(Curve().PagePoints(), (Points{{100, 100}, {200, 100}, {200, 200}}));
+  // Undo means the last click while the curve grows, and the whole curve afterwards.
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(Curve().PointCount(), 2);
+  DoubleClick({300, 200});
+  EXPECT_EQ(Curve().PointCount(), 3);
+  Click({600, 600});
+  EXPECT_EQ(Curve().PointCount(), 3);
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(ObjectCount(), 1u);
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(ObjectCount(), 0u);
+  frame.RunCommand(kRedo);
+  EXPECT_EQ(ActivePage().State().Objects()[0]->m_rect, (Rect{100, 100, 300, 200}));
+}
+
+TEST_F(CurveToolsTest, GoOnAtTheEndAndCloseAtTheStart) {
+  Take(CurveKind::Polyline);
+  Click({100, 100});
+  Click({200, 100});
+  View().SetTool(ToolId::Draw);
+  Drag({201, 101}, {200, 200});
+  Click({100, 200});
+  ASSERT_EQ(ObjectCount(), 1u);
+  EXPECT_EQ(Curve().PointCount(), 4);
+  Click({101, 101});
+  EXPECT_TRUE(Curve().m_closed);
+  EXPECT_EQ(Curve().PointCount(), 4);
+  Click({400, 400});
+  Click({500, 400});
+  EXPECT_EQ(ObjectCount(), 2u);
+}
+
+TEST_F(CurveToolsTest, PullBezierHandlesOutOfTheirAnchors) {
+  Take(CurveKind::Bezier);
+  Drag({100, 200}, {150, 100});
+  EXPECT_EQ(ObjectCount(), 0u);
+  Drag({300, 200}, {350, 300});
+  EXPECT_EQ(Curve().PagePoints(), (Points{{100, 200}, {150, 100}, {250, 100}, {300, 200}}));
+  Drag({400, 200}, {400, 150});
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(Curve().PointCount(), 4);
+  Click({500, 200});
+  EXPECT_EQ(Curve().PagePoints()[4], (PointF{350, 300}));
+  Drag({100, 200}, {50, 300});
+  EXPECT_TRUE(Curve().m_closed);
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(ObjectCount(), 0u);
+}
+
+TEST_F(CurveToolsTest, FollowThePencil) {
+  frame.RunCommand(kPencil);
+  // A small loop has to survive however smooth strokes are meant to be.
+  Press({100, 100});
+  for (int i = 0; i <= 60; ++i) {
+    const double angle = i * 0.1;
+    MoveTo({static_cast<float>(100 + 20 * std::sin(angle)), static_cast<float>(120 - 20 * std::cos(angle))});
+  }
+  Release({100, 100});
+  ASSERT_EQ(ObjectCount(), 1u);
+  EXPECT_TRUE(Curve().m_closed);
+  const RectF bounds = Curve().PagePath().Bounds();
+  EXPECT_NEAR(bounds.width, 40, 4);
+  EXPECT_NEAR(bounds.height, 40, 4);
+  EXPECT_LT(Curve().PointCount(), 20);
+  // A click picks instead.
+  Click({500, 500});
+  Click({120, 120});
+  EXPECT_EQ(ObjectCount(), 1u);
+}
+
+TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
+  AddShape({100, 100, 300, 200});
+  Click({200, 150});
+  frame.RunCommand(kEditCurve);
+  ASSERT_EQ(View().CurrentToolId(), ToolId::EditNodes);
+  ASSERT_EQ(Curve().m_curveKind, CurveKind::Bezier);
+  const int count = Curve().PointCount();
+  Drag({300, 100}, {350, 50});
+  EXPECT_EQ(Curve().m_rect, (Rect{100, 50, 350, 200}));
+  Click({200, 200});
+  frame.RunCommand(kAddPoint);
+  EXPECT_EQ(Curve().PointCount(), count + 3);
+  // The new point is picked, so the key means it.
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(Curve().PointCount(), count);
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  for (int i = 0; i < 4; ++i) frame.RunCommand(kUndo);
+  EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
+}
+
+TEST_F(CurveToolsTest, ShowNodesWhereATurnedCurveHasThem) {
+  for (const CurveKind kind :
+       {CurveKind::Polyline, CurveKind::Bezier, CurveKind::Cloud, CurveKind::ArcClockwise}) {
+    AddCurve(kind, {{100, 100}, {250, 120}, {300, 250}, {180, 300}});
+    {
+      EditStep step(ActivePage(), QStringLiteral("Turn"));
+      CDiagramObject& curve = step.Modify(ActivePage().Current()->m_id);
+      curve.m_rotation = 30;
+      curve.m_flipHorizontal = true;
+      step.Commit();
+    }
+    const RectF before = Curve().PagePath().Bounds();
+    frame.RunCommand(kEditCurve);
+    const RectF after = Curve().PagePath().Bounds();
+    EXPECT_EQ(Curve().m_rotation, 0);
+    EXPECT_EQ(Curve().m_curveKind == CurveKind::ArcClockwise, false);
+    EXPECT_NEAR(before.x, after.x, 0.1) << static_cast<int>(kind);
+    EXPECT_NEAR(before.y, after.y, 0.1) << static_cast<int>(kind);
+    EXPECT_NEAR(before.width, after.width, 0.1) << static_cast<int>(kind);
+    EXPECT_NEAR(before.height, after.height, 0.1) << static_cast<int>(kind);
+  }
+}
+
+TEST_F(CurveToolsTest, CutWithTheKnife) {
+  struct Case {
+    const char* name;
+    bool isStroke;
+    PointF from, to;
+    int pieces;
+  };
+  const Case cases[] = {{"click by click on the outline", false, {200, 100}, {200, 200}, 2},
+                        {"a stroke from outline to outline", true, {200, 100}, {200, 200}, 2},
+                        {"a stroke right through", true, {200, 50}, {200, 260}, 2},
+                        {"a stroke that stays inside", true, {150, 150}, {250, 150}, 1},
+                        {"a stroke beside it", true, {400, 50}, {400, 260}, 1}};
+  for (const Case& each : cases) {
+    const ObjectId id = AddShape({100, 100, 300, 200});
+    ActivePage().Select(id);
+    frame.RunCommand(kKnife);
+    if (each.isStroke) {
+      Drag(each.from, each.to);
+    } else {
+      Click(each.from);
+      Click(each.to);
+    }
+    ASSERT_EQ(ObjectCount(), static_cast<size_t>(each.pieces)) << each.name;
+    EXPECT_EQ(View().CurrentToolId(), each.pieces == 2 ? ToolId::Select : ToolId::Knife) << each.name;
+    double area = 0;
+    for (const ObjectPtr& piece : ActivePage().State().Objects()) {
+      EXPECT_EQ(piece->m_fillColor, 0x0000FFu) << each.name;
+      area += piece->m_rect.Width() * piece->m_rect.Height();
+    }
+    EXPECT_NEAR(area, 200 * 100, 1) << each.name;
+    while (ActivePage().CanUndo()) ActivePage().Undo();
+    EXPECT_EQ(ObjectCount(), 0u) << each.name;
+  }
+}
+
+TEST_F(CurveToolsTest, DeleteSegmentsAndBreakPaths) {
+  AddCurve(CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}, {300, 200}});
+  frame.RunCommand(kDeleteSegment);
+  Click({200, 150});
+  ASSERT_EQ(ObjectCount(), 2u);
+  EXPECT_EQ(Curve().PagePoints(), (Points{{200, 200}, {300, 200}}));
+  Click({250, 200});
+  EXPECT_EQ(ObjectCount(), 1u);
+  frame.RunCommand(kUndo);
+  frame.RunCommand(kUndo);
+  ASSERT_EQ(ObjectCount(), 1u);
+  frame.RunCommand(kEditCurve);
+  Click({200, 100});
+  frame.RunCommand(kBreakPath);
+  ASSERT_EQ(ObjectCount(), 2u);
+  EXPECT_EQ(Curve().PointCount(), 3);
+}
+
+TEST_F(CurveToolsTest, RoundTheCornerThatIsClicked) {
+  AddCurve(CurveKind::Polyline, {{100, 100}, {300, 100}, {300, 200}}, true);
+  View().m_cornerStyle = {.isFillet = false, .radius = 20};
+  View().SetTool(ToolId::SmoothCorner);
+  Click({300, 100});
+  EXPECT_EQ(Curve().PointCount(), 4);
+  Click({250, 180});
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(Curve().PointCount(), 3);
+}
