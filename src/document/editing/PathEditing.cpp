@@ -32,7 +32,6 @@ bool TakesUse(const CCurveObject& curve, PathUse use) {
 }
 
 bool NeedsBezier(const CCurveObject& curve, PathUse use) {
-  if (use == PathUse::Knife) return curve.m_curveKind != CurveKind::Bezier;
   return use == PathUse::DeleteSegment && IsThreePointKind(curve.m_curveKind);
 }
 
@@ -112,6 +111,8 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
   flat.Flatten();
   const std::vector<Polyline> lines = Polylines(flat);
 
+  // Closer points would only show how a hand trembles.
+  const float spacing = 3 * reach;
   std::vector<PointF> inside;
   if (const auto start = NearestOnOutline(chain, stroke.front(), reach)) inside.push_back(*start);
   bool isThrough = false;
@@ -129,13 +130,13 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
     if (skipped > 0) from = Between(from, stroke[i], skipped / length);
     const auto end = CrossingOf(lines, from, stroke[i]);
     isThrough = end.has_value();
-    if (isThrough || Distance(inside.back(), stroke[i]) >= reach) inside.push_back(end.value_or(stroke[i]));
+    if (isThrough || Distance(inside.back(), stroke[i]) >= spacing) inside.push_back(end.value_or(stroke[i]));
   }
   if (inside.empty()) return false;
   if (!isThrough) {
     const auto end = NearestOnOutline(chain, stroke.back(), reach);
     if (!end) return false;
-    if (inside.size() > 1 && Distance(inside.back(), *end) < reach) inside.pop_back();
+    if (inside.size() > 1 && Distance(inside.back(), *end) < spacing) inside.pop_back();
     inside.push_back(*end);
   }
   if (inside.size() < 2 || !outline.Contains(Between(inside[0], inside[1], 0.5f))) return false;
@@ -268,17 +269,20 @@ void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach
 }
 
 bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
-  const CCurveObject* current = CurrentCurve(page);
-  if (!current || !current->m_closed || !TrimToOutline(stroke, current->PagePath(), reach)) return false;
+  const CDiagramObject* current = page.Current();
+  if (!HasPathFor(current, PathUse::Knife)) return false;
   EditStep step(page, QStringLiteral("Knife"));
-  const std::vector<PointF> cutOff = step.Modify<CCurveObject>(current->m_id).KnifeCut(std::move(stroke));
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::Bezier);
+  if (!curve || !TrimToOutline(stroke, curve->PagePath(), reach)) return false;
+  const std::vector<PointF> cutOff = curve->KnifeCut(std::move(stroke));
   if (cutOff.empty()) return false;
   VectorPath outline;
   outline.AddBeziers(cutOff);
   outline.CloseFigure();
-  std::unique_ptr<CCurveObject> piece = PieceLike(*current);
+  std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
   piece->SetPagePath(outline, CurveKind::Bezier);
-  AddPiece(step, *current, std::move(piece));
-  step.Select(current->m_id);
+  const ObjectId id = curve->m_id;
+  AddPiece(step, *curve, std::move(piece));
+  step.Select(id);
   return step.Commit();
 }

@@ -10,7 +10,7 @@ enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife };
 // Whether the object has a path for the tool, or would have one as a curve.
 bool HasPathFor(const CDiagramObject* object, PathUse use);
 // The current object becomes a curve as the tool needs it, with its nodes where it shows them. False when it
-// has no path for the tool.
+// has no path for the tool. The knife needs nothing before it cuts.
 bool PreparePathFor(Page& page, PathUse use);
 
 // --- What is picked ---
@@ -33,6 +33,7 @@ struct CornerStyle {
 };
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach);
 
-// Cuts the closed curve in two along a stroke from outline to outline; one that begins or ends beside it cuts
-// from where it first crosses the outline to where it last does. False when the stroke divides nothing.
+// Cuts the current shape or closed curve in two along a stroke from outline to outline; one that begins or
+// ends beside it cuts from where it first crosses the outline to where it last does. False when the stroke
+// divides nothing.
 bool CutAlong(Page& page, std::vector<PointF> stroke, float reach);
