@@ -1,0 +1,78 @@
+#include "Motifs.h"
+
+namespace {
+
+Design OpeningHours() {
+  constexpr Rgb24 kGreen = 0x1E4D45, kCream = 0xF8F1E0, kGold = 0xD9A94A;
+  constexpr const char* kHours[][2] = {{"Monday", "closed"}, {"Tuesday", "9 – 18"}, {"Wednesday", "9 – 18"},
+                                       {"Thursday", "9 – 20"}, {"Friday", "9 – 18"}, {"Saturday", "10 – 16"}, {"Sunday", "closed"}};
+  Design sign(kA4);
+  sign.Background(kGreen);
+  Hollow(sign.Curve(ScoopedFrame(sign.Page().Inside(12), 9), kGold), 2, kGold);
+  sign.Text({30, 36, 150, 0}, "Welcome", Type{Face::kSoft, 56, kCream, true, true}.Centred());
+  sign.Text({30, 62, 150, 0}, "We are open", Type{Face::kBook, 22, kGold, false, true}.Centred());
+  const Box rows{38, 80, 134, 161};
+  for (int i = 0; i < 7; ++i) {
+    const Box row = rows.Row(i, 7, 0);
+    const bool isClosed = std::string_view(kHours[i][1]) == "closed";
+    const Type type{Face::kBook, 25, isClosed ? 0x9DB8AF : kCream};
+    sign.Label({row.x, row.y, 74, row.height}, kHours[i][0], type);
+    sign.Label({row.x + 74, row.y, 60, row.height}, kHours[i][1], type.Right());
+    sign.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.75f, 0x4B7A70);
+  }
+  sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480", Type{Face::kBook, 14, kCream}.Centred());
+  return sign;
+}
+const TemplateEntry kOpeningHours{"Signs", "Opening Hours", OpeningHours};
+
+Design WetFloor() {
+  constexpr Rgb24 kYellow = 0xFFD100, kBlack = 0x1A1A1A;
+  Design sign(kA4);
+  sign.Background(kYellow);
+  sign.Rounded({12, 12, 186, 273}, 8, kBlack);
+  sign.Rounded({16, 16, 178, 265}, 5, kYellow);
+  sign.Text({20, 32, 170, 0}, "Caution", Type{Face::kGrotesque, 92, kBlack, true}.Centred());
+  sign.Group([&] {
+    CCurveObject& triangle = sign.Curve(Polygon({{105, 78}, {169, 188}, {41, 188}}), kYellow);
+    Outline(triangle, 26, kBlack);
+    triangle.m_lineJoin = 2;
+    // Someone slips.
+    const auto limb = [&](std::vector<PointF> joints, float width) {
+      VectorPath path;
+      path.AddLines(joints);
+      CCurveObject& line = sign.Curve(path, kBlack);
+      Hollow(line, width, kBlack);
+      line.m_lineCap = 1;
+      line.m_lineJoin = 2;
+    };
+    sign.Curve(Circle({92, 124}, 6.5f), kBlack);
+    limb({{96, 137}, {106, 156}}, 26);
+    limb({{106, 156}, {122, 150}, {133, 160}}, 17);
+    limb({{106, 157}, {116, 166}, {106, 173}}, 17);
+    limb({{97, 136}, {110, 133}, {117, 125}}, 12);
+    limb({{95, 138}, {84, 146}, {74, 141}}, 12);
+    limb({{70, 178}, {140, 178}}, 7);
+  });
+  sign.Text({20, 217, 170, 0}, "Wet floor", Type{Face::kGrotesque, 74, kBlack, true}.Centred());
+  sign.Text({20, 252, 170, 0}, "Please mind your step.", Type{Face::kGrotesque, 26, kBlack}.Centred());
+  return sign;
+}
+const TemplateEntry kWetFloor{"Signs", "Wet Floor", WetFloor};
+
+Design Parking() {
+  constexpr Rgb24 kBlue = 0x0A58A8, kWhite = 0xFFFFFF;
+  Design sign(kA4.Landscape());
+  sign.Background(kWhite);
+  sign.Rounded(sign.Page().Inside(10), 10, kBlue);
+  Hollow(sign.Rounded(sign.Page().Inside(14), 7, kWhite), 3, kWhite);
+  sign.Rounded({30, 50, 84, 110}, 8, kWhite);
+  sign.Label({30, 50, 84, 110}, "P", Type{Face::kGrotesque, 270, kBlue, true}.Centred());
+  sign.Text({132, 58, 136, 0}, "Reserved", {Face::kGrotesque, 62, kWhite, true});
+  sign.Text({132, 85, 136, 0}, "for customers\nof the bakery", {Face::kGrotesque, 36, kWhite});
+  sign.Line({132, 121}, {268, 121}, 2, kWhite);
+  sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 to 18.\nOther cars will be towed away.", {Face::kGrotesque, 19, kWhite});
+  return sign;
+}
+const TemplateEntry kParking{"Signs", "Reserved Parking", Parking};
+
+}  // namespace
