@@ -126,23 +126,24 @@ const TemplateEntry kButtons{"Icons", "Button Icons", ButtonIcons};
 
 constexpr Rgb24 kSun = 0xFFC23C, kCloud = 0xC9D8E8, kDark = 0x8FA5BD, kRain = 0x3E8EDE;
 
-void Sunny(Design& page, const Box& box) {
+void SunAt(Design& page, PointF centre, float radius) {
   for (int i = 0; i < 8; ++i) {
     VectorPath ray;
-    ray.AddRectangle({box.x + 11, box.y, 2, 4.4f});
-    ray.Rotate(45 * static_cast<float>(i), At(box, 12, 12));
+    ray.AddRectangle({centre.x - radius / 6, centre.y - 2 * radius, radius / 3, 0.7f * radius});
+    ray.Rotate(45 * static_cast<float>(i), centre);
     page.Curve(ray, kSun);
   }
-  page.Curve(Circle(At(box, 12, 12), 6), {0xFFD765, 0xFFAF1F, 90});
+  page.Curve(Circle(centre, radius), {0xFFD765, 0xFFAF1F, 90});
 }
+void Sunny(Design& page, const Box& box) { SunAt(page, At(box, 12, 12), 6); }
 void CloudAt(Design& page, const Box& box, Rgb24 colour) { page.Curve(Cloud(box), colour); }
 void Fair(Design& page, const Box& box) {
-  Sunny(page, box.MovedBy(4, -2));
-  CloudAt(page, Part(box, 0, 8, 19, 14), kCloud);
+  SunAt(page, At(box, 15.5f, 8.5f), 4.3f);
+  CloudAt(page, Part(box, 0, 8, 21, 14), kCloud);
 }
 void Cloudy(Design& page, const Box& box) {
-  CloudAt(page, Part(box, 9, 1, 15, 12), kDark);
-  CloudAt(page, Part(box, 0, 6, 21, 15), kCloud);
+  CloudAt(page, Part(box, 8, 1, 16, 13), kDark);
+  CloudAt(page, Part(box, 0, 7, 21, 14), kCloud);
 }
 void Drops(Design& page, const Box& box, int count) {
   for (int i = 0; i < count; ++i) {
@@ -171,7 +172,7 @@ void Snowy(Design& page, const Box& box) {
 void Windy(Design& page, const Box& box) {
   constexpr struct {
     float y, from, to, curl;
-  } kGusts[] = {{9, 1, 15, -3.6f}, {13.5f, 4, 20, -3.2f}, {18, 1, 13, 2.7f}};
+  } kGusts[] = {{9, 1, 11.5f, -3.4f}, {13.2f, 3, 19, -3.4f}, {17.4f, 1, 13, 2.8f}};
   for (const auto& gust : kGusts) {
     VectorPath path;
     path.AddLine(At(box, gust.from, gust.y), At(box, gust.to, gust.y));

@@ -17,9 +17,9 @@ Design Mountain() {
     logo.Curve(Circle({68, 26}, 7), kSun);
     logo.Curve(inDisc(Polygon({{50, 70}, {75, 32}, {100, 70}})), kSlope);
     logo.Curve(inDisc(Polygon({{18, 74}, {52, 21}, {88, 74}})), kNight);
-    logo.Curve(Polygon({{52, 21}, {58.8f, 31}, {55, 34}, {52, 30.5f}, {48.5f, 34.5f}, {45.2f, 31.6f}}), kSnow);
+    logo.Curve(Polygon({{52, 20.7f}, {59.1f, 31}, {55, 34}, {52, 30.5f}, {48.5f, 34.5f}, {44.9f, 31.6f}}), kSnow);
   });
-  logo.Text({10, 71, 100, 0}, "Northpeak", Type{Face::kGeometric, 26, kNight, true}.Centred());
+  logo.Text({10, 71, 100, 0}, "Highmere", Type{Face::kGeometric, 26, kNight, true}.Centred());
   logo.Text({10, 83, 100, 0}, "Guides & gear", Type{Face::kGeometric, 11, kSlope}.Centred());
   return logo;
 }
@@ -34,14 +34,14 @@ Design Spring() {
   drop.AddBezier({14, 56}, {14, 40}, {26, 32}, {32, 18});
   drop.CloseFigure();
   const auto inDrop = [&](const VectorPath& path) { return CombinePaths(path, drop, PathOperation::Intersect); };
-  Design logo({150, 92});
+  Design logo({138, 92});
   logo.Group([&] {
     logo.Curve(drop, kLight);
-    logo.Curve(inDrop(Ground({{8, 48}, {20, 44}, {32, 48}, {44, 52}, {56, 48}}, 90)), kBlue);
-    logo.Curve(inDrop(Ground({{8, 60}, {20, 64}, {32, 60}, {44, 56}, {56, 60}}, 90)), kDeep);
+    logo.Curve(inDrop(Ground({{-4, 52}, {20, 44}, {44, 52}, {68, 44}}, 90)), kBlue);
+    logo.Curve(inDrop(Ground({{-4, 56}, {20, 64}, {44, 56}, {68, 64}}, 90)), kDeep);
   });
-  logo.Text({62, 39, 80, 0}, "Clearwell", {Face::kGrotesque, 36, kDeep, true});
-  logo.Text({62, 54, 80, 0}, "Spring water since 1921", {Face::kGrotesque, 13.5f, kBlue});
+  logo.Text({62, 39, 68, 0}, "Wellbrook", {Face::kGrotesque, 36, kDeep, true});
+  logo.Text({62, 54, 68, 0}, "Spring water since 1921", {Face::kGrotesque, 13.5f, kBlue});
   return logo;
 }
 const TemplateEntry kSpring{"Logos", "Water Drop", Spring};
@@ -61,7 +61,7 @@ Design Monogram() {
   bars.AddPolygon(std::vector<PointF>{{57, 33}, {63, 33}, {63, 39}, {57, 39}});
   Design logo(kLogo);
   logo.Curve(CombinePaths(Polygon(corners), bars, PathOperation::Subtract), {kAmber, kRose, 45});
-  logo.Text({10, 71, 100, 0}, "Hartwell", Type{Face::kBook, 27, kInk}.Centred());
+  logo.Text({10, 71, 100, 0}, "Hollins & Wray", Type{Face::kBook, 27, kInk}.Centred());
   logo.Text({10, 84, 100, 0}, "Solicitors", Type{Face::kBook, 12, kRose, false, true}.Centred());
   return logo;
 }

@@ -4,8 +4,8 @@ namespace {
 
 Design OpeningHours() {
   constexpr Rgb24 kGreen = 0x1E4D45, kCream = 0xF8F1E0, kGold = 0xD9A94A;
-  constexpr const char* kHours[][2] = {{"Monday", "closed"}, {"Tuesday", "9 – 18"}, {"Wednesday", "9 – 18"},
-                                       {"Thursday", "9 – 20"}, {"Friday", "9 – 18"}, {"Saturday", "10 – 16"}, {"Sunday", "closed"}};
+  constexpr const char* kHours[][2] = {{"Monday", "closed"}, {"Tuesday", "9 am – 6 pm"}, {"Wednesday", "9 am – 6 pm"},
+                                       {"Thursday", "9 am – 8 pm"}, {"Friday", "9 am – 6 pm"}, {"Saturday", "10 am – 4 pm"}, {"Sunday", "closed"}};
   Design sign(kA4);
   sign.Background(kGreen);
   Hollow(sign.Curve(ScoopedFrame(sign.Page().Inside(12), 9), kGold), 2, kGold);
@@ -16,8 +16,8 @@ Design OpeningHours() {
     const Box row = rows.Row(i, 7, 0);
     const bool isClosed = std::string_view(kHours[i][1]) == "closed";
     const Type type{Face::kBook, 25, isClosed ? 0x9DB8AF : kCream};
-    sign.Label({row.x, row.y, 74, row.height}, kHours[i][0], type);
-    sign.Label({row.x + 74, row.y, 60, row.height}, kHours[i][1], type.Right());
+    sign.Label({row.x, row.y, 64, row.height}, kHours[i][0], type);
+    sign.Label({row.x + 64, row.y, 70, row.height}, kHours[i][1], type.Right());
     sign.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.75f, 0x4B7A70);
   }
   sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480", Type{Face::kBook, 14, kCream}.Centred());
@@ -45,12 +45,12 @@ Design WetFloor() {
       line.m_lineCap = 1;
       line.m_lineJoin = 2;
     };
-    sign.Curve(Circle({92, 124}, 6.5f), kBlack);
-    limb({{96, 137}, {106, 156}}, 26);
-    limb({{106, 156}, {122, 150}, {133, 160}}, 17);
-    limb({{106, 157}, {116, 166}, {106, 173}}, 17);
-    limb({{97, 136}, {110, 133}, {117, 125}}, 12);
-    limb({{95, 138}, {84, 146}, {74, 141}}, 12);
+    sign.Curve(Circle({101, 122}, 6), kBlack);
+    limb({{104.5f, 134}, {111, 154}}, 24);
+    limb({{111, 155}, {126, 150}, {135, 160}}, 15);
+    limb({{111, 156}, {120, 165}, {110, 171}}, 15);
+    limb({{105, 133}, {116, 135}, {121, 127}}, 11);
+    limb({{103, 134}, {94, 144}, {85, 141}}, 11);
     limb({{70, 178}, {140, 178}}, 7);
   });
   sign.Text({20, 217, 170, 0}, "Wet floor", Type{Face::kGrotesque, 74, kBlack, true}.Centred());
@@ -70,7 +70,7 @@ Design Parking() {
   sign.Text({132, 58, 136, 0}, "Reserved", {Face::kGrotesque, 62, kWhite, true});
   sign.Text({132, 85, 136, 0}, "for customers\nof the bakery", {Face::kGrotesque, 36, kWhite});
   sign.Line({132, 121}, {268, 121}, 2, kWhite);
-  sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 to 18.\nOther cars will be towed away.", {Face::kGrotesque, 19, kWhite});
+  sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 am to 6 pm.\nOther cars will be towed away.", {Face::kGrotesque, 19, kWhite});
   return sign;
 }
 const TemplateEntry kParking{"Signs", "Reserved Parking", Parking};
