@@ -19,7 +19,9 @@ constexpr int kProofSide = 1400;
 // As paper shows it.
 QImage PaintPage(const PageSetup& setup, const PageState& page, int longerSide) {
   const double scale = static_cast<double>(longerSide) / std::max(setup.width, setup.height);
-  QImage picture(qRound(setup.width * scale), qRound(setup.height * scale), QImage::Format_RGB32);
+  // Rounded down, or the last pixels would be half paper.
+  QImage picture(static_cast<int>(setup.width * scale), static_cast<int>(setup.height * scale),
+                 QImage::Format_RGB32);
   picture.fill(Qt::white);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);

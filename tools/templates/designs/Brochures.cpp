@@ -32,7 +32,8 @@ void Lighthouse(Design& page, const Box& box) {
 // Folded twice. The first page has, from the left, the flap that folds in, the back and the front.
 Design Island() {
   constexpr Type kHeading{Face::kBook, 21, kSea, true};
-  constexpr Type kText{.face = Face::kBook, .points = 11.5f, .colour = kInk, .leading = 1.05f, .gap = 0.5f};
+  constexpr Type kText{.face = Face::kBook, .points = 12.5f, .colour = kInk, .leading = 1.05f, .gap = 0.5f};
+  constexpr Type kLines{.face = Face::kBook, .points = 12, .colour = kInk, .leading = 1.2f};
   Design brochure(kA4.Landscape());
   const auto panel = [&](int index) { return brochure.Page().Column(index, 3, 0); };
   const auto inner = [&](int index) { return panel(index).Inside(11); };
@@ -40,20 +41,20 @@ Design Island() {
   brochure.Background(kSand);
   const Box flap = inner(0), back = inner(1), front = inner(2);
   brochure.Text({flap.x, 16, flap.width, 0}, "Getting here", kHeading);
-  brochure.Text({flap.x, 31, flap.width, 72},
+  brochure.Text({flap.x, 31, flap.width, 80},
                 "The ferry leaves Portwell harbour at 9, 12 and 4 o’clock and takes forty minutes. There are no cars on the "
                 "island, so leave yours in the free car park by the pier.\n"
                 "Bicycles travel for nothing. So do dogs, as long as they like boats.",
                 kText);
   brochure.Shape(Kind::kRectangle, {0, 126, 99, 84}, kTeal);
   brochure.Text({flap.x, 139, flap.width, 0}, "What to pack", kHeading.In(kWhite));
-  brochure.Text({flap.x, 153, flap.width, 44}, "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCash for the honesty box\nat the farm gate",
-                kText.In(kWhite));
+  brochure.Text({flap.x, 153, flap.width, 44}, "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCoins for the honesty box",
+                kLines.In(kWhite));
 
   brochure.Text({back.x, 74, back.width, 0}, "Come and see us", kHeading.Centred());
-  brochure.Text({back.x, 90, back.width, 0}, "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example", kText.Centred());
+  brochure.Text({back.x, 90, back.width, 0}, "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example", kLines.Centred());
   brochure.Line({back.x + 28, 66}, {back.Right() - 28, 66}, 2, kCoral);
-  brochure.Line({back.x + 28, 132}, {back.Right() - 28, 132}, 2, kCoral);
+  brochure.Line({back.x + 28, 133}, {back.Right() - 28, 133}, 2, kCoral);
 
   brochure.Shape(Kind::kRectangle, panel(2), kSea);
   Lighthouse(brochure, {198, 76, 99, 134});
@@ -62,6 +63,7 @@ Design Island() {
 
   brochure.NextPage();
   brochure.Background(kSand);
+  // Each colour reaches to the right edge, so that no seam shows between them.
   constexpr struct {
     const char* title;
     const char* text;
@@ -85,9 +87,9 @@ Design Island() {
   for (int i = 0; i < 3; ++i) {
     const Box column = inner(i);
     const auto& part = kParts[i];
-    brochure.Shape(Kind::kRectangle, {panel(i).x, 0, panel(i).width, 62}, part.colour);
+    brochure.Shape(Kind::kRectangle, {panel(i).x, 0, 297 - panel(i).x, 62}, part.colour);
     brochure.Text({column.x, 78, column.width, 0}, part.title, {Face::kSoft, 28, part.colour, true});
-    brochure.Text({column.x, 96, column.width, 100}, part.text, kText);
+    brochure.Text({column.x, 96, column.width, 102}, part.text, kText);
   }
   brochure.Group([&] {
     constexpr Rgb24 kPale = 0xCFE0C9;

@@ -31,7 +31,7 @@ Design Letterhead() {
   page.Text({20, 52, 85, 0}, "Mrs Hannah Price\n7 Willow Close\nWickham WK3 2AB", {Face::kGrotesque, 10.5f, kInk});
   page.Text({130, 52, 60, 0}, "3 March", Type{Face::kGrotesque, 10.5f, kInk}.Right());
   page.Text({20, 88, 170, 0}, "Your new garden", {Face::kGrotesque, 12, kPine, true});
-  page.Text({20, 99, 170, 150},
+  page.Text({20, 99, 170, 85},
             "Dear Mrs Price,\n"
             "Thank you for showing us round your garden last week. The old apple tree deserves a place of honour, and "
             "we would like to build everything else around it.\n"

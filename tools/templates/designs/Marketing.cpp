@@ -69,7 +69,7 @@ Design ServicePackages() {
   page.Background(kPale);
   page.Text({20, 20, 257, 0}, "A clean home, without the work", Type{Face::kGeometric, 30, kInk, true}.Centred());
   page.Text({20, 36, 257, 0}, "Pick a plan, change it whenever you like, stop from one week to the next.", Type{Face::kGeometric, 13, kGrey}.Centred());
-  const Box cards{22, 58, 253, 112};
+  const Box cards{22, 62, 253, 102};
   for (int i = 0; i < 3; ++i) {
     const bool isBest = i == 1;
     const auto& offer = kOffers[i];
@@ -80,12 +80,12 @@ Design ServicePackages() {
     const Box inner = card.Inside(9);
     page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
     page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
-    page.Text({inner.x, inner.y + 22, 36, 0}, offer.price, {Face::kGeometric, 40, text, true});
-    page.Foot({inner.x + 36, inner.y + 22, inner.width - 36, 10.3f}, "a visit", {Face::kGeometric, 11, light});
+    page.Text({inner.x, inner.y + 22, 30, 0}, offer.price, {Face::kGeometric, 40, text, true});
+    page.Foot({inner.x + 30, inner.y + 22, inner.width - 30, 10.3f}, "a visit", {Face::kGeometric, 11, light});
     page.Line({inner.x, inner.y + 41}, {inner.Right(), inner.y + 41}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
     page.Text({inner.x, inner.y + 49, inner.width, 0}, offer.contents, {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
   }
-  page.Text({20, 188, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.", Type{Face::kGeometric, 14, kBlue, true}.Centred());
+  page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.", Type{Face::kGeometric, 14, kBlue, true}.Centred());
   return page;
 }
 const TemplateEntry kPackages{"Marketing", "Service Packages", ServicePackages};

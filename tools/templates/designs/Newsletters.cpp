@@ -3,7 +3,7 @@
 namespace {
 
 constexpr Rgb24 kInk = 0x26231F, kRed = 0xB23A2E, kPaper = 0xF5EFE3, kGrey = 0x6D665C;
-constexpr Type kBody{.face = Face::kBook, .points = 11, .colour = kInk, .align = ParagraphAlign::Justify, .gap = 0.4f};
+constexpr Type kBody{.face = Face::kBook, .points = 12, .colour = kInk, .gap = 0.4f};
 
 void Story(Design& page, const Box& box, const char* title, const char* text) {
   page.Text({box.x, box.y, box.width, 0}, title, {Face::kNews, 17, kInk, true});
@@ -70,7 +70,7 @@ Design VillageNews() {
   page.Label({18, 12, 87, 8}, "The Larkfield Post", {Face::kNews, 11, kInk, true});
   page.Label({105, 12, 87, 8}, "Page 2", Type{Face::kBook, 10.5f, kGrey, false, true}.Right());
   page.Line({18, 21}, {192, 21}, 2, kInk);
-  const Box columns{18, 30, 174, 120};
+  const Box columns{18, 32, 174, 122};
   Story(page, columns.Column(0, 2, 8), "The shop stays open",
         "Good news from the corner: the village shop will not close. Since January twenty-two volunteers have shared the hours, and "
         "takings are up by a third.\n"
@@ -93,7 +93,7 @@ Design VillageNews() {
     const Box note = small.Column(i, 3, 7);
     page.Line({note.x, note.y}, {note.Right(), note.y}, 0.75f, kInk);
     page.Text({note.x, note.y + 6, note.width, 0}, kNotes[i][0], {Face::kNews, 14, kRed, true});
-    page.Text({note.x, note.y + 15, note.width, 30}, kNotes[i][1], kBody.Aligned(ParagraphAlign::Left));
+    page.Text({note.x, note.y + 15, note.width, 30}, kNotes[i][1], kBody.Size(11));
   }
   page.Foot({18, 266, 174, 15}, "Write to us: post@larkfield.example. The next issue comes out in June.", Type{Face::kBook, 10.5f, kGrey, false, true}.Centred());
   return page;

@@ -33,7 +33,7 @@ Design GiftVoucher() {
   line(78, 55, 120, "For");
   line(78, 71, 56, "From");
   line(142, 71, 56, "Valid until");
-  voucher.Foot({78, 78, 120, 11}, "Please book on 01632 960 377. 9 Abbey Walk, Portwell", {Face::kBook, 9.5f, kInk});
+  voucher.Foot({78, 78, 120, 11}, "9 Abbey Walk, Portwell. Please book on 01632 960 377.", {Face::kBook, 9.5f, kInk});
   return voucher;
 }
 const TemplateEntry kGiftVoucher{"Other Promotional", "Gift Voucher", GiftVoucher};
@@ -43,9 +43,14 @@ Design EventTicket() {
   Design ticket({180, 70});
   ticket.Background({0x2E2563, kNight, 0});
   ticket.Group([&] {
-    constexpr Rgb24 kBeam = 0x41347F;
-    for (const float lean : {-18.0f, 12.0f, 44.0f})
-      ticket.Curve(Within(Polygon({{104, -2}, {108, -2}, {106 + lean + 11, 72}, {106 + lean - 11, 72}}), ticket.Page()), kBeam);
+    constexpr struct {
+      float x, y, size;
+    } kStars[] = {{103, 12, 4}, {113, 24, 7}, {121, 8, 5}, {128, 19, 3.5f}, {105, 34, 3}, {125, 32, 4.5f}, {88, 9, 3}, {76, 14, 2}};
+    for (const auto& [x, y, size] : kStars) {
+      CDrawObject& star = ticket.Shape(Kind::Star(1), {x - size / 2, y - size / 2, size, size}, kYellow);
+      star.m_sweepAngle = 90;
+      star.m_adjust2 = 0.3f;
+    }
   });
   ticket.Shape(Kind::kRectangle, {134, 0, 46, 70}, kPink);
   CCurveObject& cut = ticket.Line({134, 0}, {134, 70}, 1.5f, kWhite);
@@ -80,8 +85,8 @@ Design Bookmark() {
     for (size_t i = 0; i < books.size(); ++i) {
       const auto [width, height] = books[i];
       const Rgb24 colour = kColours[(i + static_cast<size_t>(floor)) % 4];
-      bookmark.Shape(Kind::kRectangle, {x, floor - height, width, height}, colour);
-      bookmark.Shape(Kind::kRectangle, {x, floor - height + 4, width, 1.5f}, kTeal);
+      bookmark.Shape(Kind::kRectangle, {x, floor - height, width, 4}, colour);
+      bookmark.Shape(Kind::kRectangle, {x, floor - height + 5.5f, width, height - 5.5f}, colour);
       x += width + 0.6f;
     }
     bookmark.Shape(Kind::kRectangle, {4, floor, 42, 1.8f}, kInk);
