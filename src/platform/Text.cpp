@@ -16,6 +16,21 @@ QPainterPath GlyphPath(const QGlyphRun& run) {
   return path;
 }
 
+bool SaysItIsBold(const QRawFont& face) {
+  constexpr int kSelection = 62;  // two bytes of the table; bit 5 of the lower one tells
+  const QByteArray table = face.fontTable("OS/2");
+  return table.size() > kSelection + 1 && (table[kSelection + 1] & 0x20) != 0;
+}
+
+// Some bold faces are called Demi and don't say that they are bold. In documents and in small sizes the
+// toolkit would thicken them once more, unless they are asked for by the name of their style.
+void TakeBoldAsItIs(QFont& font) {
+  const QRawFont face = QRawFont::fromFont(font);
+  if (SaysItIsBold(face)) return;
+  font.setStyleName(face.styleName());
+  font.setBold(false);
+}
+
 }  // namespace
 
 TextSize MeasureText(const Font& font, const QString& text) { return MeasureText(font, text, 0); }
@@ -58,5 +73,6 @@ QFont ToQFont(const Font& font) {
   // Coloured fringes would stay in pictures and in what is painted on them.
   result.setStyleStrategy(static_cast<QFont::StyleStrategy>(QFont::PreferAntialias | QFont::PreferOutline |
                                                             QFont::NoSubpixelAntialias));
+  if (font.bold) TakeBoldAsItIs(result);
   return result;
 }

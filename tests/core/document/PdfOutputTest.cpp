@@ -3,9 +3,11 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "document/PdfOutput.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -31,6 +33,13 @@ QRect RedArea(const QImage& image) {
     for (int x = 0; x < image.width(); ++x)
       if (image.pixelColor(x, y) == QColor(255, 0, 0)) area |= QRect(x, y, 1, 1);
   return area;
+}
+
+double Darkness(const QImage& image) {
+  double sum = 0;
+  for (int y = 0; y < image.height(); ++y)
+    for (int x = 0; x < image.width(); ++x) sum += 255 - qGray(image.pixel(x, y));
+  return sum;
 }
 
 }  // namespace
@@ -65,6 +74,34 @@ TEST(PdfOutput, KeepsSizesOnPaper) {
     EXPECT_NEAR(red.top(), each.square.top(), 1) << each.name;
     EXPECT_NEAR(red.width(), each.square.width(), 1) << each.name;
     EXPECT_NEAR(red.height(), each.square.height(), 1) << each.name;
+  }
+}
+
+TEST(PdfOutput, SetsLettersAsBoldAsTheScreen) {
+  const QTemporaryDir folder;
+  for (const char* face : {"Arial", "URW Gothic", "URW Bookman", "Nimbus Sans", "Z003"}) {
+    const auto text = std::make_shared<CTextObject>();
+    text->m_text = "Hamburgefonts";
+    text->m_faceName = face;
+    text->m_fontSize = 40;
+    text->m_bold = true;
+    text->m_rect = {20, 20, 480, 80};
+    DocumentContents contents;
+    contents.setup = {500, 100};
+    contents.pages.push_back(
+        {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{text}), {}});
+    ASSERT_EQ(WritePdf(contents, "Bold", folder.filePath("a.pdf")), QString());
+    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "96", "-png", "-singlefile", folder.filePath("a.pdf"),
+                                             folder.filePath("a")}),
+              0);
+    QImage screen(500, 100, QImage::Format_RGB32);
+    screen.fill(Qt::white);
+    QPainter painter(&screen);
+    painter.setRenderHint(QPainter::Antialiasing);
+    Canvas canvas(painter);
+    PaintObjects(canvas, *contents.pages.front().state);
+    const double expected = Darkness(screen);
+    EXPECT_NEAR(Darkness(QImage(folder.filePath("a.png"))) / expected, 1, 0.1) << face;
   }
 }
 
