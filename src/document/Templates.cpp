@@ -56,6 +56,11 @@ QImage TemplatePreview(const QString& previewPath, int size) {
   const QImage small = picture.View().scaled(size, size, Qt::KeepAspectRatio, Qt::SmoothTransformation);
   QImage preview(size, size, QImage::Format_RGB32);
   preview.fill(Qt::white);
-  QPainter(&preview).drawImage((size - small.width()) / 2, (size - small.height()) / 2, small);
+  QPainter painter(&preview);
+  const QPoint corner((size - small.width()) / 2, (size - small.height()) / 2);
+  painter.drawImage(corner, small);
+  // A white page would have no edge.
+  painter.setPen(QColor(0xD0, 0xD0, 0xD0));
+  painter.drawRect(QRect(corner, small.size() - QSize(1, 1)));
   return preview;
 }

@@ -17,6 +17,7 @@ CTemplateDlg::CTemplateDlg(QWidget* parent)
   setWindowTitle(tr("New from Template"));
   m_categories->setObjectName(QStringLiteral("1095"));
   m_categories->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Expanding);
+  m_categories->setSizeAdjustPolicy(QListWidget::AdjustToContents);
   m_previews->setObjectName(QStringLiteral("1096"));
   m_previews->setViewMode(QListView::IconMode);
   m_previews->setMovement(QListView::Static);

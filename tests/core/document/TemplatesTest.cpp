@@ -27,6 +27,7 @@ TEST(Templates, AreNamedAfterTheirPictures) {
   EXPECT_EQ(preview.size(), QSize(80, 80));
   EXPECT_EQ(preview.pixelColor(40, 5), QColor(Qt::white));
   EXPECT_EQ(preview.pixelColor(40, 40), QColor(Qt::red));
+  for (const int edge : {20, 59}) EXPECT_EQ(preview.pixelColor(40, edge), QColor(0xD0, 0xD0, 0xD0));
 }
 
 TEST(Templates, BeginUntitledDocuments) {
@@ -66,8 +67,8 @@ std::vector<Words> WordsOf(const CTextObject& frame) {
   std::vector<Words> words;
   for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
     const std::string text = piece.text.toStdString();
-    const bool fits = piece.box.x >= room.x && piece.box.Right() <= room.Right() &&
-                      piece.box.Bottom() <= room.Bottom();
+    const bool fits =
+        piece.box.x >= room.x && piece.box.Right() <= room.Right() && piece.box.Bottom() <= room.Bottom();
     EXPECT_TRUE(fits) << text << " leaves its frame";
     words.push_back({text, TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds()});
   }
