@@ -95,8 +95,8 @@ CCurveObject& Design::Curve(VectorPath path, const Tint& tint) {
 }
 
 CCurveObject& Design::Line(PointF from, PointF to, float width, Rgb24 colour) {
-  CCurveObject& line = Add(std::make_unique<CCurveObject>(
-      CurveKind::StraightLine, std::vector<PointF>{ToUnits(from), ToUnits(to)}));
+  CCurveObject& line = Add(std::make_unique<CCurveObject>(CurveKind::StraightLine,
+                                                          std::vector<PointF>{ToUnits(from), ToUnits(to)}));
   Outline(line, width, colour);
   return line;
 }

@@ -70,8 +70,8 @@ VectorPath Cloud(const Box& box) {
     return Circle({box.x + x * box.width, box.Bottom() - y * box.width}, radius * box.width);
   };
   VectorPath base;
-  base.AddRectangle({box.x + 0.18f * box.width, box.Bottom() - 0.36f * box.width, 0.64f * box.width,
-                     0.36f * box.width});
+  base.AddRectangle(
+      {box.x + 0.18f * box.width, box.Bottom() - 0.36f * box.width, 0.64f * box.width, 0.36f * box.width});
   return UnitePaths(std::vector{base, puff(0.18f, 0.18f, 0.18f), puff(0.42f, 0.36f, 0.25f),
                                 puff(0.68f, 0.3f, 0.19f), puff(0.83f, 0.17f, 0.17f)});
 }

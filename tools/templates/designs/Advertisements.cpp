@@ -21,7 +21,9 @@ Design CoffeeHouse() {
   advert.Text({12, 32, 84, 0}, "Mornings", {Face::kSoft, 38, kCream, true});
   advert.Text({12, 48, 84, 0}, "taste better", {Face::kSoft, 30, kCream, false, true});
   advert.Text({12, 62, 84, 0}, "here.", {Face::kSoft, 38, kCream, true});
-  advert.Foot({12, 80, 84, 36}, "Bring this page and your second cup\nis on us until the end of March.\n2 Station Parade, open from 7 am",
+  advert.Foot({12, 80, 84, 36},
+              "Bring this page and your second cup\nis on us until the end of March.\n2 Station Parade, open "
+              "from 7 am",
               {Face::kBook, 11.5f, kCream});
   return advert;
 }
@@ -41,7 +43,8 @@ Design SummerSale() {
   advert.Text({20, 84, 110, 0}, "off everything outdoors", Type{Face::kGrotesque, 14, kWhite}.Centred());
   advert.Shape(Kind::kRectangle, {0, 124, 150, 26}, kBlue);
   advert.Label({10, 124, 66, 26}, "Green & Gable", {Face::kGrotesque, 16, kWhite, true});
-  advert.Label({76, 124, 64, 26}, "1 to 31 August\n40 Mill Road, Portwell", Type{Face::kGrotesque, 10.5f, kWhite}.Right());
+  advert.Label({76, 124, 64, 26}, "1 to 31 August\n40 Mill Road, Portwell",
+               Type{Face::kGrotesque, 10.5f, kWhite}.Right());
   return advert;
 }
 const TemplateEntry kSummerSale{"Advertisements", "Summer Sale", SummerSale};

@@ -48,7 +48,8 @@ void Choices(Design& page, const Box& area, const std::vector<const char*>& choi
 
 Design Membership() {
   constexpr Rgb24 kTeal = 0x0E6E6E, kInk = 0x22343C;
-  constexpr FormLook kLook{{Face::kGeometric, 14, kTeal, true}, {Face::kGrotesque, 8.5f, kInk}, 0xEEF5F4, 0x7FA9A6};
+  constexpr FormLook kLook{
+      {Face::kGeometric, 14, kTeal, true}, {Face::kGrotesque, 8.5f, kInk}, 0xEEF5F4, 0x7FA9A6};
   Design page(kA4);
   page.Shape(Kind::kRectangle, {0, 0, 210, 44}, kTeal);
   page.Text({18, 13, 174, 0}, "Larkfield Rowing Club", {Face::kGeometric, 12, 0xBFE3DF});
@@ -63,18 +64,22 @@ Design Membership() {
           {{"Date of birth", 0.5f}, {"Person to call in an emergency"}}},
          kLook);
   page.Text({18, 145, 174, 0}, "Your membership", kLook.heading);
-  Choices(page, {18, 155, 174, 0}, {"Adult, £24 a month", "Under 18, £12 a month", "Family, £40 a month"}, kLook);
+  Choices(page, {18, 155, 174, 0}, {"Adult, £24 a month", "Under 18, £12 a month", "Family, £40 a month"},
+          kLook);
   page.Text({18, 168, 174, 0}, "How much have you rowed?", kLook.label.Size(9.5f).Bold());
   Choices(page, {18, 175, 174, 0}, {"Not at all yet", "For fun", "In competitions"}, kLook);
 
   page.Text({18, 192, 174, 0}, "Signature", kLook.heading);
-  page.Text({18, 202, 174, 0},
-            "I can swim 50 metres in light clothing, and I have read the club’s rules for safety on the water. "
-            "I may end my membership at the end of any month.",
-            {Face::kGrotesque, 9.5f, kInk});
+  page.Text(
+      {18, 202, 174, 0},
+      "I can swim 50 metres in light clothing, and I have read the club’s rules for safety on the water. "
+      "I may end my membership at the end of any month.",
+      {Face::kGrotesque, 9.5f, kInk});
   Fields(page, {18, 220, 174, 0}, {{{"Place and date"}, {"Signature, or that of a parent"}}}, kLook);
   page.Line({18, 262}, {192, 262}, 1, kTeal);
-  page.Foot({18, 264, 174, 15}, "Please hand this form in at the boathouse, or send it to\nLarkfield Rowing Club, 2 River Lane, Larkfield LF4 7QP.",
+  page.Foot({18, 264, 174, 15},
+            "Please hand this form in at the boathouse, or send it to\nLarkfield Rowing Club, 2 River Lane, "
+            "Larkfield LF4 7QP.",
             {Face::kGrotesque, 9.5f, kInk});
   return page;
 }
@@ -82,18 +87,20 @@ const TemplateEntry kMembership{"Application Forms", "Club Membership", Membersh
 
 Design JobApplication() {
   constexpr Rgb24 kPlum = 0x5A2A4B, kInk = 0x2E2A33;
-  constexpr FormLook kLook{{Face::kNews, 14, kPlum, true}, {Face::kGrotesque, 8.5f, kInk}, 0xF7F1F4, 0xB497A9};
+  constexpr FormLook kLook{
+      {Face::kNews, 14, kPlum, true}, {Face::kGrotesque, 8.5f, kInk}, 0xF7F1F4, 0xB497A9};
   Design page(kA4);
   page.Shape(Kind::kRectangle, {0, 0, 8, 297}, kPlum);
   page.Text({22, 20, 120, 0}, "Job application", {Face::kNews, 30, kPlum, true});
-  page.Text({22, 36, 120, 0}, "Thank you for your interest in working with us.\nPlease write clearly and leave nothing out.",
+  page.Text({22, 36, 120, 0},
+            "Thank you for your interest in working with us.\nPlease write clearly and leave nothing out.",
             {Face::kGrotesque, 9.5f, kInk});
   Outline(page.Shape(Kind::kRectangle, {157, 18, 35, 42}, kLook.field), 0.75f, kLook.line);
   page.Label({159, 18, 31, 42}, "Photo\n(if you like)", kLook.label.Centred());
 
   page.Text({22, 66, 170, 0}, "You", kLook.heading);
-  Fields(page, {22, 75, 170, 0},
-         {{{"First name"}, {"Last name"}}, {{"Address"}}, {{"Phone"}, {"Email"}}}, kLook);
+  Fields(page, {22, 75, 170, 0}, {{{"First name"}, {"Last name"}}, {{"Address"}}, {{"Phone"}, {"Email"}}},
+         kLook);
   page.Text({22, 125, 170, 0}, "The job", kLook.heading);
   Fields(page, {22, 134, 170, 0}, {{{"Position"}, {"Earliest start", 0.5f}}}, kLook);
   Choices(page, {22, 150, 170, 0}, {"Full time", "Part time", "Weekends", "Seasonal"}, kLook);

@@ -2,22 +2,27 @@
 
 namespace {
 
-constexpr Rgb24 kSea = 0x14506B, kTeal = 0x3C93A0, kSand = 0xF8EEDC, kCoral = 0xE9704F, kInk = 0x1F3440, kWhite = 0xFFFFFF;
+constexpr Rgb24 kSea = 0x14506B, kTeal = 0x3C93A0, kSand = 0xF8EEDC, kCoral = 0xE9704F, kInk = 0x1F3440,
+                kWhite = 0xFFFFFF;
 
 // A lighthouse above the waves, in a box as wide as a panel.
 void Lighthouse(Design& page, const Box& box) {
   const auto at = [&](float x, float y) { return PointF{box.x + x * box.width, box.y + y * box.height}; };
   const auto tower = [&](float from, float to) {
-    const float upper = 0.055f + 0.035f * from, lower = 0.055f + 0.035f * to, top = 0.3f + 0.44f * from, bottom = 0.3f + 0.44f * to;
-    return Polygon({at(0.6f - upper, top), at(0.6f + upper, top), at(0.6f + lower, bottom), at(0.6f - lower, bottom)});
+    const float upper = 0.055f + 0.035f * from, lower = 0.055f + 0.035f * to, top = 0.3f + 0.44f * from,
+                bottom = 0.3f + 0.44f * to;
+    return Polygon(
+        {at(0.6f - upper, top), at(0.6f + upper, top), at(0.6f + lower, bottom), at(0.6f - lower, bottom)});
   };
   page.Group([&] {
     page.Shape(Kind::kRectangle, box, {0xFBD9A8, 0xF6B58B, 90});
     page.Curve(Circle(at(0.24f, 0.42f), 0.1f * box.width), 0xFFF1CF);
     for (int stripe = 0; stripe < 5; ++stripe)
-      page.Curve(tower(0.2f * static_cast<float>(stripe), 0.2f * static_cast<float>(stripe + 1)), stripe % 2 == 0 ? kWhite : kCoral);
+      page.Curve(tower(0.2f * static_cast<float>(stripe), 0.2f * static_cast<float>(stripe + 1)),
+                 stripe % 2 == 0 ? kWhite : kCoral);
     page.Curve(Polygon({at(0.53f, 0.285f), at(0.67f, 0.285f), at(0.67f, 0.305f), at(0.53f, 0.305f)}), kInk);
-    page.Curve(Polygon({at(0.565f, 0.225f), at(0.635f, 0.225f), at(0.635f, 0.285f), at(0.565f, 0.285f)}), 0xFFE08A);
+    page.Curve(Polygon({at(0.565f, 0.225f), at(0.635f, 0.225f), at(0.635f, 0.285f), at(0.565f, 0.285f)}),
+               0xFFE08A);
     page.Curve(Polygon({at(0.55f, 0.225f), at(0.6f, 0.175f), at(0.65f, 0.225f)}), kCoral);
     const auto land = [&](std::vector<PointF> crests, Rgb24 colour) {
       for (PointF& crest : crests) crest = at(crest.x, crest.y);
@@ -42,24 +47,30 @@ Design Island() {
   const Box flap = inner(0), back = inner(1), front = inner(2);
   brochure.Text({flap.x, 16, flap.width, 0}, "Getting here", kHeading);
   brochure.Text({flap.x, 31, flap.width, 80},
-                "The ferry leaves Portwell harbour at 9, 12 and 4 o’clock and takes forty minutes. There are no cars on the "
+                "The ferry leaves Portwell harbour at 9, 12 and 4 o’clock and takes forty minutes. There are "
+                "no cars on the "
                 "island, so leave yours in the free car park by the pier.\n"
                 "Bicycles travel for nothing. So do dogs, as long as they like boats.",
                 kText);
   brochure.Shape(Kind::kRectangle, {0, 126, 99, 84}, kTeal);
   brochure.Text({flap.x, 139, flap.width, 0}, "What to pack", kHeading.In(kWhite));
-  brochure.Text({flap.x, 153, flap.width, 44}, "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCoins for the honesty box",
-                kLines.In(kWhite));
+  brochure.Text(
+      {flap.x, 153, flap.width, 44},
+      "Shoes that may get wet\nA jumper, even in July\nSomething to read\nCoins for the honesty box",
+      kLines.In(kWhite));
 
   brochure.Text({back.x, 74, back.width, 0}, "Come and see us", kHeading.Centred());
-  brochure.Text({back.x, 90, back.width, 0}, "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example", kLines.Centred());
+  brochure.Text({back.x, 90, back.width, 0},
+                "Fenmoor Island Office\n1 The Quay, Fenmoor\n\n01632 960 904\nvisit@fenmoor.example",
+                kLines.Centred());
   brochure.Line({back.x + 28, 66}, {back.Right() - 28, 66}, 2, kCoral);
   brochure.Line({back.x + 28, 133}, {back.Right() - 28, 133}, 2, kCoral);
 
   brochure.Shape(Kind::kRectangle, panel(2), kSea);
   Lighthouse(brochure, {198, 76, 99, 134});
   brochure.Text({front.x, 18, front.width, 0}, "Fenmoor", {Face::kSoft, 40, kSand, true});
-  brochure.Text({front.x, 37, front.width, 0}, "An island for a day,\nor for as long as you like", {Face::kBook, 15, kSand, false, true});
+  brochure.Text({front.x, 37, front.width, 0}, "An island for a day,\nor for as long as you like",
+                {Face::kBook, 15, kSand, false, true});
 
   brochure.NextPage();
   brochure.Background(kSand);
@@ -71,11 +82,13 @@ Design Island() {
   } kParts[] = {
       {"Walk",
        "A path of seven miles follows the whole coast. It is level, well marked and never far from a bench.\n"
-       "Go clockwise and you will have the sun in your back all day. Seals rest below the north cliff, best seen at low tide.\n"
+       "Go clockwise and you will have the sun in your back all day. Seals rest below the north cliff, best "
+       "seen at low tide.\n"
        "Short of time? The path to the lighthouse and back takes an hour.",
        0x4D7A5A},
       {"Swim",
-       "Cove Bay is sheltered, sandy and safe for children. There are showers and changing rooms from May to September.\n"
+       "Cove Bay is sheltered, sandy and safe for children. There are showers and changing rooms from May to "
+       "September.\n"
        "Swimmers who like it colder go to Long Beach, where the water is deep at once.\n"
        "Look at the flag first: green means go, red means another ice cream.",
        kTeal},
@@ -100,7 +113,13 @@ Design Island() {
     for (int i = 0; i < 3; ++i) {
       const float y = 22 + 11 * static_cast<float>(i);
       VectorPath wave;
-      wave.AddCurve(std::vector<PointF>{{117, y + 3}, {127.5f, y - 2}, {138, y + 3}, {148.5f, y - 2}, {159, y + 3}, {169.5f, y - 2}, {180, y + 3}});
+      wave.AddCurve(std::vector<PointF>{{117, y + 3},
+                                        {127.5f, y - 2},
+                                        {138, y + 3},
+                                        {148.5f, y - 2},
+                                        {159, y + 3},
+                                        {169.5f, y - 2},
+                                        {180, y + 3}});
       CCurveObject& line = brochure.Curve(wave, kWhite);
       Hollow(line, 7, i == 1 ? 0xBFE3E4 : kWhite);
       line.m_lineCap = 1;
@@ -109,7 +128,9 @@ Design Island() {
   brochure.Group([&] {
     brochure.Disc({247.5f, 31}, 19, kWhite);
     Hollow(brochure.Disc({247.5f, 31}, 13, kWhite), 1, 0xF3C3B3);
-    const auto cutlery = [&](float x, float width) { brochure.Line({x, 16}, {x, 46}, width, kWhite).m_lineCap = 1; };
+    const auto cutlery = [&](float x, float width) {
+      brochure.Line({x, 16}, {x, 46}, width, kWhite).m_lineCap = 1;
+    };
     cutlery(222, 5);
     cutlery(273, 5);
   });

@@ -17,7 +17,8 @@ void Sign(Design& page, float x, float y) {
 void Footer(Design& page) {
   page.Line({20, 274}, {190, 274}, 0.75f, kLime);
   constexpr const char* kFacts[] = {"Fern & Field Ltd\n12 Orchard Road, Wickham WK1 8DT",
-                                    "01632 960 330\nhello@fernfield.example", "Company number 00000000\nVAT number GB 000 0000 00"};
+                                    "01632 960 330\nhello@fernfield.example",
+                                    "Company number 00000000\nVAT number GB 000 0000 00"};
   constexpr Type kSmall{Face::kGrotesque, 7.5f, kInk};
   page.Text({20, 278, 66, 0}, kFacts[0], kSmall);
   page.Text({90, 278, 46, 0}, kFacts[1], kSmall);
@@ -28,16 +29,20 @@ Design Letterhead() {
   constexpr Type kText{.face = Face::kGrotesque, .points = 10.5f, .colour = kInk, .gap = 0.6f};
   Design page(kA4);
   Sign(page, 20, 16);
-  page.Text({20, 52, 85, 0}, "Mrs Hannah Price\n7 Willow Close\nWickham WK3 2AB", {Face::kGrotesque, 10.5f, kInk});
+  page.Text({20, 52, 85, 0}, "Mrs Hannah Price\n7 Willow Close\nWickham WK3 2AB",
+            {Face::kGrotesque, 10.5f, kInk});
   page.Text({130, 52, 60, 0}, "3 March", Type{Face::kGrotesque, 10.5f, kInk}.Right());
   page.Text({20, 88, 170, 0}, "Your new garden", {Face::kGrotesque, 12, kPine, true});
   page.Text({20, 99, 170, 85},
             "Dear Mrs Price,\n"
-            "Thank you for showing us round your garden last week. The old apple tree deserves a place of honour, and "
+            "Thank you for showing us round your garden last week. The old apple tree deserves a place of "
+            "honour, and "
             "we would like to build everything else around it.\n"
-            "Enclosed you will find two sketches. The first keeps the lawn and adds a wide border of grasses along the "
+            "Enclosed you will find two sketches. The first keeps the lawn and adds a wide border of grasses "
+            "along the "
             "fence. The second gives up half of the lawn for a terrace in the evening sun.\n"
-            "Both can be planted in April. If you tell us by the middle of the month which one you prefer, we will send "
+            "Both can be planted in April. If you tell us by the middle of the month which one you prefer, "
+            "we will send "
             "you a list of plants and a firm price.\n"
             "Kind regards,",
             kText);
@@ -61,8 +66,10 @@ Design Invoice() {
     Box place;
     bool isNumber;
   };
-  const Column columns[] = {{"What", {24, 0, 84, 0}, false}, {"Amount", {108, 0, 22, 0}, true},
-                            {"Each", {132, 0, 24, 0}, true}, {"Total", {160, 0, 26, 0}, true}};
+  const Column columns[] = {{"What", {24, 0, 84, 0}, false},
+                            {"Amount", {108, 0, 22, 0}, true},
+                            {"Each", {132, 0, 24, 0}, true},
+                            {"Total", {160, 0, 26, 0}, true}};
   constexpr const char* kRows[][4] = {{"Design and planting plan", "1", "£380.00", "£380.00"},
                                       {"Grasses and perennials", "46", "£6.50", "£299.00"},
                                       {"Compost, in bags of 50 litres", "12", "£8.00", "£96.00"},
@@ -70,13 +77,14 @@ Design Invoice() {
                                       {"Removal of green waste", "1", "£60.00", "£60.00"}};
   constexpr float kTop = 88, kHeight = 10;
   page.Shape(Kind::kRectangle, {20, kTop, 170, kHeight}, kPine);
-  const auto row = [&](float y, const char* const (&cells)[4], const Type& type) {
+  const auto row = [&](float y, const char* const(&cells)[4], const Type& type) {
     for (int i = 0; i < 4; ++i) {
       const Box cell{columns[i].place.x, y, columns[i].place.width, kHeight};
       page.Label(cell, cells[i], columns[i].isNumber ? type.Right() : type);
     }
   };
-  row(kTop, {columns[0].title, columns[1].title, columns[2].title, columns[3].title}, kText.In(0xFFFFFF).Bold());
+  row(kTop, {columns[0].title, columns[1].title, columns[2].title, columns[3].title},
+      kText.In(0xFFFFFF).Bold());
   float y = kTop + kHeight;
   for (const auto& cells : kRows) {
     row(y, cells, kText);
@@ -95,10 +103,11 @@ Design Invoice() {
   y += 1;
   sum("To pay", "£1,590.00", kText.Size(12).In(kPine).Bold());
   page.Text({20, 212, 170, 0}, "Thank you for your order!", {Face::kGeometric, 13, kPine, true});
-  page.Text({20, 221, 170, 0},
-            "Please pay to Fern & Field Ltd, sort code 00-00-00, account 00000000, and give the invoice number.\n"
-            "Water the new plants every other evening during their first month.",
-            kText);
+  page.Text(
+      {20, 221, 170, 0},
+      "Please pay to Fern & Field Ltd, sort code 00-00-00, account 00000000, and give the invoice number.\n"
+      "Water the new plants every other evening during their first month.",
+      kText);
   Footer(page);
   return page;
 }

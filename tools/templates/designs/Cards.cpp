@@ -25,15 +25,19 @@ Design Birthday() {
     for (const auto& balloon : kBalloons) {
       const auto [x, y] = balloon.centre;
       const float size = balloon.size;
-      card.Curve(Polygon({{x, y + 1.12f * size}, {x - 0.13f * size, y + 1.3f * size}, {x + 0.13f * size, y + 1.3f * size}}),
+      card.Curve(Polygon({{x, y + 1.12f * size},
+                          {x - 0.13f * size, y + 1.3f * size},
+                          {x + 0.13f * size, y + 1.3f * size}}),
                  balloon.dark);
       card.Curve(Ellipse(balloon.centre, size, 1.18f * size), {balloon.light, balloon.dark, 55});
-      CCurveObject& gleam = card.Curve(Ellipse({x - 0.42f * size, y - 0.5f * size}, 0.13f * size, 0.26f * size), 0xFFFFFF);
+      CCurveObject& gleam =
+          card.Curve(Ellipse({x - 0.42f * size, y - 0.5f * size}, 0.13f * size, 0.26f * size), 0xFFFFFF);
       gleam.m_fillAlpha = 150;
     }
   });
   card.Text({8, 108, 89, 0}, "Happy birthday!", Type{Face::kSoft, 25, kNavy, true, true}.Centred());
-  card.Text({8, 123, 89, 0}, "May all your wishes fly high.", Type{Face::kBook, 12, kNavy, false, true}.Centred());
+  card.Text({8, 123, 89, 0}, "May all your wishes fly high.",
+            Type{Face::kBook, 12, kNavy, false, true}.Centred());
   return card;
 }
 const TemplateEntry kBirthday{"Cards", "Birthday Card", Birthday};
@@ -57,21 +61,28 @@ Design Wedding() {
   card.Text({14, 60, 99, 0}, "Clara Wells", Type{Face::kScript, 34, kDark}.Centred());
   card.Text({14, 76.5f, 99, 0}, "and", kText.In(kGold));
   card.Text({14, 85, 99, 0}, "James Adeyemi", Type{Face::kScript, 34, kDark}.Centred());
-  card.Text({14, 106, 99, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock", kText);
+  card.Text({14, 106, 99, 0}, "invite you to celebrate their wedding\non Saturday 14 June at two o’clock",
+            kText);
   card.Text({14, 124, 99, 0}, "Larkfield Hall\nOrchard Road, Larkfield", kText);
-  card.Text({14, 142, 99, 0}, "Dinner and dancing to follow", Type{Face::kBook, 10.5f, kGold, false, true}.Centred());
+  card.Text({14, 142, 99, 0}, "Dinner and dancing to follow",
+            Type{Face::kBook, 10.5f, kGold, false, true}.Centred());
   wreath(158, 5);
   return card;
 }
 const TemplateEntry kWedding{"Cards", "Wedding Invitation", Wedding};
 
 Design ThankYou() {
-  constexpr Rgb24 kTeal = 0x0F5257, kCream = 0xFFF6E5, kCoral = 0xF26B5B, kYellow = 0xF9C74F, kMint = 0x8CC9B5;
+  constexpr Rgb24 kTeal = 0x0F5257, kCream = 0xFFF6E5, kCoral = 0xF26B5B, kYellow = 0xF9C74F,
+                  kMint = 0x8CC9B5;
   Design card(kA6.Landscape());
   card.Background(kTeal);
   const auto meadow = [&](PointF centre, float radius, Rgb24 petals, Rgb24 middle) {
     const float stem = radius / 9;
-    card.Curve(Polygon({{centre.x - stem, centre.y}, {centre.x + stem, centre.y}, {centre.x + stem, 105}, {centre.x - stem, 105}}), kMint);
+    card.Curve(Polygon({{centre.x - stem, centre.y},
+                        {centre.x + stem, centre.y},
+                        {centre.x + stem, 105},
+                        {centre.x - stem, 105}}),
+               kMint);
     card.Curve(Leaf({centre.x, 103}, {centre.x + 1.3f * radius, 103 - 1.5f * radius}, 0.5f * radius), kMint);
     card.Curve(Flower(centre, radius, 8), petals);
     card.Curve(Circle(centre, 0.28f * radius), middle);
@@ -86,7 +97,8 @@ Design ThankYou() {
     meadow({131, 82}, 7.5f, kCream, kYellow);
   });
   card.Text({10, 19, 128, 0}, "Thank you", Type{Face::kSoft, 46, kCream, true, true}.Centred());
-  card.Text({10, 42, 128, 0}, "for being there when it mattered", Type{Face::kBook, 15, kYellow, false, true}.Centred());
+  card.Text({10, 42, 128, 0}, "for being there when it mattered",
+            Type{Face::kBook, 15, kYellow, false, true}.Centred());
   return card;
 }
 const TemplateEntry kThankYou{"Cards", "Thank You Card", ThankYou};

@@ -24,7 +24,8 @@ Design CertificateOfAchievement() {
   page.Group([&] {
     page.Curve(Polygon({{141, 163}, {135, 187}, {140.5f, 184}, {144.5f, 188}, {149, 166}}), kNavy);
     page.Curve(Polygon({{156, 163}, {162, 187}, {156.5f, 184}, {152.5f, 188}, {148, 166}}), kNavy);
-    CDrawObject& rays = page.Shape(Kind::Star(1), {kSeal.x - 16, kSeal.y - 16, 32, 32}, {kLightGold, kGold, 60});
+    CDrawObject& rays =
+        page.Shape(Kind::Star(1), {kSeal.x - 16, kSeal.y - 16, 32, 32}, {kLightGold, kGold, 60});
     rays.m_sweepAngle = 12;
     rays.m_adjust2 = 0.9f;
     Hollow(page.Disc(kSeal, 12, kGold), 1, 0xFFF7DC);
@@ -61,9 +62,12 @@ Design SwimmingAward() {
   page.Line({50, 142}, {160, 142}, 1, kShallow);
   page.Text({20, 150, 170, 0}, "You swam 25 metres without a stop.\nKeep going: the next badge is waiting!",
             Type(kText).Size(14));
-  page.Curve(Ground({{0, 210}, {35, 202}, {70, 211}, {105, 203}, {140, 211}, {175, 202}, {210, 210}}, 297), kShallow);
-  page.Curve(Ground({{0, 222}, {35, 230}, {70, 221}, {105, 230}, {140, 221}, {175, 230}, {210, 221}}, 297), kSea);
-  page.Curve(Ground({{0, 249}, {35, 240}, {70, 249}, {105, 240}, {140, 249}, {175, 240}, {210, 249}}, 297), kDeep);
+  page.Curve(Ground({{0, 210}, {35, 202}, {70, 211}, {105, 203}, {140, 211}, {175, 202}, {210, 210}}, 297),
+             kShallow);
+  page.Curve(Ground({{0, 222}, {35, 230}, {70, 221}, {105, 230}, {140, 221}, {175, 230}, {210, 221}}, 297),
+             kSea);
+  page.Curve(Ground({{0, 249}, {35, 240}, {70, 249}, {105, 240}, {140, 249}, {175, 240}, {210, 249}}, 297),
+             kDeep);
   const auto signature = [&](float x, const char* under) {
     page.Line({x, 272}, {x + 70, 272}, 0.75f, kFoam);
     page.Text({x, 276, 70, 0}, under, kText.Size(11).In(kFoam));

@@ -3,7 +3,8 @@
 namespace {
 
 Design ProjectTimeline() {
-  constexpr Rgb24 kInk = 0x25304A, kGrid = 0xDDE3EC, kBlue = 0x3D7DD8, kGreen = 0x2FA58A, kOrange = 0xF2913D, kPink = 0xD9527A;
+  constexpr Rgb24 kInk = 0x25304A, kGrid = 0xDDE3EC, kBlue = 0x3D7DD8, kGreen = 0x2FA58A, kOrange = 0xF2913D,
+                  kPink = 0xD9527A;
   constexpr Type kText{Face::kGrotesque, 11, kInk};
   constexpr const char* kMonths[] = {"January", "February", "March", "April", "May", "June"};
   constexpr struct {
@@ -11,19 +12,22 @@ Design ProjectTimeline() {
     const char* who;
     float start, months;
     Rgb24 colour;
-  } kTasks[] = {{"Ask customers", "Mina", 0, 1, kBlue},          {"Plan the pages", "Mina, Tom", 0.75f, 1.25f, kBlue},
-                {"Design", "Aisha", 1.5f, 1.5f, kPink},           {"Write and take photos", "Tom", 2, 1.75f, kPink},
-                {"Build", "Jonas", 2.5f, 2, kGreen},              {"Test", "Everybody", 4.25f, 1, kOrange},
-                {"Go online", "Jonas", 5.25f, 0.5f, kOrange}};
+  } kTasks[] = {
+      {"Ask customers", "Mina", 0, 1, kBlue},      {"Plan the pages", "Mina, Tom", 0.75f, 1.25f, kBlue},
+      {"Design", "Aisha", 1.5f, 1.5f, kPink},      {"Write and take photos", "Tom", 2, 1.75f, kPink},
+      {"Build", "Jonas", 2.5f, 2, kGreen},         {"Test", "Everybody", 4.25f, 1, kOrange},
+      {"Go online", "Jonas", 5.25f, 0.5f, kOrange}};
   constexpr int kCount = std::size(kTasks);
   Design page(kA4.Landscape());
   page.Text({18, 18, 200, 0}, "New website", {Face::kGrotesque, 30, kInk, true});
-  page.Text({18, 33, 200, 0}, "From the first question to the first visitor in six months", kText.Size(13).In(0x66708A));
+  page.Text({18, 33, 200, 0}, "From the first question to the first visitor in six months",
+            kText.Size(13).In(0x66708A));
 
   const Box months{78, 50, 201, 10}, bars{78, 62, 201, 112};
   for (int i = 0; i < 6; ++i) {
     const Box month = months.Column(i, 6, 0);
-    page.Shape(Kind::kRectangle, {month.x, bars.y, month.width, bars.height}, i % 2 == 0 ? 0xF4F7FB : 0xFFFFFF);
+    page.Shape(Kind::kRectangle, {month.x, bars.y, month.width, bars.height},
+               i % 2 == 0 ? 0xF4F7FB : 0xFFFFFF);
     page.Label(month, kMonths[i], kText.Bold().Centred());
   }
   for (int i = 0; i < kCount; ++i) {
@@ -63,10 +67,20 @@ Design OrganisationChart() {
     const char* job;
     Rgb24 colour;
     const char* team[3];
-  } kHeads[] = {{"Ravi Menon", "Sales", 0xE4572E, {"Lena Fox\nCustomers", "Paul Hart\nShops", "Yuki Mori\nExport"}},
-                {"Sofia Lund", "Products", 0x2E86AB, {"Ben Carter\nDesign", "Ines Duarte\nMaterials", "Tariq Aziz\nQuality"}},
-                {"Marcus Bell", "Workshop", 0x3A9D72, {"Olga Petrova\nWood", "Sam Reed\nMetal", "Nora Quinn\nDelivery"}},
-                {"Grace Osei", "Office", 0x8E5EA2, {"Leo Novak\nAccounts", "Amy Shaw\nStaff", "Finn Byrne\nComputers"}}};
+  } kHeads[] = {
+      {"Ravi Menon", "Sales", 0xE4572E, {"Lena Fox\nCustomers", "Paul Hart\nShops", "Yuki Mori\nExport"}},
+      {"Sofia Lund",
+       "Products",
+       0x2E86AB,
+       {"Ben Carter\nDesign", "Ines Duarte\nMaterials", "Tariq Aziz\nQuality"}},
+      {"Marcus Bell",
+       "Workshop",
+       0x3A9D72,
+       {"Olga Petrova\nWood", "Sam Reed\nMetal", "Nora Quinn\nDelivery"}},
+      {"Grace Osei",
+       "Office",
+       0x8E5EA2,
+       {"Leo Novak\nAccounts", "Amy Shaw\nStaff", "Finn Byrne\nComputers"}}};
   constexpr Type kName{Face::kGrotesque, 12, 0xFFFFFF, true};
   Design page(kA4.Landscape());
   page.Text({18, 18, 200, 0}, "Who does what", {Face::kGrotesque, 30, kInk, true});
@@ -78,7 +92,8 @@ Design OrganisationChart() {
   page.Line({heads.Column(0, 4, 9).x + 29.25f, trunk}, {heads.Column(3, 4, 9).x + 29.25f, trunk}, 1, kLine);
   page.Rounded({middle - 36, 46, 72, 22}, 3, kInk);
   page.Label({middle - 34, 47.5f, 68, 12}, "Eleanor Voss", kName.Size(14).Centred());
-  page.Label({middle - 34, 56, 68, 9}, "Managing director", Type{Face::kGrotesque, 10.5f, 0xD5D8E6}.Centred());
+  page.Label({middle - 34, 56, 68, 9}, "Managing director",
+             Type{Face::kGrotesque, 10.5f, 0xD5D8E6}.Centred());
   for (int i = 0; i < 4; ++i) {
     const auto& head = kHeads[i];
     const Box box = heads.Column(i, 4, 9);
@@ -86,12 +101,14 @@ Design OrganisationChart() {
     page.Line({box.x + 5, box.Bottom()}, {box.x + 5, 175}, 1, kLine);
     page.Rounded(box, 3, head.colour);
     page.Label({box.x + 2, box.y + 1.5f, box.width - 4, 10}, head.name, kName.Centred());
-    page.Label({box.x + 2, box.y + 9, box.width - 4, 9}, head.job, Type{Face::kGrotesque, 10.5f, 0xFFFFFF}.Centred());
+    page.Label({box.x + 2, box.y + 9, box.width - 4, 9}, head.job,
+               Type{Face::kGrotesque, 10.5f, 0xFFFFFF}.Centred());
     for (int member = 0; member < 3; ++member) {
       const Box card{box.x + 11, 118 + 24 * static_cast<float>(member), box.width - 11, 18};
       page.Line({box.x + 5, card.y + 9}, {card.x, card.y + 9}, 1, kLine);
       Outline(page.Rounded(card, 2, 0xFFFFFF), 1, head.colour);
-      page.Label({card.x + 4, card.y, card.width - 6, card.height}, head.team[member], {Face::kGrotesque, 10, kInk});
+      page.Label({card.x + 4, card.y, card.width - 6, card.height}, head.team[member],
+                 {Face::kGrotesque, 10, kInk});
     }
   }
   return page;

@@ -64,15 +64,17 @@ void Speech(Design& page, const Box& box) {
   page.Curve(CombinePaths(bubble, UnitePaths(dots), PathOperation::Subtract), kWhite);
 }
 void Camera(Design& page, const Box& box) {
-  const VectorPath body = UnitePaths(std::vector{Rectangle(Part(box, 1, 6, 22, 15)),
-                                                 Polygon({At(box, 7, 6.5f), At(box, 9, 3), At(box, 15, 3), At(box, 17, 6.5f)})});
+  const VectorPath body =
+      UnitePaths(std::vector{Rectangle(Part(box, 1, 6, 22, 15)),
+                             Polygon({At(box, 7, 6.5f), At(box, 9, 3), At(box, 15, 3), At(box, 17, 6.5f)})});
   page.Curve(CombinePaths(body, Circle(At(box, 12, 13.5f), 5.2f), PathOperation::Subtract), kWhite);
   page.Curve(Circle(At(box, 12, 13.5f), 3), kWhite);
 }
 void Music(Design& page, const Box& box) {
-  page.Curve(UnitePaths(std::vector{Ellipse(At(box, 6, 19), 4, 3.2f), Ellipse(At(box, 18, 17), 4, 3.2f),
-                                    Rectangle(Part(box, 7.8f, 4, 2.2f, 15)), Rectangle(Part(box, 19.8f, 2, 2.2f, 15)),
-                                    Polygon({At(box, 7.8f, 3.6f), At(box, 22, 1), At(box, 22, 5.6f), At(box, 7.8f, 8.2f)})}),
+  page.Curve(UnitePaths(std::vector{
+                 Ellipse(At(box, 6, 19), 4, 3.2f), Ellipse(At(box, 18, 17), 4, 3.2f),
+                 Rectangle(Part(box, 7.8f, 4, 2.2f, 15)), Rectangle(Part(box, 19.8f, 2, 2.2f, 15)),
+                 Polygon({At(box, 7.8f, 3.6f), At(box, 22, 1), At(box, 22, 5.6f), At(box, 7.8f, 8.2f)})}),
              kWhite);
 }
 void Favourite(Design& page, const Box& box) {
@@ -83,7 +85,8 @@ void Favourite(Design& page, const Box& box) {
 void Basket(Design& page, const Box& box) {
   page.Curve(Polygon({At(box, 6, 7), At(box, 23, 7), At(box, 20, 16), At(box, 8.4f, 16)}), kWhite);
   VectorPath handle;
-  handle.AddLines(std::vector<PointF>{At(box, 1, 3.5f), At(box, 4.7f, 3.5f), At(box, 8.5f, 18.5f), At(box, 20, 18.5f)});
+  handle.AddLines(
+      std::vector<PointF>{At(box, 1, 3.5f), At(box, 4.7f, 3.5f), At(box, 8.5f, 18.5f), At(box, 20, 18.5f)});
   CCurveObject& frame = page.Curve(handle, kWhite);
   Hollow(frame, 5, kWhite);
   frame.m_lineCap = 1;
@@ -104,9 +107,9 @@ Design ButtonIcons() {
   constexpr struct {
     IconPainter paint;
     Rgb24 light, dark;
-  } kIcons[] = {{House, 0xFF9A5A, 0xF0592A},   {Letter, 0x5DB4F5, 0x2668C8}, {Love, 0xFF8095, 0xE02F55},
-                {Magnifier, 0x8E9BB3, 0x566179}, {Gear, 0x9A86E8, 0x5E43BE},  {Place, 0x62D08B, 0x1F9A57},
-                {Speech, 0x58D3CF, 0x0F8F98},  {Camera, 0x7C8CF0, 0x3B48BF}, {Music, 0xF58CCB, 0xC63B90},
+  } kIcons[] = {{House, 0xFF9A5A, 0xF0592A},     {Letter, 0x5DB4F5, 0x2668C8}, {Love, 0xFF8095, 0xE02F55},
+                {Magnifier, 0x8E9BB3, 0x566179}, {Gear, 0x9A86E8, 0x5E43BE},   {Place, 0x62D08B, 0x1F9A57},
+                {Speech, 0x58D3CF, 0x0F8F98},    {Camera, 0x7C8CF0, 0x3B48BF}, {Music, 0xF58CCB, 0xC63B90},
                 {Favourite, 0xFFD35A, 0xF09A0F}, {Basket, 0x7ACB5C, 0x3C8F2B}, {Clock, 0x6C7A90, 0x2F3B4F}};
   Design page({200, 154});
   const Box grid{16, 16, 168, 122};
@@ -158,7 +161,9 @@ void Rainy(Design& page, const Box& box) {
 }
 void Stormy(Design& page, const Box& box) {
   CloudAt(page, Part(box, 1, 1, 22, 14), kDark);
-  page.Curve(Polygon({At(box, 13.5f, 11), At(box, 8, 18.3f), At(box, 11.4f, 18.3f), At(box, 9.8f, 24), At(box, 16, 16.2f), At(box, 12.6f, 16.2f), At(box, 15.5f, 11)}), kSun);
+  page.Curve(Polygon({At(box, 13.5f, 11), At(box, 8, 18.3f), At(box, 11.4f, 18.3f), At(box, 9.8f, 24),
+                      At(box, 16, 16.2f), At(box, 12.6f, 16.2f), At(box, 15.5f, 11)}),
+             kSun);
 }
 void Snowy(Design& page, const Box& box) {
   CloudAt(page, Part(box, 1, 0, 22, 15), kCloud);
@@ -176,7 +181,8 @@ void Windy(Design& page, const Box& box) {
   for (const auto& gust : kGusts) {
     VectorPath path;
     path.AddLine(At(box, gust.from, gust.y), At(box, gust.to, gust.y));
-    path.AddBezier(At(box, gust.to, gust.y), At(box, gust.to + 5, gust.y), At(box, gust.to + 4, gust.y + 2 * gust.curl),
+    path.AddBezier(At(box, gust.to, gust.y), At(box, gust.to + 5, gust.y),
+                   At(box, gust.to + 4, gust.y + 2 * gust.curl),
                    At(box, gust.to - 0.5f, gust.y + 1.6f * gust.curl));
     CCurveObject& line = page.Curve(path, kDark);
     Hollow(line, 5, kDark);
@@ -187,11 +193,15 @@ void Foggy(Design& page, const Box& box) {
   CloudAt(page, Part(box, 2, 0, 20, 13), kCloud);
   for (int i = 0; i < 3; ++i) {
     const float inset = i == 1 ? 4.0f : 1.5f;
-    page.Line(At(box, inset, 16 + 3.2f * static_cast<float>(i)), At(box, 24 - inset, 16 + 3.2f * static_cast<float>(i)), 4, kDark).m_lineCap = 1;
+    page.Line(At(box, inset, 16 + 3.2f * static_cast<float>(i)),
+              At(box, 24 - inset, 16 + 3.2f * static_cast<float>(i)), 4, kDark)
+        .m_lineCap = 1;
   }
 }
 void ClearNight(Design& page, const Box& box) {
-  page.Curve(CombinePaths(Circle(At(box, 11, 13), 9.5f), Circle(At(box, 16, 9.5f), 8.2f), PathOperation::Subtract), 0xF2CF63);
+  page.Curve(
+      CombinePaths(Circle(At(box, 11, 13), 9.5f), Circle(At(box, 16, 9.5f), 8.2f), PathOperation::Subtract),
+      0xF2CF63);
   for (const PointF star : {PointF{17, 7}, PointF{21, 13}}) {
     CDrawObject& shape = page.Shape(Kind::Star(1), Part(box, star.x - 2, star.y - 2, 4, 4), 0xF2CF63);
     shape.m_sweepAngle = 90;
@@ -203,8 +213,9 @@ Design WeatherIcons() {
   constexpr struct {
     const char* name;
     IconPainter paint;
-  } kIcons[] = {{"Sunny", Sunny}, {"Fair", Fair},   {"Cloudy", Cloudy}, {"Rain", Rainy},       {"Thunder", Stormy},
-                {"Snow", Snowy},  {"Windy", Windy}, {"Fog", Foggy},     {"Clear night", ClearNight}};
+  } kIcons[] = {{"Sunny", Sunny}, {"Fair", Fair},      {"Cloudy", Cloudy},
+                {"Rain", Rainy},  {"Thunder", Stormy}, {"Snow", Snowy},
+                {"Windy", Windy}, {"Fog", Foggy},      {"Clear night", ClearNight}};
   Design page({160, 170});
   page.Background(0xF3F8FD);
   const Box grid = page.Page().Inside(12);
@@ -212,7 +223,8 @@ Design WeatherIcons() {
     const Box cell = grid.Row(i / 3, 3, 6).Column(i % 3, 3, 6);
     page.Rounded(cell, 5, kWhite);
     page.Group([&] { kIcons[i].paint(page, {cell.x + (cell.width - 24) / 2, cell.y + 7, 24, 24}); });
-    page.Label({cell.x, cell.Bottom() - 12, cell.width, 8}, kIcons[i].name, Type{Face::kGeometric, 11, 0x3A4C63}.Centred());
+    page.Label({cell.x, cell.Bottom() - 12, cell.width, 8}, kIcons[i].name,
+               Type{Face::kGeometric, 11, 0x3A4C63}.Centred());
   }
   return page;
 }

@@ -10,14 +10,17 @@ Design Mountain() {
   constexpr Rgb24 kNight = 0x1F3550, kSlope = 0x3F6F8F, kSun = 0xF5A04A, kSnow = 0xFFFFFF;
   constexpr PointF kCentre{60, 37};
   const VectorPath disc = Circle(kCentre, 26);
-  const auto inDisc = [&](const VectorPath& path) { return CombinePaths(path, disc, PathOperation::Intersect); };
+  const auto inDisc = [&](const VectorPath& path) {
+    return CombinePaths(path, disc, PathOperation::Intersect);
+  };
   Design logo(kLogo);
   logo.Group([&] {
     logo.Curve(disc, {0xFCE3C2, 0xF9C992, 90});
     logo.Curve(Circle({68, 26}, 7), kSun);
     logo.Curve(inDisc(Polygon({{50, 70}, {75, 32}, {100, 70}})), kSlope);
     logo.Curve(inDisc(Polygon({{18, 74}, {52, 21}, {88, 74}})), kNight);
-    logo.Curve(Polygon({{52, 20.7f}, {59.1f, 31}, {55, 34}, {52, 30.5f}, {48.5f, 34.5f}, {44.9f, 31.6f}}), kSnow);
+    logo.Curve(Polygon({{52, 20.7f}, {59.1f, 31}, {55, 34}, {52, 30.5f}, {48.5f, 34.5f}, {44.9f, 31.6f}}),
+               kSnow);
   });
   logo.Text({10, 71, 100, 0}, "Highmere", Type{Face::kGeometric, 26, kNight, true}.Centred());
   logo.Text({10, 83, 100, 0}, "Guides & gear", Type{Face::kGeometric, 11, kSlope}.Centred());
@@ -33,7 +36,9 @@ Design Spring() {
   drop.AddBezier({50, 56}, {50, 80}, {14, 80}, {14, 56});
   drop.AddBezier({14, 56}, {14, 40}, {26, 32}, {32, 18});
   drop.CloseFigure();
-  const auto inDrop = [&](const VectorPath& path) { return CombinePaths(path, drop, PathOperation::Intersect); };
+  const auto inDrop = [&](const VectorPath& path) {
+    return CombinePaths(path, drop, PathOperation::Intersect);
+  };
   Design logo({138, 92});
   logo.Group([&] {
     logo.Curve(drop, kLight);

@@ -11,9 +11,7 @@ Design ProductSheet() {
   page.Group([&] {
     page.Curve(Polygon({{109, 73}, {151, 54}, {208, 138}, {72, 138}}), {0xFFE9B0, kPale, 90});
     page.Shape(Kind::kRectangle, {0, 138, 210, 12}, 0xD9C7A2);
-    const auto arm = [&](PointF from, PointF to) {
-      page.Line(from, to, 8, kInk).m_lineCap = 1;
-    };
+    const auto arm = [&](PointF from, PointF to) { page.Line(from, to, 8, kInk).m_lineCap = 1; };
     page.Rounded({150, 132, 42, 6}, 3, kInk);
     arm({171, 132}, {186, 86});
     arm({186, 86}, {134, 44});
@@ -37,7 +35,8 @@ Design ProductSheet() {
     page.Text({column.x, column.y + 7, column.width, 0}, kFacts[i].title, {Face::kGrotesque, 14, kInk, true});
     page.Text({column.x, column.y + 16, column.width, 24}, kFacts[i].text, {Face::kGrotesque, 10.5f, kGrey});
   }
-  constexpr const char* kData[][2] = {{"Height", "52 cm"}, {"Reach", "70 cm"}, {"Power", "9 W"}, {"Colours", "ochre, black, white"}};
+  constexpr const char* kData[][2] = {
+      {"Height", "52 cm"}, {"Reach", "70 cm"}, {"Power", "9 W"}, {"Colours", "ochre, black, white"}};
   const Box data{18, 220, 112, 44};
   for (int i = 0; i < 4; ++i) {
     const Box row = data.Row(i, 4, 0);
@@ -48,7 +47,8 @@ Design ProductSheet() {
   page.Rounded({139, 220, 53, 44}, 4, kInk);
   page.Label({139, 224, 53, 22}, "£89", Type{Face::kGrotesque, 38, 0xFFFFFF, true}.Centred());
   page.Label({139, 246, 53, 10}, "delivery included", Type{Face::kGrotesque, 10.5f, kOchre}.Centred());
-  page.Foot({18, 270, 174, 13}, "Lumen Workshop, 22 Foundry Lane, Ashford     01632 960 671     lumenworkshop.example",
+  page.Foot({18, 270, 174, 13},
+            "Lumen Workshop, 22 Foundry Lane, Ashford     01632 960 671     lumenworkshop.example",
             {Face::kGrotesque, 9.5f, kGrey});
   return page;
 }
@@ -62,13 +62,19 @@ Design ServicePackages() {
     const char* price;
     const char* who;
     const char* contents;
-  } kOffers[] = {{"Fresh", "£29", "For flats and small homes", "Two hours a fortnight\nKitchen and bathroom\nFloors in every room\nOur own materials"},
-                 {"Bright", "£49", "For families", "Two hours every week\nEverything in Fresh\nWindows once a month\nIroning, one basket\nThe same person each time"},
-                 {"Brilliant", "£95", "For houses and offices", "Four hours every week\nEverything in Bright\nOven and fridge\nKeys kept safely"}};
+  } kOffers[] = {{"Fresh", "£29", "For flats and small homes",
+                  "Two hours a fortnight\nKitchen and bathroom\nFloors in every room\nOur own materials"},
+                 {"Bright", "£49", "For families",
+                  "Two hours every week\nEverything in Fresh\nWindows once a month\nIroning, one basket\nThe "
+                  "same person each time"},
+                 {"Brilliant", "£95", "For houses and offices",
+                  "Four hours every week\nEverything in Bright\nOven and fridge\nKeys kept safely"}};
   Design page(kA4.Landscape());
   page.Background(kPale);
-  page.Text({20, 20, 257, 0}, "A clean home, without the work", Type{Face::kGeometric, 30, kInk, true}.Centred());
-  page.Text({20, 36, 257, 0}, "Pick a plan, change it whenever you like, stop from one week to the next.", Type{Face::kGeometric, 13, kGrey}.Centred());
+  page.Text({20, 20, 257, 0}, "A clean home, without the work",
+            Type{Face::kGeometric, 30, kInk, true}.Centred());
+  page.Text({20, 36, 257, 0}, "Pick a plan, change it whenever you like, stop from one week to the next.",
+            Type{Face::kGeometric, 13, kGrey}.Centred());
   const Box cards{22, 62, 253, 102};
   for (int i = 0; i < 3; ++i) {
     const bool isBest = i == 1;
@@ -81,11 +87,14 @@ Design ServicePackages() {
     page.Text({inner.x, inner.y, inner.width, 0}, offer.name, {Face::kGeometric, 18, text, true});
     page.Text({inner.x, inner.y + 9, inner.width, 0}, offer.who, {Face::kGeometric, 10.5f, light});
     page.Text({inner.x, inner.y + 22, 30, 0}, offer.price, {Face::kGeometric, 40, text, true});
-    page.Foot({inner.x + 30, inner.y + 22, inner.width - 30, 10.3f}, "a visit", {Face::kGeometric, 11, light});
+    page.Foot({inner.x + 30, inner.y + 22, inner.width - 30, 10.3f}, "a visit",
+              {Face::kGeometric, 11, light});
     page.Line({inner.x, inner.y + 41}, {inner.Right(), inner.y + 41}, 0.75f, isBest ? 0x8DA6F7 : 0xD9DFEE);
-    page.Text({inner.x, inner.y + 49, inner.width, 0}, offer.contents, {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
+    page.Text({inner.x, inner.y + 49, inner.width, 0}, offer.contents,
+              {.face = Face::kGeometric, .points = 11.5f, .colour = text, .leading = 1.35f});
   }
-  page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.", Type{Face::kGeometric, 14, kBlue, true}.Centred());
+  page.Text({20, 186, 257, 0}, "Call Swift & Shine on 01632 960 255 and get the first visit at half price.",
+            Type{Face::kGeometric, 14, kBlue, true}.Centred());
   return page;
 }
 const TemplateEntry kPackages{"Marketing", "Service Packages", ServicePackages};

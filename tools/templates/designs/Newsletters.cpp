@@ -16,7 +16,8 @@ Design VillageNews() {
   page.Text({18, 18, 174, 0}, "The Larkfield Post", Type{Face::kNews, 46, kInk, true}.Centred());
   page.Line({18, 38}, {192, 38}, 2, kInk);
   page.Label({18, 38, 58, 9}, "Spring issue", {Face::kBook, 10.5f, kGrey, false, true});
-  page.Label({76, 38, 58, 9}, "News from the village", Type{Face::kBook, 10.5f, kGrey, false, true}.Centred());
+  page.Label({76, 38, 58, 9}, "News from the village",
+             Type{Face::kBook, 10.5f, kGrey, false, true}.Centred());
   page.Label({134, 38, 58, 9}, "Free, please pass on", Type{Face::kBook, 10.5f, kGrey, false, true}.Right());
   page.Line({18, 47}, {192, 47}, 0.75f, kInk);
 
@@ -30,7 +31,11 @@ Design VillageNews() {
     ground({{0, 104}, {50, 92}, {105, 103}, {150, 90}, {210, 100}}, 0xA7C08A);
     ground({{0, 116}, {60, 106}, {120, 116}, {210, 104}}, 0x7FA468);
     const auto tree = [&](PointF foot, float size) {
-      page.Curve(Polygon({{foot.x - 0.05f * size, foot.y}, {foot.x + 0.05f * size, foot.y}, {foot.x + 0.03f * size, foot.y - 0.5f * size}, {foot.x - 0.03f * size, foot.y - 0.5f * size}}), 0x7A5A3C);
+      page.Curve(Polygon({{foot.x - 0.05f * size, foot.y},
+                          {foot.x + 0.05f * size, foot.y},
+                          {foot.x + 0.03f * size, foot.y - 0.5f * size},
+                          {foot.x - 0.03f * size, foot.y - 0.5f * size}}),
+                 0x7A5A3C);
       page.Curve(Cloud({foot.x - 0.36f * size, foot.y - size, 0.72f * size, 0.62f * size}), 0xE8A5B0);
     };
     tree({40, 112}, 31);
@@ -48,17 +53,23 @@ Design VillageNews() {
   page.Text({18, 138, 174, 0}, "Forty cherry trees for the green", {Face::kNews, 27, kRed, true});
   const Box story{18, 155, 174, 72};
   const char* const kParts[] = {
-      "On the first Saturday in March more than sixty of us met on the green with spades, boots and several large pots of tea. By "
+      "On the first Saturday in March more than sixty of us met on the green with spades, boots and several "
+      "large pots of tea. By "
       "four o’clock forty young cherry trees stood in two rows between the church and the pond.",
-      "The idea came from Joan Pike, who remembered the old avenue from her schooldays. “It was pink for one week a year, and "
-      "everybody walked slowly,” she says. The parish paid for half of the trees, the rest was given by families.",
-      "Each tree has a name on a small brass plate. Please water yours every Sunday until the summer is over; the cans hang behind "
+      "The idea came from Joan Pike, who remembered the old avenue from her schooldays. “It was pink for one "
+      "week a year, and "
+      "everybody walked slowly,” she says. The parish paid for half of the trees, the rest was given by "
+      "families.",
+      "Each tree has a name on a small brass plate. Please water yours every Sunday until the summer is "
+      "over; the cans hang behind "
       "the bus shelter. The first blossom is due next April."};
   for (int i = 0; i < 3; ++i) page.Text(story.Column(i, 3, 7), kParts[i], kBody);
 
   page.Shape(Kind::kRectangle, {18, 237, 174, 42}, kPaper);
-  constexpr const char* kDates[][2] = {{"12 April", "Spring clean,\n10 am at the pond"}, {"3 May", "Plant swap,\nvillage hall"},
-                                       {"24 May", "Cricket against\nWickham, 2 pm"}, {"21 June", "Summer party\non the green"}};
+  constexpr const char* kDates[][2] = {{"12 April", "Spring clean,\n10 am at the pond"},
+                                       {"3 May", "Plant swap,\nvillage hall"},
+                                       {"24 May", "Cricket against\nWickham, 2 pm"},
+                                       {"21 June", "Summer party\non the green"}};
   const Box dates{24, 246, 162, 30};
   for (int i = 0; i < 4; ++i) {
     const Box date = dates.Column(i, 4, 6);
@@ -72,30 +83,39 @@ Design VillageNews() {
   page.Line({18, 21}, {192, 21}, 2, kInk);
   const Box columns{18, 32, 174, 122};
   Story(page, columns.Column(0, 2, 8), "The shop stays open",
-        "Good news from the corner: the village shop will not close. Since January twenty-two volunteers have shared the hours, and "
+        "Good news from the corner: the village shop will not close. Since January twenty-two volunteers "
+        "have shared the hours, and "
         "takings are up by a third.\n"
-        "New on the shelves are bread from Mill Farm, refills for soap and oil, and a corner with second-hand books. The post office "
+        "New on the shelves are bread from Mill Farm, refills for soap and oil, and a corner with "
+        "second-hand books. The post office "
         "counter opens on Mondays and Thursdays.\n"
-        "Could you spare three hours a month? Speak to Malik behind the counter. He will show you the till, and nobody has ever broken it.");
+        "Could you spare three hours a month? Speak to Malik behind the counter. He will show you the till, "
+        "and nobody has ever broken it.");
   Story(page, columns.Column(1, 2, 8), "Choir looks for low voices",
-        "The choir has eleven sopranos and two basses, and it sounds like it. If you can hum along with a tractor, you are what we need.\n"
-        "We meet on Wednesdays at half past seven in the school. Nobody has to read music, and nobody sings alone.\n"
-        "The summer concert takes place on the green on 21 June. On the list are sea shanties, a few hymns and one song that we will "
+        "The choir has eleven sopranos and two basses, and it sounds like it. If you can hum along with a "
+        "tractor, you are what we need.\n"
+        "We meet on Wednesdays at half past seven in the school. Nobody has to read music, and nobody sings "
+        "alone.\n"
+        "The summer concert takes place on the green on 21 June. On the list are sea shanties, a few hymns "
+        "and one song that we will "
         "only announce when we can sing it.");
   page.Shape(Kind::kRectangle, {18, 158, 174, 50}, kRed);
-  page.Text({30, 170, 150, 0}, "“It was pink for one week a year,\nand everybody walked slowly.”", Type{Face::kNews, 21, 0xFFFFFF, false, true}.Centred());
+  page.Text({30, 170, 150, 0}, "“It was pink for one week a year,\nand everybody walked slowly.”",
+            Type{Face::kNews, 21, 0xFFFFFF, false, true}.Centred());
   page.Text({30, 195, 150, 0}, "Joan Pike, Church Lane", Type{Face::kBook, 11, 0xF6D9CF}.Centred());
   const Box small{18, 220, 174, 54};
-  constexpr const char* kNotes[][2] = {{"For sale", "Child’s bicycle, red, 20 inches, £35. Ring 01632 960 118."},
-                                       {"Found", "One grey glove on the path to the mill. It waits in the shop."},
-                                       {"Thank you", "To whoever mended the bench by the bus stop: we noticed."}};
+  constexpr const char* kNotes[][2] = {
+      {"For sale", "Child’s bicycle, red, 20 inches, £35. Ring 01632 960 118."},
+      {"Found", "One grey glove on the path to the mill. It waits in the shop."},
+      {"Thank you", "To whoever mended the bench by the bus stop: we noticed."}};
   for (int i = 0; i < 3; ++i) {
     const Box note = small.Column(i, 3, 7);
     page.Line({note.x, note.y}, {note.Right(), note.y}, 0.75f, kInk);
     page.Text({note.x, note.y + 6, note.width, 0}, kNotes[i][0], {Face::kNews, 14, kRed, true});
     page.Text({note.x, note.y + 15, note.width, 30}, kNotes[i][1], kBody.Size(11));
   }
-  page.Foot({18, 266, 174, 15}, "Write to us: post@larkfield.example. The next issue comes out in June.", Type{Face::kBook, 10.5f, kGrey, false, true}.Centred());
+  page.Foot({18, 266, 174, 15}, "Write to us: post@larkfield.example. The next issue comes out in June.",
+            Type{Face::kBook, 10.5f, kGrey, false, true}.Centred());
   return page;
 }
 const TemplateEntry kVillage{"Newsletters", "Village News", VillageNews};

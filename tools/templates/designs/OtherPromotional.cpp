@@ -25,7 +25,8 @@ Design GiftVoucher() {
   });
   voucher.Text({78, 15, 80, 0}, "Gift voucher", {Face::kBook, 32, kWine, false, true});
   voucher.Text({150, 15, 48, 0}, "£50", Type{Face::kBook, 32, kGold, true}.Right());
-  voucher.Text({78, 32, 120, 0}, "for an afternoon at The Still Room, bath house and garden", {Face::kBook, 12, kInk});
+  voucher.Text({78, 32, 120, 0}, "for an afternoon at The Still Room, bath house and garden",
+               {Face::kBook, 12, kInk});
   const auto line = [&](float x, float y, float width, const char* label) {
     voucher.Line({x, y}, {x + width, y}, 0.75f, kWine);
     voucher.Text({x, y + 2.5f, width, 0}, label, {Face::kBook, 9, kWine, false, true});
@@ -33,7 +34,8 @@ Design GiftVoucher() {
   line(78, 55, 120, "For");
   line(78, 71, 56, "From");
   line(142, 71, 56, "Valid until");
-  voucher.Foot({78, 78, 120, 11}, "9 Abbey Walk, Portwell. Please book on 01632 960 377.", {Face::kBook, 9.5f, kInk});
+  voucher.Foot({78, 78, 120, 11}, "9 Abbey Walk, Portwell. Please book on 01632 960 377.",
+               {Face::kBook, 9.5f, kInk});
   return voucher;
 }
 const TemplateEntry kGiftVoucher{"Other Promotional", "Gift Voucher", GiftVoucher};
@@ -45,7 +47,8 @@ Design EventTicket() {
   ticket.Group([&] {
     constexpr struct {
       float x, y, size;
-    } kStars[] = {{103, 12, 4}, {113, 24, 7}, {121, 8, 5}, {128, 19, 3.5f}, {105, 34, 3}, {125, 32, 4.5f}, {88, 9, 3}, {76, 14, 2}};
+    } kStars[] = {{103, 12, 4}, {113, 24, 7},    {121, 8, 5}, {128, 19, 3.5f},
+                  {105, 34, 3}, {125, 32, 4.5f}, {88, 9, 3},  {76, 14, 2}};
     for (const auto& [x, y, size] : kStars) {
       CDrawObject& star = ticket.Shape(Kind::Star(1), {x - size / 2, y - size / 2, size, size}, kYellow);
       star.m_sweepAngle = 90;
@@ -57,7 +60,9 @@ Design EventTicket() {
   cut.m_dashStyle = 1;
   ticket.Text({10, 10, 110, 0}, "Open-air cinema", {Face::kGeometric, 11, kYellow, true});
   ticket.Text({10, 19, 118, 0}, "Film under the stars", {Face::kGeometric, 26, kWhite, true});
-  constexpr const char* kFacts[][2] = {{"When", "Friday 8 August\n9.30 pm"}, {"Where", "Castle Meadow\nPortwell"}, {"Bring", "A blanket\nand a friend"}};
+  constexpr const char* kFacts[][2] = {{"When", "Friday 8 August\n9.30 pm"},
+                                       {"Where", "Castle Meadow\nPortwell"},
+                                       {"Bring", "A blanket\nand a friend"}};
   const Box facts{10, 40, 118, 22};
   for (int i = 0; i < 3; ++i) {
     const Box fact = facts.Column(i, 3, 4);
@@ -98,7 +103,8 @@ Design Bookmark() {
   });
   bookmark.Text({5, 138, 40, 0}, "One more", Type{Face::kSoft, 17, kCream, true, true}.Centred());
   bookmark.Text({5, 146, 40, 0}, "chapter", Type{Face::kSoft, 17, kCream, true, true}.Centred());
-  bookmark.Foot({5, 158, 40, 14}, "Pagewell Books\n6 Church Walk, Ashford", Type{Face::kBook, 8.5f, kCream}.Centred());
+  bookmark.Foot({5, 158, 40, 14}, "Pagewell Books\n6 Church Walk, Ashford",
+                Type{Face::kBook, 8.5f, kCream}.Centred());
   return bookmark;
 }
 const TemplateEntry kBookmark{"Other Promotional", "Bookmark", Bookmark};

@@ -24,7 +24,8 @@ Design JazzNight() {
   constexpr float kTop = 364;
   const Box keyboard{0, kTop, 297, 56};
   poster.Group([&] {
-    for (int key = 0; key < kKeys; ++key) poster.Shape(Kind::kRectangle, keyboard.Column(key, kKeys, 0.8f), kCream);
+    for (int key = 0; key < kKeys; ++key)
+      poster.Shape(Kind::kRectangle, keyboard.Column(key, kKeys, 0.8f), kCream);
     for (int key = 1; key < kKeys; ++key) {
       // No black key between E and F, nor between B and C.
       if (key % 7 == 3 || key % 7 == 0) continue;
@@ -45,7 +46,8 @@ Design HillRun() {
   Design poster(kA3);
   poster.Background({0xFFD9A0, 0xFFF1D6, 90});
   poster.Disc({205, 190}, 48, {0xFFB25C, kSun, 90});
-  poster.Curve(Ground({{0, 236}, {48, 205}, {96, 226}, {150, 196}, {210, 232}, {262, 208}, {297, 222}}, 420), 0x8FB8A8);
+  poster.Curve(Ground({{0, 236}, {48, 205}, {96, 226}, {150, 196}, {210, 232}, {262, 208}, {297, 222}}, 420),
+               0x8FB8A8);
   poster.Curve(Ground({{0, 262}, {60, 268}, {120, 240}, {185, 268}, {240, 244}, {297, 256}}, 420), 0x4F8C86);
   poster.Curve(Ground({{0, 288}, {70, 270}, {140, 296}, {215, 276}, {297, 300}}, 420), 0x2B6069);
   poster.Curve(Ground({{0, 322}, {80, 330}, {160, 312}, {230, 328}, {297, 318}}, 420), kInk);
@@ -65,8 +67,10 @@ Design HillRun() {
   const Box facts{24, 350, 249, 46};
   for (int i = 0; i < 3; ++i) {
     const Box column = facts.Column(i, 3, 8);
-    poster.Text({column.x, column.y, column.width, 0}, kFacts[i].what, {Face::kGrotesque, 24, 0xFFB25C, true});
-    poster.Text({column.x, column.y + 15, column.width, 0}, kFacts[i].details, {Face::kGrotesque, 20, kCream});
+    poster.Text({column.x, column.y, column.width, 0}, kFacts[i].what,
+                {Face::kGrotesque, 24, 0xFFB25C, true});
+    poster.Text({column.x, column.y + 15, column.width, 0}, kFacts[i].details,
+                {Face::kGrotesque, 20, kCream});
   }
   return poster;
 }

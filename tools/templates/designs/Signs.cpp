@@ -4,8 +4,10 @@ namespace {
 
 Design OpeningHours() {
   constexpr Rgb24 kGreen = 0x1E4D45, kCream = 0xF8F1E0, kGold = 0xD9A94A;
-  constexpr const char* kHours[][2] = {{"Monday", "closed"}, {"Tuesday", "9 am – 6 pm"}, {"Wednesday", "9 am – 6 pm"},
-                                       {"Thursday", "9 am – 8 pm"}, {"Friday", "9 am – 6 pm"}, {"Saturday", "10 am – 4 pm"}, {"Sunday", "closed"}};
+  constexpr const char* kHours[][2] = {{"Monday", "closed"},         {"Tuesday", "9 am – 6 pm"},
+                                       {"Wednesday", "9 am – 6 pm"}, {"Thursday", "9 am – 8 pm"},
+                                       {"Friday", "9 am – 6 pm"},    {"Saturday", "10 am – 4 pm"},
+                                       {"Sunday", "closed"}};
   Design sign(kA4);
   sign.Background(kGreen);
   Hollow(sign.Curve(ScoopedFrame(sign.Page().Inside(12), 9), kGold), 2, kGold);
@@ -20,7 +22,8 @@ Design OpeningHours() {
     sign.Label({row.x + 64, row.y, 70, row.height}, kHours[i][1], type.Right());
     sign.Line({row.x, row.Bottom()}, {row.Right(), row.Bottom()}, 0.75f, 0x4B7A70);
   }
-  sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480", Type{Face::kBook, 14, kCream}.Centred());
+  sign.Text({30, 255, 150, 0}, "Please ring for deliveries: 01632 960 480",
+            Type{Face::kBook, 14, kCream}.Centred());
   return sign;
 }
 const TemplateEntry kOpeningHours{"Signs", "Opening Hours", OpeningHours};
@@ -70,7 +73,8 @@ Design Parking() {
   sign.Text({132, 58, 136, 0}, "Reserved", {Face::kGrotesque, 62, kWhite, true});
   sign.Text({132, 85, 136, 0}, "for customers\nof the bakery", {Face::kGrotesque, 36, kWhite});
   sign.Line({132, 121}, {268, 121}, 2, kWhite);
-  sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 am to 6 pm.\nOther cars will be towed away.", {Face::kGrotesque, 19, kWhite});
+  sign.Text({132, 131, 136, 0}, "Monday to Saturday, 6 am to 6 pm.\nOther cars will be towed away.",
+            {Face::kGrotesque, 19, kWhite});
   return sign;
 }
 const TemplateEntry kParking{"Signs", "Reserved Parking", Parking};

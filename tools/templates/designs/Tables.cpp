@@ -4,7 +4,8 @@ namespace {
 
 Design Timetable() {
   constexpr Rgb24 kInk = 0x24324A, kGrid = 0xD8DEE8;
-  constexpr Rgb24 kMaths = 0xCFE3FA, kWords = 0xFBD9D3, kNature = 0xD2EED8, kArts = 0xFCE9B8, kSport = 0xE4D9F5;
+  constexpr Rgb24 kMaths = 0xCFE3FA, kWords = 0xFBD9D3, kNature = 0xD2EED8, kArts = 0xFCE9B8,
+                  kSport = 0xE4D9F5;
   struct Lesson {
     const char* name;
     Rgb24 colour;
@@ -15,7 +16,11 @@ Design Timetable() {
       {{"English", kWords}, {"Physics", kNature}, {"Art", kArts}, {"Maths", kMaths}, {"Geography", kNature}},
       {{"French", kWords}, {"Physics", kNature}, {"Art", kArts}, {"History", kWords}, {"French", kWords}},
       {{"Geography", kNature}, {"Music", kArts}, {"English", kWords}, {"Sport", kSport}, {"Drama", kArts}},
-      {{"Form time", kArts}, {"Choir", kArts}, {"Chess club", kSport}, {"Sport", kSport}, {"Free!", 0xFFFFFF}}};
+      {{"Form time", kArts},
+       {"Choir", kArts},
+       {"Chess club", kSport},
+       {"Sport", kSport},
+       {"Free!", 0xFFFFFF}}};
   constexpr const char* kDays[] = {"Monday", "Tuesday", "Wednesday", "Thursday", "Friday"};
   constexpr const char* kHours[] = {"8:30", "9:25", "10:40", "11:35", "13:20", "14:15"};
   constexpr Type kText{Face::kGeometric, 13, kInk};
@@ -53,15 +58,35 @@ Design PriceList() {
     const char* title;
     Item items[5];
   };
-  constexpr Part kParts[] = {
-      {"Hot", {{"Espresso", "2.20"}, {"Flat white", "3.40"}, {"Cappuccino", "3.40"}, {"Tea, by the pot", "3.00"}, {"Hot chocolate", "3.60"}}},
-      {"Cold", {{"Iced coffee", "3.80"}, {"Lemonade, our own", "3.50"}, {"Apple juice", "2.90"}, {"Ginger beer", "3.20"}, {"Sparkling water", "2.10"}}},
-      {"Sweet", {{"Carrot cake", "3.90"}, {"Lemon drizzle", "3.50"}, {"Scone, jam and cream", "4.20"}, {"Almond croissant", "3.30"}, {"Brownie", "3.10"}}},
-      {"Savoury", {{"Soup of the day", "5.80"}, {"Cheese toastie", "6.40"}, {"Quiche and salad", "7.90"}, {"Mushrooms on toast", "7.20"}, {"Ploughman’s plate", "8.90"}}}};
+  constexpr Part kParts[] = {{"Hot",
+                              {{"Espresso", "2.20"},
+                               {"Flat white", "3.40"},
+                               {"Cappuccino", "3.40"},
+                               {"Tea, by the pot", "3.00"},
+                               {"Hot chocolate", "3.60"}}},
+                             {"Cold",
+                              {{"Iced coffee", "3.80"},
+                               {"Lemonade, our own", "3.50"},
+                               {"Apple juice", "2.90"},
+                               {"Ginger beer", "3.20"},
+                               {"Sparkling water", "2.10"}}},
+                             {"Sweet",
+                              {{"Carrot cake", "3.90"},
+                               {"Lemon drizzle", "3.50"},
+                               {"Scone, jam and cream", "4.20"},
+                               {"Almond croissant", "3.30"},
+                               {"Brownie", "3.10"}}},
+                             {"Savoury",
+                              {{"Soup of the day", "5.80"},
+                               {"Cheese toastie", "6.40"},
+                               {"Quiche and salad", "7.90"},
+                               {"Mushrooms on toast", "7.20"},
+                               {"Ploughman’s plate", "8.90"}}}};
   Design page(kA4);
   page.Background(kPaper);
   page.Text({20, 24, 170, 0}, "The Copper Kettle", Type{Face::kSoft, 34, kRust, true, true}.Centred());
-  page.Text({20, 42, 170, 0}, "Tea room on the green, open daily from 9 to 5", Type{Face::kBook, 13, kInk, false, true}.Centred());
+  page.Text({20, 42, 170, 0}, "Tea room on the green, open daily from 9 to 5",
+            Type{Face::kBook, 13, kInk, false, true}.Centred());
   page.Line({20, 54}, {190, 54}, 1.5f, kRust);
   const Box parts{20, 68, 170, 190};
   for (int i = 0; i < 4; ++i) {
@@ -76,7 +101,8 @@ Design PriceList() {
     }
   }
   page.Line({20, 266}, {190, 266}, 1.5f, kRust);
-  page.Foot({20, 266, 170, 14}, "All prices in pounds. Please tell us about allergies.", Type{Face::kBook, 11.5f, kInk, false, true}.Centred());
+  page.Foot({20, 266, 170, 14}, "All prices in pounds. Please tell us about allergies.",
+            Type{Face::kBook, 11.5f, kInk, false, true}.Centred());
   return page;
 }
 const TemplateEntry kPriceList{"Tables", "Price List", PriceList};
