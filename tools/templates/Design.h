@@ -59,7 +59,6 @@ struct Tint {
 // Typefaces that every installation has.
 namespace Face {
 constexpr char kGrotesque[] = "Nimbus Sans";
-constexpr char kNarrow[] = "Nimbus Sans Narrow";
 constexpr char kGeometric[] = "URW Gothic";
 constexpr char kBook[] = "P052";
 constexpr char kNews[] = "C059";
@@ -105,10 +104,7 @@ namespace Kind {
 constexpr ShapeIdentity Basic(int kind) { return {ShapeCategory::Shapes, ShapeFamily::Basic, kind}; }
 constexpr ShapeIdentity Star(int kind) { return {ShapeCategory::Shapes, ShapeFamily::Stars, kind}; }
 constexpr ShapeIdentity Banner(int kind) { return {ShapeCategory::Shapes, ShapeFamily::Banners, kind}; }
-constexpr ShapeIdentity Shield(int kind) { return {ShapeCategory::Shapes, ShapeFamily::Shields, kind}; }
-constexpr ShapeIdentity Arrow(int kind) { return {ShapeCategory::Shapes, ShapeFamily::BlockArrows, kind}; }
-constexpr ShapeIdentity kRectangle = Basic(1), kRoundRectangle = Basic(2), kEllipse = Basic(4),
-                        kRaceTrack = Basic(6), kTriangle = Basic(8), kPlaque = Basic(14);
+constexpr ShapeIdentity kRectangle = Basic(1), kRoundRectangle = Basic(2), kEllipse = Basic(4);
 }  // namespace Kind
 
 class Design {

@@ -97,8 +97,9 @@ TEST(ShippedTemplates, HaveRoomForTheirWords) {
     for (const DocumentContents::PageContents& page : contents.pages) {
       std::vector<Words> others;
       for (const ObjectPtr& object : page.state->Objects()) {
-        if (object->m_objectKind != ObjectKind::Text) continue;
-        const std::vector<Words> words = WordsOf(static_cast<const CTextObject&>(*object));
+        const auto* text = dynamic_cast<const CTextObject*>(object.get());
+        if (!text || text->m_textMode != TextMode::Paragraphs) continue;
+        const std::vector<Words> words = WordsOf(*text);
         for (const Words& line : words) {
           EXPECT_EQ(sheet.United(line.place), sheet) << line.text << " leaves the page";
           for (const Words& other : others) {

@@ -17,11 +17,11 @@ Design Architect() {
     });
   };
   card.Background(0xFFFFFF);
-  card.Shape(Kind::kRectangle, {0, 0, 26, 55}, kInk);
-  plan(8, 8, 10);
-  card.Text({34, 8, 46, 0}, "Helen Marlowe", {Face::kGeometric, 13, kInk, true});
-  card.Text({34, 14.5f, 46, 0}, "Architect", {Face::kGeometric, 8, kBrass});
-  card.Foot({34, 30, 46, 17}, "14 Quarry Lane, Ashford\n01632 960 148\nhelen@marlowe.example",
+  card.Shape(Kind::kRectangle, {0, 0, 24, 55}, kInk);
+  plan(7, 8, 10);
+  card.Text({31, 8, 50, 0}, "Helen Marlowe", {Face::kGeometric, 12.5f, kInk, true});
+  card.Text({31, 14.5f, 50, 0}, "Architect", {Face::kGeometric, 8, kBrass});
+  card.Foot({31, 30, 50, 17}, "14 Quarry Lane, Ashford\n01632 960 148\nhelen@marlowe.example",
             {Face::kGeometric, 7, kInk});
   card.NextPage();
   card.Background(kInk);
@@ -41,13 +41,13 @@ Design Florist() {
     card.Curve(Within(Circle(centre, radius / 4), card.Page()), kPollen);
   };
   card.Group([&] {
-    card.Curve(Within(Sprig({75, 12}, {54, 4}, 4, 6), card.Page()), kLeaf);
+    card.Curve(Within(Sprig({75, 12}, {60, 5}, 3, 5.5f), card.Page()), kLeaf);
     card.Curve(Within(Sprig({75, 12}, {78, 46}, 6, 6), card.Page()), kLeaf);
     flower({80, 35}, 8, kPink);
     flower({75, 12}, 13, kRose);
   });
-  card.Text({8, 9, 48, 0}, "Rosie Finch", {Face::kSoft, 17, kLeaf, true, true});
-  card.Text({8, 17.5f, 48, 0}, "Flowers for every occasion", {Face::kBook, 9, kRose, false, true});
+  card.Text({8, 9, 50, 0}, "Rosie Finch", {Face::kSoft, 16, kLeaf, true, true});
+  card.Text({8, 17, 50, 0}, "Flowers for every occasion", {Face::kBook, 9, kRose, false, true});
   card.Foot({8, 30, 60, 17}, "The Potting Shed, Mill Street, Wickham\n01632 960 217\nrosiefinch.example",
             {Face::kBook, 7.5f, kLeaf});
   return card;
@@ -60,11 +60,11 @@ Design Consultant() {
   Design card(kCard);
   card.Background({kNight, kViolet, 20});
   card.Group([&] {
-    card.Curve(Within(Circle({76, 4}, 26), card.Page()), 0x6C4BB4);
-    card.Curve(Within(Circle({85, 0}, 17), card.Page()), kCoral);
+    card.Curve(Within(Circle({80, 2}, 20), card.Page()), 0x6C4BB4);
+    card.Curve(Within(Circle({85, 0}, 13), card.Page()), kCoral);
   });
-  card.Text({8, 9, 44, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
-  card.Text({8, 15.5f, 44, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
+  card.Text({8, 9, 53, 0}, "Daniel Okoro", {Face::kGrotesque, 14, kWhite, true});
+  card.Text({8, 15.5f, 53, 0}, "Digital strategy", {Face::kGrotesque, 8.5f, 0xFFB8A3});
   card.Foot({8, 30, 36, 17}, "01632 960 735\ndaniel@okoro.example", {Face::kGrotesque, 7.5f, kWhite});
   card.Foot({41, 30, 36, 17}, "8 Harbour Yard\nPortwell PW2 4LN",
             Type{Face::kGrotesque, 7.5f, kWhite}.Right());

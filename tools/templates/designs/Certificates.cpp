@@ -78,4 +78,40 @@ Design SwimmingAward() {
 }
 const TemplateEntry kSwimming{"Certificates", "Swimming Award", SwimmingAward};
 
+// A rosette with a banner, for shows and fairs.
+Design FirstPrize() {
+  constexpr Rgb24 kRed = 0xB8283A, kDark = 0x7F1626, kCream = 0xFFF8E8, kGold = 0xD9A441, kInk = 0x3B1E22;
+  constexpr PointF kCentre{105, 88};
+  Design page(kA4);
+  page.Background(kCream);
+  Hollow(page.Shape(Kind::kRectangle, page.Page().Inside(11), kRed), 3, kRed);
+  Hollow(page.Shape(Kind::kRectangle, page.Page().Inside(14), kGold), 1, kGold);
+  page.Group([&] {
+    page.Curve(Polygon({{82, 100}, {66, 178}, {81, 171}, {92, 183}, {106, 100}}), kDark);
+    page.Curve(Polygon({{128, 100}, {144, 178}, {129, 171}, {118, 183}, {104, 100}}), kDark);
+    CDrawObject& pleats =
+        page.Shape(Kind::Star(1), {kCentre.x - 58, kCentre.y - 58, 116, 116}, {0xD03A4C, kRed, 90});
+    pleats.m_sweepAngle = 10;
+    pleats.m_adjust2 = 0.93f;
+    page.Curve(Circle(kCentre, 47), kGold);
+    page.Curve(Circle(kCentre, 45.5f), kCream);
+    Hollow(page.Curve(Circle(kCentre, 30), kGold), 1, kGold);
+    page.TextOnCircle(kCentre, 37.5f, "LARKFIELD VILLAGE FAIR • SUMMER SHOW • ",
+                      {Face::kSoft, 15, kRed, true});
+    page.Label({kCentre.x - 28, kCentre.y - 22, 56, 44}, "1st",
+               Type{Face::kSoft, 68, kRed, true, true}.Centred());
+  });
+  CDrawObject& banner = page.Shape(Kind::Banner(2), {25, 157, 160, 32}, 0xE6BE6C);
+  Outline(banner, 0.75f, 0x8A6414);
+  banner.m_lineJoin = 2;
+  page.Label({47, 157, 116, 29.6f}, "First prize", Type{Face::kSoft, 34, kInk, true}.Centred());
+  page.Text({25, 207, 160, 0}, "Rosemary Tanner", Type{Face::kScript, 44, kRed}.Centred());
+  page.Text({25, 229, 160, 0}, "for the finest marmalade of the day",
+            Type{Face::kBook, 17, kInk, false, true}.Centred());
+  page.Line({65, 262}, {145, 262}, 0.75f, kInk);
+  page.Text({65, 266, 80, 0}, "For the judges", Type{Face::kBook, 11, kInk}.Centred());
+  return page;
+}
+const TemplateEntry kFirstPrize{"Certificates", "First Prize", FirstPrize};
+
 }  // namespace
