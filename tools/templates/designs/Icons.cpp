@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include "Motifs.h"
 #include "platform/PathBooleans.h"
 
@@ -169,7 +171,7 @@ void Snowy(Design& page, const Box& box) {
   CloudAt(page, Part(box, 1, 0, 22, 15), kCloud);
   for (const PointF flake : {PointF{6.5f, 19.5f}, PointF{12, 21.5f}, PointF{17.5f, 19.5f}})
     for (int i = 0; i < 3; ++i) {
-      const float angle = static_cast<float>(M_PI) / 3 * static_cast<float>(i);
+      const float angle = std::numbers::pi_v<float> / 3 * static_cast<float>(i);
       const PointF arm{2.1f * std::sin(angle), 2.1f * std::cos(angle)};
       page.Line(At(box, flake.x, flake.y) - arm, At(box, flake.x, flake.y) + arm, 1.5f, kRain);
     }

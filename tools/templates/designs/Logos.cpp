@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include "Motifs.h"
 #include "platform/PathBooleans.h"
 
@@ -57,7 +59,7 @@ Design Monogram() {
   std::vector<PointF> corners;
   constexpr PointF kCentre{60, 36};
   for (int i = 0; i < 6; ++i) {
-    const float angle = static_cast<float>(M_PI) / 3 * (static_cast<float>(i) + 0.5f);
+    const float angle = std::numbers::pi_v<float> / 3 * (static_cast<float>(i) + 0.5f);
     corners.push_back({kCentre.x + 26 * std::cos(angle), kCentre.y + 26 * std::sin(angle)});
   }
   VectorPath bars;
