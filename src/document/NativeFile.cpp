@@ -1,16 +1,16 @@
 #include "document/NativeFile.h"
 
+#include <functional>
 #include <unordered_map>
 
-#include <QBuffer>
 #include <QCoreApplication>
 #include <QFile>
-#include <QSaveFile>
 
 #include "document/ClosingText.h"
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "platform/FileReplacement.h"
 
 // A file is the page count, the active page, one record a page, then every object as its kind's number, its
 // record and its arrays, and last the closing text where there is need of one. Nothing says where anything
@@ -30,12 +30,14 @@ void Append(QByteArray& bytes, std::int32_t number) {
   bytes.append(encoded, sizeof number);
 }
 
+// Hands the file on piece by piece.
 class DocumentWriter {
 public:
-  explicit DocumentWriter(QIODevice& device) : m_device(device) { m_bytes.reserve(2 * kWriteSize); }
+  explicit DocumentWriter(std::function<void(QByteArrayView piece)> take) : m_take(std::move(take)) {
+    m_bytes.reserve(2 * kWriteSize);
+  }
 
-  // False when the device did not take everything.
-  bool Write(const DocumentContents& contents) {
+  void Write(const DocumentContents& contents) {
     Append(m_bytes, static_cast<int>(contents.pages.size()));
     Append(m_bytes, contents.activePage);
     PackPageRecords(contents, m_bytes);
@@ -48,7 +50,6 @@ public:
     }
     m_bytes += m_closingText.Finish();
     Flush();
-    return m_isGood;
   }
 
 private:
@@ -76,12 +77,11 @@ private:
   }
 
   void Flush() {
-    m_isGood = m_isGood && m_device.write(m_bytes) == m_bytes.size();
+    m_take(m_bytes);
     m_bytes.resize(0);
   }
 
-  QIODevice& m_device;
-  bool m_isGood = true;
+  const std::function<void(QByteArrayView piece)> m_take;
   QByteArray m_bytes;
   ClosingTextWriter m_closingText;
   int m_objectCount = 0;
@@ -228,20 +228,17 @@ void DocumentReader::Finish() {
 }  // namespace
 
 QByteArray WriteDocument(const DocumentContents& contents) {
-  QBuffer buffer;
-  buffer.open(QIODevice::WriteOnly);
-  DocumentWriter(buffer).Write(contents);
-  return buffer.data();
+  QByteArray bytes;
+  DocumentWriter([&](QByteArrayView piece) { bytes += piece; }).Write(contents);
+  return bytes;
 }
 
 ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes).Read(); }
 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
-  // Writes beside the old file and takes its place only at the end.
-  QSaveFile file(path);
-  if (!file.open(QIODevice::WriteOnly)) return file.errorString();
-  if (!DocumentWriter(file).Write(contents) || !file.commit()) return file.errorString();
-  return {};
+  FileReplacement file(path);
+  DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }).Write(contents);
+  return file.Finish();
 }
 
 ReadResult LoadDocumentFile(const QString& path) {

@@ -1,11 +1,12 @@
 #include "document/PdfOutput.h"
 
+#include <QBuffer>
 #include <QPainter>
 #include <QPdfWriter>
-#include <QSaveFile>
 
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/FileReplacement.h"
 
 namespace {
 
@@ -32,8 +33,8 @@ void PaintClipRectangle(QPainter& painter, const PageState& page) {
 }  // namespace
 
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path) {
-  QSaveFile file(path);
-  if (!file.open(QIODevice::WriteOnly)) return file.errorString();
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
   QPdfWriter writer(&file);
   writer.setTitle(title);
   writer.setCreator(QStringLiteral("Tavorin"));
@@ -56,5 +57,5 @@ QString WritePdf(const DocumentContents& contents, const QString& title, const Q
     }
   }
   painter.end();
-  return file.commit() ? QString() : file.errorString();
+  return ReplaceFile(path, file.data());
 }

@@ -2,12 +2,13 @@
 
 #include <cstring>
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QImage>
-#include <QSaveFile>
 
 #include "document/EditStep.h"
 #include "objects/ObjectFactory.h"
+#include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 
@@ -70,14 +71,13 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};
   if (size.x <= 0 || size.y <= 0) return {};
 
-  QSaveFile file(NextFile(pixels.isNull() ? QStringLiteral("\\Images\\temp\\pastedmetafile_%1.emf")
-                                          : QStringLiteral("\\Images\\temp\\pastedbitmap_%1.png")));
-  if (!file.open(QIODevice::WriteOnly)) return file.errorString();
-  if (pixels.isNull())
-    file.write(metafile);
-  else if (!pixels.save(&file, "PNG"))
-    return file.errorString();
-  if (!file.commit()) return file.errorString();
-  AddObject(page, std::move(image), ToStoredPath(file.fileName()), frame(size.x, size.y));
+  const QString file = NextFile(pixels.isNull() ? QStringLiteral("\\Images\\temp\\pastedmetafile_%1.emf")
+                                                : QStringLiteral("\\Images\\temp\\pastedbitmap_%1.png"));
+  QBuffer picture;
+  picture.open(QIODevice::WriteOnly);
+  if (!pixels.isNull()) pixels.save(&picture, "PNG");
+  const QString reason = ReplaceFile(file, pixels.isNull() ? metafile : picture.data());
+  if (!reason.isEmpty()) return reason;
+  AddObject(page, std::move(image), ToStoredPath(file), frame(size.x, size.y));
   return {};
 }

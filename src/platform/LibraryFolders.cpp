@@ -3,9 +3,9 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QHash>
-#include <QSaveFile>
 #include <QStandardPaths>
 
+#include "platform/FileReplacement.h"
 #include "platform/FileSearch.h"
 
 namespace {
@@ -31,9 +31,9 @@ QString OwnSpelling(const QString& path) {
 
 bool Copy(const QString& from, const QString& to) {
   QFile source(from);
-  QSaveFile target(to);
-  return source.open(QFile::ReadOnly) && target.open(QFile::WriteOnly) &&
-         target.write(source.readAll()) == source.size() && target.commit();
+  if (!source.open(QFile::ReadOnly)) return false;
+  const QByteArray bytes = source.readAll();
+  return bytes.size() == source.size() && ReplaceFile(to, bytes).isEmpty();
 }
 
 }  // namespace

@@ -3,8 +3,9 @@
 #include <QCoreApplication>
 #include <QDataStream>
 #include <QFile>
-#include <QSaveFile>
 #include <QtEndian>
+
+#include "platform/FileReplacement.h"
 
 namespace {
 
@@ -98,10 +99,7 @@ QString Append(const QString& name, const BrushPathRecord& record, Format format
   if (const qsizetype cut = content.size() % RecordSize(format); cut != 0)
     content.append(RecordSize(format) - cut, '\0');
   content += Encode(record, format);
-  QSaveFile file(name);
-  if (!file.open(QFile::WriteOnly) || file.write(content) != content.size() || !file.commit())
-    return file.errorString();
-  return {};
+  return ReplaceFile(name, content);
 }
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 #include <random>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
 
@@ -318,6 +320,24 @@ TEST(NativeFile, TellsWhyAFileCannotBeWritten) {
   const QString path = folder.filePath("a.kqf");
   EXPECT_EQ(SaveDocumentFile(OnePage({Shape()}), path), QString());
   EXPECT_EQ(QFile(path).size(), 9700);
+}
+
+// The limit stands for a disk without more room. Files of every size feel it: those written at once, too.
+TEST(NativeFile, StaysWhenTheDiskIsFull) {
+  const QTemporaryDir folder;
+  const QString path = folder.filePath("a.kqf");
+  ASSERT_EQ(SaveDocumentFile(OnePage({Shape()}), path), QString());
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  const rlimit unlimited = limit;
+  limit.rlim_cur = 12'000;
+  setrlimit(RLIMIT_FSIZE, &limit);
+  for (const size_t shapes : {2, 10, 1000})
+    EXPECT_EQ(SaveDocumentFile(OnePage(std::vector<ObjectPtr>(shapes, Shape())), path), "File too large");
+  setrlimit(RLIMIT_FSIZE, &unlimited);
+  EXPECT_EQ(QFile(path).size(), 9700);
+  EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1);
 }
 
 // A program killed at any moment of a save leaves the old file or the new one, whole.

@@ -1,0 +1,35 @@
+#include "platform/FileReplacement.h"
+
+#include <cerrno>
+#include <unistd.h>
+
+// Without a buffer: its last bytes are written when the file is closed, and QSaveFile overlooks it when the
+// disk has no room for them.
+FileReplacement::FileReplacement(const QString& path) : m_file(path) {
+  if (!m_file.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) m_reason = m_file.errorString();
+}
+
+void FileReplacement::Write(QByteArrayView bytes) {
+  // A disk that is nearly full takes a part of the bytes, and only then says why not more.
+  while (m_reason.isEmpty() && !bytes.isEmpty()) {
+    const qint64 written = m_file.write(bytes.data(), bytes.size());
+    if (written > 0)
+      bytes = bytes.sliced(written);
+    else
+      m_reason = m_file.errorString();
+  }
+}
+
+QString FileReplacement::Finish() {
+  // Some disks find out only now. Others don't know the question.
+  if (m_reason.isEmpty() && fsync(m_file.handle()) != 0 && errno != EINVAL && errno != ENOTSUP)
+    m_reason = qt_error_string(errno);
+  if (m_reason.isEmpty() && !m_file.commit()) m_reason = m_file.errorString();
+  return m_reason;
+}
+
+QString ReplaceFile(const QString& path, QByteArrayView bytes) {
+  FileReplacement file(path);
+  file.Write(bytes);
+  return file.Finish();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QByteArrayView>
+#include <QSaveFile>
+
+// Writes a file anew. The old one stays until all of the new one is on the disk, so that a full disk, a crash
+// or a power cut leaves the one or the other, whole.
+class FileReplacement {
+public:
+  explicit FileReplacement(const QString& path);
+
+  // Once something went wrong, nothing more is written.
+  void Write(QByteArrayView bytes);
+  // Puts the file in the old one's place. Empty when that went well, else the reason why the old one stays.
+  QString Finish();
+
+private:
+  QSaveFile m_file;
+  QString m_reason;
+};
+
+// The same for a file that is there as a whole.
+QString ReplaceFile(const QString& path, QByteArrayView bytes);
