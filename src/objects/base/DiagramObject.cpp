@@ -1,6 +1,5 @@
 #include "objects/base/DiagramObject.h"
 
-#include "objects/base/ExtrudeMesh.h"
 #include "platform/Identifiers.h"
 
 CDiagramObject::CDiagramObject(ObjectKind kind) : m_objectKind(kind), m_id(MakeObjectId()) {}
@@ -22,8 +21,7 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_name(source.m_name),
       m_rect(source.m_rect),
       m_layerIndex(source.m_layerIndex),
-      m_locked(source.m_locked),
-      m_formerMesh(source.m_threeDMode == ThreeDMode::Extrusion ? source.ExtrusionMesh() : nullptr) {}
+      m_locked(source.m_locked) {}
 
 CDiagramObject::~CDiagramObject() = default;
 

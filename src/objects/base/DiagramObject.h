@@ -196,8 +196,7 @@ public:
   virtual void FillShape(Canvas& canvas) const;
   // The solid, on a canvas that counts from Origin(). Nothing while there is no mesh.
   void DrawExtrusion(Canvas& canvas) const;
-  // Null while the mode is another. An outline of too many points keeps the mesh that the object had before;
-  // without one it is null, too, and the object is painted flat.
+  // Null while the mode is another, and for an outline of too many points: then the object is painted flat.
   std::shared_ptr<const ExtrudeMesh> ExtrusionMesh() const { return Follow(&Derived::mesh); }
   // Leaves the brush unchanged unless the fill is a path gradient.
   virtual void SetupPathGradient(PathGradientBrush& brush) const;
@@ -268,5 +267,4 @@ private:
   Rect PaintedAlone() const;
 
   std::unique_ptr<KeptOnPage> m_kept;
-  std::shared_ptr<const ExtrudeMesh> m_formerMesh;
 };

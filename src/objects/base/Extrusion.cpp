@@ -39,7 +39,7 @@ bool CDiagramObject::PrepareExtrusionOutline(VectorPath& path) const {
 
 std::shared_ptr<const ExtrudeMesh> CDiagramObject::BuildExtrusionMesh(const VectorPath& outline) const {
   VectorPath prepared = outline;
-  if (!PrepareExtrusionOutline(prepared)) return m_formerMesh;
+  if (!PrepareExtrusionOutline(prepared)) return nullptr;
   const auto degrees = [](int angle) { return static_cast<float>(angle % 360); };
   return std::make_shared<const ExtrudeMesh>(prepared, m_threeDDepth, IsOutlineClosed(),
                                              degrees(m_extrudeAngleX), degrees(m_extrudeAngleY),

@@ -66,8 +66,8 @@ TEST(ExtrudeMesh, FollowsItsObject) {
   const auto copy = star.Clone();
   EXPECT_NE(copy->ExtrusionMesh(), mesh);
 
-  // Too many points for a solid: the former one stays.
+  // Too many points for a solid: the object is painted flat, as it will be when it is opened again.
   copy->m_repeatKind = RepeatKind::Square;
   copy->m_repeatTiles = 20;
-  EXPECT_EQ(copy->ExtrusionMesh(), mesh);
+  EXPECT_EQ(copy->ExtrusionMesh(), nullptr);
 }
