@@ -114,6 +114,22 @@ void BringIntoRange(Value& value, double minimum, double maximum) {
 
 }  // namespace FieldText
 
+// The number of members of plain structs, for tables that must have a row for each of them.
+struct AnyMember {
+  template <class Value>
+  operator Value() const;
+};
+template <class Struct, class... Members>
+consteval int MemberCount(Members... members) {
+  if constexpr (requires { Struct{members..., AnyMember()}; }) {
+    return MemberCount<Struct>(members..., AnyMember());
+  } else {
+    return sizeof...(Members);
+  }
+}
+template <class... Structs>
+constexpr int kMembersOf = (MemberCount<Structs>() + ...);
+
 // Places and lengths from a file are at most that many page units: more than any page needs, and sums and
 // products of them still fit.
 constexpr double kFarthestPlace = 1'000'000;

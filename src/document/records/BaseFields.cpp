@@ -143,10 +143,11 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Reserved<&O::m_reserved7>("reserved7"),
 };
 
-static_assert(sizeof(OutlineStyle) + sizeof(FillStyle) + sizeof(EffectStyle) + sizeof(ThreeDStyle) +
-                      sizeof(DistortionStyle) + sizeof(RepeatStyle) + sizeof(ContourStyle) +
-                      sizeof(WarpStyle) + sizeof(LinkStyle) + sizeof(GroupStyle) + sizeof(ReservedValues) ==
-                  848,
+constexpr int kOwnMembers = 3;  // name, rectangle, locked
+static_assert(std::size(kRows) ==
+                  kOwnMembers +
+                      kMembersOf<OutlineStyle, FillStyle, EffectStyle, ThreeDStyle, DistortionStyle,
+                                 RepeatStyle, ContourStyle, WarpStyle, LinkStyle, GroupStyle, ReservedValues>,
               "A member of these structs without a row above is lost when the document is saved.");
 
 }  // namespace

@@ -160,6 +160,28 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&C::m_reserved7>(3420),
 };
 
+// Points of grouped curves lose their last digits when they are counted from another corner.
+constexpr FieldRow<CDiagramObject> kPoints{
+    .name = "points",
+    .minimum = 0,
+    .maximum = 0,
+    .isSame =
+        [](const CDiagramObject& a, const CDiagramObject& b) {
+          return static_cast<const CCurveObject&>(a).Points() == static_cast<const CCurveObject&>(b).Points();
+        },
+    .write =
+        [](const CDiagramObject& object, QByteArray& text) {
+          FieldText::Put(text, static_cast<const CCurveObject&>(object).Points());
+        },
+    .read =
+        [](CDiagramObject& object, QByteArrayView text) {
+          auto& curve = static_cast<CCurveObject&>(object);
+          std::vector<PointF> points = curve.Points();
+          FieldText::Get(text, points);
+          curve.SetPointsAndTypes(std::move(points), curve.PointTypes());
+        },
+    .bringIntoRange = nullptr};
+
 constexpr double kMostDegrees = 3600;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
@@ -203,9 +225,11 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Reserved<&C::m_curveReserved1>("curveReserved1"),
     F::Reserved<&C::m_curveReserved2>("curveReserved2"),
     F::Reserved<&C::m_curveReserved5>("curveReserved5"),
+    kPoints,
 };
 
-static_assert(sizeof(BrushStrokeStyle) + sizeof(RevolveStyle) + sizeof(ArrowheadStyle) == 128,
+constexpr int kOwnMembers = 7;  // kind, closed, reversed, reserved values, points
+static_assert(std::size(kFields) == kOwnMembers + kMembersOf<BrushStrokeStyle, RevolveStyle, ArrowheadStyle>,
               "A member of these structs without a row above is lost when the document is saved.");
 
 // Files count the points of a grouped curve from the corner of its group.

@@ -89,6 +89,11 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_pictureRect>("pictureRect"),
 };
 
+constexpr int kOwnMembers = 5;  // text, mode, arc, vertical, border
+static_assert(std::size(kFields) ==
+                  kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle, PictureWrapStyle>,
+              "A member of these structs without a row above is lost when the document is saved.");
+
 // The settings must not choose what a file leaves out.
 std::unique_ptr<CDiagramObject> MakeText() {
   auto text = std::make_unique<CTextObject>();

@@ -5,6 +5,7 @@
 #include <QTimer>
 #include <QTreeWidget>
 
+#include "SameDocument.h"
 #include "ViewFixture.h"
 #include "document/editing/GroupEditing.h"
 #include "objects/ObjectFactory.h"
@@ -108,6 +109,7 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
         if (changed == start) continue;
         changing.insert(command.id);
         EXPECT_TRUE(frame.Document().IsModified()) << command.text;
+        ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents(), {600, 500})) << command.text;
         page.Undo();
         ASSERT_EQ(page.SharedState(), start) << command.text;
         EXPECT_EQ(page.Selected(), selection) << command.text;

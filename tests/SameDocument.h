@@ -1,0 +1,57 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "document/NativeFile.h"
+#include "document/ObjectRecords.h"
+#include "document/PagePainter.h"
+#include "document/records/BaseFields.h"
+
+// The page's objects on a transparent ground.
+inline QImage PaintedPage(const PageState& page, const QSize& size) {
+  QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  PaintObjects(canvas, page);
+  return picture;
+}
+
+// Saves and opens the document, and expects every field, the order of the objects, what is painted and the
+// bytes of another save to be the same. Without a size nothing is painted. False when something differed.
+inline bool ComesBackTheSame(const DocumentContents& contents, const QSize& painted = {}) {
+  const QByteArray bytes = WriteDocument(contents);
+  const ReadResult result = ReadDocument(bytes);
+  EXPECT_EQ(result.error + result.warning, QString());
+  EXPECT_EQ(result.contents.setup, contents.setup);
+  EXPECT_EQ(result.contents.activePage, contents.activePage);
+  EXPECT_EQ(result.contents.pages.size(), contents.pages.size());
+  if (testing::Test::HasFailure()) return false;
+
+  for (size_t i = 0; i < contents.pages.size(); ++i) {
+    const PageState &before = *contents.pages[i].state, &after = *result.contents.pages[i].state;
+    EXPECT_EQ(after.Properties(), before.Properties());
+    EXPECT_EQ(result.contents.pages[i].scrollPosition, contents.pages[i].scrollPosition);
+    EXPECT_EQ(after.Objects().size(), before.Objects().size());
+    if (testing::Test::HasFailure()) return false;
+    for (size_t j = 0; j < before.Objects().size(); ++j) {
+      const CDiagramObject &was = *before.Objects()[j], &is = *after.Objects()[j];
+      EXPECT_EQ(is.m_objectKind, was.m_objectKind);
+      EXPECT_EQ(is.m_layerIndex, was.m_layerIndex);
+      for (const auto rows : {BaseFields(), FindObjectRecord(was.m_objectKind)->fields}) {
+        for (const FieldRow<CDiagramObject>& row : rows) {
+          if (row.isSame(is, was)) continue;
+          QByteArray values = "is ";
+          row.write(is, values);
+          row.write(was, values += ", was ");
+          ADD_FAILURE() << row.name << " of object " << j << ", kind " << static_cast<int>(was.m_objectKind)
+                        << ": " << values.toStdString();
+        }
+      }
+    }
+    if (painted.isEmpty()) continue;
+    EXPECT_TRUE(PaintedPage(after, painted) == PaintedPage(before, painted)) << "page " << i;
+  }
+  EXPECT_TRUE(WriteDocument(result.contents) == bytes);
+  return !testing::Test::HasFailure();
+}
