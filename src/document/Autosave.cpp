@@ -75,6 +75,15 @@ std::optional<RecoverableCopy> FindRecoverableCopy() {
 
 void ForgetRecoverableCopy(const RecoverableCopy& copy) { QFile::remove(copy.path + kNoteEnding); }
 
+QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
+  const QFileInfo file(copy.path);
+  const QString time = copy.written.toString(QStringLiteral("yyyy-MM-dd hh.mm.ss"));
+  const QString path = file.dir().filePath(file.completeBaseName() + u' ' + time + QStringLiteral(".kqf"));
+  const bool isMoved = QFile::rename(copy.path, path);
+  ForgetRecoverableCopy(copy);
+  return isMoved ? path : copy.path;
+}
+
 Autosave::Autosave(std::function<void(const QString& reason)> failed) : m_failed(std::move(failed)) {
   m_worker.setMaxThreadCount(1);
 }

@@ -21,8 +21,11 @@ struct RecoverableCopy {
 QString BackupFolder();
 // The newest one there; none while everything was closed in order.
 std::optional<RecoverableCopy> FindRecoverableCopy();
-// The user has decided about the copy. It stays in the folder but is not offered again.
+// Its work is in an open document again. Later copies may replace it.
 void ForgetRecoverableCopy(const RecoverableCopy& copy);
+// The user doesn't want it. It is not offered again, but an answer given in haste must not cost the work: it
+// stays in the folder under a name that no later copy takes. The answer is its path.
+QString SetAsideRecoverableCopy(const RecoverableCopy& copy);
 
 // Writes backup copies of a document on a thread of its own, from page states that never change.
 //

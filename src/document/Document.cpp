@@ -80,6 +80,13 @@ void CKaliqDoc::SetFile(const QString& path, bool isModified) {
   Tell([this](DocumentListener& listener) { listener.TitleChanged(*this); });
 }
 
+void CKaliqDoc::NoteFileTime() { m_fileTime = QFileInfo(m_path).lastModified(); }
+
+bool CKaliqDoc::HasFileChanged() const {
+  const QFileInfo file(m_path);
+  return !IsUntitled() && file.exists() && file.lastModified() != m_fileTime;
+}
+
 DocumentContents CKaliqDoc::Contents() const {
   DocumentContents contents{m_setup, {}, m_activePage};
   for (const auto& page : m_pages) contents.pages.push_back({page->SharedState(), page->m_scrollPosition});
@@ -110,6 +117,7 @@ ReadResult CKaliqDoc::Load(const QString& file, const QString& path, bool isModi
   if (!result.IsGood()) return result;
   SetContents(result.contents);
   SetFile(path, isModified);
+  NoteFileTime();
   return result;
 }
 
@@ -129,8 +137,10 @@ ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
 
 QString CKaliqDoc::SaveAs(const QString& path) {
   const QString reason = SaveDocumentFile(Contents(), path);
-  if (reason.isEmpty()) SetFile(path, false);
-  return reason;
+  if (!reason.isEmpty()) return reason;
+  SetFile(path, false);
+  NoteFileTime();
+  return {};
 }
 
 void CKaliqDoc::AutoSaveDocument() { m_autosave.Write(Contents(), m_path, m_modified); }

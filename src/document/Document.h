@@ -55,6 +55,8 @@ public:
   bool IsUntitled() const { return m_path.isEmpty(); }
   bool IsModified() const { return m_modified; }
   void SetModified(bool modified);
+  // The file is no longer as this document read or wrote it: another program works on it, too.
+  bool HasFileChanged() const;
 
   // --- Files ---
   // One empty page, without a path.
@@ -82,6 +84,8 @@ private:
   std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
   ReadResult Load(const QString& file, const QString& path, bool isModified);
   void SetFile(const QString& path, bool isModified);
+  // The file and the document have just become one.
+  void NoteFileTime();
   template <class Call>
   void Tell(Call call);
   void TellPages();
@@ -91,6 +95,7 @@ private:
   PageSetup m_setup;
   QString m_path;
   bool m_modified = false;
+  QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;
   std::vector<DocumentListener*> m_listeners;
   Autosave m_autosave;

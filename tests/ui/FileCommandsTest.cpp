@@ -113,9 +113,35 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
 
 TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
   Draw();
+  const QString missing = m_folder.filePath("missing.kqf");
+  CurrentSettings().recentFiles = {missing, "other.kqf"};
   Expect({"OK"});
-  EXPECT_FALSE(OpenDocument(m_frame, m_folder.filePath("missing.kqf")));
+  EXPECT_FALSE(OpenDocument(m_frame, missing));
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
+  EXPECT_EQ(CurrentSettings().recentFiles, QStringList("other.kqf"));
+}
+
+// Two windows with one document: the second to save must not wipe out the work of the first unasked.
+TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
+  const QString path = m_folder.filePath("plan.kqf");
+  Expect({path});
+  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(kSave);
+  QTest::qWait(20);  // file times count in few milliseconds
+  CKaliqDoc other;
+  ASSERT_TRUE(other.Open(path).IsGood());
+  other.InsertPage(1);
+  ASSERT_EQ(other.SaveAs(path), QString());
+
+  Draw();
+  Expect({"No"});
+  m_frame.RunCommand(kSave);
+  EXPECT_TRUE(Document().IsModified());
+  EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 2u);
+  Expect({"Yes"});
+  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(kSave);
+  EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 1u);
 }
 
 TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
@@ -146,6 +172,10 @@ TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
   Expect({"No"});
   EXPECT_FALSE(OfferRecovery(m_frame));
   EXPECT_FALSE(OfferRecovery(m_frame));
+  // What was declined outlives the copies of new documents.
+  Document().AutoSaveDocument();
+  Document().WaitForAutosave();
+  EXPECT_EQ(QDir(m_backups.path()).entryList(QDir::Files).size(), 2);
   crash();
   Expect({"Yes"});
   EXPECT_TRUE(OfferRecovery(m_frame));

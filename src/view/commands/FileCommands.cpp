@@ -29,21 +29,26 @@ bool TellResult(Workspace& workspace, const QString& path, const ReadResult& res
   return result.IsGood();
 }
 
-void AddRecentFile(Workspace& workspace, const QString& path) {
+void SetRecentFiles(Workspace& workspace, const QStringList& files) {
   Settings& settings = CurrentSettings();
-  settings.recentFiles.removeAll(path);
-  settings.recentFiles.prepend(path);
-  while (settings.recentFiles.size() > settings.recentFileLimit) settings.recentFiles.removeLast();
+  settings.recentFiles = files.first(std::min<qsizetype>(files.size(), settings.recentFileLimit));
   const QString reason = StoreSettings();
   if (!reason.isEmpty()) workspace.ShowStatus(reason);
 }
 
+void AddRecentFile(Workspace& workspace, const QString& path) {
+  QStringList files = CurrentSettings().recentFiles;
+  files.removeAll(path);
+  files.prepend(path);
+  SetRecentFiles(workspace, files);
+}
+
 // Where people look for their documents first.
 QDir UsualFolder(const CKaliqDoc& document) {
-  if (!document.IsUntitled()) return QFileInfo(document.Path()).dir();
-  const QStringList& recent = CurrentSettings().recentFiles;
-  return recent.isEmpty() ? QDir(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation))
-                          : QFileInfo(recent.first()).dir();
+  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
+    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
+  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+  return documents.exists() ? documents : QDir::home();
 }
 
 bool SaveTo(Workspace& workspace, const QString& path) {
@@ -60,6 +65,13 @@ bool SaveDocumentAs(Workspace& workspace) {
   if (path.isEmpty() || !SaveTo(workspace, path)) return false;
   AddRecentFile(workspace, path);
   return true;
+}
+
+bool MayReplaceOthersWork(Workspace& workspace) {
+  return QMessageBox::question(workspace.Window(), Tr("Tavorin"),
+                               Tr("Another program has changed %1 since it was opened here. Replace it?")
+                                   .arg(workspace.Document().Path()),
+                               QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
 void OnFileNew(Workspace& workspace) {
@@ -165,13 +177,17 @@ bool ConfirmDiscard(Workspace& workspace) {
 bool SaveDocument(Workspace& workspace) {
   CKaliqDoc& document = workspace.Document();
   if (document.IsUntitled()) return SaveDocumentAs(workspace);
+  if (document.HasFileChanged() && !MayReplaceOthersWork(workspace)) return false;
   if (!SaveTo(workspace, document.Path())) return false;
   if (CurrentSettings().backupAfterSave) document.AutoSaveDocument();
   return true;
 }
 
 bool OpenDocument(Workspace& workspace, const QString& path) {
-  return TellResult(workspace, path, workspace.Document().Open(path));
+  if (TellResult(workspace, path, workspace.Document().Open(path))) return true;
+  QStringList recent = CurrentSettings().recentFiles;
+  if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
+  return false;
 }
 
 bool OfferRecovery(Workspace& workspace) {
@@ -184,6 +200,6 @@ bool OfferRecovery(Workspace& workspace) {
       Tr("Tavorin ended before %1 was saved. Open the backup copy of %2?").arg(name, written));
   if (answer == QMessageBox::Yes)
     return TellResult(workspace, copy->path, workspace.Document().Recover(*copy));
-  ForgetRecoverableCopy(*copy);
+  workspace.ShowStatus(Tr("The backup copy stays in %1.").arg(SetAsideRecoverableCopy(*copy)));
   return false;
 }
