@@ -41,10 +41,10 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
 }
 
 void TextToolBar::ShowSelection() {
-  const CTextObject* text = CurrentText(m_workspace.ActivePage());
-  m_faces->setEnabled(text);
-  m_sizes->setEnabled(text);
-  if (!text) return m_sizes->clearEditText();
-  if (m_faces->Face() != text->m_faceName) m_faces->SetFace(text->m_faceName);
-  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(text->m_fontSize));
+  const LetterStyle* letters = CurrentLetters(m_workspace.ActivePage());
+  m_faces->setEnabled(letters);
+  m_sizes->setEnabled(letters);
+  if (!letters) return m_sizes->clearEditText();
+  if (m_faces->Face() != letters->m_faceName) m_faces->SetFace(letters->m_faceName);
+  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(letters->m_fontSize));
 }

@@ -83,7 +83,6 @@ constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Chart, 92364, 0, 16>(),
     Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
     Stored<ObjectKind::Symbol, 2128, 0, 16>(PointsLength<1576>),
-    Stored<ObjectKind::TextArt, 3208, 0, 16>(),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),
     Stored<ObjectKind::Connector, 1408, 528, 0>(),
 };

@@ -2,6 +2,7 @@
 
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -20,6 +21,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Shape, Make<CDrawObject>},
     {ObjectKind::Curve, Make<CCurveObject>},
     {ObjectKind::Text, Make<CTextObject>},
+    {ObjectKind::TextArt, Make<CTextArtObject>},
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "document/editing/Editing.h"
+#include "objects/text/TextArtObject.h"
 
 namespace {
 
@@ -19,10 +20,13 @@ void EditStyle(Page& page, const char* name, Change change) {
   step.Commit();
 }
 
+// Of every selected object that has text.
 template <class Change>
-void EditSelectedTexts(Page& page, const char* name, Change change) {
-  EditSelected(page, name, KindBits(ObjectKind::Text),
-               [&](CDiagramObject& object) { change(static_cast<CTextObject&>(object)); });
+void EditSelectedLetters(Page& page, const char* name, Change change) {
+  EditStep step(page, QString::fromUtf8(name));
+  for (const ObjectPtr& object : page.SelectedObjects())
+    if (!object->m_locked && object->TextLetters()) change(*step.Modify(object->m_id).TextLetters());
+  step.Commit();
 }
 
 struct LetterFlagRow {
@@ -78,25 +82,41 @@ const CTextObject* CurrentText(const Page& page) {
                                                               : nullptr;
 }
 
+const LetterStyle* CurrentLetters(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  return current ? current->TextLetters() : nullptr;
+}
+
 // --- Letters ---
 
 void SetTextFace(Page& page, const QString& face) {
   if (!face.isEmpty())
-    EditSelectedTexts(page, "Font Name", [&](CTextObject& text) { text.m_faceName = face; });
+    EditSelectedLetters(page, "Font Name", [&](LetterStyle& letters) { letters.m_faceName = face; });
 }
 
 void SetTextSize(Page& page, int size) {
-  if (size >= 1) EditSelectedTexts(page, "Font Size", [&](CTextObject& text) { text.m_fontSize = size; });
+  if (size >= 1)
+    EditSelectedLetters(page, "Font Size", [&](LetterStyle& letters) { letters.m_fontSize = size; });
 }
 
 void ToggleLetters(Page& page, LetterFlag flag) {
   const auto& [name, member] = kLetterFlags[static_cast<int>(flag)];
-  EditStyle<LetterStyle>(page, name, [&](LetterStyle& style) { style.*member = !(style.*member); });
+  const CDiagramObject* current = page.Current();
+  if (!current || !current->TextLetters()) return;
+  EditStep step(page, QString::fromUtf8(name));
+  LetterStyle& letters = *step.Modify(current->m_id).TextLetters();
+  letters.*member = !(letters.*member);
+  step.Commit();
 }
 
 // --- Paragraphs ---
 
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
+  EditCurrent(page, "Alignment", KindBits(ObjectKind::TextArt), [&](CDiagramObject& object) {
+    const bool isKnown = alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Right;
+    static_cast<CTextArtObject&>(object).m_textAlignment =
+        isKnown ? static_cast<int>(alignment) : static_cast<int>(ParagraphAlign::Centre);
+  });
   EditStyle<ParagraphStyle>(page, "Alignment", [&](ParagraphStyle& style) {
     style.m_alignment = alignment;
     style.m_hyphenation = hyphenation;

@@ -19,7 +19,7 @@ struct Bevel {
         sizeX(static_cast<float>(object.m_effectOffsetX)),
         sizeY(static_cast<float>(object.m_effectOffsetY)),
         fill(ToArgb(object.m_fillColor)),
-        edge(ToArgb(object.m_shadowColor)) {}
+        edge(ToArgb(bevelForm.edgeColor.value_or(object.m_shadowColor))) {}
 
   // Insets never turn a box inside out.
   RectF Inset(const RectF& area, float times) const {
@@ -265,5 +265,5 @@ constexpr BevelRow kBevels[] = {
 
 void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form) {
   for (const BevelRow& row : kBevels)
-    if (row.kind == object.m_effectKind) row.paint(canvas, Bevel(object, form));
+    if (row.kind == form.kind.value_or(object.m_effectKind)) row.paint(canvas, Bevel(object, form));
 }

@@ -5,14 +5,17 @@
 
 #include "objects/base/DiagramObject.h"
 
-// What bevels need of an object besides its outline.
+// What bevels need of an object besides its outline. Reliefs without a plate and soft edges need nothing.
 struct BevelForm {
   // The finished outline, its sides moved inwards by that much. It has the outline's own points, moved.
-  std::function<VectorPath(float dx, float dy)> inset;
+  std::function<VectorPath(float dx, float dy)> inset = {};
   // For an ellipse its box: then its side faces are slices.
-  std::optional<RectF> ellipse;
+  std::optional<RectF> ellipse = {};
   // The path gradient takes the object's gradient colours.
   bool takesGradientColors = false;
+  // In place of the object's own.
+  std::optional<EffectKind> kind = {};
+  std::optional<ColorRef> edgeColor = {};
 };
 
 // The bevel of the object's effect kind, in place of its own paint.

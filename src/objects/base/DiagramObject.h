@@ -10,6 +10,7 @@
 #include "platform/VectorPath.h"
 
 class ExtrudeMesh;
+struct LetterStyle;
 
 // One step from the plain outline to the finished one.
 enum class TransformStep { Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt };
@@ -95,6 +96,9 @@ public:
   virtual void ReleaseLinkTo(const CDiagramObject& other);
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
+  // The letters that the commands for fonts mean; null for kinds without text.
+  virtual LetterStyle* TextLetters() { return nullptr; }
+  const LetterStyle* TextLetters() const { return const_cast<CDiagramObject*>(this)->TextLetters(); }
   // The words of a text, the picture file of an image: what comes from outside the page.
   virtual void SetContent(const QString&) {}
   // A picture dropped on the object goes into it.

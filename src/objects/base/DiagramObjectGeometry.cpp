@@ -30,8 +30,7 @@ std::array<PointF, 4> CornerGrips(const WarpStyle& warp) {
 
 // Kinds whose frame always is their place, whatever is done to their content.
 bool IsBoundByFrame(ObjectKind kind) {
-  constexpr std::array kKinds{ObjectKind::Image, ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table,
-                              ObjectKind::TextArt};
+  constexpr std::array kKinds{ObjectKind::Image, ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table};
   return std::ranges::find(kKinds, kind) != kKinds.end();
 }
 
@@ -87,7 +86,6 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
     MoveBy(target.left - before.left, target.top - before.top);
     return;
   }
-  if (m_objectKind == ObjectKind::TextArt) return;
   const int room = !m_boundsOverride && !HasTransform() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
   if (m_boundsOverride)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "objects/base/DiagramObject.h"
+#include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 
 enum class TextMode : int { Paragraphs = 1, ArcText = 2, Html = 3 };
@@ -29,17 +30,6 @@ enum class ParagraphAlign : int {
 enum class ListKind : int { None = 0, Numbers = 1, Signs = 2 };
 
 enum class PictureWrapMode : int { None = 0, UpperLeft = 1, Centre = 2, MiddleRight = 3, MiddleLeft = 4 };
-
-// What a text frame has of its look besides the letters' colour, which is the outline's.
-struct LetterStyle {
-  QString m_faceName = QStringLiteral("Arial");
-  int m_fontSize = 16;
-  bool m_bold = false;
-  bool m_italic = false;
-  bool m_underline = false;
-
-  bool operator==(const LetterStyle&) const = default;
-};
 
 struct ParagraphStyle {
   ParagraphAlign m_alignment = ParagraphAlign::Left;
@@ -100,8 +90,7 @@ public:
   bool m_vertical = false;
   bool m_frameBorder = false;
 
-  LetterStyle& Letters() { return *this; }
-  const LetterStyle& Letters() const { return *this; }
+  LetterStyle* TextLetters() override { return this; }
   ParagraphStyle& Paragraphs() { return *this; }
   const ParagraphStyle& Paragraphs() const { return *this; }
 

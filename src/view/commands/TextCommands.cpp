@@ -2,6 +2,7 @@
 
 #include <QColorDialog>
 
+#include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
 #include "view/commands/EditCommand.h"
@@ -9,10 +10,18 @@
 
 namespace {
 
+void OnWordArt(Workspace& workspace) {
+  const std::optional<TextArtLook> look = ChooseTextArtLook(workspace.Window());
+  if (!look) return;
+  workspace.View().ResetToolState();
+  PlaceTextArt(workspace.ActivePage(), *look, {100, 100});
+  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->GetBoundRect());
+}
+
 void OnFontName(Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.ActivePage());
-  if (!text) return;
-  QString face = text->m_faceName;
+  const LetterStyle* letters = CurrentLetters(workspace.ActivePage());
+  if (!letters) return;
+  QString face = letters->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face);
 }
 
@@ -32,6 +41,12 @@ template <auto member>
 bool Has(const Workspace& workspace) {
   const CTextObject* text = CurrentText(workspace.View().ActivePage());
   return text && text->*member;
+}
+
+template <bool LetterStyle::*member>
+bool HasLetters(const Workspace& workspace) {
+  const LetterStyle* letters = CurrentLetters(workspace.View().ActivePage());
+  return letters && letters->*member;
 }
 
 bool IsInMode(const SelectionFacts& facts, TextMode mode) {
@@ -54,7 +69,11 @@ constexpr Command kCommands[] = {
      .icon = "draw-text",
      .run = UseTool<ToolId::Text>,
      .checked = IsToolInUse<ToolId::Text>},
-    {.id = 713, .text = "Word Art", .prompt = "Write a text as a drawing", .icon = "insert-text-frame"},
+    {.id = 713,
+     .text = "Word Art",
+     .prompt = "Write a text as a drawing",
+     .icon = "insert-text-frame",
+     .run = OnWordArt},
     {.id = 33425,
      .text = "Font Name",
      .prompt = "Choose the font",
@@ -76,7 +95,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+B",
      .run = Edit<ToggleLetters, LetterFlag::Bold>,
      .enabled = HasPlainLetters,
-     .checked = Has<&CTextObject::m_bold>},
+     .checked = HasLetters<&LetterStyle::m_bold>},
     {.id = 703,
      .text = "Italic",
      .prompt = "Italic letters",
@@ -84,7 +103,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+I",
      .run = Edit<ToggleLetters, LetterFlag::Italic>,
      .enabled = HasPlainLetters,
-     .checked = Has<&CTextObject::m_italic>},
+     .checked = HasLetters<&LetterStyle::m_italic>},
     {.id = 704,
      .text = "Underline",
      .prompt = "Underlined letters",
@@ -92,7 +111,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+U",
      .run = Edit<ToggleLetters, LetterFlag::Underline>,
      .enabled = HasPlainLetters,
-     .checked = Has<&CTextObject::m_underline>},
+     .checked = HasLetters<&LetterStyle::m_underline>},
     {.id = 707,
      .text = "Left",
      .prompt = "Lines begin at the left edge",

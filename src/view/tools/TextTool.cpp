@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "document/EditStep.h"
+#include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
 #include "view/Command.h"
 #include "view/InplaceEditor.h"
@@ -64,26 +65,42 @@ void TextTool::Press(const ToolEvent& event) {
   EditTextFrame(view, id);
 }
 
-bool EditTextAt(CKaliqView& view, PointF at) {
-  const PageState& page = view.ActivePage().State();
-  for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
-    if (object->m_objectKind != ObjectKind::Text || !page.IsEditable(*object) || !object->HitTest(at))
-      continue;
-    if (static_cast<const CTextObject&>(*object).m_textMode == TextMode::Html) return false;
-    const ObjectId id = object->m_id;
-    view.ActivePage().Select(id);
-    EditTextFrame(view, id);
-    return true;
-  }
-  return false;
+namespace {
+
+// Whether what was typed can still go where it came from.
+template <class Object>
+const Object* FindTyped(const CKaliqView& view, const Page* page, const ObjectId& id) {
+  const bool isThere = &view.ActivePage() == page && view.CurrentToolId() == ToolId::Select;
+  return isThere ? dynamic_cast<const Object*>(page->Find(id)) : nullptr;
 }
+
+void EditTextArt(CKaliqView& view, const ObjectId& id) {
+  const Page* page = &view.ActivePage();
+  EditorTask task;
+  task.id = 1013;
+  task.read = [&view, page, id]() -> std::optional<EditableText> {
+    const auto* art = FindTyped<CTextArtObject>(view, page, id);
+    if (!art) return {};
+    return EditableText{.text = art->m_text,
+                        .frame = art->GetBoundRect(),
+                        .font = art->TextFont(),
+                        .color = ToArgb(art->m_fillColor),
+                        .alignment = Qt::AlignHCenter,
+                        .longest = CTextArtObject::kLongestText};
+  };
+  task.store = [&view, id, goesOn = false](const QString& text, Point) mutable {
+    StoreTextArt(view.ActivePage(), id, text, std::exchange(goesOn, true));
+  };
+  CInplaceEditor::Open(view, std::move(task));
+}
+
+}  // namespace
 
 void EditTextFrame(CKaliqView& view, const ObjectId& id) {
   const Page* page = &view.ActivePage();
   EditorTask task;
   task.read = [&view, page, id]() -> std::optional<EditableText> {
-    const bool isThere = &view.ActivePage() == page && view.CurrentToolId() == ToolId::Select;
-    const auto* frame = isThere ? dynamic_cast<const CTextObject*>(page->Find(id)) : nullptr;
+    const auto* frame = FindTyped<CTextObject>(view, page, id);
     return frame ? std::optional(ReadFrame(*frame)) : std::nullopt;
   };
   task.store = [&view, id, goesOn = false](const QString& text, Point size) mutable {
@@ -91,4 +108,23 @@ void EditTextFrame(CKaliqView& view, const ObjectId& id) {
   };
   task.commands = FrameCommands(view);
   CInplaceEditor::Open(view, std::move(task));
+}
+
+bool EditTextAt(CKaliqView& view, PointF at) {
+  const PageState& page = view.ActivePage().State();
+  for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
+    const bool isArt = object->m_objectKind == ObjectKind::TextArt;
+    if ((!isArt && object->m_objectKind != ObjectKind::Text) || !page.IsEditable(*object) ||
+        !object->HitTest(at))
+      continue;
+    if (!isArt && static_cast<const CTextObject&>(*object).m_textMode == TextMode::Html) return false;
+    const ObjectId id = object->m_id;
+    view.ActivePage().Select(id);
+    if (isArt)
+      EditTextArt(view, id);
+    else
+      EditTextFrame(view, id);
+    return true;
+  }
+  return false;
 }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <span>
+
+#include "document/Page.h"
+#include "objects/text/TextArtObject.h"
+
+// One of the looks that new text art is offered in.
+struct TextArtLook {
+  TextArtStyle style = TextArtStyle::Plain;
+  int subStyle = 0;
+  EffectKind effect = EffectKind::None;
+  int effectVariant = 0;
+};
+
+struct TextArtGroup {
+  const char* name;
+  std::span<const TextArtLook> looks;
+};
+std::span<const TextArtGroup> TextArtGroups();
+
+std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look);
+
+// One step to undo. The new text is selected.
+void PlaceTextArt(Page& page, const TextArtLook& look, Point at);
+// What was typed. Text art without a letter could never be found again, so an empty text changes nothing.
+// Typing that goes on is undone together with what was stored before.
+void StoreTextArt(Page& page, const ObjectId& id, const QString& text, bool goesOn);

@@ -1,0 +1,131 @@
+#include "objects/text/TextArtObject.h"
+
+#include "objects/text/TextArtWarps.h"
+
+namespace {
+
+constexpr int kUsualCurve = 10;
+
+bool IsBent(const CTextArtObject& art) {
+  const bool isEnvelope = art.m_textArtStyle == TextArtStyle::Envelope && art.m_textArtSubStyle > 11;
+  return isEnvelope || art.m_textArtStyle == TextArtStyle::AlongCurve;
+}
+
+int BendOf(const CTextArtObject& art) {
+  const int form = art.m_textArtSubStyle;
+  if (art.m_textArtStyle == TextArtStyle::Envelope) return form;
+  return form >= 7 && form < kUsualCurve ? form : kUsualCurve;
+}
+
+}  // namespace
+
+CTextArtObject::CTextArtObject() : CDiagramObject(ObjectKind::TextArt) {
+  m_faceName = QStringLiteral("Verdana");
+  m_fontSize = 100;
+  m_bold = true;
+  m_noOutline = true;
+  m_lineJoin = 2;
+  m_secondPenReduction = 4;
+  m_fillKind = FillKind::Solid;
+  m_fillColor = MakeColorRef(127, 127, 127);
+  m_secondColor = MakeColorRef(216, 228, 248);
+  m_innerColor = MakeColorRef(255, 255, 0);
+  m_extrudeScale = 9;
+}
+
+std::unique_ptr<CDiagramObject> CTextArtObject::Clone() const {
+  return std::make_unique<CTextArtObject>(*this);
+}
+
+Font CTextArtObject::TextFont() const {
+  return {.face = m_faceName,
+          .size = static_cast<float>(m_fontSize),
+          .bold = m_bold,
+          .italic = m_italic,
+          .underline = m_underline && !IsBent(*this) && m_threeDMode != ThreeDMode::Extrusion};
+}
+
+VectorPath CTextArtObject::LettersAtOrigin() const {
+  const Font font = TextFont();
+  const TextSize size = MeasureText(font, m_text);
+  const RectF box{0, 0, size.width, size.height};
+  const TextAlign align = m_textAlignment == 0   ? TextAlign::Near
+                          : m_textAlignment == 2 ? TextAlign::Far
+                                                 : TextAlign::Centre;
+  VectorPath letters = TextOutline(font, m_text, box, {align, TextAlign::Near, false});
+  if (!IsBent(*this)) return letters;
+  BendLetters(letters, BendOf(*this), box);
+  const RectF bounds = letters.Bounds();
+  letters.Translate(-bounds.x, -bounds.y);
+  return letters;
+}
+
+Rect CTextArtObject::FrameAt(Point corner) const {
+  const TextSize text = MeasureText(TextFont(), m_text);
+  const RectF size = IsBent(*this) ? LettersAtOrigin().Bounds() : RectF{0, 0, text.width, text.height};
+  return {corner.x, corner.y, corner.x + Truncate(size.width), corner.y + Truncate(size.height)};
+}
+
+void CTextArtObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  m_fontSize = std::clamp(m_fontSize, 1, 10'000);
+  m_rect = FrameAt({m_rect.left, m_rect.top});
+  if (m_cornerMode != CornerMode::Off) return;
+  const RectF box = ToFloat(m_rect);
+  m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
+                     PointF{box.Right(), box.Bottom()}};
+}
+
+void CTextArtObject::TakeOwnStyle(const CDiagramObject& source) {
+  const auto& art = static_cast<const CTextArtObject&>(source);
+  static_cast<LetterStyle&>(*this) = art;
+  m_textArtStyle = art.m_textArtStyle;
+  m_textArtSubStyle = art.m_textArtSubStyle;
+  m_textAlignment = art.m_textAlignment;
+}
+
+void CTextArtObject::MoveResizeTo(const Rect& target) {
+  const Rect before = GetBoundRect();
+  const bool isWider = target.Width() != before.Width(), isHigher = target.Height() != before.Height();
+  if ((!isWider && !isHigher) || before.IsEmpty()) {
+    MoveBy(target.left - before.left, target.top - before.top);
+    return;
+  }
+  const double scaleX = static_cast<double>(target.Width()) / before.Width(),
+               scaleY = static_cast<double>(target.Height()) / before.Height();
+  // Letters keep their form: the edge that is pulled says how large they are.
+  const double scale = !isHigher ? scaleX : !isWider ? scaleY : std::max(scaleX, scaleY);
+  const Rect frame = m_rect;
+  m_fontSize = std::max(1, static_cast<int>(std::lround(m_fontSize * scale)));
+  if (m_boundsOverride) {
+    const auto place = [](int at, int from, int to, double factor) {
+      return to + static_cast<int>(std::lround((at - from) * factor));
+    };
+    m_rect = FrameAt({place(frame.left, before.left, target.left, scaleX),
+                      place(frame.top, before.top, target.top, scaleY)});
+    m_boundsOverrideRect = target;
+    return;
+  }
+  m_rect = FrameAt({frame.left, frame.top});
+  // What wasn't pulled stays.
+  const Rect after = GetBoundRect();
+  const bool pullsLeft = target.left != before.left, pullsTop = target.top != before.top;
+  MoveBy(pullsLeft ? before.right - after.right : before.left - after.left,
+         pullsTop ? before.bottom - after.bottom : before.top - after.top);
+}
+
+// Between the letters, too.
+bool CTextArtObject::HitTest(PointF point) const { return ToFloat(GetBoundRect()).Contains(point); }
+
+void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {
+  VectorPath letters = LettersAtOrigin();
+  letters.Translate(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
+  path.Append(letters);
+  path.SetRule(letters.Rule());
+}
+
+std::span<const TransformStep> CTextArtObject::TransformOrder() const {
+  using enum TransformStep;
+  static constexpr std::array kOrder{Envelope, Rotation, Flips, Corners, Tilt};
+  return kOrder;
+}

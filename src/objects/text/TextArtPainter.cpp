@@ -1,0 +1,195 @@
+#include "objects/base/BevelPainter.h"
+#include "objects/base/FillPainter.h"
+#include "objects/base/ObjectCopies.h"
+#include "objects/text/TextArtObject.h"
+#include "platform/ColourMath.h"
+
+namespace {
+
+// A wider line in the inner colour, to be seen on both sides of the outline.
+Pen WidePen(const CTextArtObject& art) {
+  Pen pen(ToArgb(art.m_innerColor), art.m_outlineWidth * art.m_secondPenReduction);
+  pen.join = LineJoin::Round;
+  return pen;
+}
+
+void FillLetters(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
+  if (art.m_fillKind == FillKind::Pattern)
+    art.PaintPatternFill(canvas);
+  else
+    FillOutline(canvas, art, letters, FillBrush(art));
+}
+
+void PaintPlain(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters,
+                const CDiagramObject* blendEnd) {
+  if (art.m_fillOn) FillLetters(canvas, art, letters);
+  if (blendEnd) PaintBlendSteps(canvas, art, *blendEnd, letters);
+  if (art.m_noOutline || blendEnd) return;
+  if (art.m_innerLineOn) canvas.Stroke(letters, WidePen(art));
+  canvas.Stroke(letters, art.OutlinePen());
+}
+
+// The lines show outside the letters only.
+void PaintDoubleOutline(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
+  canvas.Stroke(letters, WidePen(art));
+  canvas.Stroke(letters, art.OutlinePen());
+  FillLetters(canvas, art, letters);
+}
+
+struct Edge {
+  PointF shift;
+  Argb color;
+  float width;
+};
+
+void PaintOnEdges(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters,
+                  std::span<const Edge> edges) {
+  for (const Edge& edge : edges) {
+    VectorPath moved = letters;
+    moved.Translate(edge.shift.x, edge.shift.y);
+    Pen pen(edge.color, edge.width);
+    pen.join = LineJoin::Round;
+    canvas.Stroke(moved, pen);
+  }
+  FillLetters(canvas, art, letters);
+}
+
+// Light from the left, dark to the right; the nearer the letters, the stronger.
+constexpr Edge kEmboss[] = {
+    {{-2, 0}, 0x60FFFFFF, 0.5f},    {{-1.5f, 0}, 0x80FFFFFF, 0.5f}, {{-1, 0}, 0xA8FFFFFF, 0.5f},
+    {{-0.5f, 0}, 0xC8FFFFFF, 0.5f}, {{2, 0}, 0x60000000, 0.5f},     {{1.5f, 0}, 0x80000000, 0.5f},
+    {{1, 0}, 0xA8000000, 0.5f},     {{0.5f, 0}, 0xC8000000, 0.5f},
+};
+constexpr Edge kEngrave[] = {{{-2, -2}, 0xFF000000, 1}, {{1, 1}, 0xFFFFFFFF, 1}};
+
+// --- Effects in place of the letters' own paint ---
+
+// Rings about the letters, from the widest to the narrowest.
+void PaintRingGlow(Canvas& canvas, const CTextArtObject& art) {
+  constexpr int kLighter = 5, kFadingIn = 3;
+  const VectorPath letters = *art.OutlinePath();
+  ColorRef color = art.m_shadowColor;
+  int alpha = 0;
+  for (int width = std::clamp(art.m_effectOffsetX, 0, 500); width > 0; --width) {
+    if (art.m_effectVariant == kLighter) color = LightenWithinRange(color, 3);
+    if (art.m_effectVariant != kLighter && art.m_effectVariant != kFadingIn) break;
+    Pen pen(ToArgb(color, art.m_effectVariant == kLighter ? 255 : std::min(alpha, 255)),
+            static_cast<float>(width));
+    pen.join = LineJoin::Round;
+    canvas.Stroke(letters, pen);
+    alpha += 2;
+  }
+  if (art.m_fillOn) FillLetters(canvas, art, letters);
+}
+
+// A rim and a face whose colours run against each other.
+void PaintRim(Canvas& canvas, const CTextArtObject& art) {
+  const VectorPath letters = *art.OutlinePath();
+  const auto width = static_cast<float>(std::clamp(art.m_effectOffsetX, 1, 500));
+  VectorPath rim = letters;
+  Pen wide(0xFF000000, width);
+  wide.join = LineJoin::Round;
+  rim.Widen(wide);
+  rim.SetRule(FillRule::Winding);
+  constexpr std::array<float, 10> kAngles{90, 0, 90, 45, 135, 0, 90, 90, 135, 45};
+  const int variant = art.m_effectVariant;
+  const float angle = variant > 0 && variant < static_cast<int>(kAngles.size()) ? kAngles[variant] : 90;
+  const Argb fill = ToArgb(art.m_fillColor), second = ToArgb(art.m_secondColor);
+  const bool comesBack = variant == 4 || variant == 6 || variant == 7 || variant == 9;
+  const auto lit = [&](Argb from, Argb to) {
+    LinearGradientBrush brush(rim.Bounds(), angle,
+                              comesBack ? BlendStops(from, to, {0, 1, 0}, {0, 0.5f, 1})
+                                        : std::vector<GradientStop>{{0, from}, {1, to}});
+    brush.gammaCorrected = true;
+    return brush;
+  };
+  canvas.Fill(rim, lit(fill, second));
+  if (variant == 8)
+    canvas.Fill(letters, SolidBrush{MixColours(fill, second, 0.5f)});
+  else
+    canvas.Fill(letters, lit(second, fill));
+}
+
+BevelForm ReliefOf(const CTextArtObject& art) {
+  constexpr int kDarker = 65;
+  BevelForm form{.kind = EffectKind::BevelRelief};
+  if (art.m_effectKind == EffectKind::BevelRelief) form.edgeColor = art.m_fillColor;
+  if (art.m_effectKind == EffectKind::BevelReliefPlate)
+    form.edgeColor = LightenWithinRange(art.m_fillColor, -kDarker);
+  return form;
+}
+
+bool IsPlain(const CTextArtObject& art) {
+  switch (art.m_textArtStyle) {
+    case TextArtStyle::DoubleOutline:
+    case TextArtStyle::DoubleOutline2:
+    case TextArtStyle::Emboss:
+    case TextArtStyle::Engrave:
+      return false;
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+void CTextArtObject::Render(Canvas& canvas, const ObjectLookup& page) const {
+  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
+    DrawExtrusion(canvas);
+    return;
+  }
+  if (m_threeDMode == ThreeDMode::SteppedBlend) {
+    FillBlend(canvas);
+    return;
+  }
+  const VectorPath letters = *OutlinePath();
+  DrawShadow(canvas, letters);
+  switch (m_textArtStyle) {
+    case TextArtStyle::DoubleOutline:
+    case TextArtStyle::DoubleOutline2:
+      PaintDoubleOutline(canvas, *this, letters);
+      break;
+    case TextArtStyle::Emboss:
+      PaintOnEdges(canvas, *this, letters, kEmboss);
+      break;
+    case TextArtStyle::Engrave:
+      PaintOnEdges(canvas, *this, letters, kEngrave);
+      break;
+    default:
+      PaintPlain(canvas, *this, letters, BlendEndOf(*this, page));
+  }
+}
+
+void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
+  if (!IsPlain(*this) && IsBevel(m_effectKind)) {
+    Render(canvas, page);
+    return;
+  }
+  switch (m_effectKind) {
+    case EffectKind::BevelRing:
+      PaintRingGlow(canvas, *this);
+      break;
+    case EffectKind::BevelSideFaces:
+      PaintRim(canvas, *this);
+      break;
+    case EffectKind::BevelSoftEdge:
+    case EffectKind::BevelInnerShadow:
+      PaintBevel(canvas, *this, {.kind = EffectKind::BevelSoftEdge});
+      break;
+    case EffectKind::BevelRelief:
+    case EffectKind::BevelReliefPlate:
+    case EffectKind::BevelShadowPlate:
+      PaintBevel(canvas, *this, ReliefOf(*this));
+      break;
+    default:
+      CDiagramObject::DrawEffect(canvas, page);
+  }
+}
+
+float CTextArtObject::StrokeReach() const {
+  constexpr float kEdgeReach = 3;
+  const float wide = IsPlain(*this) && !m_innerLineOn ? 0 : m_outlineWidth * m_secondPenReduction / 2;
+  const bool hasRings = m_effectKind == EffectKind::BevelRing || m_effectKind == EffectKind::BevelSideFaces;
+  const float ring = hasRings ? static_cast<float>(std::abs(m_effectOffsetX)) / 2 : 0;
+  return std::max({CDiagramObject::StrokeReach(), wide, ring, kEdgeReach});
+}
