@@ -5,9 +5,17 @@
 #include <QFormLayout>
 #include <QPushButton>
 
+namespace {
+
+constexpr int kRoomAround = 14;
+
+}  // namespace
+
 CSelectionDlg::CSelectionDlg(QWidget* parent, QSize pictureSize, std::vector<SampleGroup> groups)
-    : QDialog(parent), m_groups(std::move(groups)), m_list(new ThumbnailList(pictureSize)) {
-  constexpr int kColumns = 5, kRows = 5, kRoomAround = 14, kScrollBar = 24;
+    : QDialog(parent),
+      m_groups(std::move(groups)),
+      m_list(new ThumbnailList(pictureSize, nullptr, pictureSize + QSize(kRoomAround, kRoomAround))) {
+  constexpr int kColumns = 5, kRows = 5, kScrollBar = 24;
   setWindowTitle(tr("Selection"));
   m_list->setObjectName(QStringLiteral("1095"));
   m_list->setMinimumSize((pictureSize.width() + kRoomAround) * kColumns + kScrollBar,

@@ -3,6 +3,7 @@
 #include <QPainter>
 
 #include "dialogs/gallery/SelectionDlg.h"
+#include "document/EditStep.h"
 
 namespace {
 

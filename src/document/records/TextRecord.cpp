@@ -97,7 +97,7 @@ static_assert(std::size(kFields) ==
 // The settings must not choose what a file leaves out.
 std::unique_ptr<CDiagramObject> MakeText() {
   auto text = std::make_unique<CTextObject>();
-  text->Letters() = {};
+  static_cast<LetterStyle&>(*text) = {};
   return text;
 }
 

@@ -81,11 +81,13 @@ void EditTextArt(CKaliqView& view, const ObjectId& id) {
   task.read = [&view, page, id]() -> std::optional<EditableText> {
     const auto* art = FindTyped<CTextArtObject>(view, page, id);
     if (!art) return {};
+    // One line as long as the page has room for.
+    Rect frame = art->GetBoundRect();
+    frame.right = std::max(frame.right, view.GetPageRect().right);
     return EditableText{.text = art->m_text,
-                        .frame = art->GetBoundRect(),
+                        .frame = frame,
                         .font = art->TextFont(),
                         .color = ToArgb(art->m_fillColor),
-                        .alignment = Qt::AlignHCenter,
                         .longest = CTextArtObject::kLongestText};
   };
   task.store = [&view, id, goesOn = false](const QString& text, Point) mutable {

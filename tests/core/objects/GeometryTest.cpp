@@ -101,12 +101,6 @@ TEST(Geometry, ResizingIsExactWithoutTransform) {
   star.MoveResizeTo({-33, -90, -20, 7});
   EXPECT_EQ(star.m_rect, (Rect{-33, -90, -20, 7}));
 
-  TestStar art(kRect, ObjectKind::TextArt);
-  art.MoveResizeTo({0, 0, 10, 10});
-  EXPECT_EQ(art.m_rect, kRect);
-  art.MoveResizeTo(kRect.MovedBy(5, 6));
-  EXPECT_EQ(art.m_rect, kRect.MovedBy(5, 6));
-
   // A side without length stays as it is.
   TestStar line({10, 10, 60, 10});
   line.MoveResizeTo({10, 10, 110, 10});

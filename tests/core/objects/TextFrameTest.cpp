@@ -40,7 +40,7 @@ QStringList TextsOf(const CTextObject& frame) {
 CTextObject* Frame(const QString& text, int width = 300) {
   static std::unique_ptr<CTextObject> frame;
   frame = std::make_unique<CTextObject>();
-  frame->Letters() = {};
+  static_cast<LetterStyle&>(*frame) = {};
   frame->m_rect = {50, 20, 50 + width, 120};
   frame->m_text = text;
   return frame.get();
