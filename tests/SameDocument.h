@@ -20,20 +20,22 @@ inline QImage PaintedPage(const PageState& page, const QSize& size) {
 // Saves and opens the document, and expects every field, the order of the objects, what is painted and the
 // bytes of another save to be the same. Without a size nothing is painted. False when something differed.
 inline bool ComesBackTheSame(const DocumentContents& contents, const QSize& painted = {}) {
+  const testing::TestResult& test = *testing::UnitTest::GetInstance()->current_test_info()->result();
+  const auto isSame = [&test, before = test.total_part_count()] { return test.total_part_count() == before; };
   const QByteArray bytes = WriteDocument(contents);
   const ReadResult result = ReadDocument(bytes);
   EXPECT_EQ(result.error + result.warning, QString());
   EXPECT_EQ(result.contents.setup, contents.setup);
   EXPECT_EQ(result.contents.activePage, contents.activePage);
   EXPECT_EQ(result.contents.pages.size(), contents.pages.size());
-  if (testing::Test::HasFailure()) return false;
+  if (!isSame()) return false;
 
   for (size_t i = 0; i < contents.pages.size(); ++i) {
     const PageState &before = *contents.pages[i].state, &after = *result.contents.pages[i].state;
     EXPECT_EQ(after.Properties(), before.Properties());
     EXPECT_EQ(result.contents.pages[i].scrollPosition, contents.pages[i].scrollPosition);
     EXPECT_EQ(after.Objects().size(), before.Objects().size());
-    if (testing::Test::HasFailure()) return false;
+    if (!isSame()) return false;
     for (size_t j = 0; j < before.Objects().size(); ++j) {
       const CDiagramObject &was = *before.Objects()[j], &is = *after.Objects()[j];
       EXPECT_EQ(is.m_objectKind, was.m_objectKind);
@@ -53,5 +55,5 @@ inline bool ComesBackTheSame(const DocumentContents& contents, const QSize& pain
     EXPECT_TRUE(PaintedPage(after, painted) == PaintedPage(before, painted)) << "page " << i;
   }
   EXPECT_TRUE(WriteDocument(result.contents) == bytes);
-  return !testing::Test::HasFailure();
+  return isSame();
 }

@@ -91,7 +91,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_extrudeAngleY>("extrudeAngleY"),
     B::Field<&O::m_extrudeAngleZ>("extrudeAngleZ"),
     B::Field<&O::m_extrudeScale>("extrudeScale", 0, 1000),
-    B::Field<&O::m_threeDDepth>("threeDDepth", 0, 10'000),
+    B::Field<&O::m_threeDDepth>("threeDDepth", -10'000, 10'000),
     B::Field<&O::m_distortionKind>("distortionKind"),
     B::Field<&O::m_distortionCentre>("distortionCentre", 0, 8),
     B::Field<&O::m_distortionOffsetX>("distortionOffsetX"),

@@ -5,9 +5,11 @@
 #include <QDoubleSpinBox>
 #include <QTest>
 
+#include "SameDocument.h"
 #include "app/MainFrame.h"
 #include "controls/ThumbnailList.h"
 #include "document/EditStep.h"
+#include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
 
 namespace {
@@ -127,6 +129,30 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
     EXPECT_TRUE(row.isApplied(*ThePage().Current())) << row.pane;
     ThePage().Undo();
     EXPECT_EQ(ThePage().SharedState(), before) << row.pane;
+  }
+}
+
+// The farthest that the numbers of a pane go is nothing that a file cuts.
+TEST_F(PanesTest, WhatPanesGiveComesBackFromTheFile) {
+  EditStep step(ThePage(), QStringLiteral("Add"));
+  const ObjectId shape = ThePage().Current()->m_id;
+  const ObjectId curve = step.Add(std::make_unique<CCurveObject>(
+                                      CurveKind::Polyline, std::vector<PointF>{{0, 0}, {90.5f, 9}, {20, 80}}))
+                             .m_id;
+  step.Commit();
+  const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  for (const PaneDescriptor& descriptor : PaneDescriptors()) {
+    for (const auto& [id, isMost] : {std::pair(shape, false), {shape, true}, {curve, false}, {curve, true}}) {
+      ThePage().Select(id);
+      const std::unique_ptr<Pane> pane = Open(descriptor.paneId);
+      pane->LoadFrom(ThePage().Current());
+      for (QDoubleSpinBox* number : pane->findChildren<QDoubleSpinBox*>())
+        number->setValue(isMost ? number->maximum() : number->minimum());
+      for (const int apply : {1496, 1568, 1573, 1899, 1906})
+        if (auto* button = pane->findChild<QAbstractButton*>(QString::number(apply))) button->click();
+      EXPECT_TRUE(ComesBackTheSame(m_frame.Document().Contents(), {200, 200})) << descriptor.caption;
+      while (ThePage().SharedState() != before) ThePage().Undo();
+    }
   }
 }
 
