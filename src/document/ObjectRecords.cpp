@@ -2,13 +2,15 @@
 
 #include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
+#include "document/records/ChartRecord.h"
 #include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
 #include "document/records/TextArtRecord.h"
 #include "document/records/TextRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord})
+  for (const ObjectRecord* record :
+       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

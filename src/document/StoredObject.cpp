@@ -80,7 +80,6 @@ constexpr ObjectRecord Stored(qint64 (*arraysLength)(std::span<const char>) = nu
 constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Image, 1276, 0, 528>(),
     Stored<ObjectKind::Calendar, 1848, 0, 16>(),
-    Stored<ObjectKind::Chart, 92364, 0, 16>(),
     Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
     Stored<ObjectKind::Symbol, 2128, 0, 16>(PointsLength<1576>),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),

@@ -1,5 +1,6 @@
 #include "objects/ObjectFactory.h"
 
+#include "objects/chart/GraphObject.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextArtObject.h"
@@ -22,6 +23,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Curve, Make<CCurveObject>},
     {ObjectKind::Text, Make<CTextObject>},
     {ObjectKind::TextArt, Make<CTextArtObject>},
+    {ObjectKind::Chart, Make<CGraphObject>},
 };
 
 }  // namespace

@@ -1,11 +1,38 @@
 #include "view/commands/ChartCommands.h"
 
+#include "dialogs/chart/ChartDialogs.h"
+#include "document/editing/ChartEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
 namespace {
+
+void OnInsertChart(Workspace& workspace) {
+  constexpr Point kPlace{300, 100};
+  const int kind = ChooseChartKind(workspace.Window());
+  if (kind < 0) return;
+  PlaceChartAt(workspace.ActivePage(), kind, kPlace);
+  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
+}
+
+template <ChartDialog dialog>
+void EditChart(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CGraphObject* chart = CurrentChart(page);
+  if (!chart) return;
+  ChartSettings settings = *chart;
+  const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
+  if (EditInChartDialog(workspace.Window(), dialog, size, settings)) ChangeChart(page, settings);
+}
 
 constexpr auto kIsChart = When::CurrentIs<ObjectKind::Chart>;
 
 constexpr Command kCommands[] = {
-    {.id = 772, .text = "Chart", .prompt = "Insert a chart", .icon = "office-chart-bar"},
+    {.id = 772,
+     .text = "Chart",
+     .prompt = "Insert a chart",
+     .icon = "office-chart-bar",
+     .run = OnInsertChart},
     {.id = 34001,
      .text = "Create Chart",
      .prompt = "Show the numbers of the table as a chart",
@@ -15,36 +42,43 @@ constexpr Command kCommands[] = {
      .text = "Style",
      .prompt = "Choose the kind of chart",
      .icon = "office-chart-line",
+     .run = EditChart<ChartDialog::Style>,
      .enabled = kIsChart},
     {.id = 309,
      .text = "Color",
      .prompt = "Choose the colours of the chart",
      .icon = "color-management",
+     .run = EditChart<ChartDialog::Color>,
      .enabled = kIsChart},
     {.id = 33081,
      .text = "Font",
      .prompt = "Choose the fonts of the chart",
      .icon = "gtk-select-font",
+     .run = EditChart<ChartDialog::Font>,
      .enabled = kIsChart},
     {.id = 33549,
      .text = "Options",
      .prompt = "Choose what the chart shows",
      .icon = "configure",
+     .run = EditChart<ChartDialog::Options>,
      .enabled = kIsChart},
     {.id = 33665,
      .text = "Position",
      .prompt = "Place the parts of the chart",
      .icon = "transform-move",
+     .run = EditChart<ChartDialog::Position>,
      .enabled = kIsChart},
     {.id = 32939,
      .text = "Line Style",
      .prompt = "Choose the lines of the chart",
      .icon = "format-border-style",
+     .run = EditChart<ChartDialog::LineStyle>,
      .enabled = kIsChart},
     {.id = 33552,
      .text = "Edit Label",
      .prompt = "Edit the labels",
      .icon = "edit-rename",
+     .run = EditChart<ChartDialog::Labels>,
      .enabled = kIsChart},
     {.id = 312,
      .text = "Edit Data",

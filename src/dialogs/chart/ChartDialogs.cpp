@@ -1,0 +1,259 @@
+#include "dialogs/chart/ChartDialogs.h"
+
+#include <QCoreApplication>
+
+#include "controls/FormDialog.h"
+#include "dialogs/chart/ChartKindList.h"
+#include "dialogs/gallery/SelectionDlg.h"
+#include "document/PageState.h"
+#include "objects/chart/ChartTable.h"
+#include "objects/chart/GraphObject.h"
+
+namespace {
+
+struct EditedChart : ChartSettings {
+  Point size;
+  QString categoryLabelList;
+  QString seriesNameList;
+};
+
+using C = EditedChart;
+using F = Fields<EditedChart>;
+using Rows = std::vector<Field<EditedChart>>;
+
+constexpr QSize kPreviewSize{300, 220};
+
+void PaintChart(QPainter& painter, const QRectF& box, const ChartSettings& settings, Point size) {
+  CGraphObject chart;
+  chart.Settings() = settings;
+  chart.m_rect = {0, 0, std::max(size.x, 1), std::max(size.y, 1)};
+  chart.CorrectValues();
+  // Room for the border.
+  const double scale = std::min({box.width() / (size.x + 2), box.height() / (size.y + 2), 1.0});
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.translate(box.center() - QPointF(size.x, size.y) * scale / 2);
+  painter.scale(scale, scale);
+  Canvas canvas(painter);
+  chart.Render(canvas, PageState());
+  painter.restore();
+}
+
+Field<EditedChart> Preview(int id) {
+  return F::Preview(id, kPreviewSize, [](QPainter& painter, const QRectF& box, const EditedChart& chart) {
+    PaintChart(painter, box, chart, chart.size);
+  });
+}
+
+Rows StyleRows() {
+  return {F::Own<&C::chartKind>(1095, "Chart Type:", MakeChartKindList),
+          F::NextColumn(),
+          Preview(1164),
+          F::Number<&C::seriesCount>(1133, "Number of Series:", 1, ChartData::kMostSeries),
+          F::Number<&C::categoryCount>(1163, "Number of Segments:", 1, ChartData::kMostCategories),
+          F::Heading("Chart Background Fill Type"),
+          F::Radio<&C::fillStyle>(
+              "", 1, {{"Solid Fill", 1, 1111}, {"Linear Gradient Fill", 2, 1112}, {"Transparent", 0, 1023}})};
+}
+
+// Adds a field for each series, the second half in a column of its own.
+template <class Add, size_t... Index>
+void AddForEachSeries(Rows& rows, Add add, std::index_sequence<Index...>) {
+  const auto addRow = [&]<size_t index>() {
+    if (index == sizeof...(Index) / 2) rows.push_back(F::NextColumn());
+    rows.push_back(add.template operator()<index>());
+  };
+  (addRow.template operator()<Index>(), ...);
+}
+constexpr auto kAllSeries = std::make_index_sequence<ChartData::kMostSeries>();
+
+constexpr const char* kSeriesLabels[] = {
+    "Series 1:", "Series 2:", "Series 3:", "Series 4:",  "Series 5:",  "Series 6:",
+    "Series 7:", "Series 8:", "Series 9:", "Series 10:", "Series 11:", "Series 12:"};
+
+Rows ColorRows() {
+  Rows rows{F::Colour<&C::borderColor>(1166, "Border:"),
+            F::Colour<&C::backgroundColor>(1167, "Background:"),
+            F::Colour<&C::barBorderColor>(1168, "Bar Border:"),
+            F::Colour<&C::legendColor>(1171, "Legend:"),
+            F::Colour<&C::axisColor>(1179, "Axis:"),
+            F::Colour<&C::gridLineColor>(1180, "Gridline:"),
+            F::Heading("BarChart Fill Style"),
+            F::Radio<&C::barFillStyle>(
+                "", 1, {{"Solid Fill", 0, 1131}, {"Gradient Fill", 1, 1178}, {"Tube Fill", 2, 1023}}),
+            F::NextColumn(),
+            F::Heading("Series Color:")};
+  AddForEachSeries(
+      rows,
+      []<size_t index>() {
+        constexpr int kFirst = index < 6 ? 1172 : 1181 - 6;
+        constexpr auto kColor = [](auto& chart) -> auto& { return chart.series[index].color; };
+        return F::Colour<kColor>(kFirst + static_cast<int>(index), kSeriesLabels[index]);
+      },
+      kAllSeries);
+  return rows;
+}
+
+constexpr int kSmallestFont = 8, kLargestFont = 60;
+
+template <auto Face, auto Size, auto Color>
+void AddFont(Rows& rows, const char* label, int faceId, int sizeId, int colorId) {
+  rows.push_back(F::FontFace<Face>(faceId, label));
+  rows.push_back(F::Number<Size>(sizeId, "", kSmallestFont, kLargestFont).Unit(" px").Beside());
+  rows.push_back(F::Colour<Color>(colorId, "").Beside());
+}
+
+Rows FontRows() {
+  Rows rows;
+  AddFont<&C::titleFontName, &C::titleFontSize, &C::titleColor>(rows, "Chart Title:", 1358, 1133, 1008);
+  rows.push_back(F::Check<&C::titleBold>(1136, "Bold"));
+  rows.push_back(F::Check<&C::titleItalic>(1354, "Italic").Beside());
+  AddFont<&C::axisTitleFontName, &C::axisTitleFontSize, &C::axisTitleColor>(rows, "Axis Title:", 1359, 1362,
+                                                                            1367);
+  AddFont<&C::axisLabelFontName, &C::axisLabelFontSize, &C::axisLabelColor>(rows, "Axis Labels:", 1360, 1363,
+                                                                            1366);
+  AddFont<&C::valueFontName, &C::valueFontSize, &C::valueLabelColor>(rows, "Series Value:", 1361, 1364, 1372);
+  AddFont<&C::legendFontName, &C::legendFontSize, &C::legendTextColor>(rows, "Legend:", 1368, 1369, 1370);
+  rows.push_back(F::Radio<&C::xLabelAngle>(
+      "Rotate X-Axis\n Label:", 4,
+      {{"0", 0, 1111}, {"-90", -90, 1112}, {"-60", -60, 1023}, {"Hidden", kHiddenLabels, 1180}}));
+  return rows;
+}
+
+std::vector<FormOption> LineStyles() {
+  return {{"Solid", 0}, {"Dash", 1}, {"DashDot", 2}, {"DashDotDot", 3}, {"DotDot", 4}};
+}
+
+Rows LineStyleRows() {
+  Rows rows{F::Heading("Series Line Style")};
+  AddForEachSeries(
+      rows,
+      []<size_t index>() {
+        constexpr int kFirst = 1183, kSecond = 1014;
+        constexpr auto kStyle = [](auto& chart) -> auto& { return chart.series[index].lineStyle; };
+        return F::Choice<kStyle>(index == 0 ? kFirst : kSecond + static_cast<int>(index) - 1,
+                                 kSeriesLabels[index], LineStyles());
+      },
+      kAllSeries);
+  std::vector<FormOption> gridStyles = LineStyles();
+  gridStyles.push_back({"NoGridLine", 5});
+  rows.push_back(F::NextColumn());
+  rows.push_back(F::Choice<&C::gridLineStyle>(1185, "Gridline:", gridStyles));
+  rows.push_back(F::Number<&C::seriesLineWidth>(1133, "Series Linewidth:", 1, 6));
+  rows.push_back(F::Number<&C::axisLineWidth>(1134, "Axis Linewidth:", 1, 6));
+  rows.push_back(F::Number<&C::pieThickness>(1632, "Pie Thickness:", 5, 50));
+  return rows;
+}
+
+Rows OptionRows() {
+  return {F::Check<&C::hideTitle>(1136, "Suppress Chart Title"),
+          F::Check<&C::showValues>(1184, "Show Series Value"),
+          F::Check<&C::valuesAsIntegers>(1190, "Show as Integer"),
+          F::Check<&C::showMinorGridLines>(1634, "Show Minor Gridline"),
+          F::Heading("Coordinate"),
+          F::Radio<&C::coordinateStyle>("", 2, {{"Style One", 0, 1186}, {"Style Two", 1, 1187}}),
+          F::Heading("Legend Position"),
+          F::Radio<&C::legendPosition>(
+              "", 4, {{"Top", 2, 1111}, {"Right", 1, 1112}, {"Bottom", 3, 1180}, {"Hide", 4, 1275}}),
+          F::Heading("Y-Axis Title Position"),
+          F::Radio<&C::yAxisTitlePosition>("", 2, {{"Left", 1, 1181}, {"Top", 2, 1182}}),
+          F::NextColumn(),
+          Preview(999)};
+}
+
+Rows PositionRows() {
+  constexpr double kShownPerFactor = 10;
+  return {F::Heading("Increase Size"),
+          F::Number<&C::plotWidthFactor>(1135, "Horizontally", 0, 20).Times(kShownPerFactor).Unit(" (%)"),
+          F::Number<&C::plotHeightFactor>(1136, "Vertically", 0, 10).Times(kShownPerFactor).Unit(" (%)"),
+          F::Heading("Move Position"),
+          F::Number<&C::plotOffsetX>(1133, "Horizontally", -200, 200).Unit(" (pixels)"),
+          F::Number<&C::plotOffsetY>(1134, "Vertically", -100, 100).Unit(" (pixels)"),
+          F::NextColumn(),
+          Preview(999)};
+}
+
+Rows LabelRows() {
+  constexpr double kLargest = 1e12;
+  return {F::Text<&C::title>(1133, "Chart Title:"),
+          F::Text<&C::xAxisTitle>(1134, "X-axis Title:"),
+          F::Text<&C::yAxisTitle>(1135, "Y-axis Title:"),
+          F::Number<&C::valueAxisMin>(1404, "Y-axis Min Value:", -kLargest, kLargest, 2),
+          F::Number<&C::valueAxisMax>(1403, "Y-axis Max Value:", -kLargest, kLargest, 2),
+          F::Text<&C::yAxisPrefix>(1635, "Y-axis Pre-label:").Tip("(e.g. $)"),
+          F::Text<&C::yAxisSuffix>(1636, "Y-axis Post-label:"),
+          F::NextColumn(),
+          F::Lines<&C::seriesNameList>(1138, "Series Name:", 3),
+          F::Heading("Segment"),
+          F::Number<&C::firstCategoryNumber>(1348, "Initial value:", -1'000'000, 1'000'000),
+          F::Number<&C::categoryNumberStep>(1405, "Step:", 1, ChartData::kMostCategories),
+          F::Check<&C::categoryLabelsAreText>(1972, "Text Segment"),
+          F::Lines<&C::categoryLabelList>(1136, "Segment\ntext:", 3)};
+}
+
+struct DialogRow {
+  const char* title;
+  Rows (*rows)();
+};
+
+// In the order of ChartDialog.
+constexpr DialogRow kDialogs[] = {
+    {"Chart Type Selection", StyleRows},
+    {"Chart Color Selection", ColorRows},
+    {"Chart Font Settings", FontRows},
+    {"Chart Line Style Settings", LineStyleRows},
+    {"Options", OptionRows},
+    {"Adjust Chart's Size and Position ", PositionRows},
+    {"Edit Chart Labels", LabelRows},
+};
+
+}  // namespace
+
+bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSettings& chart) {
+  const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
+  EditedChart edited{chart, size, chart.CategoryLabelList(), chart.SeriesNameList()};
+  const QString title = QCoreApplication::translate("ChartDialogs", row.title);
+  if (!EditInDialog<EditedChart>(parent, title, row.rows(), edited)) return false;
+  // Reading back lists that nobody touched would round the values in them.
+  if (edited.categoryLabelList != chart.CategoryLabelList())
+    edited.SetCategoryLabels(edited.categoryLabelList);
+  if (edited.seriesNameList != chart.SeriesNameList() && !chart.IsPieKind())
+    edited.SetSeriesNames(edited.seriesNameList);
+  chart = edited;
+  return true;
+}
+
+QImage ChartSample(int chartKind, QSize pixels) {
+  CGraphObject chart;
+  chart.chartKind = chartKind;
+  chart.seriesCount = 3;
+  chart.categoryCount = 4;
+  chart.FillSampleData();
+  chart.legendPosition = LegendPosition::Hidden;
+  chart.xLabelAngle = kHiddenLabels;
+  // Text of no size takes no room.
+  chart.axisLabelFontSize = 0;
+  chart.borderWidth = 0;
+  chart.plotWidthFactor = chart.plotHeightFactor = 3;
+
+  QImage image(pixels, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  constexpr double kUnits = 100;
+  const double scale = pixels.height() / kUnits;
+  PaintChart(painter, QRectF(QPointF(), pixels), chart, {Truncate(pixels.width() / scale), Truncate(kUnits)});
+  return image;
+}
+
+int ChooseChartKind(QWidget* parent) {
+  constexpr int kFirst3D = 22;
+  std::vector<SampleGroup> groups{{QCoreApplication::translate("ChartDialogs", "2D Chart"), {}},
+                                  {QCoreApplication::translate("ChartDialogs", "3D Chart"), {}}};
+  for (int kind = 0; kind < kChartKindCount; ++kind)
+    groups[kind < kFirst3D ? 0 : 1].samples.push_back(
+        {{}, QString::fromUtf8(ChartKinds()[kind].name), [kind](QSize pixels) {
+           return ChartSample(kind, pixels);
+         }});
+  const std::optional<SampleChoice> choice = CSelectionDlg::Choose(parent, {64, 52}, std::move(groups));
+  return choice ? choice->sample + (choice->group == 0 ? 0 : kFirst3D) : -1;
+}

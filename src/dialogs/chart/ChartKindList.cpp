@@ -1,0 +1,25 @@
+#include "dialogs/chart/ChartKindList.h"
+
+#include <QListWidget>
+
+#include "dialogs/chart/ChartDialogs.h"
+#include "objects/chart/ChartTable.h"
+
+FieldEditor MakeChartKindList(const FormField&, const FieldChanged& changed) {
+  constexpr QSize kPictureSize{48, 36};
+  auto* list = new QListWidget;
+  list->setIconSize(kPictureSize);
+  list->setMinimumHeight(kPictureSize.height() * 10);
+  for (int kind = 0; kind < kChartKindCount; ++kind) {
+    QPixmap picture = QPixmap::fromImage(ChartSample(kind, kPictureSize * list->devicePixelRatioF()));
+    picture.setDevicePixelRatio(list->devicePixelRatioF());
+    list->addItem(new QListWidgetItem(picture, QString::fromUtf8(ChartKinds()[kind].name)));
+  }
+  QObject::connect(list, &QListWidget::currentRowChanged, list, [changed] { changed(true); });
+  return {list, [list] { return list->currentRow(); },
+          [list](const QVariant& value) {
+            const QSignalBlocker silence(list);
+            list->setCurrentRow(value.toInt());
+            list->scrollToItem(list->currentItem(), QAbstractItemView::PositionAtCenter);
+          }};
+}

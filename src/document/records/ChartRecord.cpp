@@ -1,0 +1,231 @@
+#include "document/records/ChartRecord.h"
+
+#include "objects/chart/GraphObject.h"
+
+namespace {
+
+using C = CGraphObject;
+using R = Record<CGraphObject, CDiagramObject>;
+using F = NamedFields<CGraphObject, CDiagramObject>;
+
+constexpr int kTextUnits = ChartSeries::kLongestText + 1;
+constexpr int kColorSize = 4, kLineStyleSize = 4, kNameSize = kTextUnits * 2;
+constexpr int kSeriesSize = kColorSize + kLineStyleSize + kNameSize + ChartSeries::kMostValues * 4;
+constexpr int kCategorySize = 8 + kNameSize;
+// The others follow by name at the end of the file.
+constexpr int kStoredCategories = 120;
+
+const C& Chart(const CDiagramObject& object) { return static_cast<const C&>(object); }
+C& Chart(CDiagramObject& object) { return static_cast<C&>(object); }
+
+constexpr RecordRow<CDiagramObject> kSeries{
+    1996, kSeriesSize* ChartData::kMostSeries,
+    [](const CDiagramObject& object, char* bytes) {
+      for (const ChartSeries& series : Chart(object).series) {
+        RecordEncoding::Put(series.color, bytes);
+        RecordEncoding::Put(series.lineStyle, bytes + kColorSize);
+        RecordEncoding::PutText(series.name, bytes + 8, kTextUnits);
+        RecordEncoding::Put(series.values, bytes + 8 + kNameSize);
+        bytes += kSeriesSize;
+      }
+    },
+    [](CDiagramObject& object, const char* bytes) {
+      for (ChartSeries& series : Chart(object).series) {
+        series.color = RecordEncoding::Get<ColorRef>(bytes);
+        series.lineStyle = RecordEncoding::Get<ChartLineStyle>(bytes + kColorSize);
+        series.name = RecordEncoding::GetText(bytes + 8, kTextUnits);
+        series.values = RecordEncoding::Get<decltype(series.values)>(bytes + 8 + kNameSize);
+        bytes += kSeriesSize;
+      }
+    }};
+
+constexpr RecordRow<CDiagramObject> kCategories{
+    29692, kCategorySize* kStoredCategories,
+    [](const CDiagramObject& object, char* bytes) {
+      for (int i = 0; i < kStoredCategories; ++i, bytes += kCategorySize) {
+        const ChartCategory& category = Chart(object).categories[i];
+        RecordEncoding::Put(category.value, bytes);
+        RecordEncoding::Put(category.reserved, bytes + 4);
+        RecordEncoding::PutText(category.label, bytes + 8, kTextUnits);
+      }
+    },
+    [](CDiagramObject& object, const char* bytes) {
+      for (int i = 0; i < kStoredCategories; ++i, bytes += kCategorySize) {
+        ChartCategory& category = Chart(object).categories[i];
+        category.value = RecordEncoding::Get<float>(bytes);
+        category.reserved = RecordEncoding::Get<int>(bytes + 4);
+        category.label = RecordEncoding::GetText(bytes + 8, kTextUnits);
+      }
+    }};
+
+constexpr RecordRow<CDiagramObject> kRows[] = {
+    R::Field<&C::m_rect>(0),
+    R::Field<&C::m_layerIndex>(20),
+    R::Field<&C::chartKind>(544),
+    R::Field<&C::borderWidth>(548),
+    R::Field<&C::coordinateStyle>(552),
+    R::Field<&C::borderColor>(556),
+    R::Field<&C::backgroundColor>(560),
+    R::Field<&C::barBorderColor>(564),
+    R::Field<&C::axisColor>(568),
+    R::Field<&C::gridLineColor>(572),
+    R::Field<&C::m_cornerMode>(576),
+    R::Field<&C::m_reservedFloat>(580),
+    R::Field<&C::gridLineStyle>(584),
+    R::Field<&C::m_reserved1>(588),
+    R::Field<&C::shadowDirection>(592),
+    R::Field<&C::fillStyle>(596),
+    R::Field<&C::m_reserved2>(600),
+    R::Field<&C::seriesLineWidth>(604),
+    R::Field<&C::m_reserved3>(608),
+    R::Field<&C::barFillStyle>(612),
+    R::Field<&C::seriesCount>(616),
+    R::Field<&C::categoryCount>(620),
+    R::Field<&C::showValues>(624),
+    R::Field<&C::legendPosition>(628),
+    R::Field<&C::hideTitle>(632),
+    R::Field<&C::firstCategoryNumber>(636),
+    R::Field<&C::categoryNumberStep>(640),
+    R::Field<&C::categoryLabelsAreText>(644),
+    R::Field<&C::yAxisTitlePosition>(648),
+    R::Field<&C::valuesAsIntegers>(652),
+    R::Field<&C::m_locked>(656),
+    R::Field<&C::valueAxisMax>(660),
+    R::Field<&C::valueAxisMin>(664),
+    R::Field<&C::plotWidthFactor>(668),
+    R::Field<&C::plotHeightFactor>(672),
+    R::Field<&C::plotOffsetX>(676),
+    R::Field<&C::plotOffsetY>(680),
+    R::Text<&C::title, 255>(684),
+    R::Text<&C::xAxisTitle, 100>(1194),
+    R::Text<&C::yAxisTitle, 100>(1394),
+    R::Text<&C::yAxisPrefix, 100>(1594),
+    R::Text<&C::yAxisSuffix, 100>(1794),
+    kSeries,
+    kCategories,
+    R::Text<&C::titleFontName, 100>(91292),
+    R::Field<&C::titleFontSize>(91492),
+    R::Field<&C::titleColor>(91496),
+    R::Field<&C::titleBold>(91500),
+    R::Field<&C::titleItalic>(91504),
+    R::Text<&C::axisTitleFontName, 100>(91508),
+    R::Field<&C::axisTitleColor>(91708),
+    R::Field<&C::axisTitleFontSize>(91712),
+    R::Field<&C::axisLabelColor>(91716),
+    R::Field<&C::axisLabelFontSize>(91720),
+    R::Text<&C::axisLabelFontName, 100>(91724),
+    R::Field<&C::valueLabelColor>(91924),
+    R::Field<&C::valueFontSize>(91928),
+    R::Text<&C::valueFontName, 100>(91932),
+    R::Text<&C::legendFontName, 100>(92132),
+    R::Field<&C::legendTextColor>(92332),
+    R::Field<&C::legendColor>(92336),
+    R::Field<&C::legendFontSize>(92340),
+    R::Field<&C::m_boundsOverride>(92344),
+    R::Field<&C::m_boundsOverrideRect>(92348),
+};
+
+// Number and label of each category that the record has no room for, one after the other.
+constexpr FieldRow<CDiagramObject> kMoreCategories{
+    "categories",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) {
+      // Labels beyond the last category show nowhere.
+      const auto first = Chart(a).categories.begin() + kStoredCategories;
+      const int count = std::max(0, Chart(a).categoryCount - kStoredCategories);
+      return std::equal(first, first + count, Chart(b).categories.begin() + kStoredCategories);
+    },
+    [](const CDiagramObject& object, QByteArray& text) {
+      const char* separator = "";
+      for (int i = kStoredCategories; i < Chart(object).categoryCount; ++i) {
+        const ChartCategory& category = Chart(object).categories[i];
+        text += std::exchange(separator, ",");
+        FieldText::PutNumber(text, category.value);
+        text += ',' + category.label.toUtf8().toPercentEncoding();
+      }
+    },
+    [](CDiagramObject& object, QByteArrayView text) {
+      const QList<QByteArray> parts = text.toByteArray().split(',');
+      for (int i = kStoredCategories, part = 0; i < ChartData::kMostCategories && part + 1 < parts.size();
+           ++i, part += 2) {
+        ChartCategory& category = Chart(object).categories[i];
+        FieldText::Get(parts[part], category.value);
+        FieldText::Get(parts[part + 1], category.label);
+      }
+    },
+    nullptr};
+
+constexpr double kLargestValue = 1e30;
+
+constexpr FieldRow<CDiagramObject> kFields[] = {
+    F::Field<&C::chartKind>("chartKind", -1, 45),
+    F::Field<&C::seriesCount>("seriesCount", 1, ChartData::kMostSeries),
+    F::Field<&C::categoryCount>("categoryCount", 1, ChartData::kMostCategories),
+    kMoreCategories,
+    F::Field<&C::title>("title"),
+    F::Field<&C::xAxisTitle>("xAxisTitle"),
+    F::Field<&C::yAxisTitle>("yAxisTitle"),
+    F::Field<&C::yAxisPrefix>("yAxisPrefix"),
+    F::Field<&C::yAxisSuffix>("yAxisSuffix"),
+    F::Field<&C::valueAxisMax>("valueAxisMax", -kLargestValue, kLargestValue),
+    F::Field<&C::valueAxisMin>("valueAxisMin", -kLargestValue, kLargestValue),
+    F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),
+    F::Field<&C::categoryNumberStep>("categoryNumberStep"),
+    F::Field<&C::categoryLabelsAreText>("categoryLabelsAreText"),
+    F::Field<&C::fillStyle>("fillStyle", 0, 2),
+    F::Field<&C::barFillStyle>("barFillStyle"),
+    F::Field<&C::coordinateStyle>("coordinateStyle"),
+    F::Field<&C::borderWidth>("borderWidth", 0, 1000),
+    F::Field<&C::axisLineWidth>("axisLineWidth", 1, 1000),
+    F::Field<&C::seriesLineWidth>("seriesLineWidth", 1, 1000),
+    F::Field<&C::gridLineStyle>("gridLineStyle", 0, 5),
+    F::Field<&C::showMinorGridLines>("showMinorGridLines"),
+    F::Field<&C::pieThickness>("pieThickness", 0, 1000),
+    F::Field<&C::shadowDirection>("shadowDirection"),
+    F::Field<&C::borderColor>("borderColor"),
+    F::Field<&C::backgroundColor>("backgroundColor"),
+    F::Field<&C::barBorderColor>("barBorderColor"),
+    F::Field<&C::axisColor>("axisColor"),
+    F::Field<&C::gridLineColor>("gridLineColor"),
+    F::Field<&C::legendColor>("legendColor"),
+    F::Field<&C::hideTitle>("hideTitle"),
+    F::Field<&C::showValues>("showValues"),
+    F::Field<&C::valuesAsIntegers>("valuesAsIntegers"),
+    F::Field<&C::legendPosition>("legendPosition", 0, 4),
+    F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, 2),
+    F::Field<&C::plotWidthFactor>("plotWidthFactor", -4, 100),
+    F::Field<&C::plotHeightFactor>("plotHeightFactor", -3, 100),
+    F::Field<&C::plotOffsetX>("plotOffsetX"),
+    F::Field<&C::plotOffsetY>("plotOffsetY"),
+    F::Field<&C::titleFontName>("titleFontName"),
+    F::Field<&C::axisTitleFontName>("axisTitleFontName"),
+    F::Field<&C::axisLabelFontName>("axisLabelFontName"),
+    F::Field<&C::valueFontName>("valueFontName"),
+    F::Field<&C::legendFontName>("legendFontName"),
+    F::Field<&C::titleFontSize>("titleFontSize", 1, 10'000),
+    F::Field<&C::axisTitleFontSize>("axisTitleFontSize", 1, 10'000),
+    F::Field<&C::axisLabelFontSize>("axisLabelFontSize", 1, 10'000),
+    F::Field<&C::valueFontSize>("valueFontSize", 1, 10'000),
+    F::Field<&C::legendFontSize>("legendFontSize", 1, 10'000),
+    F::Field<&C::titleColor>("titleColor"),
+    F::Field<&C::axisTitleColor>("axisTitleColor"),
+    F::Field<&C::axisLabelColor>("axisLabelColor"),
+    F::Field<&C::valueLabelColor>("valueLabelColor"),
+    F::Field<&C::legendTextColor>("legendTextColor"),
+    F::Field<&C::titleBold>("titleBold"),
+    F::Field<&C::titleItalic>("titleItalic"),
+    F::Field<&C::xLabelAngle>("xLabelAngle"),
+    F::Field<&C::xLabelOffset>("xLabelOffset"),
+};
+
+}  // namespace
+
+constexpr ObjectRecord kChartRecord{
+    .kind = ObjectKind::Chart,
+    .size = 92364,
+    .pageIndexOffset = 16,
+    .make = []() -> std::unique_ptr<CDiagramObject> { return std::make_unique<CGraphObject>(); },
+    .rows = kRows,
+    .fields = kFields,
+};

@@ -1,0 +1,175 @@
+#include "objects/chart/ChartCanvas.h"
+#include "objects/chart/ChartTexts.h"
+
+namespace {
+
+constexpr float kTick = 3;
+constexpr Argb kFloor = 0xFF808080, kSideWall = 0xFFC4C4C4, kBackWall = 0xFFE1E1E1, kOpenFloor = 0xFFA8A8A8;
+
+Pen AxisPen(const ChartSettings& chart) {
+  return {ToArgb(chart.axisColor), static_cast<float>(chart.axisLineWidth)};
+}
+
+bool HasGridLines(const ChartSettings& chart) {
+  return chart.coordinateStyle == CoordinateStyle::Two && chart.gridLineStyle < ChartLineStyle::None;
+}
+
+bool HasMinorSteps(const ChartCanvas& chart) {
+  return chart.chart.showMinorGridLines && !chart.layout.traits.isTwoSided;
+}
+
+// The steps between both ends of the value axis; with minor lines the half ones too.
+std::vector<double> InnerSteps(const ChartCanvas& chart) {
+  std::vector<double> steps;
+  const bool hasMinor = HasMinorSteps(chart);
+  for (int i = 1; i < 2 * chart.layout.scale.steps; ++i)
+    if (i % 2 == 0 || hasMinor) steps.push_back(i / 2.0);
+  return steps;
+}
+
+void DrawGrid(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const bool hasLines = HasGridLines(chart.chart);
+  Pen pen(ToArgb(hasLines ? chart.chart.gridLineColor : chart.chart.axisColor), 1);
+  if (hasLines) pen.dashes = ChartDashes(chart.chart.gridLineStyle);
+  const bool areTicksInside =
+      chart.chart.coordinateStyle == CoordinateStyle::Two || layout.traits.isHorizontal;
+  const float length = hasLines ? layout.Length() : areTicksInside ? kTick : -kTick;
+  for (const double step : InnerSteps(chart)) {
+    const float height = std::round(layout.Height(layout.scale.At(step)));
+    chart.DrawLine(layout.At(0, height), layout.At(length, height), pen);
+  }
+}
+
+// Two axes with a tick at their ends, or a frame.
+void DrawFrame(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const Pen pen = AxisPen(chart.chart);
+  VectorPath path;
+  if (chart.chart.coordinateStyle == CoordinateStyle::Two) {
+    path.AddRectangle(layout.frame);
+  } else {
+    const float tick = layout.traits.isHorizontal ? kTick : -kTick;
+    path.AddLines(std::array{layout.At(tick, layout.Reach()), layout.At(0, layout.Reach()), layout.At(0, 0),
+                             layout.At(layout.Length(), 0), layout.At(layout.Length(), kTick)});
+  }
+  chart.canvas.Stroke(path, pen);
+}
+
+void DrawOpenFloor(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  VectorPath floor;
+  floor.AddPolygon(std::array{layout.At(0, 0), layout.At(layout.Length(), 0),
+                              layout.At(layout.Length(), 0, layout.depth), layout.At(0, 0, layout.depth)});
+  chart.canvas.Fill(floor, SolidBrush{kOpenFloor});
+}
+
+void DrawBox(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const float length = layout.Length(), reach = layout.Reach(), depth = layout.depth;
+  const Pen pen = AxisPen(chart.chart);
+  chart.PaintPolygon(
+      std::array{layout.At(0, 0), layout.At(0, 0, depth), layout.At(0, reach, depth), layout.At(0, reach)},
+      SolidBrush{kSideWall}, pen);
+  chart.PaintPolygon(
+      std::array{layout.At(0, 0), layout.At(0, 0, depth), layout.At(length, 0, depth), layout.At(length, 0)},
+      SolidBrush{kFloor}, pen);
+  chart.PaintPolygon(std::array{layout.At(0, 0, depth), layout.At(0, reach, depth),
+                                layout.At(length, reach, depth), layout.At(length, 0, depth)},
+                     SolidBrush{kBackWall}, pen);
+  const Pen grey(kFloor, 1);
+  const bool hasLines = chart.chart.gridLineStyle < ChartLineStyle::None;
+  for (const double step : InnerSteps(chart)) {
+    const float height = std::round(layout.Height(layout.scale.At(step)));
+    chart.DrawLine(layout.At(0, height), layout.At(0, height, depth), grey);
+    if (hasLines) chart.DrawLine(layout.At(0, height, depth), layout.At(length, height, depth), grey);
+  }
+}
+
+// So many half steps lie between two numbers that all find room.
+int NumberDistance(const ChartLayout& layout, const Font& font, bool hasMinor) {
+  float widest = 0, lineHeight = 0;
+  for (int i = 0; i <= layout.scale.steps; ++i) {
+    const TextSize size = MeasureText(font, layout.scale.Text(layout.scale.At(i)));
+    widest = std::max(widest, size.width);
+    lineHeight = size.height;
+  }
+  const float needed = layout.traits.isHorizontal ? widest : 0.8f * lineHeight;
+  const float halfStep = layout.Reach() / static_cast<float>(2 * layout.scale.steps);
+  int distance = hasMinor ? 1 : 2;
+  while (static_cast<float>(distance) * halfStep < needed && distance < 2 * layout.scale.steps)
+    distance += distance == 1 ? 1 : 2;
+  return distance;
+}
+
+void DrawNumbers(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const bool isHorizontal = layout.traits.isHorizontal;
+  const TextFormat format = isHorizontal ? TextFormat{TextAlign::Centre, TextAlign::Near}
+                                         : TextFormat{TextAlign::Far, TextAlign::Centre};
+  const PointF gap = isHorizontal ? PointF{0, 3} : PointF{-3, 0};
+  const Font font = AxisLabelFont(chart.chart);
+  const int distance = NumberDistance(layout, font, HasMinorSteps(chart));
+  // Zero is among them.
+  const int first = layout.traits.isTwoSided ? layout.scale.steps % distance : 0;
+  for (int i = first; i <= 2 * layout.scale.steps; i += distance) {
+    const double value = layout.scale.At(i / 2.0);
+    const PointF at = layout.At(0, layout.Height(value)) + gap;
+    chart.DrawText({layout.scale.Text(value), font, chart.chart.axisLabelColor, {at.x, at.y, 0, 0}, format});
+  }
+}
+
+void DrawCategoryLabels(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const CategoryLabels& labels = layout.categories;
+  const Font font = AxisLabelFont(chart.chart);
+  const Pen tick(ToArgb(chart.chart.axisColor), 1);
+  for (const CategoryLabels::Label& label : labels.labels) {
+    const float along = layout.Middle(label.category);
+    if (!layout.traits.isInBox) {
+      const float place = std::round(along);
+      chart.DrawLine(layout.At(place, 0), layout.At(place, kTick), tick);
+    }
+    ChartText text{label.text, font, chart.chart.axisLabelColor};
+    const PointF foot = layout.At(along, 0);
+    if (layout.traits.isHorizontal) {
+      text.box = {foot.x - 3 - labels.width, foot.y - layout.Pitch() / 2, labels.width, layout.Pitch()};
+      text.format = {TextAlign::Far, TextAlign::Centre};
+      chart.DrawText(text);
+      if (!layout.traits.isTwoSided) continue;
+      text.box.x = layout.frame.Right() + 3;
+      text.format.horizontal = TextAlign::Near;
+    } else if (labels.angle == 0) {
+      text.box = {foot.x - labels.width / 2 + static_cast<float>(chart.chart.xLabelOffset), foot.y + 3,
+                  labels.width, labels.reach};
+      text.format = {TextAlign::Centre, TextAlign::Near};
+    } else {
+      text.box = {foot.x + static_cast<float>(chart.chart.xLabelOffset), foot.y + 3, 0, 0};
+      text.format = {TextAlign::Far, TextAlign::Centre};
+      text.angle = labels.angle;
+    }
+    chart.DrawText(text);
+  }
+}
+
+}  // namespace
+
+void DrawAxes(ChartCanvas& chart) {
+  const ChartTraits& traits = chart.layout.traits;
+  if (!traits.HasAxes()) return;
+  if (traits.isInBox) {
+    DrawBox(chart);
+  } else {
+    if (traits.place == SeriesPlace::Behind) DrawOpenFloor(chart);
+    DrawGrid(chart);
+    DrawFrame(chart);
+  }
+  DrawNumbers(chart);
+  if (traits.seriesOfPoint == 1) DrawCategoryLabels(chart);
+}
+
+void DrawBaseLine(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const float height = std::round(layout.BaseHeight());
+  chart.DrawLine(layout.At(0, height), layout.At(layout.Length(), height), AxisPen(chart.chart));
+}

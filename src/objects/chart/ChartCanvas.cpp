@@ -1,0 +1,129 @@
+#include "objects/chart/ChartCanvas.h"
+
+#include "objects/chart/ChartTexts.h"
+#include "platform/ColourMath.h"
+
+namespace {
+
+// Of a text as it stands, turned or not.
+RectF AreaOf(const ChartText& text) {
+  const TextSize size = MeasureText(text.font, text.text);
+  const float margin = text.font.size / 6;
+  RectF area{0, 0, size.width - 2 * margin, size.height};
+  const auto start = [](TextAlign align, float from, float room, float length) {
+    return from + (align == TextAlign::Near     ? 0
+                   : align == TextAlign::Centre ? (room - length) / 2
+                                                : room - length);
+  };
+  area.x = start(text.format.horizontal, text.box.x, text.box.width, size.width) + margin;
+  area.y = start(text.format.vertical, text.box.y, text.box.height, size.height);
+  if (text.angle == 0) return area;
+  VectorPath path;
+  path.AddRectangle(area);
+  path.Rotate(static_cast<float>(text.angle), text.box.Centre());
+  return path.Bounds();
+}
+
+bool Overlap(const RectF& a, const RectF& b) {
+  return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
+}
+
+float Brightness(ColorRef color) {
+  return (0.299f * static_cast<float>(RedOf(color)) + 0.587f * static_cast<float>(GreenOf(color)) +
+          0.114f * static_cast<float>(BlueOf(color))) /
+         255;
+}
+
+// The wanted colour, unless it can hardly be read on that ground.
+ColorRef ReadableOn(ColorRef ground, ColorRef wanted) {
+  constexpr float kLeastContrast = 0.4f;
+  if (std::abs(Brightness(ground) - Brightness(wanted)) >= kLeastContrast) return wanted;
+  return Brightness(ground) < 0.55f ? 0xFFFFFF : 0;
+}
+
+}  // namespace
+
+void ChartCanvas::ClipToPlot() {
+  // Of markers and wide lines on its edge.
+  constexpr float kRoom = 6;
+  const PointF back = ChartLayout::Back(layout.depth);
+  const RectF& frame = layout.frame;
+  canvas.Clip(frame.United(frame.MovedBy(back.x, back.y)).Inflated(kRoom, kRoom), ClipMode::Intersect);
+}
+
+void ChartCanvas::Paint(const VectorPath& path, const Brush& brush, const Pen& pen) {
+  canvas.Fill(path, brush);
+  if (pen.width > 0) canvas.Stroke(path, pen);
+}
+
+void ChartCanvas::PaintPolygon(std::span<const PointF> points, const Brush& brush, const Pen& pen) {
+  VectorPath path;
+  path.AddPolygon(points);
+  Paint(path, brush, pen);
+}
+
+void ChartCanvas::DrawLine(PointF from, PointF to, const Pen& pen) {
+  VectorPath path;
+  path.AddLine(from, to);
+  canvas.Stroke(path, pen);
+}
+
+void ChartCanvas::DrawText(const ChartText& text) {
+  const CanvasState state(canvas);
+  if (text.angle != 0) canvas.Rotate(static_cast<float>(text.angle), text.box.Centre());
+  canvas.DrawText(text.text, text.font, text.box, SolidBrush{ToArgb(text.color)}, text.format);
+}
+
+void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, int angle,
+                           std::optional<ColorRef> ground) {
+  if (!chart.showValues) return;
+  const ColorRef color = ground ? ReadableOn(*ground, chart.valueLabelColor) : chart.valueLabelColor;
+  m_values.push_back({text, ValueFont(chart), color, {at.x, at.y, 0, 0}, format, angle});
+}
+
+void ChartCanvas::DrawValues() {
+  std::vector<RectF> taken;
+  for (const ChartText& value : m_values) {
+    const RectF area = AreaOf(value);
+    if (std::ranges::any_of(taken, [&](const RectF& other) { return Overlap(area, other); })) continue;
+    taken.push_back(area);
+    DrawText(value);
+  }
+  m_values.clear();
+}
+
+const std::vector<float>& ChartDashes(ChartLineStyle style) {
+  static const std::vector<float> kSolid;
+  switch (style) {
+    case ChartLineStyle::Dash:
+      return Dashes::kDash;
+    case ChartLineStyle::DashDot:
+      return Dashes::kDashDot;
+    case ChartLineStyle::DashDotDot:
+      return Dashes::kDashDotDot;
+    case ChartLineStyle::DotDot:
+      return Dashes::kDot;
+    default:
+      return kSolid;
+  }
+}
+
+Pen SeriesPen(const ChartSettings& chart, int series) {
+  Pen pen(ToArgb(chart.series[series].color), static_cast<float>(chart.seriesLineWidth));
+  pen.dashes = ChartDashes(chart.series[series].lineStyle);
+  pen.join = LineJoin::Round;
+  if (pen.dashes.empty()) pen.startCap = pen.endCap = LineCap::Round;
+  return pen;
+}
+
+Pen BarBorderPen(const ChartSettings& chart) { return {ToArgb(chart.barBorderColor), 1}; }
+
+ColorRef ShadeOf(ColorRef color) {
+  constexpr int kDarker = -20;
+  return LightenWithinRange(color, kDarker);
+}
+
+ColorRef LightPartner(ColorRef color, int series) {
+  constexpr int kStrongSeries = 3, kStrong = 60, kWeak = 40;
+  return LightenWithinRange(color, series < kStrongSeries ? kStrong : kWeak);
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "objects/chart/ChartLayout.h"
+#include "platform/Canvas.h"
+
+// One chart while it is painted: what the painters of axes and series share. The canvas counts from the
+// chart's top left corner.
+class ChartCanvas {
+public:
+  ChartCanvas(const ChartSettings& settings, const ChartLayout& place, Canvas& target)
+      : chart(settings), layout(place), canvas(target) {}
+
+  const ChartSettings& chart;
+  const ChartLayout& layout;
+  Canvas& canvas;
+
+  float Value(int series, int category) const { return chart.series[series].values[category]; }
+
+  // A scale that the user cuts off hides what lies beyond its ends.
+  void ClipToPlot();
+  // Paths are filled, then outlined.
+  void Paint(const VectorPath& path, const Brush& brush, const Pen& pen);
+  void PaintPolygon(std::span<const PointF> points, const Brush& brush, const Pen& pen);
+  void DrawLine(PointF from, PointF to, const Pen& pen);
+  void DrawText(const ChartText& text);
+
+  // A value beside or on its series, if the chart shows values. They come last, over everything else, and
+  // only where they cover none that came before. `ground` is the colour that the text stands on; without one
+  // it stands on the plot.
+  void AddValue(const QString& text, PointF at, TextFormat format, int angle = 0,
+                std::optional<ColorRef> ground = {});
+  void DrawValues();
+
+private:
+  std::vector<ChartText> m_values;
+};
+
+// --- Colours and lines ---
+Pen SeriesPen(const ChartSettings& chart, int series);
+Pen BarBorderPen(const ChartSettings& chart);
+const std::vector<float>& ChartDashes(ChartLineStyle style);
+// The colour of faces that lie in the shade.
+ColorRef ShadeOf(ColorRef color);
+// The light end of gradients.
+ColorRef LightPartner(ColorRef color, int series);
+
+// --- Points ---
+// Each of a few shapes, over and over.
+void DrawChartMarker(ChartCanvas& canvas, int shape, ColorRef color, PointF at);
+
+// --- Axes, numbers and category labels; before the series ---
+void DrawAxes(ChartCanvas& canvas);
+// The line that the bars stand on, over their feet.
+void DrawBaseLine(ChartCanvas& canvas);
+
+// --- The painters of series, one for each family of kinds ---
+void DrawBars(ChartCanvas& canvas);
+void DrawBarsAndLine(ChartCanvas& canvas);
+void DrawLines(ChartCanvas& canvas);
+void DrawAreas(ChartCanvas& canvas);
+void DrawScatter(ChartCanvas& canvas);
+void DrawSpaceScatter(ChartCanvas& canvas);
+void DrawPie(ChartCanvas& canvas);

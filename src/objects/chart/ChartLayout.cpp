@@ -1,0 +1,314 @@
+#include "objects/chart/ChartLayout.h"
+
+#include <cmath>
+
+#include "objects/chart/ChartTexts.h"
+
+namespace {
+
+constexpr float kEdge = 4;  // free along the chart's border
+constexpr float kGap = 4;   // between neighbours
+
+Font TitleFont(const ChartSettings& chart) {
+  return {chart.titleFontName, static_cast<float>(chart.titleFontSize), chart.titleBold, chart.titleItalic};
+}
+Font AxisTitleFont(const ChartSettings& chart) {
+  return {chart.axisTitleFontName, static_cast<float>(chart.axisTitleFontSize)};
+}
+
+// Where the plot begins, as shares of the chart's width and height. For horizontal bars it is near the foot
+// of the plot.
+PointF ComputePlotOrigin(const ChartSettings& chart, const ChartTraits& traits) {
+  constexpr int kManyCategories = 10;
+  const auto byLegend = [&]() -> PointF {
+    switch (chart.legendPosition) {
+      case LegendPosition::Right:
+        return {0.05f, 0.1f};
+      case LegendPosition::Top:
+        return {0.1f, chart.hideTitle ? 0.12f : 0.2f};
+      case LegendPosition::Bottom:
+        return {0.1f, chart.hideTitle ? 0.07f : 0.1f};
+      case LegendPosition::Hidden:
+        return {0.1f, chart.hideTitle ? 0.12f : 0.15f};
+    }
+    return {0.05f, 0.2f};
+  };
+  PointF origin = byLegend();
+  if (traits.isHorizontal) origin.y = 0.75f;
+  if (chart.categoryCount > kManyCategories && !traits.isPie) origin.x = 0.05f;
+  return origin;
+}
+
+// The plot as the chart's settings ask for it, before texts take their room.
+RectF WantedFrame(const ChartSettings& chart, const ChartTraits& traits, float width, float height) {
+  const float plotWidth = (0.8f + 0.2f * chart.plotWidthFactor) * width;
+  const float plotHeight = (0.75f + 0.25f * chart.plotHeightFactor) * height;
+  const PointF origin = ComputePlotOrigin(chart, traits);
+  const float x = origin.x * width, y = origin.y * height;
+  if (!traits.HasAxes()) return {x, y, plotWidth, plotHeight};
+  const float left = x + (traits.isInBox ? 0.15f : 0.1f) * plotWidth;
+  if (traits.isHorizontal) return {left, y - 0.7f * plotHeight, 0.8f * plotWidth, 0.75f * plotHeight};
+  return {left, y + 0.05f * plotHeight, (traits.isInBox ? 0.75f : 0.8f) * plotWidth, 0.9f * plotHeight};
+}
+
+// Numbers and grid lines fall on whole units, and all steps are alike.
+float WholeSteps(float length, int steps) {
+  const float step = std::floor(length / static_cast<float>(steps));
+  return step > 0 ? step * static_cast<float>(steps) : length;
+}
+
+// Takes the room for all texts from the chart, gives the plot what is left, and then sets the texts beside
+// it.
+class LayoutBuilder {
+public:
+  LayoutBuilder(const ChartSettings& chart, ChartLayout& layout, float width, float height)
+      : m_chart(chart),
+        m_layout(layout),
+        m_traits(layout.traits),
+        m_width(width),
+        m_height(height),
+        m_wanted(WantedFrame(chart, layout.traits, width, height)),
+        m_legend(chart, width - 2 * kEdge),
+        m_left(kEdge),
+        m_top(kEdge),
+        m_right(width - kEdge),
+        m_bottom(height - kEdge) {}
+
+  void Build() {
+    TakeTitle();
+    TakeLegend();
+    TakeAxisTitles();
+    if (m_traits.HasAxes()) {
+      TakeDepth();
+      TakeNumbersAndLabels();
+    }
+    PlaceFrame();
+    PlaceAxisTitles();
+    PlaceLegend();
+  }
+
+private:
+  void TakeTitle();
+  void TakeLegend();
+  void TakeAxisTitles();
+  void TakeDepth();
+  void TakeNumbersAndLabels();
+  void PlaceFrame();
+  void PlaceAxisTitles();
+  void PlaceLegend();
+
+  RectF FrameInRoom() const;
+  void AddText(const QString& text, const Font& font, ColorRef color, const RectF& box, int angle = 0) {
+    m_layout.texts.push_back({text, font, color, box, {TextAlign::Centre, TextAlign::Centre}, angle});
+  }
+  bool IsLegendAt(LegendPosition position) const {
+    return !m_legend.IsEmpty() && m_chart.legendPosition == position;
+  }
+
+  const ChartSettings& m_chart;
+  ChartLayout& m_layout;
+  const ChartTraits& m_traits;
+  const float m_width;
+  const float m_height;
+  const RectF m_wanted;
+  const LegendLayout m_legend;
+  TextSize m_yTitle;
+  TextSize m_xTitle;
+  // What is left for the plot.
+  float m_left;
+  float m_top;
+  float m_right;
+  float m_bottom;
+  // How far numbers and labels reach from the plot.
+  float m_labelsLeft = 0;
+  float m_labelsRight = 0;
+  float m_labelsAbove = 0;
+  float m_labelsBelow = 0;
+};
+
+void LayoutBuilder::TakeTitle() {
+  constexpr float kTop = 5;
+  if (m_chart.hideTitle || m_chart.title.isEmpty()) return;
+  const Font font = TitleFont(m_chart);
+  const float height = MeasureText(font, m_chart.title, m_width).height;
+  AddText(m_chart.title, font, m_chart.titleColor, {0, kTop, m_width, height});
+  m_top = kTop + height + kGap;
+}
+
+void LayoutBuilder::TakeLegend() {
+  if (IsLegendAt(LegendPosition::Top)) m_top += m_legend.Size().height + kGap;
+  if (IsLegendAt(LegendPosition::Bottom)) m_bottom -= m_legend.Size().height + kGap;
+  if (IsLegendAt(LegendPosition::Right)) m_right -= m_legend.Size().width + 4 * kGap;
+}
+
+void LayoutBuilder::TakeAxisTitles() {
+  if (m_traits.isPie) return;
+  const Font font = AxisTitleFont(m_chart);
+  m_yTitle = MeasureText(font, m_chart.yAxisTitle);
+  m_xTitle = MeasureText(font, m_chart.xAxisTitle);
+  (m_chart.yAxisTitlePosition == AxisTitlePosition::Left ? m_left : m_top) += m_yTitle.height;
+  m_bottom -= m_xTitle.height;
+}
+
+void LayoutBuilder::TakeDepth() {
+  constexpr float kLeastBox = 20, kRoomInBox = 8;
+  const float length = m_traits.isHorizontal ? m_wanted.height : m_wanted.width;
+  const BarRow row(m_chart, length / static_cast<float>(m_chart.categoryCount));
+  const float rows = m_traits.place == SeriesPlace::Behind ? static_cast<float>(m_chart.seriesCount) : 1;
+  m_layout.seriesDepth = m_layout.depth = rows * row.depth;
+  if (m_traits.isInBox) {
+    m_layout.depth = std::max(m_layout.depth + kRoomInBox, kLeastBox);
+    m_layout.seriesStart = (m_layout.depth - m_layout.seriesDepth) / 2;
+  }
+  m_right -= ChartLayout::Back(m_layout.depth).x;
+  m_top -= ChartLayout::Back(m_layout.depth).y;
+}
+
+void LayoutBuilder::TakeNumbersAndLabels() {
+  const Font font = AxisLabelFont(m_chart);
+  TextSize number;
+  for (int i = 0; i <= m_layout.scale.steps; ++i) {
+    const TextSize size = MeasureText(font, m_layout.scale.Text(m_layout.scale.At(i)));
+    number = {std::max(number.width, size.width), size.height};
+  }
+  if (m_traits.isHorizontal) {
+    constexpr float kWidestLabels = 0.3f;  // of the chart
+    m_layout.categories = LabelCategories(
+        m_chart, m_wanted.height / static_cast<float>(m_chart.categoryCount), kWidestLabels * m_width);
+    m_labelsLeft = m_layout.categories.reach + kGap;
+    m_labelsRight = m_traits.isTwoSided ? m_labelsLeft : number.width / 2;
+    m_labelsBelow = number.height + kGap;
+  } else {
+    m_labelsLeft = number.width + kGap;
+    m_labelsAbove = number.height / 2;
+    m_left += m_labelsLeft;
+    // Their own height depends on the width that the plot gets.
+    m_layout.frame = FrameInRoom();
+    m_left -= m_labelsLeft;
+    m_layout.categories = LabelCategories(m_chart, m_layout.Pitch(), 0);
+    m_labelsBelow =
+        std::max(m_layout.categories.reach, m_traits.seriesOfPoint > 1 ? number.height : 0) + kGap;
+  }
+  m_left += m_labelsLeft;
+  m_right -= m_labelsRight;
+  m_top += m_labelsAbove;
+  m_bottom -= m_labelsBelow;
+}
+
+RectF LayoutBuilder::FrameInRoom() const {
+  constexpr float kSmallest = 10;
+  const float x = std::max(m_wanted.x, m_left), y = std::max(m_wanted.y, m_top);
+  return {x, y, std::max(std::min(m_wanted.Right(), m_right) - x, kSmallest),
+          std::max(std::min(m_wanted.Bottom(), m_bottom) - y, kSmallest)};
+}
+
+void LayoutBuilder::PlaceFrame() {
+  const RectF room = FrameInRoom();
+  RectF& frame = m_layout.frame;
+  frame = {std::round(room.x), std::round(room.y), std::floor(room.width), std::floor(room.height)};
+  if (m_traits.isHorizontal) {
+    frame.width = WholeSteps(frame.width, m_layout.scale.steps);
+  } else if (m_traits.HasAxes()) {
+    const float bottom = frame.Bottom();
+    frame.height = WholeSteps(frame.height, m_layout.scale.steps);
+    frame.y = bottom - frame.height;
+  }
+  if (!m_traits.isPie)
+    frame = frame.MovedBy(std::round(m_chart.plotOffsetX), std::round(m_chart.plotOffsetY));
+}
+
+void LayoutBuilder::PlaceAxisTitles() {
+  const RectF& frame = m_layout.frame;
+  const Font font = AxisTitleFont(m_chart);
+  m_labelsAbove -= ChartLayout::Back(m_layout.depth).y;
+  if (m_yTitle.height > 0 && m_chart.yAxisTitlePosition == AxisTitlePosition::Left) {
+    const PointF centre{frame.x - m_labelsLeft - m_yTitle.height / 2, frame.Centre().y};
+    AddText(m_chart.yAxisTitle, font, m_chart.axisTitleColor, {centre.x, centre.y, 0, 0}, -90);
+  } else if (m_yTitle.height > 0) {
+    m_labelsAbove += m_yTitle.height;
+    const float left = std::max(kEdge, frame.x - m_yTitle.width / 2);
+    AddText(m_chart.yAxisTitle, font, m_chart.axisTitleColor,
+            {left, frame.y - m_labelsAbove, m_yTitle.width, m_yTitle.height});
+  }
+  if (m_xTitle.height > 0) {
+    AddText(
+        m_chart.xAxisTitle, font, m_chart.axisTitleColor,
+        {frame.Right() - m_xTitle.width, frame.Bottom() + m_labelsBelow, m_xTitle.width, m_xTitle.height});
+    m_labelsBelow += m_xTitle.height;
+  }
+}
+
+void LayoutBuilder::PlaceLegend() {
+  const RectF& frame = m_layout.frame;
+  const TextSize size = m_legend.Size();
+  const float middle = std::round(m_width / 2);
+  if (IsLegendAt(LegendPosition::Top)) {
+    const float top = frame.y - m_labelsAbove - kGap - size.height;
+    m_layout.legend = m_legend.At(middle, std::round(std::max(kEdge, top)));
+  } else if (IsLegendAt(LegendPosition::Bottom)) {
+    const float top = frame.Bottom() + m_labelsBelow + kGap;
+    m_layout.legend = m_legend.At(middle, std::round(std::min(top, m_height - kEdge - size.height)));
+  } else if (IsLegendAt(LegendPosition::Right)) {
+    const PointF corner{std::round(frame.Right() + m_layout.depth + m_labelsRight + 2 * kGap), frame.y};
+    m_layout.legend = m_legend.At(corner.x + kGap, corner.y + kGap);
+    if (m_chart.fillStyle != ChartFillStyle::None)
+      m_layout.legendBox = {corner.x, corner.y, std::ceil(size.width + kGap), size.height + 2 * kGap};
+  }
+}
+
+}  // namespace
+
+Font AxisLabelFont(const ChartSettings& chart) {
+  return {chart.axisLabelFontName, static_cast<float>(chart.axisLabelFontSize)};
+}
+Font ValueFont(const ChartSettings& chart) {
+  return {chart.valueFontName, static_cast<float>(chart.valueFontSize)};
+}
+Font LegendFont(const ChartSettings& chart) {
+  return {chart.legendFontName, static_cast<float>(chart.legendFontSize)};
+}
+
+BarRow::BarRow(const ChartSettings& chart, float pitch) {
+  const ChartTraits& traits = TraitsOf(chart.chartKind);
+  const auto bars = static_cast<float>(std::max(1, chart.seriesCount - traits.lineSeries));
+  const float room = pitch * (1 - traits.gap);
+  // Unless they are too narrow for that, bars have whole widths.
+  const auto whole = [](float length) { return length >= 2 ? std::floor(length) : length; };
+  float all = 0;
+  switch (traits.place) {
+    case SeriesPlace::Beside:
+      width = step = whole(room / bars);
+      depth = std::clamp(0.8f * width, 2.0f, 10.0f);
+      all = width * bars;
+      break;
+    case SeriesPlace::Stacked:
+    case SeriesPlace::Percent:
+      width = all = whole(room);
+      depth = std::round(width / 3);
+      break;
+    case SeriesPlace::Behind:
+      width = whole(room / (1 + bars / 2));
+      // Bands of lines have no width but their depth.
+      depth = traits.hasBars ? width / 2 : width;
+      all = width + depth * bars;
+      break;
+  }
+  if (traits.body == ChartBody::Flat) depth = 0;
+  first = (pitch - all) / 2;
+}
+
+ChartLayout::ChartLayout(const ChartSettings& chart, float width, float height)
+    : traits(TraitsOf(chart.chartKind)), categoryCount(chart.categoryCount), scale(ValueScale(chart)) {
+  LayoutBuilder(chart, *this, width, height).Build();
+}
+
+PointF ChartLayout::At(float along, float height, float behind) const {
+  const PointF front = traits.isHorizontal ? PointF{frame.x + height, frame.Bottom() - along}
+                                           : PointF{frame.x + along, frame.Bottom() - height};
+  return front + Back(behind);
+}
+
+RectF ChartLayout::Box(float along, float width, float from, float to, float behind) const {
+  const PointF a = At(along, from, behind), b = At(along + width, to, behind);
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
+}

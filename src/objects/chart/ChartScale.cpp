@@ -1,0 +1,115 @@
+#include "objects/chart/ChartScale.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// Smaller limits count as not set.
+constexpr double kLeastLimit = 0.001;
+constexpr double kTolerance = 1e-6;
+// With two decimals it reads as a whole number.
+constexpr double kLeastFraction = 0.005;
+
+bool IsWhole(double value) {
+  return std::abs(value - std::round(value)) < kTolerance * (1 + std::abs(value));
+}
+
+// The smallest easy number that is at least that large.
+double RoundStep(double step, bool isWhole) {
+  constexpr double kEasy[] = {1, 1.2, 1.5, 1.6, 2, 2.4, 2.5, 3, 4, 5, 6, 8, 10};
+  const double power = std::pow(10, std::floor(std::log10(step) + kTolerance));
+  for (const double easy : kEasy) {
+    const double candidate = easy * power;
+    if (candidate >= step * (1 - kTolerance) && (!isWhole || IsWhole(candidate))) return candidate;
+  }
+  // Only below 1 is none of them whole.
+  return 1;
+}
+
+struct Range {
+  double least = 0;
+  double most = 0;
+  bool isWhole = true;
+
+  void Add(double value) {
+    least = std::min(least, value);
+    most = std::max(most, value);
+    isWhole = isWhole && std::abs(value - std::round(value)) < kLeastFraction;
+  }
+};
+
+// Reaches from `bottom`, or from the values below 0, to all values and to the user's limit.
+ChartScale ScaleFor(const Range& range, double bottom, double limit) {
+  ChartScale scale;
+  const double most = std::max(range.most, limit);
+  scale.bottom = bottom > 0 && bottom < most ? bottom : range.least;
+  if (most <= scale.bottom) {
+    scale.top = scale.bottom + scale.steps;
+  } else if (scale.bottom < 0) {
+    const double step = RoundStep((most - scale.bottom) / scale.steps, range.isWhole);
+    const double below = std::ceil(-scale.bottom / step - kTolerance);
+    const double above = std::ceil(most / step - kTolerance);
+    scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
+  } else {
+    const double step = (most - scale.bottom) / scale.steps;
+    scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, range.isWhole));
+  }
+  const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
+  scale.decimals = range.isWhole && areStepsWhole ? 0 : 2;
+  return scale;
+}
+
+}  // namespace
+
+QString ChartScale::Text(double value) const {
+  // No minus before a zero.
+  const double shown = std::abs(value) < kTolerance * (top - bottom) ? 0 : value;
+  return prefix + QString::number(shown, 'f', decimals) + suffix;
+}
+
+double CategoryTotal(const ChartSettings& chart, int category) {
+  double total = 0;
+  for (int i = 0; i < chart.seriesCount; ++i)
+    total += std::max(0.0, static_cast<double>(chart.series[i].values[category]));
+  return total;
+}
+
+ChartScale ValueScale(const ChartSettings& chart) {
+  const ChartTraits& traits = TraitsOf(chart.chartKind);
+  if (traits.place == SeriesPlace::Percent) return {.top = 100, .suffix = QStringLiteral("%")};
+
+  Range range;
+  for (int category = 0; category < chart.categoryCount; ++category) {
+    for (int i = traits.seriesOfPoint > 1 ? 1 : 0; i < chart.seriesCount; i += traits.seriesOfPoint) {
+      const double value = chart.series[i].values[category];
+      range.Add(traits.isTwoSided ? std::abs(value) : traits.IsStacked() ? std::max(0.0, value) : value);
+    }
+    if (traits.place == SeriesPlace::Stacked) range.Add(CategoryTotal(chart, category));
+  }
+  const double limit = chart.valueAxisMax >= kLeastLimit ? chart.valueAxisMax : 0;
+  const double bottom = chart.valueAxisMin >= kLeastLimit && !traits.isTwoSided ? chart.valueAxisMin : 0;
+  ChartScale scale = ScaleFor(range, bottom, limit);
+  if (traits.isTwoSided) {
+    scale.bottom = -scale.top;
+    scale.steps *= 2;
+  }
+  scale.prefix = chart.yAxisPrefix;
+  scale.suffix = chart.yAxisSuffix;
+  if (traits.isGrowth) scale.prefix.clear(), scale.suffix = QStringLiteral("%");
+  return scale;
+}
+
+ChartScale CoordinateScale(const ChartSettings& chart, int first) {
+  const ChartTraits& traits = TraitsOf(chart.chartKind);
+  Range range;
+  for (int category = 0; category < chart.categoryCount; ++category)
+    for (int i = first; i < chart.seriesCount; i += traits.seriesOfPoint)
+      range.Add(chart.series[i].values[category]);
+  return ScaleFor(range, 0, 0);
+}
+
+QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
+  const QString number = QString::number(value, 'f', chart.valuesAsIntegers ? 0 : 2);
+  return isPercent ? number + u'%' : number;
+}

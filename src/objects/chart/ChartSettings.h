@@ -1,0 +1,148 @@
+#pragma once
+
+#include <array>
+
+#include <QString>
+
+#include "platform/Colour.h"
+
+// Everything that a business chart is made of. Dialogs edit a copy of ChartSettings, files hold its members.
+// Lengths and font sizes are page units.
+
+enum class ChartFillStyle : int { None = 0, Solid = 1, LinearGradient = 2 };
+enum class BarFillStyle : int { Solid = 0, Gradient = 1, Tube = 2 };
+enum class LegendPosition : int { Right = 1, Top = 2, Bottom = 3, Hidden = 4 };
+enum class ChartLineStyle : int { Solid = 0, Dash = 1, DashDot = 2, DashDotDot = 3, DotDot = 4, None = 5 };
+enum class AxisTitlePosition : int { Left = 1, Top = 2 };
+// One: axes with ticks. Two: a frame with grid lines.
+enum class CoordinateStyle : int { One = 0, Two = 1 };
+
+// Category labels turned by these angles run up to the axis.
+constexpr int kHiddenLabels = -1;
+
+struct ChartSeries {
+  static constexpr int kMostValues = 500;
+  // Of names and labels, as files hold them.
+  static constexpr int kLongestText = 149;
+
+  ColorRef color = 0;
+  ChartLineStyle lineStyle = ChartLineStyle::Solid;
+  QString name;
+  // One for each category.
+  std::array<float, kMostValues> values{};
+
+  bool operator==(const ChartSeries&) const = default;
+};
+
+struct ChartCategory {
+  // Takes the place of a cut donut's percentage.
+  float value = 0;
+  int reserved = 0;
+  QString label;
+
+  bool operator==(const ChartCategory&) const = default;
+};
+
+struct ChartData {
+  static constexpr int kMostSeries = 12;
+  static constexpr int kMostCategories = ChartSeries::kMostValues;
+
+  // As ChartTable.h lists them; −1 for none.
+  int chartKind = -1;
+  int seriesCount = 1;
+  int categoryCount = 1;
+  std::array<ChartSeries, kMostSeries> series;
+  std::array<ChartCategory, kMostCategories> categories;
+
+  QString title;
+  QString xAxisTitle;
+  QString yAxisTitle;
+  // Around every number of the value axis.
+  QString yAxisPrefix;
+  QString yAxisSuffix;
+  // The value axis reaches at least that far; 0 leaves it to the data.
+  float valueAxisMax = 0;
+  float valueAxisMin = 0;
+  // Numbers below the categories, unless their labels are shown.
+  int firstCategoryNumber = 1;
+  int categoryNumberStep = 1;
+  bool categoryLabelsAreText = false;
+
+  bool IsPieKind() const;
+  // Numbers to begin with for the counts and the kind that the chart has; names and colours also for what
+  // may be added later.
+  void FillSampleData();
+
+  // --- Labels as one text, each with a comma behind it ---
+  // Those of pies carry a value too: "Sold:30.00,Left:70.00,".
+  QString CategoryLabelList() const;
+  QString SeriesNameList() const;
+  // Text behind the last comma is no entry. Labels that the list doesn't reach stay.
+  void SetCategoryLabels(const QString& list);
+  void SetSeriesNames(const QString& list);
+
+  bool operator==(const ChartData&) const = default;
+};
+
+struct ChartLook {
+  ChartFillStyle fillStyle = ChartFillStyle::Solid;
+  BarFillStyle barFillStyle = BarFillStyle::Solid;
+  CoordinateStyle coordinateStyle = CoordinateStyle::Two;
+  int borderWidth = 1;
+  int axisLineWidth = 1;
+  int seriesLineWidth = 1;
+  ChartLineStyle gridLineStyle = ChartLineStyle::Solid;
+  bool showMinorGridLines = false;
+  int pieThickness = 40;
+  // Where the flat shadow shows: 1 bottom right, 2 top left, 3 bottom left, 4 top right, 5 all round.
+  int shadowDirection = 1;
+
+  ColorRef borderColor = 0;
+  ColorRef backgroundColor = 0xFFFFFF;
+  ColorRef barBorderColor = 0x7F7F7F;
+  ColorRef axisColor = 0;
+  ColorRef gridLineColor = 0x99A8AC;
+  ColorRef legendColor = 0xFFFFFF;
+
+  bool hideTitle = true;
+  bool showValues = false;
+  bool valuesAsIntegers = false;
+  LegendPosition legendPosition = LegendPosition::Top;
+  AxisTitlePosition yAxisTitlePosition = AxisTitlePosition::Left;
+
+  // Each step adds a fifth of the chart's width, or a quarter of its height, to the plot.
+  float plotWidthFactor = 0;
+  float plotHeightFactor = 0;
+  float plotOffsetX = 0;
+  float plotOffsetY = 0;
+
+  QString titleFontName = QStringLiteral("Arial");
+  QString axisTitleFontName = QStringLiteral("Arial");
+  QString axisLabelFontName = QStringLiteral("Arial");
+  QString valueFontName = QStringLiteral("Arial");
+  QString legendFontName = QStringLiteral("Arial");
+  int titleFontSize = 15;
+  int axisTitleFontSize = 10;
+  int axisLabelFontSize = 10;
+  int valueFontSize = 10;
+  int legendFontSize = 10;
+  ColorRef titleColor = 0;
+  ColorRef axisTitleColor = 0;
+  ColorRef axisLabelColor = 0;
+  ColorRef valueLabelColor = 0;
+  ColorRef legendTextColor = 0;
+  bool titleBold = false;
+  bool titleItalic = false;
+  // 0, −60 or −90 degrees, or kHiddenLabels.
+  int xLabelAngle = 0;
+  int xLabelOffset = 0;
+
+  bool operator==(const ChartLook&) const = default;
+};
+
+// The number that a text begins with, 0 without one: "12.5 kg" is 12.5.
+float LeadingNumber(const QString& text);
+
+struct ChartSettings : ChartData, ChartLook {
+  bool operator==(const ChartSettings&) const = default;
+};

@@ -1,0 +1,127 @@
+#include "objects/chart/GraphObject.h"
+
+#include <cmath>
+
+#include "objects/chart/ChartCanvas.h"
+#include "objects/chart/ChartTexts.h"
+
+namespace {
+
+constexpr float kShadowShift = 5, kShadowRim = 3;
+
+// The body moves off the shadow, which stays in the chart's place.
+RectF OffsetShadowRect(const RectF& body, int direction) {
+  switch (direction) {
+    case 1:
+      return body.MovedBy(-kShadowShift, -kShadowShift);
+    case 2:
+      return body.MovedBy(kShadowShift, kShadowShift);
+    case 3:
+      return body.MovedBy(kShadowShift, -kShadowShift);
+    case 4:
+      return body.MovedBy(-kShadowShift, kShadowShift);
+    case 5:
+      return body.Inflated(-kShadowRim, -kShadowRim);
+    default:
+      return body;
+  }
+}
+
+LinearGradientBrush Background(const CGraphObject& chart, const RectF& box) {
+  constexpr int kHorizontal = 1, kForward = 3, kBackward = 4;
+  const std::vector<GradientStop> stops{{0, ToArgb(chart.borderColor)}, {1, ToArgb(chart.backgroundColor)}};
+  const int style = chart.m_gradientStyle;
+  LinearGradientBrush brush = style == kForward || style == kBackward
+                                  ? LinearGradientBrush::Diagonal(box, style == kForward, stops)
+                                  : LinearGradientBrush(box, style == kHorizontal ? 0 : 90, stops);
+  brush.gammaCorrected = true;
+  return brush;
+}
+
+void DrawFrame(const CGraphObject& chart, Canvas& canvas) {
+  if (chart.fillStyle == ChartFillStyle::None) return;
+  RectF box = ToFloat(chart.m_rect);
+  if (chart.m_effectKind == EffectKind::FlatShadow) {
+    canvas.Fill(box, SolidBrush{ToArgb(chart.barBorderColor)});
+    box = OffsetShadowRect(box, chart.shadowDirection);
+  }
+  if (chart.fillStyle == ChartFillStyle::LinearGradient) {
+    canvas.Fill(box, Background(chart, ToFloat(chart.m_rect)));
+    return;
+  }
+  canvas.Fill(box, SolidBrush{ToArgb(chart.backgroundColor)});
+  VectorPath border;
+  border.AddRectangle(box);
+  canvas.Stroke(border, Pen(ToArgb(chart.borderColor), static_cast<float>(chart.borderWidth)));
+}
+
+void DrawLegend(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const Pen pen(0xFF000000, 1);
+  const auto paint = [&](const RectF& box, ColorRef color) {
+    VectorPath path;
+    path.AddRectangle(box);
+    chart.Paint(path, SolidBrush{ToArgb(color)}, pen);
+  };
+  if (!layout.legendBox.IsEmpty()) paint(layout.legendBox, chart.chart.legendColor);
+  for (const LegendEntry& entry : layout.legend) {
+    const ChartSeries& series = chart.chart.series[entry.series];
+    paint(entry.swatch, series.color);
+    chart.DrawText({series.name,
+                    LegendFont(chart.chart),
+                    chart.chart.legendTextColor,
+                    {entry.text.x, entry.text.y, 0, 0},
+                    {TextAlign::Near, TextAlign::Centre}});
+  }
+}
+
+}  // namespace
+
+std::unique_ptr<CDiagramObject> CGraphObject::Clone() const {
+  return std::unique_ptr<CDiagramObject>(new CGraphObject(*this));
+}
+
+void CGraphObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  seriesCount = std::clamp(seriesCount, 1, kMostSeries);
+  categoryCount = std::clamp(categoryCount, 1, kMostCategories);
+  for (ChartSeries& one : series) {
+    one.name.truncate(ChartSeries::kLongestText);
+    for (float& value : one.values)
+      if (!std::isfinite(value)) value = 0;
+  }
+  for (ChartCategory& category : categories) {
+    category.label.truncate(ChartSeries::kLongestText);
+    if (!std::isfinite(category.value)) category.value = 0;
+  }
+  const ChartTraits& traits = TraitsOf(chartKind);
+  if (traits.onlyStyle) coordinateStyle = *traits.onlyStyle;
+  // The legend of a pie stands below it, if not beside.
+  if (traits.isPie && legendPosition == LegendPosition::Top) legendPosition = LegendPosition::Bottom;
+}
+
+void CGraphObject::TakeOwnStyle(const CDiagramObject& other) {
+  static_cast<ChartLook&>(*this) = static_cast<const CGraphObject&>(other);
+}
+
+RectF CGraphObject::PaintedArea() const {
+  // The border, the shadow, and texts that are larger than the chart.
+  const float reach = static_cast<float>(borderWidth) + kShadowShift;
+  const RectF frame = ToFloat(m_rect);
+  return frame.United(frame.MovedBy(plotOffsetX, plotOffsetY)).Inflated(reach, reach);
+}
+
+void CGraphObject::Render(Canvas& canvas, const ObjectLookup&) const {
+  DrawFrame(*this, canvas);
+  const CanvasState state(canvas);
+  canvas.Translate(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
+  const ChartLayout layout(*this, static_cast<float>(m_rect.Width()), static_cast<float>(m_rect.Height()));
+  ChartCanvas chart(*this, layout, canvas);
+  if (layout.traits.paint) {
+    DrawAxes(chart);
+    layout.traits.paint(chart);
+    chart.DrawValues();
+  }
+  for (const ChartText& text : layout.texts) chart.DrawText(text);
+  DrawLegend(chart);
+}

@@ -1,0 +1,183 @@
+#include <cmath>
+#include <numbers>
+
+#include "objects/chart/ChartCanvas.h"
+#include "objects/chart/ChartTexts.h"
+
+namespace {
+
+constexpr float kHole = 0.5f;  // of the radius
+constexpr float kTilt = 0.62f;
+// How far slices that are cut out stand from the centre, as shares of the radius.
+constexpr float kCutAll = 0.1f, kCutFirst = 0.2f;
+
+double Radians(double degrees) { return degrees * std::numbers::pi / 180; }
+
+// Slices lie on a round plate that bodies show tilted; the thickness hangs below it.
+class PiePainter {
+public:
+  explicit PiePainter(ChartCanvas& canvas);
+  void Paint();
+
+private:
+  // Degrees clockwise from the right, as seen on the untilted plate.
+  struct Slice {
+    int series;
+    float start;
+    float sweep;
+    double share;
+    PointF centre;
+
+    float Middle() const { return start + sweep / 2; }
+    float End() const { return start + sweep; }
+  };
+
+  std::vector<Slice> MakeSlices() const;
+  PointF Rim(const Slice& slice, float angle, float radius) const;
+  VectorPath Arc(const Slice& slice, float radius, float start, float sweep) const;
+  void PaintBody(const Slice& slice);
+  void PaintRim(const Slice& slice, float radius, float from, float to, ColorRef color);
+  void PaintWall(const Slice& slice, float angle);
+  void PaintTop(const Slice& slice);
+  void AddValue(const Slice& slice);
+
+  ChartCanvas& m_canvas;
+  const ChartSettings& m_chart;
+  const ChartTraits& m_traits;
+  float m_tilt = 1;
+  float m_thickness = 0;
+  float m_radius = 0;
+  float m_inner = 0;
+  PointF m_centre;
+};
+
+PiePainter::PiePainter(ChartCanvas& canvas)
+    : m_canvas(canvas), m_chart(canvas.chart), m_traits(canvas.layout.traits) {
+  const RectF& frame = canvas.layout.frame;
+  if (m_traits.body == ChartBody::Solid) {
+    m_tilt = kTilt;
+    m_thickness = std::min(static_cast<float>(m_chart.pieThickness), frame.height / 3);
+  }
+  const float cut = m_traits.cut == PieCut::All ? kCutAll : m_traits.cut == PieCut::First ? kCutFirst : 0;
+  m_radius = std::max(1.0f, std::min(frame.width, (frame.height - m_thickness) / m_tilt) / 2 / (1 + cut));
+  m_inner = m_traits.isDonut ? m_radius * kHole : 0;
+  m_centre = frame.Centre() - PointF{0, m_thickness / 2};
+}
+
+std::vector<PiePainter::Slice> PiePainter::MakeSlices() const {
+  double total = 0;
+  for (int i = 0; i < m_chart.seriesCount; ++i) total += std::max(0.0f, m_canvas.Value(i, 0));
+  std::vector<Slice> slices;
+  if (total <= 0) return slices;
+  float start = 180;
+  for (int i = 0; i < m_chart.seriesCount; ++i) {
+    const double share = std::max(0.0f, m_canvas.Value(i, 0)) / total;
+    const auto sweep = static_cast<float>(share * 360);
+    // The slice that is cut out points to the right.
+    if (i == 0 && m_traits.cut == PieCut::First) start = -sweep / 2;
+    Slice slice{i, start, sweep, share, m_centre};
+    const bool isCut = m_traits.cut == PieCut::All || (m_traits.cut == PieCut::First && i == 0);
+    const bool isAlone = share > 0.999;
+    if (isCut && !isAlone)
+      slice.centre =
+          Rim(slice, slice.Middle(), m_radius * (m_traits.cut == PieCut::All ? kCutAll : kCutFirst));
+    if (sweep > 0) slices.push_back(slice);
+    start += sweep;
+  }
+  return slices;
+}
+
+PointF PiePainter::Rim(const Slice& slice, float angle, float radius) const {
+  return slice.centre + PointF{static_cast<float>(radius * std::cos(Radians(angle))),
+                               static_cast<float>(radius * m_tilt * std::sin(Radians(angle)))};
+}
+
+VectorPath PiePainter::Arc(const Slice& slice, float radius, float start, float sweep) const {
+  VectorPath arc;
+  arc.AddArc({-radius, -radius, 2 * radius, 2 * radius}, start, sweep);
+  arc.Transform(QTransform(1, 0, 0, m_tilt, slice.centre.x, slice.centre.y));
+  return arc;
+}
+
+// The part of the rim between two angles that the slice has, down to the plate's lower side.
+void PiePainter::PaintRim(const Slice& slice, float radius, float from, float to, ColorRef color) {
+  for (const float turn : {-360.0f, 0.0f, 360.0f}) {
+    const float start = std::max(slice.start, from + turn), end = std::min(slice.End(), to + turn);
+    if (end <= start) continue;
+    VectorPath band = Arc(slice, radius, start, end - start), lower = band;
+    lower.Translate(0, m_thickness);
+    lower.Reverse();
+    band.Append(lower, true);
+    band.CloseFigure();
+    m_canvas.Paint(band, SolidBrush{ToArgb(color)}, Pen(ToArgb(color), 0.5f));
+  }
+}
+
+void PiePainter::PaintWall(const Slice& slice, float angle) {
+  const PointF down{0, m_thickness};
+  const PointF inner = Rim(slice, angle, m_inner), outer = Rim(slice, angle, m_radius);
+  const Argb color = ToArgb(ShadeOf(ShadeOf(m_chart.series[slice.series].color)));
+  m_canvas.PaintPolygon(std::array{inner, outer, outer + down, inner + down}, SolidBrush{color},
+                        Pen(color, 0.5f));
+}
+
+void PiePainter::PaintBody(const Slice& slice) {
+  const ColorRef color = m_chart.series[slice.series].color;
+  if (m_inner > 0) PaintRim(slice, m_inner, 180, 360, ShadeOf(ShadeOf(color)));
+  if (m_traits.cut != PieCut::None) {
+    // Only faces that look to the front are seen.
+    if (std::cos(Radians(slice.start)) < 0) PaintWall(slice, slice.start);
+    if (std::cos(Radians(slice.End())) > 0) PaintWall(slice, slice.End());
+  }
+  PaintRim(slice, m_radius, 0, 180, ShadeOf(color));
+}
+
+void PiePainter::PaintTop(const Slice& slice) {
+  const ColorRef color = m_chart.series[slice.series].color;
+  VectorPath top = Arc(slice, m_radius, slice.start, slice.sweep);
+  if (m_inner > 0) {
+    VectorPath hole = Arc(slice, m_inner, slice.start, slice.sweep);
+    hole.Reverse();
+    top.Append(hole, true);
+  } else if (slice.share < 0.999) {
+    top.AddLine(top.LastPoint(), slice.centre);
+  }
+  top.CloseFigure();
+  if (m_chart.barFillStyle == BarFillStyle::Solid || m_traits.cut != PieCut::All || !m_traits.isDonut) {
+    m_canvas.canvas.Fill(top, SolidBrush{ToArgb(color)});
+    return;
+  }
+  m_canvas.canvas.Fill(
+      top, LinearGradientBrush(top.Bounds(), 90,
+                               {{0, ToArgb(LightPartner(color, slice.series))}, {1, ToArgb(color)}}));
+}
+
+void PiePainter::AddValue(const Slice& slice) {
+  // A cut donut can carry percentages of its own.
+  const double own = m_chart.categories[slice.series].value;
+  const bool hasOwn = m_traits.isDonut && m_traits.cut == PieCut::All && own != 0;
+  const float radius = m_inner > 0 ? (m_radius + m_inner) / 2 : 0.68f * m_radius;
+  const PointF at = slice.share > 0.999 && m_inner == 0 ? slice.centre : Rim(slice, slice.Middle(), radius);
+  m_canvas.AddValue(ValueText(m_chart, hasOwn ? own : slice.share * 100, true), at,
+                    {TextAlign::Centre, TextAlign::Centre}, 0, m_chart.series[slice.series].color);
+}
+
+void PiePainter::Paint() {
+  std::vector<Slice> slices = MakeSlices();
+  if (m_thickness > 0) {
+    // From the back to the front.
+    std::ranges::stable_sort(slices, {},
+                             [](const Slice& slice) { return std::sin(Radians(slice.Middle())); });
+    for (const Slice& slice : slices) {
+      PaintBody(slice);
+      if (m_traits.cut != PieCut::None) PaintTop(slice);
+    }
+  }
+  if (m_thickness == 0 || m_traits.cut == PieCut::None)
+    for (const Slice& slice : slices) PaintTop(slice);
+  for (const Slice& slice : slices) AddValue(slice);
+}
+
+}  // namespace
+
+void DrawPie(ChartCanvas& canvas) { PiePainter(canvas).Paint(); }

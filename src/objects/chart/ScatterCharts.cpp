@@ -1,0 +1,60 @@
+#include "objects/chart/ChartCanvas.h"
+#include "objects/chart/ChartTexts.h"
+
+void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
+  constexpr int kShapes = 5;
+  const float half = 2 + static_cast<float>(chart.chart.seriesLineWidth) / 2;
+  VectorPath path;
+  switch (shape % kShapes) {
+    case 0:
+      path.AddRectangle({at.x - half, at.y - half, 2 * half, 2 * half});
+      break;
+    case 1:
+      path.AddEllipse({at.x - half, at.y - half, 2 * half, 2 * half});
+      break;
+    case 2:
+      path.AddPolygon(std::array{at + PointF{0, -half}, at + PointF{-half, half}, at + PointF{half, half}});
+      break;
+    case 3:
+      path.AddPolygon(std::array{at + PointF{0, -half}, at + PointF{half, 0}, at + PointF{0, half},
+                                 at + PointF{-half, 0}});
+      break;
+    default:
+      path.AddPolygon(std::array{at + PointF{-half, -half}, at + PointF{half, -half}, at + PointF{0, half}});
+  }
+  chart.canvas.Fill(path, SolidBrush{ToArgb(color)});
+}
+
+namespace {
+
+void DrawNumbersBelow(ChartCanvas& chart, const ChartScale& scale) {
+  const Font font = AxisLabelFont(chart.chart);
+  const Pen tick(ToArgb(chart.chart.axisColor), 1);
+  const float step = chart.layout.Length() / static_cast<float>(scale.steps);
+  for (int i = 0; i <= scale.steps; ++i) {
+    const float along = std::round(static_cast<float>(i) * step);
+    chart.DrawLine(chart.layout.At(along, 0), chart.layout.At(along, 3), tick);
+    const PointF at = chart.layout.At(along, 0) + PointF{0, 3};
+    chart.DrawText({scale.Text(scale.At(i)),
+                    font,
+                    chart.chart.axisLabelColor,
+                    {at.x, at.y, 0, 0},
+                    {TextAlign::Centre, TextAlign::Near}});
+  }
+}
+
+}  // namespace
+
+void DrawScatter(ChartCanvas& chart) {
+  const ChartScale across = CoordinateScale(chart.chart, 0);
+  DrawNumbersBelow(chart, across);
+  const CanvasState state(chart.canvas);
+  chart.ClipToPlot();
+  for (int pair = 0; 2 * pair + 1 < chart.chart.seriesCount; ++pair)
+    for (int category = 0; category < chart.chart.categoryCount; ++category) {
+      const auto along =
+          static_cast<float>(across.Share(chart.Value(2 * pair, category)) * chart.layout.Length());
+      const float height = chart.layout.Height(chart.Value(2 * pair + 1, category));
+      DrawChartMarker(chart, pair, chart.chart.series[2 * pair].color, chart.layout.At(along, height));
+    }
+}
