@@ -1,0 +1,78 @@
+#include <gtest/gtest.h>
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QDialog>
+#include <QDoubleSpinBox>
+#include <QListWidget>
+#include <QPlainTextEdit>
+#include <QTimer>
+
+#include "controls/ThumbnailList.h"
+#include "document/editing/ChartEditing.h"
+#include "ui/view/ViewFixture.h"
+
+namespace {
+
+template <class Work>
+void InDialog(Work work) {
+  QTimer::singleShot(0, [work] {
+    auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+    work(*dialog);
+    dialog->accept();
+  });
+}
+
+template <class Widget>
+Widget& Find(const QDialog& dialog, int id) {
+  return *dialog.findChild<Widget*>(QString::number(id));
+}
+
+class ChartDialogsTest : public ViewTest {
+protected:
+  const CGraphObject& Chart() { return *CurrentChart(ActivePage()); }
+};
+
+}  // namespace
+
+TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
+  InDialog([](QDialog& dialog) {
+    Find<QComboBox>(dialog, 1012).setCurrentIndex(1);
+    Find<ThumbnailList>(dialog, 1095).SetCurrent(5);
+  });
+  frame.RunCommand(772);
+  ASSERT_TRUE(CurrentChart(ActivePage()));
+  EXPECT_EQ(Chart().chartKind, 27);
+  EXPECT_EQ(Chart().m_rect, (Rect{300, 100, 600, 400}));
+
+  InDialog([](QDialog& dialog) {
+    EXPECT_EQ(Find<QListWidget>(dialog, 1095).currentRow(), 27);
+    Find<QListWidget>(dialog, 1095).setCurrentRow(3);
+    Find<QDoubleSpinBox>(dialog, 1133).setValue(5);
+    Find<QAbstractButton>(dialog, 1023).click();
+  });
+  frame.RunCommand(310);
+  EXPECT_EQ(Chart().chartKind, 3);
+  EXPECT_EQ(Chart().seriesCount, 5);
+  EXPECT_EQ(Chart().fillStyle, ChartFillStyle::None);
+
+  InDialog([](QDialog& dialog) {
+    Find<QPlainTextEdit>(dialog, 1136).setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
+  });
+  frame.RunCommand(33552);
+  EXPECT_EQ(Chart().categories[1].value, 70);
+
+  InDialog([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1135).setValue(15); });
+  frame.RunCommand(33665);
+  EXPECT_FLOAT_EQ(Chart().plotWidthFactor, 1.5f);
+
+  for (const int command : {309, 33081, 33549, 32939}) {
+    const ObjectPtr before = ActivePage().SelectedObjects().at(0);
+    InDialog([](QDialog&) {});
+    frame.RunCommand(command);
+    // Nothing was touched, so there is nothing to take back.
+    EXPECT_EQ(ActivePage().SelectedObjects().at(0), before) << command;
+  }
+  for (int i = 0; i < 4; ++i) ActivePage().Undo();
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
