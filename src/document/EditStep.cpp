@@ -1,5 +1,7 @@
 #include "document/EditStep.h"
 
+#include <algorithm>
+
 EditStep::EditStep(Page& page, QString name)
     : m_page(page.GiveUpOpenStep()),
       m_name(std::move(name)),
@@ -78,12 +80,25 @@ void EditStep::ReleaseLinksToRemoved() {
   }
 }
 
+void EditStep::FollowJoined() {
+  const auto hasChanged = [this](const ObjectId& id) { return m_open.contains(id) || !m_draft.Find(id); };
+  for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
+    const ObjectPtr object = m_draft.m_objects[i];
+    const std::vector<ObjectId> joined = object->JoinedObjects();
+    if (joined.empty()) continue;
+    if (m_open.contains(object->m_id) || std::ranges::any_of(joined, hasChanged))
+      ModifyAny(object->m_id).FollowJoined(m_draft);
+  }
+}
+
 void EditStep::Show() {
   if (!m_changed) return;
   for (CDiagramObject* object : std::as_const(m_open)) {
     object->CorrectValues();
-    object->SettleOnPage();
+    if (object->JoinedObjects().empty()) object->SettleOnPage();
   }
+  FollowJoined();
+  for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();
   m_open.clear();
   m_changed = false;
   if (m_isOpen) m_page.Show(m_startedOver ? m_before : std::make_shared<const PageState>(m_draft));

@@ -63,6 +63,8 @@ private:
 
   CDiagramObject& ModifyAny(const ObjectId& id);
   void ReleaseLinksToRemoved();
+  // Connectors follow what they join.
+  void FollowJoined();
   void GiveUp();
   void NoteChange();
 

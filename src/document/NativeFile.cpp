@@ -7,6 +7,7 @@
 #include <QFile>
 
 #include "document/ClosingText.h"
+#include "document/JoinConnectors.h"
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
@@ -222,7 +223,7 @@ void DocumentReader::Finish() {
   }
   for (int i = 0; i < pageCount; ++i)
     m_result.contents.pages[i].state =
-        std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i]));
+        JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])));
 }
 
 }  // namespace

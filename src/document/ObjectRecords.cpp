@@ -3,6 +3,7 @@
 #include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
 #include "document/records/ChartRecord.h"
+#include "document/records/ConnectorRecord.h"
 #include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
 #include "document/records/TextArtRecord.h"
@@ -10,7 +11,7 @@
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
   for (const ObjectRecord* record :
-       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord})
+       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord, &kConnectorRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

@@ -83,7 +83,6 @@ constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
     Stored<ObjectKind::Symbol, 2128, 0, 16>(PointsLength<1576>),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),
-    Stored<ObjectKind::Connector, 1408, 528, 0>(),
 };
 
 }  // namespace

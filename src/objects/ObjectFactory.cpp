@@ -1,6 +1,7 @@
 #include "objects/ObjectFactory.h"
 
 #include "objects/chart/GraphObject.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextArtObject.h"
@@ -19,11 +20,9 @@ std::unique_ptr<CDiagramObject> Make() {
 }
 
 constexpr KindRow kKinds[] = {
-    {ObjectKind::Shape, Make<CDrawObject>},
-    {ObjectKind::Curve, Make<CCurveObject>},
-    {ObjectKind::Text, Make<CTextObject>},
-    {ObjectKind::TextArt, Make<CTextArtObject>},
-    {ObjectKind::Chart, Make<CGraphObject>},
+    {ObjectKind::Shape, Make<CDrawObject>},  {ObjectKind::Curve, Make<CCurveObject>},
+    {ObjectKind::Text, Make<CTextObject>},   {ObjectKind::TextArt, Make<CTextArtObject>},
+    {ObjectKind::Chart, Make<CGraphObject>}, {ObjectKind::Connector, Make<CConnector>},
 };
 
 }  // namespace

@@ -1,12 +1,15 @@
 #include "panes/DrawToolPageDlg.h"
 
+#include <climits>
 #include <span>
 
 #include <QVBoxLayout>
 
 #include "document/PageState.h"
+#include "objects/connector/DimensionLines.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/shape/ShapeTable.h"
+#include "panes/ConnectorSamples.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -16,6 +19,9 @@ struct GallerySection {
   const char* heading = "";
   // Height of the pictures in shares of their width: what items of the family usually have.
   float height = 1;
+  // Of the sub-kinds in it.
+  int least = 0;
+  int most = INT_MAX;
 };
 
 struct GalleryRow {
@@ -29,6 +35,7 @@ struct GalleryRow {
 namespace {
 
 constexpr int kExtendedShapes = 731, kBasicShapes = 741;
+constexpr int kFirstRelation = static_cast<int>(ConnectorKind::FirstRelation);
 
 const std::vector<GalleryRow>& Galleries() {
   using enum ShapeFamily;
@@ -54,6 +61,11 @@ const std::vector<GalleryRow>& Galleries() {
       {2000, "Flow Chart", ShapeCategory::FlowChart, {{FlowChart}}},
       {116, "Plant", ShapeCategory::Nature, {{Plants}, {Leaves, "Leaves"}, {Conifer, "Conifer"}}},
       {779, "BPMN", ShapeCategory::Bpmn, {{Bpmn}}},
+      {740,
+       "Connectors",
+       ShapeCategory::Connectors,
+       {{.most = kFirstRelation - 1}, {.heading = "Relations", .least = kFirstRelation}}},
+      {33948, "Dimensions", ShapeCategory::Dimensions, {{}}},
   };
   return galleries;
 }
@@ -75,14 +87,26 @@ struct GalleryItem {
 };
 
 // Those without a name can't be drawn.
-std::vector<GalleryItem> ItemsOf(ShapeCategory category, ShapeFamily family) {
+std::vector<GalleryItem> ItemsOf(ShapeCategory category, const GallerySection& section) {
   std::vector<GalleryItem> items;
-  if (category == ShapeCategory::Curves) {
-    for (const CurveRow& row : CurveRows())
-      if (*row.name) items.push_back({row.name, static_cast<int>(row.kind)});
-  } else {
-    for (const ShapeRow& row : ShapeRows(family))
-      if (*row.name) items.push_back({row.name, row.subKind});
+  const auto add = [&](const auto& rows, auto number) {
+    for (const auto& row : rows)
+      if (const auto subKind = static_cast<int>(std::invoke(number, row));
+          *row.name && subKind >= section.least && subKind <= section.most)
+        items.push_back({row.name, subKind});
+  };
+  switch (category) {
+    case ShapeCategory::Connectors:
+      add(ConnectorRows(), &ConnectorRow::kind);
+      break;
+    case ShapeCategory::Dimensions:
+      add(DimensionRows(), &DimensionRow::kind);
+      break;
+    case ShapeCategory::Curves:
+      add(CurveRows(), &CurveRow::kind);
+      break;
+    default:
+      add(ShapeRows(section.family), &ShapeRow::subKind);
   }
   return items;
 }
@@ -112,6 +136,8 @@ std::vector<PointF> SamplePoints(CurveKind kind) {
 }
 
 std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const Rect& box) {
+  if (identity.category == ShapeCategory::Connectors || identity.category == ShapeCategory::Dimensions)
+    return MakeConnectorSample(static_cast<ConnectorKind>(identity.subKind), box);
   if (identity.category == ShapeCategory::Curves) {
     const auto kind = static_cast<CurveKind>(identity.subKind);
     std::vector<PointF> points = SamplePoints(kind);
@@ -153,7 +179,7 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
 bool HasGalleryItems(int commandId) {
   const GalleryRow* gallery = FindGallery(commandId);
   return gallery && std::ranges::any_of(gallery->sections, [&](const GallerySection& section) {
-           return !ItemsOf(gallery->category, section.family).empty();
+           return !ItemsOf(gallery->category, section).empty();
          });
 }
 
@@ -195,7 +221,7 @@ void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
   m_items.clear();
   std::vector<Thumbnail> thumbnails;
   for (const GallerySection& section : gallery.sections) {
-    const std::vector<GalleryItem> items = ItemsOf(gallery.category, section.family);
+    const std::vector<GalleryItem> items = ItemsOf(gallery.category, section);
     if (items.empty()) continue;
     if (*section.heading) {
       thumbnails.push_back(Thumbnail::Heading(tr(section.heading)));

@@ -4,6 +4,7 @@
 #include <QScrollBar>
 
 #include "document/Document.h"
+#include "objects/connector/DimensionLines.h"
 #include "platform/Settings.h"
 #include "view/ToolFactory.h"
 #include "view/ViewKeys.h"
@@ -73,6 +74,7 @@ void CKaliqView::ShowPage(Page* page) {
 void CKaliqView::TakeSettings() {
   m_drawingStyle.outlineColor = CurrentSettings().outlineColor;
   m_drawingStyle.freehandSmoothing = CurrentSettings().brushSmoothing;
+  TakeMeasureFromSettings();
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
 }

@@ -5,6 +5,7 @@
 #include "view/tools/ApplyStyleTool.h"
 #include "view/tools/BlendTool.h"
 #include "view/tools/ClipRectTool.h"
+#include "view/tools/ConnectorTool.h"
 #include "view/tools/CurveTool.h"
 #include "view/tools/DrawTool.h"
 #include "view/tools/EditNodesTool.h"
@@ -29,7 +30,10 @@ std::unique_ptr<Tool> Make(CKaliqView& view) {
 
 // What is drawn decides how.
 std::unique_ptr<Tool> MakeDrawingTool(CKaliqView& view) {
-  if (view.m_shapeToDraw.category != ShapeCategory::Curves) return Make<DrawTool>(view);
+  const ShapeCategory category = view.m_shapeToDraw.category;
+  if (category == ShapeCategory::Connectors || category == ShapeCategory::Dimensions)
+    return Make<ConnectorTool>(view);
+  if (category != ShapeCategory::Curves) return Make<DrawTool>(view);
   switch (static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {
     case CurveKind::Pencil:
       return Make<PencilTool>(view);

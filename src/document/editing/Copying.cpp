@@ -64,6 +64,7 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
   }
   std::vector<std::unique_ptr<CDiagramObject>> copies;
   copies.reserve(objects.size());
+  QHash<ObjectId, ObjectId> newIds;
   for (const ObjectPtr& object : objects) {
     std::unique_ptr<CDiagramObject> copy = object->CloneAsNew();
     TakeLinks(*copy, object->Link(), links, blends);
@@ -71,7 +72,9 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
       copy->m_groupName = groups.NewNameFor(NameOf(object->Group()));
       if (copy->m_groupName.isEmpty()) ChangeGroup(*copy, {});
     }
+    newIds.insert(object->m_id, copy->m_id);
     copies.push_back(std::move(copy));
   }
+  for (size_t i = 0; i < copies.size(); ++i) copies[i]->JoinCopies(*objects[i], newIds);
   return copies;
 }

@@ -4,6 +4,8 @@
 #include <mutex>
 #include <span>
 
+#include <QHash>
+
 #include "objects/base/ObjectLookup.h"
 #include "objects/base/Styles.h"
 #include "platform/Canvas.h"
@@ -94,6 +96,16 @@ public:
   virtual bool HasLinks() const { return m_linked || m_blendStart || m_blendEnd; }
   virtual bool IsLinkedTo(const CDiagramObject& other) const;
   virtual void ReleaseLinkTo(const CDiagramObject& other);
+  // Whether a connector may be joined to it.
+  virtual bool TakesConnectors() const { return m_objectKind != ObjectKind::Connector; }
+  // --- Objects that join others ---
+  // What this one joins. Whenever those change or leave the page, it follows in the same edit.
+  virtual std::vector<ObjectId> JoinedObjects() const { return {}; }
+  virtual void FollowJoined(const ObjectLookup&) {}
+  // The original's joined objects were copied too: `copies` has their new identifiers.
+  virtual void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
+    (void)original, (void)copies;
+  }
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
   // The letters that the commands for fonts mean; null for kinds without text.
@@ -144,7 +156,9 @@ public:
 
   // --- Place (DiagramObjectGeometry.cpp) ---
   // What the user sees as the object's place; members of a group answer the group's.
-  Rect GetBoundRect() const;
+  Rect GetBoundRect() const { return m_boundsOverride ? m_boundsOverrideRect : OwnBounds(); }
+  // The same, whatever group it is in.
+  Rect OwnBounds() const;
   Rect GetEnvelopeBoundRect() const;
   // Takes along all that is kept in page units, the group's rectangle included.
   virtual void MoveBy(int dx, int dy);

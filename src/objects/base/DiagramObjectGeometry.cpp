@@ -44,8 +44,7 @@ bool CDiagramObject::HasTransform() const {
          m_threeDMode != ThreeDMode::None;
 }
 
-Rect CDiagramObject::GetBoundRect() const {
-  if (m_boundsOverride) return m_boundsOverrideRect;
+Rect CDiagramObject::OwnBounds() const {
   const bool isTransformed = HasTransform();
   if (IsBoundByFrame(m_objectKind) || (!isTransformed && !KeepsPoints())) return m_rect;
   const Point origin = Truncate(Origin());

@@ -3,6 +3,7 @@
 #include <array>
 #include <span>
 
+#include "objects/base/Arrowheads.h"
 #include "objects/base/DiagramObject.h"
 #include "objects/curve/PathPick.h"
 
@@ -60,20 +61,6 @@ struct RevolveStyle {
   int m_revolveReserved2 = 0;
 
   bool operator==(const RevolveStyle&) const = default;
-};
-
-// Styles: 1 none, 2 filled, 3 hollow, 4 notched, 5 bulging, 6 round. Sizes in pen widths.
-struct ArrowheadStyle {
-  bool m_startArrowOn = false;
-  bool m_endArrowOn = false;
-  int m_startArrowStyle = 1;
-  int m_endArrowStyle = 1;
-  int m_startArrowWidth = 4;
-  int m_startArrowLength = 8;
-  int m_endArrowWidth = 4;
-  int m_endArrowLength = 8;
-
-  bool operator==(const ArrowheadStyle&) const = default;
 };
 
 // A free-form outline: a list of points that the curve's kind turns into lines and Beziers.

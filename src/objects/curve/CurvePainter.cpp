@@ -7,37 +7,6 @@
 
 namespace {
 
-struct ArrowRow {
-  LineCap cap = LineCap::Flat;
-  bool isFilled = true;
-  float insetOfLength = 0;
-  float insetOfWidth = 0;
-};
-
-// By style. The notch follows the length of a start and the width of an end.
-constexpr std::array<ArrowRow, 7> kArrows{{{},
-                                           {},
-                                           {LineCap::Arrow, true},
-                                           {LineCap::Arrow, false},
-                                           {LineCap::Arrow, true, 1 / 3.f, 1 / 3.f},
-                                           {LineCap::Arrow, true, -0.5f, -0.5f},
-                                           {LineCap::RoundAnchor}}};
-
-void SetArrow(LineCap& cap, ArrowShape& shape, int style, int width, int length, float inset) {
-  const ArrowRow& row = kArrows[style > 0 && style < static_cast<int>(kArrows.size()) ? style : 0];
-  cap = row.cap;
-  shape = {static_cast<float>(width), static_cast<float>(length), inset * row.insetOfLength, row.isFilled};
-}
-
-void AddArrowheads(Pen& pen, const ArrowheadStyle& arrows) {
-  if (arrows.m_startArrowOn || arrows.m_endArrowOn) {
-    SetArrow(pen.startCap, pen.startArrow, arrows.m_startArrowStyle, arrows.m_startArrowWidth,
-             arrows.m_startArrowLength, static_cast<float>(arrows.m_startArrowLength));
-    SetArrow(pen.endCap, pen.endArrow, arrows.m_endArrowStyle, arrows.m_endArrowWidth,
-             arrows.m_endArrowLength, static_cast<float>(arrows.m_endArrowWidth));
-  }
-}
-
 // Copies of the outline that shrink towards the middle, or away from it by the contour's offsets.
 std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPath& outline, int count) {
   std::vector<VectorPath> copies;
@@ -110,7 +79,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_noOutline) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   Pen pen = OutlinePen();
-  if (!isFilled && row->takesArrowheads) AddArrowheads(pen, *this);
+  if (!isFilled && row->takesArrowheads && (m_startArrowOn || m_endArrowOn)) AddArrowheads(pen, *this);
   if (!hasBrush || !PaintBrushStroke(canvas, *this, outline, pen)) canvas.Stroke(outline, pen);
 }
 

@@ -3,7 +3,9 @@
 #include "objects/base/DiagramObject.h"
 
 enum class ShapeCategory : int {
-  Curves = 3,  // the sub-kind is a CurveKind
+  Connectors = 1,  // the sub-kind is a ConnectorKind
+  Dimensions = 2,  // so it is here
+  Curves = 3,      // the sub-kind is a CurveKind
   Shapes = 4,
   Symbols = 5,
   FloorPlan = 6,

@@ -1,6 +1,40 @@
 #include "view/commands/ConnectorCommands.h"
 
+#include "dialogs/connector/ArrowStyleDlg.h"
+#include "dialogs/text/TextDialogs.h"
+#include "document/editing/ConnectorEditing.h"
+#include "view/KaliqView.h"
+#include "view/commands/EditCommand.h"
+
 namespace {
+
+// Curves have arrowheads, too.
+void ChooseArrowheads(Workspace& workspace) {
+  const CDiagramObject* current = workspace.ActivePage().Current();
+  const auto* arrows = dynamic_cast<const ArrowheadStyle*>(current);
+  if (!arrows) return;
+  ArrowheadStyle chosen = *arrows;
+  if (EditArrowheads(workspace.Window(), chosen)) SetArrowheads(workspace.ActivePage(), chosen);
+}
+
+void ChooseLabelFont(Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  if (!connector) return;
+  QString face = connector->m_labelFont;
+  if (ChooseFontFace(workspace.Window(), face)) SetLabelFont(workspace.ActivePage(), face);
+}
+
+void ChooseLabelSize(Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  if (!connector) return;
+  int size = connector->m_labelSize;
+  if (ChooseTextSize(workspace.Window(), size)) SetLabelSize(workspace.ActivePage(), size);
+}
+
+bool KeepsLabel(const Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.View().ActivePage());
+  return connector && connector->m_labelTyped;
+}
 
 constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
 constexpr auto kHasArrows = When::CurrentIs<ObjectKind::Connector, ObjectKind::Table>;
@@ -10,31 +44,38 @@ constexpr Command kCommands[] = {
      .text = "Arrowhead Style",
      .prompt = "Choose the arrowheads",
      .icon = "draw-arrow",
+     .run = ChooseArrowheads,
      .enabled = When::CurrentIs<ObjectKind::Curve, ObjectKind::Connector>},
     {.id = 33282,
      .text = "Reverse Arrowhead",
      .prompt = "Put the arrowhead on the other end",
      .icon = "draw-arrow-back",
+     .run = Edit<ReverseArrowhead>,
      .enabled = kHasArrows},
     {.id = 33318,
      .text = "Remove Arrowhead",
      .prompt = "Take the arrowhead away",
      .icon = "draw-line",
+     .run = Edit<RemoveArrowhead>,
      .enabled = kHasArrows},
     {.id = 33940,
      .text = "Label Font Name",
      .prompt = "Choose the font of the label",
      .icon = "gtk-select-font",
+     .run = ChooseLabelFont,
      .enabled = kIsConnector},
     {.id = 33941,
      .text = "Label Font Size",
      .prompt = "Choose the font size of the label",
      .icon = "format-font-size-more",
+     .run = ChooseLabelSize,
      .enabled = kIsConnector},
     {.id = 33859,
      .text = "Suppress Auto Dimension Calculation",
      .prompt = "Keep the label when the line changes",
-     .enabled = kIsConnector},
+     .run = Edit<ToggleMeasuring>,
+     .enabled = kIsConnector,
+     .checked = KeepsLabel},
 };
 
 }  // namespace

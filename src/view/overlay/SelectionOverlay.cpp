@@ -1,6 +1,8 @@
 #include "view/overlay/SelectionOverlay.h"
 
+#include "objects/connector/Connector.h"
 #include "view/KaliqView.h"
+#include "view/overlay/ConnectorHandles.h"
 
 CMyRectTracker::Look LookFor(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Table ? CMyRectTracker::Look::Outside
@@ -14,6 +16,10 @@ void PaintSelection(QPainter& painter, const CKaliqView& view) {
   HandlePainter handles;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!page.State().IsVisible(*object)) continue;
+    if (object->m_objectKind == ObjectKind::Connector && !object->m_boundsOverride) {
+      PaintConnectorHandles(painter, view, static_cast<const CConnector&>(*object));
+      continue;
+    }
     const QRectF box = view.ToDeviceRect(object->GetBoundRect());
     if (box.adjusted(-1, -1, 1, 1).intersects(window)) handles.Add(box, LookFor(*object));
   }

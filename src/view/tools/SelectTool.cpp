@@ -8,6 +8,7 @@
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
+#include "view/tools/LabelEditing.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -33,6 +34,7 @@ CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
 
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
+  if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
   const CDiagramObject* tracked = TrackedObject();
   return tracked ? TrackerFor(*tracked).CursorAt(at) : QCursor(Qt::ArrowCursor);
 }
@@ -43,6 +45,7 @@ void SelectTool::Press(const ToolEvent& event) {
   Cancel();
   m_pressedAt = event.device;
   m_from = m_to = event.at;
+  if (m_connectorDrag.Press(event)) return;
   if (const CDiagramObject* tracked = TrackedObject()) {
     m_tracker = TrackerFor(*tracked);
     if (m_tracker.Press(event.at) && m_tracker.IsResizing()) {
@@ -52,7 +55,11 @@ void SelectTool::Press(const ToolEvent& event) {
     m_tracker.Cancel();
   }
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
-  if (hit) return PressObject(*hit, event);
+  if (hit) {
+    PressObject(*hit, event);
+    if (m_connectorDrag.Press(event)) m_stage = Stage::Idle;
+    return;
+  }
   if (event.HasShift() || event.HasControl()) return;
   ActivePage().SelectNone();
   m_stage = Stage::RubberBand;
@@ -92,6 +99,7 @@ void SelectTool::BeginDrag() {
 }
 
 void SelectTool::Move(const ToolEvent& event) {
+  if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Move(event);
   m_to = event.at;
   if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
   if (m_stage == Stage::Pressed && (event.device - m_pressedAt).manhattanLength() >= kDragStart) BeginDrag();
@@ -113,6 +121,7 @@ void SelectTool::Move(const ToolEvent& event) {
 }
 
 void SelectTool::Release(const ToolEvent& event) {
+  if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Release(event);
   Move(event);
   if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
   if (m_stage == Stage::Pressed && !m_clicked.isEmpty()) ActivePage().Select(m_clicked);
@@ -122,10 +131,13 @@ void SelectTool::Release(const ToolEvent& event) {
   Cancel();
 }
 
-bool SelectTool::DoubleClick(const ToolEvent& event) { return EditTextAt(m_view, event.at); }
+bool SelectTool::DoubleClick(const ToolEvent& event) {
+  return EditLabelAt(m_view, event.at) || EditTextAt(m_view, event.at);
+}
 
 bool SelectTool::Cancel() {
-  const bool wasAtWork = m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
+  const bool wasAtWork =
+      m_connectorDrag.Cancel() || m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
   m_stage = Stage::Idle;
   m_tracker.Cancel();
   m_clicked.clear();
@@ -137,6 +149,7 @@ bool SelectTool::Cancel() {
 
 void SelectTool::PaintOverlay(QPainter& painter) const {
   PaintSelection(painter, m_view);
+  m_connectorDrag.PaintOverlay(painter);
   if (m_stage == Stage::RubberBand)
     DrawRubberBand(painter, QRectF(m_view.ToDevice(m_from), m_view.ToDevice(m_to)).normalized());
 }

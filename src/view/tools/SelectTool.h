@@ -5,11 +5,12 @@
 #include "document/EditStep.h"
 #include "view/Tool.h"
 #include "view/overlay/MyRectTracker.h"
+#include "view/tools/ConnectorDrag.h"
 
 // Picks objects, moves them, and resizes a single one or a group by its handles.
 class SelectTool final : public Tool {
 public:
-  explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view) {}
+  explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view), m_connectorDrag(view) {}
 
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
@@ -38,6 +39,7 @@ private:
   // Was pressed while several others were selected: a click means it, a drag means those.
   ObjectId m_clicked;
   CMyRectTracker m_tracker;
+  ConnectorDrag m_connectorDrag;
   std::optional<EditStep> m_step;
   std::vector<ObjectPtr> m_dragged;
 };

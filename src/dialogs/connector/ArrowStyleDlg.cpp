@@ -1,0 +1,90 @@
+#include "dialogs/connector/ArrowStyleDlg.h"
+
+#include <QCoreApplication>
+
+#include "controls/FormDialog.h"
+#include "controls/PaintedIcon.h"
+#include "platform/Canvas.h"
+
+namespace {
+
+using A = ArrowheadStyle;
+using F = Fields<A>;
+
+constexpr int kNone = 1, kUsualSize = 6;
+constexpr const char* kStyleNames[] = {"None", "Filled", "Hollow", "Notched", "Bulging", "Round"};
+
+// A level line with the start's arrowhead at the left or the end's at the right.
+void PaintLine(QPainter& painter, const QRectF& box, const A& arrows, bool isStart, Argb color) {
+  constexpr float kMargin = 4;
+  A shown = arrows;
+  (isStart ? shown.m_endArrowStyle : shown.m_startArrowStyle) = kNone;
+  Pen pen(color, 2);
+  AddArrowheads(pen, shown);
+  VectorPath line;
+  const auto y = static_cast<float>(box.center().y());
+  line.AddLine({static_cast<float>(box.left()) + kMargin, y}, {static_cast<float>(box.right()) - kMargin, y});
+  Canvas(painter).Stroke(line, pen);
+}
+
+template <bool isStart>
+void PaintPreview(QPainter& painter, const QRectF& box, const A& arrows) {
+  PaintLine(painter, box, arrows, isStart, 0xFF000000);
+}
+
+std::vector<FormOption> Styles(int firstButton, bool isStart) {
+  std::vector<FormOption> options;
+  for (int i = 0; i < static_cast<int>(std::size(kStyleNames)); ++i) {
+    FormOption option{kStyleNames[i], kNone + i, firstButton + i};
+    option.picture = PaintedIcon([=](QPainter& painter, const QRectF& box, const QColor& ink) {
+      const int style = kNone + i;
+      PaintLine(painter, box, {false, false, style, style, 5, 5, 5, 5}, isStart, ink.rgba());
+    });
+    options.push_back(option);
+  }
+  return options;
+}
+
+// An arrowhead needs a size, and a line without one has none.
+void FollowStyle(int before, int style, int& width, int& length) {
+  if (style == before) return;
+  if (style == kNone)
+    width = length = 0;
+  else if (width == 0 || length == 0)
+    width = length = kUsualSize;
+}
+
+}  // namespace
+
+bool EditArrowheads(QWidget* parent, ArrowheadStyle& arrows) {
+  constexpr QSize kButton{44, 22}, kPreview{150, 44};
+  constexpr int kLargest = 50;
+  auto* form = new Form<A>({
+      F::Heading("Begin Arrowhead"),
+      F::Pictures<&A::m_startArrowStyle>("", 3, kButton, Styles(1008, true)),
+      F::Number<&A::m_startArrowLength>(1346, "Length:", 0, kLargest),
+      F::Number<&A::m_startArrowWidth>(1345, "Width:", 0, kLargest),
+      F::Preview(1004, kPreview, PaintPreview<true>),
+      F::Check<&A::m_startArrowOn>(1633, "Apply to Curve"),
+      F::NextColumn(),
+      F::Heading("End Arrowhead"),
+      F::Pictures<&A::m_endArrowStyle>("", 3, kButton, Styles(1014, false)),
+      F::Number<&A::m_endArrowLength>(1608, "Length:", 0, kLargest),
+      F::Number<&A::m_endArrowWidth>(1347, "Width:", 0, kLargest),
+      F::Preview(1005, kPreview, PaintPreview<false>),
+      F::Check<&A::m_endArrowOn>(1634, "Apply to Curve"),
+  });
+  form->SetValues(arrows);
+  FormDialog dialog(QCoreApplication::translate("ArrowStyleDlg", "Arrowhead Style"), form, parent);
+  QObject::connect(form, &FormWidget::Changed, &dialog, [form, before = arrows]() mutable {
+    form->ChangeValues([&before](A& now) {
+      FollowStyle(before.m_startArrowStyle, now.m_startArrowStyle, now.m_startArrowWidth,
+                  now.m_startArrowLength);
+      FollowStyle(before.m_endArrowStyle, now.m_endArrowStyle, now.m_endArrowWidth, now.m_endArrowLength);
+    });
+    before = form->GetValues();
+  });
+  if (dialog.exec() != QDialog::Accepted) return false;
+  arrows = form->GetValues();
+  return true;
+}

@@ -1,0 +1,36 @@
+#include "document/JoinConnectors.h"
+
+#include <map>
+
+#include "document/EditStep.h"
+#include "objects/connector/Connector.h"
+
+std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState> page) {
+  std::vector<const CConnector*> joining;
+  for (const ObjectPtr& object : page->Objects()) {
+    if (object->m_objectKind != ObjectKind::Connector) continue;
+    const auto& connector = static_cast<const CConnector&>(*object);
+    const auto isJoined = [](const ConnectorEnd& end) { return end.frame != Rect{}; };
+    if (std::ranges::any_of(connector.m_ends, isJoined)) joining.push_back(&connector);
+  }
+  if (joining.empty()) return page;
+
+  const auto key = [](const Rect& rect) { return std::tuple(rect.left, rect.top, rect.right, rect.bottom); };
+  std::map<decltype(key({})), const CDiagramObject*> byBounds;
+  // The topmost of several with the same bounds is the one that a connector takes.
+  for (const ObjectPtr& object : page->Objects())
+    if (object->TakesConnectors()) byBounds[key(object->OwnBounds())] = object.get();
+
+  Page joined(page);
+  EditStep step(joined, {});
+  for (const CConnector* stored : joining) {
+    auto& connector = step.Modify<CConnector>(stored->m_id);
+    for (const int end : {0, 1}) {
+      const Rect frame = std::exchange(connector.m_ends[static_cast<size_t>(end)].frame, {});
+      const auto object = byBounds.find(key(frame));
+      if (frame != Rect{} && object != byBounds.end()) connector.JoinWhereItStands(end, *object->second);
+    }
+  }
+  step.Commit();
+  return joined.SharedState();
+}

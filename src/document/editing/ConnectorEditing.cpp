@@ -1,0 +1,97 @@
+#include "document/editing/ConnectorEditing.h"
+
+#include <ranges>
+
+#include "document/editing/Editing.h"
+#include "objects/connector/DimensionLines.h"
+
+namespace {
+
+constexpr quint32 kConnectors = KindBits(ObjectKind::Connector);
+
+template <class Change>
+void EditSelectedConnectors(Page& page, const char* name, Change change) {
+  if (CurrentConnector(page))
+    EditSelected(page, name, kConnectors,
+                 [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
+}
+
+// The arrowheads of plain lengths belong to them.
+template <class Change>
+void EditArrowheads(Page& page, const char* name, Change change) {
+  const CConnector* current = CurrentConnector(page);
+  const DimensionRow* dimension = current ? FindDimensionRow(current->m_connectorKind) : nullptr;
+  if (dimension && dimension->form == DimensionForm::Ticked) return;
+  EditCurrent(page, name, kConnectors,
+              [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
+}
+
+}  // namespace
+
+const CConnector* CurrentConnector(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  return current && current->m_objectKind == ObjectKind::Connector ? static_cast<const CConnector*>(current)
+                                                                   : nullptr;
+}
+
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at) {
+  constexpr int kReach = 3;
+  const CDiagramObject* text = nullptr;
+  for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
+    if (!page.IsVisible(*object) || !object->TakesConnectors()) continue;
+    if (!object->OwnBounds().Inflated(kReach, kReach).Contains(at)) continue;
+    if (object->m_objectKind != ObjectKind::Text) return object.get();
+    if (!text) text = object.get();
+  }
+  return text;
+}
+
+void RemoveArrowhead(Page& page) {
+  const int picked = page.Selected().path.anchor;
+  EditArrowheads(page, "Remove Arrowhead", [=](CConnector& connector) { connector.RemoveArrowhead(picked); });
+}
+
+void ReverseArrowhead(Page& page) {
+  EditArrowheads(page, "Reverse Arrowhead", [](CConnector& connector) { connector.ReverseArrowheads(); });
+}
+
+void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
+  EditSelected(page, "Arrowhead Style", kConnectors | KindBits(ObjectKind::Curve),
+               [&](CDiagramObject& object) { dynamic_cast<ArrowheadStyle&>(object) = arrows; });
+}
+
+void SetLabelFont(Page& page, const QString& face) {
+  EditSelectedConnectors(page, "Label Font Name", [&](CConnector& connector) {
+    connector.m_labelFont = face;
+    connector.MeasureLabel();
+  });
+}
+
+void SetLabelSize(Page& page, int size) {
+  EditSelectedConnectors(page, "Label Font Size", [&](CConnector& connector) {
+    connector.m_labelSize = size;
+    connector.MeasureLabel();
+  });
+}
+
+void ToggleMeasuring(Page& page) {
+  EditCurrent(page, "Suppress Auto Dimension Calculation", kConnectors, [](CDiagramObject& object) {
+    auto& connector = static_cast<CConnector&>(object);
+    connector.m_labelTyped = !connector.m_labelTyped;
+    if (!connector.m_labelTyped) connector.Remeasure();
+  });
+}
+
+void StoreTypedLabel(Page& page, const ObjectId& id, const QString& text, bool goesOn) {
+  const auto* connector = dynamic_cast<const CConnector*>(page.Find(id));
+  if (!connector || text == connector->m_labelText) return;
+  const QString name = QStringLiteral("Edit Label");
+  const bool joins = goesOn && page.UndoName() == name;
+  EditStep step(page, name);
+  if (joins) step.JoinPrevious();
+  auto& changed = step.Modify<CConnector>(id);
+  changed.m_labelText = text;
+  changed.m_labelTyped = true;
+  changed.MeasureLabel();
+  step.Commit();
+}

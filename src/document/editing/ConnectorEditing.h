@@ -1,0 +1,28 @@
+#pragma once
+
+#include "document/Page.h"
+#include "objects/connector/Connector.h"
+
+// What the commands and tools for connectors do. Each call that changes something is one step to undo.
+
+// The current object, when it is a connector.
+const CConnector* CurrentConnector(const Page& page);
+
+// What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
+// that stands on it. Null for none.
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at);
+
+// --- Arrowheads ---
+// Those at the picked end, or both.
+void RemoveArrowhead(Page& page);
+void ReverseArrowhead(Page& page);
+// Of every selected connector and curve.
+void SetArrowheads(Page& page, const ArrowheadStyle& arrows);
+
+// --- Label, of every selected connector ---
+void SetLabelFont(Page& page, const QString& face);
+void SetLabelSize(Page& page, int size);
+// Whether the current dimension line keeps its words when it changes.
+void ToggleMeasuring(Page& page);
+// What was typed. Typing that goes on is undone together with what was stored before.
+void StoreTypedLabel(Page& page, const ObjectId& id, const QString& text, bool goesOn);

@@ -1,0 +1,175 @@
+#include "objects/connector/Connector.h"
+
+#include "objects/connector/DimensionLines.h"
+#include "platform/Settings.h"
+
+namespace {
+
+// Lines without width or height still have a place that can be selected.
+constexpr int kThin = 3, kRoomAroundThin = 2;
+
+// Points that the user set so close together count as one.
+constexpr int kSamePlace = 3;
+
+bool AreSame(Point a, Point b) {
+  return std::abs(a.x - b.x) <= kSamePlace && std::abs(a.y - b.y) <= kSamePlace;
+}
+
+}  // namespace
+
+CConnector::CConnector() : CDiagramObject(ObjectKind::Connector) {
+  m_startArrowWidth = m_endArrowWidth = 8;
+  m_startArrowLength = m_endArrowLength = 4;
+  m_secondPenReduction = 2;
+  RecalcBounds();
+}
+
+CConnector::CConnector(ConnectorKind kind, std::span<const Point> points) : CConnector() {
+  m_connectorKind = kind;
+  const Settings& settings = CurrentSettings();
+  m_startArrowWidth = m_endArrowWidth = settings.arrowheadWidth;
+  m_startArrowLength = m_endArrowLength = settings.arrowheadHeight;
+  if (const DimensionRow* dimension = FindDimensionRow(kind)) {
+    m_startArrowStyle = dimension->startArrow;
+    m_endArrowStyle = dimension->endArrow;
+  }
+  if (const ConnectorRow* row = FindConnectorRow(kind)) {
+    m_startArrowStyle = row->startArrow;
+    m_endArrowStyle = row->endArrow;
+    if (row->arrowSize > 0) {
+      m_endArrowWidth = m_endArrowLength = row->arrowSize;
+      if (row->startArrow != 1) m_startArrowWidth = m_startArrowLength = row->arrowSize;
+    }
+  }
+  InitPoints(points);
+}
+
+std::unique_ptr<CDiagramObject> CConnector::Clone() const {
+  return std::unique_ptr<CDiagramObject>(new CConnector(*this));
+}
+
+void CConnector::ResetForNewCopy() {
+  for (const int end : {0, 1}) Release(end);
+}
+
+void CConnector::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  m_pointCount = std::clamp(m_pointCount, 2, kMostPoints);
+  std::fill(m_points.begin() + m_pointCount, m_points.end(), Point{});
+  // A turned line is one with turned points.
+  if (m_rotation != 0) RotateQuarterTurn(std::exchange(m_rotation, 0));
+  RecalcBounds();
+}
+
+// --- Points ---
+
+void CConnector::InitPoints(std::span<const Point> given) {
+  if (given.size() < 2) return;
+  const auto take = [this](std::span<const Point> points) {
+    m_pointCount = static_cast<int>(std::min<size_t>(points.size(), kMostPoints));
+    std::copy_n(points.begin(), m_pointCount, m_points.begin());
+  };
+  if (const DimensionRow* dimension = FindDimensionRow(m_connectorKind))
+    take(LayOutDimension(*dimension, given));
+  if (const ConnectorRow* row = FindConnectorRow(m_connectorKind)) {
+    const Point start = given[0], end = given[1], middle{(start.x + end.x) / 2, (start.y + end.y) / 2};
+    switch (row->form) {
+      case ConnectorForm::Line:
+      case ConnectorForm::Corner:
+        take(given.first(2));
+        break;
+      case ConnectorForm::Elbow:
+      case ConnectorForm::ElbowDown:
+      case ConnectorForm::ElbowNearest:
+        take(std::array{start, start, end, end});
+        break;
+      case ConnectorForm::Bezier:
+        take(std::array{start, Point{middle.x, start.y}, Point{end.x, middle.y}, end});
+        break;
+      case ConnectorForm::Steps:
+      case ConnectorForm::Polyline:
+      case ConnectorForm::Spline: {
+        const bool endsTwice = given.size() > 2 && AreSame(given.back(), given[given.size() - 2]);
+        take(given.first(given.size() - endsTwice));
+        break;
+      }
+    }
+  }
+  Route();
+  RecalcBounds();
+  if (IsDimension(m_connectorKind)) m_labelText = MeasureDimension(*this);
+  const Point at = Truncate(Lines().middle);
+  m_labelRect = {at.x, at.y, at.x, at.y};
+  MeasureLabel();
+}
+
+void CConnector::PlaceLine(Point at) {
+  Reshape([&] { PlaceThirdPoint(*this, at); });
+}
+
+void CConnector::RecalcBounds() {
+  const auto [left, right] = std::ranges::minmax(Points(), {}, &Point::x);
+  const auto [top, bottom] = std::ranges::minmax(Points(), {}, &Point::y);
+  m_rect = {left.x, top.y, right.x, bottom.y};
+  if (m_rect.Width() <= kThin) m_rect = m_rect.Inflated(kRoomAroundThin, 0);
+  if (m_rect.Height() <= kThin) m_rect = m_rect.Inflated(0, kRoomAroundThin);
+}
+
+// --- Place ---
+
+void CConnector::MoveBy(int dx, int dy) {
+  CDiagramObject::MoveBy(dx, dy);
+  for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount)))
+    point = {point.x + dx, point.y + dy};
+  for (ConnectorEnd& end : m_ends) end.frame = end.frame.MovedBy(dx, dy);
+  m_labelRect = m_labelRect.MovedBy(dx, dy);
+}
+
+void CConnector::MapPoints(const QTransform& transform) {
+  const auto map = [&](Point point) {
+    const QPointF mapped = transform.map(QPointF(point.x, point.y));
+    return Point{qRound(mapped.x()), qRound(mapped.y())};
+  };
+  for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount))) point = map(point);
+  const Point label = m_labelRect.Centre(), moved = map(label);
+  m_labelRect = m_labelRect.MovedBy(moved.x - label.x, moved.y - label.y);
+  m_legShift = 0;
+  Route();
+  RecalcBounds();
+}
+
+void CConnector::MoveResizeTo(const Rect& target) {
+  const Rect from = GetBoundRect();
+  const auto scale = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
+  MapPoints(QTransform()
+                .translate(target.left, target.top)
+                .scale(scale(target.Width(), from.Width()), scale(target.Height(), from.Height()))
+                .translate(-from.left, -from.top));
+  if (m_boundsOverride) m_boundsOverrideRect = target;
+}
+
+void CConnector::RotateQuarterTurn(int degrees) {
+  // What went sideways goes up or down.
+  constexpr std::pair<ConnectorKind, ConnectorKind> kTurned[] = {
+      {ConnectorKind::Elbow, ConnectorKind::ElbowDown},
+      {ConnectorKind::RoundElbow, ConnectorKind::RoundElbowDown}};
+  if (degrees % 180 != 0 && degrees % 90 == 0) {
+    for (const auto& [across, down] : kTurned) {
+      if (m_connectorKind == across)
+        m_connectorKind = down;
+      else if (m_connectorKind == down)
+        m_connectorKind = across;
+    }
+  }
+  const QPointF centre(ToFloat(GetBoundRect()).Centre().x, ToFloat(GetBoundRect()).Centre().y);
+  MapPoints(
+      QTransform().translate(centre.x(), centre.y()).rotate(degrees).translate(-centre.x(), -centre.y()));
+}
+
+void CConnector::FlipVertically() {
+  MapPoints(QTransform().translate(0, m_rect.top + m_rect.bottom).scale(1, -1));
+}
+
+void CConnector::FlipHorizontally() {
+  MapPoints(QTransform().translate(m_rect.left + m_rect.right, 0).scale(-1, 1));
+}

@@ -1,0 +1,178 @@
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "objects/base/Arrowheads.h"
+#include "objects/base/DiagramObject.h"
+#include "objects/connector/ConnectorTable.h"
+#include "objects/connector/LineCut.h"
+
+// A line of text at the connector: free words, or what a dimension line measures.
+struct ConnectorLabel {
+  QString m_labelText;
+  // Where the text is centred; as large as the text, or as what was typed into.
+  Rect m_labelRect;
+  QString m_labelFont = QStringLiteral("Arial");
+  int m_labelSize = 11;
+  ColorRef m_labelColor = 0;
+  bool m_labelBold = false;
+  bool m_labelItalic = false;
+  bool m_labelUnderline = false;
+  int m_labelAlignment = 1;  // of text frames; justified labels have no line under them
+  int m_labelReserved = 0;
+  // Measuring no longer changes the words.
+  bool m_labelTyped = false;
+
+  bool operator==(const ConnectorLabel&) const = default;
+};
+
+// One end of a connector and the object that it is joined to.
+struct ConnectorEnd {
+  ObjectId object;  // empty while the end is free
+  // That object's bounds.
+  Rect frame;
+  // Where the line is fastened, in shares of the bounds.
+  PointF anchor{0.5f, 0.5f};
+  // The line runs to its anchor, but only what lies outside the object is there to see.
+  LineCut cut;
+};
+
+// What the mouse takes hold of: a point, a leg of the line or the label. −1 for none.
+struct ConnectorPick {
+  int point = -1;
+  int segment = -1;
+  bool isLabel = false;
+
+  bool IsNothing() const { return point < 0 && segment < 0 && !isLabel; }
+};
+
+// The parts of a drawn connector.
+struct ConnectorLines {
+  // Ticks and extension lines.
+  VectorPath plain;
+  // Each figure has the arrowheads at its ends.
+  VectorPath arrowed;
+  // Where the label belongs.
+  PointF middle;
+};
+
+// A line between two objects, a dimension line or a relation.
+//
+// The points are whole page units, the first and the last one are the ends. An end that is joined to an
+// object lies where its anchor stands on that object, so FollowJoined() can be called at any time, whatever has
+// moved.
+class CConnector final : public CDiagramObject, public ArrowheadStyle, public ConnectorLabel {
+public:
+  // As many as files hold.
+  static constexpr int kMostPoints = 10;
+
+  CConnector();
+  // With the arrowheads of the kind, in the size that the settings give.
+  CConnector(ConnectorKind kind, std::span<const Point> points);
+
+  ConnectorKind m_connectorKind = ConnectorKind::Line;
+  int m_baseShapeId = 104;
+  std::array<Point, kMostPoints> m_points{};
+  int m_pointCount = 2;
+  // How far the user moved the middle leg of an elbow from the place that it takes by itself.
+  int m_legShift = 0;
+  // The start and the end.
+  std::array<ConnectorEnd, 2> m_ends;
+
+  ConnectorLabel& Label() { return *this; }
+  const ConnectorLabel& Label() const { return *this; }
+  ArrowheadStyle& Arrowheads() { return *this; }
+  const ArrowheadStyle& Arrowheads() const { return *this; }
+
+  // --- Points ---
+  // Lays the kind's points out from those that the user gave: both ends, then what the kind takes.
+  void InitPoints(std::span<const Point> points);
+  Point& EndPoint(int end) { return m_points[static_cast<size_t>(end == 0 ? 0 : m_pointCount - 1)]; }
+  // Beside that end.
+  Point& Neighbour(int end) { return m_points[static_cast<size_t>(end == 0 ? 1 : m_pointCount - 2)]; }
+  // Where the line of a dimension stands beside what it measures.
+  void PlaceLine(Point at);
+  void RecalcBounds();
+  std::span<const Point> Points() const { return {m_points.data(), static_cast<size_t>(m_pointCount)}; }
+
+  // --- Joining ---
+  // Fastens an end at that place of the object, or at the middle of its nearest side when the place lies
+  // beside it. Dimension lines stay free.
+  void Attach(int end, const CDiagramObject& object, Point at);
+  // Fastens an end to the object without moving it.
+  void JoinWhereItStands(int end, const CDiagramObject& object);
+  // The end stays where it is to be seen.
+  void Release(int end);
+  std::vector<ObjectId> JoinedObjects() const override;
+  void FollowJoined(const ObjectLookup& page) override;
+  void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
+  // The legs between the ends.
+  void Route();
+  // Lines that are nearly level or upright become so.
+  void SnapStraight();
+
+  // --- Editing with the mouse ---
+  ConnectorPick Pick(PointF at, float reach) const;
+  // An end goes with the mouse and lets go of its object.
+  void MovePoint(int point, int dx, int dy);
+  void MoveSegment(int segment, int dx, int dy);
+  // Where the handles stand: ends at the visible ones.
+  std::vector<PointF> HandlePoints() const;
+  // Those of the picked end, or both.
+  void RemoveArrowhead(int point);
+  void ReverseArrowheads();
+
+  // --- Label ---
+  // The words as they are painted.
+  QString ShownLabel() const;
+  Font LabelFont() const;
+  // Degrees clockwise.
+  float LabelAngle() const;
+  // Makes the label's frame as large as its words, about the same centre.
+  void MeasureLabel();
+  // A dimension line's words tell its length again.
+  void Remeasure();
+  bool IsInLabel(PointF at) const;
+
+  ConnectorLines Lines() const;
+
+  // --- Page object ---
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void CorrectValues() override;
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
+  void ApplyTransforms(VectorPath&, const RectF*) const override {}
+  bool HitTest(PointF point) const override;
+  void MoveBy(int dx, int dy) override;
+  void MoveResizeTo(const Rect& target) override;
+  void RotateQuarterTurn(int degrees) override;
+  void FlipVertically() override;
+  void FlipHorizontally() override;
+
+protected:
+  void ResetForNewCopy() override;
+  RectF PaintedArea() const override;
+
+private:
+  CConnector(const CConnector&) = default;
+  // Whatever changes the line takes the label along.
+  template <class Change>
+  void Reshape(Change change) {
+    const PointF before = Lines().middle;
+    change();
+    FollowLine(before);
+  }
+  void FollowLine(PointF formerMiddle);
+  void PaintLabel(Canvas& canvas, ColorRef pageColor) const;
+  void MapPoints(const QTransform& transform);
+  // The anchor goes where the end was moved, as far as the object reaches.
+  void SlideAnchor(int end);
+  void FollowObject(int end, const CDiagramObject& object);
+  void ChangeSides();
+  bool FaceJoinedObjects();
+  void RouteElbow(bool isUpright);
+  VectorPath WholeLine() const;
+  void CutEnds(const ObjectLookup& page);
+};

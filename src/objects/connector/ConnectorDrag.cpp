@@ -1,0 +1,143 @@
+#include "objects/connector/Connector.h"
+#include "objects/connector/DimensionLines.h"
+#include "platform/PlaneGeometry.h"
+
+namespace {
+
+// Points whose legs the user drags as one. A corner has a third one, which it doesn't keep.
+std::vector<PointF> LegPoints(const CConnector& connector, ConnectorForm form) {
+  std::vector<PointF> points;
+  for (const Point point : connector.Points()) points.push_back(ToFloat(point));
+  if (form == ConnectorForm::Corner) points.insert(points.begin() + 1, {points[1].x, points[0].y});
+  return points;
+}
+
+int NearestLeg(const std::vector<PointF>& points, PointF at) {
+  const auto distance = [&](size_t leg) {
+    return Distance(at, NearestOnSegment(at, points[leg], points[leg + 1]));
+  };
+  size_t nearest = 0;
+  for (size_t leg = 1; leg + 1 < points.size(); ++leg)
+    if (distance(leg) < distance(nearest)) nearest = leg;
+  return static_cast<int>(nearest);
+}
+
+}  // namespace
+
+std::vector<PointF> CConnector::HandlePoints() const {
+  std::vector<PointF> handles;
+  for (const Point point : Points()) handles.push_back(ToFloat(point));
+  const VectorPath line = IsDimension(m_connectorKind) ? VectorPath() : Lines().arrowed;
+  if (!line.IsEmpty()) {
+    handles.front() = line.Points().front();
+    handles.back() = line.LastPoint();
+  }
+  return handles;
+}
+
+ConnectorPick CConnector::Pick(PointF at, float reach) const {
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  if (!row && !IsDimension(m_connectorKind)) return {};
+  const std::vector<PointF> handles = HandlePoints();
+  for (size_t i = 0; i < handles.size(); ++i)
+    if (std::max(std::abs(handles[i].x - at.x), std::abs(handles[i].y - at.y)) <= reach)
+      return {.point = static_cast<int>(i)};
+  // The label hides the line below it.
+  if (!m_labelText.isEmpty() && IsInLabel(at)) return {.isLabel = true};
+  VectorPath line;
+  AddShapePath(line, {});
+  if (!line.IsOnLine(at, 2 * reach)) return {};
+  return {.segment = row ? NearestLeg(LegPoints(*this, row->form), at) : DimensionSegmentAt(*this, at)};
+}
+
+void CConnector::MovePoint(int point, int dx, int dy) {
+  if (point < 0 || point >= m_pointCount) return;
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  const auto move = [&](Point& moved) { moved = {moved.x + dx, moved.y + dy}; };
+  Reshape([&] {
+    if (!row) return MoveDimensionPoint(*this, point, dx, dy);
+    const bool isStart = point == 0, isEnd = point == m_pointCount - 1;
+    if (isStart || isEnd) {
+      const int end = isStart ? 0 : 1;
+      Release(end);
+      const Point from = EndPoint(end);
+      move(EndPoint(end));
+      Point& next = Neighbour(end);
+      if (row->form == ConnectorForm::Steps && m_pointCount > 2) {
+        if (next.x == from.x)
+          next.x += dx;
+        else if (next.y == from.y)
+          next.y += dy;
+      }
+    } else if (row->form == ConnectorForm::Bezier) {
+      move(m_points[1]);
+      move(m_points[2]);
+    } else if (row->form == ConnectorForm::Polyline || row->form == ConnectorForm::Spline) {
+      move(m_points[static_cast<size_t>(point)]);
+    }
+    Route();
+  });
+}
+
+void CConnector::MoveSegment(int segment, int dx, int dy) {
+  if (segment < 0 || segment >= m_pointCount) return;
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  const auto move = [&](int point, int x, int y) {
+    Point& moved = m_points[static_cast<size_t>(point)];
+    moved = {moved.x + x, moved.y + y};
+  };
+  // Joined ends slide along their objects.
+  const auto moveEnd = [&](int end, int x, int y) {
+    move(end == 0 ? 0 : m_pointCount - 1, x, y);
+    SlideAnchor(end);
+  };
+  Reshape([&] {
+    if (!row) return MoveDimensionSegment(*this, segment, dx, dy);
+    switch (row->form) {
+      case ConnectorForm::Elbow:
+      case ConnectorForm::ElbowDown:
+      case ConnectorForm::ElbowNearest: {
+        const bool isUpright = m_points[0].x == m_points[1].x && m_points[0].y != m_points[1].y;
+        if (segment == 1)
+          m_legShift += isUpright ? dy : dx;
+        else
+          moveEnd(segment == 0 ? 0 : 1, isUpright ? dx : 0, isUpright ? 0 : dy);
+        break;
+      }
+      case ConnectorForm::Corner:
+        moveEnd(segment, segment == 0 ? 0 : dx, segment == 0 ? dy : 0);
+        break;
+      case ConnectorForm::Steps: {
+        const Point from = m_points[static_cast<size_t>(segment)],
+                    to = m_points[static_cast<size_t>(segment) + 1];
+        const int x = from.y == to.y && from.x != to.x ? 0 : dx,
+                  y = from.x == to.x && from.y != to.y ? 0 : dy;
+        move(segment, x, y);
+        move(segment + 1, x, y);
+        break;
+      }
+      case ConnectorForm::Polyline:
+      case ConnectorForm::Spline:
+        move(segment, dx, dy);
+        move(segment + 1, dx, dy);
+        break;
+      default:
+        for (int point = 0; point < m_pointCount; ++point) move(point, dx, dy);
+    }
+    for (const int end : {0, 1}) SlideAnchor(end);
+    Route();
+  });
+}
+
+// --- Arrowheads ---
+
+void CConnector::RemoveArrowhead(int point) {
+  if (point != m_pointCount - 1) m_startArrowStyle = 1;
+  if (point != 0) m_endArrowStyle = 1;
+}
+
+void CConnector::ReverseArrowheads() {
+  std::swap(m_startArrowStyle, m_endArrowStyle);
+  std::swap(m_startArrowWidth, m_endArrowWidth);
+  std::swap(m_startArrowLength, m_endArrowLength);
+}

@@ -1,0 +1,116 @@
+#include "objects/connector/Connector.h"
+#include "objects/connector/DimensionLines.h"
+
+namespace {
+
+constexpr float kHitWidth = 5;
+constexpr Argb kWhite = 0xFFFFFFFF;
+
+// The first and the last leg, each from its end into the line.
+struct EndLegs {
+  PointF start, startWay;
+  PointF end, endWay;
+};
+
+PointF Direction(PointF from, PointF to) {
+  const float length = Distance(from, to);
+  return length > 0 ? (to - from) * (1 / length) : PointF{};
+}
+
+EndLegs LegsOf(const VectorPath& line) {
+  const std::vector<PointF>& points = line.Points();
+  const size_t last = points.size() - 1;
+  return {points[0], Direction(points[0], points[1]), points[last],
+          Direction(points[last], points[last - 1])};
+}
+
+// White inside, so that the line ends at them.
+void PaintHollow(Canvas& canvas, const VectorPath& symbol, const Pen& pen) {
+  canvas.Fill(symbol, SolidBrush{kWhite});
+  canvas.Stroke(symbol, pen);
+}
+
+void PaintRelationSymbols(Canvas& canvas, const VectorPath& line, RelationSymbols symbols, const Pen& pen) {
+  const EndLegs legs = LegsOf(line);
+  // Counted along a leg and across it.
+  const auto at = [](PointF tip, PointF way, float along, float across) {
+    return tip + way * along + PointF{-way.y, way.x} * across;
+  };
+  const auto atStart = [&](float along, float across) {
+    return at(legs.start, legs.startWay, along, across);
+  };
+  const auto atEnd = [&](float along, float across) { return at(legs.end, legs.endWay, along, across); };
+  VectorPath symbol;
+  switch (symbols) {
+    case RelationSymbols::None:
+      return;
+    case RelationSymbols::CircleAndTriangle:
+      symbol.AddPolygon(std::array{legs.end, atEnd(10, 6), atEnd(10, -6)});
+      symbol.AddEllipse(RectF{legs.start.x, legs.start.y, 0, 0}.Inflated(4, 4));
+      return PaintHollow(canvas, symbol, pen);
+    case RelationSymbols::Diamond:
+      symbol.AddPolygon(std::array{legs.start, atStart(6, 4), atStart(12, 0), atStart(6, -4)});
+      return PaintHollow(canvas, symbol, pen);
+    case RelationSymbols::Stroke:
+      symbol.AddLine(atStart(6, -6), atStart(16, 6));
+      return canvas.Stroke(symbol, pen);
+  }
+}
+
+}  // namespace
+
+void CConnector::AddShapePath(VectorPath& path, const RectF&) const {
+  const ConnectorLines lines = Lines();
+  path.Append(lines.plain);
+  path.Append(lines.arrowed);
+}
+
+bool CConnector::HitTest(PointF point) const {
+  return OutlinePath()->IsOnLine(point, kHitWidth) || (!m_labelText.isEmpty() && IsInLabel(point));
+}
+
+RectF CConnector::PaintedArea() const {
+  constexpr float kSymbolReach = 16;
+  const auto arrow = static_cast<float>(
+      std::max({m_startArrowWidth, m_startArrowLength, m_endArrowWidth, m_endArrowLength, 2}));
+  const float reach = std::max(arrow * 2 * std::max(m_outlineWidth, 1.f), kSymbolReach);
+  const RectF line = OutlinePath()->Bounds().Inflated(reach, reach);
+  if (m_labelText.isEmpty()) return line;
+  // Turned any way. A measured length may be told in another unit with more digits.
+  const RectF label = ToFloat(m_labelRect);
+  const float radius = std::hypot(label.width, label.height) / 2 + 8 * static_cast<float>(m_labelSize);
+  return line.United(RectF{label.Centre().x, label.Centre().y, 0, 0}.Inflated(radius, radius));
+}
+
+void CConnector::PaintLabel(Canvas& canvas, ColorRef pageColor) const {
+  const QString text = ShownLabel();
+  if (text.isEmpty()) return;
+  const Font font = LabelFont();
+  const TextSize size = MeasureText(font, text);
+  const PointF centre = ToFloat(m_labelRect).Centre();
+  const RectF box{centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height};
+  const CanvasState state(canvas);
+  canvas.Rotate(LabelAngle(), centre);
+  canvas.Fill(box, SolidBrush{ToArgb(pageColor)});
+  canvas.DrawText(text, font, box, SolidBrush{ToArgb(m_labelColor)},
+                  {TextAlign::Centre, TextAlign::Centre, false});
+}
+
+void CConnector::Render(Canvas& canvas, const ObjectLookup& page) const {
+  const ConnectorLines lines = Lines();
+  Pen pen = OutlinePen();
+  canvas.Stroke(lines.plain, pen);
+  const RelationRow* relation = FindRelationRow(m_connectorKind);
+  if (relation) {
+    pen = Pen(ToArgb(m_outlineColor), m_outlineWidth);
+    if (relation->isDashed) pen.dashes = {8, 4};
+  }
+  AddArrowheads(pen, *this);
+  if (lines.arrowed.PointCount() > 1) {
+    canvas.Stroke(lines.arrowed, pen);
+    if (relation)
+      PaintRelationSymbols(canvas, lines.arrowed, relation->symbols,
+                           Pen(ToArgb(m_outlineColor), m_outlineWidth));
+  }
+  PaintLabel(canvas, page.PageColor());
+}

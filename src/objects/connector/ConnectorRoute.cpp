@@ -1,0 +1,336 @@
+#include "objects/connector/Connector.h"
+#include "objects/connector/DimensionLines.h"
+
+namespace {
+
+// A place that close to the middle of an object, in shares of its size, means the middle.
+constexpr float kNearMiddle = 0.2f;
+// Ends that differ by less are level.
+constexpr int kLevel = 4, kNearlyLevel = 8, kSamePlace = 2;
+
+constexpr float kCornerRadius = 6;
+
+// One direction of the page.
+struct Axis {
+  int Point::*along;
+  int Point::*across;
+  int Rect::*low;
+  int Rect::*high;
+};
+constexpr Axis kSideways{&Point::x, &Point::y, &Rect::left, &Rect::right};
+constexpr Axis kUpright{&Point::y, &Point::x, &Rect::top, &Rect::bottom};
+
+float ShareOf(int place, int low, int high) {
+  return high > low ? std::clamp(static_cast<float>(place - low) / static_cast<float>(high - low), 0.f, 1.f)
+                    : 0.5f;
+}
+
+PointF ShareOf(Point at, const Rect& frame) {
+  return {ShareOf(at.x, frame.left, frame.right), ShareOf(at.y, frame.top, frame.bottom)};
+}
+
+// A half goes down, and the rounding of shares does no harm.
+Point PlaceIn(const Rect& frame, PointF share) {
+  const auto whole = [](double place) { return Truncate(std::floor(place + 0.49)); };
+  return {whole(frame.left + double(frame.Width()) * share.x),
+          whole(frame.top + double(frame.Height()) * share.y)};
+}
+
+PointF AnchorAt(Point at, const Rect& frame) {
+  PointF anchor = ShareOf(at, frame);
+  if (at.x < frame.left || at.x > frame.right)
+    anchor.y = 0.5f;
+  else if (at.y < frame.top || at.y > frame.bottom)
+    anchor.x = 0.5f;
+  for (float* share : {&anchor.x, &anchor.y})
+    if (std::abs(*share - 0.5f) < kNearMiddle) *share = 0.5f;
+  return anchor;
+}
+
+// Legs along the axes don't run along the edge of what they join.
+void LeaveEdge(float& share) {
+  if (share <= 0 || share >= 1) share = 0.5f;
+}
+
+// Straight from point to point, round the corners where that is asked for.
+void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
+  std::vector<PointF> points;
+  for (const Point point : given)
+    if (points.empty() || points.back() != ToFloat(point)) points.push_back(ToFloat(point));
+  if (points.size() == 1) points.push_back(points.front());
+  PointF from = points.front();
+  for (size_t i = 1; i + 1 < points.size() && isRounded; ++i) {
+    const PointF corner = points[i];
+    const float before = Distance(points[i - 1], corner), after = Distance(corner, points[i + 1]);
+    const float radius = std::min({kCornerRadius, before / 2, after / 2});
+    const PointF start = Between(corner, points[i - 1], radius / before),
+                 end = Between(corner, points[i + 1], radius / after);
+    path.AddLine(from, start);
+    path.AddBezier(start, Between(start, corner, 0.5f), Between(end, corner, 0.5f), end);
+    from = end;
+  }
+  if (isRounded)
+    path.AddLine(from, points.back());
+  else
+    path.AddLines(points);
+}
+
+}  // namespace
+
+// --- Joining ---
+
+void CConnector::Attach(int end, const CDiagramObject& object, Point at) {
+  if (IsDimension(m_connectorKind) || !object.TakesConnectors()) return;
+  const Rect frame = object.OwnBounds();
+  m_ends[static_cast<size_t>(end)] = {object.m_id, frame, AnchorAt(at, frame), {}};
+}
+
+void CConnector::JoinWhereItStands(int end, const CDiagramObject& object) {
+  const Rect frame = object.OwnBounds();
+  m_ends[static_cast<size_t>(end)] = {object.m_id, frame, ShareOf(EndPoint(end), frame), {}};
+}
+
+void CConnector::Release(int end) {
+  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  if (joined.object.isEmpty()) return;
+  const VectorPath line = Lines().arrowed;
+  if (!line.IsEmpty()) {
+    const PointF tip = end == 0 ? line.Points().front() : line.LastPoint();
+    EndPoint(end) = {qRound(tip.x), qRound(tip.y)};
+  }
+  joined = {};
+}
+
+std::vector<ObjectId> CConnector::JoinedObjects() const {
+  std::vector<ObjectId> joined;
+  for (const ConnectorEnd& end : m_ends)
+    if (!end.object.isEmpty()) joined.push_back(end.object);
+  return joined;
+}
+
+void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
+  const auto& source = static_cast<const CConnector&>(original);
+  m_points = source.m_points;
+  m_ends = source.m_ends;
+  for (const int end : {0, 1}) {
+    ObjectId& object = m_ends[static_cast<size_t>(end)].object;
+    if (copies.contains(object))
+      object = copies.value(object);
+    else
+      Release(end);
+  }
+}
+
+// --- Way ---
+
+void CConnector::FollowJoined(const ObjectLookup& page) {
+  Reshape([&] {
+    for (const int end : {0, 1}) {
+      const ObjectId id = m_ends[static_cast<size_t>(end)].object;
+      if (id.isEmpty()) continue;
+      if (const CDiagramObject* object = page.Find(id))
+        FollowObject(end, *object);
+      else
+        Release(end);
+    }
+    Route();
+    CutEnds(page);
+  });
+}
+
+void CConnector::FollowObject(int end, const CDiagramObject& object) {
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  if (!row) return;
+  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  joined.frame = object.OwnBounds();
+  PointF anchor = joined.anchor;
+  const bool isCorner = row->form == ConnectorForm::Corner;
+  if (row->form == ConnectorForm::Elbow || (isCorner && end == 0)) LeaveEdge(anchor.y);
+  if (row->form == ConnectorForm::ElbowDown || (isCorner && end == 1)) LeaveEdge(anchor.x);
+
+  const Point from = EndPoint(end), to = PlaceIn(joined.frame, anchor);
+  EndPoint(end) = to;
+  Point& next = Neighbour(end);
+  if (row->form == ConnectorForm::Bezier) next = {next.x + to.x - from.x, next.y + to.y - from.y};
+  // The last leg stays level or upright.
+  const bool isNextFree = m_pointCount > 2 || m_ends[static_cast<size_t>(1 - end)].object.isEmpty();
+  if (row->form == ConnectorForm::Steps && isNextFree) {
+    if (next.x == from.x)
+      next.x = to.x;
+    else if (next.y == from.y)
+      next.y = to.y;
+  }
+}
+
+// An end at the middle of a side changes to the opposite one when the line lies beyond that.
+void CConnector::ChangeSides() {
+  for (const int end : {0, 1}) {
+    const ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+    if (joined.object.isEmpty()) continue;
+    const Rect& frame = joined.frame;
+    Point& tip = EndPoint(end);
+    const Point next = Neighbour(end);
+    for (const Axis& axis : {kSideways, kUpright}) {
+      const int low = frame.*axis.low, high = frame.*axis.high;
+      if (tip.*axis.along == low && next.*axis.along > high)
+        tip.*axis.along = high;
+      else if (tip.*axis.along == high && next.*axis.along < low)
+        tip.*axis.along = low;
+    }
+  }
+}
+
+// From the middle of one object's side to that of the other's facing side. Tells whether the line then leaves
+// them up or down.
+bool CConnector::FaceJoinedObjects() {
+  Point &start = EndPoint(0), &end = EndPoint(1);
+  if (m_ends[0].object.isEmpty() || m_ends[1].object.isEmpty())
+    return std::abs(end.x - start.x) < std::abs(end.y - start.y);
+  const Rect &from = m_ends[0].frame, &to = m_ends[1].frame;
+  // Positive where the objects lie apart.
+  const auto gap = [&](const Axis& axis) {
+    return std::max(from.*axis.low, to.*axis.low) - std::min(from.*axis.high, to.*axis.high);
+  };
+  const auto face = [&](const Axis& axis, bool isAhead) {
+    start = from.Centre();
+    end = to.Centre();
+    start.*axis.along = isAhead ? from.*axis.high : from.*axis.low;
+    end.*axis.along = isAhead ? to.*axis.low : to.*axis.high;
+  };
+  const bool isUpright = gap(kSideways) <= gap(kUpright);
+  if (isUpright)
+    face(kUpright, to.top > from.top);
+  else
+    face(kSideways, to.left > from.left);
+  return isUpright;
+}
+
+// The middle leg lies halfway between the ends or what they join. Where one lies above the other the leg runs
+// straight through the part that they share, so it never touches their sides.
+void CConnector::RouteElbow(bool isUpright) {
+  const Axis& axis = isUpright ? kUpright : kSideways;
+  const auto reach = [&](size_t end) {
+    const Point tip = EndPoint(static_cast<int>(end));
+    return m_ends[end].object.isEmpty() ? Rect{tip.x, tip.y, tip.x, tip.y} : m_ends[end].frame;
+  };
+  const Point start = m_points[0];
+  Point& end = m_points[3];
+  if (std::abs(start.*axis.across - end.*axis.across) < kLevel) {
+    end.*axis.across = start.*axis.across;
+    m_points[1] = start;
+    m_points[2] = end;
+    return;
+  }
+  const Rect from = reach(0), to = reach(1);
+  const int leg =
+      (std::max(from.*axis.low, to.*axis.low) + std::min(from.*axis.high, to.*axis.high)) / 2 + m_legShift;
+  m_points[1] = start;
+  m_points[2] = end;
+  m_points[1].*axis.along = m_points[2].*axis.along = leg;
+}
+
+void CConnector::Route() {
+  CompleteDimension(*this);
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  if (!row) return;
+  const Point &start = m_points[0], &end = m_points[3];
+  switch (row->form) {
+    case ConnectorForm::Line:
+      ChangeSides();
+      SnapStraight();
+      break;
+    case ConnectorForm::Elbow:
+      RouteElbow(false);
+      break;
+    case ConnectorForm::ElbowDown:
+      RouteElbow(true);
+      break;
+    case ConnectorForm::ElbowNearest:
+      RouteElbow(FaceJoinedObjects());
+      break;
+    case ConnectorForm::Steps:
+      ChangeSides();
+      // What was one leg needs a turn once its ends are no longer level.
+      if (m_pointCount == 2 && m_points[0].x != m_points[1].x && m_points[0].y != m_points[1].y) {
+        m_points[3] = m_points[1];
+        m_pointCount = 4;
+        RouteElbow(std::abs(end.x - start.x) < std::abs(end.y - start.y));
+      }
+      break;
+    default:
+      break;
+  }
+}
+
+void CConnector::SnapStraight() {
+  const bool snaps = m_connectorKind == ConnectorKind::Line || m_connectorKind == ConnectorKind::Arrow;
+  const int reach = snaps ? kNearlyLevel : kSamePlace;
+  const Point start = m_points[0];
+  Point& end = m_points[1];
+  const int dx = std::abs(start.x - end.x), dy = std::abs(start.y - end.y);
+  if (dx <= reach && dx < dy)
+    end.x = start.x;
+  else if (dy <= reach && dy < dx)
+    end.y = start.y;
+}
+
+// --- Line ---
+
+VectorPath CConnector::WholeLine() const {
+  VectorPath path;
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  if (!row) return path;
+  std::vector<PointF> points;
+  for (const Point point : Points()) points.push_back(ToFloat(point));
+  switch (row->form) {
+    case ConnectorForm::Corner:
+      AddLegs(path, std::array{m_points[0], Point{m_points[1].x, m_points[0].y}, m_points[1]},
+              row->isRounded);
+      break;
+    case ConnectorForm::Bezier:
+      if (m_pointCount >= 4) path.AddBeziers(std::span(points).first(4));
+      break;
+    case ConnectorForm::Spline:
+      path.AddCurve(points);
+      break;
+    default:
+      AddLegs(path, Points(), row->isRounded);
+  }
+  return path;
+}
+
+void CConnector::SlideAnchor(int end) {
+  constexpr float kFromEdge = 0.05f;
+  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  if (joined.object.isEmpty() || !row) return;
+  joined.anchor = ShareOf(EndPoint(end), joined.frame);
+  if (HasOwnLegs(row->form))
+    for (float* share : {&joined.anchor.x, &joined.anchor.y})
+      *share = std::clamp(*share, kFromEdge, 1 - kFromEdge);
+}
+
+void CConnector::CutEnds(const ObjectLookup& page) {
+  for (ConnectorEnd& end : m_ends) end.cut = {};
+  // A loop would be cut away whole.
+  if (m_ends[0].object == m_ends[1].object) return;
+  VectorPath line = WholeLine();
+  // The end first, then the start by the same line backwards.
+  for (const size_t end : {1, 0}) {
+    if (const CDiagramObject* object = page.Find(m_ends[end].object)) {
+      VectorPath outline = *object->OutlinePath();
+      outline.Translate(object->Origin().x, object->Origin().y);
+      if (outline.IsEmpty()) outline.AddRectangle(ToFloat(m_ends[end].frame));
+      m_ends[end].cut = CutAtOutline(line, outline);
+    }
+    line.Reverse();
+  }
+}
+
+ConnectorLines CConnector::Lines() const {
+  if (IsDimension(m_connectorKind)) return DimensionLinesOf(*this);
+  ConnectorLines lines;
+  lines.arrowed = CutLine(WholeLine(), m_ends[0].cut, m_ends[1].cut);
+  lines.middle = MiddleOf(lines.arrowed);
+  return lines;
+}

@@ -1,0 +1,90 @@
+#include "view/tools/ConnectorDrag.h"
+
+#include "document/editing/ConnectorEditing.h"
+#include "view/KaliqView.h"
+#include "view/overlay/ConnectorHandles.h"
+
+namespace {
+
+// In pixels.
+constexpr double kReach = 4, kDragStart = 3;
+
+int EndOf(const CConnector& connector, const ConnectorPick& pick) {
+  return pick.point == 0 ? 0 : pick.point == connector.m_pointCount - 1 ? 1 : -1;
+}
+
+}  // namespace
+
+const CConnector* ConnectorDrag::Target() const {
+  const Page& page = m_view.ActivePage();
+  const CConnector* connector = CurrentConnector(page);
+  const bool isAlone = connector && page.Selected().ids.size() == 1 && !connector->m_boundsOverride;
+  return isAlone && page.State().IsEditable(*connector) ? connector : nullptr;
+}
+
+bool ConnectorDrag::Press(const ToolEvent& event) {
+  m_pick = {};
+  const CConnector* connector = event.HasShift() ? nullptr : Target();
+  if (!connector) return false;
+  m_pick = connector->Pick(event.at, m_view.PageLength(kReach));
+  m_from = event.at;
+  m_pressedAt = event.device;
+  // Commands for arrowheads mean the end that was pressed last.
+  m_view.ActivePage().PickOfPath({.anchor = m_pick.point});
+  return IsUnderWay();
+}
+
+void ConnectorDrag::Move(const ToolEvent& event) {
+  Page& page = m_view.ActivePage();
+  if (!m_step && (event.device - m_pressedAt).manhattanLength() < kDragStart) return;
+  if (!m_step) m_step.emplace(page, QStringLiteral("Move"));
+  const ObjectId id = page.Selected().current;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  m_step->StartOver();
+  auto& connector = m_step->Modify<CConnector>(id);
+  const Point way = Truncate(event.at - m_from);
+  if (m_pick.isLabel) {
+    connector.m_labelRect = connector.m_labelRect.MovedBy(way.x, way.y);
+  } else if (m_pick.segment >= 0) {
+    connector.MoveSegment(m_pick.segment, way.x, way.y);
+  } else {
+    connector.MovePoint(m_pick.point, way.x, way.y);
+    const int end = EndOf(connector, m_pick);
+    const CDiagramObject* target = end < 0 ? nullptr : FindGlueTargetAt(page.State(), Truncate(event.at));
+    if (target) connector.Attach(end, *target, Truncate(event.at));
+  }
+  m_step->Show();
+}
+
+void ConnectorDrag::Release(const ToolEvent& event) {
+  Move(event);
+  if (m_step) m_step->Commit();
+  Cancel();
+}
+
+bool ConnectorDrag::Cancel() {
+  const bool wasDragging = m_step.has_value();
+  m_step.reset();
+  m_pick = {};
+  return wasDragging;
+}
+
+void ConnectorDrag::PaintOverlay(QPainter& painter) const {
+  const CConnector* connector = m_step ? CurrentConnector(m_view.ActivePage()) : nullptr;
+  const int end = connector ? EndOf(*connector, m_pick) : -1;
+  if (end < 0) return;
+  const ObjectId& joined = connector->m_ends[static_cast<size_t>(end)].object;
+  if (const CDiagramObject* target = m_view.ActivePage().Find(joined))
+    PaintGlueTarget(painter, m_view, *target);
+}
+
+std::optional<QCursor> ConnectorDrag::CursorAt(PointF at) const {
+  const CConnector* connector = Target();
+  if (!connector) return {};
+  const ConnectorPick pick = connector->Pick(at, m_view.PageLength(kReach));
+  if (pick.IsNothing()) return {};
+  return pick.point >= 0 ? Qt::CrossCursor : Qt::SizeAllCursor;
+}

@@ -1,0 +1,167 @@
+#include "view/tools/ConnectorTool.h"
+
+#include "document/Selecting.h"
+#include "document/editing/ConnectorEditing.h"
+#include "objects/connector/DimensionLines.h"
+#include "view/KaliqView.h"
+#include "view/overlay/ConnectorHandles.h"
+
+namespace {
+
+// In pixels.
+constexpr double kSamePlace = 3;
+
+bool Grows(ConnectorKind kind) {
+  const ConnectorRow* row = FindConnectorRow(kind);
+  return row && IsDrawnPointByPoint(row->form);
+}
+
+}  // namespace
+
+ConnectorTool::ConnectorTool(CKaliqView& view)
+    : Tool(view), m_kind(static_cast<ConnectorKind>(view.m_shapeToDraw.subKind)), m_grows(Grows(m_kind)) {}
+
+bool ConnectorTool::IsDrawing() const {
+  return m_stage != Stage::Idle && (m_step || !m_kept || m_kept == ActivePage().SharedState());
+}
+
+bool ConnectorTool::HasLeft(Point from, PointF at) const {
+  const PointF way = at - ToFloat(from);
+  return std::max(std::abs(way.x), std::abs(way.y)) >= m_view.PageLength(kSamePlace);
+}
+
+std::vector<Point> ConnectorTool::PointsTo(PointF at) const {
+  std::vector<Point> points = m_points;
+  const Point last = points.back();
+  Point next = Truncate(at);
+  if (m_grows && FindConnectorRow(m_kind)->form == ConnectorForm::Steps) {
+    const bool isLevel = std::abs(next.y - last.y) < std::abs(next.x - last.x);
+    next = isLevel ? Point{next.x, last.y} : Point{last.x, next.y};
+  }
+  points.push_back(next);
+  return points;
+}
+
+std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Point>& points) const {
+  const bool placesLine = IsDimension(m_kind) && points.size() > 2;
+  auto connector =
+      std::make_unique<CConnector>(m_kind, placesLine ? std::span(points).first(2) : std::span(points));
+  if (placesLine) connector->PlaceLine(points[2]);
+  const DrawingStyle& style = m_view.m_drawingStyle;
+  connector->m_outlineWidth = style.outlineWidth;
+  connector->m_dashStyle = style.dashStyle;
+  connector->m_outlineColor = style.outlineColor;
+  for (const int end : {0, 1}) {
+    const Point at = end == 0 ? points.front() : points.back();
+    if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), at))
+      connector->Attach(end, *target, at);
+  }
+  return connector;
+}
+
+void ConnectorTool::Show(const std::vector<Point>& points) {
+  if (m_step && !m_step->IsOpen()) m_step.reset();
+  if (!m_step) {
+    m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+    if (m_kept) m_step->JoinPrevious();
+  }
+  m_step->StartOver();
+  std::unique_ptr<CConnector> connector = CreateConnector(points);
+  // It is one and the same object while it is drawn.
+  if (!m_connector.isEmpty()) connector->m_id = m_connector;
+  m_connector = connector->m_id;
+  if (m_step->Find(m_connector)) m_step->Remove(m_connector);
+  m_step->Add(std::move(connector));
+  m_step->Select(m_connector);
+  m_step->Show();
+}
+
+void ConnectorTool::Keep() {
+  Show(m_points);
+  m_step->Commit();
+  m_step.reset();
+  m_kept = ActivePage().SharedState();
+}
+
+void ConnectorTool::Finish() {
+  m_step.reset();
+  m_stage = Stage::Idle;
+  m_points.clear();
+  m_connector.clear();
+  m_kept.reset();
+  m_view.UpdateOverlay();
+}
+
+void ConnectorTool::Press(const ToolEvent& event) {
+  m_hasJustPlaced = false;
+  if (IsDrawing()) return;
+  Finish();
+  m_points = {Truncate(event.at)};
+  m_stage = Stage::Drags;
+}
+
+void ConnectorTool::Move(const ToolEvent& event) {
+  m_mouse = Truncate(event.at);
+  m_view.UpdateOverlay();
+  if (!IsDrawing()) {
+    if (m_stage != Stage::Idle) Finish();
+  } else if (m_step || HasLeft(m_points.back(), event.at)) {
+    Show(PointsTo(event.at));
+  }
+}
+
+void ConnectorTool::Release(const ToolEvent& event) {
+  if (!IsDrawing()) return;
+  const bool hasLeft = HasLeft(m_points.back(), event.at);
+  if (m_stage == Stage::Drags && !hasLeft) {
+    Finish();
+    // A click without a drag picks what lies there.
+    if (const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at)) ActivePage().Select(hit->m_id);
+    return;
+  }
+  if (hasLeft) m_points = PointsTo(event.at);
+  Keep();
+  const DimensionRow* dimension = FindDimensionRow(m_kind);
+  if (m_grows && m_points.size() < size_t{CConnector::kMostPoints}) {
+    m_stage = Stage::Grows;
+  } else if (m_stage == Stage::Drags && dimension && HasThirdPoint(*dimension)) {
+    m_stage = Stage::PlacesLine;
+  } else {
+    m_hasJustPlaced = m_stage == Stage::PlacesLine;
+    Finish();
+  }
+}
+
+bool ConnectorTool::DoubleClick(const ToolEvent&) {
+  return Cancel() || std::exchange(m_hasJustPlaced, false);
+}
+
+bool ConnectorTool::KeyPress(QKeyEvent& event) {
+  return (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) && Cancel();
+}
+
+bool ConnectorTool::Cancel() {
+  const bool wasDrawing = IsDrawing();
+  Finish();
+  return wasDrawing;
+}
+
+bool ConnectorTool::TakeBack() {
+  if (!IsDrawing()) return false;
+  if (!m_kept) return Cancel();
+  m_step.reset();
+  if (m_stage != Stage::Grows || m_points.size() <= 2) {
+    Finish();
+    return false;
+  }
+  m_points.pop_back();
+  Keep();
+  return true;
+}
+
+void ConnectorTool::PaintOverlay(QPainter& painter) const {
+  Tool::PaintOverlay(painter);
+  if (!m_mouse || IsDimension(m_kind)) return;
+  if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), *m_mouse))
+    PaintGlueTarget(painter, m_view, *target);
+}

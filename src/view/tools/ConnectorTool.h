@@ -1,0 +1,54 @@
+#pragma once
+
+#include <optional>
+
+#include "document/EditStep.h"
+#include "objects/connector/Connector.h"
+#include "view/Tool.h"
+
+// Draws connectors and dimension lines, one after another. Most are dragged from end to end; the ends take
+// hold of what lies there. Steps and polylines grow click by click until a double-click. The line of a
+// dimension follows the mouse once both measured points are set, and the next click places it.
+class ConnectorTool final : public Tool {
+public:
+  explicit ConnectorTool(CKaliqView& view);
+
+  void Press(const ToolEvent& event) override;
+  void Move(const ToolEvent& event) override;
+  void Release(const ToolEvent& event) override;
+  bool DoubleClick(const ToolEvent& event) override;
+  bool KeyPress(QKeyEvent& event) override;
+  bool Cancel() override;
+  bool TakeBack() override;
+  QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
+  void PaintOverlay(QPainter& painter) const override;
+
+private:
+  enum class Stage { Idle, Drags, PlacesLine, Grows };
+
+  // False also when the page was edited otherwise since the last click.
+  bool IsDrawing() const;
+  bool HasLeft(Point from, PointF at) const;
+  // All points, were the mouse clicked there.
+  std::vector<Point> PointsTo(PointF at) const;
+  std::unique_ptr<CConnector> CreateConnector(const std::vector<Point>& points) const;
+  // The connector through these points, until the next call or until Keep().
+  void Show(const std::vector<Point>& points);
+  // The points so far are there to stay.
+  void Keep();
+  void Finish();
+
+  const ConnectorKind m_kind;
+  // Whether clicks add points to the line.
+  const bool m_grows;
+  Stage m_stage = Stage::Idle;
+  std::vector<Point> m_points;
+  std::optional<EditStep> m_step;
+  // Empty until the page has it.
+  ObjectId m_connector;
+  // The page as this tool left it.
+  std::shared_ptr<const PageState> m_kept;
+  std::optional<Point> m_mouse;
+  // The click that placed a line may be the first of a double-click.
+  bool m_hasJustPlaced = false;
+};

@@ -1,0 +1,238 @@
+#include <gtest/gtest.h>
+
+#include "document/EditStep.h"
+#include "document/Moving.h"
+#include "document/NativeFile.h"
+#include "document/editing/ClipboardEditing.h"
+#include "document/editing/ConnectorEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "objects/connector/Connector.h"
+#include "objects/connector/DimensionLines.h"
+#include "objects/shape/DrawObject.h"
+#include "platform/Settings.h"
+
+namespace {
+
+class ConnectorTest : public testing::Test {
+protected:
+  ObjectId AddBox(const Rect& rect, const ShapeIdentity& identity = {}) {
+    EditStep step(page, QStringLiteral("Add"));
+    const ObjectId id = step.Add(std::make_unique<CDrawObject>(identity, rect)).m_id;
+    step.Commit();
+    return id;
+  }
+
+  // From the middle of one object to that of the other.
+  ObjectId Join(ConnectorKind kind, const ObjectId& from, const ObjectId& to) {
+    EditStep step(page, QStringLiteral("Join"));
+    const std::array ends{page.Find(from)->m_rect.Centre(), page.Find(to)->m_rect.Centre()};
+    auto connector = std::make_unique<CConnector>(kind, ends);
+    connector->Attach(0, *page.Find(from), ends[0]);
+    connector->Attach(1, *page.Find(to), ends[1]);
+    const ObjectId id = step.Add(std::move(connector)).m_id;
+    step.Commit();
+    return id;
+  }
+
+  void Move(const ObjectId& id, int dx, int dy) {
+    EditStep step(page, QStringLiteral("Move"));
+    step.Modify(id).MoveBy(dx, dy);
+    step.Commit();
+  }
+
+  const CConnector& Connector(const ObjectId& id) { return static_cast<const CConnector&>(*page.Find(id)); }
+  // What there is to be seen of the line.
+  std::vector<PointF> Line(const ObjectId& id) { return Connector(id).Lines().arrowed.Points(); }
+
+  Page page;
+};
+
+void ExpectNear(PointF a, PointF b) {
+  EXPECT_NEAR(a.x, b.x, 0.1);
+  EXPECT_NEAR(a.y, b.y, 0.1);
+}
+
+}  // namespace
+
+TEST_F(ConnectorTest, EndsAtOutlines) {
+  constexpr ShapeIdentity kEllipse{ShapeCategory::Shapes, ShapeFamily::Basic, 4};
+  const ObjectId box = AddBox({0, 0, 100, 60}), round = AddBox({200, 200, 300, 300}, kEllipse);
+  const std::vector<PointF> line = Line(Join(ConnectorKind::Arrow, box, round));
+  EXPECT_FLOAT_EQ(line.front().y, 60);
+  EXPECT_NEAR(Distance(line.back(), {250, 250}), 50, 0.1);
+}
+
+// Whatever stands where, the line leaves and enters at the sides, and never runs through what it joins.
+TEST_F(ConnectorTest, ElbowsFindTheirWay) {
+  struct Case {
+    ConnectorKind kind;
+    Rect other;
+    std::vector<PointF> line;
+  };
+  const Case cases[] = {
+      {ConnectorKind::Elbow, {200, 100, 300, 160}, {{100, 30}, {150, 30}, {150, 130}, {200, 130}}},
+      {ConnectorKind::Elbow, {-200, 100, -100, 160}, {{0, 30}, {-50, 30}, {-50, 130}, {-100, 130}}},
+      {ConnectorKind::Elbow, {20, 100, 120, 160}, {{60, 60}, {60, 100}}},
+      {ConnectorKind::ElbowDown, {200, 100, 300, 160}, {{50, 60}, {50, 80}, {250, 80}, {250, 100}}},
+      {ConnectorKind::ElbowDown, {200, 10, 300, 70}, {{100, 35}, {200, 35}}},
+      {ConnectorKind::Corner, {200, 100, 300, 160}, {{100, 30}, {250, 30}, {250, 100}}},
+  };
+  const ObjectId box = AddBox({0, 0, 100, 60});
+  for (const Case& each : cases) {
+    const std::vector<PointF> line = Line(Join(each.kind, box, AddBox(each.other)));
+    ASSERT_EQ(line.size(), each.line.size()) << static_cast<int>(each.kind);
+    for (size_t i = 0; i < line.size(); ++i) ExpectNear(line[i], each.line[i]);
+  }
+}
+
+TEST_F(ConnectorTest, FollowsWhatItJoins) {
+  const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 0, 300, 60});
+  const ObjectId id = Join(ConnectorKind::Arrow, from, to);
+  const std::shared_ptr<const PageState> start = page.SharedState();
+  Move(to, 0, 200);
+  EXPECT_EQ(Connector(id).m_points[1], (Point{250, 230}));
+  page.Undo();
+  EXPECT_EQ(page.SharedState(), start);
+
+  EditStep step(page, QStringLiteral("Resize"));
+  ResizeObject(step, *page.Find(to), {200, 0, 400, 60});
+  step.Show();
+  EXPECT_EQ(Connector(id).m_points[1].x, 300);
+  // The next move of the same drag begins anew.
+  step.StartOver();
+  ResizeObject(step, *page.Find(to), {200, 0, 500, 60});
+  step.Commit();
+  EXPECT_EQ(Connector(id).m_points[1].x, 350);
+
+  // Together they only change their place.
+  const std::vector<PointF> line = Line(id);
+  EditStep together(page, QStringLiteral("Move"));
+  MoveObjects(together, std::vector(page.State().Objects()), 7, 9);
+  together.Commit();
+  ExpectNear(Line(id).front(), line.front() + PointF{7, 9});
+  ExpectNear(Line(id).back(), line.back() + PointF{7, 9});
+}
+
+TEST_F(ConnectorTest, StaysWhenItsObjectIsDeleted) {
+  const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 0, 300, 60});
+  const ObjectId id = Join(ConnectorKind::Arrow, from, to);
+  page.Select(to);
+  DeleteSelection(page);
+  EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
+  ExpectNear(Line(id).back(), {200, 30});
+  page.Undo();
+  EXPECT_EQ(Connector(id).JoinedObjects().size(), 2u);
+}
+
+TEST_F(ConnectorTest, CopiesJoinCopies) {
+  const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 0, 300, 60});
+  const ObjectId id = Join(ConnectorKind::Arrow, from, to);
+  CKaliqDoc document;
+  document.ActivePage().Reset(page.SharedState());
+  document.ActivePage().Select(Selection{{from, id}, id});
+  CopySelection(document);
+  PasteObjects(document, Point{500, 500});
+  const std::vector<ObjectPtr>& objects = document.ActivePage().State().Objects();
+  ASSERT_EQ(objects.size(), 5u);
+  EXPECT_EQ(objects[4]->JoinedObjects(), std::vector{objects[3]->m_id});
+}
+
+TEST_F(ConnectorTest, ComesBackFromAFile) {
+  const ObjectId from = AddBox({0, 0, 101, 61}), to = AddBox({200, 100, 300, 160});
+  AddBox({200, 100, 300, 161});
+  for (const ConnectorRow& row : ConnectorRows()) Join(row.kind, from, to);
+  const ReadResult result = ReadDocument(WriteDocument({{}, {{page.SharedState(), {}}}, 0}));
+  ASSERT_EQ(result.error + result.warning, QString());
+  const std::vector<ObjectPtr>&before = page.State().Objects(),
+        &after = result.contents.pages[0].state->Objects();
+  ASSERT_EQ(after.size(), before.size());
+  for (size_t i = 3; i < after.size(); ++i) {
+    const auto &old = static_cast<const CConnector&>(*before[i]),
+               &now = static_cast<const CConnector&>(*after[i]);
+    EXPECT_EQ(now.JoinedObjects(), (std::vector{after[0]->m_id, after[1]->m_id}));
+    EXPECT_EQ(now.Lines().arrowed, old.Lines().arrowed) << static_cast<int>(old.m_connectorKind);
+  }
+}
+
+TEST_F(ConnectorTest, PartsAreDragged) {
+  const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 100, 300, 160});
+  const ObjectId id = Join(ConnectorKind::Elbow, from, to);
+  const auto drag = [&](PointF at, int dx, int dy) {
+    EditStep step(page, QStringLiteral("Drag"));
+    const ConnectorPick pick = Connector(id).Pick(at, 4);
+    auto& connector = step.Modify<CConnector>(id);
+    connector.MovePoint(pick.point, dx, dy);
+    connector.MoveSegment(pick.segment, dx, dy);
+    step.Commit();
+  };
+  drag({150, 80}, 20, 0);
+  ExpectNear(Line(id)[1], {170, 30});
+  // The middle leg keeps its way from the middle.
+  Move(to, 100, 0);
+  ExpectNear(Line(id)[1], {220, 30});
+  // A joined end slides along its object, but not beyond.
+  drag({120, 30}, 0, 500);
+  EXPECT_EQ(Connector(id).JoinedObjects().size(), 2u);
+  // An end that is dragged away lets go.
+  drag(Line(id).back(), 0, 300);
+  EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
+}
+
+TEST_F(ConnectorTest, ArrowheadsAreRemovedByEnd) {
+  const ObjectId id = Join(ConnectorKind::DoubleArrow, AddBox({0, 0, 50, 50}), AddBox({200, 0, 250, 50}));
+  page.Select(Selection{{id}, id, {.anchor = 1}});
+  RemoveArrowhead(page);
+  EXPECT_EQ(Connector(id).m_startArrowStyle, 2);
+  EXPECT_EQ(Connector(id).m_endArrowStyle, 1);
+  ReverseArrowhead(page);
+  EXPECT_EQ(Connector(id).m_startArrowStyle, 1);
+  EXPECT_EQ(Connector(id).m_endArrowStyle, 2);
+}
+
+TEST(Dimension, MeasuresInUnitAndScale) {
+  struct Case {
+    int kind;
+    Point end;
+    MeasuringUnit unit;
+    int scale;
+    const char* text;
+  };
+  const Case cases[] = {
+      {119, {196, 100}, MeasuringUnit::Inch, 1, "1.000"},
+      {119, {196, 100}, MeasuringUnit::Millimetre, 1, "25.400"},
+      {119, {4, 100}, MeasuringUnit::Pixel, 1, "96"},
+      {119, {196, 102}, MeasuringUnit::Metre, 50, "1.270"},
+      {121, {196, 130}, MeasuringUnit::Pixel, 1, "96"},
+      {122, {196, 130}, MeasuringUnit::Pixel, 2, "60"},
+      {127, {130, 140}, MeasuringUnit::Pixel, 1, "R50"},
+  };
+  const Settings before = CurrentSettings();
+  for (const Case& each : cases) {
+    CurrentSettings().rulerUnit = each.unit;
+    CurrentSettings().drawingScale = each.scale;
+    TakeMeasureFromSettings();
+    const CConnector line(static_cast<ConnectorKind>(each.kind), std::array{Point{100, 100}, each.end});
+    EXPECT_EQ(line.ShownLabel(), QString::fromLatin1(each.text)) << each.kind;
+  }
+  CurrentSettings() = before;
+  TakeMeasureFromSettings();
+}
+
+TEST(Dimension, MeasuresAnglesClockwise) {
+  const auto angle = [](Point first, Point second) {
+    CConnector line(static_cast<ConnectorKind>(132), std::array{Point{0, 0}, first});
+    line.PlaceLine(second);
+    return line.ShownLabel();
+  };
+  EXPECT_EQ(angle({50, 0}, {0, 50}), "90.00");
+  EXPECT_EQ(angle({50, 0}, {0, -50}), "-90.00");
+  EXPECT_EQ(angle({0, 50}, {-50, 0}), "90.00");
+}
+
+TEST(Dimension, KeepsTypedWords) {
+  CConnector line(ConnectorKind::FirstDimension, std::array{Point{0, 0}, Point{100, 0}});
+  line.m_labelText = QStringLiteral("width");
+  line.m_labelTyped = true;
+  line.MovePoint(1, 50, 0);
+  EXPECT_EQ(line.ShownLabel(), "width");
+}
