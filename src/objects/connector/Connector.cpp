@@ -121,7 +121,6 @@ void CConnector::MoveBy(int dx, int dy) {
   CDiagramObject::MoveBy(dx, dy);
   for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount)))
     point = {point.x + dx, point.y + dy};
-  for (ConnectorEnd& end : m_ends) end.frame = end.frame.MovedBy(dx, dy);
   m_labelRect = m_labelRect.MovedBy(dx, dy);
 }
 

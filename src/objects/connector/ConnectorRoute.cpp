@@ -205,8 +205,8 @@ bool CConnector::FaceJoinedObjects() {
   return isUpright;
 }
 
-// The middle leg lies halfway between the ends or what they join. Where one lies above the other the leg runs
-// straight through the part that they share, so it never touches their sides.
+// The middle leg lies halfway between what the ends join. Where one object lies above the other the line goes
+// straight from one to the other, through the place where one of the ends is fastened if it can.
 void CConnector::RouteElbow(bool isUpright) {
   const Axis& axis = isUpright ? kUpright : kSideways;
   const auto reach = [&](size_t end) {
@@ -222,8 +222,11 @@ void CConnector::RouteElbow(bool isUpright) {
     return;
   }
   const Rect from = reach(0), to = reach(1);
-  const int leg =
-      (std::max(from.*axis.low, to.*axis.low) + std::min(from.*axis.high, to.*axis.high)) / 2 + m_legShift;
+  const int low = std::max(from.*axis.low, to.*axis.low), high = std::min(from.*axis.high, to.*axis.high);
+  int leg = (low + high) / 2;
+  for (const Point tip : {end, start})
+    if (low < tip.*axis.along && tip.*axis.along < high) leg = tip.*axis.along;
+  leg += m_legShift;
   m_points[1] = start;
   m_points[2] = end;
   m_points[1].*axis.along = m_points[2].*axis.along = leg;

@@ -72,9 +72,9 @@ TEST_F(ConnectorTest, ElbowsFindTheirWay) {
   const Case cases[] = {
       {ConnectorKind::Elbow, {200, 100, 300, 160}, {{100, 30}, {150, 30}, {150, 130}, {200, 130}}},
       {ConnectorKind::Elbow, {-200, 100, -100, 160}, {{0, 30}, {-50, 30}, {-50, 130}, {-100, 130}}},
-      {ConnectorKind::Elbow, {20, 100, 120, 160}, {{60, 60}, {60, 100}}},
+      {ConnectorKind::Elbow, {20, 100, 120, 160}, {{50, 60}, {50, 100}}},
       {ConnectorKind::ElbowDown, {200, 100, 300, 160}, {{50, 60}, {50, 80}, {250, 80}, {250, 100}}},
-      {ConnectorKind::ElbowDown, {200, 10, 300, 70}, {{100, 35}, {200, 35}}},
+      {ConnectorKind::ElbowDown, {200, 10, 300, 70}, {{100, 30}, {200, 30}}},
       {ConnectorKind::Corner, {200, 100, 300, 160}, {{100, 30}, {250, 30}, {250, 100}}},
   };
   const ObjectId box = AddBox({0, 0, 100, 60});

@@ -12,6 +12,7 @@
 #include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
 #include "view/commands/ArrangeCommands.h"
+#include "view/commands/ConnectorCommands.h"
 #include "view/commands/CurveCommands.h"
 #include "view/commands/EditCommands.h"
 #include "view/commands/FillCommands.h"
@@ -97,8 +98,8 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
   frame.RunCommand(kGetStyle);
   const std::shared_ptr<const PageState> start = page.SharedState();
   QSet<int> changing;
-  for (const auto group : {ArrangeCommands(), CurveCommands(), EditCommands(), FillCommands(), NodeCommands(),
-                           ShapeCommands(), ShapingCommands()}) {
+  for (const auto group : {ArrangeCommands(), ConnectorCommands(), CurveCommands(), EditCommands(),
+                           FillCommands(), NodeCommands(), ShapeCommands(), ShapingCommands()}) {
     for (const Command& command : group) {
       if (command.id == kUndo || command.id == kRedo) continue;
       for (const Selection& selection : Selections()) {

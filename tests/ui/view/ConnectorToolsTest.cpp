@@ -1,0 +1,106 @@
+#include <QApplication>
+
+#include "ViewFixture.h"
+#include "document/editing/ConnectorEditing.h"
+#include "view/InplaceEditor.h"
+
+namespace {
+
+class ConnectorToolsTest : public ViewTest {
+protected:
+  void TakeUp(ConnectorKind kind) {
+    const auto category = IsDimension(kind) ? ShapeCategory::Dimensions : ShapeCategory::Connectors;
+    View().m_shapeToDraw = {category, {}, static_cast<int>(kind)};
+    View().SetTool(ToolId::Draw);
+  }
+  const CConnector& Drawn() { return *CurrentConnector(ActivePage()); }
+  void DoubleClick(PointF at) {
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+    Release(at);
+  }
+
+  const ObjectId m_left = AddShape({100, 100, 200, 160});
+  const ObjectId m_right = AddShape({300, 100, 400, 160});
+};
+
+}  // namespace
+
+TEST_F(ConnectorToolsTest, JoinsWhatItIsDraggedAcross) {
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  TakeUp(ConnectorKind::Elbow);
+  Drag({150, 130}, {350, 130});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, m_right}));
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  // A click alone picks.
+  Click({350, 130});
+  EXPECT_EQ(ActivePage().Selected().current, m_right);
+}
+
+TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  TakeUp(ConnectorKind::Steps);
+  Drag({150, 300}, {250, 310});
+  MoveTo({255, 390});
+  Click({255, 400});
+  Click({350, 405});
+  ASSERT_EQ(Drawn().m_pointCount, 4);
+  EXPECT_EQ(Drawn().m_points[3], (Point{350, 400}));
+  EXPECT_TRUE(View().CurrentTool().TakeBack());
+  EXPECT_EQ(Drawn().m_pointCount, 3);
+  DoubleClick({250, 400});
+  MoveTo({400, 400});
+  EXPECT_EQ(Drawn().m_pointCount, 3);
+  // All of it is one step.
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+}
+
+TEST_F(ConnectorToolsTest, DimensionLinesArePlacedByAClick) {
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  TakeUp(static_cast<ConnectorKind>(121));
+  Drag({100, 100}, {200, 100});
+  MoveTo({150, 60});
+  Click({150, 50});
+  MoveTo({150, 20});
+  EXPECT_EQ(Drawn().m_points[2], (Point{100, 50}));
+  EXPECT_EQ(Drawn().ShownLabel(), "100");
+  EXPECT_TRUE(Drawn().JoinedObjects().empty());
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+}
+
+TEST_F(ConnectorToolsTest, EndsAreDraggedFromObjectToObject) {
+  const ObjectId below = AddShape({300, 300, 400, 360});
+  TakeUp(ConnectorKind::Arrow);
+  Drag({150, 130}, {350, 130});
+  View().ResetToolState();
+  Drag({300, 130}, {350, 330});
+  EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, below}));
+  const PointF tip = Drawn().HandlePoints().back();
+  Drag(tip, {500, 500});
+  EXPECT_EQ(Drawn().JoinedObjects(), std::vector{m_left});
+  EXPECT_NEAR(Drawn().m_points[1].x, 500, 2);
+}
+
+TEST_F(ConnectorToolsTest, LabelsAreTypedInPlaceAndFollow) {
+  TakeUp(ConnectorKind::Elbow);
+  Drag({150, 130}, {350, 130});
+  View().ResetToolState();
+  DoubleClick({250, 130});
+  auto* editor = View().findChild<CInplaceEditor*>(QStringLiteral("1015"));
+  ASSERT_TRUE(editor);
+  editor->setPlainText(QStringLiteral("Yes"));
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Drawn().ShownLabel(), "Yes");
+  const Rect label = Drawn().m_labelRect;
+  EXPECT_EQ(label.Centre(), (Point{250, 130}));
+
+  const ObjectId id = Drawn().m_id;
+  ActivePage().Select(m_right);
+  Drag({350, 130}, {390, 130});
+  ActivePage().Select(id);
+  EXPECT_EQ(Drawn().m_labelRect, label.MovedBy(20, 0));
+  Drag({270, 130}, {270, 80});
+  EXPECT_EQ(Drawn().m_labelRect, label.MovedBy(20, -50));
+}
