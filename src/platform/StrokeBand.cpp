@@ -128,8 +128,10 @@ private:
     const double limit = std::max(m_corners.miterLimit, 1.0);
     const bool isMiter = m_corners.join == LineJoin::Miter || m_corners.join == LineJoin::ClippedMiter;
     if (isMiter && limit * limit * cosineSquared >= 1) return side.push_back(InnerCorner(point, offset));
-    const double reach =
-        m_corners.join == LineJoin::Miter ? std::abs(offset) * std::sqrt(limit * limit - 1) : 0;
+    // A line that turns back on itself has an end there, no corner.
+    constexpr double kTurnedBack = 1e-6;
+    const bool isClipped = m_corners.join == LineJoin::Miter && cosineSquared > kTurnedBack;
+    const double reach = isClipped ? std::abs(offset) * std::sqrt(limit * limit - 1) : 0;
     side.push_back(point.at + from + point.arrival * reach);
     side.push_back(point.at + to - point.departure * reach);
   }
