@@ -135,6 +135,18 @@ std::vector<PointF> SamplePoints(CurveKind kind) {
   }
 }
 
+constexpr int kSide = 80, kMargin = 4;
+
+// What an item is drawn in for its picture: the size that it looks best at, or a box of the family's usual
+// proportions.
+Rect SampleBox(const ShapeIdentity& identity, float height) {
+  const ShapeRow* row =
+      identity.category == ShapeCategory::Curves ? nullptr : FindShapeRow(identity.family, identity.subKind);
+  if (row && row->naturalSize.x > 0) return {0, 0, row->naturalSize.x, row->naturalSize.y};
+  const int above = kMargin + Truncate((kSide - 2 * kMargin) * (1 - height) / 2);
+  return {kMargin, above, kSide - kMargin, kSide - above};
+}
+
 std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const Rect& box) {
   if (identity.category == ShapeCategory::Connectors || identity.category == ShapeCategory::Dimensions)
     return MakeConnectorSample(static_cast<ConnectorKind>(identity.subKind), box);
@@ -148,6 +160,10 @@ std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const 
   }
   auto shape = std::make_unique<CDrawObject>(identity, box);
   shape->m_rect = box;
+  if (identity.category == ShapeCategory::FloorPlan) {
+    shape->m_fillColor = 0xFFFFFF;
+    return shape;
+  }
   shape->m_fillOn = true;
   shape->m_fillKind = FillKind::Solid;
   shape->m_fillColor = MakeColorRef(200, 222, 245);
@@ -157,19 +173,27 @@ std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const 
 
 // The item as it will be drawn, as large as the picture allows.
 QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
-  constexpr int kSide = 80, kMargin = 4;
-  const int above = kMargin + Truncate((kSide - 2 * kMargin) * (1 - height) / 2);
   QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::white);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
   painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
-  Canvas canvas(painter);
-  const std::unique_ptr<CDiagramObject> sample =
-      MakeSample(identity, {kMargin, above, kSide - kMargin, kSide - above});
+  const Rect box = SampleBox(identity, height);
+  const std::unique_ptr<CDiagramObject> sample = MakeSample(identity, box);
   sample->m_outlineColor = MakeColorRef(38, 70, 110);
-  sample->m_outlineWidth = 2;
   sample->CorrectValues();
+  double scale = 1;
+  if (box.left == 0) {
+    // Parts of the item can lie outside its box, as the way of a door does.
+    constexpr double kRoom = kSide - 2 * kMargin, kLargest = 3;
+    const RectF frame = sample->TransformedFrame();
+    scale = std::min({kRoom / frame.width, kRoom / frame.height, kLargest});
+    painter.translate(kSide / 2, kSide / 2);
+    painter.scale(scale, scale);
+    painter.translate(-frame.Centre().x, -frame.Centre().y);
+  }
+  sample->m_outlineWidth = static_cast<float>(2 / scale);
+  Canvas canvas(painter);
   sample->Draw(canvas, PageState());
   return picture;
 }

@@ -36,6 +36,10 @@ void CDrawObject::ApplyKindDefaults() {
   m_startAngle = row->defaults.startAngle;
   m_sweepAngle = row->defaults.sweepAngle;
   m_shapeFlag = row->defaults.shapeFlag;
+  if (!row->defaults.isHatched) return;
+  m_fillKind = FillKind::Pattern;
+  m_patternKind = 4;
+  m_patternCellWidth = m_patternCellHeight = 10;
 }
 
 std::unique_ptr<CDiagramObject> CDrawObject::Clone() const {

@@ -10,7 +10,8 @@ void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces
   if (!pieces) return;
   for (ShapePiece& piece : pieces(shape, shape.OwnBox(), brush)) {
     shape.ApplyTransforms(piece.path);
-    canvas.Fill(piece.path, piece.brush);
+    if (piece.brush) canvas.Fill(piece.path, *piece.brush);
+    if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
   }
 }
 
@@ -23,7 +24,7 @@ void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint
     shape.PaintPatternFill(canvas);
     return;
   }
-  const bool isPlain = shape.m_fillKind == FillKind::Texture && !paint.takesTexture;
+  const bool isPlain = paint.isPlain || (shape.m_fillKind == FillKind::Texture && !paint.takesTexture);
   const Brush brush =
       isPlain ? Brush(SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)}) : FillBrush(shape);
   PaintPieces(canvas, shape, paint.piecesBelow, brush);
@@ -33,7 +34,7 @@ void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint
     shape.ApplyTransforms(area);
     FillOutline(canvas, shape, area, brush);
   } else if (!paint.onlyPieces) {
-    if (paint.takesRadialFills) {
+    if (paint.takesRadialFills && !isPlain) {
       FillOutline(canvas, shape, outline, brush);
     } else {
       canvas.Fill(outline, brush);
@@ -49,6 +50,13 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box) {
   shape.AddShapePath(outline, box);
   shape.ApplyTransforms(outline);
   return outline;
+}
+
+Pen EdgePen(const CDrawObject& shape) {
+  Pen pen = shape.OutlinePen();
+  if (pen.join == LineJoin::Miter) pen.join = LineJoin::ClippedMiter;
+  pen.miterLimit = std::min(pen.miterLimit, 2.f);
+  return pen;
 }
 
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
@@ -69,7 +77,7 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   VectorPath outline = *OutlinePath();
   if (paint.isWinding) outline.SetRule(FillRule::Winding);
   AddContourPaths(outline, *this);
-  DrawShadow(canvas, outline);
+  if (paint.takesShadow) DrawShadow(canvas, outline);
   if (isFilled) {
     PaintFill(canvas, *this, paint, outline);
     PaintContourSteps(canvas, *this);
@@ -77,8 +85,10 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   }
   if (m_noOutline && !paint.isAlwaysStroked) return;
   if (!isFilled && blendEnd && paint.blendsOutlines) AddBlendPaths(outline, *this, *blendEnd);
+  PaintPieces(canvas, *this, paint.detailBelow, FillBrush(*this));
   Pen pen = OutlinePen();
-  canvas.Stroke(outline, pen);
+  for (const Pen& each : paint.pens ? paint.pens(*this) : std::vector{pen}) canvas.Stroke(outline, each);
+  PaintPieces(canvas, *this, paint.detailAbove, FillBrush(*this));
   if (isFilled || !paint.hiddenEdges) return;
   VectorPath hidden;
   paint.hiddenEdges(hidden, *this, OwnBox());

@@ -7,6 +7,9 @@
 // The finished outline for another box than the shape's own.
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 
+// The outline's pen, but with sharp corners cut off: where edges of a solid meet they would stick out.
+Pen EdgePen(const CDrawObject& shape);
+
 // Copies of the outline inside the outline. Flat ones are figures of the outline itself; coloured ones are
 // painted over the fill.
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape);

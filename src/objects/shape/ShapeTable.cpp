@@ -8,8 +8,22 @@ struct FamilyRow {
 };
 
 constexpr FamilyRow kFamilies[] = {
-    {ShapeFamily::Basic, BasicShapes}, {ShapeFamily::BlockArrows, BlockArrows}, {ShapeFamily::Stars, Stars},
-    {ShapeFamily::Banners, Banners},   {ShapeFamily::Shields, Shields},
+    {ShapeFamily::Basic, BasicShapes},
+    {ShapeFamily::BlockArrows, BlockArrows},
+    {ShapeFamily::Stars, Stars},
+    {ShapeFamily::Banners, Banners},
+    {ShapeFamily::Shields, Shields},
+    {ShapeFamily::Swirls, Swirls},
+    {ShapeFamily::Buildings, Buildings},
+    {ShapeFamily::CommonSymbols, CommonSymbols},
+    {ShapeFamily::Solids, Solids},
+    {ShapeFamily::Walls, Walls},
+    {ShapeFamily::HomeFurniture, HomeFurniture},
+    {ShapeFamily::Fixtures, Fixtures},
+    {ShapeFamily::OfficeFurniture, OfficeFurniture},
+    {ShapeFamily::Electrical, ElectricalSymbols},
+    {ShapeFamily::Stairs, StairsAndLifts},
+    {ShapeFamily::GardenPlants, GardenPlants},
 };
 
 }  // namespace
@@ -21,7 +35,7 @@ std::span<const ShapeRow> ShapeRows(ShapeFamily family) {
 }
 
 const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {
-  // Numbers run from 1 without a gap.
   const std::span<const ShapeRow> rows = ShapeRows(family);
-  return subKind >= 1 && subKind <= static_cast<int>(rows.size()) ? &rows[subKind - 1] : nullptr;
+  if (rows.empty() || subKind < rows.front().subKind || subKind > rows.back().subKind) return nullptr;
+  return &rows[subKind - rows.front().subKind];
 }

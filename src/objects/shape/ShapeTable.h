@@ -1,11 +1,13 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "objects/shape/DrawObject.h"
 #include "platform/Brush.h"
+#include "platform/Pen.h"
 
 // Appends the outline of a shape for a box. Angles are degrees clockwise from the right.
 using OutlineFunction = void (*)(VectorPath& path, const CDrawObject& shape, const RectF& box);
@@ -17,6 +19,8 @@ struct AdjustDefaults {
   int startAngle = 0;
   int sweepAngle = 0;
   int shapeFlag = 1;
+  // Starts with a pattern of lines.
+  bool isHatched = false;
 };
 
 // What a kind's outline can use. Values beyond are brought to the nearest bound.
@@ -34,10 +38,12 @@ struct AdjustLimits {
   void (*correct)(CDrawObject& shape) = nullptr;
 };
 
-// A part of an item that has a colour of its own. It goes through the shape's transforms like the outline.
+// A part of an item that has colours of its own. It goes through the shape's transforms like the outline.
 struct ShapePiece {
   VectorPath path;
-  Brush brush;
+  // Each is left out where the part is only stroked or only filled.
+  std::optional<Brush> brush;
+  std::optional<Pen> pen = {};
 };
 // `brush` is what the item itself is filled with.
 using PiecesFunction = std::vector<ShapePiece> (*)(const CDrawObject& shape, const RectF& box,
@@ -64,6 +70,14 @@ struct ShapePaint {
   PiecesFunction piecesAbove = nullptr;
   // Dashed while the shape is not filled.
   OutlineFunction hiddenEdges = nullptr;
+  bool takesShadow = true;
+  // Gradients and textures leave the fill plain.
+  bool isPlain = false;
+  // What strokes the outline, one after another, in place of the object's own pen.
+  std::vector<Pen> (*pens)(const CDrawObject& shape) = nullptr;
+  // Painted with the outline, whether the shape is filled or not: below its strokes and over them.
+  PiecesFunction detailBelow = nullptr;
+  PiecesFunction detailAbove = nullptr;
 };
 
 // One gallery item. Whatever tells kinds apart stands here: creation defaults, limits, outline, painting,
@@ -76,12 +90,16 @@ struct ShapeRow {
   OutlineFunction outline = nullptr;
   AdjustLimits limits = {};
   ShapePaint paint = {};
+  // Page units at which the item looks as it should. The gallery shows it so, and a click gives this size to
+  // symbols of floor plans. Empty for items that go with any square.
+  Point naturalSize = {};
 };
 
 // Null for an identity without a row: such a shape lives, is stored and draws nothing.
 const ShapeRow* FindShapeRow(ShapeFamily family, int subKind);
 
-// The items of one family by their number, those without a name included.
+// The items of one family by their number, those without a name included. Numbers of a family follow one
+// another without a gap.
 std::span<const ShapeRow> ShapeRows(ShapeFamily family);
 
 std::span<const ShapeRow> BasicShapes();
@@ -89,3 +107,17 @@ std::span<const ShapeRow> BlockArrows();
 std::span<const ShapeRow> Stars();
 std::span<const ShapeRow> Banners();
 std::span<const ShapeRow> Shields();
+std::span<const ShapeRow> Walls();
+std::span<const ShapeRow> HomeFurniture();
+std::span<const ShapeRow> Fixtures();
+std::span<const ShapeRow> OfficeFurniture();
+std::span<const ShapeRow> ElectricalSymbols();
+std::span<const ShapeRow> StairsAndLifts();
+std::span<const ShapeRow> GardenPlants();
+std::span<const ShapeRow> CommonSymbols();
+std::span<const ShapeRow> Buildings();
+std::span<const ShapeRow> Solids();
+std::span<const ShapeRow> Plants();
+std::span<const ShapeRow> Leaves();
+std::span<const ShapeRow> Conifer();
+std::span<const ShapeRow> Swirls();

@@ -1,13 +1,19 @@
 #include "view/tools/DrawTool.h"
 
 #include "document/Selecting.h"
+#include "objects/shape/ShapeTable.h"
 #include "view/KaliqView.h"
 
 namespace {
 
 constexpr int kSmallestSide = 5;
-// A floor-plan symbol appears with the press.
-constexpr int kFloorPlanSide = 30;
+
+// A symbol of a floor plan appears with the press, as large as the thing is in the plan's scale.
+Point PressedSize(const ShapeIdentity& identity) {
+  constexpr Point kUnknown{30, 30};
+  const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
+  return row && row->naturalSize.x > 0 ? row->naturalSize : kUnknown;
+}
 
 std::unique_ptr<CDrawObject> CreateShapeFromTool(const CKaliqView& view, const Rect& box) {
   const DrawingStyle& style = view.m_drawingStyle;
@@ -61,13 +67,16 @@ void DrawTool::Press(const ToolEvent& event) {
   Cancel();
   m_from = event.at;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
-  const Point from = Truncate(m_from);
-  if (m_view.m_shapeToDraw.category == ShapeCategory::FloorPlan)
-    Draw({from.x, from.y, from.x + kFloorPlanSide, from.y + kFloorPlanSide});
+  if (m_view.m_shapeToDraw.category != ShapeCategory::FloorPlan) return;
+  const Point from = Truncate(m_from), size = PressedSize(m_view.m_shapeToDraw);
+  Draw({from.x, from.y, from.x + size.x, from.y + size.y});
 }
 
 void DrawTool::Move(const ToolEvent& event) {
   if (!m_step || Truncate(event.at) == Truncate(m_from)) return;
+  // A hand that trembles over a click doesn't take the size away that the press gave.
+  m_isDragged = m_isDragged || Distance(m_from, event.at) > kSmallestSide;
+  if (!m_shape.isEmpty() && !m_isDragged) return;
   Draw(BoxTo(event.at));
 }
 
@@ -85,5 +94,6 @@ bool DrawTool::Cancel() {
   const bool wasDrawing = m_step.has_value();
   m_step.reset();
   m_shape.clear();
+  m_isDragged = false;
   return wasDrawing;
 }

@@ -24,4 +24,5 @@ private:
   std::optional<EditStep> m_step;
   ObjectId m_shape;
   PointF m_from;
+  bool m_isDragged = false;
 };

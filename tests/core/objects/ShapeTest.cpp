@@ -9,8 +9,13 @@
 
 namespace {
 
-constexpr ShapeFamily kFamilies[] = {ShapeFamily::Basic, ShapeFamily::BlockArrows, ShapeFamily::Stars,
-                                     ShapeFamily::Banners, ShapeFamily::Shields};
+constexpr ShapeFamily kFamilies[] = {
+    ShapeFamily::Basic,           ShapeFamily::BlockArrows,   ShapeFamily::Stars,
+    ShapeFamily::Banners,         ShapeFamily::Shields,       ShapeFamily::Swirls,
+    ShapeFamily::Buildings,       ShapeFamily::CommonSymbols, ShapeFamily::Solids,
+    ShapeFamily::Walls,           ShapeFamily::HomeFurniture, ShapeFamily::Fixtures,
+    ShapeFamily::OfficeFurniture, ShapeFamily::Electrical,    ShapeFamily::Stairs,
+    ShapeFamily::GardenPlants};
 
 CDrawObject Make(ShapeFamily family, int kind, const Rect& rect) {
   CDrawObject shape({ShapeCategory::Shapes, family, kind}, rect);
@@ -81,6 +86,17 @@ TEST(Shapes, CreationFollowsTheTable) {
       {ShapeFamily::BlockArrows, 15, {0, 0, 0.15f, 0.95f}, {0, 0, 0.15f, 0.9f}},
       {ShapeFamily::Stars, 1, {0, 0, 0, 0.65f}, {0, 45, 0, 0.65f}},
       {ShapeFamily::Banners, 9, {0, 0, 0.7f, 0.1f}, {0, 0, 0.7f, 0.2f}},
+      {ShapeFamily::Swirls, 19, {0, 0, 0.2f, 0.9f}, {0, 0, 0.5f, 0.6f}},
+      {ShapeFamily::Buildings, 1, {0, 0, 0, 0.5f}, {0, 0, 0.01f, 0.5f}},
+      {ShapeFamily::Buildings, 15, {0, 0, 0, 0}, {0, 0, 0, 0}},
+      {ShapeFamily::CommonSymbols, 9, {0, 0, 0.4f, 0.2f}, {0, 0, 0.25f, 0.2f}},
+      {ShapeFamily::CommonSymbols, 11, {0, 0, 0.5f, 0.2f}, {0, 180, 0.5f, 0.2f}},
+      {ShapeFamily::CommonSymbols, 12, {0, 90, 0.5f, 0.2f}, {0, 360, 0.5f, 0.2f}},
+      {ShapeFamily::CommonSymbols, 13, {0, 0, 0.5f, 0}, {0, 0, 0.5f, 0.2f}},
+      {ShapeFamily::CommonSymbols, 24, {0, 0, 0, 0}, {0, 0, 0.25f, 0.1f}},
+      {ShapeFamily::Solids, 3, {0, 0, 0.9f, 0.6f}, {0, 0, 0.5f, 0.6f}},
+      {ShapeFamily::Solids, 14, {0, 0, 0.6f, 0.7f}, {0, 0, 0.6f, 0.5f}},
+      {ShapeFamily::Solids, 15, {90, 0, 0.6f, 0.85f}, {180, 0, 0.6f, 0.85f}},
   };
   for (const Case& test : cases) {
     CDrawObject shape({ShapeCategory::Shapes, test.family, test.kind}, {0, 0, 100, 100});
@@ -128,6 +144,39 @@ TEST(Shapes, EveryFillAndEffectPaintsAndLeavesTheCanvasAlone) {
       EXPECT_NE(Paint(shape), blank) << effect << ' ' << fill;
     }
   }
+}
+
+// Walls join where their boxes meet, whatever else a plan's symbols draw.
+TEST(Shapes, RoomsStandWhereTheirAdjustValuesSay) {
+  using Points = std::vector<PointF>;
+  struct Case {
+    int kind;
+    Rect rect;
+    Points outline;
+  };
+  const Case cases[] = {
+      {2, {0, 0, 100, 90}, {{0, 0}, {50, 0}, {50, 40}, {100, 40}, {100, 90}, {0, 90}}},
+      {3, {0, 0, 100, 86}, {{0, 0}, {40, 0}, {40, 17}, {100, 17}, {100, 68}, {40, 68}, {40, 86}, {0, 86}}},
+      {7, {0, 0, 200, 4}, {{0, 0}, {200, 0}, {200, 4}, {0, 4}}},
+      {7, {0, 0, 4, 200}, {{0, 0}, {0, 200}, {4, 200}, {4, 0}}},
+  };
+  for (const Case& test : cases) {
+    CDrawObject room({ShapeCategory::FloorPlan, ShapeFamily::Walls, test.kind}, {0, 0, 100, 100});
+    room.m_rect = test.rect;
+    EXPECT_EQ(room.BuildOutlinePath().Points(), test.outline) << test.kind;
+  }
+}
+
+TEST(Shapes, HatchedRoomsKeepTheirPattern) {
+  CDrawObject room({ShapeCategory::FloorPlan, ShapeFamily::Walls, 4}, {0, 0, 100, 100});
+  room.m_fillOn = false;
+  room.m_fillKind = FillKind::Solid;
+  room.m_fillColor = MakeColorRef(10, 20, 30);
+  room.CorrectValues();
+  EXPECT_TRUE(room.m_fillOn);
+  EXPECT_EQ(room.m_fillKind, FillKind::Pattern);
+  EXPECT_EQ(room.m_innerColor, room.m_fillColor);
+  EXPECT_EQ(room.m_patternKind, 4);
 }
 
 TEST(Shapes, WithoutFillNothingIsFilled) {

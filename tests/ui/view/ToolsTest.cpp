@@ -116,7 +116,7 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{150, 150, 250, 250}));
   View().m_shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
-  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 430, 430}));
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";
 }
 
 class RotateToolTest : public ViewTest {};

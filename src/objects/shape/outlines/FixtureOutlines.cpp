@@ -1,0 +1,388 @@
+#include <array>
+
+#include "objects/shape/outlines/FloorPlanOutlines.h"
+#include "objects/shape/outlines/PlanParts.h"
+
+// Taps, drains and rims keep their size in units: they don't grow with the box.
+void AddBowl(Sketch& plan, float left, float top, float width, float height) {
+  plan.Begin().Arc(left, top, width, height, 240, 240).Close();
+}
+
+void AddTap(Sketch& plan, float from, float to, float middle) {
+  plan.Rect(from, middle - 1.5f, to - from, 3);
+}
+
+void AddRoundToilet(Sketch& plan, int w, int top, int h) {
+  const int bottom = top + h, middle = top + h / 2;
+  plan.Rect(0, top, w / 6, h);
+  plan.Ellipse(w / 4, top, w / 2, h);
+  plan.Ellipse(w / 4 + 2, top + 2, w / 2 - 4, h - 4);
+  plan.Line({{w / 2, bottom}, {w / 6, bottom}, {w / 6, top}, {w / 2, top}});
+  AddDoubleStroke(plan, w / 12, middle - 2, middle + 1);
+}
+
+void AddShortToilet(Sketch& plan, int w, int h) {
+  plan.Begin().Lines({{0, h}, {0, 0}}).Arc(w / 2, 0, w / 2, h, 270, 180).Close();
+  for (const int x : {w / 6, w / 6 + 3}) plan.Line({{x, 0}, {x, h}});
+  AddDoubleStroke(plan, w / 12, h / 2 - 2, h / 2 + 1);
+}
+
+void AddLongToilet(Sketch& plan, int w, int h) {
+  const int t = std::max(h / 10, 2), back = w / 4;
+  for (const int in : {0, t}) {
+    plan.Begin()
+        .Lines({{back, in}, {in, in}, {in, h - in}, {back, h - in}})
+        .Bezier({3 * w / 4, h - in - 3}, {w - in, h - in - 3}, {w - in, in + 3}, {3 * w / 4, in + 3})
+        .Close();
+  }
+  const int upper = 7 * h / 20, lower = 13 * h / 20, front = Truncate(0.74 * w);
+  plan.Begin()
+      .Bezier({w / 3, h / 4}, {w / 3 - t, upper}, {w / 3 - t, lower}, {w / 3, 3 * h / 4})
+      .Bezier({front, lower}, {front + t, lower}, {front + t, upper}, {front, upper})
+      .Close();
+  plan.Begin()
+      .Bezier({back, t}, {back - t, upper}, {back - t, lower}, {back, h - t})
+      .Bezier({back, h - t}, {back - t, lower}, {back - t, upper}, {back, t});
+}
+
+namespace {
+
+constexpr int kDrain = 4, kSmallDrain = 3, kKnob = 3;
+
+void AddWholeBox(Sketch& plan, int w, int h) { plan.Rect(0, 0, w, h); }
+
+// Hot and cold: a small cross on both sides of the tap.
+void AddPlusMarks(Sketch& plan, int x, int middle, int distance) {
+  for (const int y : {middle - distance, middle + distance}) {
+    plan.Line({{x - 1, y}, {x + 1, y}});
+    plan.Line({{x, y - 1}, {x, y + 1}});
+  }
+}
+void AddPlusMarksWithRoom(Sketch& plan, int x, int h, int distance) {
+  constexpr int kLeastHeight = 20;
+  if (h >= kLeastHeight) AddPlusMarks(plan, x, h / 2, distance);
+}
+
+void AddDrainRing(Sketch& plan, SketchPoint centre) {
+  plan.Circle(centre, kDrain);
+  plan.Circle(centre, kSmallDrain);
+}
+
+// --- Sinks ---
+
+void AddSideTap(Sketch& plan, int w, int h) {
+  plan.Circle({w / 8, h / 2}, kKnob);
+  AddTap(plan, w / 8 + 1.5f, w / 2, h / 2);
+}
+
+void AddSink(Sketch& plan, int w, int h) {
+  plan.Rect(0, 0, w, h);
+  AddRoundedBox(plan, w / 3.f, h / 10.f, 17 * w / 30.f, 4 * h / 5.f, w / 4.f, h / 4.f);
+  AddDrainRing(plan, {2 * w / 3, h / 2});
+  AddSideTap(plan, w, h);
+}
+
+void AddDoubleSink(Sketch& plan, int w, int h) {
+  plan.Rect(0, 0, w, h);
+  for (const float top : {h / 10.f, 11 * h / 20.f})
+    AddRoundedBox(plan, w / 3.f, top, 17 * w / 30.f, 7 * h / 20.f, w / 10.f, h / 10.f);
+  AddSideTap(plan, w, h);
+  for (const float y : {11 * h / 40.f, 29 * h / 40.f}) plan.Circle({2 * w / 3, y}, kSmallDrain);
+}
+
+void AddUnequalSink(Sketch& plan, int w, int h) {
+  plan.Rect(0, 0, w, h);
+  AddRoundedBox(plan, w / 2.f - 2, h / 5.f, 2 * w / 5.f + 2, 3 * h / 10.f, w / 10.f, h / 10.f);
+  AddRoundedBox(plan, w / 3.f, 3 * h / 5.f, 17 * w / 30.f, 3 * h / 10.f, w / 10.f, h / 10.f);
+  AddTap(plan, w / 8, w / 2, h / 2);
+  for (const float y : {7 * h / 20.f, 3 * h / 4.f}) plan.Circle({2 * w / 3, y}, kSmallDrain);
+}
+
+// --- Shower trays: slopes run to the drain ---
+
+constexpr int kRim = 2;
+
+void AddSlopes(Sketch& plan, SketchPoint drain, const std::vector<SketchPoint>& corners) {
+  plan.Rect(drain.x - 2, drain.y - 2, 4, 4);
+  for (const SketchPoint corner : corners)
+    plan.Line({corner, {drain.x + (corner.x < drain.x ? -2 : 2), drain.y + (corner.y < drain.y ? -2 : 2)}});
+}
+
+void AddShower(Sketch& plan, int w, int h) {
+  const int right = w - kRim, bottom = h - kRim;
+  plan.Rect(0, 0, w, h);
+  plan.Line({{right, kRim},
+             {kRim, kRim},
+             {kRim, bottom},
+             {right, bottom},
+             {kRim, bottom},
+             {kRim, kRim},
+             {right, kRim}});
+  AddSlopes(plan, {w / 2, h / 2}, {{kRim, kRim}, {right, bottom}, {kRim, bottom}, {right, kRim}});
+}
+
+void AddCornerShower(Sketch& plan, int w, int h) {
+  const int right = w - kRim, bottom = h - kRim;
+  plan.Polygon({{w / 2, 0}, {0, 0}, {0, h}, {w, h}, {w, h / 2}});
+  plan.Line({{right, h / 2},
+             {right, bottom},
+             {kRim, bottom},
+             {kRim, kRim},
+             {w / 2, kRim},
+             {kRim, kRim},
+             {kRim, bottom},
+             {right, bottom},
+             {right, h / 2}});
+  AddSlopes(plan, {w / 3, 2 * h / 3},
+            {{right, bottom}, {kRim, bottom}, {kRim, kRim}, {w / 2, kRim}, {right, h / 2}});
+}
+
+void AddLongShower(Sketch& plan, int w, int h) {
+  const int right = w - kRim, bottom = h - kRim;
+  plan.Rect(0, 0, w, h);
+  plan.Line({{right, kRim},
+             {kRim, kRim},
+             {kRim, bottom},
+             {right, bottom},
+             {right, h / 2},
+             {right, bottom},
+             {kRim, bottom},
+             {kRim, kRim},
+             {right, kRim}});
+  AddSlopes(plan, {w / 2, h / 4}, {{kRim, kRim}, {right, h / 2}, {kRim, h / 2}, {right, kRim}});
+  AddSlopes(plan, {w / 2, 3 * h / 4}, {{kRim, h / 2}, {right, h / 2}, {kRim, bottom}, {right, bottom}});
+}
+
+// --- Baths, taps at the left ---
+
+void AddBathTaps(Sketch& plan, int w, int h, float to) {
+  AddDrainRing(plan, {w / 4, h / 2});
+  plan.Circle({w / 20, h / 2}, kKnob);
+  AddTap(plan, w / 20 + 1.5f, to, h / 2);
+  AddPlusMarksWithRoom(plan, w / 20, h, 4);
+}
+
+void AddBath(Sketch& plan, int w, int h) {
+  const float end = w / 2.f, left = 13 * w / 30.f;
+  plan.Rect(0, 0, w, h);
+  plan.Begin()
+      .Arc(left, h / 10.f, end, h / 2.f, 270, 90)
+      .Arc(left, 2 * h / 5.f, end, h / 2.f, 0, 90)
+      .Lines({{w / 10, 9 * h / 10.f}, {w / 10, h / 10.f}})
+      .Close();
+  AddBathTaps(plan, w, h, w / 8.f);
+}
+
+void AddOvalBath(Sketch& plan, int w, int h) {
+  plan.Rect(0, 0, w, h);
+  plan.Ellipse(3 * w / 20.f, h / 10.f, 4 * w / 5.f, 4 * h / 5.f);
+  AddBathTaps(plan, w, h, w / 6.f);
+}
+
+void AddFreeStandingBath(Sketch& plan, int w, int h) {
+  for (const int in : {0, 2})
+    plan.Begin()
+        .Arc(in, in, w / 2, h - 2 * in, 90, 180)
+        .Arc(w / 2 - in, in, w / 2, h - 2 * in, 270, 180)
+        .Close();
+  plan.Circle({w / 3, h / 2}, kDrain);
+}
+
+void AddCornerBath(Sketch& plan, int w, int h) {
+  plan.Polygon({{3 * w / 4, 0}, {0, 0}, {0, h}, {w, h}, {w, h / 4}});
+  plan.Polygon({{w - 3, h / 4}, {w - 3, h - 3}, {3, h - 3}, {3, 3}, {3 * w / 4, 3}});
+  plan.Line({{2 * w / 3 - 3, 3}, {w - 3, h / 3 + 3}});
+  plan.Line({{w / 3, h - 3}, {3, 2 * h / 3}});
+  plan.Ellipse(8, 8, kDrain, kDrain);
+}
+
+// --- Toilets, cistern at the left ---
+
+void AddOpenToilet(Sketch& plan, int w, int h) {
+  plan.Rect(0, h / 6, w / 6, 2 * h / 3);
+  plan.Ellipse(w / 3.f, h / 6.f, 2 * w / 3.f, 2 * h / 3.f);
+  plan.Ellipse(5 * w / 12.f, h / 4.f, w / 2.f, h / 2.f);
+  plan.Line({{2 * w / 3, 5 * h / 6}, {w / 6, 5 * h / 6}, {w / 6, h / 6}, {2 * w / 3, h / 6}});
+  AddDoubleStroke(plan, w / 12, h / 2 - 2, h / 2 + 1);
+}
+
+void AddBidet(Sketch& plan, int w, int h) {
+  const int back = w / 4;
+  plan.Polygon({{0, 0}, {w, 2}, {w, h - 2}, {0, h}});
+  plan.Line({{back, h - 1}, {back, 1}});
+  plan.Polygon({{back + 4, h - 3}, {back + 4, 3}, {w - 1, 3}, {w - 1, h - 3}});
+  plan.Polygon({{back + 8, h - 6}, {back + 8, 6}, {w - 4, 6}, {w - 4, h - 6}});
+  plan.Line({{back + 1, h - 3}, {back + 1, h - 6}});
+}
+
+// --- Wash basins ---
+
+void AddTrough(Sketch& plan, int w, int h) {
+  const int t = std::max(h / 10, 2);
+  plan.Rect(0, 0, w, h);
+  plan.Polygon({{w, t}, {t, t}, {t, h - t}, {w, h - t}});
+  plan.Circle({w / 4, h / 2}, kDrain);
+  for (const int y : {3 * h / 4, h / 4})
+    plan.Line({{w, y - 2}, {2 * w / 3, y - 2}, {2 * w / 3, y + 2}, {w, y + 2}});
+}
+
+void AddCutBasin(Sketch& plan, int w, int h) {
+  const int t = std::max(h / 10, 2);
+  AddBowl(plan, 0, 0, w, h);
+  AddBowl(plan, t, t, w - 2 * t, h - 2 * t);
+  plan.Ellipse(w / 2, h / 5, w / 2 - t, 3 * h / 5);
+  plan.Ellipse(2 * w / 3, h / 2 - 2, kDrain, kDrain);
+  AddTap(plan, w / 2 - 2, w / 2 + 4, h / 2);
+  AddPlusMarks(plan, w / 2 - 1, h / 2, 4);
+}
+
+void AddRoundFrontBasin(Sketch& plan, int w, int h) {
+  plan.Begin().Lines({{0, 0}, {0, h}}).Arc(w / 2, 0, w / 2, h, 90, -180).Close();
+  plan.Begin()
+      .Lines({{w / 3, h / 6}, {w / 3, 5 * h / 6}})
+      .Arc(w / 2, h / 6, 2 * w / 5, 2 * h / 3, 90, -180)
+      .Close();
+  plan.Ellipse(2 * w / 3, h / 2 - 2, kDrain, kDrain);
+  AddTap(plan, w / 4 - 3, w / 4 + 5, h / 2);
+  AddPlusMarksWithRoom(plan, w / 4, h, 5);
+}
+
+void AddCounterBasin(Sketch& plan, int w, int h) {
+  const int corner = h / 10 <= 2 ? 4 : h / 10;
+  plan.Rect(0, 0, w, h);
+  plan.Rect(2, 2, w - 4, h - 4);
+  AddRoundedBox(plan, w / 4, h / 10, 4 * w / 5 - w / 4 + corner, 4 * h / 5 - h / 10 + corner, corner, corner);
+  AddTap(plan, w / 6 - 2, w / 6 + 6, h / 2);
+  plan.Ellipse(w - 8, h / 2 - 2, kDrain, kDrain);
+  AddPlusMarks(plan, w / 5, h / 2, 5);
+}
+
+void AddDoubleBasin(Sketch& plan, int w, int h) {
+  constexpr int kCornerWidth = 4, kCornerHeight = 3;
+  plan.Rect(0, 0, w, h);
+  plan.Rect(2, 2, w - 4, h - 4);
+  for (const int top : {4, h / 2 + 2}) {
+    const int middle = top == 4 ? h / 4 : 3 * h / 4;
+    AddRoundedBox(plan, 3 * w / 8, top, 4 * w / 5 - 3 * w / 8, h / 2 - 6, kCornerWidth, kCornerHeight);
+    AddTap(plan, w / 4 - 2, w / 4 + 6, middle);
+    if (h >= 20) AddPlusMarks(plan, w / 4, middle, 5);
+  }
+}
+
+// --- Kitchens: fronts at the right ---
+
+int Strip(int length) { return std::max(length / 10, 2); }
+
+void AddCounterOnThreeSides(Sketch& plan, int w, int h) {
+  const int t = Strip(h);
+  plan.Polygon({{0, 0}, {w, 0}, {w, h}, {0, h}, {0, h - t}, {w - t, h - t}, {w - t, t}, {0, t}});
+}
+
+void AddCounter(Sketch& plan, int w, int h) {
+  const int front = w - Strip(h);
+  plan.Rect(0, 0, w, h);
+  plan.Line({{front, 0}, {front, h}});
+}
+
+void AddDividedCounter(Sketch& plan, int w, int h) {
+  AddCounter(plan, w, h);
+  plan.Line({{0, h / 2}, {w, h / 2}});
+}
+
+void AddCounterWithUnit(Sketch& plan, int w, int h) {
+  plan.Rect(w / 2, h / 5, w / 2, 3 * h / 5);
+  plan.Line({{3 * w / 4, 4 * h / 5}, {3 * w / 4, h}, {0, h}, {0, 0}, {3 * w / 4, 0}, {3 * w / 4, h / 5}});
+  plan.Line({{w / 4, 0}, {w / 4, h}});
+}
+
+struct Burner {
+  SketchPoint corner;
+  float diameter;
+};
+
+void AddCooktop(Sketch& plan, int w, int h, int strip, std::initializer_list<Burner> burners) {
+  plan.Rect(0, 0, w, h);
+  plan.Line({{strip, 0}, {strip, h}});
+  for (const Burner& burner : burners)
+    plan.Ellipse(burner.corner.x, burner.corner.y, burner.diameter, burner.diameter);
+}
+
+void AddFourBurners(Sketch& plan, int w, int h) {
+  const float small = w / 5.f, large = w / 3.f;
+  AddCooktop(plan, w, h, Strip(w),
+             {{{w / 3.f, h / 4.f}, small},
+              {{3 * w / 5.f, h / 5.f}, large},
+              {{w / 4.f, h / 2.f}, large},
+              {{2 * w / 3.f, 0.56f * h}, small}});
+}
+
+void AddTwoBurners(Sketch& plan, int w, int h) {
+  const float strip = static_cast<float>(std::max(w / 6, 2));
+  AddCooktop(plan, w, h, std::max(w / 6, 2),
+             {{{w / 2 - strip / 2, h / 5.f}, w / 5.f}, {{w / 2 - strip, 3 * h / 5.f}, w / 3.f}});
+}
+
+void AddCooker(Sketch& plan, int w, int h) {
+  const float small = w / 5.f, large = w / 3.f;
+  AddCooktop(plan, w, h, Strip(w),
+             {{{w / 3.f, 3 * h / 4.f}, small},
+              {{3 * w / 5.f, 0.68f * h}, large},
+              {{w / 4.f, h / 2.f}, large},
+              {{2 * w / 3.f, 0.52f * h}, small}});
+  plan.Rect(w / 3, h / 6, w / 2, h / 4);
+}
+
+void AddFridge(Sketch& plan, int w, int h) {
+  const int door = w - Strip(w) - 4;
+  plan.Rect(0, 0, w - 4, h);
+  plan.Line({{door, 0}, {door, h}});
+  plan.Rect(w - 4, 4, 2, 6);
+}
+
+void AddApplianceSpace(Sketch& plan, int right, int side, int h) {
+  plan.Rect(0, 0, right, h);
+  plan.Line({{right, 0}, {0, h}});
+  plan.Line({{0, 0}, {right, h}});
+  if (side > right) plan.Line({{side, 0}, {side, h}});
+}
+void AddSpaceWithFront(Sketch& plan, int w, int h) { AddApplianceSpace(plan, w - 2, w, h); }
+void AddSpace(Sketch& plan, int w, int h) { AddApplianceSpace(plan, w, w, h); }
+
+void AddWashingMachine(Sketch& plan, int w, int h) {
+  const int panel = std::max(w / 4, 2);
+  plan.Rect(0, 0, w, h);
+  for (const int x : {1, panel}) plan.Line({{x, 0}, {x, h}});
+  AddDoubleStroke(plan, 2, h / 10, h / 10 + 4);
+}
+
+constexpr std::array<PlanItem, 33> kItems{AddSink,         AddDoubleSink,      AddUnequalSink,
+                                          AddShower,       AddCornerShower,    AddLongShower,
+                                          AddBath,         AddOvalBath,        AddFreeStandingBath,
+                                          AddCornerBath,   AddShortToilet,     AddOpenToilet,
+                                          AddBidet,        AddLongToilet,      AddTrough,
+                                          AddCutBasin,     AddRoundFrontBasin, AddRoundBasin,
+                                          AddCounterBasin, AddDoubleBasin,     AddCounterOnThreeSides,
+                                          AddCounter,      AddDividedCounter,  AddCounterWithUnit,
+                                          AddFourBurners,  AddTwoBurners,      AddCooker,
+                                          AddFridge,       AddFridge,          AddSpaceWithFront,
+                                          AddSpace,        AddWashingMachine,  AddWholeBox};
+
+}  // namespace
+
+void AddRoundBasin(Sketch& plan, int w, int h) {
+  plan.Ellipse(0, 0, w, h);
+  plan.Ellipse(2, 2, w - 4, h - 4);
+  AddBowl(plan, w / 4, h / 4, w / 2, h / 2);
+  AddTap(plan, w / 4 - 3, w / 2 - 1, h / 2);
+  plan.Ellipse(w / 2 + 1, h / 2 - 2, kDrain, kDrain);
+  AddPlusMarksWithRoom(plan, w / 4, h, 5);
+}
+
+void AddFixturePath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  AddPlanItem(path, shape, box, 81, kItems);
+}
+
+void AddWashingDoor(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  const int w = Truncate(box.width), h = Truncate(box.height);
+  Sketch(path, shape, box).Ellipse(w / 4 + 2, h / 8, 3 * w / 4 - 4, 3 * h / 4);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <span>
+
+#include "objects/shape/outlines/Sketch.h"
+
+// What the symbols of floor plans share. They are drawn in whole units, so that their lines stay sharp.
+using PlanItem = void (*)(Sketch& plan, int w, int h);
+
+// Appends the shape's item from a family whose numbers begin with `first`.
+void AddPlanItem(VectorPath& path, const CDrawObject& shape, const RectF& box, int first,
+                 std::span<const PlanItem> items);
+
+// --- Parts that several families share ---
+// The way of a door.
+void AddSwing(Sketch& plan, float left, float top, float width, float height, float start, float sweep);
+// A line out and back one unit beside.
+void AddDoubleStroke(Sketch& plan, float x, float top, float bottom);
+
+// --- Seats, seen from above, facing right ---
+void AddTubChair(Sketch& plan, int w, int h);
+void AddChairSeat(Sketch& plan, int w, int h, int back, int backControl);
+void AddChairBack(Sketch& plan, int w, int h);
+void AddChairLink(Sketch& plan, int w, int h);
+
+// --- Bathrooms ---
+void AddBowl(Sketch& plan, float left, float top, float width, float height);
+void AddTap(Sketch& plan, float from, float to, float middle);
+void AddRoundToilet(Sketch& plan, int w, int top, int h);
+void AddLongToilet(Sketch& plan, int w, int h);
+void AddShortToilet(Sketch& plan, int w, int h);
+void AddRoundBasin(Sketch& plan, int w, int h);

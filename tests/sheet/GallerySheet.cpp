@@ -1,0 +1,94 @@
+#include "Sheet.h"
+#include "document/PageState.h"
+#include "objects/shape/ShapeTable.h"
+
+namespace {
+
+CDrawObject MakeItem(ShapeFamily family, const ShapeRow& row, const Rect& box) {
+  CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, box);
+  shape.m_rect = box;
+  shape.m_fillColor = MakeColorRef(240, 170, 90);
+  shape.m_secondColor = MakeColorRef(90, 140, 220);
+  return shape;
+}
+
+void Paint(Canvas& canvas, CDrawObject& shape) {
+  static const PageState page;
+  shape.CorrectValues();
+  shape.Draw(canvas, page);
+}
+
+// Every item of a floor plan at the size of a click, unfilled and filled, enlarged to fit.
+Sheet Plan(ShapeFamily family) {
+  constexpr size_t kColumns = 12;
+  Sheet sheet{{}, 110, 110};
+  for (const ShapeRow& row : ShapeRows(family)) {
+    for (const bool isFilled : {false, true}) {
+      if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
+      const QString label = QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name);
+      sheet.rows.back().push_back(
+          {isFilled ? QString() : label, [=](Canvas& canvas, const RectF& cell) {
+             CDrawObject shape = MakeItem(family, row, {0, 0, row.naturalSize.x, row.naturalSize.y});
+             shape.m_fillOn = isFilled;
+             if (shape.m_fillKind != FillKind::Pattern) shape.m_fillKind = FillKind::Solid;
+             if (!isFilled) shape.m_fillColor = 0xFFFFFF;
+             const RectF frame = shape.TransformedFrame().Inflated(4, 4);
+             const float scale = std::min(cell.width / frame.width, cell.height / frame.height);
+             const CanvasState state(canvas);
+             canvas.Transform(
+                 QTransform().translate(cell.x, cell.y).scale(scale, scale).translate(-frame.x, -frame.y));
+             Paint(canvas, shape);
+           }});
+    }
+  }
+  return sheet;
+}
+
+// Every item as the gallery shows it, unfilled, with a gradient, and in a wide and a tall box.
+Sheet Pictures(ShapeFamily family) {
+  constexpr size_t kColumns = 15;
+  constexpr int kSide = 80;
+  Sheet sheet{{}, kSide, kSide};
+  for (const ShapeRow& row : ShapeRows(family)) {
+    const Point natural = row.naturalSize.x > 0 ? row.naturalSize : Point{kSide, kSide};
+    const float scale = static_cast<float>(kSide) / static_cast<float>(std::max(natural.x, natural.y));
+    const Point size{Truncate(scale * natural.x), Truncate(scale * natural.y)};
+    struct Look {
+      Point size;
+      FillKind fill;
+    };
+    const Look looks[] = {{size, FillKind::Solid},
+                          {size, FillKind::None},
+                          {size, FillKind::LinearGradient},
+                          {{kSide, kSide / 2}, FillKind::Solid},
+                          {{kSide / 2, kSide}, FillKind::Solid}};
+    if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
+    for (const Look& look : looks) {
+      const QString label = QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name);
+      sheet.rows.back().push_back(
+          {&look == looks ? label : QString(), [=](Canvas& canvas, const RectF& cell) {
+             const Point at = Truncate(PointF{cell.x, cell.y});
+             CDrawObject shape = MakeItem(family, row, {at.x, at.y, at.x + look.size.x, at.y + look.size.y});
+             shape.m_fillOn = look.fill != FillKind::None;
+             shape.m_fillKind = look.fill;
+             Paint(canvas, shape);
+           }});
+    }
+  }
+  return sheet;
+}
+
+const SheetEntry walls("walls", [] { return Plan(ShapeFamily::Walls); });
+const SheetEntry furniture("furniture", [] { return Plan(ShapeFamily::HomeFurniture); });
+const SheetEntry fixtures("fixtures", [] { return Plan(ShapeFamily::Fixtures); });
+const SheetEntry office("office", [] { return Plan(ShapeFamily::OfficeFurniture); });
+const SheetEntry electrical("electrical", [] { return Plan(ShapeFamily::Electrical); });
+const SheetEntry stairs("stairs", [] { return Plan(ShapeFamily::Stairs); });
+const SheetEntry garden("garden", [] { return Plan(ShapeFamily::GardenPlants); });
+
+const SheetEntry swirls("swirls", [] { return Pictures(ShapeFamily::Swirls); });
+const SheetEntry buildings("buildings", [] { return Pictures(ShapeFamily::Buildings); });
+const SheetEntry symbols("symbols", [] { return Pictures(ShapeFamily::CommonSymbols); });
+const SheetEntry solids("solids", [] { return Pictures(ShapeFamily::Solids); });
+
+}  // namespace
