@@ -2,6 +2,8 @@
 
 #include <QFileInfo>
 
+#include "document/EditStep.h"
+
 CKaliqDoc::CKaliqDoc()
     : m_autosave([this](const QString& reason) {
         Tell([&](DocumentListener& listener) { listener.AutosaveFailed(*this, reason); });
@@ -47,7 +49,11 @@ void CKaliqDoc::InsertPage(int index) {
 
 void CKaliqDoc::RemovePage(int index) {
   if (PageCount() == 1) {
-    ActivePage().Reset(std::make_shared<const PageState>(ActivePage().Properties()));
+    QSet<ObjectId> ids;
+    for (const ObjectPtr& object : ActivePage().State().Objects()) ids.insert(object->m_id);
+    EditStep step(ActivePage(), QStringLiteral("Delete Page"));
+    step.Remove(ids);
+    step.Commit();
   } else {
     // Views let go of it while they are told.
     const std::unique_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));

@@ -37,7 +37,7 @@ public:
   void SetActivePage(int index);
   // An empty page that becomes the active one.
   void InsertPage(int index);
-  // The first page becomes the active one. The only page is emptied instead.
+  // The first page becomes the active one. The only page is emptied instead, which can be undone.
   void RemovePage(int index);
 
   const PageSetup& Setup() const { return m_setup; }

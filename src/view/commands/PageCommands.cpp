@@ -1,5 +1,7 @@
 #include "view/commands/PageCommands.h"
 
+#include <QMessageBox>
+
 #include "dialogs/text/TextDialogs.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
@@ -16,6 +18,18 @@ void OnRenamePage(Workspace& workspace) {
   EditStep step(page, QStringLiteral("Rename Page"));
   step.Properties().name = name;
   step.Commit();
+}
+
+// Undo can't bring back a page, only what was on the last one.
+void OnDeletePage(Workspace& workspace) {
+  CKaliqDoc& document = workspace.Document();
+  const PageState& page = workspace.ActivePage().State();
+  const QString question =
+      QObject::tr("Delete %1 with everything on it? This can't be undone.").arg(page.Properties().name);
+  if (document.PageCount() > 1 && !page.Objects().empty() &&
+      QMessageBox::question(workspace.Window(), QObject::tr("Delete Page"), question) != QMessageBox::Yes)
+    return;
+  document.RemovePage(document.ActiveIndex());
 }
 
 // Places count from the active page.
@@ -37,8 +51,7 @@ constexpr Command kCommands[] = {
      .text = "Delete Page",
      .prompt = "Delete the page with everything on it",
      .icon = "edit-delete",
-     .run =
-         [](Workspace& workspace) { workspace.Document().RemovePage(workspace.Document().ActiveIndex()); }},
+     .run = OnDeletePage},
     {.id = 142,
      .text = "Edit Clip Rectangle",
      .prompt = "Show only what lies in a rectangle of the page",

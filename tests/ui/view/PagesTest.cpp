@@ -1,5 +1,7 @@
+#include <QAbstractButton>
 #include <QDialog>
 #include <QLineEdit>
+#include <QMessageBox>
 #include <QPrinter>
 #include <QProcess>
 #include <QTemporaryDir>
@@ -47,9 +49,23 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
   frame.RunCommand(112);
   EXPECT_EQ(Tabs(), QStringList({"Page 1", "new page"}));
   EXPECT_EQ(m_tabs.currentIndex(), 0);
-  frame.RunCommand(112);
+
+  // Only a page with something on it is worth a question.
+  for (const auto answer : {QMessageBox::No, QMessageBox::Yes}) {
+    QTimer::singleShot(0, [answer] {
+      qobject_cast<QMessageBox*>(QApplication::activeModalWidget())->button(answer)->click();
+    });
+    frame.RunCommand(112);
+    EXPECT_EQ(m_tabs.count(), answer == QMessageBox::No ? 2 : 1);
+  }
+  EXPECT_EQ(Tabs(), QStringList({"new page"}));
+
+  const ObjectId onLast = AddShape({100, 100, 200, 200});
   frame.RunCommand(112);
   EXPECT_EQ(Tabs(), QStringList({"new page"}));
+  EXPECT_FALSE(ActivePage().Find(onLast));
+  ActivePage().Undo();
+  EXPECT_TRUE(ActivePage().Find(onLast));
 }
 
 TEST_F(PagesTest, KeepTheirZoomAndPlace) {
