@@ -3,6 +3,76 @@
 #include "panes/FormPane.h"
 #include "view/KaliqView.h"
 
+namespace {
+
+constexpr QSize kSample{46, 46};
+
+template <StrokeBrush PathBrushes::*member, ToolId tool>
+void TakeUpBrush(Workspace& place, const StrokeBrush& brush) {
+  place.View().m_pathBrushes.*member = brush;
+  if (HasPathFor(place.ActivePage().Current(), PathUse::Brush)) place.View().SetTool(tool);
+}
+
+// A wave under the brush.
+void PaintTip(QPainter& painter, const QRectF& box, const StrokeBrush& brush) {
+  const auto x = [&](double share) { return static_cast<float>(box.x() + box.width() * share); };
+  const auto y = [&](double share) { return static_cast<float>(box.y() + box.height() * share); };
+  const std::vector<PointF> wave{{x(0.15), y(0.65)}, {x(0.4), y(0.4)}, {x(0.6), y(0.6)}, {x(0.85), y(0.35)}};
+  painter.setRenderHint(QPainter::Antialiasing);
+  Canvas canvas(painter);
+  canvas.Fill(StrokeArea(wave, {brush.tip, 9}), SolidBrush{0xFF265078});
+}
+
+}  // namespace
+
+Pane* MakeEraserPane(Workspace& workspace) {
+  using S = StrokeBrush;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace, {.fields = {F::Heading("Eraser Shape"),
+                             F::Samples<&S::tip>("", 2, kSample,
+                                                 {{"Round", static_cast<int>(BrushTip::Round), 1008},
+                                                  {"Square", static_cast<int>(BrushTip::Square), 1004}},
+                                                 PaintTip),
+                             F::Slider<&S::width>(1117, "Eraser Width:", 0, 50), F::Button(1, "OK")},
+                  .begin = TakeUpBrush<&PathBrushes::eraser, ToolId::Erase>,
+                  .applyButton = 1});
+}
+
+Pane* MakeSmudgePane(Workspace& workspace) {
+  using S = StrokeBrush;
+  using F = Fields<S>;
+  return MakeFormPane<S>(workspace,
+                         {.fields = {F::Heading("Brush type"),
+                                     F::Samples<&S::tip>("", 4, kSample,
+                                                         {{"Narrower towards the end", 1, 1008},
+                                                          {"Pointed at both ends", 2, 1004},
+                                                          {"Even", 3, 1279},
+                                                          {"Straight", 4, 1287}},
+                                                         PaintTip),
+                                     F::Slider<&S::width>(1117, "Brush Width:", 0, 50), F::Button(1, "OK")},
+                          .start = {BrushTip::Tapering},
+                          .begin = TakeUpBrush<&PathBrushes::smudge, ToolId::Smudge>,
+                          .applyButton = 1});
+}
+
+Pane* MakeLiquidPane(Workspace& workspace) {
+  using S = PathBrushes;
+  using F = Fields<S>;
+  return MakeFormPane<S>(
+      workspace, {.fields = {F::Slider<&S::liquidWidth>(1967, "Width:", 2, 300),
+                             F::Slider<&S::liquidPressure>(1964, "Pressure:", 0, 100), F::Button(1, "OK")},
+                  .begin =
+                      [](Workspace& place, const S& settings) {
+                        PathBrushes& brushes = place.View().m_pathBrushes;
+                        brushes.liquidWidth = settings.liquidWidth;
+                        brushes.liquidPressure = settings.liquidPressure;
+                        if (HasPathFor(place.ActivePage().Current(), PathUse::Brush))
+                          place.View().SetTool(ToolId::Liquid);
+                      },
+                  .applyButton = 1});
+}
+
 Pane* MakeSmoothCornerPane(Workspace& workspace) {
   using S = CornerStyle;
   using F = Fields<S>;

@@ -77,6 +77,7 @@ public:
   DrawingStyle m_drawingStyle;
   // What the smooth corner tool makes.
   CornerStyle m_cornerStyle;
+  PathBrushes m_pathBrushes;
   // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
   ObjectPtr m_pickedStyle;
 

@@ -11,6 +11,7 @@
 #include "view/tools/EditNodesTool.h"
 #include "view/tools/HandleTool.h"
 #include "view/tools/KnifeTool.h"
+#include "view/tools/PathBrushTool.h"
 #include "view/tools/PathClickTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
@@ -50,6 +51,10 @@ constexpr ToolRow kTools[] = {
     {ToolId::Draw, MakeDrawingTool},
     {ToolId::Text, Make<TextTool>},
     {ToolId::Knife, Make<KnifeTool>},
+    {ToolId::Erase, Make<EraseTool>},
+    {ToolId::Smudge, Make<SmudgeTool>},
+    {ToolId::Liquid, Make<LiquidTool>},
+    {ToolId::Roughen, Make<RoughenTool>},
     {ToolId::DeleteSegment, Make<DeleteSegmentTool>},
     {ToolId::EditNodes, Make<EditNodesTool>},
     {ToolId::SmoothCorner, Make<SmoothCornerTool>},

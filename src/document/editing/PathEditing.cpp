@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "platform/PathBooleans.h"
 #include "platform/PathChain.h"
 #include "platform/PathFigures.h"
 
@@ -28,6 +29,7 @@ bool TakesUse(const CCurveObject& curve, PathUse use) {
     return kind == CurveKind::Polyline || kind == CurveKind::ThreePointRectangle ||
            kind == CurveKind::TypedPath;
   if (use == PathUse::Knife) return curve.m_closed && kind != CurveKind::TypedPath;
+  if (use == PathUse::Brush) return curve.m_closed;
   return true;
 }
 
@@ -285,4 +287,23 @@ bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   AddPiece(step, *curve, std::move(piece));
   step.Select(id);
   return step.Commit();
+}
+
+void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {
+  const CDiagramObject* current = page.Current();
+  const VectorPath area = StrokeArea(stroke, brush);
+  if (!HasPathFor(current, PathUse::Brush) || area.IsEmpty()) return;
+  constexpr const char* kNames[] = {"Eraser", "Smudge", "Roughen"};
+  EditStep step(page, QString::fromLatin1(kNames[static_cast<int>(use)]));
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
+  if (!curve || CombinePaths(curve->PagePath(), area, PathOperation::Intersect).IsEmpty()) return;
+  if (use == PathBrush::Erase) curve->Erase(area);
+  if (use == PathBrush::Smudge) curve->Smudge(area, stroke.front());
+  if (use == PathBrush::Roughen) curve->Roughen(area);
+  const ObjectId id = curve->m_id;
+  if (curve->PointCount() < 2)
+    step.Remove(id);
+  else
+    step.Select(id);
+  step.Commit();
 }

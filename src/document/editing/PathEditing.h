@@ -1,16 +1,17 @@
 #pragma once
 
 #include "document/Page.h"
+#include "objects/curve/StrokeArea.h"
 
 // Nodes and segments of the current curve. Which of them are meant stands with the page's selection, or the
 // tool names the place. Each call that changes something is one step to undo.
 
 // --- Tools that work on a path ---
-enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife };
+enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife, Brush };
 // Whether the object has a path for the tool, or would have one as a curve.
 bool HasPathFor(const CDiagramObject* object, PathUse use);
 // The current object becomes a curve as the tool needs it, with its nodes where it shows them. False when it
-// has no path for the tool. The knife needs nothing before it cuts.
+// has no path for the tool. Knife and brushes need nothing before they begin.
 bool PreparePathFor(Page& page, PathUse use);
 
 // --- What is picked ---
@@ -37,3 +38,16 @@ void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach
 // ends beside it cuts from where it first crosses the outline to where it last does. False when the stroke
 // divides nothing.
 bool CutAlong(Page& page, std::vector<PointF> stroke, float reach);
+
+// --- Brushes: the current shape or closed curve under a stroke ---
+enum class PathBrush { Erase, Smudge, Roughen };
+// An object that is erased wholly is gone.
+void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush);
+
+// What the panes of the brushes set.
+struct PathBrushes {
+  StrokeBrush eraser;  // also roughens
+  StrokeBrush smudge{BrushTip::Tapering};
+  int liquidWidth = 50;
+  int liquidPressure = 50;
+};

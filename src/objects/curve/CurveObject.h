@@ -166,6 +166,17 @@ public:
   // the radius along both lines.
   void SmoothCorner(PointF at, bool isFillet, float radius, float reach = 4);
 
+  // --- Brushes, by the area on the page that they cover (CurveBrushes.cpp). Closed curves only ---
+  // What lies under the brush is gone; nothing may be left.
+  void Erase(const VectorPath& area);
+  // A stroke that starts inside pulls the outline out, one from outside pushes it in.
+  void Smudge(const VectorPath& area, PointF start);
+  // Two nodes and a kink wherever the brush crosses the outline.
+  void Roughen(const VectorPath& area);
+  // The anchor that a round brush of that size holds, made where the outline passes under it without one. −1
+  // for none.
+  int GrabOutline(PointF at, float size);
+
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void TakeOwnStyle(const CDiagramObject& source) override;

@@ -97,7 +97,9 @@ constexpr Command kCommands[] = {
      .text = "Roughen",
      .prompt = "Make the outline rough where the mouse goes",
      .icon = "draw-freehand",
-     .enabled = When::CurrentIsOutline},
+     .run = UseTool<ToolId::Roughen>,
+     .enabled = HasPath<PathUse::Brush>,
+     .checked = IsToolInUse<ToolId::Roughen>},
     // --- Points ---
     {.id = 33293,
      .text = "Add Point",

@@ -1,5 +1,6 @@
 #include "ViewFixture.h"
 #include "objects/curve/CurveObject.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -214,4 +215,42 @@ TEST_F(CurveToolsTest, RoundTheCornerThatIsClicked) {
   Click({250, 180});
   frame.RunCommand(kUndo);
   EXPECT_EQ(Curve().PointCount(), 3);
+}
+
+TEST_F(CurveToolsTest, BrushTheOutlineAway) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  const auto area = [this] { return PathArea(Curve().PagePath()); };
+  View().m_pathBrushes.eraser = {BrushTip::Round, 20};
+  ActivePage().Select(id);
+  View().SetTool(ToolId::Erase);
+  // A hole, a notch, a cut in two.
+  Drag({150, 150}, {250, 150});
+  EXPECT_NEAR(area(), 20000 - 100 * 20 - 314, 10);
+  Drag({200, 90}, {200, 150});
+  EXPECT_LT(area(), 20000 - 100 * 20 - 314 - 700);
+  Drag({120, 80}, {120, 220});
+  EXPECT_EQ(Curve().PagePath().FigureStarts().size(), 2u);
+  while (ActivePage().Current()->m_objectKind == ObjectKind::Curve) frame.RunCommand(kUndo);
+
+  View().m_pathBrushes.smudge = {BrushTip::Even, 20};
+  ActivePage().Select(id);
+  View().SetTool(ToolId::Smudge);
+  Drag({200, 150}, {200, 60});
+  EXPECT_NEAR(Curve().m_rect.top, 50, 2);
+  const double pulledOut = area();
+  Drag({200, 240}, {200, 180});
+  EXPECT_LT(area(), pulledOut - 400);
+}
+
+TEST_F(CurveToolsTest, PushTheOutlineLikeALiquid) {
+  const ObjectId id = AddShape({100, 100, 500, 200});
+  ActivePage().Select(id);
+  View().SetTool(ToolId::Liquid);
+  Drag({300, 100}, {300, 60});
+  EXPECT_NEAR(Curve().PagePath().Bounds().y, 60, 2);
+  // Only what is near follows.
+  EXPECT_TRUE(Curve().PagePath().IsOnLine({130, 100}, 1));
+  Drag({300, 400}, {300, 350});
+  frame.RunCommand(kUndo);
+  EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
 }

@@ -1,0 +1,105 @@
+#include "view/tools/PathBrushTool.h"
+
+#include "document/editing/CurveEditing.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+void PaintBrushCircle(Canvas& canvas, PointF at, int width, float pixel) {
+  canvas.Stroke(StrokeArea({at}, {BrushTip::Round, width}), Pen(0xFF000000, pixel));
+}
+
+}  // namespace
+
+const StrokeBrush& PathBrushTool::Brush() const { return m_view.m_pathBrushes.*m_brush; }
+
+void PathBrushTool::Press(const ToolEvent& event) {
+  m_stroke = {event.at};
+  m_view.UpdateOverlay();
+}
+
+void PathBrushTool::Move(const ToolEvent& event) {
+  // Closer points would only show how a hand trembles.
+  const float spacing = std::max(m_view.PageLength(4), static_cast<float>(Brush().width) / 5);
+  if (!m_stroke.empty() && Distance(m_stroke.back(), event.at) >= spacing) m_stroke.push_back(event.at);
+  m_hover = event.at;
+  m_view.UpdateOverlay();
+}
+
+void PathBrushTool::Release(const ToolEvent&) {
+  if (m_stroke.empty()) return;
+  BrushAlong(ActivePage(), m_use, std::exchange(m_stroke, {}), Brush());
+  m_view.UpdateOverlay();
+}
+
+bool PathBrushTool::KeyPress(QKeyEvent& event) {
+  constexpr int kWidest = 50;
+  const bool isWider = event.key() == Qt::Key_P, isNarrower = event.key() == Qt::Key_L;
+  if (event.modifiers() != Qt::ShiftModifier || (!isWider && !isNarrower)) return false;
+  int& width = m_view.m_pathBrushes.eraser.width;
+  width = std::clamp(width + (isWider ? 1 : -1), 1, kWidest);
+  m_view.UpdateOverlay();
+  return true;
+}
+
+bool PathBrushTool::Cancel() {
+  m_view.UpdateOverlay();
+  return !std::exchange(m_stroke, {}).empty();
+}
+
+void PathBrushTool::PaintOverlay(QPainter& painter) const {
+  PaintOnPage(painter, [this](Canvas& canvas) {
+    if (!m_stroke.empty()) canvas.Fill(StrokeArea(m_stroke, Brush()), SolidBrush{0x600080FF});
+    if (m_hover) PaintBrushCircle(canvas, *m_hover, Brush().width, m_view.PageLength(1));
+  });
+}
+
+void LiquidTool::Press(const ToolEvent& event) {
+  Cancel();
+  const CDiagramObject* current = ActivePage().Current();
+  if (!HasPathFor(current, PathUse::Brush)) return;
+  m_step.emplace(ActivePage(), QStringLiteral("Liquid"));
+  CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::Bezier);
+  m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(m_view.m_pathBrushes.liquidWidth)) : -1;
+  if (m_anchor < 0) {
+    m_step.reset();
+    return;
+  }
+  m_curve = curve->m_id;
+  m_step->Select(m_curve);
+  m_last = event.at;
+}
+
+void LiquidTool::Move(const ToolEvent& event) {
+  m_hover = event.at;
+  m_view.UpdateOverlay();
+  if (!m_step) return;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  CCurveObject& curve = m_step->Modify<CCurveObject>(m_curve);
+  curve.MoveNode(m_anchor, curve.PagePoints()[static_cast<size_t>(m_anchor)] + event.at - m_last);
+  m_last = event.at;
+  m_step->Show();
+}
+
+void LiquidTool::Release(const ToolEvent& event) {
+  if (!m_step) return;
+  if (event.at != m_last) Move(event);
+  if (m_step) m_step->Commit();
+  Cancel();
+}
+
+bool LiquidTool::Cancel() {
+  const bool wasDragging = m_step.has_value();
+  m_step.reset();
+  return wasDragging;
+}
+
+void LiquidTool::PaintOverlay(QPainter& painter) const {
+  if (!m_hover) return;
+  PaintOnPage(painter, [this](Canvas& canvas) {
+    PaintBrushCircle(canvas, *m_hover, m_view.m_pathBrushes.liquidWidth, m_view.PageLength(1));
+  });
+}
