@@ -1,4 +1,5 @@
 #include "objects/curve/CurveObject.h"
+#include "objects/curve/NodeLinks.h"
 #include "platform/Bezier.h"
 #include "platform/PathBooleans.h"
 #include "platform/PlaneGeometry.h"
@@ -17,16 +18,20 @@ void CCurveObject::Smudge(const VectorPath& area, PointF start) {
   m_closed = true;
 }
 
+// One figure as a Bezier curve, several as they stand.
+void CCurveObject::TakeNodes() {
+  if (m_curveKind != CurveKind::Bezier || HasBakeableLook()) SetPagePath(PagePath());
+}
+
 void CCurveObject::Roughen(const VectorPath& area) {
   if (!m_closed) return;
-  if (m_curveKind != CurveKind::Bezier) SetPagePath(PagePath(), CurveKind::Bezier);
+  TakeNodes();
   VectorPath outline = PagePath(), brush = area;
   outline.Flatten();
   brush.WindingOutline();
   for (const PointF crossing : IntersectPolygons(outline.Points(), brush.Points())) {
     AddNodeAtPoint(crossing);
-    if (const int node = HitTestNode(crossing); node >= 0)
-      RoughenNode(PagePoints()[static_cast<size_t>(node)]);
+    RoughenNode(HitTestNode(crossing));
   }
 }
 
@@ -34,24 +39,21 @@ int CCurveObject::GrabOutline(PointF at, float size) {
   // Neighbours farther away would bend half of the curve.
   constexpr float kFarthest = 150;
   if (!m_closed) return -1;
-  if (m_curveKind != CurveKind::Bezier) SetPagePath(PagePath(), CurveKind::Bezier);
-  int anchor = HitTestNode(at, {}, size / 2);
-  if (anchor < 0) {
-    const int segment = HitTestSegment(at, size);
-    if (segment < 0) return -1;
+  TakeNodes();
+  PointF grabbed = at;
+  if (const int node = HitTestNode(at, {}, size / 2); node >= 0)
+    grabbed = PagePoints()[static_cast<size_t>(node)];
+  else if (const int segment = HitTestSegment(at, size); segment >= 0)
     AddNode(segment, at);
-    anchor = segment + 3;
+  else
+    return -1;
+  const int anchor = HitTestNode(grabbed, {}, size);
+  grabbed = PagePoints()[static_cast<size_t>(anchor)];
+  std::vector<PointF> halfWay;
+  for (const auto& [segment, end] : NodeLinks(NodePath()).SegmentsAt(anchor)) {
+    const Bezier piece{m_points[segment], m_points[segment + 1], m_points[segment + 2], m_points[end]};
+    if (Length(piece.to - piece.from) > kFarthest) halfWay.push_back(ToPoint(piece.At(0.5)) + Origin());
   }
-  const auto addHalfWay = [this](int segment) {
-    const Bezier piece{m_points[segment], m_points[segment + 1], m_points[segment + 2],
-                       m_points[segment + 3]};
-    if (Length(piece.to - piece.from) <= kFarthest) return false;
-    AddNode(segment, ToPoint(piece.At(0.5)) + Origin());
-    return true;
-  };
-  const int last = PointCount() - 1;
-  addHalfWay(anchor == last ? 0 : anchor);
-  const bool isFirst = anchor == 0;
-  if (addHalfWay((isFirst ? PointCount() - 1 : anchor) - 3) && !isFirst) anchor += 3;
-  return anchor;
+  for (const PointF middle : halfWay) AddNodeAtPoint(middle);
+  return HitTestNode(grabbed);
 }

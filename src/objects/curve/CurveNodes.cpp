@@ -192,17 +192,16 @@ void CCurveObject::MakeNodeSymmetrical(int anchor) {
 }
 
 // Bends the outline at the anchor that lies there, towards the middle and away from it.
-void CCurveObject::RoughenNode(PointF at) {
-  const Point place = Truncate(at - Origin());
-  const int count = PointCount();
-  int anchor = 0;
-  while (anchor < count && Truncate(m_points[anchor]) != place) anchor += 3;
-  if (m_curveKind != CurveKind::Bezier || count < 4 || anchor >= count) return;
+void CCurveObject::RoughenNode(int anchor) {
+  if (!HasControlPoints() || !IsAnchor(anchor)) return;
   const PointF half = OwnBox().Centre();
-  const int inwards = anchor == 0 ? 1 : anchor - 1;
-  const int outwards = anchor == 0 ? 2 : anchor == count - 1 ? anchor - 2 : anchor + 1;
-  m_points[inwards] = Between(m_points[inwards], half, 0.15f);
-  m_points[outwards] = m_points[outwards] * 1.1f - half * 0.015f;
+  bool isInwards = true;
+  for (const auto& [from, to] : NodeLinks(NodePath()).SegmentsAt(anchor)) {
+    const bool endsHere = m_points[to] == m_points[anchor];
+    PointF& control = m_points[endsHere ? to - 1 : from + 1];
+    control = isInwards ? Between(control, half, 0.15f) : control * 1.1f - half * 0.015f;
+    isInwards = !isInwards;
+  }
   RecalcBounds();
 }
 

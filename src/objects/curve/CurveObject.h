@@ -138,7 +138,8 @@ public:
   void MakeSegmentStraight(int anchor);
   void MakeNodeSmooth(int anchor);
   void MakeNodeSymmetrical(int anchor);
-  void RoughenNode(PointF at);
+  // Kinks the outline there.
+  void RoughenNode(int anchor);
   // Anchors, and the control points of what is picked on their lines. Sizes count in `pixel` page units.
   void DrawNodes(Canvas& canvas, const PathPick& pick, float pixel = 1) const;
 
@@ -205,6 +206,7 @@ private:
   // The points with their types, one to one, for kinds that have control points.
   VectorPath NodePath() const;
   VectorPath SegmentPath() const;
+  void TakeNodes();
   // Pairs of an anchor and a control point that show beside what is picked.
   std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
   bool HasControlPoints() const {

@@ -60,18 +60,21 @@ std::vector<int> NodeLinks::Followers(int anchor) const {
   return followers;
 }
 
-std::vector<std::pair<int, int>> NodeLinks::ArmsAround(int anchor) const {
-  std::vector<std::pair<int, int>> arms;
+std::vector<std::pair<int, int>> NodeLinks::SegmentsAt(int anchor) const {
+  std::vector<std::pair<int, int>> segments;
   for (const int end : {anchor, Twin(anchor)}) {
     if (end < 0) continue;
-    if (end != StartOfFigure(end) && IsBezier(end)) {
-      arms.emplace_back(end, end - 1);
-      arms.emplace_back(end - 3, end - 2);
-    }
-    if (IsCurve(end)) {
-      arms.emplace_back(end, end + 1);
-      arms.emplace_back(end + 3, end + 2);
-    }
+    if (end != StartOfFigure(end) && IsBezier(end)) segments.emplace_back(end - 3, end);
+    if (IsCurve(end)) segments.emplace_back(end, end + 3);
+  }
+  return segments;
+}
+
+std::vector<std::pair<int, int>> NodeLinks::ArmsAround(int anchor) const {
+  std::vector<std::pair<int, int>> arms;
+  for (const auto& [from, to] : SegmentsAt(anchor)) {
+    arms.emplace_back(from, from + 1);
+    arms.emplace_back(to, to - 1);
   }
   return arms;
 }

@@ -18,6 +18,8 @@ public:
   int Twin(int anchor) const;
   // What moves with the anchor: its control points, and its twin with those of its own.
   std::vector<int> Followers(int anchor) const;
+  // The curved segments that begin or end at the anchor, each by its ends.
+  std::vector<std::pair<int, int>> SegmentsAt(int anchor) const;
   // Pairs of anchor and control point: on both segments at the anchor, seen from both ends.
   std::vector<std::pair<int, int>> ArmsAround(int anchor) const;
 
