@@ -22,6 +22,22 @@ Clicks ClicksFor(const ConnectorRow& row) {
   }
 }
 
+// By what they measure: down, across, or any way.
+Clicks OffsetClicks(const DimensionRow& row) {
+  switch (static_cast<int>(row.kind)) {
+    case 135:
+      return {{0.1f, 0.05f}, {0.1f, 0.8f}, {0.9f, 0.95f}};
+    case 136:
+      return {{0.05f, 0.1f}, {0.8f, 0.1f}, {0.95f, 0.9f}};
+    case 137:
+      return {{0.05f, 0.05f}, {0.3f, 0.95f}, {0.9f, 0.95f}};
+    case 138:
+      return {{0.05f, 0.4f}, {0.7f, 0.05f}, {0.95f, 0.6f}};
+    default:
+      return {{0.3f, 0.05f}, {0.95f, 0.4f}, {0.7f, 0.95f}};
+  }
+}
+
 Clicks ClicksFor(const DimensionRow& row) {
   switch (row.form) {
     case DimensionForm::Ticked:
@@ -43,8 +59,7 @@ Clicks ClicksFor(const DimensionRow& row) {
     case DimensionForm::Arc:
       return {{0.1f, 0.9f}, {0.85f, 0.9f}, {0.5f, 0.1f}};
     case DimensionForm::Offset:
-      return row.kind == static_cast<ConnectorKind>(135) ? Clicks{{0.1f, 0.05f}, {0.1f, 0.8f}, {0.9f, 0.95f}}
-                                                         : Clicks{{0.05f, 0.1f}, {0.8f, 0.1f}, {0.95f, 0.9f}};
+      return OffsetClicks(row);
   }
   return {};
 }
@@ -65,6 +80,6 @@ std::unique_ptr<CConnector> MakeConnectorSample(ConnectorKind kind, const Rect& 
   // Nothing but the sign for what is measured.
   sample->m_labelTyped = true;
   sample->m_labelText = dimension && *dimension->prefix ? QStringLiteral(" ") : QString();
-  sample->m_labelSize = 18;
+  sample->SetLabelSize(18);
   return sample;
 }

@@ -68,10 +68,8 @@ void SetLabelFont(Page& page, const QString& face) {
 }
 
 void SetLabelSize(Page& page, int size) {
-  EditSelectedConnectors(page, "Label Font Size", [&](CConnector& connector) {
-    connector.m_labelSize = size;
-    connector.MeasureLabel();
-  });
+  EditSelectedConnectors(page, "Label Font Size",
+                         [&](CConnector& connector) { connector.SetLabelSize(size); });
 }
 
 void ToggleMeasuring(Page& page) {

@@ -47,6 +47,11 @@ struct ConnectorPick {
   bool IsNothing() const { return point < 0 && segment < 0 && !isLabel; }
 };
 
+struct ConnectorHandle {
+  int point;
+  PointF at;
+};
+
 // The parts of a drawn connector.
 struct ConnectorLines {
   // Ticks and extension lines.
@@ -117,8 +122,9 @@ public:
   // An end goes with the mouse and lets go of its object.
   void MovePoint(int point, int dx, int dy);
   void MoveSegment(int segment, int dx, int dy);
-  // Where the handles stand: ends at the visible ones.
-  std::vector<PointF> HandlePoints() const;
+  // Those of the line's corners that objects hide have none, and the ends have theirs where the line is seen to
+  // end.
+  std::vector<ConnectorHandle> Handles() const;
   // Those of the picked end, or both.
   void RemoveArrowhead(int point);
   void ReverseArrowheads();
@@ -131,6 +137,7 @@ public:
   float LabelAngle() const;
   // Makes the label's frame as large as its words, about the same centre.
   void MeasureLabel();
+  void SetLabelSize(int size);
   // A dimension line's words tell its length again.
   void Remeasure();
   bool IsInLabel(PointF at) const;

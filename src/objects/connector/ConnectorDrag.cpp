@@ -24,13 +24,21 @@ int NearestLeg(const std::vector<PointF>& points, PointF at) {
 
 }  // namespace
 
-std::vector<PointF> CConnector::HandlePoints() const {
-  std::vector<PointF> handles;
-  for (const Point point : Points()) handles.push_back(ToFloat(point));
-  const VectorPath line = IsDimension(m_connectorKind) ? VectorPath() : Lines().arrowed;
-  if (!line.IsEmpty()) {
-    handles.front() = line.Points().front();
-    handles.back() = line.LastPoint();
+std::vector<ConnectorHandle> CConnector::Handles() const {
+  // A rounded line passes its corners at a distance.
+  constexpr float kBesideCorner = 8;
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  const VectorPath line = row ? Lines().arrowed : VectorPath();
+  const bool hasCorners = row && row->form != ConnectorForm::Bezier && row->form != ConnectorForm::Spline;
+  std::vector<ConnectorHandle> handles;
+  for (int i = 0; i < m_pointCount; ++i) {
+    const PointF point = ToFloat(m_points[static_cast<size_t>(i)]);
+    if (!line.IsEmpty() && i == 0)
+      handles.push_back({i, line.Points().front()});
+    else if (!line.IsEmpty() && i == m_pointCount - 1)
+      handles.push_back({i, line.LastPoint()});
+    else if (!hasCorners || line.IsOnLine(point, kBesideCorner))
+      handles.push_back({i, point});
   }
   return handles;
 }
@@ -38,10 +46,9 @@ std::vector<PointF> CConnector::HandlePoints() const {
 ConnectorPick CConnector::Pick(PointF at, float reach) const {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (!row && !IsDimension(m_connectorKind)) return {};
-  const std::vector<PointF> handles = HandlePoints();
-  for (size_t i = 0; i < handles.size(); ++i)
-    if (std::max(std::abs(handles[i].x - at.x), std::abs(handles[i].y - at.y)) <= reach)
-      return {.point = static_cast<int>(i)};
+  for (const ConnectorHandle& handle : Handles())
+    if (std::max(std::abs(handle.at.x - at.x), std::abs(handle.at.y - at.y)) <= reach)
+      return {.point = handle.point};
   // The label hides the line below it.
   if (!m_labelText.isEmpty() && IsInLabel(at)) return {.isLabel = true};
   VectorPath line;

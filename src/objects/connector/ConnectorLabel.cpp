@@ -57,6 +57,11 @@ void CConnector::MeasureLabel() {
   m_labelRect = {left, top, left + size.x, top + size.y};
 }
 
+void CConnector::SetLabelSize(int size) {
+  Reshape([&] { m_labelSize = size; });
+  MeasureLabel();
+}
+
 void CConnector::Remeasure() {
   if (!IsDimension(m_connectorKind) || m_labelTyped) return;
   m_labelText = MeasureDimension(*this);

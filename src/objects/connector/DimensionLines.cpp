@@ -79,20 +79,23 @@ ConnectorLines Gap(const Places& p) {
 }
 
 // The words stand on the last leg.
-PointF AboveLeg(PointF from, PointF to) { return Between(from, to, 0.5f) + PointF{0, -kOverhang}; }
+PointF AboveLeg(PointF from, PointF to, int textSize) {
+  constexpr float kHalfLine = 0.7f;
+  return Between(from, to, 0.5f) - PointF{0, kHalfLine * static_cast<float>(textSize)};
+}
 
-ConnectorLines Leader(const Places& p) {
+ConnectorLines Leader(const Places& p, int textSize) {
   ConnectorLines lines;
   lines.arrowed.AddLines(std::span(p).first(3));
-  lines.middle = AboveLeg(p[1], p[2]);
+  lines.middle = AboveLeg(p[1], p[2], textSize);
   return lines;
 }
 
-ConnectorLines Shoulder(const Places& p) {
+ConnectorLines Shoulder(const Places& p, int textSize) {
   ConnectorLines lines;
   lines.plain.AddLines(std::array{p[2], p[1], p[3]});
   AddSegment(lines.arrowed, p[3], p[0]);
-  lines.middle = AboveLeg(p[1], p[2]);
+  lines.middle = AboveLeg(p[1], p[2], textSize);
   return lines;
 }
 
@@ -167,9 +170,9 @@ ConnectorLines DimensionLinesOf(const CConnector& dimension) {
     case DimensionForm::Gap:
       return Gap(p);
     case DimensionForm::Leader:
-      return Leader(p);
+      return Leader(p, dimension.m_labelSize);
     case DimensionForm::Shoulder:
-      return Shoulder(p);
+      return Shoulder(p, dimension.m_labelSize);
     case DimensionForm::Arc:
       return Arc(p, *row, SweepOf(dimension));
     case DimensionForm::Offset:

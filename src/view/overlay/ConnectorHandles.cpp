@@ -25,7 +25,7 @@ void PaintConnectorHandles(QPainter& painter, const CKaliqView& view, const CCon
                                 PointF{box.Right(), box.Bottom()}, PointF{box.x, box.Bottom()}})
       DrawHandle(painter, view.ToDevice(corner));
   }
-  for (const PointF point : connector.HandlePoints()) DrawHandle(painter, view.ToDevice(point));
+  for (const ConnectorHandle& handle : connector.Handles()) DrawHandle(painter, view.ToDevice(handle.at));
 }
 
 void PaintGlueTarget(QPainter& painter, const CKaliqView& view, const CDiagramObject& target) {

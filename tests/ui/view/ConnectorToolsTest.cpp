@@ -77,7 +77,7 @@ TEST_F(ConnectorToolsTest, EndsAreDraggedFromObjectToObject) {
   View().ResetToolState();
   Drag({300, 130}, {350, 330});
   EXPECT_EQ(Drawn().JoinedObjects(), (std::vector{m_left, below}));
-  const PointF tip = Drawn().HandlePoints().back();
+  const PointF tip = Drawn().Handles().back().at;
   Drag(tip, {500, 500});
   EXPECT_EQ(Drawn().JoinedObjects(), std::vector{m_left});
   EXPECT_NEAR(Drawn().m_points[1].x, 500, 2);
