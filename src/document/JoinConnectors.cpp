@@ -25,8 +25,8 @@ std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState>
   EditStep step(joined, {});
   for (const CConnector* stored : joining) {
     auto& connector = step.Modify<CConnector>(stored->m_id);
-    for (const int end : {0, 1}) {
-      const Rect frame = std::exchange(connector.m_ends[static_cast<size_t>(end)].frame, {});
+    for (const size_t end : {0, 1}) {
+      const Rect frame = std::exchange(connector.m_ends[end].frame, {});
       const auto object = byBounds.find(key(frame));
       if (frame != Rect{} && object != byBounds.end()) connector.JoinWhereItStands(end, *object->second);
     }

@@ -35,8 +35,8 @@ SheetCell Joined(const QString& label, ConnectorKind kind, const JoinedPair& pai
             }
             const std::array ends{pair.fromBox.Centre(), pair.toBox.Centre()};
             auto connector = std::make_unique<CConnector>(kind, ends);
-            for (const int end : {0, 1})
-              connector->Attach(end, *shapes[static_cast<size_t>(end)], ends[static_cast<size_t>(end)]);
+            for (const size_t end : {0, 1})
+              connector->Attach(end, *shapes[end], ends[end]);
             connector->m_labelText = words;
             connector->MeasureLabel();
             step.Add(std::move(connector));

@@ -46,6 +46,21 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at) {
   return text;
 }
 
+std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDiagramObject& to,
+                                           bool isRelation) {
+  const Rect first = from.OwnBounds(), second = to.OwnBounds();
+  const bool isBeside = first.bottom > second.top && first.top < second.bottom;
+  const ConnectorKind kind = isRelation ? ConnectorKind::FirstRelation
+                             : isBeside ? ConnectorKind::Elbow
+                                        : ConnectorKind::ElbowDown;
+  const std::array ends{first.Centre(), second.Centre()};
+  auto connector = std::make_unique<CConnector>(kind, ends);
+  connector->m_baseShapeId = static_cast<int>(kind);
+  connector->Attach(0, from, ends[0]);
+  connector->Attach(1, to, ends[1]);
+  return connector;
+}
+
 void RemoveArrowhead(Page& page) {
   const int picked = page.Selected().path.anchor;
   EditArrowheads(page, "Remove Arrowhead", [=](CConnector& connector) { connector.RemoveArrowhead(picked); });

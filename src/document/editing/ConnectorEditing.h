@@ -12,6 +12,11 @@ const CConnector* CurrentConnector(const Page& page);
 // that stands on it. Null for none.
 const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at);
 
+// A connector from one object to another, each from the side that faces the other. Relations go from table to
+// table.
+std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDiagramObject& to,
+                                           bool isRelation);
+
 // --- Arrowheads ---
 // Those at the picked end, or both.
 void RemoveArrowhead(Page& page);

@@ -49,7 +49,7 @@ std::unique_ptr<CDiagramObject> CConnector::Clone() const {
 }
 
 void CConnector::ResetForNewCopy() {
-  for (const int end : {0, 1}) Release(end);
+  for (const size_t end : {0, 1}) Release(end);
 }
 
 void CConnector::CorrectValues() {

@@ -65,8 +65,8 @@ struct ConnectorLines {
 // A line between two objects, a dimension line or a relation.
 //
 // The points are whole page units, the first and the last one are the ends. An end that is joined to an
-// object lies where its anchor stands on that object, so FollowJoined() can be called at any time, whatever has
-// moved.
+// object lies where its anchor stands on that object, so FollowJoined() can be called at any time, whatever
+// has moved.
 class CConnector final : public CDiagramObject, public ArrowheadStyle, public ConnectorLabel {
 public:
   // As many as files hold.
@@ -93,9 +93,9 @@ public:
   // --- Points ---
   // Lays the kind's points out from those that the user gave: both ends, then what the kind takes.
   void InitPoints(std::span<const Point> points);
-  Point& EndPoint(int end) { return m_points[static_cast<size_t>(end == 0 ? 0 : m_pointCount - 1)]; }
+  Point& EndPoint(size_t end) { return m_points[static_cast<size_t>(end == 0 ? 0 : m_pointCount - 1)]; }
   // Beside that end.
-  Point& Neighbour(int end) { return m_points[static_cast<size_t>(end == 0 ? 1 : m_pointCount - 2)]; }
+  Point& Neighbour(size_t end) { return m_points[static_cast<size_t>(end == 0 ? 1 : m_pointCount - 2)]; }
   // Where the line of a dimension stands beside what it measures.
   void PlaceLine(Point at);
   void RecalcBounds();
@@ -104,26 +104,22 @@ public:
   // --- Joining ---
   // Fastens an end at that place of the object, or at the middle of its nearest side when the place lies
   // beside it. Dimension lines stay free.
-  void Attach(int end, const CDiagramObject& object, Point at);
+  void Attach(size_t end, const CDiagramObject& object, Point at);
   // Fastens an end to the object without moving it.
-  void JoinWhereItStands(int end, const CDiagramObject& object);
+  void JoinWhereItStands(size_t end, const CDiagramObject& object);
   // The end stays where it is to be seen.
-  void Release(int end);
+  void Release(size_t end);
   std::vector<ObjectId> JoinedObjects() const override;
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
-  // The legs between the ends.
-  void Route();
-  // Lines that are nearly level or upright become so.
-  void SnapStraight();
 
   // --- Editing with the mouse ---
   ConnectorPick Pick(PointF at, float reach) const;
   // An end goes with the mouse and lets go of its object.
   void MovePoint(int point, int dx, int dy);
   void MoveSegment(int segment, int dx, int dy);
-  // Those of the line's corners that objects hide have none, and the ends have theirs where the line is seen to
-  // end.
+  // Those of the line's corners that objects hide have none, and the ends have theirs where the line is seen
+  // to end.
   std::vector<ConnectorHandle> Handles() const;
   // Those of the picked end, or both.
   void RemoveArrowhead(int point);
@@ -172,11 +168,15 @@ private:
     FollowLine(before);
   }
   void FollowLine(PointF formerMiddle);
+  // The legs between the ends.
+  void Route();
+  // Lines that are nearly level or upright become so.
+  void SnapStraight();
   void PaintLabel(Canvas& canvas, ColorRef pageColor) const;
   void MapPoints(const QTransform& transform);
   // The anchor goes where the end was moved, as far as the object reaches.
-  void SlideAnchor(int end);
-  void FollowObject(int end, const CDiagramObject& object);
+  void SlideAnchor(size_t end);
+  void FollowObject(size_t end, const CDiagramObject& object);
   void ChangeSides();
   bool FaceJoinedObjects();
   void RouteElbow(bool isUpright);

@@ -12,6 +12,23 @@ std::vector<PointF> LegPoints(const CConnector& connector, ConnectorForm form) {
   return points;
 }
 
+bool IsElbow(ConnectorForm form) {
+  return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown ||
+         form == ConnectorForm::ElbowNearest;
+}
+
+// Whether an elbow leaves its ends up or down.
+bool LeavesUpright(const CConnector& connector, ConnectorForm form) {
+  const auto& p = connector.m_points;
+  if (form != ConnectorForm::ElbowNearest) return form == ConnectorForm::ElbowDown;
+  return p[0].x == p[3].x || (p[0].y != p[3].y && p[1].y == p[2].y);
+}
+
+bool IsStraightElbow(const CConnector& connector, ConnectorForm form) {
+  const Point start = connector.m_points[0], end = connector.m_points[3];
+  return IsElbow(form) && (LeavesUpright(connector, form) ? start.x == end.x : start.y == end.y);
+}
+
 int NearestLeg(const std::vector<PointF>& points, PointF at) {
   const auto distance = [&](size_t leg) {
     return Distance(at, NearestOnSegment(at, points[leg], points[leg + 1]));
@@ -54,7 +71,8 @@ ConnectorPick CConnector::Pick(PointF at, float reach) const {
   VectorPath line;
   AddShapePath(line, {});
   if (!line.IsOnLine(at, 2 * reach)) return {};
-  return {.segment = row ? NearestLeg(LegPoints(*this, row->form), at) : DimensionSegmentAt(*this, at)};
+  if (!row) return {.segment = DimensionSegmentAt(*this, at)};
+  return {.segment = IsStraightElbow(*this, row->form) ? 0 : NearestLeg(LegPoints(*this, row->form), at)};
 }
 
 void CConnector::MovePoint(int point, int dx, int dy) {
@@ -65,7 +83,7 @@ void CConnector::MovePoint(int point, int dx, int dy) {
     if (!row) return MoveDimensionPoint(*this, point, dx, dy);
     const bool isStart = point == 0, isEnd = point == m_pointCount - 1;
     if (isStart || isEnd) {
-      const int end = isStart ? 0 : 1;
+      const size_t end = isStart ? 0 : 1;
       Release(end);
       const Point from = EndPoint(end);
       move(EndPoint(end));
@@ -94,7 +112,7 @@ void CConnector::MoveSegment(int segment, int dx, int dy) {
     moved = {moved.x + x, moved.y + y};
   };
   // Joined ends slide along their objects.
-  const auto moveEnd = [&](int end, int x, int y) {
+  const auto moveEnd = [&](size_t end, int x, int y) {
     move(end == 0 ? 0 : m_pointCount - 1, x, y);
     SlideAnchor(end);
   };
@@ -104,7 +122,7 @@ void CConnector::MoveSegment(int segment, int dx, int dy) {
       case ConnectorForm::Elbow:
       case ConnectorForm::ElbowDown:
       case ConnectorForm::ElbowNearest: {
-        const bool isUpright = m_points[0].x == m_points[1].x && m_points[0].y != m_points[1].y;
+        const bool isUpright = LeavesUpright(*this, row->form);
         if (segment == 1)
           m_legShift += isUpright ? dy : dx;
         else
@@ -131,7 +149,7 @@ void CConnector::MoveSegment(int segment, int dx, int dy) {
       default:
         for (int point = 0; point < m_pointCount; ++point) move(point, dx, dy);
     }
-    for (const int end : {0, 1}) SlideAnchor(end);
+    for (const size_t end : {0, 1}) SlideAnchor(end);
     Route();
   });
 }

@@ -79,19 +79,19 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
 
 // --- Joining ---
 
-void CConnector::Attach(int end, const CDiagramObject& object, Point at) {
+void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   if (IsDimension(m_connectorKind) || !object.TakesConnectors()) return;
   const Rect frame = object.OwnBounds();
-  m_ends[static_cast<size_t>(end)] = {object.m_id, frame, AnchorAt(at, frame), {}};
+  m_ends[end] = {object.m_id, frame, AnchorAt(at, frame), {}};
 }
 
-void CConnector::JoinWhereItStands(int end, const CDiagramObject& object) {
+void CConnector::JoinWhereItStands(size_t end, const CDiagramObject& object) {
   const Rect frame = object.OwnBounds();
-  m_ends[static_cast<size_t>(end)] = {object.m_id, frame, ShareOf(EndPoint(end), frame), {}};
+  m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), {}};
 }
 
-void CConnector::Release(int end) {
-  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+void CConnector::Release(size_t end) {
+  ConnectorEnd& joined = m_ends[end];
   if (joined.object.isEmpty()) return;
   const VectorPath line = Lines().arrowed;
   if (!line.IsEmpty()) {
@@ -112,8 +112,8 @@ void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId
   const auto& source = static_cast<const CConnector&>(original);
   m_points = source.m_points;
   m_ends = source.m_ends;
-  for (const int end : {0, 1}) {
-    ObjectId& object = m_ends[static_cast<size_t>(end)].object;
+  for (const size_t end : {0, 1}) {
+    ObjectId& object = m_ends[end].object;
     if (copies.contains(object))
       object = copies.value(object);
     else
@@ -125,8 +125,8 @@ void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId
 
 void CConnector::FollowJoined(const ObjectLookup& page) {
   Reshape([&] {
-    for (const int end : {0, 1}) {
-      const ObjectId id = m_ends[static_cast<size_t>(end)].object;
+    for (const size_t end : {0, 1}) {
+      const ObjectId id = m_ends[end].object;
       if (id.isEmpty()) continue;
       if (const CDiagramObject* object = page.Find(id))
         FollowObject(end, *object);
@@ -138,10 +138,10 @@ void CConnector::FollowJoined(const ObjectLookup& page) {
   });
 }
 
-void CConnector::FollowObject(int end, const CDiagramObject& object) {
+void CConnector::FollowObject(size_t end, const CDiagramObject& object) {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (!row) return;
-  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  ConnectorEnd& joined = m_ends[end];
   joined.frame = object.OwnBounds();
   PointF anchor = joined.anchor;
   const bool isCorner = row->form == ConnectorForm::Corner;
@@ -153,7 +153,7 @@ void CConnector::FollowObject(int end, const CDiagramObject& object) {
   Point& next = Neighbour(end);
   if (row->form == ConnectorForm::Bezier) next = {next.x + to.x - from.x, next.y + to.y - from.y};
   // The last leg stays level or upright.
-  const bool isNextFree = m_pointCount > 2 || m_ends[static_cast<size_t>(1 - end)].object.isEmpty();
+  const bool isNextFree = m_pointCount > 2 || m_ends[1 - end].object.isEmpty();
   if (row->form == ConnectorForm::Steps && isNextFree) {
     if (next.x == from.x)
       next.x = to.x;
@@ -164,8 +164,8 @@ void CConnector::FollowObject(int end, const CDiagramObject& object) {
 
 // An end at the middle of a side changes to the opposite one when the line lies beyond that.
 void CConnector::ChangeSides() {
-  for (const int end : {0, 1}) {
-    const ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  for (const size_t end : {0, 1}) {
+    const ConnectorEnd& joined = m_ends[end];
     if (joined.object.isEmpty()) continue;
     const Rect& frame = joined.frame;
     Point& tip = EndPoint(end);
@@ -210,7 +210,7 @@ bool CConnector::FaceJoinedObjects() {
 void CConnector::RouteElbow(bool isUpright) {
   const Axis& axis = isUpright ? kUpright : kSideways;
   const auto reach = [&](size_t end) {
-    const Point tip = EndPoint(static_cast<int>(end));
+    const Point tip = EndPoint(end);
     return m_ends[end].object.isEmpty() ? Rect{tip.x, tip.y, tip.x, tip.y} : m_ends[end].frame;
   };
   const Point start = m_points[0];
@@ -302,9 +302,9 @@ VectorPath CConnector::WholeLine() const {
   return path;
 }
 
-void CConnector::SlideAnchor(int end) {
+void CConnector::SlideAnchor(size_t end) {
   constexpr float kFromEdge = 0.05f;
-  ConnectorEnd& joined = m_ends[static_cast<size_t>(end)];
+  ConnectorEnd& joined = m_ends[end];
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (joined.object.isEmpty() || !row) return;
   joined.anchor = ShareOf(EndPoint(end), joined.frame);

@@ -51,7 +51,13 @@ ConnectorLines Ticked(const Places& p, bool hasThird) {
   return lines;
 }
 
-ConnectorLines Sideways(const Places& p, bool isOutside) {
+// Where words stand on a line.
+PointF AboveLine(PointF from, PointF to, int textSize) {
+  constexpr float kHalfLine = 0.7f;
+  return Between(from, to, 0.5f) - PointF{0, kHalfLine * static_cast<float>(textSize)};
+}
+
+ConnectorLines Sideways(const Places& p, bool isOutside, int textSize) {
   const float back = p[2].y < p[0].y ? kOverhang : -kOverhang;
   const PointF from{p[2].x, p[2].y + back}, to{p[3].x, p[3].y + back};
   ConnectorLines lines;
@@ -63,7 +69,8 @@ ConnectorLines Sideways(const Places& p, bool isOutside) {
     AddSegment(lines.arrowed, from - PointF{ahead * kFirstArrow, 0}, from);
     AddSegment(lines.arrowed, to + PointF{ahead * kSecondArrow, 0}, to);
   }
-  lines.middle = Between(from, to, 0.5f);
+  // A gap may be narrower than its words.
+  lines.middle = isOutside ? AboveLine(from, to, textSize) - PointF{0, kOverhang} : Between(from, to, 0.5f);
   return lines;
 }
 
@@ -78,16 +85,10 @@ ConnectorLines Gap(const Places& p) {
   return lines;
 }
 
-// The words stand on the last leg.
-PointF AboveLeg(PointF from, PointF to, int textSize) {
-  constexpr float kHalfLine = 0.7f;
-  return Between(from, to, 0.5f) - PointF{0, kHalfLine * static_cast<float>(textSize)};
-}
-
 ConnectorLines Leader(const Places& p, int textSize) {
   ConnectorLines lines;
   lines.arrowed.AddLines(std::span(p).first(3));
-  lines.middle = AboveLeg(p[1], p[2], textSize);
+  lines.middle = AboveLine(p[1], p[2], textSize);
   return lines;
 }
 
@@ -95,7 +96,7 @@ ConnectorLines Shoulder(const Places& p, int textSize) {
   ConnectorLines lines;
   lines.plain.AddLines(std::array{p[2], p[1], p[3]});
   AddSegment(lines.arrowed, p[3], p[0]);
-  lines.middle = AboveLeg(p[1], p[2], textSize);
+  lines.middle = AboveLine(p[1], p[2], textSize);
   return lines;
 }
 
@@ -160,10 +161,10 @@ ConnectorLines DimensionLinesOf(const CConnector& dimension) {
     case DimensionForm::Ticked:
       return Ticked(p, dimension.m_pointCount > 2);
     case DimensionForm::Sideways:
-      return Sideways(p, row->isOutside);
+      return Sideways(p, row->isOutside, dimension.m_labelSize);
     case DimensionForm::Upright: {
       std::ranges::transform(p, p.begin(), Mirrored);
-      ConnectorLines lines = Sideways(p, row->isOutside);
+      ConnectorLines lines = Sideways(p, row->isOutside, dimension.m_labelSize);
       MirrorLines(lines);
       return lines;
     }

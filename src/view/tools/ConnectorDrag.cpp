@@ -9,8 +9,10 @@ namespace {
 // In pixels.
 constexpr double kReach = 4, kDragStart = 3;
 
-int EndOf(const CConnector& connector, const ConnectorPick& pick) {
-  return pick.point == 0 ? 0 : pick.point == connector.m_pointCount - 1 ? 1 : -1;
+// The end that is picked; none where it is another point.
+std::optional<size_t> EndOf(const CConnector& connector, const ConnectorPick& pick) {
+  if (pick.point == 0) return 0;
+  return pick.point == connector.m_pointCount - 1 ? std::optional<size_t>(1) : std::nullopt;
 }
 
 }  // namespace
@@ -52,9 +54,9 @@ void ConnectorDrag::Move(const ToolEvent& event) {
     connector.MoveSegment(m_pick.segment, way.x, way.y);
   } else {
     connector.MovePoint(m_pick.point, way.x, way.y);
-    const int end = EndOf(connector, m_pick);
-    const CDiagramObject* target = end < 0 ? nullptr : FindGlueTargetAt(page.State(), Truncate(event.at));
-    if (target) connector.Attach(end, *target, Truncate(event.at));
+    const std::optional<size_t> end = EndOf(connector, m_pick);
+    const CDiagramObject* target = end ? FindGlueTargetAt(page.State(), Truncate(event.at)) : nullptr;
+    if (target) connector.Attach(*end, *target, Truncate(event.at));
   }
   m_step->Show();
 }
@@ -74,9 +76,9 @@ bool ConnectorDrag::Cancel() {
 
 void ConnectorDrag::PaintOverlay(QPainter& painter) const {
   const CConnector* connector = m_step ? CurrentConnector(m_view.ActivePage()) : nullptr;
-  const int end = connector ? EndOf(*connector, m_pick) : -1;
-  if (end < 0) return;
-  const ObjectId& joined = connector->m_ends[static_cast<size_t>(end)].object;
+  const std::optional<size_t> end = connector ? EndOf(*connector, m_pick) : std::nullopt;
+  if (!end) return;
+  const ObjectId& joined = connector->m_ends[*end].object;
   if (const CDiagramObject* target = m_view.ActivePage().Find(joined))
     PaintGlueTarget(painter, m_view, *target);
 }

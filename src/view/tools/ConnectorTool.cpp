@@ -51,7 +51,7 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
   connector->m_outlineWidth = style.outlineWidth;
   connector->m_dashStyle = style.dashStyle;
   connector->m_outlineColor = style.outlineColor;
-  for (const int end : {0, 1}) {
+  for (const size_t end : {0, 1}) {
     const Point at = end == 0 ? points.front() : points.back();
     if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), at))
       connector->Attach(end, *target, at);

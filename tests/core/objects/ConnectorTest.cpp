@@ -85,6 +85,30 @@ TEST_F(ConnectorTest, ElbowsFindTheirWay) {
   }
 }
 
+TEST_F(ConnectorTest, JoinsObjectsByTheirFacingSides) {
+  struct Case {
+    Rect other;
+    bool isRelation;
+    PointF start, end;
+  };
+  const Case cases[] = {
+      {{200, 40, 300, 100}, false, {100, 30}, {200, 70}},
+      {{200, 100, 300, 160}, false, {50, 60}, {250, 100}},
+      {{-200, -100, -100, -40}, false, {50, 0}, {-150, -40}},
+      {{200, 100, 300, 160}, true, {100, 30}, {200, 130}},
+      {{60, 100, 160, 160}, true, {50, 60}, {110, 100}},
+  };
+  const ObjectId box = AddBox({0, 0, 100, 60});
+  for (const Case& each : cases) {
+    const ObjectId other = AddBox(each.other);
+    EditStep step(page, QStringLiteral("Connect"));
+    const ObjectId id = step.Add(ConnectObjects(*page.Find(box), *page.Find(other), each.isRelation)).m_id;
+    step.Commit();
+    ExpectNear(Line(id).front(), each.start);
+    ExpectNear(Line(id).back(), each.end);
+  }
+}
+
 TEST_F(ConnectorTest, FollowsWhatItJoins) {
   const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 0, 300, 60});
   const ObjectId id = Join(ConnectorKind::Arrow, from, to);
