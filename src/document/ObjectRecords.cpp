@@ -6,12 +6,13 @@
 #include "document/records/ConnectorRecord.h"
 #include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
+#include "document/records/SymbolRecord.h"
 #include "document/records/TextArtRecord.h"
 #include "document/records/TextRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  for (const ObjectRecord* record :
-       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord, &kConnectorRecord})
+  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord,
+                                     &kChartRecord, &kConnectorRecord, &kSymbolRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

@@ -20,12 +20,6 @@ struct Counts {
   qint64 Result(qint64 length) const { return isSound ? length : -1; }
 };
 
-template <int countOffset>
-qint64 PointsLength(std::span<const char> record) {
-  Counts counts{record};
-  return counts.Result(counts.At(countOffset) * kPointSize);
-}
-
 qint64 MeshLength(std::span<const char> record) {
   constexpr int kNodeSize = 64;
   Counts counts{record};
@@ -81,7 +75,6 @@ constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Image, 1276, 0, 528>(),
     Stored<ObjectKind::Calendar, 1848, 0, 16>(),
     Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
-    Stored<ObjectKind::Symbol, 2128, 0, 16>(PointsLength<1576>),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),
 };
 

@@ -4,6 +4,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/symbol/SymbolObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
