@@ -116,7 +116,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_contourFill>("contourFill"),
     B::Field<&O::m_contourEven>("contourEven"),
     B::Field<&O::m_contourStep>("contourStep"),
-    B::Field<&O::m_contourCount>("contourCount", 0, 1000),
+    B::Field<&O::m_contourCount>("contourCount", 0, 50),
     B::Field<&O::m_contourOffsetX>("contourOffsetX"),
     B::Field<&O::m_contourOffsetY>("contourOffsetY"),
     B::Field<&O::m_rotation>("rotation"),
