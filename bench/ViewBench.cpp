@@ -1,40 +1,29 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <QApplication>
 #include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QScrollBar>
 
+#include "MixedPage.h"
 #include "app/MainFrame.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
 
-// What a person feels on a page of 10,000 shapes in a window of 1920 × 1080. Times are those of the window's
-// thread; "ready_ms" is how long the complete picture took.
+// What a person feels on a page of 10,000 mixed objects in a window of 1920 × 1080. Times are those of the
+// window's thread; "ready_ms" is how long the complete picture took.
 
 namespace {
 
-constexpr int kColumns = 100;
-constexpr int kRows = 100;
-
 class FullPage {
 public:
-  FullPage() {
+  explicit FullPage(std::shared_ptr<const PageState> state = MixedPage()) {
     frame.resize(1920, 1080);
     frame.show();
     frame.View().resize(1920, 1080);
-    std::vector<ObjectPtr> objects;
-    for (int i = 0; i < kColumns * kRows; ++i) {
-      const int x = i % kColumns * 8, y = i / kColumns * 11;
-      auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{x, y, x + 12, y + 14});
-      shape->m_fillOn = i % 3 != 0;
-      shape->m_fillColor = static_cast<ColorRef>(i * 2654435761u & 0xFFFFFF);
-      shape->m_rotation = i % 5 == 0 ? i % 360 : 0;
-      shape->SettleOnPage();
-      objects.push_back(std::move(shape));
-    }
-    frame.ActivePage().Reset(std::make_shared<const PageState>(PageProperties(), std::move(objects)));
+    frame.ActivePage().Reset(std::move(state));
     View().WaitForPicture();
     Paint();
   }
@@ -145,6 +134,35 @@ void UndoEverything(benchmark::State& state) {
   }
 }
 
+// What a plain shape takes, painted, edited once together with all others, and painted again: both states,
+// what is kept of their outlines, and the history.
+void Memory(benchmark::State& state) {
+  constexpr int kCount = 10'000;
+  const auto used = [] { return static_cast<double>(mallinfo2().uordblks); };
+  for (auto _ : state) {
+    FullPage page(std::make_shared<const PageState>());
+    const double before = used();
+    {
+      EditStep step(page.ActivePage(), QStringLiteral("Fill"));
+      for (int i = 0; i < kCount; ++i) {
+        const int x = i % 100 * 8, y = i / 100 * 11;
+        step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{x, y, x + 7, y + 10}));
+      }
+      step.Commit();
+    }
+    page.View().WaitForPicture();
+    SelectAll(page.ActivePage());
+    {
+      EditStep step(page.ActivePage(), QStringLiteral("Move"));
+      MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
+      step.Commit();
+    }
+    page.View().WaitForPicture();
+    page.Paint();
+    state.counters["bytes_each"] = (used() - before) / kCount;
+  }
+}
+
 }  // namespace
 
 BENCHMARK(Scroll)->Unit(benchmark::kMillisecond);
@@ -155,3 +173,4 @@ BENCHMARK(SelectEverything)->Unit(benchmark::kMillisecond);
 BENCHMARK(PaintSelected)->Unit(benchmark::kMillisecond);
 BENCHMARK(MoveEverything)->Unit(benchmark::kMillisecond);
 BENCHMARK(UndoEverything)->Unit(benchmark::kMillisecond);
+BENCHMARK(Memory)->Iterations(1)->Unit(benchmark::kMillisecond);

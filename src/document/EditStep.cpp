@@ -1,6 +1,23 @@
 #include "document/EditStep.h"
 
 #include <algorithm>
+#include <array>
+
+#include "document/FieldTable.h"
+
+namespace {
+
+// Whether a file could keep the object where it is.
+bool IsWithinReach(const CDiagramObject& object) {
+  const auto isNear = [](double place) { return std::abs(place) <= kFarthestPlace; };
+  const auto isNearPoint = [&](PointF point) { return isNear(point.x) && isNear(point.y); };
+  const Rect& frame = object.m_rect;
+  return std::ranges::all_of(std::array{frame.left, frame.top, frame.right, frame.bottom}, isNear) &&
+         std::ranges::all_of(object.m_cornerHandles, isNearPoint) &&
+         std::ranges::all_of(object.m_envelopePoints, isNearPoint);
+}
+
+}  // namespace
 
 EditStep::EditStep(Page& page, QString name)
     : m_page(page.GiveUpOpenStep()),
@@ -93,6 +110,8 @@ void EditStep::FollowJoined() {
 
 void EditStep::Show() {
   if (!m_changed) return;
+  const auto isWithinReach = [](const CDiagramObject* object) { return IsWithinReach(*object); };
+  if (!std::ranges::all_of(std::as_const(m_open), isWithinReach)) StartOver();
   for (CDiagramObject* object : std::as_const(m_open)) {
     object->CorrectValues();
     if (object->JoinedObjects().empty()) object->SettleOnPage();

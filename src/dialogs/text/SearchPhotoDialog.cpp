@@ -70,7 +70,9 @@ void CSearchPhotoDialog::ShowFor(Workspace& workspace) {
 }
 
 void CSearchPhotoDialog::FindNext(Workspace& workspace) {
-  if (auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>()) dialog->OnFindNext();
+  auto* dialog = workspace.Window()->findChild<CSearchPhotoDialog*>();
+  if (!dialog || dialog->TakeSettings().find.isEmpty()) return ShowFor(workspace);
+  dialog->OnFindNext();
 }
 
 FindSettings CSearchPhotoDialog::TakeSettings() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "controls/PictureCursor.h"
 #include "view/Tool.h"
 
 // Gives the picked look to every object that is clicked.
@@ -8,5 +9,8 @@ public:
   using Tool::Tool;
 
   void Press(const ToolEvent& event) override;
-  QCursor CursorAt(PointF) const override { return Qt::PointingHandCursor; }
+  QCursor CursorAt(PointF) const override { return m_cursor; }
+
+private:
+  const QCursor m_cursor = PictureCursor(QStringLiteral("fill-color"), {17, 15});
 };

@@ -2,64 +2,24 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QMimeData>
-#include <QTimer>
+#include <QSignalSpy>
 #include <QTreeWidget>
 
-#include "SameDocument.h"
-#include "ViewFixture.h"
+#include "EditingFixture.h"
 #include "document/editing/GroupEditing.h"
-#include "objects/ObjectFactory.h"
-#include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
-#include "view/commands/ArrangeCommands.h"
-#include "view/commands/ConnectorCommands.h"
-#include "view/commands/CurveCommands.h"
-#include "view/commands/EditCommands.h"
-#include "view/commands/FillCommands.h"
-#include "view/commands/NodeCommands.h"
-#include "view/commands/ShapeCommands.h"
-#include "view/commands/ShapingCommands.h"
 
 namespace {
 
-constexpr int kUndo = 57643, kRedo = 57644, kCut = 952, kCopy = 32996, kPaste = 32997, kDelete = 33016,
-              kGetStyle = 768, kApplyStyle = 769;
+constexpr int kCopy = 32996, kGetStyle = 768;
 
-class EditCommandsTest : public ViewTest {
+class EditCommandsTest : public EditingTest {
 protected:
-  // Two overlapping shapes, then one object of every kind that there is, and a group of two.
-  void FillPage() {
-    EditStep step(ActivePage(), QStringLiteral("Fill"));
-    for (const Rect& rect : {Rect{100, 100, 180, 160}, Rect{150, 130, 210, 220}, Rect{300, 290, 330, 320},
-                             Rect{300, 400, 340, 450}, Rect{350, 410, 420, 470}}) {
-      auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
-      shape->m_fillOn = true;
-      shape->m_effectKind = EffectKind::SoftShadow;
-      m_ids.push_back(step.Add(std::move(shape)).m_id);
-    }
-    for (int kind = 1; kind <= 11; ++kind) {
-      std::unique_ptr<CDiagramObject> object = MakeObject(static_cast<ObjectKind>(kind));
-      if (!object) continue;
-      if (auto* curve = dynamic_cast<CCurveObject*>(object.get()))
-        curve->SetPagePath(OpenLine(), CurveKind::Polyline);
-      else
-        object->MoveResizeTo({500, 40 * kind, 560, 40 * kind + 30});
-      m_ids.push_back(step.Add(std::move(object)).m_id);
-    }
-    step.Commit();
-    ActivePage().Select(Selection{{m_ids[3], m_ids[4]}, m_ids[3]});
-    GroupSelection(ActivePage());
-  }
-
-  static VectorPath OpenLine() {
-    VectorPath line;
-    line.AddLines(std::array{PointF{400, 100}, PointF{450, 130}, PointF{420, 180}});
-    return line;
-  }
-
+  // Every object alone, some together, and all.
   std::vector<Selection> Selections() const {
     std::vector<Selection> selections{Selection{{m_ids[0], m_ids[1]}, m_ids[1]},
-                                      Selection{{m_ids[0], m_ids[1], m_ids[2]}, m_ids[0]}};
+                                      Selection{{m_ids[0], m_ids[1], m_ids[2]}, m_ids[0]},
+                                      Selection{{m_ids[9], m_ids[10]}, m_ids[10]}};
     Selection all;
     for (const ObjectId& id : m_ids) {
       selections.push_back({{id}, id});
@@ -69,67 +29,52 @@ protected:
     selections.push_back(all);
     return selections;
   }
-
-  std::vector<ObjectId> m_ids;
-};
-
-// Whatever asks is answered with Cancel.
-class CancelsDialogs {
-public:
-  CancelsDialogs() {
-    QObject::connect(&m_timer, &QTimer::timeout, [] {
-      if (QWidget* dialog = QApplication::activeModalWidget()) dialog->close();
-    });
-    m_timer.start(1);
-  }
-
-private:
-  QTimer m_timer;
 };
 
 }  // namespace
 
 TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
-  const CancelsDialogs cancelsDialogs;
+  CancelsDialogs dialogs;
   FillPage();
   Page& page = ActivePage();
-  page.Select(m_ids[0]);
-  frame.RunCommand(kCopy);
-  frame.RunCommand(kGetStyle);
   const std::shared_ptr<const PageState> start = page.SharedState();
-  QSet<int> changing;
-  for (const auto group : {ArrangeCommands(), ConnectorCommands(), CurveCommands(), EditCommands(),
-                           FillCommands(), NodeCommands(), ShapeCommands(), ShapingCommands()}) {
-    for (const Command& command : group) {
-      if (command.id == kUndo || command.id == kRedo) continue;
-      for (const Selection& selection : Selections()) {
-        page.Select(selection);
-        frame.Document().SetModified(false);
-        frame.RunCommand(command.id);
-        const std::shared_ptr<const PageState> changed = page.SharedState();
-        if (changed == start) continue;
-        changing.insert(command.id);
-        EXPECT_TRUE(frame.Document().IsModified()) << command.text;
-        ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents(), {600, 500})) << command.text;
-        page.Undo();
-        ASSERT_EQ(page.SharedState(), start) << command.text;
-        EXPECT_EQ(page.Selected(), selection) << command.text;
-        page.Redo();
-        EXPECT_EQ(page.SharedState(), changed) << command.text;
-        page.Undo();
-        if (command.id == kCut) {
-          page.Select(m_ids[0]);
-          frame.RunCommand(kCopy);
-        }
-      }
+  const QByteArray startBytes = BytesOf(start);
+  const QSignalSpy clipboard(QApplication::clipboard(), &QClipboard::dataChanged);
+  for (const Command* command : EditingCommands()) {
+    bool wasEnabled = false, didSomething = false;
+    for (const Selection& selection : Selections()) {
+      page.Reset(start);
+      page.Select(selection);
+      View().SetTool(ToolId::Draw);
+      View().m_pickedStyle = start->Objects()[0];
+      frame.Document().ClearAppClipboard();
+      frame.Document().CopyToAppClipboard(start->Objects()[0]);
+      frame.Document().SetModified(false);
+      wasEnabled |= IsEnabled(*command, SelectionFacts::Of(page));
+
+      const qsizetype copiesBefore = clipboard.count();
+      frame.RunCommand(command->id);
+      didSomething |= page.Selected() != selection || View().CurrentToolId() != ToolId::Draw ||
+                      clipboard.count() != copiesBefore || frame.Document().AppClipboard().empty() ||
+                      dialogs.CloseAll();
+      const std::shared_ptr<const PageState> changed = page.SharedState();
+      if (changed == start) continue;
+      didSomething = true;
+      EXPECT_TRUE(frame.Document().IsModified()) << command->text;
+      const QByteArray changedBytes = BytesOf(changed);
+      const Selection selectedAfter = page.Selected();
+      page.Undo();
+      ASSERT_EQ(page.SharedState(), start) << command->text;
+      EXPECT_EQ(BytesOf(start), startBytes) << command->text;
+      EXPECT_EQ(page.Selected(), selection) << command->text;
+      EXPECT_FALSE(page.CanUndo()) << command->text;
+      page.Redo();
+      ASSERT_EQ(page.SharedState(), changed) << command->text;
+      EXPECT_EQ(BytesOf(changed), changedBytes) << command->text;
+      EXPECT_EQ(page.Selected(), selectedAfter) << command->text;
     }
+    EXPECT_EQ(didSomething, wasEnabled) << command->text;
   }
-  constexpr int kRotateWithMouse = 955, kUnlock = 721;
-  for (const Command& command : ArrangeCommands()) {
-    const bool changesHere = command.id != kRotateWithMouse && command.id != kUnlock;
-    EXPECT_EQ(changing.contains(command.id), changesHere) << command.text;
-  }
-  for (const int id : {kCut, kPaste, kDelete, kApplyStyle}) EXPECT_TRUE(changing.contains(id)) << id;
 }
 
 TEST_F(EditCommandsTest, StyleGoesToWhatIsClicked) {

@@ -1,0 +1,125 @@
+#include "EditingFixture.h"
+
+#include <QApplication>
+#include <QDialog>
+
+#include "document/NativeFile.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/LinkEditing.h"
+#include "objects/ObjectFactory.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/text/TextObject.h"
+#include "view/commands/FileCommands.h"
+#include "view/commands/PageCommands.h"
+#include "view/commands/PaneCommands.h"
+#include "view/commands/WindowCommands.h"
+
+namespace {
+
+constexpr int kLastKind = 11;
+
+std::unique_ptr<CDrawObject> Shape(const Rect& rect) {
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
+  shape->m_fillOn = true;
+  return shape;
+}
+
+std::unique_ptr<CTextObject> StyledText() {
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = QStringLiteral("Several words\r\nin two paragraphs");
+  text->m_rect = {100, 500, 300, 600};
+  text->m_lineSpacing = 2;
+  text->m_paragraphSpacing = 1;
+  text->m_listOn = true;
+  text->m_listKind = ListKind::Numbers;
+  text->m_listStyle = 2;
+  text->m_dropCapLines = 2;
+  text->m_alignment = ParagraphAlign::Centre;
+  text->m_pictureWrapMode = PictureWrapMode::Centre;
+  text->m_pictureRect = {150, 520, 180, 550};
+  return text;
+}
+
+std::unique_ptr<CTextObject> TextInCircle() {
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = QStringLiteral("Round and round");
+  text->m_rect = {350, 500, 450, 600};
+  text->m_textMode = TextMode::ArcText;
+  text->m_arcKind = ArcKind::CircleClockwise;
+  return text;
+}
+
+}  // namespace
+
+CancelsDialogs::CancelsDialogs() {
+  QObject::connect(&m_timer, &QTimer::timeout, [this] {
+    if (QWidget* dialog = QApplication::activeModalWidget()) m_hasClosed |= dialog->close();
+  });
+  m_timer.start(1);
+}
+
+bool CancelsDialogs::CloseAll() {
+  for (QWidget* window : QApplication::topLevelWidgets())
+    if (qobject_cast<QDialog*>(window) && window->isVisible()) m_hasClosed |= window->close();
+  return std::exchange(m_hasClosed, false);
+}
+
+void EditingTest::FillPage() {
+  Page& page = ActivePage();
+  const auto idOf = [this](size_t index) { return m_ids[index]; };
+  {
+    EditStep step(page, QStringLiteral("Fill"));
+    const auto add = [&](std::unique_ptr<CDiagramObject> object) {
+      m_ids.push_back(step.Add(std::move(object)).m_id);
+    };
+    // Two that overlap, one beside them, two to group, two to clip, two to blend, one to lock.
+    for (const Rect& rect : {Rect{100, 100, 180, 160}, Rect{150, 130, 210, 220}, Rect{300, 290, 330, 320},
+                             Rect{300, 400, 340, 450}, Rect{350, 410, 420, 470}, Rect{600, 100, 660, 160},
+                             Rect{630, 120, 700, 190}, Rect{600, 300, 640, 340}, Rect{700, 300, 720, 360},
+                             Rect{150, 520, 180, 550}})
+      add(Shape(rect));
+    add(StyledText());
+    add(TextInCircle());
+    const std::vector<PointF> points{{400, 100}, {450, 130}, {420, 180}, {380, 200}};
+    for (const CurveKind kind : {CurveKind::Polyline, CurveKind::Bezier})
+      add(std::make_unique<CCurveObject>(kind, points));
+    for (int kind = 1; kind <= kLastKind; ++kind) {
+      std::unique_ptr<CDiagramObject> object = MakeObject(static_cast<ObjectKind>(kind));
+      if (!object) continue;
+      object->SetContent(QStringLiteral("Words"));
+      if (auto* curve = dynamic_cast<CCurveObject*>(object.get())) {
+        VectorPath outline;
+        outline.AddEllipse({400, 250, 80, 60});
+        curve->SetPagePath(outline, CurveKind::TypedPath);
+      } else {
+        object->MoveResizeTo({500, 40 * kind, 560, 40 * kind + 30});
+      }
+      add(std::move(object));
+    }
+    step.Modify(idOf(1)).m_effectKind = EffectKind::SoftShadow;
+    step.Modify(idOf(2)).m_fillKind = FillKind::LinearGradient;
+    step.Modify(idOf(9)).m_locked = true;
+    step.Commit();
+  }
+  page.Select(Selection{{idOf(3), idOf(4)}, idOf(3)});
+  GroupSelection(page);
+  page.Select(Selection{{idOf(5), idOf(6)}, idOf(5)});
+  ClipSelection(page);
+  LinkBlendObjects(page, {620, 320}, {710, 330});
+  page.SelectNone();
+}
+
+std::vector<const Command*> EditingTest::EditingCommands() {
+  const std::array others{FileCommands().data(), PageCommands().data(), PaneCommands().data(),
+                          WindowCommands().data()};
+  std::vector<const Command*> commands;
+  for (const std::span<const Command> group : CommandGroups())
+    if (std::ranges::find(others, group.data()) == others.end())
+      for (const Command& command : group)
+        if (command.run) commands.push_back(&command);
+  return commands;
+}
+
+QByteArray EditingTest::BytesOf(const std::shared_ptr<const PageState>& state) {
+  return WriteDocument({{}, {{state, {}}}, 0});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QTimer>
+
+#include "ViewFixture.h"
+#include "view/Command.h"
+
+// Answers whatever asks or tells with Cancel.
+class CancelsDialogs {
+public:
+  CancelsDialogs();
+  // Also those that don't wait for an answer. True when there was any dialog since the last call.
+  bool CloseAll();
+
+private:
+  bool m_hasClosed = false;
+  QTimer m_timer;
+};
+
+// A page with something for every command to work on.
+class EditingTest : public ViewTest {
+protected:
+  // Every kind of object that there is, some of them grouped, clipped, blended or locked.
+  void FillPage();
+  // Those of the groups that work on the page, not on files, pages or windows.
+  static std::vector<const Command*> EditingCommands();
+  // All that a file would keep of the page: finds also what was changed behind the page's back.
+  static QByteArray BytesOf(const std::shared_ptr<const PageState>& state);
+
+  std::vector<ObjectId> m_ids;
+};
