@@ -36,6 +36,17 @@ bool IsBoundByFrame(ObjectKind kind) {
 
 bool IsPlaced(PointF point) { return point.x != -1 && point.y != -1; }
 
+// Corners pulled onto one another throw an outline any distance. Sums of a few such places still fit into
+// whole numbers.
+int WholePlace(double place) {
+  constexpr double kFarthest = 1e8;
+  return Truncate(std::clamp(place, -kFarthest, kFarthest));
+}
+Rect WholeBounds(const RectF& bounds) {
+  return {WholePlace(bounds.x), WholePlace(bounds.y), WholePlace(bounds.Right()),
+          WholePlace(bounds.Bottom())};
+}
+
 }  // namespace
 
 bool CDiagramObject::HasTransform() const {
@@ -48,7 +59,7 @@ Rect CDiagramObject::OwnBounds() const {
   const bool isTransformed = HasTransform();
   if (IsBoundByFrame(m_objectKind) || (!isTransformed && !KeepsPoints())) return m_rect;
   const Point origin = Truncate(Origin());
-  const Rect bounds = Truncate(TransformedFrame()).MovedBy(origin.x, origin.y);
+  const Rect bounds = WholeBounds(TransformedFrame()).MovedBy(origin.x, origin.y);
   return isTransformed ? bounds : bounds.Inflated(kRoomAroundPoints, kRoomAroundPoints);
 }
 
@@ -57,8 +68,8 @@ Rect CDiagramObject::GetEnvelopeBoundRect() const {
   const auto [left, right] = std::ranges::minmax(m_envelopePoints, {}, &PointF::x);
   const auto [top, bottom] = std::ranges::minmax(m_envelopePoints, {}, &PointF::y);
   const Point origin = Truncate(Origin());
-  return Rect{Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)}.MovedBy(origin.x,
-                                                                                                origin.y);
+  return Rect{WholePlace(left.x), WholePlace(top.y), WholePlace(right.x), WholePlace(bottom.y)}.MovedBy(
+      origin.x, origin.y);
 }
 
 void CDiagramObject::MoveBy(int dx, int dy) {
@@ -112,7 +123,7 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
   const double halfWidth = scaleX * frame.width / 2, halfHeight = scaleY * frame.height / 2;
   // A thousandth keeps an edge that is a whole number but for rounding from falling to the next one.
-  const auto whole = [](double edge) { return Truncate(edge + (edge < 0 ? -0.001 : 0.001)); };
+  const auto whole = [](double edge) { return WholePlace(edge + (edge < 0 ? -0.001 : 0.001)); };
   m_rect = {whole(centreX - halfWidth), whole(centreY - halfHeight), whole(centreX + halfWidth),
             whole(centreY + halfHeight)};
   ScaleContent(scaleX, scaleY);
