@@ -8,13 +8,29 @@
 
 #include "document/EditStep.h"
 #include "objects/ObjectFactory.h"
-#include "platform/FileReplacement.h"
+#include "objects/text/TextObject.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 
 namespace {
 
-constexpr int kTextWidth = 300, kTextHeight = 100;
+// Some programs name no other text than this.
+QString TextOf(const QMimeData& data) {
+  return data.hasText() ? data.text()
+                        : QString::fromUtf8(data.data(QStringLiteral("text/plain;charset=utf-8")));
+}
+
+void PasteText(Page& page, const QString& words, Point place) {
+  constexpr int kWidth = 300, kHeight = 100;
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = words;
+  text->m_rect = {place.x, place.y, place.x + kWidth, place.y + kHeight};
+  text->CorrectValues();
+  text->GrowToText();
+  EditStep step(page, QStringLiteral("Paste"));
+  step.Select(step.Add(std::move(text)).m_id);
+  step.Commit();
+}
 
 // The name that the other program gives its metafile; empty when there is none.
 QString MetafileType(const QMimeData& data) {
@@ -59,9 +75,8 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   const auto frame = [&](int width, int height) {
     return Rect{place.x, place.y, place.x + width, place.y + height};
   };
-  if (data.hasText()) {
-    if (std::unique_ptr<CDiagramObject> text = MakeObject(ObjectKind::Text))
-      AddObject(page, std::move(text), data.text(), frame(kTextWidth, kTextHeight));
+  if (const QString words = TextOf(data); !words.isEmpty()) {
+    PasteText(page, words, place);
     return {};
   }
   std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);

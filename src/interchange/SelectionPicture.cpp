@@ -6,8 +6,13 @@
 
 namespace {
 
-constexpr int kPixelsPerUnit = 2;
-constexpr double kPixelsPerMetre = kPixelsPerUnit * kUnitsPerInch / 0.0254;
+// Sharp enough to be enlarged, unless the picture would grow out of all proportion.
+double PixelsPerUnit(const Rect& area) {
+  constexpr double kUsual = 2, kMostPixels = 16e6, kLongestSide = 30'000;
+  const double width = area.Width(), height = area.Height();
+  return std::min(
+      {kUsual, std::sqrt(kMostPixels / (width * height)), kLongestSide / std::max(width, height)});
+}
 
 void Paint(QPaintDevice& device, const QTransform& toDevice, const PageState& page,
            const std::vector<ObjectPtr>& objects) {
@@ -18,16 +23,16 @@ void Paint(QPaintDevice& device, const QTransform& toDevice, const PageState& pa
 }
 
 QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects, const Rect& area) {
-  QImage image(area.Width() * kPixelsPerUnit, area.Height() * kPixelsPerUnit,
-               QImage::Format_ARGB32_Premultiplied);
+  const double scale = PixelsPerUnit(area);
+  const auto pixels = [scale](int units) { return std::max(Truncate(units * scale), 1); };
+  QImage image(pixels(area.Width()), pixels(area.Height()), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;
   image.fill(Qt::transparent);
-  image.setDotsPerMeterX(qRound(kPixelsPerMetre));
-  image.setDotsPerMeterY(qRound(kPixelsPerMetre));
-  Paint(image,
-        QTransform::fromTranslate(-area.left, -area.top) *
-            QTransform::fromScale(kPixelsPerUnit, kPixelsPerUnit),
-        page, objects);
+  const int pixelsPerMetre = std::max(qRound(scale * kUnitsPerInch / 0.0254), 1);
+  image.setDotsPerMeterX(pixelsPerMetre);
+  image.setDotsPerMeterY(pixelsPerMetre);
+  Paint(image, QTransform::fromTranslate(-area.left, -area.top) * QTransform::fromScale(scale, scale), page,
+        objects);
   return image;
 }
 

@@ -4,6 +4,7 @@
 
 #include "document/Page.h"
 #include "document/editing/Editing.h"
+#include "objects/curve/CurveObject.h"
 #include "view/commands/ArrangeCommands.h"
 #include "view/commands/BitmapCommands.h"
 #include "view/commands/CalendarCommands.h"
@@ -45,8 +46,13 @@ bool When::CanHaveEffects(const SelectionFacts& facts) {
   return facts.current && IsOneOf(facts.current->m_objectKind, kEffectKinds);
 }
 
+bool When::CanPatternFill(const SelectionFacts& facts) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(facts.current);
+  return CanHaveEffects(facts) && (!curve || curve->m_closed);
+}
+
 bool When::CanTextureFill(const SelectionFacts& facts) {
-  return CanHaveEffects(facts) || facts.CurrentIs(ObjectKind::Calendar);
+  return CanPatternFill(facts) || facts.CurrentIs(ObjectKind::Calendar);
 }
 
 bool When::CanGradientFill(const SelectionFacts& facts) {

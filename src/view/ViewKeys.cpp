@@ -17,6 +17,7 @@ constexpr KeyRow kKeys[] = {
     {Qt::Key_Delete, With::Anything, 33016},   // Delete
     {Qt::Key_A, With::Control, 33210},         // Select All
     {Qt::Key_B, With::Control, 926},           // Save as Image
+    {Qt::Key_D, With::Control, 953},           // Selection Tool
     {Qt::Key_E, With::Control, 769},           // Apply Style
     {Qt::Key_F, With::Control, 94},            // Search
     {Qt::Key_G, With::Control, 768},           // Get Style
@@ -46,10 +47,9 @@ bool Fits(With with, Qt::KeyboardModifiers held) {
 }  // namespace
 
 bool RunViewKey(const QKeyEvent& event, Workspace& workspace) {
-  if (event.key() == Qt::Key_D && event.modifiers() & Qt::ControlModifier) {
+  // This one begins with nothing selected, too.
+  if (event.key() == Qt::Key_D && event.modifiers() & Qt::ControlModifier)
     workspace.ActivePage().SelectNone();
-    return true;
-  }
   for (const KeyRow& row : kKeys) {
     if (row.key != event.key() || !Fits(row.with, event.modifiers())) continue;
     workspace.RunCommand(row.command);

@@ -50,8 +50,15 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
 }
 
+// Copy leaves no text on the system's clipboard: one that is there was copied after the kept objects.
+bool IsTextCopiedLast() {
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  return data && data->hasText();
+}
+
 void OnPaste(Workspace& workspace) {
-  if (workspace.Document().AppClipboard().empty()) return OnPasteImageFromClipboard(workspace);
+  if (workspace.Document().AppClipboard().empty() || IsTextCopiedLast())
+    return OnPasteImageFromClipboard(workspace);
   const Point place = Truncate(workspace.View().ContextPoint());
   PasteObjects(workspace.Document(), place.x != 0 && place.y != 0 ? std::optional(place) : std::nullopt);
 }

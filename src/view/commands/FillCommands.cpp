@@ -39,9 +39,10 @@ bool CanFade(const SelectionFacts& facts) {
   return When::CurrentIsOutline(facts) && facts.current->m_fillOn;
 }
 
-bool HasNoOutline(const Workspace& workspace) {
+template <auto flag>
+bool CurrentHas(const Workspace& workspace) {
   const CDiagramObject* current = workspace.View().ActivePage().Current();
-  return current && current->m_noOutline;
+  return current && current->*flag;
 }
 
 constexpr Command kCommands[] = {
@@ -61,7 +62,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
      .run = CFillOPatternSelDlg::ShowFor,
-     .enabled = When::CanHaveEffects},
+     .enabled = When::CanPatternFill},
     {.id = 782,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",
@@ -88,7 +89,8 @@ constexpr Command kCommands[] = {
      .text = "Winding Fill",
      .prompt = "Fill what the outline runs round twice, too",
      .run = Edit<ToggleWindingFill>,
-     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; }},
+     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; },
+     .checked = CurrentHas<&CDiagramObject::m_windingFill>},
     {.id = 32981,
      .text = "No Fill",
      .prompt = "Show the selected objects without fill",
@@ -102,7 +104,7 @@ constexpr Command kCommands[] = {
      .run = Edit<ToggleNoOutline>,
      .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt,
                                 ObjectKind::Mesh, ObjectKind::Connector>,
-     .checked = HasNoOutline},
+     .checked = CurrentHas<&CDiagramObject::m_noOutline>},
     {.id = 263,
      .text = "Transparency",
      .prompt = "Choose how much shows through the object",

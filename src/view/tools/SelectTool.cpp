@@ -34,9 +34,15 @@ CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
 
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
-  if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
-  const CDiagramObject* tracked = TrackedObject();
-  return tracked ? TrackerFor(*tracked).CursorAt(at) : QCursor(Qt::ArrowCursor);
+  if (const CDiagramObject* tracked = TrackedObject())
+    if (const QCursor cursor = TrackerFor(*tracked).CursorAt(at); cursor.shape() != Qt::SizeAllCursor)
+      return cursor;
+  // A press beside the outline would not take the object, though it may be within its bounds.
+  const auto isTaken = [&](const ObjectPtr& object) {
+    return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
+           object->GetBoundRect().Contains(Truncate(at)) && object->HitTest(at);
+  };
+  return std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 // --- Mouse ---
@@ -63,6 +69,13 @@ void SelectTool::Press(const ToolEvent& event) {
   if (event.HasShift() || event.HasControl()) return;
   ActivePage().SelectNone();
   m_stage = Stage::RubberBand;
+}
+
+// The menu that follows is for what was clicked.
+void SelectTool::PressRight(const ToolEvent& event) {
+  if (m_stage != Stage::Idle) return;
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+  if (hit && !ActivePage().Selected().Contains(hit->m_id)) ActivePage().Select(hit->m_id);
 }
 
 void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) {

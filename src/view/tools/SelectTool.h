@@ -13,6 +13,7 @@ public:
   explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view), m_connectorDrag(view) {}
 
   void Press(const ToolEvent& event) override;
+  void PressRight(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
   bool DoubleClick(const ToolEvent& event) override;
