@@ -26,7 +26,9 @@ void PasteText(Page& page, const QString& words, Point place) {
   text->m_text = words;
   text->m_rect = {place.x, place.y, place.x + kWidth, place.y + kHeight};
   text->CorrectValues();
-  text->GrowToText();
+  // Lines that the frame has no room for are painted below it.
+  const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
+  text->m_rect.bottom = std::max(text->m_rect.bottom, lowest);
   EditStep step(page, QStringLiteral("Paste"));
   step.Select(step.Add(std::move(text)).m_id);
   step.Commit();

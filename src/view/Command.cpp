@@ -46,13 +46,10 @@ bool When::CanHaveEffects(const SelectionFacts& facts) {
   return facts.current && IsOneOf(facts.current->m_objectKind, kEffectKinds);
 }
 
-bool When::CanPatternFill(const SelectionFacts& facts) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(facts.current);
-  return CanHaveEffects(facts) && (!curve || curve->m_closed);
-}
-
+// Open curves have no inside.
 bool When::CanTextureFill(const SelectionFacts& facts) {
-  return CanPatternFill(facts) || facts.CurrentIs(ObjectKind::Calendar);
+  if (const auto* curve = dynamic_cast<const CCurveObject*>(facts.current)) return curve->m_closed;
+  return CanHaveEffects(facts) || facts.CurrentIs(ObjectKind::Calendar);
 }
 
 bool When::CanGradientFill(const SelectionFacts& facts) {

@@ -62,10 +62,8 @@ bool CurrentIs(const SelectionFacts& facts) {
 constexpr auto CurrentIsOutline = CurrentIs<ObjectKind::Shape, ObjectKind::Curve>;
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);
-// Shadows and bevels.
+// Shadows, bevels and patterns.
 bool CanHaveEffects(const SelectionFacts& facts);
-// Open curves have no inside for pattern, gradient or texture.
-bool CanPatternFill(const SelectionFacts& facts);
 bool CanGradientFill(const SelectionFacts& facts);
 bool CanTextureFill(const SelectionFacts& facts);
 bool CanTwirl(const SelectionFacts& facts);

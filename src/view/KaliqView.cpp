@@ -226,12 +226,10 @@ void CKaliqView::SetTool(ToolId id) {
       this, [old] {}, Qt::QueuedConnection);
   m_tool = std::move(tool);
   m_toolId = id;
-  ShowCursor(ToPage(viewport()->mapFromGlobal(QCursor::pos())));
+  viewport()->setCursor(m_tool->CursorAt(ToPage(viewport()->mapFromGlobal(QCursor::pos()))));
   UpdateOverlay();
   emit ToolChanged(id);
 }
-
-void CKaliqView::ShowCursor(PointF at) { viewport()->setCursor(m_tool->CursorAt(at)); }
 
 ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
   return {ToPage(event.position()), event.position(), event.button(), event.buttons(), event.modifiers()};
@@ -244,14 +242,14 @@ void CKaliqView::mousePressEvent(QMouseEvent* event) {
     m_tool->PressRight(press);
   }
   if (event->button() == Qt::LeftButton) m_tool->Press(press);
-  ShowCursor(press.at);
+  viewport()->setCursor(m_tool->CursorAt(press.at));
 }
 
 void CKaliqView::mouseMoveEvent(QMouseEvent* event) {
   const ToolEvent move = EventOf(*event);
   m_renderer.SetFocus((event->position() * devicePixelRatioF()).toPoint());
   m_tool->Move(move);
-  ShowCursor(move.at);
+  viewport()->setCursor(m_tool->CursorAt(move.at));
   emit MouseMoved(move.at);
   m_lastMove = move;
   if (!move.IsDrag() || ScrollWay(move.device).isNull())
@@ -279,7 +277,7 @@ void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
   m_scrollTimer.stop();
   const ToolEvent release = EventOf(*event);
   m_tool->Release(release);
-  ShowCursor(release.at);
+  viewport()->setCursor(m_tool->CursorAt(release.at));
 }
 
 void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {

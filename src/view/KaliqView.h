@@ -121,7 +121,6 @@ private:
   void PageEdited(Page&) override;
 
   ToolEvent EventOf(const QMouseEvent& event) const;
-  void ShowCursor(PointF at);
   QPoint ScrollWay(QPointF device) const;
   // Of the page's top left corner, from the viewport's.
   QPointF PageCorner() const;

@@ -54,10 +54,6 @@ Font CTextObject::TextFont() const {
   return {m_faceName, static_cast<float>(m_fontSize), m_bold, m_italic, isUnderlined};
 }
 
-void CTextObject::GrowToText() {
-  m_rect.bottom = std::max(m_rect.bottom, Covering(LayOut().Bounds()).bottom);
-}
-
 int CTextObject::FirstLineIndent() const {
   return Truncate(MeasureText(TextFont(), QStringLiteral("hq")).width) - 6;
 }

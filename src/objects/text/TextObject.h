@@ -106,8 +106,6 @@ public:
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
-  // Makes the frame high enough for every line.
-  void GrowToText();
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
 

@@ -33,6 +33,10 @@ void OnActiveFill(Workspace& workspace) {
 
 bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
 
+bool CanPatternFill(const SelectionFacts& facts) {
+  return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
+}
+
 bool CanFade(const SelectionFacts& facts) {
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
@@ -62,7 +66,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
      .run = CFillOPatternSelDlg::ShowFor,
-     .enabled = When::CanPatternFill},
+     .enabled = CanPatternFill},
     {.id = 782,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",

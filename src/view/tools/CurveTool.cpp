@@ -1,5 +1,6 @@
 #include "view/tools/CurveTool.h"
 
+#include "controls/PictureCursor.h"
 #include "document/Selecting.h"
 #include "platform/PlaneGeometry.h"
 #include "platform/Settings.h"
@@ -39,7 +40,12 @@ constexpr size_t PieceLength(CurveKind kind) {
 
 // --- Every curve ---
 
-CurveTool::CurveTool(CKaliqView& view, CurveKind kind) : Tool(view), m_kind(kind) {}
+CurveTool::CurveTool(CKaliqView& view, CurveKind kind)
+    : Tool(view),
+      m_kind(kind),
+      m_cursor(PictureCursor(
+          kind == CurveKind::Pencil ? QStringLiteral("document-edit") : QStringLiteral("draw-calligraphic"),
+          {3, 18})) {}
 
 bool CurveTool::IsDrawing() const {
   return !m_points.empty() && (m_step || !m_kept || m_kept == ActivePage().SharedState());

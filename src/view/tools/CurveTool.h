@@ -14,7 +14,7 @@ public:
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   bool TakeBack() override;
-  QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
+  QCursor CursorAt(PointF) const override { return m_cursor; }
   void PaintOverlay(QPainter& painter) const override;
 
 protected:
@@ -50,6 +50,7 @@ protected:
 private:
   std::unique_ptr<CCurveObject> CreateCurve(const std::vector<PointF>& points) const;
 
+  const QCursor m_cursor;
   std::optional<EditStep> m_step;
   // Empty until the page has it.
   ObjectId m_curve;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kCopy = 32996, kGetStyle = 768;
+constexpr int kCopy = 32996, kPaste = 32997, kGetStyle = 768;
 
 class EditCommandsTest : public EditingTest {
 protected:
@@ -40,6 +40,12 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
   const std::shared_ptr<const PageState> start = page.SharedState();
   const QByteArray startBytes = BytesOf(start);
   const QSignalSpy clipboard(QApplication::clipboard(), &QClipboard::dataChanged);
+  // What else a command may be there for.
+  const auto around = [&] {
+    return std::tuple(page.Selected(), View().CurrentToolId(), View().m_shapeToDraw,
+                      View().m_drawingStyle.freehandSmoothing, clipboard.count(),
+                      frame.Document().AppClipboard());
+  };
   for (const Command* command : EditingCommands()) {
     bool wasEnabled = false, didSomething = false;
     for (const Selection& selection : Selections()) {
@@ -47,16 +53,16 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
       page.Select(selection);
       View().SetTool(ToolId::Draw);
       View().m_pickedStyle = start->Objects()[0];
+      View().m_drawingStyle.freehandSmoothing = -1;
+      View().m_shapeToDraw = {};
       frame.Document().ClearAppClipboard();
       frame.Document().CopyToAppClipboard(start->Objects()[0]);
       frame.Document().SetModified(false);
       wasEnabled |= IsEnabled(*command, SelectionFacts::Of(page));
 
-      const qsizetype copiesBefore = clipboard.count();
+      const auto before = around();
       frame.RunCommand(command->id);
-      didSomething |= page.Selected() != selection || View().CurrentToolId() != ToolId::Draw ||
-                      clipboard.count() != copiesBefore || frame.Document().AppClipboard().empty() ||
-                      dialogs.CloseAll();
+      didSomething |= dialogs.CloseAll() || around() != before;
       const std::shared_ptr<const PageState> changed = page.SharedState();
       if (changed == start) continue;
       didSomething = true;
@@ -94,6 +100,21 @@ TEST_F(EditCommandsTest, CopyGivesAPictureToOtherPrograms) {
   const auto picture = data.imageData().value<QImage>();
   EXPECT_EQ(picture.pixelColor(picture.rect().center()), QColor(Qt::red));
   EXPECT_EQ(picture.pixelColor(0, 0).alpha(), 0);
+}
+
+TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
+  const auto newest = [&] { return ActivePage().State().Objects().back(); };
+  ActivePage().Select(AddShape({100, 100, 200, 150}));
+  frame.RunCommand(kCopy);
+  QApplication::clipboard()->setText(QStringLiteral("Grüße\n").repeated(20));
+  frame.RunCommand(kPaste);
+  ASSERT_EQ(newest()->m_objectKind, ObjectKind::Text);
+  EXPECT_EQ(newest()->m_rect.Width(), 300);
+  EXPECT_GT(newest()->m_rect.Height(), 20 * 16);
+  ActivePage().Select(ActivePage().State().Objects()[0]->m_id);
+  frame.RunCommand(kCopy);
+  frame.RunCommand(kPaste);
+  EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
 }
 
 // A group is taken by its handles as one object.

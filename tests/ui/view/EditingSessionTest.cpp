@@ -101,6 +101,15 @@ protected:
     }
     if (Random(8) == 0) QTest::keyClick(&View(), Qt::Key_Escape);
     QTest::mouseRelease(window, Qt::LeftButton, keys, at);
+    // Ends a curve that would go on with the next click.
+    QTest::keyClick(&View(), Qt::Key_Return);
+  }
+
+  void ChooseTool() {
+    constexpr int kToolCount = 34;
+    View().m_shapeToDraw = Random(2) ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, Random(40)}
+                                     : ShapeIdentity{ShapeCategory::Curves, {}, Random(13)};
+    View().SetTool(Random(2) ? ToolId::Select : static_cast<ToolId>(Random(kToolCount)));
   }
 
   void HoldArrowKey() {
@@ -132,9 +141,6 @@ protected:
   }
 
   void Act() {
-    constexpr std::array kTools{ToolId::Select,     ToolId::Select,       ToolId::Draw,
-                                ToolId::Blend,      ToolId::Rotate,       ToolId::CornerWarp,
-                                ToolId::ActiveFill, ToolId::EditClipRect, ToolId::ApplyStyle};
     switch (Random(20)) {
       case 0:
       case 1:
@@ -144,8 +150,7 @@ protected:
       case 4:
         return GoThroughHistory(kRedo);
       case 5:
-        View().m_shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(40)};
-        return Do([&] { View().SetTool(kTools[static_cast<size_t>(Random(kTools.size()))]); });
+        return Do([&] { ChooseTool(); });
       case 6:
         return Do([&] { HoldArrowKey(); });
       case 7:

@@ -25,6 +25,19 @@ TEST_F(SelectToolTest, PicksWithClicksAndShift) {
   EXPECT_TRUE(Selected().empty());
 }
 
+TEST_F(SelectToolTest, TakesWhatARightClickMeans) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  const auto click = [&](PointF at) {
+    QTest::mouseClick(View().viewport(), Qt::RightButton, {}, At(at));
+    return Selected();
+  };
+  EXPECT_EQ(click({150, 150}), std::set({a}));
+  EXPECT_EQ(click({350, 150}), std::set({b}));
+  EXPECT_EQ(click({500, 500}), std::set({b}));
+  ActivePage().Select(Selection{{a, b}, a});
+  EXPECT_EQ(click({350, 150}).size(), 2u);
+}
+
 TEST_F(SelectToolTest, TakesWhatLiesWhollyInTheRubberBand) {
   const ObjectId inside = AddShape({100, 100, 200, 200}), flat = AddShape({120, 220, 180, 220});
   AddShape({60, 150, 140, 400});
