@@ -105,7 +105,7 @@ void CCurveObject::BakeOutline() {
 }
 
 void CCurveObject::BakeTransforms() {
-  if (!HasBakeableLook()) return;
+  if (m_points.empty() || !HasBakeableLook()) return;
   CCurveObject unturned = *this;
   unturned.m_rotation = 0;
   unturned.m_flipHorizontal = unturned.m_flipVertical = false;
