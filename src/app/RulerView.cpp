@@ -7,23 +7,31 @@
 
 namespace {
 
-// Ticks stand on the same places at every zoom; what changes is the number beside the labelled ones. Lengths
-// are pixels.
 struct RulerUnit {
-  int labelled;
-  int middle;
-  int small;
+  double length;      // page units
+  int labelDistance;  // about so many pixels, at every zoom
+  // Parts of it that have ticks, and where those begin.
+  int middleParts;
+  int smallParts;
   int middleTop;
   int smallTop;
-  double length;  // page units
 };
 constexpr std::array<RulerUnit, 5> kUnits{{
-    {100, 10, 5, 11, 13, 1},
-    {70, 35, 7, 11, 13, kUnitsPerInch / 25.4},
-    {70, 35, 7, 11, 13, kUnitsPerInch / 2.54},
-    {96, 48, 12, 11, 13, kUnitsPerInch},
-    {380, 190, 38, 10, 12, kUnitsPerInch / 0.0254},
+    {1, 100, 10, 20, 11, 13},
+    {kUnitsPerInch / 25.4, 70, 2, 10, 11, 13},
+    {kUnitsPerInch / 2.54, 70, 2, 10, 11, 13},
+    {kUnitsPerInch, 96, 2, 8, 11, 13},
+    {kUnitsPerInch / 0.0254, 380, 2, 10, 10, 12},
 }};
+
+// The round number whose length comes nearest to the distance that is wanted.
+double LabelStep(double wanted) {
+  const double power = std::pow(10, std::floor(std::log10(wanted)));
+  double nearest = power;
+  for (const double round : {2.0, 2.5, 4.0, 5.0, 10.0})
+    if (std::abs(round * power - wanted) < std::abs(nearest - wanted)) nearest = round * power;
+  return nearest;
+}
 
 // Up to two decimals, none that say nothing.
 QString Label(double value) {
@@ -85,21 +93,25 @@ void CRulerView::DrawTicks() {
   painter.setPen(ink);
 
   const RulerUnit& unit = kUnits[static_cast<size_t>(m_shown.unit)];
-  const int length = IsHorizontal() ? width() : height(), origin = qRound(m_shown.origin);
+  const int length = IsHorizontal() ? width() : height();
+  const double unitLength = unit.length * m_shown.zoom;
+  const double step = LabelStep(unit.labelDistance / unitLength);
   const auto tick = [&](int place, int top) {
     const QRect line =
         IsHorizontal() ? QRect(place, top, 1, kThickness - top) : QRect(top, place, kThickness - top, 1);
     painter.fillRect(line, ink);
   };
-  const auto forEach = [&](int step, auto draw) {
-    const int first = static_cast<int>(std::floor(-origin / static_cast<double>(step)));
-    for (int i = first; origin + i * step < length + unit.labelled; ++i) draw(i, origin + i * step);
+  const auto forEach = [&](int parts, auto draw) {
+    const double distance = step * unitLength / parts;
+    const int first = static_cast<int>(std::floor(-m_shown.origin / distance));
+    const int last = static_cast<int>(std::ceil((length - m_shown.origin) / distance)) + 1;
+    for (int i = first; i <= last; ++i) draw(i, qRound(m_shown.origin + i * distance));
   };
-  forEach(unit.small, [&](int, int place) { tick(place, unit.smallTop); });
-  forEach(unit.middle, [&](int, int place) { tick(place, unit.middleTop); });
-  forEach(unit.labelled, [&](int i, int place) {
+  forEach(unit.smallParts, [&](int, int place) { tick(place, unit.smallTop); });
+  forEach(unit.middleParts, [&](int, int place) { tick(place, unit.middleTop); });
+  forEach(1, [&](int i, int place) {
     tick(place, 0);
-    const QString label = Label(i * unit.labelled / m_shown.zoom / unit.length);
+    const QString label = Label(i * step);
     painter.save();
     painter.translate(IsHorizontal() ? QPoint(place, 0) : QPoint(0, place));
     if (!IsHorizontal()) painter.rotate(-90);
