@@ -11,6 +11,13 @@ namespace {
 // Degrees from an upright angle at which the object snaps to it.
 constexpr int kSnap = 2;
 
+// The arrows that invite to turn the object stand outside it.
+bool IsTaken(const CKaliqView& view, const CDiagramObject* object, PointF at) {
+  constexpr double kReach = 15;
+  const int reach = Truncate(view.PageLength(kReach));
+  return object && object->GetBoundRect().Inflated(reach, reach).Contains(Truncate(at));
+}
+
 double AngleOf(PointF centre, PointF at) {
   return std::atan2(at.y - centre.y, at.x - centre.x) * 180 / std::numbers::pi;
 }
@@ -27,7 +34,7 @@ int Snapped(int degrees) {
 void RotateTool::Press(const ToolEvent& event) {
   Cancel();
   const CDiagramObject* current = ActivePage().Current();
-  if (!current || !current->GetBoundRect().Contains(Truncate(event.at))) {
+  if (!IsTaken(m_view, current, event.at)) {
     m_view.ResetToolState();
     m_view.CurrentTool().Press(event);
     return;
@@ -67,8 +74,7 @@ bool RotateTool::Cancel() {
 }
 
 QCursor RotateTool::CursorAt(PointF at) const {
-  const CDiagramObject* current = ActivePage().Current();
-  return current && current->GetBoundRect().Contains(Truncate(at)) ? Qt::CrossCursor : Qt::ArrowCursor;
+  return IsTaken(m_view, ActivePage().Current(), at) ? Qt::CrossCursor : Qt::ArrowCursor;
 }
 
 void RotateTool::PaintOverlay(QPainter& painter) const {

@@ -132,13 +132,13 @@ TEST_F(MainFrameTest, UserToolBarsComeBack) {
   EXPECT_EQ(bar->actions().size(), 4);
 }
 
-// Zero stands at the page's edge at every zoom and place, and the labelled ticks keep their distance.
+// Zero stands at the page's edge at every zoom and place, and the labelled ticks at round numbers.
 TEST_F(MainFrameTest, RulersCountFromThePage) {
   CMainFrame frame;
   Show(frame);
   const QList<CRulerView*> rulers = frame.findChildren<CRulerView*>();
   ASSERT_EQ(rulers.size(), 2);
-  for (const double zoom : {1.0, 0.5, 3.0}) {
+  for (const auto& [zoom, distance] : {std::pair(1.0, 100), {0.5, 200}, {2.0, 50}, {3.0, 25}}) {
     frame.View().SetZoom(zoom);
     frame.View().UpdatePageExtent();
     for (CRulerView* ruler : rulers) {
@@ -146,7 +146,7 @@ TEST_F(MainFrameTest, RulersCountFromThePage) {
       const QPoint edge = ruler->mapFrom(
           &frame, frame.View().viewport()->mapTo(&frame, frame.View().ToDevice({0, 0}).toPoint()));
       const QImage picture = ruler->grab().toImage();
-      for (const int step : {0, 100}) {
+      for (const int step : {0, Truncate(distance * zoom)}) {
         const QPoint tick = isAcross ? QPoint(edge.x() + step, 1) : QPoint(1, edge.y() + step);
         EXPECT_LT(picture.pixelColor(tick).lightness(), 128) << zoom << " " << step;
         const QPoint beside = tick + (isAcross ? QPoint(1, 0) : QPoint(0, 1));
