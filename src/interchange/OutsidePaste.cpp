@@ -9,6 +9,7 @@
 #include "document/EditStep.h"
 #include "objects/ObjectFactory.h"
 #include "objects/text/TextObject.h"
+#include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 

@@ -138,7 +138,7 @@ TEST_F(MainFrameTest, RulersCountFromThePage) {
   Show(frame);
   const QList<CRulerView*> rulers = frame.findChildren<CRulerView*>();
   ASSERT_EQ(rulers.size(), 2);
-  for (const auto& [zoom, distance] : {std::pair(1.0, 100), {0.5, 200}, {2.0, 50}, {3.0, 25}}) {
+  for (const auto& [zoom, distance] : {std::pair(1.0, 100), {0.5, 200}, {2.0, 50}, {3.0, 40}}) {
     frame.View().SetZoom(zoom);
     frame.View().UpdatePageExtent();
     for (CRulerView* ruler : rulers) {

@@ -6,6 +6,7 @@
 #include <QTreeWidget>
 
 #include "EditingFixture.h"
+#include "SameDocument.h"
 #include "document/editing/GroupEditing.h"
 #include "panes/Pane.h"
 
@@ -67,6 +68,7 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
       if (changed == start) continue;
       didSomething = true;
       EXPECT_TRUE(frame.Document().IsModified()) << command->text;
+      ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents(), {600, 500})) << command->text;
       const QByteArray changedBytes = BytesOf(changed);
       const Selection selectedAfter = page.Selected();
       page.Undo();

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "EditingFixture.h"
+#include "SameDocument.h"
 #include "platform/Settings.h"
 #include "view/InplaceEditor.h"
 
@@ -60,6 +61,7 @@ protected:
     Model& model = m_models[&page];
     if (command == kUndo && model.now > 0) --model.now;
     if (command == kRedo && model.now + 1 < model.moments.size()) ++model.now;
+    SCOPED_TRACE(page.UndoName().toStdString());
     frame.RunCommand(command);
     const Moment& moment = model.moments[model.now];
     ASSERT_EQ(page.SharedState(), moment.state);
@@ -123,7 +125,7 @@ protected:
 
   void TypeSomewhere() {
     Do([&] {
-      if (Random(2)) View().SetTool(ToolId::Text);
+      View().SetTool(Random(2) ? ToolId::Text : ToolId::Select);
       QTest::mouseClick(View().viewport(), Qt::LeftButton, {}, Anywhere());
     });
     Do([&] {
@@ -191,5 +193,8 @@ TEST_F(EditingSessionTest, ComesBackExactlyWhateverWasDone) {
     dialogs.CloseAll();
     if (ActivePage().State().Objects().size() > kManyObjects) DeleteSomeOfMany();
     if (i % 20 == 0) QApplication::processEvents();
+    if (i % 200 == 0) {
+      ASSERT_TRUE(ComesBackTheSame(frame.Document().Contents()));
+    }
   }
 }
