@@ -21,6 +21,57 @@ RectF BoxAround(const VectorPath& path) {
 
 QRectF ToQRectF(const RectF& r) { return {r.x, r.y, r.width, r.height}; }
 
+// --- Areas that reach far out of sight ---
+
+// What lies on one side of an upright line. Edges beyond it come to lie on it, which changes nothing on this
+// side.
+template <float PointF::*across, float PointF::*along>
+std::vector<PointF> KeepSide(const std::vector<PointF>& figure, float line, bool keepsLess) {
+  const auto isKept = [&](PointF point) { return (point.*across < line) == keepsLess; };
+  std::vector<PointF> kept;
+  for (size_t i = 0; i < figure.size(); ++i) {
+    const PointF from = figure[i == 0 ? figure.size() - 1 : i - 1], to = figure[i];
+    if (isKept(from) != isKept(to)) {
+      const double share = (double(line) - from.*across) / (double(to.*across) - from.*across);
+      PointF crossing;
+      crossing.*across = line;
+      crossing.*along = static_cast<float>(std::lerp(double(from.*along), double(to.*along), share));
+      kept.push_back(crossing);
+    }
+    if (isKept(to)) kept.push_back(to);
+  }
+  return kept;
+}
+
+// Filling costs the toolkit time for all of an edge, seen or not: a large shape under the magnifying glass
+// would take a thousand times as long as what is seen of it.
+QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
+  if (path.IsEmpty()) return {};
+  constexpr float kFar = 1000, kNear = 2, kFlatness = 0.02f;  // pixels
+  const float pixel = 1 / canvas.Scale();
+  const auto around = [&](float pixels) {
+    return canvas.VisibleArea().Inflated(pixels * pixel, pixels * pixel);
+  };
+  const RectF box = BoxAround(path), far = around(kFar), near = around(kNear);
+  if (box.x >= far.x && box.y >= far.y && box.Right() <= far.Right() && box.Bottom() <= far.Bottom())
+    return path.ToPainterPath();
+  VectorPath lines = path;
+  lines.Flatten(kFlatness * pixel);
+  VectorPath seen;
+  seen.SetRule(path.Rule());
+  const std::vector<int> starts = lines.FigureStarts();
+  for (size_t i = 0; i < starts.size(); ++i) {
+    const int end = i + 1 < starts.size() ? starts[i + 1] : lines.PointCount();
+    std::vector<PointF> figure(lines.Points().begin() + starts[i], lines.Points().begin() + end);
+    figure = KeepSide<&PointF::x, &PointF::y>(figure, near.x, false);
+    figure = KeepSide<&PointF::x, &PointF::y>(figure, near.Right(), true);
+    figure = KeepSide<&PointF::y, &PointF::x>(figure, near.y, false);
+    figure = KeepSide<&PointF::y, &PointF::x>(figure, near.Bottom(), true);
+    if (figure.size() > 2) seen.AddPolygon(figure);
+  }
+  return seen.ToPainterPath();
+}
+
 // --- What the toolkit's own pen paints rightly ---
 
 bool HasPlainEnds(const Pen& pen) {
@@ -95,12 +146,12 @@ void Canvas::Fill(const RectF& box, const Brush& brush) {
 
 void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
   if (const auto* solid = std::get_if<SolidBrush>(&brush))
-    m_painter.fillPath(path.ToPainterPath(), ToQColor(solid->color));
+    m_painter.fillPath(PathToFill(path, *this), ToQColor(solid->color));
   else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
     FillArea(path, *linear);
   else if (const auto* texture = std::get_if<TextureBrush>(&brush))
     m_painter.fillPath(
-        path.ToPainterPath(),
+        PathToFill(path, *this),
         ToPainterBrush(*texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant()))));
   else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
     FillArea(path, *hatch);
@@ -112,7 +163,7 @@ void Canvas::FillArea(const VectorPath& path, const LinearGradientBrush& brush) 
   const QBrush gradient = ToPainterBrush(brush, path.Bounds(), m_pictureScale);
   // The toolkit's PDF loses what a gradient lets through, so there it becomes a picture.
   if (!m_device.isVector || gradient.isOpaque()) {
-    m_painter.fillPath(path.ToPainterPath(), gradient);
+    m_painter.fillPath(PathToFill(path, *this), gradient);
     return;
   }
   const QRect area = PixelsOf(path);
@@ -137,7 +188,7 @@ void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
   const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
   m_painter.setRenderHint(QPainter::LosslessImageRendering);
   m_painter.setTransform(m_device.pixelsToPainter);
-  m_painter.fillPath((m_toPixels * shift).map(path.ToPainterPath()), pixels);
+  m_painter.fillPath((m_toPixels * shift).map(PathToFill(path, *this)), pixels);
   ApplyTransform();
 }
 

@@ -327,3 +327,31 @@ TEST(CanvasPdf, LinesStayVectors) {
   const QByteArray hatched = write([](Canvas& canvas) { canvas.Fill(RectF{0, 0, 9, 9}, HatchBrush{}); });
   EXPECT_TRUE(hatched.contains("/Subtype /Image"));
 }
+
+// A shape that reaches far out of sight is filled like the toolkit's own path, but as quickly as a small one.
+TEST(CanvasFill, TakesOnlyWhatIsSeen) {
+  VectorPath rings;
+  for (const float radius : {4000.f, 4020.f, 4050.f})
+    rings.AddEllipse({-radius - 3950, -radius, 2 * radius, 2 * radius});
+  for (const double zoom : {1.0, 10.0}) {
+    const QSize size(200, 200);
+    const QPoint origin(0, -100);
+    const QImage picture = Render(
+        size, [&](Canvas& canvas) { canvas.Fill(rings, SolidBrush{kBlack}); }, zoom, origin);
+    QImage expected(size, picture.format());
+    expected.fill(Qt::white);
+    QPainter painter(&expected);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(-origin);
+    painter.scale(zoom, zoom);
+    painter.fillPath(rings.ToPainterPath(), Qt::black);
+    painter.end();
+    // The toolkit's curves are a quarter of a pixel off.
+    int difference = 0;
+    for (int y = 0; y < size.height(); ++y)
+      for (int x = 0; x < size.width(); ++x)
+        difference = std::max(difference, std::abs(qRed(picture.pixel(x, y)) - qRed(expected.pixel(x, y))));
+    EXPECT_LT(difference, 70) << zoom;
+    EXPECT_EQ(picture.pixel(60, 100), zoom == 1 ? kWhite : kBlack);
+  }
+}

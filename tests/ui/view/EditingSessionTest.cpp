@@ -109,8 +109,9 @@ protected:
 
   void ChooseTool() {
     constexpr int kToolCount = 34;
-    View().m_shapeToDraw = Random(2) ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, Random(40)}
-                                     : ShapeIdentity{ShapeCategory::Curves, {}, Random(13)};
+    View().m_shapeToDraw = Random(2)
+                               ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
+                               : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
     View().SetTool(Random(2) ? ToolId::Select : static_cast<ToolId>(Random(kToolCount)));
   }
 
