@@ -7,9 +7,9 @@ constexpr ColorRef kShadowColor = 0xA8A8A8;
 
 void DrawObject(Canvas& canvas, const PageState& page, const CDiagramObject& object) {
   const Rect& clip = page.Properties().clipRect;
-  // The page's clip rectangle cuts shapes and texts alone, and only those that it touches.
-  const bool isCuttable = object.m_objectKind == ObjectKind::Shape || object.m_objectKind == ObjectKind::Text;
-  const bool isCut = isCuttable && !clip.IsEmpty() && clip.Intersects(object.m_rect);
+  // The page's clip rectangle cuts only what it touches, and no connectors.
+  const bool isCut =
+      object.m_objectKind != ObjectKind::Connector && !clip.IsEmpty() && clip.Intersects(object.m_rect);
   if (!isCut) {
     object.Draw(canvas, page);
     return;
