@@ -83,10 +83,13 @@ void DragMidpoint(FillStyle& fill, PointF& midpoint, int& percent, PointF to) {
   const PointF start = fill.m_fillHandleStart, end = fill.m_fillHandleEnd;
   const float length = Distance(start, end);
   if (length == 0) return;
+  const auto within = [](float at, float a, float b) {
+    return std::clamp(at, std::min(a, b), std::max(a, b));
+  };
   if (start.y == end.y)
-    midpoint = {to.x, start.y};
+    midpoint = {within(to.x, start.x, end.x), start.y};
   else if (start.x == end.x)
-    midpoint = {start.x, to.y};
+    midpoint = {start.x, within(to.y, start.y, end.y)};
   else
     midpoint = Between(end, start, PartOfAxis(end, to, length));
   percent = Truncate(100 * Distance(midpoint, start) / length);
