@@ -142,7 +142,14 @@ constexpr int kSide = 80, kMargin = 4;
 Rect SampleBox(const ShapeIdentity& identity, float height) {
   const ShapeRow* row =
       identity.category == ShapeCategory::Curves ? nullptr : FindShapeRow(identity.family, identity.subKind);
-  if (row && row->naturalSize.x > 0) return {0, 0, row->naturalSize.x, row->naturalSize.y};
+  if (row && row->naturalSize.x > 0) {
+    // A long window or wall would be hardly more than a line.
+    constexpr int kLongest = 5;
+    const RectF frame =
+        CDrawObject(identity, {0, 0, row->naturalSize.x, row->naturalSize.y}).TransformedFrame();
+    const bool isLong = frame.width > kLongest * std::max(frame.height, 1.f);
+    return {0, 0, isLong ? kLongest * Truncate(frame.height) : row->naturalSize.x, row->naturalSize.y};
+  }
   const int above = kMargin + Truncate((kSide - 2 * kMargin) * (1 - height) / 2);
   return {kMargin, above, kSide - kMargin, kSide - above};
 }

@@ -87,6 +87,8 @@ const SheetEntry stairs("stairs", [] { return Plan(ShapeFamily::Stairs); });
 const SheetEntry garden("garden", [] { return Plan(ShapeFamily::GardenPlants); });
 
 const SheetEntry swirls("swirls", [] { return Pictures(ShapeFamily::Swirls); });
+const SheetEntry plants("plants", [] { return Pictures(ShapeFamily::Plants); });
+const SheetEntry leaves("leaves", [] { return Pictures(ShapeFamily::Leaves); });
 const SheetEntry buildings("buildings", [] { return Pictures(ShapeFamily::Buildings); });
 const SheetEntry symbols("symbols", [] { return Pictures(ShapeFamily::CommonSymbols); });
 const SheetEntry solids("solids", [] { return Pictures(ShapeFamily::Solids); });

@@ -59,6 +59,15 @@ Pen EdgePen(const CDrawObject& shape) {
   return pen;
 }
 
+Pen DetailPen(const CDrawObject& shape, float step) {
+  constexpr float kWidestShare = 0.25f;
+  Pen pen = EdgePen(shape);
+  const float share = std::clamp(kWidestShare * step / std::max(pen.width, 0.01f), 0.f, 1.f);
+  if (auto* brush = std::get_if<SolidBrush>(&pen.brush))
+    brush->color = MixColours(brush->color & 0x00FFFFFF, brush->color, share);
+  return pen;
+}
+
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
     DrawExtrusion(canvas);

@@ -9,6 +9,9 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 
 // The outline's pen, but with sharp corners cut off: where edges of a solid meet they would stick out.
 Pen EdgePen(const CDrawObject& shape);
+// For lines that lie `step` page units apart. In small pictures they are paler rather than thinner, which the
+// screen could not show.
+Pen DetailPen(const CDrawObject& shape, float step);
 
 // Copies of the outline inside the outline. Flat ones are figures of the outline itself; coloured ones are
 // painted over the fill.

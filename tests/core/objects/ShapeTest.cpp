@@ -15,7 +15,8 @@ constexpr ShapeFamily kFamilies[] = {
     ShapeFamily::Buildings,       ShapeFamily::CommonSymbols, ShapeFamily::Solids,
     ShapeFamily::Walls,           ShapeFamily::HomeFurniture, ShapeFamily::Fixtures,
     ShapeFamily::OfficeFurniture, ShapeFamily::Electrical,    ShapeFamily::Stairs,
-    ShapeFamily::GardenPlants};
+    ShapeFamily::GardenPlants,    ShapeFamily::Plants,        ShapeFamily::Leaves,
+    ShapeFamily::Conifer};
 
 CDrawObject Make(ShapeFamily family, int kind, const Rect& rect) {
   CDrawObject shape({ShapeCategory::Shapes, family, kind}, rect);

@@ -17,21 +17,10 @@ std::vector<ShapePiece> DarkPanes(const CDrawObject& shape, const RectF& box, co
 
 std::vector<Pen> NoPens(const CDrawObject&) { return {}; }
 
-// Windows and floors lie close together: in small pictures their lines are paler rather than thinner, which
-// the screen could not show.
-Pen DetailPen(const CDrawObject& shape, const RectF& box) {
-  constexpr float kShareOfStep = 0.25f;
-  const float step = std::min(box.width * shape.m_adjust1, box.height * shape.m_adjust2);
-  Pen pen = EdgePen(shape);
-  const float share = std::clamp(kShareOfStep * step / std::max(pen.width, 0.01f), 0.f, 1.f);
-  if (auto* brush = std::get_if<SolidBrush>(&pen.brush))
-    brush->color = MixColours(brush->color & 0x00FFFFFF, brush->color, share);
-  return pen;
-}
-
 std::vector<ShapePiece> Lines(const CDrawObject& shape, const RectF& box, const Brush&) {
+  const float step = std::min(box.width * shape.m_adjust1, box.height * shape.m_adjust2);
   return {{Drawn(AddBuildingBody, shape, box), {}, EdgePen(shape)},
-          {Drawn(AddBuildingDetails, shape, box), {}, DetailPen(shape, box)}};
+          {Drawn(AddBuildingDetails, shape, box), {}, DetailPen(shape, step)}};
 }
 
 // Filled panes have no lines around them.

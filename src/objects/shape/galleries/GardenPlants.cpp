@@ -19,7 +19,9 @@ std::vector<ShapePiece> GreenLeaves(const CDrawObject& shape, const RectF& box, 
 
 // Leaves over a round flower or pot, whose edge is 3 units wide.
 std::vector<ShapePiece> LeavesOverPot(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  const RectF pot = box.Inflated(-box.width / 4, -box.height / 4);
+  const PointF centre = box.Centre();
+  const float radius = HalfSmallerSide(box) / 2;
+  const RectF pot{centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
   std::vector<ShapePiece> pieces;
   for (const auto& [inset, color] : {std::pair{0.f, kWhite}, std::pair{3.f, kOlive}}) {
     VectorPath disc;

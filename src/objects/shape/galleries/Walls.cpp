@@ -84,7 +84,7 @@ constexpr ShapeRow HatchedRoom(int kind, const char* name, float adjust1, float 
           AddWallPath,
           {.correct = CorrectHatchedRoom},
           PlanPaint(),
-          PlanSize(400, 300)};
+          PlanSize(130, 100)};
 }
 
 constexpr ShapeRow Item(int kind, const char* name, int width, int height, ShapePaint paint = PlanPaint()) {
@@ -118,9 +118,9 @@ constexpr std::array<ShapeRow, 35> kRows{{
     Room(1, "Room", 0, 0),
     Room(2, "L-shaped room", 0.45f, 0.5f),
     Room(3, "T-shaped room", 0.2f, 0.4f),
-    HatchedRoom(4, "Hatched room", 0.2f, 0.4f),
-    HatchedRoom(5, "Hatched room, L-shaped", 0.45f, 0.5f),
-    HatchedRoom(6, "Hatched room, T-shaped", 0.2f, 0.4f),
+    HatchedRoom(4, "Tiled floor", 0.2f, 0.4f),
+    HatchedRoom(5, "Tiled floor, L-shaped", 0.45f, 0.5f),
+    HatchedRoom(6, "Tiled floor, T-shaped", 0.2f, 0.4f),
     Flat(7, "Wall", 300, kWallPaint, kLying),
     Flat(8, "Light wall", 300, kWallPaint, kLying),
     Item(9, "Arc wall", 300, 300, PlanPaint(nullptr, nullptr, BandPen)),
