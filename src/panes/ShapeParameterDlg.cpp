@@ -6,6 +6,7 @@
 #include <QToolTip>
 
 #include "document/editing/StyleEditing.h"
+#include "objects/shape/FloorPlanKinds.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -63,13 +64,6 @@ void PaintCommandCell(QPainter& painter, int cell, const QRect& box) {
     fill({box.left() + halfWidth, box.top() + halfHeight, box.width() - halfWidth, box.height() - halfHeight},
          15);
   }
-}
-
-bool IsWall(const CDiagramObject& object) {
-  constexpr int kLastWall = 3;
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  return shape && shape->m_category == ShapeCategory::FloorPlan && shape->m_family == ShapeFamily::Walls &&
-         shape->m_subKind <= kLastWall;
 }
 
 }  // namespace
@@ -172,5 +166,5 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   ApplyFillColorToSelection(view.ActivePage(), color);
   // The next walls get the colour of these.
   for (const ObjectPtr& object : view.ActivePage().SelectedObjects())
-    if (!object->m_locked && IsWall(*object)) view.m_drawingStyle.floorPlanColor = color;
+    if (!object->m_locked && IsRoom(*object)) view.m_drawingStyle.floorPlanColor = color;
 }

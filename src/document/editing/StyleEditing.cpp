@@ -1,12 +1,36 @@
 #include "document/editing/StyleEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/shape/FloorPlanKinds.h"
 
 namespace {
 
 template <class Value, class Target>
 void Take(const std::optional<Value>& value, Target& target) {
   if (value) target = *value;
+}
+
+void TakeFillColor(CDiagramObject& object, ColorRef color) {
+  if (object.m_objectKind == ObjectKind::Text) {
+    object.m_outlineColor = color;
+    object.m_outlineAlpha = 255;
+    return;
+  }
+  object.m_fillColor = color;
+  object.m_fillAlpha = 255;
+  object.m_fillOn = true;
+  if (object.m_objectKind != ObjectKind::Mesh) object.m_fillKind = FillKind::Solid;
+}
+
+// The doors and windows in a room's walls, which show its floor.
+std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) {
+  constexpr int kHalfWall = 4;
+  const Rect walls = room.GetBoundRect().Inflated(kHalfWall, kHalfWall);
+  std::vector<ObjectPtr> openings;
+  for (const ObjectPtr& object : page.State().Objects())
+    if (IsWallOpening(*object) && !object->m_locked && object->m_rect.Intersects(walls))
+      openings.push_back(object);
+  return openings;
 }
 
 }  // namespace
@@ -33,15 +57,12 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
 }
 
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
-  EditSelected(page, "Fill Color", kAllKinds & ~KindBits(ObjectKind::Table), [&](CDiagramObject& object) {
-    if (object.m_objectKind == ObjectKind::Text) {
-      object.m_outlineColor = color;
-      object.m_outlineAlpha = 255;
-      return;
-    }
-    object.m_fillColor = color;
-    object.m_fillAlpha = 255;
-    object.m_fillOn = true;
-    if (object.m_objectKind != ObjectKind::Mesh) object.m_fillKind = FillKind::Solid;
-  });
+  EditStep step(page, QStringLiteral("Fill Color"));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (object->m_locked || object->m_objectKind == ObjectKind::Table) continue;
+    TakeFillColor(step.Modify(object->m_id), color);
+    if (!IsRoom(*object)) continue;
+    for (const ObjectPtr& opening : OpeningsOf(*object, page)) step.Modify(opening->m_id).m_fillColor = color;
+  }
+  step.Commit();
 }

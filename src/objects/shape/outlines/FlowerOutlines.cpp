@@ -66,9 +66,14 @@ struct Flower {
     return sketch.Bezier(At(from.x, from.y), At(control1.x, control1.y), At(control2.x, control2.y),
                          At(to.x, to.y));
   }
-  // From its base to the tip and back.
-  void Leaf(SketchPoint base, PointF out1, PointF out2, PointF tip, PointF back1, PointF back2) {
-    const auto at = [this](PointF share) { return At(share.x, share.y); };
+  // From its base to the tip and back. The mirrored one runs the same way round, so that filling covers both.
+  void Leaf(SketchPoint base, PointF out1, PointF out2, PointF tip, PointF back1, PointF back2,
+            bool isMirrored = false) {
+    if (isMirrored) {
+      std::swap(out1, back2);
+      std::swap(out2, back1);
+    }
+    const auto at = [&](PointF share) { return At(isMirrored ? 1 - share.x : share.x, share.y); };
     sketch.Begin()
         .Bezier(base, at(out1), at(out2), at(tip))
         .Bezier(at(tip), at(back1), at(back2), base)
@@ -127,12 +132,9 @@ void AddTulipHead(Flower& f) {
 }
 
 void AddTulipLeaves(Flower& f) {
-  const auto add = [&](auto x) {
-    f.Leaf(f.At(0.5f, 1), {x(0.25f), 0.875f}, {x(0.375f), 0.625f}, {x(0.25f), 0.5f}, {x(0.375f), 0.625f},
-           {x(0.45f), 0.75f});
-  };
-  add([](float across) { return across; });
-  add([](float across) { return 1 - across; });
+  for (const bool isMirrored : {false, true})
+    f.Leaf(f.At(0.5f, 1), {0.25f, 0.875f}, {0.375f, 0.625f}, {0.25f, 0.5f}, {0.375f, 0.625f}, {0.45f, 0.75f},
+           isMirrored);
 }
 
 void AddCallaThroat(Flower& f) {
@@ -220,17 +222,14 @@ void AddBud(Flower& f) {
 }
 
 void AddBudLeaves(Flower& f) {
-  const auto add = [&](auto x) {
-    const SketchPoint base = f.At(0.5f, 0.7f);
-    f.Leaf(base, {x(0.375f), 0.875f}, {x(0.25f), 0.65f}, {x(1 / 6.f), 0.75f}, {x(0.25f), 0.6f},
-           {x(0.375f), 0.8f});
-    f.Leaf(base, {x(0.375f), 0.7f}, {x(0.25f), 0.55f}, {x(0.125f), 0.5f}, {x(0.25f), 0.5f},
-           {x(0.375f), 0.65f});
-    f.Leaf(base, {x(0.375f), 0.65f}, {x(11 / 32.f), 0.525f}, {x(0.3125f), 0.45f}, {x(0.375f), 0.45f},
-           {x(0.375f), 0.65f});
-  };
-  add([](float across) { return across; });
-  add([](float across) { return 1 - across; });
+  const SketchPoint base = f.At(0.5f, 0.7f);
+  for (const bool isMirrored : {false, true}) {
+    f.Leaf(base, {0.375f, 0.875f}, {0.25f, 0.65f}, {1 / 6.f, 0.75f}, {0.25f, 0.6f}, {0.375f, 0.8f},
+           isMirrored);
+    f.Leaf(base, {0.375f, 0.7f}, {0.25f, 0.55f}, {0.125f, 0.5f}, {0.25f, 0.5f}, {0.375f, 0.65f}, isMirrored);
+    f.Leaf(base, {0.375f, 0.65f}, {11 / 32.f, 0.525f}, {0.3125f, 0.45f}, {0.375f, 0.45f}, {0.375f, 0.65f},
+           isMirrored);
+  }
 }
 
 RectF Disc(PointF centre, float diameter) {
