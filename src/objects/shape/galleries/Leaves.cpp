@@ -15,9 +15,9 @@ constexpr ShapeRow Leaf(int kind, const char* name, Point size = {}) {
   return {kind, name, {.shapeFlag = 0}, AddLeafPath, {}, {.takesRadialFills = false}, size};
 }
 
-constexpr ShapeRow ConiferRow(int kind) {
-  return {kind,           "Conifer", {.shapeFlag = 0},
-          AddConiferPath, {},        {.takesRadialFills = false, .piecesAbove = Trunk},
+constexpr ShapeRow ConiferRow(int kind, const char* name) {
+  return {kind,           name, {.shapeFlag = 0},
+          AddConiferPath, {},   {.takesRadialFills = false, .piecesAbove = Trunk},
           {90, 100}};
 }
 
@@ -28,11 +28,12 @@ constexpr std::array<ShapeRow, 8> kRows{{
     Leaf(4, "Long leaf"),
     Leaf(5, "Sprig"),
     Leaf(6, "Three leaves"),
-    ConiferRow(7),
+    ConiferRow(7, "Conifer"),
     Leaf(8, "Maple leaf"),
 }};
 
-constexpr std::array<ShapeRow, 1> kConifer{ConiferRow(1)};
+// The same tree, which the gallery shows among the leaves.
+constexpr std::array<ShapeRow, 1> kConifer{ConiferRow(1, "")};
 
 }  // namespace
 
