@@ -55,6 +55,8 @@ void CConnector::ResetForNewCopy() {
 void CConnector::CorrectValues() {
   CDiagramObject::CorrectValues();
   m_pointCount = std::clamp(m_pointCount, 2, kMostPoints);
+  for (const int least = LeastPoints(m_connectorKind); m_pointCount < least; ++m_pointCount)
+    m_points[static_cast<size_t>(m_pointCount)] = EndPoint(1);
   std::fill(m_points.begin() + m_pointCount, m_points.end(), Point{});
   // A turned line is one with turned points.
   if (m_rotation != 0) RotateQuarterTurn(std::exchange(m_rotation, 0));

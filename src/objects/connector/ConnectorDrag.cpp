@@ -12,6 +12,15 @@ std::vector<PointF> LegPoints(const CConnector& connector, ConnectorForm form) {
   return points;
 }
 
+// A rounded line leaves its corners a little aside.
+bool PassesBy(const VectorPath& line, PointF corner) {
+  constexpr float kAside = 4;
+  const std::vector<PointF>& points = line.Points();
+  for (size_t i = 1; i < points.size(); ++i)
+    if (Distance(corner, NearestOnSegment(corner, points[i - 1], points[i])) <= kAside) return true;
+  return false;
+}
+
 bool IsElbow(ConnectorForm form) {
   return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown ||
          form == ConnectorForm::ElbowNearest;
@@ -42,8 +51,6 @@ int NearestLeg(const std::vector<PointF>& points, PointF at) {
 }  // namespace
 
 std::vector<ConnectorHandle> CConnector::Handles() const {
-  // A rounded line passes its corners at a distance.
-  constexpr float kBesideCorner = 8;
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   const VectorPath line = row ? Lines().arrowed : VectorPath();
   const bool hasCorners = row && row->form != ConnectorForm::Bezier && row->form != ConnectorForm::Spline;
@@ -54,7 +61,7 @@ std::vector<ConnectorHandle> CConnector::Handles() const {
       handles.push_back({i, line.Points().front()});
     else if (!line.IsEmpty() && i == m_pointCount - 1)
       handles.push_back({i, line.LastPoint()});
-    else if (!hasCorners || line.IsOnLine(point, kBesideCorner))
+    else if (!hasCorners || PassesBy(line, point))
       handles.push_back({i, point});
   }
   return handles;

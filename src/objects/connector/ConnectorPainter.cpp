@@ -66,7 +66,9 @@ void CConnector::AddShapePath(VectorPath& path, const RectF&) const {
 }
 
 bool CConnector::HitTest(PointF point) const {
-  return OutlinePath()->IsOnLine(point, kHitWidth) || (!m_labelText.isEmpty() && IsInLabel(point));
+  const bool isNear = TransformedFrame().Inflated(kHitWidth, kHitWidth).Contains(point);
+  return (isNear && OutlinePath()->IsOnLine(point, kHitWidth)) ||
+         (!m_labelText.isEmpty() && IsInLabel(point));
 }
 
 RectF CConnector::PaintedArea() const {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "objects/connector/DimensionLines.h"
+
 namespace {
 
 constexpr int kRelationStyles = 7;
@@ -73,6 +75,18 @@ std::span<const ConnectorRow> ConnectorRows() { return kRows; }
 const ConnectorRow* FindConnectorRow(ConnectorKind kind) {
   const auto row = std::ranges::find(kRows, kind, &ConnectorRow::kind);
   return row == std::end(kRows) ? nullptr : row;
+}
+
+int LeastPoints(ConnectorKind kind) {
+  if (const DimensionRow* row = FindDimensionRow(kind)) {
+    if (row->form == DimensionForm::Leader || row->form == DimensionForm::Arc) return 3;
+    return HasThirdPoint(*row) && row->form != DimensionForm::Ticked ? 4 : 2;
+  }
+  const ConnectorRow* row = FindConnectorRow(kind);
+  const bool hasTurns =
+      row && (row->form == ConnectorForm::Elbow || row->form == ConnectorForm::ElbowDown ||
+              row->form == ConnectorForm::ElbowNearest || row->form == ConnectorForm::Bezier);
+  return hasTurns ? 4 : 2;
 }
 
 const RelationRow* FindRelationRow(ConnectorKind kind) {

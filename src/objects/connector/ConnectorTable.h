@@ -70,6 +70,9 @@ constexpr bool HasOwnLegs(ConnectorForm form) {
   return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown || form == ConnectorForm::Corner;
 }
 
+// As many points a connector has at least, dimension lines included.
+int LeastPoints(ConnectorKind kind);
+
 // Whether the user sets more points than the two ends.
 constexpr bool IsDrawnPointByPoint(ConnectorForm form) {
   return form == ConnectorForm::Steps || form == ConnectorForm::Polyline || form == ConnectorForm::Spline;

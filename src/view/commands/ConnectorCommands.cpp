@@ -14,6 +14,8 @@ void ChooseArrowheads(Workspace& workspace) {
   const auto* arrows = dynamic_cast<const ArrowheadStyle*>(current);
   if (!arrows) return;
   ArrowheadStyle chosen = *arrows;
+  // Who asks for them on a curve wants to see them.
+  if (current->m_objectKind == ObjectKind::Curve) chosen.m_startArrowOn = chosen.m_endArrowOn = true;
   if (EditArrowheads(workspace.Window(), chosen)) SetArrowheads(workspace.ActivePage(), chosen);
 }
 

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <numbers>
 
 #include "document/EditStep.h"
 #include "document/Moving.h"
@@ -60,6 +61,15 @@ TEST_F(ConnectorTest, EndsAtOutlines) {
   const std::vector<PointF> line = Line(Join(ConnectorKind::Arrow, box, round));
   EXPECT_FLOAT_EQ(line.front().y, 60);
   EXPECT_NEAR(Distance(line.back(), {250, 250}), 50, 0.1);
+
+  // Also when the object is turned, and when the line comes from beside it.
+  const ObjectId square = AddBox({200, -20, 300, 80});
+  const ObjectId id = Join(ConnectorKind::Arrow, box, square);
+  ExpectNear(Line(id).back(), {200, 30});
+  EditStep step(page, QStringLiteral("Rotate"));
+  step.Modify(square).m_rotation = 45;
+  step.Commit();
+  ExpectNear(Line(id).back(), {250 - 50 * std::numbers::sqrt2_v<float>, 30});
 }
 
 // Whatever stands where, the line leaves and enters at the sides, and never runs through what it joins.
@@ -197,6 +207,13 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   // A joined end slides along its object, but not beyond.
   drag({120, 30}, 0, 500);
   EXPECT_EQ(Connector(id).JoinedObjects().size(), 2u);
+  // The line between two objects that lie one above the other moves along both.
+  const ObjectId above = Join(ConnectorKind::ElbowDown, from, AddBox({200, 10, 300, 70}));
+  EditStep step(page, QStringLiteral("Drag"));
+  step.Modify<CConnector>(above).MoveSegment(Connector(above).Pick({150, 30}, 4).segment, 0, 15);
+  step.Commit();
+  ExpectNear(Line(above).front(), {100, 45});
+  ExpectNear(Line(above).back(), {200, 45});
   // An end that is dragged away lets go.
   drag(Line(id).back(), 0, 300);
   EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
