@@ -18,20 +18,29 @@ void Paint(Canvas& canvas, CDrawObject& shape) {
   shape.Draw(canvas, page);
 }
 
-// Every item of a floor plan at the size of a click, unfilled and filled, enlarged to fit.
+// Every item of a floor plan at the size of a click, unfilled and filled, then twice as wide and as tall; all
+// enlarged to fit.
 Sheet Plan(ShapeFamily family) {
-  constexpr size_t kColumns = 12;
-  Sheet sheet{{}, 110, 110};
+  constexpr size_t kColumns = 16;
+  constexpr float kSide = 90;
+  struct Look {
+    int across, down;
+    bool isFilled;
+  };
+  constexpr Look kLooks[] = {{1, 1, false}, {1, 1, true}, {2, 1, false}, {1, 2, false}};
+  Sheet sheet{{}, kSide, kSide};
   for (const ShapeRow& row : ShapeRows(family)) {
-    for (const bool isFilled : {false, true}) {
-      if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
-      const QString label = QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name);
+    if (!row.outline) continue;
+    if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
+    const QString label = QString::number(row.subKind) + QLatin1Char(' ') + QLatin1String(row.name);
+    for (const Look& look : kLooks) {
       sheet.rows.back().push_back(
-          {isFilled ? QString() : label, [=](Canvas& canvas, const RectF& cell) {
-             CDrawObject shape = MakeItem(family, row, {0, 0, row.naturalSize.x, row.naturalSize.y});
-             shape.m_fillOn = isFilled;
+          {&look == kLooks ? label : QString(), [=](Canvas& canvas, const RectF& cell) {
+             const Point size{row.naturalSize.x * look.across, row.naturalSize.y * look.down};
+             CDrawObject shape = MakeItem(family, row, {0, 0, size.x, size.y});
+             shape.m_fillOn = look.isFilled;
              if (shape.m_fillKind != FillKind::Pattern) shape.m_fillKind = FillKind::Solid;
-             if (!isFilled) shape.m_fillColor = 0xFFFFFF;
+             if (!look.isFilled) shape.m_fillColor = 0xFFFFFF;
              const RectF frame = shape.TransformedFrame().Inflated(4, 4);
              const float scale = std::min(cell.width / frame.width, cell.height / frame.height);
              const CanvasState state(canvas);

@@ -69,6 +69,14 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
 }
 
+float CDrawObject::StrokeReach() const {
+  const float stroke = CDiagramObject::StrokeReach();
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row) return stroke;
+  const auto side = static_cast<float>(std::min(m_rect.Width(), m_rect.Height()));
+  return std::max(stroke, row->paint.reach + row->paint.reachShare * side);
+}
+
 void CDrawObject::ApplyDistortion(VectorPath& path) const {
   constexpr int kEllipse = 4;
   const bool isTwirl = m_distortionKind == DistortionKind::TwirlClockwise ||

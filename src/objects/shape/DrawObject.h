@@ -93,6 +93,7 @@ protected:
   void ResetForNewCopy() override;
   bool IsEnvelopeTheOutline() const override { return m_family == ShapeFamily::Basic; }
   void ApplyDistortion(VectorPath& path) const override;
+  float StrokeReach() const override;
 
 private:
   void ApplyKindDefaults();

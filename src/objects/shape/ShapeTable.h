@@ -78,6 +78,9 @@ struct ShapePaint {
   // Painted with the outline, whether the shape is filled or not: below its strokes and over them.
   PiecesFunction detailBelow = nullptr;
   PiecesFunction detailAbove = nullptr;
+  // How far all of that lies beyond the outline, in page units and as a share of the box's smaller side.
+  float reach = 0;
+  float reachShare = 0;
 };
 
 // One gallery item. Whatever tells kinds apart stands here: creation defaults, limits, outline, painting,

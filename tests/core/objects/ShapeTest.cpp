@@ -147,6 +147,28 @@ TEST(Shapes, EveryFillAndEffectPaintsAndLeavesTheCanvasAlone) {
   }
 }
 
+// What a change repaints is the painted extent: anything beyond would stay behind.
+TEST(Shapes, PaintNothingBeyondTheirExtent) {
+  constexpr Rect kBox{70, 70, 130, 130};
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      for (const bool isFilled : {false, true}) {
+        CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, kBox);
+        shape.m_fillOn = isFilled;
+        if (shape.m_fillKind == FillKind::None) shape.m_fillKind = FillKind::Solid;
+        shape.m_fillColor = 0;
+        shape.CorrectValues();
+        QImage image = Paint(shape);
+        const Rect extent = shape.PaintedExtent(PageState()).Inflated(1, 1);
+        QPainter(&image).fillRect(extent.left, extent.top, extent.Width(), extent.Height(), Qt::white);
+        QImage blank = image.copy();
+        blank.fill(Qt::white);
+        EXPECT_EQ(image, blank) << static_cast<int>(family) << ' ' << row.subKind << ' ' << row.name;
+      }
+    }
+  }
+}
+
 // Walls join where their boxes meet, whatever else a plan's symbols draw.
 TEST(Shapes, RoomsStandWhereTheirAdjustValuesSay) {
   using Points = std::vector<PointF>;

@@ -16,6 +16,9 @@ Pen PlanPen(const CDrawObject& shape, float width = 1);
 std::vector<Pen> ThinLine(const CDrawObject& shape);
 std::vector<Pen> DashedLine(const CDrawObject& shape);
 
+// The corners of a turned wall.
+constexpr float kPlanReach = 8;
+
 constexpr ShapePaint PlanPaint(PiecesFunction detailBelow = nullptr, PiecesFunction detailAbove = nullptr,
                                std::vector<Pen> (*pens)(const CDrawObject&) = ThinLine) {
   return {.blendsOutlines = false,
@@ -24,5 +27,6 @@ constexpr ShapePaint PlanPaint(PiecesFunction detailBelow = nullptr, PiecesFunct
           .takesShadow = false,
           .pens = pens,
           .detailBelow = detailBelow,
-          .detailAbove = detailAbove};
+          .detailAbove = detailAbove,
+          .reach = kPlanReach};
 }

@@ -45,9 +45,15 @@ constexpr ShapeRow Item(int kind, const char* name, int size,
   return {kind, name, {.shapeFlag = 0}, AddGardenPath, {}, paint, PlanSize(size, size)};
 }
 
+// Twigs and leaves stick out of the circle.
+constexpr ShapePaint ShrubPaint() {
+  ShapePaint paint = PlanPaint(nullptr, Twigs, NoLine);
+  paint.reachShare = 0.1f;
+  return paint;
+}
+
 constexpr ShapePaint kGreen = PlanPaint(GreenLeaves, nullptr, GreenLine),
-                     kPotted = PlanPaint(LeavesOverPot, nullptr, GreenLine),
-                     kShrub = PlanPaint(nullptr, Twigs, NoLine);
+                     kPotted = PlanPaint(LeavesOverPot, nullptr, GreenLine), kShrub = ShrubPaint();
 
 constexpr std::array<ShapeRow, 20> kRows{{
     Item(230, "Flower", 100, kGreen),

@@ -114,7 +114,12 @@ constexpr ShapePaint AreaPaint() {
 
 constexpr ShapePaint kWallPaint = PlanPaint(nullptr, StraightWall, NoPens);
 
-constexpr std::array<ShapeRow, 35> kRows{{
+// Floor alone, in place of a piece of wall.
+constexpr ShapeRow BareGap(int kind) {
+  return {kind, "", {.shapeFlag = 0}, nullptr, {}, PlanPaint(Gap), PlanSize(100, 21)};
+}
+
+constexpr std::array<ShapeRow, 37> kRows{{
     Room(1, "Room", 0, 0),
     Room(2, "L-shaped room", 0.45f, 0.5f),
     Room(3, "T-shaped room", 0.2f, 0.4f),
@@ -150,6 +155,8 @@ constexpr std::array<ShapeRow, 35> kRows{{
     Item(33, "Area, open above", 200, 150, AreaPaint()),
     Item(34, "Area, open corner", 200, 150, AreaPaint()),
     Item(35, "Area with centre line", 200, 100, PlanPaint(nullptr, CentreLine, BoldLine)),
+    BareGap(36),
+    BareGap(37),
 }};
 
 }  // namespace

@@ -3,65 +3,11 @@
 #include "objects/shape/outlines/FloorPlanOutlines.h"
 #include "objects/shape/outlines/PlanParts.h"
 
-// Taps, drains and rims keep their size in units: they don't grow with the box.
-void AddBowl(Sketch& plan, float left, float top, float width, float height) {
-  plan.Begin().Arc(left, top, width, height, 240, 240).Close();
-}
-
-void AddTap(Sketch& plan, float from, float to, float middle) {
-  plan.Rect(from, middle - 1.5f, to - from, 3);
-}
-
-void AddRoundToilet(Sketch& plan, int w, int top, int h) {
-  const int bottom = top + h, middle = top + h / 2;
-  plan.Rect(0, top, w / 6, h);
-  plan.Ellipse(w / 4, top, w / 2, h);
-  plan.Ellipse(w / 4 + 2, top + 2, w / 2 - 4, h - 4);
-  plan.Line({{w / 2, bottom}, {w / 6, bottom}, {w / 6, top}, {w / 2, top}});
-  AddDoubleStroke(plan, w / 12, middle - 2, middle + 1);
-}
-
-void AddShortToilet(Sketch& plan, int w, int h) {
-  plan.Begin().Lines({{0, h}, {0, 0}}).Arc(w / 2, 0, w / 2, h, 270, 180).Close();
-  for (const int x : {w / 6, w / 6 + 3}) plan.Line({{x, 0}, {x, h}});
-  AddDoubleStroke(plan, w / 12, h / 2 - 2, h / 2 + 1);
-}
-
-void AddLongToilet(Sketch& plan, int w, int h) {
-  const int t = std::max(h / 10, 2), back = w / 4;
-  for (const int in : {0, t}) {
-    plan.Begin()
-        .Lines({{back, in}, {in, in}, {in, h - in}, {back, h - in}})
-        .Bezier({3 * w / 4, h - in - 3}, {w - in, h - in - 3}, {w - in, in + 3}, {3 * w / 4, in + 3})
-        .Close();
-  }
-  const int upper = 7 * h / 20, lower = 13 * h / 20, front = Truncate(0.74 * w);
-  plan.Begin()
-      .Bezier({w / 3, h / 4}, {w / 3 - t, upper}, {w / 3 - t, lower}, {w / 3, 3 * h / 4})
-      .Bezier({front, lower}, {front + t, lower}, {front + t, upper}, {front, upper})
-      .Close();
-  plan.Begin()
-      .Bezier({back, t}, {back - t, upper}, {back - t, lower}, {back, h - t})
-      .Bezier({back, h - t}, {back - t, lower}, {back - t, upper}, {back, t});
-}
-
 namespace {
 
-constexpr int kDrain = 4, kSmallDrain = 3, kKnob = 3;
+constexpr int kSmallDrain = 3, kKnob = 3;
 
 void AddWholeBox(Sketch& plan, int w, int h) { plan.Rect(0, 0, w, h); }
-
-// Hot and cold: a small cross on both sides of the tap.
-void AddPlusMarks(Sketch& plan, int x, int middle, int distance) {
-  for (const int y : {middle - distance, middle + distance}) {
-    plan.Line({{x - 1, y}, {x + 1, y}});
-    plan.Line({{x, y - 1}, {x, y + 1}});
-  }
-}
-void AddPlusMarksWithRoom(Sketch& plan, int x, int h, int distance) {
-  constexpr int kLeastHeight = 20;
-  if (h >= kLeastHeight) AddPlusMarks(plan, x, h / 2, distance);
-}
 
 void AddDrainRing(Sketch& plan, SketchPoint centre) {
   plan.Circle(centre, kDrain);
@@ -308,7 +254,7 @@ void AddCooktop(Sketch& plan, int w, int h, int strip, std::initializer_list<Bur
 }
 
 void AddFourBurners(Sketch& plan, int w, int h) {
-  const float small = w / 5.f, large = w / 3.f;
+  const float side = static_cast<float>(std::min(w, h)), small = side / 5, large = side / 3;
   AddCooktop(plan, w, h, Strip(w),
              {{{w / 3.f, h / 4.f}, small},
               {{3 * w / 5.f, h / 5.f}, large},
@@ -317,13 +263,14 @@ void AddFourBurners(Sketch& plan, int w, int h) {
 }
 
 void AddTwoBurners(Sketch& plan, int w, int h) {
+  const float side = static_cast<float>(std::min(w, h));
   const float strip = static_cast<float>(std::max(w / 6, 2));
   AddCooktop(plan, w, h, std::max(w / 6, 2),
-             {{{w / 2 - strip / 2, h / 5.f}, w / 5.f}, {{w / 2 - strip, 3 * h / 5.f}, w / 3.f}});
+             {{{w / 2 - strip / 2, h / 5.f}, side / 5}, {{w / 2 - strip, 3 * h / 5.f}, side / 3}});
 }
 
 void AddCooker(Sketch& plan, int w, int h) {
-  const float small = w / 5.f, large = w / 3.f;
+  const float side = static_cast<float>(std::min(w, h)), small = side / 5, large = side / 3;
   AddCooktop(plan, w, h, Strip(w),
              {{{w / 3.f, 3 * h / 4.f}, small},
               {{3 * w / 5.f, 0.68f * h}, large},
@@ -368,15 +315,6 @@ constexpr std::array<PlanItem, 33> kItems{AddSink,         AddDoubleSink,      A
                                           AddSpace,        AddWashingMachine,  AddWholeBox};
 
 }  // namespace
-
-void AddRoundBasin(Sketch& plan, int w, int h) {
-  plan.Ellipse(0, 0, w, h);
-  plan.Ellipse(2, 2, w - 4, h - 4);
-  AddBowl(plan, w / 4, h / 4, w / 2, h / 2);
-  AddTap(plan, w / 4 - 3, w / 2 - 1, h / 2);
-  plan.Ellipse(w / 2 + 1, h / 2 - 2, kDrain, kDrain);
-  AddPlusMarksWithRoom(plan, w / 4, h, 5);
-}
 
 void AddFixturePath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   AddPlanItem(path, shape, box, 81, kItems);

@@ -115,7 +115,7 @@ void AddCurvedCornerDesk(Sketch& plan, int w, int h) {
 }
 
 void AddCornerDesk(Sketch& plan, int w, int h, bool isRounded) {
-  const int arm = std::max(w / 3, 4);
+  const int arm = std::max(std::min(w, h) / 3, 4);
   plan.Begin().Lines({{arm, arm + 2}, {arm, 0}, {0, 0}, {0, h - arm}});
   if (isRounded) {
     plan.Bezier({0, h - arm}, {0, h - arm / 2}, {arm / 2, h}, {arm, h});
