@@ -2,6 +2,7 @@
 
 #include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
+#include "document/records/CalendarRecord.h"
 #include "document/records/ChartRecord.h"
 #include "document/records/ConnectorRecord.h"
 #include "document/records/CurveRecord.h"
@@ -12,7 +13,7 @@
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
   for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord,
-                                     &kChartRecord, &kConnectorRecord, &kSymbolRecord})
+                                     &kChartRecord, &kConnectorRecord, &kSymbolRecord, &kCalendarRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

@@ -1,5 +1,6 @@
 #include "objects/ObjectFactory.h"
 
+#include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
@@ -24,6 +25,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Shape, Make<CDrawObject>},  {ObjectKind::Curve, Make<CCurveObject>},
     {ObjectKind::Text, Make<CTextObject>},   {ObjectKind::TextArt, Make<CTextArtObject>},
     {ObjectKind::Chart, Make<CGraphObject>}, {ObjectKind::Connector, Make<CConnector>},
+    {ObjectKind::Chart, Make<CGraphObject>}, {ObjectKind::Calendar, Make<CCalendarObject>},
 };
 
 }  // namespace

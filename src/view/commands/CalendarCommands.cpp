@@ -1,63 +1,201 @@
 #include "view/commands/CalendarCommands.h"
 
+#include <QDate>
+
+#include "dialogs/calendar/CalendarDialogs.h"
+#include "dialogs/calendar/CalendarPublicHolidayDlg.h"
+#include "objects/calendar/CalendarDates.h"
+#include "platform/Settings.h"
+#include "view/commands/EditCommand.h"
+
 namespace {
+
+void StoreChangedSettings(Workspace& workspace) {
+  if (const QString error = StoreSettings(); !error.isEmpty()) workspace.Tell(error);
+}
+
+void OnInsertCalendar(Workspace& workspace) {
+  constexpr Point kPlace{100, 100};
+  NewCalendars calendars{.year = QDate::currentDate().year()};
+  if (AskForCalendars(workspace.Window(), calendars))
+    PlaceCalendars(workspace.ActivePage(), calendars, kPlace);
+}
+
+void OnCalendarStyle(Workspace& workspace) {
+  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  if (!calendar) return;
+  CalendarLook look = *calendar;
+  if (!EditCalendarStyle(workspace.Window(), *calendar, look)) return;
+  // Frame and fonts are chosen elsewhere.
+  ChangeCalendars(workspace.ActivePage(), [&](CCalendarObject& changed) {
+    changed.monthTitleBarColor = look.monthTitleBarColor;
+    changed.monthTitleBarTransparent = look.monthTitleBarTransparent;
+    changed.weekdayBarColor = look.weekdayBarColor;
+    changed.weekdayBarTransparent = look.weekdayBarTransparent;
+    changed.holidayColor = look.holidayColor;
+    changed.holidayAsFontColor = look.holidayAsFontColor;
+    changed.weekdayNameForm = look.weekdayNameForm;
+    changed.sundayFirst = look.sundayFirst;
+    changed.titleWithYear = look.titleWithYear;
+    changed.monthTitleOutsideGrid = look.monthTitleOutsideGrid;
+    changed.dayTextUpLeft = look.dayTextUpLeft;
+  });
+}
+
+void OnCalendarFont(Workspace& workspace) {
+  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  if (!calendar) return;
+  CalendarFonts fonts = *calendar;
+  if (!EditCalendarFonts(workspace.Window(), fonts)) return;
+  ChangeCalendars(workspace.ActivePage(), [&](CalendarFonts& changed) { changed = fonts; });
+}
+
+void OnCalendarLanguage(Workspace& workspace) {
+  if (!CurrentCalendar(workspace.ActivePage())) return;
+  Settings& settings = CurrentSettings();
+  if (!EditCalendarLanguage(workspace.Window(), settings.monthNames, settings.weekdayNames)) return;
+  StoreChangedSettings(workspace);
+  ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) {
+    names.useCustomNames = true;
+    names.monthNames = settings.monthNames;
+    names.weekdayNames = settings.weekdayNames;
+  });
+}
+
+void OnCalendarHolidays(Workspace& workspace) {
+  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  if (!calendar) return;
+  const bool hasOwnNames = calendar->useCustomNames && calendar->monthNames.size() == kMonths;
+  Settings& settings = CurrentSettings();
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(),
+                                       hasOwnNames ? calendar->monthNames : EnglishMonthNames(),
+                                       settings.publicHolidays))
+    return;
+  StoreChangedSettings(workspace);
+  ChangeCalendars(workspace.ActivePage(),
+                  [&](CalendarNames& names) { names.holidays = settings.publicHolidays; });
+}
 
 constexpr auto kIsCalendar = When::CurrentIs<ObjectKind::Calendar>;
 
 constexpr Command kCommands[] = {
-    {.id = 960, .text = "Calendar", .prompt = "Insert a calendar", .icon = "view-calendar-month"},
+    {.id = 960,
+     .text = "Calendar",
+     .prompt = "Insert a calendar",
+     .icon = "view-calendar-month",
+     .run = OnInsertCalendar},
     {.id = 33555,
      .text = "Style",
      .prompt = "Choose how the calendar looks",
      .icon = "view-calendar",
+     .run = OnCalendarStyle,
      .enabled = kIsCalendar},
     {.id = 33109,
      .text = "Font",
      .prompt = "Choose the fonts of the calendar",
      .icon = "gtk-select-font",
+     .run = OnCalendarFont,
      .enabled = kIsCalendar},
     {.id = 33547,
      .text = "Language",
      .prompt = "Choose the names of months and days",
      .icon = "tools-check-spelling",
+     .run = OnCalendarLanguage,
      .enabled = kIsCalendar},
     {.id = 33281,
      .text = "Public Holidays",
      .prompt = "Edit the public holidays",
      .icon = "view-calendar-holiday",
+     .run = OnCalendarHolidays,
      .enabled = kIsCalendar},
     {.id = 33110,
      .text = "Rectangle",
      .prompt = "A frame with corners",
      .icon = "draw-rectangle",
+     .run = Edit<SetCalendarFrameStyle, CalendarFrameStyle::Rectangle>,
      .enabled = kIsCalendar},
     {.id = 33111,
      .text = "Round Rectangle",
      .prompt = "A round frame",
      .icon = "draw-rectangle-rounded",
+     .run = Edit<SetCalendarFrameStyle, CalendarFrameStyle::RoundRectangle>,
      .enabled = kIsCalendar},
     {.id = 34005,
      .text = "Grid",
      .prompt = "Lines between the days",
      .icon = "view-grid",
+     .run = Edit<SetCalendarFrameStyle, CalendarFrameStyle::Grid>,
      .enabled = kIsCalendar},
-    {.id = 33114, .text = "Transparency", .prompt = "No frame", .enabled = kIsCalendar},
-    {.id = 33129, .text = "January", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33130, .text = "Februrary", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33131, .text = "March", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33132, .text = "April", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33133, .text = "May", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33134, .text = "June", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33135, .text = "July", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33136, .text = "August", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33137, .text = "September", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33138, .text = "October", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33139, .text = "November", .prompt = "Show this month", .enabled = kIsCalendar},
-    {.id = 33140, .text = "December", .prompt = "Show this month", .enabled = kIsCalendar},
+    {.id = 33114,
+     .text = "Transparency",
+     .prompt = "No frame",
+     .run = Edit<SetCalendarFrameStyle, CalendarFrameStyle::Transparent>,
+     .enabled = kIsCalendar},
+    {.id = 33129,
+     .text = "January",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 1>,
+     .enabled = kIsCalendar},
+    {.id = 33130,
+     .text = "Februrary",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 2>,
+     .enabled = kIsCalendar},
+    {.id = 33131,
+     .text = "March",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 3>,
+     .enabled = kIsCalendar},
+    {.id = 33132,
+     .text = "April",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 4>,
+     .enabled = kIsCalendar},
+    {.id = 33133,
+     .text = "May",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 5>,
+     .enabled = kIsCalendar},
+    {.id = 33134,
+     .text = "June",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 6>,
+     .enabled = kIsCalendar},
+    {.id = 33135,
+     .text = "July",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 7>,
+     .enabled = kIsCalendar},
+    {.id = 33136,
+     .text = "August",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 8>,
+     .enabled = kIsCalendar},
+    {.id = 33137,
+     .text = "September",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 9>,
+     .enabled = kIsCalendar},
+    {.id = 33138,
+     .text = "October",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 10>,
+     .enabled = kIsCalendar},
+    {.id = 33139,
+     .text = "November",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 11>,
+     .enabled = kIsCalendar},
+    {.id = 33140,
+     .text = "December",
+     .prompt = "Show this month",
+     .run = Edit<SetCalendarMonth, 12>,
+     .enabled = kIsCalendar},
     {.id = 33141,
      .text = "Change Year to Next",
      .prompt = "Show the next year",
      .icon = "go-next",
+     .run = Edit<ShowNextYear>,
      .enabled = kIsCalendar},
 };
 

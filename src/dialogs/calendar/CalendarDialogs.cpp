@@ -1,0 +1,220 @@
+#include "dialogs/calendar/CalendarDialogs.h"
+
+#include <QCoreApplication>
+
+#include "controls/FormDialog.h"
+#include "document/PageState.h"
+#include "objects/calendar/CalendarDates.h"
+
+namespace {
+
+QString Title(const char* text) { return QCoreApplication::translate("CalendarDialogs", text); }
+
+// --- New calendars ---
+
+// Numbers as their own texts, for lists.
+class NumberTexts {
+public:
+  NumberTexts(int first, int last) {
+    for (int number = first; number <= last; ++number) m_texts.push_back(QByteArray::number(number));
+  }
+  std::vector<FormOption> Options() const {
+    std::vector<FormOption> options;
+    for (const QByteArray& text : m_texts)
+      options.push_back({.text = text.constData(), .value = text.toInt()});
+    return options;
+  }
+
+private:
+  std::vector<QByteArray> m_texts;
+};
+
+// The sheet of a year as small boxes.
+void PaintLayout(QPainter& painter, const QRectF& box, const NewCalendars& order) {
+  constexpr double kSide = 0.16, kWay = 0.055;
+  const int columns = order.layout == CalendarLayout::FourInARow    ? 4
+                      : order.layout == CalendarLayout::ThreeInARow ? 3
+                                                                    : 6;
+  const int rows = kMonths / columns;
+  painter.save();
+  painter.setPen(QPen(QColor(70, 90, 120), 0));
+  painter.setBrush(QColor(225, 234, 245));
+  const double side = std::min(box.width() / (columns + 1), box.height() / (rows + 1));
+  for (int i = 0; i < kMonths; ++i) {
+    QRectF month(0, 0, side * 0.8, side * 0.8);
+    if (order.layout == CalendarLayout::Cascade) {
+      month = QRectF(0, 0, box.width() * kSide * 1.6, box.height() * kSide * 1.6);
+      month.moveTopLeft(box.topLeft() + QPointF(box.width(), box.height()) * (0.06 + kWay * i));
+    } else {
+      month.moveCenter(box.center() +
+                       QPointF(i % columns - (columns - 1) / 2.0, i / columns - (rows - 1) / 2.0) * side);
+    }
+    painter.drawRect(month);
+  }
+  painter.restore();
+}
+
+std::vector<Field<NewCalendars>> OrderRows() {
+  using N = NewCalendars;
+  using F = Fields<N>;
+  static const NumberTexts years(CCalendarObject::kFirstYear, 2050), months(1, kMonths);
+  return {
+      F::Heading("Year and Month"),
+      F::Choice<&N::year>(1029, "Year:", years.Options()),
+      F::Choice<&N::month>(1030, "Month:", months.Options()).When([](const N& order) {
+        return !order.wholeYear;
+      }),
+      F::Check<&N::wholeYear>(1136, "Generate One-year Calendar"),
+      F::Heading("Shape"),
+      F::Radio<&N::frameStyle>("", 2,
+                               {{"Rectangle", 1, 1028},
+                                {"Round Rectangle", 2, 1015},
+                                {"Transparency", 3, 1348},
+                                {"Grid", 4, 1016}}),
+      F::Heading("Layout"),
+      F::Samples<&N::layout>(
+          "", 4, {64, 48}, {{"4x3", 1, 1436}, {"3x4", 2, 1437}, {"2x6", 3, 1438}, {"", 4, 1439}}, PaintLayout)
+          .When<&N::wholeYear>()};
+}
+
+// --- Style ---
+
+struct EditedLook : CalendarLook {
+  const CCalendarObject* calendar = nullptr;
+};
+
+void PaintSample(QPainter& painter, const QRectF& box, const EditedLook& look) {
+  if (!look.calendar) return;
+  const std::unique_ptr<CDiagramObject> copy = look.calendar->Clone();
+  auto& sample = static_cast<CCalendarObject&>(*copy);
+  sample.Look() = look;
+  const Rect& rect = sample.m_rect;
+  const double scale = std::min({box.width() / (rect.Width() + 4), box.height() / (rect.Height() + 4), 1.5});
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.translate(box.center());
+  painter.scale(scale, scale);
+  painter.translate(-(rect.left + rect.right) / 2.0, -(rect.top + rect.bottom) / 2.0);
+  Canvas canvas(painter);
+  sample.Render(canvas, PageState());
+  painter.restore();
+}
+
+std::vector<Field<EditedLook>> StyleRows() {
+  using L = EditedLook;
+  using F = Fields<L>;
+  return {F::Heading("Background Color"),
+          F::Colour<&L::monthTitleBarColor>(1655, "Month Title"),
+          F::Check<&L::monthTitleBarTransparent>(1656, "Transparent").Beside(),
+          F::Colour<&L::weekdayBarColor>(1443, "Weekday Bar"),
+          F::Check<&L::weekdayBarTransparent>(1657, "Transparent").Beside(),
+          F::Colour<&L::holidayColor>(1442, "Public Holiday"),
+          F::Check<&L::holidayAsFontColor>(1658, "as Font Color").Beside(),
+          F::Heading("Weekday Name"),
+          F::Radio<&L::weekdayNameForm>(
+              "", 3, {{"One Letter", 0, 1651}, {"Three Letters", 1, 1652}, {"Full Name", 2, 1653}}),
+          F::NextColumn(),
+          F::Heading("Options"),
+          F::Check<&L::sundayFirst>(1654, "Sunday First"),
+          F::Check<&L::titleWithYear>(1819, "Title: Month and Year"),
+          F::Check<&L::monthTitleOutsideGrid>(1441, "Month Title outside Grid"),
+          F::Check<&L::dayTextUpLeft>(1390, "Text Position: UpLeft"),
+          F::Heading("Sample"),
+          F::Preview(1009, {240, 190}, PaintSample)};
+}
+
+// --- Fonts ---
+
+std::vector<Field<CalendarFonts>> FontRows() {
+  using L = CalendarFonts;
+  using F = Fields<L>;
+  return {F::Heading("Month Title:"),
+          F::FontFace<&L::monthTitleFontName>(1381, "Font:"),
+          F::Check<&L::monthTitleBold>(1382, "Bold").Beside(),
+          F::Check<&L::monthTitleItalic>(1383, "Italic").Beside(),
+          F::Number<&L::monthTitleFontSize>(1376, "Size:", 8, 60),
+          F::Colour<&L::monthTitleColor>(1373, "Color:").Beside(),
+          F::Heading("Weekday:"),
+          F::FontFace<&L::weekdayFontName>(1380, "Font:"),
+          F::Check<&L::weekdayBold>(1137, "Bold").Beside(),
+          F::Check<&L::weekdayItalic>(1355, "Italic").Beside(),
+          F::Number<&L::weekdayFontSize>(1377, "Size:", 6, 40),
+          F::Colour<&L::weekdayTextColor>(1374, "Color:").Beside(),
+          F::Heading("Day:"),
+          F::FontFace<&L::dayFontName>(1379, "Font:"),
+          F::Check<&L::dayBold>(1138, "Bold").Beside(),
+          F::Check<&L::dayItalic>(1356, "Italic").Beside(),
+          F::Number<&L::dayFontSize>(1378, "Size:", 6, 40),
+          F::Colour<&L::dayTextColor>(1375, "Color:").Beside()};
+}
+
+// --- Names ---
+
+struct NameValues {
+  std::array<QString, kMonths> months;
+  std::array<QString, kWeekdays> weekdays;
+};
+
+constexpr const char* kMonthLabels[] = {
+    "January:", "February:", "March:",     "April:",   "May:",      "June:",
+    "July:",    "August:",   "September:", "October:", "November:", "December:"};
+constexpr const char* kWeekdayLabels[] = {
+    "Monday:", "Tuesday:", "Wednesday:", "Thursday:", "Friday:", "Saturday:", "Sunday:"};
+
+template <auto Member, size_t... Index>
+void AddNames(std::vector<Field<NameValues>>& rows, int firstId, const char* const* labels,
+              std::index_sequence<Index...>) {
+  const auto add = [&]<size_t index>() {
+    constexpr auto kName = [](auto& names) -> auto& { return (names.*Member)[index]; };
+    rows.push_back(Fields<NameValues>::Text<kName>(firstId + static_cast<int>(index), labels[index]));
+  };
+  (add.template operator()<Index>(), ...);
+}
+
+std::vector<Field<NameValues>> NameRows() {
+  constexpr int kFirstMonth = 1, kFirstWeekday = 21;
+  using F = Fields<NameValues>;
+  std::vector<Field<NameValues>> rows{F::Note("Input month name and weekday name in another language "),
+                                      F::Heading("Month Name")};
+  AddNames<&NameValues::months>(rows, kFirstMonth, kMonthLabels, std::make_index_sequence<kMonths>());
+  rows.push_back(F::NextColumn());
+  rows.push_back(F::Heading("Weekday Name"));
+  AddNames<&NameValues::weekdays>(rows, kFirstWeekday, kWeekdayLabels, std::make_index_sequence<kWeekdays>());
+  return rows;
+}
+
+template <size_t count>
+void Fill(std::array<QString, count>& names, const QStringList& own, const QStringList& english) {
+  for (size_t i = 0; i < count; ++i) {
+    const auto place = static_cast<qsizetype>(i);
+    names[i] = own.value(place).isEmpty() ? english[place] : own[place];
+  }
+}
+
+}  // namespace
+
+bool AskForCalendars(QWidget* parent, NewCalendars& calendars) {
+  return EditInDialog<NewCalendars>(parent, Title("Calendar"), OrderRows(), calendars);
+}
+
+bool EditCalendarStyle(QWidget* parent, const CCalendarObject& calendar, CalendarLook& look) {
+  EditedLook edited{look, &calendar};
+  if (!EditInDialog<EditedLook>(parent, Title("Calendar Advanced Settings"), StyleRows(), edited))
+    return false;
+  look = edited;
+  return true;
+}
+
+bool EditCalendarFonts(QWidget* parent, CalendarFonts& fonts) {
+  return EditInDialog<CalendarFonts>(parent, Title("Calendar Font Setting"), FontRows(), fonts);
+}
+
+bool EditCalendarLanguage(QWidget* parent, QStringList& monthNames, QStringList& weekdayNames) {
+  NameValues names;
+  Fill(names.months, monthNames, EnglishMonthNames());
+  Fill(names.weekdays, weekdayNames, EnglishWeekdayNames());
+  if (!EditInDialog<NameValues>(parent, Title("Calendar Language Settings"), NameRows(), names)) return false;
+  monthNames = QStringList(names.months.begin(), names.months.end());
+  weekdayNames = QStringList(names.weekdays.begin(), names.weekdays.end());
+  return true;
+}

@@ -1,0 +1,66 @@
+#include "dialogs/calendar/CalendarPublicHolidayDlg.h"
+
+#include <QComboBox>
+#include <QDialogButtonBox>
+#include <QGridLayout>
+#include <QLabel>
+#include <QListWidget>
+#include <QPushButton>
+
+namespace {
+
+template <class Widget>
+Widget* Named(Widget* widget, int id) {
+  widget->setObjectName(QString::number(id));
+  return widget;
+}
+
+}  // namespace
+
+CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
+                                                     const QStringList& holidays)
+    : QDialog(parent),
+      m_month(Named(new QComboBox, 1030)),
+      m_day(Named(new QComboBox, 1444)),
+      m_holidays(Named(new QListWidget, 1095)) {
+  constexpr int kMostDays = 31;
+  setWindowTitle(tr("Public Holidays"));
+  m_month->addItems(monthNames);
+  for (int day = 1; day <= kMostDays; ++day) m_day->addItem(QString::number(day));
+  m_holidays->addItems(holidays);
+  m_holidays->setSortingEnabled(true);
+
+  auto* add = Named(new QPushButton(tr("Add")), 1432);
+  auto* remove = Named(new QPushButton(tr("Delete")), 1431);
+  auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+  auto* layout = new QGridLayout(this);
+  layout->addWidget(new QLabel(tr("Month:")), 0, 0);
+  layout->addWidget(m_month, 0, 1);
+  layout->addWidget(new QLabel(tr("Day:")), 0, 2);
+  layout->addWidget(m_day, 0, 3);
+  layout->addWidget(add, 0, 4);
+  layout->addWidget(new QLabel(tr("Public Holidays")), 1, 0, 1, 4);
+  layout->addWidget(m_holidays, 2, 0, 1, 4);
+  layout->addWidget(remove, 2, 4, Qt::AlignTop);
+  layout->addWidget(buttons, 3, 0, 1, 5);
+
+  connect(add, &QPushButton::clicked, this, &CCalendarPublicHolidayDlg::Add);
+  connect(remove, &QPushButton::clicked, this, &CCalendarPublicHolidayDlg::Delete);
+  connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+  connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+}
+
+void CCalendarPublicHolidayDlg::Add() {
+  const QString day = m_month->currentText() + u'-' + m_day->currentText();
+  if (m_holidays->findItems(day, Qt::MatchFixedString).isEmpty()) m_holidays->addItem(day);
+}
+
+void CCalendarPublicHolidayDlg::Delete() { delete m_holidays->currentItem(); }
+
+bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNames, QStringList& holidays) {
+  CCalendarPublicHolidayDlg dialog(parent, monthNames, holidays);
+  if (dialog.exec() != Accepted) return false;
+  holidays.clear();
+  for (int i = 0; i < dialog.m_holidays->count(); ++i) holidays += dialog.m_holidays->item(i)->text();
+  return true;
+}

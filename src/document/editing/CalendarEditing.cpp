@@ -1,0 +1,85 @@
+#include "document/editing/CalendarEditing.h"
+
+#include "document/editing/Editing.h"
+#include "objects/calendar/CalendarDates.h"
+#include "platform/Settings.h"
+
+namespace {
+
+// Without bars, and with holidays in red.
+std::unique_ptr<CCalendarObject> MakeCalendar(const NewCalendars& order, int month) {
+  const Settings& settings = CurrentSettings();
+  auto calendar = std::make_unique<CCalendarObject>();
+  calendar->year = order.year;
+  calendar->month = month;
+  calendar->frameStyle = order.frameStyle;
+  calendar->weekdayBarColor = 0x808000;
+  calendar->holidayColor = 0x0000FF;
+  calendar->monthTitleBarColor = 0x800080;
+  calendar->monthTitleBarTransparent = calendar->weekdayBarTransparent = calendar->holidayAsFontColor = true;
+  calendar->holidays = settings.publicHolidays;
+  // The language that the user once chose.
+  calendar->monthNames = settings.monthNames;
+  calendar->weekdayNames = settings.weekdayNames;
+  calendar->useCustomNames =
+      settings.monthNames.size() == kMonths && settings.weekdayNames.size() == kWeekdays;
+  return calendar;
+}
+
+// The corner of a month, counted from 0, as a way from that of the first.
+Point PlaceOf(int month, CalendarLayout layout) {
+  constexpr int kCascade = 10;
+  const Settings& settings = CurrentSettings();
+  const int perRow = layout == CalendarLayout::FourInARow    ? 4
+                     : layout == CalendarLayout::ThreeInARow ? 3
+                     : layout == CalendarLayout::SixInARow   ? 6
+                                                             : 0;
+  if (perRow == 0) return {kCascade * month, kCascade * month};
+  return {month % perRow * (settings.calendarWidth + settings.calendarHorizontalGap),
+          month / perRow * (settings.calendarHeight + settings.calendarVerticalGap)};
+}
+
+}  // namespace
+
+const CCalendarObject* CurrentCalendar(const Page& page) {
+  return dynamic_cast<const CCalendarObject*>(page.Current());
+}
+
+void PlaceCalendars(Page& page, const NewCalendars& order, Point at) {
+  const Settings& settings = CurrentSettings();
+  EditStep step(page, QStringLiteral("Calendar"));
+  Selection placed;
+  for (int i = 0; i < (order.wholeYear ? kMonths : 1); ++i) {
+    auto calendar = MakeCalendar(order, order.wholeYear ? i + 1 : order.month);
+    const Point way = PlaceOf(i, order.layout);
+    calendar->m_rect =
+        Rect{0, 0, settings.calendarWidth, settings.calendarHeight}.MovedBy(at.x + way.x, at.y + way.y);
+    placed.current = step.Add(std::move(calendar)).m_id;
+    placed.ids.insert(placed.current);
+  }
+  step.Select(placed);
+  step.Commit();
+}
+
+void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change) {
+  if (!CurrentCalendar(page)) return;
+  EditStep step(page, QStringLiteral("Calendar"));
+  for (const ObjectPtr& object : page.State().Objects())
+    if (object->m_objectKind == ObjectKind::Calendar) change(step.Modify<CCalendarObject>(object->m_id));
+  step.Commit();
+}
+
+void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
+  if (!CurrentCalendar(page) || CurrentCalendar(page)->frameStyle == style) return;
+  ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
+}
+
+void ShowNextYear(Page& page) {
+  ChangeCalendars(page, [](CCalendarObject& calendar) { ++calendar.year; });
+}
+
+void SetCalendarMonth(Page& page, int month) {
+  if (!CurrentCalendar(page) || CurrentCalendar(page)->month == month) return;
+  EditCurrent(page, "Month", KindBits(ObjectKind::Calendar),
+              [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+#include "objects/calendar/CalendarSettings.h"
+
+// One month: its title, the weekdays and the numbers of the days.
+class CCalendarObject final : public CDiagramObject, public CalendarLook, public CalendarNames {
+public:
+  // Earlier years are not shown.
+  static constexpr int kFirstYear = 2009;
+
+  CCalendarObject();
+
+  int year = kFirstYear;
+  int month = 1;
+
+  CalendarLook& Look() { return *this; }
+  const CalendarLook& Look() const { return *this; }
+  CalendarNames& Names() { return *this; }
+  const CalendarNames& Names() const { return *this; }
+
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void CorrectValues() override;
+  void TakeOwnStyle(const CDiagramObject& other) override;
+
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
+  void ApplyTransforms(VectorPath& path, const RectF*) const override { RotatePath(path); }
+
+  QString MonthName() const;
+  // The names above the columns, as long as they are wanted.
+  QStringList WeekdayHeadings(WeekdayNameForm form) const;
+  // Of the first day, from 0.
+  int FirstColumn() const;
+  bool IsHoliday(int day) const;
+
+private:
+  CCalendarObject(const CCalendarObject&) = default;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <QStringList>
+
+#include "platform/Colour.h"
+
+enum class CalendarFrameStyle : int { Rectangle = 1, RoundRectangle = 2, Transparent = 3, Grid = 4 };
+enum class WeekdayNameForm : int { OneLetter = 0, ThreeLetters = 1, FullName = 2 };
+
+struct CalendarFonts {
+  QString monthTitleFontName = QStringLiteral("Arial");
+  QString weekdayFontName = QStringLiteral("Arial");
+  QString dayFontName = QStringLiteral("Arial");
+  int monthTitleFontSize = 14;
+  int weekdayFontSize = 11;
+  int dayFontSize = 10;
+  ColorRef monthTitleColor = 0;
+  ColorRef weekdayTextColor = 0;
+  ColorRef dayTextColor = 0;
+  bool monthTitleBold = false;
+  bool monthTitleItalic = false;
+  bool weekdayBold = false;
+  bool weekdayItalic = false;
+  bool dayBold = false;
+  bool dayItalic = false;
+
+  bool operator==(const CalendarFonts&) const = default;
+};
+
+// How a calendar looks. Those of one page look alike.
+struct CalendarLook : CalendarFonts {
+  CalendarFrameStyle frameStyle = CalendarFrameStyle::RoundRectangle;
+  WeekdayNameForm weekdayNameForm = WeekdayNameForm::OneLetter;
+  bool sundayFirst = false;
+  bool titleWithYear = false;
+  // In grids: day numbers in the corners of their cells, and no lines around the title.
+  bool dayTextUpLeft = false;
+  bool monthTitleOutsideGrid = false;
+
+  ColorRef monthTitleBarColor = 0xF8E4D6;
+  ColorRef weekdayBarColor = 0xE5DAD1;
+  ColorRef holidayColor = 0xE5DAD1;
+  bool monthTitleBarTransparent = true;
+  bool weekdayBarTransparent = false;
+  // Holidays are bold in their colour instead of standing on it.
+  bool holidayAsFontColor = false;
+
+  bool operator==(const CalendarLook&) const = default;
+};
+
+// Names in the user's language and the days that are marked. They are the same for all calendars of a page.
+struct CalendarNames {
+  // Without any of its own, a calendar takes those of the user.
+  bool namesAreOwn = true;
+  bool useCustomNames = false;
+  QStringList monthNames;    // January first
+  QStringList weekdayNames;  // Monday first
+  // Month name, "-" and number of the day: "January-1".
+  QStringList holidays;
+
+  bool operator==(const CalendarNames&) const = default;
+};
