@@ -207,23 +207,56 @@ constexpr DialogRow kDialogs[] = {
     {"Edit Chart Labels", LabelRows},
 };
 
+// A pie has a slice for each series. Its list of labels shows them, with their sizes.
+ChartData SlicesOf(const ChartSettings& chart) {
+  ChartData slices = chart;
+  slices.categoryCount = chart.seriesCount;
+  for (int i = 0; i < chart.seriesCount; ++i)
+    slices.categories[i] = {.value = chart.series[i].values[0], .label = chart.series[i].name};
+  return slices;
+}
+
+void SetSlices(ChartSettings& chart, const QString& list) {
+  ChartData slices = SlicesOf(chart);
+  slices.SetCategoryLabels(list);
+  for (int i = 0; i < chart.seriesCount; ++i) {
+    chart.series[i].name = slices.categories[i].label;
+    chart.series[i].values[0] = slices.categories[i].value;
+  }
+}
+
+// What was typed shows at once, whatever was hidden before.
+void TakeLabels(EditedChart& edited, const EditedChart& before) {
+  if (before.title.isEmpty() && !edited.title.isEmpty()) edited.hideTitle = false;
+  // Reading back lists that nobody touched would round the values in them.
+  const bool areLabelsNew = edited.categoryLabelList != before.categoryLabelList;
+  if (edited.seriesNameList != before.seriesNameList) edited.SetSeriesNames(edited.seriesNameList);
+  if (areLabelsNew && edited.IsPieKind()) {
+    SetSlices(edited, edited.categoryLabelList);
+  } else if (areLabelsNew) {
+    edited.SetCategoryLabels(edited.categoryLabelList);
+    if (edited.categoryLabelsAreText == before.categoryLabelsAreText) edited.categoryLabelsAreText = true;
+  }
+}
+
 }  // namespace
 
 bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSettings& chart) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
-  EditedChart edited{chart, size, chart.CategoryLabelList(), chart.SeriesNameList()};
+  const bool isPie = chart.IsPieKind();
+  const EditedChart before{chart, size,
+                           isPie ? SlicesOf(chart).CategoryLabelList() : chart.CategoryLabelList(),
+                           isPie ? QString() : chart.SeriesNameList()};
+  EditedChart edited = before;
   const QString title = QCoreApplication::translate("ChartDialogs", row.title);
   if (!EditInDialog<EditedChart>(parent, title, row.rows(), edited)) return false;
-  // Reading back lists that nobody touched would round the values in them.
-  if (edited.categoryLabelList != chart.CategoryLabelList())
-    edited.SetCategoryLabels(edited.categoryLabelList);
-  if (edited.seriesNameList != chart.SeriesNameList() && !chart.IsPieKind())
-    edited.SetSeriesNames(edited.seriesNameList);
+  TakeLabels(edited, before);
   chart = edited;
   return true;
 }
 
 QImage ChartSample(int chartKind, QSize pixels) {
+  constexpr ColorRef kSampleLines = MakeColorRef(170, 170, 170);
   CGraphObject chart;
   chart.chartKind = chartKind;
   chart.seriesCount = 3;
@@ -234,7 +267,11 @@ QImage ChartSample(int chartKind, QSize pixels) {
   // Text of no size takes no room.
   chart.axisLabelFontSize = 0;
   chart.borderWidth = 0;
-  chart.plotWidthFactor = chart.plotHeightFactor = 3;
+  chart.axisColor = chart.gridLineColor = kSampleLines;
+  // Over all of the picture, since there are no texts around it.
+  chart.plotWidthFactor = 0.7f;
+  chart.plotHeightFactor = 0.6f;
+  chart.plotOffsetX = chart.plotOffsetY = -7;
 
   QImage image(pixels, QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::transparent);

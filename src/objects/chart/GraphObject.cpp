@@ -50,6 +50,7 @@ void DrawFrame(const CGraphObject& chart, Canvas& canvas) {
     return;
   }
   canvas.Fill(box, SolidBrush{ToArgb(chart.backgroundColor)});
+  if (chart.borderWidth <= 0) return;
   VectorPath border;
   border.AddRectangle(box);
   canvas.Stroke(border, Pen(ToArgb(chart.borderColor), static_cast<float>(chart.borderWidth)));

@@ -57,10 +57,13 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   EXPECT_EQ(Chart().fillStyle, ChartFillStyle::None);
 
   InDialog([](QDialog& dialog) {
-    Find<QPlainTextEdit>(dialog, 1136).setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
+    auto& slices = Find<QPlainTextEdit>(dialog, 1136);
+    EXPECT_EQ(slices.toPlainText(), QStringLiteral("S1:0.00,S2:10.00,S3:20.00,S4:0.00,S5:0.00,"));
+    slices.setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
   });
   frame.RunCommand(33552);
-  EXPECT_EQ(Chart().categories[1].value, 70);
+  EXPECT_EQ(Chart().series[1].name, QStringLiteral("Left"));
+  EXPECT_EQ(Chart().series[1].values[0], 70);
 
   InDialog([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1135).setValue(15); });
   frame.RunCommand(33665);
