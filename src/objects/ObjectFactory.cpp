@@ -22,10 +22,10 @@ std::unique_ptr<CDiagramObject> Make() {
 }
 
 constexpr KindRow kKinds[] = {
-    {ObjectKind::Shape, Make<CDrawObject>},  {ObjectKind::Curve, Make<CCurveObject>},
-    {ObjectKind::Text, Make<CTextObject>},   {ObjectKind::TextArt, Make<CTextArtObject>},
-    {ObjectKind::Chart, Make<CGraphObject>}, {ObjectKind::Connector, Make<CConnector>},
-    {ObjectKind::Chart, Make<CGraphObject>}, {ObjectKind::Calendar, Make<CCalendarObject>},
+    {ObjectKind::Shape, Make<CDrawObject>},        {ObjectKind::Curve, Make<CCurveObject>},
+    {ObjectKind::Text, Make<CTextObject>},         {ObjectKind::TextArt, Make<CTextArtObject>},
+    {ObjectKind::Chart, Make<CGraphObject>},       {ObjectKind::Connector, Make<CConnector>},
+    {ObjectKind::Calendar, Make<CCalendarObject>},
 };
 
 }  // namespace
