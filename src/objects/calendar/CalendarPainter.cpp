@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kCorner = 5;
+constexpr float kCorner = 5, kSide = 6;
 constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre, false};
 
 // Rows 0 and 1 hold the title, row 2 the weekdays, the six others the weeks.
@@ -16,7 +16,10 @@ constexpr int kRows = 9, kWeekdayRow = 2, kFirstWeekRow = 3;
 class CalendarPainter {
 public:
   CalendarPainter(const CCalendarObject& calendar, Canvas& canvas)
-      : m_calendar(calendar), m_canvas(canvas), m_frame(ToFloat(calendar.m_rect)) {}
+      : m_calendar(calendar), m_canvas(canvas), m_frame(ToFloat(calendar.m_rect)) {
+    // Months that stand side by side without lines need some room between them.
+    if (!IsGrid()) m_side = std::min(kSide, m_frame.width / 20);
+  }
 
   void Paint() {
     PaintBackground();
@@ -31,7 +34,8 @@ private:
     return std::round(m_frame.y + m_frame.height * static_cast<float>(row) / kRows);
   }
   float Column(int column) const {
-    return std::round(m_frame.x + m_frame.width * static_cast<float>(column) / kWeekdays);
+    return std::round(m_frame.x + m_side +
+                      (m_frame.width - 2 * m_side) * static_cast<float>(column) / kWeekdays);
   }
   RectF Cell(int column, int row) const {
     return {Column(column), Row(row), Column(column + 1) - Column(column), Row(row + 1) - Row(row)};
@@ -62,6 +66,7 @@ private:
   const CCalendarObject& m_calendar;
   Canvas& m_canvas;
   const RectF m_frame;
+  float m_side = 0;
 };
 
 VectorPath CalendarPainter::GridLines() const {
@@ -110,7 +115,7 @@ void CalendarPainter::PaintBackground() {
     FillOutline(m_canvas, m_calendar, outline, FrameBrush());
   if (hasFrame && !m_calendar.monthTitleBarTransparent) PaintTitleBar();
   if (!m_calendar.weekdayBarTransparent) {
-    const float inset = hasFrame ? 0 : 6;
+    const float inset = hasFrame ? 0 : m_side;
     m_canvas.Fill(RectF{m_frame.x + inset, Row(kWeekdayRow), m_frame.width - 2 * inset,
                         Row(kFirstWeekRow) - Row(kWeekdayRow)},
                   SolidBrush{ToArgb(m_calendar.weekdayBarColor)});
@@ -156,7 +161,7 @@ void CalendarPainter::PaintWeekdays() {
   QStringList headings;
   for (int form = static_cast<int>(m_calendar.weekdayNameForm); form >= 0; --form) {
     headings = m_calendar.WeekdayHeadings(static_cast<WeekdayNameForm>(form));
-    const float room = m_frame.width / kWeekdays + font.size / 3;
+    const float room = Column(1) - Column(0) + font.size / 3;
     if (std::ranges::all_of(headings,
                             [&](const QString& name) { return MeasureText(font, name).width <= room; }))
       break;
