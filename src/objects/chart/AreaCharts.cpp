@@ -6,11 +6,11 @@ class AreaPainter {
 public:
   explicit AreaPainter(ChartCanvas& canvas)
       : m_canvas(canvas),
-        m_chart(canvas.chart),
+        m_chart(canvas.settings),
         m_layout(canvas.layout),
         m_areStacked(canvas.layout.traits.place != SeriesPlace::Behind),
         m_depth(canvas.layout.seriesDepth /
-                (m_areStacked ? 1.0f : static_cast<float>(canvas.chart.seriesCount))) {}
+                (m_areStacked ? 1.0f : static_cast<float>(canvas.settings.seriesCount))) {}
 
   // The last series first: each that follows covers what lies behind or below it.
   void Paint() {
@@ -68,6 +68,6 @@ void AreaPainter::PaintSeries(int series) {
 
 void DrawAreas(ChartCanvas& canvas) {
   // One category has no width.
-  if (canvas.chart.categoryCount < 2) return;
+  if (canvas.settings.categoryCount < 2) return;
   AreaPainter(canvas).Paint();
 }

@@ -18,11 +18,11 @@ class BarPainter {
 public:
   explicit BarPainter(ChartCanvas& canvas)
       : m_canvas(canvas),
-        m_chart(canvas.chart),
+        m_chart(canvas.settings),
         m_layout(canvas.layout),
-        m_row(canvas.chart, canvas.layout.Pitch()),
-        m_bars(canvas.chart.seriesCount - canvas.layout.traits.lineSeries),
-        m_pen(BarBorderPen(canvas.chart)) {
+        m_row(canvas.settings, canvas.layout.Pitch()),
+        m_bars(canvas.settings.seriesCount - canvas.layout.traits.lineSeries),
+        m_pen(BarBorderPen(canvas.settings)) {
     if (m_row.width < kLeastOutlined) m_pen.width = 0;
   }
 

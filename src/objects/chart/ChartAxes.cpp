@@ -15,7 +15,7 @@ bool HasGridLines(const ChartSettings& chart) {
 }
 
 bool HasMinorSteps(const ChartCanvas& chart) {
-  return chart.chart.showMinorGridLines && !chart.layout.traits.isTwoSided;
+  return chart.settings.showMinorGridLines && !chart.layout.traits.isTwoSided;
 }
 
 // The steps between both ends of the value axis; with minor lines the half ones too.
@@ -29,11 +29,11 @@ std::vector<double> InnerSteps(const ChartCanvas& chart) {
 
 void DrawGrid(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
-  const bool hasLines = HasGridLines(chart.chart);
-  Pen pen(ToArgb(hasLines ? chart.chart.gridLineColor : chart.chart.axisColor), 1);
-  if (hasLines) pen.dashes = ChartDashes(chart.chart.gridLineStyle);
+  const bool hasLines = HasGridLines(chart.settings);
+  Pen pen(ToArgb(hasLines ? chart.settings.gridLineColor : chart.settings.axisColor), 1);
+  if (hasLines) pen.dashes = ChartDashes(chart.settings.gridLineStyle);
   const bool areTicksInside =
-      chart.chart.coordinateStyle == CoordinateStyle::Two || layout.traits.isHorizontal;
+      chart.settings.coordinateStyle == CoordinateStyle::Two || layout.traits.isHorizontal;
   const float length = hasLines ? layout.Length() : areTicksInside ? kTick : -kTick;
   for (const double step : InnerSteps(chart)) {
     const float height = std::round(layout.Height(layout.scale.At(step)));
@@ -44,9 +44,9 @@ void DrawGrid(ChartCanvas& chart) {
 // Two axes with a tick at their ends, or a frame.
 void DrawFrame(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
-  const Pen pen = AxisPen(chart.chart);
+  const Pen pen = AxisPen(chart.settings);
   VectorPath path;
-  if (chart.chart.coordinateStyle == CoordinateStyle::Two) {
+  if (chart.settings.coordinateStyle == CoordinateStyle::Two) {
     path.AddRectangle(layout.frame);
   } else {
     const float tick = layout.traits.isHorizontal ? kTick : -kTick;
@@ -54,6 +54,20 @@ void DrawFrame(ChartCanvas& chart) {
                              layout.At(layout.Length(), 0), layout.At(layout.Length(), kTick)});
   }
   chart.canvas.Stroke(path, pen);
+}
+
+// Where there are no grid lines, ticks part the categories.
+void DrawSeparators(ChartCanvas& chart) {
+  const ChartLayout& layout = chart.layout;
+  const ChartTraits& traits = layout.traits;
+  if (HasGridLines(chart.settings) || !traits.hasBars || traits.isTwoSided ||
+      traits.place != SeriesPlace::Beside)
+    return;
+  const Pen pen(ToArgb(chart.settings.axisColor), 1);
+  for (int i = 1; i < layout.categoryCount; ++i) {
+    const float along = std::round(static_cast<float>(i) * layout.Pitch());
+    chart.DrawLine(layout.At(along, 0), layout.At(along, kTick), pen);
+  }
 }
 
 void DrawOpenFloor(ChartCanvas& chart) {
@@ -67,7 +81,7 @@ void DrawOpenFloor(ChartCanvas& chart) {
 void DrawBox(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
   const float length = layout.Length(), reach = layout.Reach(), depth = layout.depth;
-  const Pen pen = AxisPen(chart.chart);
+  const Pen pen = AxisPen(chart.settings);
   chart.PaintPolygon(
       std::array{layout.At(0, 0), layout.At(0, 0, depth), layout.At(0, reach, depth), layout.At(0, reach)},
       SolidBrush{kSideWall}, pen);
@@ -78,7 +92,7 @@ void DrawBox(ChartCanvas& chart) {
                                 layout.At(length, reach, depth), layout.At(length, 0, depth)},
                      SolidBrush{kBackWall}, pen);
   const Pen grey(kFloor, 1);
-  const bool hasLines = chart.chart.gridLineStyle < ChartLineStyle::None;
+  const bool hasLines = chart.settings.gridLineStyle < ChartLineStyle::None;
   for (const double step : InnerSteps(chart)) {
     const float height = std::round(layout.Height(layout.scale.At(step)));
     chart.DrawLine(layout.At(0, height), layout.At(0, height, depth), grey);
@@ -108,29 +122,30 @@ void DrawNumbers(ChartCanvas& chart) {
   const TextFormat format = isHorizontal ? TextFormat{TextAlign::Centre, TextAlign::Near}
                                          : TextFormat{TextAlign::Far, TextAlign::Centre};
   const PointF gap = isHorizontal ? PointF{0, 3} : PointF{-3, 0};
-  const Font font = AxisLabelFont(chart.chart);
+  const Font font = AxisLabelFont(chart.settings);
   const int distance = NumberDistance(layout, font, HasMinorSteps(chart));
   // Zero is among them.
   const int first = layout.traits.isTwoSided ? layout.scale.steps % distance : 0;
   for (int i = first; i <= 2 * layout.scale.steps; i += distance) {
     const double value = layout.scale.At(i / 2.0);
     const PointF at = layout.At(0, layout.Height(value)) + gap;
-    chart.DrawText({layout.scale.Text(value), font, chart.chart.axisLabelColor, {at.x, at.y, 0, 0}, format});
+    chart.DrawText(
+        {layout.scale.Text(value), font, chart.settings.axisLabelColor, {at.x, at.y, 0, 0}, format});
   }
 }
 
 void DrawCategoryLabels(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
   const CategoryLabels& labels = layout.categories;
-  const Font font = AxisLabelFont(chart.chart);
-  const Pen tick(ToArgb(chart.chart.axisColor), 1);
+  const Font font = AxisLabelFont(chart.settings);
+  const Pen tick(ToArgb(chart.settings.axisColor), 1);
   for (const CategoryLabels::Label& label : labels.labels) {
     const float along = layout.Middle(label.category);
     if (!layout.traits.isInBox) {
       const float place = std::round(along);
       chart.DrawLine(layout.At(place, 0), layout.At(place, kTick), tick);
     }
-    ChartText text{label.text, font, chart.chart.axisLabelColor};
+    ChartText text{label.text, font, chart.settings.axisLabelColor};
     const PointF foot = layout.At(along, 0);
     if (layout.traits.isHorizontal) {
       text.box = {foot.x - 3 - labels.width, foot.y - layout.Pitch() / 2, labels.width, layout.Pitch()};
@@ -140,11 +155,11 @@ void DrawCategoryLabels(ChartCanvas& chart) {
       text.box.x = layout.frame.Right() + 3;
       text.format.horizontal = TextAlign::Near;
     } else if (labels.angle == 0) {
-      text.box = {foot.x - labels.width / 2 + static_cast<float>(chart.chart.xLabelOffset), foot.y + 3,
+      text.box = {foot.x - labels.width / 2 + static_cast<float>(chart.settings.xLabelOffset), foot.y + 3,
                   labels.width, labels.reach};
       text.format = {TextAlign::Centre, TextAlign::Near};
     } else {
-      text.box = {foot.x + static_cast<float>(chart.chart.xLabelOffset), foot.y + 3, 0, 0};
+      text.box = {foot.x + static_cast<float>(chart.settings.xLabelOffset), foot.y + 3, 0, 0};
       text.format = {TextAlign::Far, TextAlign::Centre};
       text.angle = labels.angle;
     }
@@ -163,6 +178,7 @@ void DrawAxes(ChartCanvas& chart) {
     if (traits.place == SeriesPlace::Behind) DrawOpenFloor(chart);
     DrawGrid(chart);
     DrawFrame(chart);
+    DrawSeparators(chart);
   }
   DrawNumbers(chart);
   if (traits.seriesOfPoint == 1) DrawCategoryLabels(chart);
@@ -171,5 +187,5 @@ void DrawAxes(ChartCanvas& chart) {
 void DrawBaseLine(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
   const float height = std::round(layout.BaseHeight());
-  chart.DrawLine(layout.At(0, height), layout.At(layout.Length(), height), AxisPen(chart.chart));
+  chart.DrawLine(layout.At(0, height), layout.At(layout.Length(), height), AxisPen(chart.settings));
 }

@@ -76,9 +76,9 @@ void ChartCanvas::DrawText(const ChartText& text) {
 
 void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, int angle,
                            std::optional<ColorRef> ground) {
-  if (!chart.showValues) return;
-  const ColorRef color = ground ? ReadableOn(*ground, chart.valueLabelColor) : chart.valueLabelColor;
-  m_values.push_back({text, ValueFont(chart), color, {at.x, at.y, 0, 0}, format, angle});
+  if (!settings.showValues) return;
+  const ColorRef color = ground ? ReadableOn(*ground, settings.valueLabelColor) : settings.valueLabelColor;
+  m_values.push_back({text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle});
 }
 
 void ChartCanvas::DrawValues() {

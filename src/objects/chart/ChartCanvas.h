@@ -7,14 +7,14 @@
 // chart's top left corner.
 class ChartCanvas {
 public:
-  ChartCanvas(const ChartSettings& settings, const ChartLayout& place, Canvas& target)
-      : chart(settings), layout(place), canvas(target) {}
+  ChartCanvas(const ChartSettings& chart, const ChartLayout& place, Canvas& target)
+      : settings(chart), layout(place), canvas(target) {}
 
-  const ChartSettings& chart;
+  const ChartSettings& settings;
   const ChartLayout& layout;
   Canvas& canvas;
 
-  float Value(int series, int category) const { return chart.series[series].values[category]; }
+  float Value(int series, int category) const { return settings.series[series].values[category]; }
 
   // A scale that the user cuts off hides what lies beyond its ends.
   void ClipToPlot();

@@ -29,7 +29,11 @@ RectF OffsetShadowRect(const RectF& body, int direction) {
 
 LinearGradientBrush Background(const CGraphObject& chart, const RectF& box) {
   constexpr int kHorizontal = 1, kForward = 3, kBackward = 4;
-  const std::vector<GradientStop> stops{{0, ToArgb(chart.borderColor)}, {1, ToArgb(chart.backgroundColor)}};
+  // A tint of the border, so that the texts on it can be read.
+  constexpr float kTint = 0.7f;
+  const Argb background = ToArgb(chart.backgroundColor);
+  const std::vector<GradientStop> stops{{0, MixColours(ToArgb(chart.borderColor), background, kTint)},
+                                        {1, background}};
   const int style = chart.m_gradientStyle;
   LinearGradientBrush brush = style == kForward || style == kBackward
                                   ? LinearGradientBrush::Diagonal(box, style == kForward, stops)
@@ -64,19 +68,24 @@ void DrawLegend(ChartCanvas& chart) {
     path.AddRectangle(box);
     chart.Paint(path, SolidBrush{ToArgb(color)}, pen);
   };
-  if (!layout.legendBox.IsEmpty()) paint(layout.legendBox, chart.chart.legendColor);
+  if (!layout.legendBox.IsEmpty()) paint(layout.legendBox, chart.settings.legendColor);
   for (const LegendEntry& entry : layout.legend) {
-    const ChartSeries& series = chart.chart.series[entry.series];
+    const ChartSeries& series = chart.settings.series[entry.series];
     paint(entry.swatch, series.color);
     chart.DrawText({series.name,
-                    LegendFont(chart.chart),
-                    chart.chart.legendTextColor,
+                    LegendFont(chart.settings),
+                    chart.settings.legendTextColor,
                     {entry.text.x, entry.text.y, 0, 0},
                     {TextAlign::Near, TextAlign::Centre}});
   }
 }
 
 }  // namespace
+
+CGraphObject::CGraphObject() : CDiagramObject(ObjectKind::Chart) {
+  // Backgrounds fade from top to bottom.
+  m_gradientStyle = 0;
+}
 
 std::unique_ptr<CDiagramObject> CGraphObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CGraphObject(*this));

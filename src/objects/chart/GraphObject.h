@@ -6,7 +6,7 @@
 // A business chart: up to twelve series of values, their categories, and how all of it looks.
 class CGraphObject final : public CDiagramObject, public ChartSettings {
 public:
-  CGraphObject() : CDiagramObject(ObjectKind::Chart) {}
+  CGraphObject();
 
   ChartSettings& Settings() { return *this; }
   const ChartSettings& Settings() const { return *this; }

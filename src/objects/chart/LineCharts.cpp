@@ -4,7 +4,7 @@ namespace {
 
 std::vector<PointF> PointsOf(const ChartCanvas& chart, int series) {
   std::vector<PointF> points;
-  for (int category = 0; category < chart.chart.categoryCount; ++category)
+  for (int category = 0; category < chart.settings.categoryCount; ++category)
     points.push_back(
         chart.layout.At(chart.layout.Middle(category), chart.layout.Height(chart.Value(series, category))));
   return points;
@@ -17,48 +17,49 @@ void DrawSeries(ChartCanvas& chart, int series, LineForm form) {
     path.AddCurve(points);
   else
     path.AddLines(points);
-  chart.canvas.Stroke(path, SeriesPen(chart.chart, series));
+  chart.canvas.Stroke(path, SeriesPen(chart.settings, series));
   if (form != LineForm::Marked) return;
-  for (const PointF point : points) DrawChartMarker(chart, series, chart.chart.series[series].color, point);
+  for (const PointF point : points)
+    DrawChartMarker(chart, series, chart.settings.series[series].color, point);
 }
 
 // Each series a band that reaches back to the next one.
 void DrawRibbon(ChartCanvas& chart, int series) {
-  const float depth = chart.layout.seriesDepth / static_cast<float>(chart.chart.seriesCount);
+  const float depth = chart.layout.seriesDepth / static_cast<float>(chart.settings.seriesCount);
   const float front = chart.layout.seriesStart + static_cast<float>(series) * depth;
   const PointF back = ChartLayout::Back(depth);
-  Pen pen = SeriesPen(chart.chart, series);
+  Pen pen = SeriesPen(chart.settings, series);
   pen.brush = SolidBrush{};
   std::vector<PointF> points = PointsOf(chart, series);
   for (PointF& point : points) point += ChartLayout::Back(front);
   for (size_t i = 1; i < points.size(); ++i)
     chart.PaintPolygon(std::array{points[i - 1], points[i], points[i] + back, points[i - 1] + back},
-                       SolidBrush{ToArgb(chart.chart.series[series].color)}, pen);
+                       SolidBrush{ToArgb(chart.settings.series[series].color)}, pen);
 }
 
 }  // namespace
 
 void DrawLines(ChartCanvas& chart) {
   // One point makes no line.
-  if (chart.chart.categoryCount < 2) return;
+  if (chart.settings.categoryCount < 2) return;
   if (chart.layout.traits.body == ChartBody::Solid) {
     const CanvasState state(chart.canvas);
     chart.ClipToPlot();
-    for (int i = chart.chart.seriesCount - 1; i >= 0; --i) DrawRibbon(chart, i);
+    for (int i = chart.settings.seriesCount - 1; i >= 0; --i) DrawRibbon(chart, i);
     return;
   }
   {
     const CanvasState state(chart.canvas);
     chart.ClipToPlot();
-    for (int i = 0; i < chart.chart.seriesCount; ++i) DrawSeries(chart, i, chart.layout.traits.line);
+    for (int i = 0; i < chart.settings.seriesCount; ++i) DrawSeries(chart, i, chart.layout.traits.line);
   }
   if (chart.layout.traits.isTwoSided) DrawBaseLine(chart);
 }
 
 void DrawBarsAndLine(ChartCanvas& chart) {
   DrawBars(chart);
-  const int line = chart.chart.seriesCount - 1;
-  if (chart.chart.categoryCount < 2) return;
+  const int line = chart.settings.seriesCount - 1;
+  if (chart.settings.categoryCount < 2) return;
   {
     const CanvasState state(chart.canvas);
     chart.ClipToPlot();
@@ -66,6 +67,6 @@ void DrawBarsAndLine(ChartCanvas& chart) {
   }
   const std::vector<PointF> points = PointsOf(chart, line);
   for (size_t i = 0; i < points.size(); ++i)
-    chart.AddValue(ValueText(chart.chart, chart.Value(line, static_cast<int>(i))), points[i] - PointF{0, 2},
-                   {TextAlign::Centre, TextAlign::Far});
+    chart.AddValue(ValueText(chart.settings, chart.Value(line, static_cast<int>(i))),
+                   points[i] - PointF{0, 2}, {TextAlign::Centre, TextAlign::Far});
 }

@@ -52,7 +52,7 @@ private:
 };
 
 PiePainter::PiePainter(ChartCanvas& canvas)
-    : m_canvas(canvas), m_chart(canvas.chart), m_traits(canvas.layout.traits) {
+    : m_canvas(canvas), m_chart(canvas.settings), m_traits(canvas.layout.traits) {
   const RectF& frame = canvas.layout.frame;
   if (m_traits.body == ChartBody::Solid) {
     m_tilt = kTilt;

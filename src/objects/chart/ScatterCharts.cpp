@@ -3,7 +3,7 @@
 
 void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
   constexpr int kShapes = 5;
-  const float half = 2 + static_cast<float>(chart.chart.seriesLineWidth) / 2;
+  const float half = 2 + static_cast<float>(chart.settings.seriesLineWidth) / 2;
   VectorPath path;
   switch (shape % kShapes) {
     case 0:
@@ -28,8 +28,8 @@ void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
 namespace {
 
 void DrawNumbersBelow(ChartCanvas& chart, const ChartScale& scale) {
-  const Font font = AxisLabelFont(chart.chart);
-  const Pen tick(ToArgb(chart.chart.axisColor), 1);
+  const Font font = AxisLabelFont(chart.settings);
+  const Pen tick(ToArgb(chart.settings.axisColor), 1);
   const float step = chart.layout.Length() / static_cast<float>(scale.steps);
   for (int i = 0; i <= scale.steps; ++i) {
     const float along = std::round(static_cast<float>(i) * step);
@@ -37,7 +37,7 @@ void DrawNumbersBelow(ChartCanvas& chart, const ChartScale& scale) {
     const PointF at = chart.layout.At(along, 0) + PointF{0, 3};
     chart.DrawText({scale.Text(scale.At(i)),
                     font,
-                    chart.chart.axisLabelColor,
+                    chart.settings.axisLabelColor,
                     {at.x, at.y, 0, 0},
                     {TextAlign::Centre, TextAlign::Near}});
   }
@@ -46,15 +46,15 @@ void DrawNumbersBelow(ChartCanvas& chart, const ChartScale& scale) {
 }  // namespace
 
 void DrawScatter(ChartCanvas& chart) {
-  const ChartScale across = CoordinateScale(chart.chart, 0);
+  const ChartScale across = CoordinateScale(chart.settings, 0);
   DrawNumbersBelow(chart, across);
   const CanvasState state(chart.canvas);
   chart.ClipToPlot();
-  for (int pair = 0; 2 * pair + 1 < chart.chart.seriesCount; ++pair)
-    for (int category = 0; category < chart.chart.categoryCount; ++category) {
+  for (int pair = 0; 2 * pair + 1 < chart.settings.seriesCount; ++pair)
+    for (int category = 0; category < chart.settings.categoryCount; ++category) {
       const auto along =
           static_cast<float>(across.Share(chart.Value(2 * pair, category)) * chart.layout.Length());
       const float height = chart.layout.Height(chart.Value(2 * pair + 1, category));
-      DrawChartMarker(chart, pair, chart.chart.series[2 * pair].color, chart.layout.At(along, height));
+      DrawChartMarker(chart, pair, chart.settings.series[2 * pair].color, chart.layout.At(along, height));
     }
 }

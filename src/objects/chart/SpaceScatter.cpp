@@ -31,10 +31,10 @@ private:
 
 SpacePainter::SpacePainter(ChartCanvas& canvas)
     : m_canvas(canvas),
-      m_x(CoordinateScale(canvas.chart, 0)),
+      m_x(CoordinateScale(canvas.settings, 0)),
       m_height(canvas.layout.scale),
-      m_z(CoordinateScale(canvas.chart, 2)) {
-  const Font font = AxisLabelFont(canvas.chart);
+      m_z(CoordinateScale(canvas.settings, 2)) {
+  const Font font = AxisLabelFont(canvas.settings);
   const float side = MeasureText(font, m_height.Text(m_height.top)).width + 4;
   const float line = MeasureText(font, QStringLiteral("0")).height;
   m_box = canvas.layout.frame.Inflated(-side, -line);
@@ -52,7 +52,7 @@ PointF SpacePainter::At(float x, float height, float z) const {
 void SpacePainter::DrawFace(PointF corner, PointF first, PointF second, PointF opposite, Argb color) {
   m_canvas.PaintPolygon(
       std::array{corner, first, opposite, second}, SolidBrush{color},
-      Pen(ToArgb(m_canvas.chart.axisColor), static_cast<float>(m_canvas.chart.axisLineWidth)));
+      Pen(ToArgb(m_canvas.settings.axisColor), static_cast<float>(m_canvas.settings.axisLineWidth)));
   Pen grid(kGrid, 1);
   grid.dashes = Dashes::kDash;
   for (int i = 1; i < kSteps; ++i) {
@@ -71,15 +71,15 @@ void SpacePainter::DrawRoom() {
 
 void SpacePainter::DrawNumber(const ChartScale& scale, int step, PointF at, TextAlign align) {
   m_canvas.DrawText({scale.Text(scale.At(step)),
-                     AxisLabelFont(m_canvas.chart),
-                     m_canvas.chart.axisLabelColor,
+                     AxisLabelFont(m_canvas.settings),
+                     m_canvas.settings.axisLabelColor,
                      {at.x, at.y, 0, 0},
                      {align, TextAlign::Centre}});
 }
 
 void SpacePainter::DrawNumbers() {
-  const Pen tick(ToArgb(m_canvas.chart.axisColor), 1);
-  const float below = static_cast<float>(m_canvas.chart.axisLabelFontSize) * 0.7f;
+  const Pen tick(ToArgb(m_canvas.settings.axisColor), 1);
+  const float below = static_cast<float>(m_canvas.settings.axisLabelFontSize) * 0.7f;
   const auto share = [](int step, const ChartScale& scale) {
     return static_cast<float>(step) / static_cast<float>(scale.steps);
   };
@@ -98,7 +98,7 @@ void SpacePainter::DrawNumbers() {
 }
 
 void SpacePainter::DrawPoints() {
-  const ChartSettings& chart = m_canvas.chart;
+  const ChartSettings& chart = m_canvas.settings;
   for (int first = 0; first + 2 < chart.seriesCount; first += 3)
     for (int category = 0; category < chart.categoryCount; ++category) {
       const auto share = [&](const ChartScale& scale, int series) {
@@ -111,7 +111,7 @@ void SpacePainter::DrawPoints() {
 
 void SpacePainter::Paint() {
   DrawRoom();
-  if (m_canvas.chart.seriesCount < 3) return;
+  if (m_canvas.settings.seriesCount < 3) return;
   DrawNumbers();
   DrawPoints();
 }
