@@ -36,7 +36,7 @@ public:
     if (thumbnail.IsHeading()) return HeadingData(thumbnail, role);
     switch (role) {
       case Qt::DisplayRole:
-        return thumbnail.name;
+        return thumbnail.name.isEmpty() ? QVariant() : thumbnail.name;
       case Qt::ToolTipRole:
         return thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip;
       case Qt::DecorationRole:

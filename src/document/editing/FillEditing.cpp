@@ -109,8 +109,14 @@ void ToggleNoOutline(Page& page) {
                [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
 }
 
-void SetObjectTransparency(Page& page, int alpha) {
+void SetFillAlpha(FillStyle& fill, int alpha) {
   const auto value = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
-  if (!page.Current() || page.Current()->m_fillAlpha == value) return;
-  EditCurrent(page, "Transparency", kAllKinds, [&](FillStyle& fill) { fill.m_fillAlpha = value; });
+  fill.m_fillAlpha = value;
+  if (fill.m_fillKind != FillKind::LinearGradient && fill.m_fillKind != FillKind::PathGradient) return;
+  fill.m_gradientAlpha = fill.m_secondAlpha = value;
+}
+
+void SetObjectTransparency(Page& page, int alpha) {
+  if (!page.Current() || page.Current()->m_fillAlpha == std::clamp(alpha, 0, 255)) return;
+  EditCurrent(page, "Transparency", kAllKinds, [&](FillStyle& fill) { SetFillAlpha(fill, alpha); });
 }

@@ -37,3 +37,5 @@ void ToggleWindingFill(Page& page);
 void ToggleNoOutline(Page& page);
 // Of the current object, 255 for none.
 void SetObjectTransparency(Page& page, int alpha);
+// Of a fill, the colours of a gradient included.
+void SetFillAlpha(FillStyle& fill, int alpha);

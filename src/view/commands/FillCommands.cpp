@@ -1,8 +1,12 @@
 #include "view/commands/FillCommands.h"
 
+#include <QColorDialog>
+
+#include "controls/FormDialog.h"
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
+#include "document/EditStep.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "view/KaliqView.h"
@@ -10,6 +14,14 @@
 #include "view/commands/EditCommand.h"
 
 namespace {
+
+void OnSolidFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const QColor color =
+      QColorDialog::getColor(ToQColor(page.Current()->m_fillColor, 255), workspace.Window());
+  if (color.isValid())
+    ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
+}
 
 void OnTextureFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
@@ -29,6 +41,30 @@ void OnCustomFill(Workspace& workspace) {
 
 void OnActiveFill(Workspace& workspace) {
   if (StartActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
+}
+
+struct Transparency {
+  int percent = 0;
+};
+
+// Shown on the object while the slider is used.
+void OnObjectTransparency(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const ObjectId id = page.Current()->m_id;
+  Transparency values{(255 - page.Current()->m_fillAlpha) * 100 / 255};
+  EditStep step(page, QStringLiteral("Transparency"));
+  const auto show = [&](const Transparency& chosen) {
+    SetFillAlpha(step.Modify(id), 255 - chosen.percent * 255 / 100);
+    step.Show();
+  };
+  using F = Fields<Transparency>;
+  const std::vector<Field<Transparency>> fields{
+      F::Slider<&Transparency::percent>(1117, "Transparency:", 0, 100).Unit(" %")};
+  const int before = values.percent;
+  if (!EditInDialog(workspace.Window(), QObject::tr("Object Transparency"), fields, values, {show})) return;
+  if (values.percent == before) return;
+  show(values);
+  step.Commit();
 }
 
 bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
@@ -54,7 +90,8 @@ constexpr Command kCommands[] = {
      .text = "Solid Fill",
      .prompt = "Fill the selected objects with one colour",
      .icon = "fill-color",
-     .enabled = IsNoImage},
+     .run = OnSolidFill,
+     .enabled = When::CanHaveEffects},
     {.id = 33410,
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
@@ -113,6 +150,7 @@ constexpr Command kCommands[] = {
      .text = "Transparency",
      .prompt = "Choose how much shows through the object",
      .icon = "edit-opacity",
+     .run = OnObjectTransparency,
      .enabled = CanFade},
 };
 
