@@ -243,6 +243,16 @@ void StopPictureWrap(Page& page) {
 
 // --- Words ---
 
+void StoreMarkup(Page& page, const QString& markup) {
+  const CTextObject* current = CurrentText(page);
+  if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
+  EditCurrent(page, "Edit Text", KindBits(ObjectKind::Text), [&](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    text.m_textMode = TextMode::Html;
+    text.m_text = markup;
+  });
+}
+
 void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn) {
   const auto* frame = dynamic_cast<const CTextObject*>(page.Find(id));
   if (!frame) return;

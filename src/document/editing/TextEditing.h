@@ -49,5 +49,7 @@ void StopPictureWrap(Page& page);
 // What was typed into the frame, which grows to the size that the typing needed. Typing that goes on is
 // undone together with what was stored before.
 void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn);
+// From now on the current text is a marked-up one.
+void StoreMarkup(Page& page, const QString& markup);
 // For the search. The tags of marked-up text can't be found, and stay.
 TextAccess TextFrameAccess();

@@ -2,6 +2,8 @@
 
 #include <QColorDialog>
 
+#include "dialogs/text/HtmlMarkup.h"
+#include "dialogs/text/HtmlTextDlg.h"
 #include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
@@ -23,6 +25,15 @@ void OnFontName(Workspace& workspace) {
   if (!letters) return;
   QString face = letters->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face);
+}
+
+void OnHtmlText(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CTextObject* text = CurrentText(page);
+  if (!text) return;
+  QString markup = text->m_textMode == TextMode::Html ? text->m_text : ToMarkup(text->m_text);
+  if (CHTMLTextDlg::Edit(workspace.Window(), ToQFont(text->TextFont()), QColor(text->TextColor()), markup))
+    StoreMarkup(page, markup);
 }
 
 void OnFontSize(Workspace& workspace) {
@@ -509,6 +520,7 @@ constexpr Command kCommands[] = {
      .text = "Convert to HTML Format",
      .prompt = "Edit the text with fonts and colours of its own",
      .icon = "viewhtml",
+     .run = OnHtmlText,
      .enabled = kIsText},
     {.id = 2899,
      .text = "Symbol Character",

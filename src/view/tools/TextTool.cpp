@@ -5,7 +5,6 @@
 #include "document/EditStep.h"
 #include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
-#include "view/Command.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -13,6 +12,7 @@
 namespace {
 
 constexpr int kNewWidth = 300, kNewHeight = 100;
+constexpr int kMarkUp = 33397;
 
 Qt::Alignment EditorAlignment(ParagraphAlign alignment) {
   switch (alignment) {
@@ -40,11 +40,7 @@ std::vector<EditorCommand> FrameCommands(CKaliqView& view) {
   const auto runs = [&view](int command) {
     return [&view, command] { view.Surroundings().RunCommand(command); };
   };
-  const Command* markUp = FindCommand(33397);
-  return {{2897,
-           QObject::tr("Convert to Formatted Text"),
-           {},
-           markUp && markUp->run ? runs(33397) : std::function<void()>()},
+  return {{2897, QObject::tr("Convert to Formatted Text"), {}, runs(kMarkUp)},
           {702, {}, Qt::CTRL | Qt::Key_B, runs(702)},
           {703, {}, Qt::CTRL | Qt::Key_I, runs(703)},
           {704, {}, Qt::CTRL | Qt::Key_U, runs(704)}};
@@ -119,10 +115,12 @@ bool EditTextAt(CKaliqView& view, PointF at) {
     if ((!isArt && object->m_objectKind != ObjectKind::Text) || !page.IsEditable(*object) ||
         !object->HitTest(at))
       continue;
-    if (!isArt && static_cast<const CTextObject&>(*object).m_textMode == TextMode::Html) return false;
+    const bool isMarkedUp = !isArt && static_cast<const CTextObject&>(*object).m_textMode == TextMode::Html;
     const ObjectId id = object->m_id;
     view.ActivePage().Select(id);
-    if (isArt)
+    if (isMarkedUp)
+      view.Surroundings().RunCommand(kMarkUp);
+    else if (isArt)
       EditTextArt(view, id);
     else
       EditTextFrame(view, id);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QDialog>
+#include <QTextEdit>
+
+class QToolBar;
+
+// Writes a text whose parts have looks of their own.
+class CHTMLTextDlg final : public QDialog {
+  Q_OBJECT
+
+public:
+  // `font` and `color` are what the frame gives to text without tags. False when the user cancels.
+  static bool Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup);
+
+private:
+  CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup);
+  void AddFormat(QToolBar& bar, int id, const char* text, const char* icon, void (*change)(QTextCharFormat&));
+  void OnFont();
+  void OnFontColor();
+  void OnOpenTextFile();
+  void OnOK();
+
+  QTextEdit* m_text;
+};
