@@ -31,6 +31,10 @@ std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState>
       if (frame != Rect{} && object != byBounds.end()) connector.JoinWhereItStands(end, *object->second);
     }
   }
+  step.Show();
+  // The lines end at the objects again, so their labels stand right already.
+  for (const CConnector* stored : joining)
+    step.Modify<CConnector>(stored->m_id).m_labelRect = stored->m_labelRect;
   step.Commit();
   return joined.SharedState();
 }

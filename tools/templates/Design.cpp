@@ -2,6 +2,7 @@
 
 #include <QPageLayout>
 
+#include "document/EditStep.h"
 #include "document/Paper.h"
 #include "objects/text/TextLayouts.h"
 
@@ -49,6 +50,16 @@ struct Lettering {
 
 RectF FirstLetter(const CTextObject& text) {
   return TextOutline(text.TextFont(), text.m_text.left(1), PointF{}).Bounds();
+}
+
+// An edit that touches them makes connectors follow what they join.
+std::shared_ptr<const PageState> LayOutConnectors(PageState state) {
+  Page page(std::make_shared<const PageState>(std::move(state)));
+  EditStep step(page, {});
+  for (const ObjectPtr& object : page.State().Objects())
+    if (!object->JoinedObjects().empty()) step.Modify(object->m_id);
+  step.Commit();
+  return page.SharedState();
 }
 
 std::vector<TemplateEntry>& Entries() {
@@ -157,6 +168,23 @@ CTextObject& Design::TextOnCircle(PointF centre, float radius, const char* words
   return text;
 }
 
+CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind,
+                            float width, Rgb24 colour, const char* words, const Type& type) {
+  const std::array ends{from.OwnBounds().Centre(), to.OwnBounds().Centre()};
+  CConnector& connector = Add(std::make_unique<CConnector>(kind, ends));
+  connector.Attach(0, from, ends[0]);
+  connector.Attach(1, to, ends[1]);
+  Outline(connector, width, colour);
+  connector.m_startArrowWidth = connector.m_endArrowWidth = 6;
+  connector.m_startArrowLength = connector.m_endArrowLength = 6;
+  connector.m_labelText = QString::fromUtf8(words);
+  connector.m_labelFont = QString::fromLatin1(type.face);
+  connector.m_labelBold = type.bold;
+  connector.m_labelColor = ToColorRef(type.colour);
+  connector.SetLabelSize(static_cast<int>(std::lround(type.points * kUnitsPerPoint)));
+  return connector;
+}
+
 void Design::Group(const std::function<void()>& draw) {
   const size_t first = m_pages.back().size();
   draw();
@@ -181,7 +209,7 @@ DocumentContents Design::Finish() {
     }
     PageProperties properties;
     properties.name = QStringLiteral("Page %1").arg(contents.pages.size() + 1);
-    contents.pages.push_back({std::make_shared<PageState>(properties, std::move(objects)), {}});
+    contents.pages.push_back({LayOutConnectors(PageState(properties, std::move(objects))), {}});
   }
   return contents;
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "document/NativeFile.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
@@ -134,6 +135,10 @@ public:
   CTextObject& Foot(const Box& box, const char* words, const Type& type);
   // Round a circle clockwise, the first letter at the left.
   CTextObject& TextOnCircle(PointF centre, float radius, const char* words, const Type& type);
+
+  // From one object to another, with words at the line. It follows both when they are moved.
+  CConnector& Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind, float width,
+                      Rgb24 colour, const char* words = "", const Type& type = {});
 
   // What is drawn meanwhile moves as one.
   void Group(const std::function<void()>& draw);

@@ -11,7 +11,8 @@ void Take(const std::optional<Value>& value, Target& target) {
 }
 
 void TakeFillColor(CDiagramObject& object, ColorRef color) {
-  if (object.m_objectKind == ObjectKind::Text) {
+  // These are nothing but their letters or their line.
+  if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
     object.m_outlineColor = color;
     object.m_outlineAlpha = 255;
     return;

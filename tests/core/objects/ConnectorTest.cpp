@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 #include <numbers>
 
+#include "SameDocument.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
-#include "document/NativeFile.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -174,18 +174,16 @@ TEST_F(ConnectorTest, CopiesJoinCopies) {
 TEST_F(ConnectorTest, ComesBackFromAFile) {
   const ObjectId from = AddBox({0, 0, 101, 61}), to = AddBox({200, 100, 300, 160});
   AddBox({200, 100, 300, 161});
-  for (const ConnectorRow& row : ConnectorRows()) Join(row.kind, from, to);
-  const ReadResult result = ReadDocument(WriteDocument({{}, {{page.SharedState(), {}}}, 0}));
-  ASSERT_EQ(result.error + result.warning, QString());
-  const std::vector<ObjectPtr>&before = page.State().Objects(),
-        &after = result.contents.pages[0].state->Objects();
-  ASSERT_EQ(after.size(), before.size());
-  for (size_t i = 3; i < after.size(); ++i) {
-    const auto &old = static_cast<const CConnector&>(*before[i]),
-               &now = static_cast<const CConnector&>(*after[i]);
-    EXPECT_EQ(now.JoinedObjects(), (std::vector{after[0]->m_id, after[1]->m_id}));
-    EXPECT_EQ(now.Lines().arrowed, old.Lines().arrowed) << static_cast<int>(old.m_connectorKind);
+  for (const ConnectorRow& row : ConnectorRows()) {
+    const ObjectId id = Join(row.kind, from, to);
+    StoreTypedLabel(page, id, QStringLiteral("Yes"), false);
   }
+  const DocumentContents contents{{}, {{page.SharedState(), {}}}, 0};
+  ASSERT_TRUE(ComesBackTheSame(contents, {320, 180}));
+  const std::vector<ObjectPtr> after =
+      ReadDocument(WriteDocument(contents)).contents.pages[0].state->Objects();
+  for (size_t i = 3; i < after.size(); ++i)
+    EXPECT_EQ(after[i]->JoinedObjects(), (std::vector{after[0]->m_id, after[1]->m_id}));
 }
 
 TEST_F(ConnectorTest, PartsAreDragged) {
