@@ -87,6 +87,28 @@ Sheet Pictures(ShapeFamily family) {
   return sheet;
 }
 
+// Everything that an item consists of turns with it.
+Sheet Turned() {
+  constexpr float kSide = 90;
+  Sheet sheet{{}, kSide, kSide};
+  for (const ShapeFamily family : {ShapeFamily::CommonSymbols, ShapeFamily::Plants, ShapeFamily::Buildings,
+                                   ShapeFamily::Solids, ShapeFamily::Stars, ShapeFamily::Walls}) {
+    sheet.rows.emplace_back();
+    for (const ShapeRow& row : ShapeRows(family).first(16)) {
+      sheet.rows.back().push_back({QLatin1String(row.name), [=](Canvas& canvas, const RectF& cell) {
+                                     CDrawObject shape =
+                                         MakeItem(family, row, Truncate(cell.Inflated(-15, -15)));
+                                     shape.m_fillOn = true;
+                                     shape.m_fillKind = FillKind::Solid;
+                                     shape.m_rotation = 30;
+                                     Paint(canvas, shape);
+                                   }});
+    }
+  }
+  return sheet;
+}
+
+const SheetEntry turned("turned", Turned);
 const SheetEntry walls("walls", [] { return Plan(ShapeFamily::Walls); });
 const SheetEntry furniture("furniture", [] { return Plan(ShapeFamily::HomeFurniture); });
 const SheetEntry fixtures("fixtures", [] { return Plan(ShapeFamily::Fixtures); });

@@ -6,11 +6,23 @@
 
 namespace {
 
+// A gradient that follows an outline goes with it.
+void TransformGradient(const CDrawObject& shape, Brush& brush) {
+  auto* gradient = std::get_if<PathGradientBrush>(&brush);
+  if (!gradient) return;
+  const PointF before = gradient->outline.Bounds().Centre();
+  shape.ApplyTransforms(gradient->outline);
+  gradient->centre += gradient->outline.Bounds().Centre() - before;
+}
+
 void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces, const Brush& brush) {
   if (!pieces) return;
   for (ShapePiece& piece : pieces(shape, shape.OwnBox(), brush)) {
     shape.ApplyTransforms(piece.path);
-    if (piece.brush) canvas.Fill(piece.path, *piece.brush);
+    if (piece.brush) {
+      TransformGradient(shape, *piece.brush);
+      canvas.Fill(piece.path, *piece.brush);
+    }
     if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
   }
 }
