@@ -8,12 +8,14 @@
 #include "document/records/CurveRecord.h"
 #include "document/records/ShapeRecord.h"
 #include "document/records/SymbolRecord.h"
+#include "document/records/TableRecord.h"
 #include "document/records/TextArtRecord.h"
 #include "document/records/TextRecord.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  for (const ObjectRecord* record : {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord,
-                                     &kChartRecord, &kConnectorRecord, &kSymbolRecord, &kCalendarRecord})
+  for (const ObjectRecord* record :
+       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord, &kConnectorRecord,
+        &kSymbolRecord, &kCalendarRecord, &kTableRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

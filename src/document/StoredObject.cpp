@@ -27,14 +27,6 @@ qint64 MeshLength(std::span<const char> record) {
   return counts.Result(nodes * kNodeSize + counts.At(608) * kPointSize);
 }
 
-qint64 TableLength(std::span<const char> record) {
-  constexpr int kRowSize = 1040, kColumnSize = 1044, kCellSize = 2104, kMergedSize = 8244, kSplitSize = 2128;
-  Counts counts{record};
-  const qint64 rows = counts.At(1060), columns = counts.At(1064);
-  return counts.Result(rows * kRowSize + columns * kColumnSize + rows * columns * kCellSize +
-                       counts.At(2128) * kMergedSize + counts.At(2124) * kSplitSize);
-}
-
 using R = Record<StoredObject, CDiagramObject>;
 
 // The bytes first; what may have changed since goes over them.
@@ -73,7 +65,6 @@ constexpr ObjectRecord Stored(qint64 (*arraysLength)(std::span<const char>) = nu
 // Kind, length of the record, places of the rectangle and of the page index; the layer follows the page.
 constexpr ObjectRecord kRecords[] = {
     Stored<ObjectKind::Image, 1276, 0, 528>(),
-    Stored<ObjectKind::Table, 4276, 0, 16>(TableLength),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),
 };
 

@@ -6,6 +6,7 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/symbol/SymbolObject.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
@@ -25,7 +26,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Shape, Make<CDrawObject>},        {ObjectKind::Curve, Make<CCurveObject>},
     {ObjectKind::Text, Make<CTextObject>},         {ObjectKind::TextArt, Make<CTextArtObject>},
     {ObjectKind::Chart, Make<CGraphObject>},       {ObjectKind::Connector, Make<CConnector>},
-    {ObjectKind::Calendar, Make<CCalendarObject>},
+    {ObjectKind::Calendar, Make<CCalendarObject>}, {ObjectKind::Table, Make<CTableObject>},
 };
 
 }  // namespace

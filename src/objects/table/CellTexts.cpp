@@ -1,0 +1,206 @@
+#include "objects/table/TablePainter.h"
+
+namespace {
+
+// Of a total: cents only where there are some.
+QString SumText(double sum) {
+  QString text = QString::number(sum, 'f', 2);
+  if (text.endsWith(QLatin1String("00"))) text.chop(3);
+  return text;
+}
+
+const QString kTotal = QStringLiteral("Total");
+
+std::pair<int, int> VisibleBetween(const std::vector<int>& edges, double from, double to) {
+  const auto first = std::upper_bound(edges.begin(), edges.end(), from);
+  const auto last = std::lower_bound(edges.begin(), edges.end(), to);
+  const int count = static_cast<int>(edges.size()) - 1;
+  return {std::max(static_cast<int>(first - edges.begin()) - 1, 0),
+          std::min(static_cast<int>(last - edges.begin()) - 1, count - 1)};
+}
+
+}  // namespace
+
+void TablePainter::DrawText(const QString& text, const Font& font, ColorRef color, const Rect& box,
+                            const TextFormat& format) {
+  if (text.isEmpty() || box.IsEmpty()) return;
+  m_canvas.DrawText(text, font, ToFloat(box.Inflated(-kCellPadding, 0)), SolidBrush{ToArgb(color)}, format);
+}
+
+GridRange TablePainter::VisibleCells() const {
+  const RectF area = m_canvas.VisibleArea();
+  const float top = static_cast<float>(m_grid.top);
+  const auto [firstRow, lastRow] = VisibleBetween(m_grid.rowEdges, area.y - top, area.Bottom() - top);
+  const auto [firstColumn, lastColumn] = VisibleBetween(m_grid.columnEdges, area.x, area.Right());
+  return {firstRow, lastRow, firstColumn, lastColumn};
+}
+
+// --- One cell ---
+
+void TablePainter::FillCell(const CellContent& content, const Rect& box) {
+  if (!content.isFilled) return;
+  m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(content.backgroundColor)});
+  StrokeBox(box,
+            TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 0));
+}
+
+void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
+  const CellContent& content = *m_table.ContentOf(part);
+  FillCell(content, box);
+  if (content.ShowsSymbol()) {
+    Font font = m_table.FontOf(part);
+    font = {SymbolFaceOf(content.symbolFont), font.size};
+    DrawText(QString(QChar(content.symbolCode)), font, m_table.TextColorOf(part), box,
+             m_table.FormatOf(part));
+  } else if (!content.text.isEmpty()) {
+    DrawText(content.text, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
+  }
+}
+
+// --- Plain table ---
+
+void TablePainter::DrawPlainCells() {
+  const GridRange seen = VisibleCells();
+  for (int row = seen.firstRow; row <= seen.lastRow; ++row)
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column)
+      DrawCell({Kind::Cell, row, column}, m_grid.Cell(row, column));
+}
+
+// They hide the lines and texts of the cells below them.
+void TablePainter::DrawMergedCells() {
+  for (int i = 0; i < static_cast<int>(m_table.m_mergedCells.size()); ++i) {
+    const MergedCell& merged = m_table.m_mergedCells[static_cast<size_t>(i)];
+    const Rect box = m_grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
+    if (box.IsEmpty()) continue;
+    if (!merged.isFilled) {
+      CellContent ground;
+      ground.isFilled = true;
+      ground.backgroundColor = m_table.m_backgroundColor;
+      FillCell(ground, box);
+    }
+    DrawCell({Kind::MergedCell, i}, box);
+  }
+}
+
+void TablePainter::DrawSplitCells() {
+  VectorPath lines;
+  for (int i = 0; i < static_cast<int>(m_table.m_splitCells.size()); ++i) {
+    const SplitCell& part = m_table.m_splitCells[static_cast<size_t>(i)];
+    const Rect box = m_grid.Part(part);
+    if (box.IsEmpty()) continue;
+    DrawCell({Kind::SplitCell, i}, box);
+    if (part.IsLast()) continue;
+    if (part.isStacked)
+      AddLine(lines, box.left, box.bottom, box.right, box.bottom);
+    else
+      AddLine(lines, box.right, box.top, box.right, box.bottom);
+  }
+  m_canvas.Stroke(
+      lines, TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 0));
+}
+
+// --- Headings ---
+
+// The caption of a group stands across the first half of its headings, or takes all of it where the last of
+// them says nothing else.
+void TablePainter::DrawGroupCaptions(bool ofRows) {
+  const int offset = ofRows ? m_table.HeadingRows() : m_table.HeadingColumns();
+  const int count = ofRows ? m_table.DataRows() : m_table.DataColumns();
+  const TablePart first{ofRows ? Kind::RowHeading : Kind::ColumnHeading};
+  int start = 0;
+  for (int i = 0; i < count; ++i) {
+    const TableBand& band = ofRows ? static_cast<const TableBand&>(m_table.m_rows[static_cast<size_t>(i)])
+                                   : m_table.m_columns[static_cast<size_t>(i)];
+    if (band.group == HeadingGroup::First || i == 0 || !band.IsGrouped()) start = i;
+    if (band.group != HeadingGroup::Last) continue;
+    Rect box = ofRows ? m_grid.Cells({start + offset, i + offset, 0, 0})
+                      : m_grid.Cells({0, 0, start + offset, i + offset});
+    if (band.HasOwnHeading() && ofRows) box.right -= box.Width() / 2;
+    if (band.HasOwnHeading() && !ofRows) box.bottom -= box.Height() / 2;
+    DrawText(band.groupCaption, m_table.FontOf(first), m_table.TextColorOf(first), box,
+             {TextAlign::Centre, TextAlign::Centre});
+    start = i + 1;
+  }
+}
+
+void TablePainter::DrawColumnHeadings() {
+  if (m_table.HeadingRows() == 0) return;
+  for (int column = 0; column < m_table.DataColumns(); ++column) {
+    const TablePart part{Kind::ColumnHeading, 0, column};
+    const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
+    const bool isTotal = m_table.m_lastColumnAsSum && column == m_table.DataColumns() - 1;
+    Rect box = m_grid.Cell(0, column + m_table.HeadingColumns());
+    if (band.IsGrouped() && !isTotal) box.top += box.Height() / 2;
+    if (isTotal || !band.IsGrouped() || band.HasOwnHeading())
+      DrawText(isTotal ? kTotal : band.heading, m_table.FontOf(part), m_table.TextColorOf(part), box,
+               m_table.FormatOf(part));
+  }
+  DrawGroupCaptions(false);
+}
+
+void TablePainter::DrawRowHeadings() {
+  if (m_table.HeadingColumns() == 0) return;
+  for (int row = 0; row < m_table.DataRows(); ++row) {
+    const TablePart part{Kind::RowHeading, row, 0};
+    const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
+    const bool isTotal = m_table.m_lastRowAsSum && row == m_table.DataRows() - 1;
+    Rect box = m_grid.Cell(row + m_table.HeadingRows(), 0);
+    if (band.IsGrouped() && !isTotal) box.left += box.Width() / 2;
+    if (isTotal || !band.IsGrouped() || band.HasOwnHeading())
+      DrawText(isTotal ? kTotal : band.heading, m_table.FontOf(part), m_table.TextColorOf(part), box,
+               m_table.FormatOf(part));
+  }
+  DrawGroupCaptions(true);
+}
+
+// --- Data ---
+
+void TablePainter::DrawDataCells() {
+  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
+  const int totalRow = m_table.m_lastRowAsSum ? m_table.DataRows() - 1 : -1;
+  const int totalColumn = m_table.m_lastColumnAsSum ? m_table.DataColumns() - 1 : -1;
+  const GridRange seen = VisibleCells();
+  for (int gridRow = std::max(seen.firstRow, headingRows); gridRow <= seen.lastRow; ++gridRow) {
+    for (int gridColumn = std::max(seen.firstColumn, headingColumns); gridColumn <= seen.lastColumn;
+         ++gridColumn) {
+      const int row = gridRow - headingRows, column = gridColumn - headingColumns;
+      const bool isSum = column == totalColumn || (row == totalRow && m_table.IsNumericColumn(column));
+      const Rect box = m_grid.Cell(gridRow, gridColumn);
+      if (isSum)
+        FillCell(m_table.Cell(row, column), box);
+      else
+        DrawCell({Kind::Cell, row, column}, box);
+    }
+  }
+  if (totalRow >= 0 || totalColumn >= 0) DrawTotals();
+}
+
+void TablePainter::DrawTotals() {
+  const int rows = m_table.DataRows() - (m_table.m_lastRowAsSum ? 1 : 0);
+  const int columns = m_table.DataColumns() - (m_table.m_lastColumnAsSum ? 1 : 0);
+  const auto draw = [&](int row, int column, double sum, int fontStyle, bool underline) {
+    const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), IsBoldStyle(fontStyle),
+                    IsItalicStyle(fontStyle), underline};
+    const Rect box = m_grid.Cell(row + m_table.HeadingRows(), column + m_table.HeadingColumns());
+    DrawText(SumText(sum), font, m_table.m_contentColor, box, m_table.FormatOf({Kind::Cell, row, column}));
+  };
+  const auto value = [&](int row, int column) { return m_table.Cell(row, column).text.toDouble(); };
+
+  for (int column = 0; column < columns && m_table.m_lastRowAsSum; ++column) {
+    if (!m_table.IsNumericColumn(column)) continue;
+    double sum = 0;
+    for (int row = 0; row < rows; ++row) sum += value(row, column);
+    draw(rows, column, sum, m_table.Cell(rows, column).fontStyle, true);
+  }
+  if (!m_table.m_lastColumnAsSum) return;
+  const int style = m_table.m_columns[static_cast<size_t>(columns)].highlightStyle;
+  double all = 0;
+  for (int row = 0; row < rows; ++row) {
+    if (!m_table.IsNumericRow(row)) continue;
+    double sum = 0;
+    for (int column = 0; column < columns; ++column) sum += value(row, column);
+    draw(row, columns, sum, style, false);
+    all += sum;
+  }
+  if (m_table.m_lastRowAsSum) draw(rows, columns, all, style, false);
+}

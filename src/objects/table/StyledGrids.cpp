@@ -1,0 +1,242 @@
+#include "objects/table/TablePainter.h"
+
+namespace {
+
+enum class Family { RowBands, ColumnBands, Ruled };
+
+Family FamilyOf(TableShapeId id) {
+  if (id <= 9) return Family::RowBands;
+  return id <= 12 || (id >= 20 && id <= 25) ? Family::ColumnBands : Family::Ruled;
+}
+
+// Fades to white from left to right.
+Brush BandBrush(const RectF& box, ColorRef color, bool fades) {
+  if (!fades) return SolidBrush{ToArgb(color)};
+  return LinearGradientBrush(box, 0, {{0, ToArgb(color)}, {1, 0xFFFFFFFF}});
+}
+
+}  // namespace
+
+void TablePainter::PaintStyledGrid() {
+  switch (m_table.m_shapeId) {
+    case TableShape::kHeadedGrid:
+      return PaintHeadedGrid();
+    case TableShape::kWordPuzzle:
+      return PaintWordPuzzleGrid();
+    case TableShape::kNumberPuzzle:
+      return PaintSudokuGrid();
+    case TableShape::kMenu:
+      return PaintMenuGrid();
+    default:
+      break;
+  }
+  switch (FamilyOf(m_table.m_shapeId)) {
+    case Family::RowBands:
+      PaintRowBands();
+      break;
+    case Family::ColumnBands:
+      PaintColumnBands();
+      break;
+    case Family::Ruled:
+      PaintRuledGrid();
+      break;
+  }
+  DrawColumnHeadings();
+  DrawRowHeadings();
+  DrawDataCells();
+}
+
+// --- Plain table ---
+
+void TablePainter::PaintPlainGrid() {
+  const Pen pen = m_table.m_innerColumnLines ? ColumnLinePen() : BorderPen();
+  VectorPath lines;
+  for (int column = 1; column < m_table.ColumnCount(); ++column) Down(lines, ColumnEdge(column));
+  for (int row = 1; row < m_table.RowCount(); ++row) Across(lines, RowEdge(row));
+  m_canvas.Stroke(lines, pen);
+  DrawPlainCells();
+  DrawMergedCells();
+  DrawSplitCells();
+  PaintBorder();
+}
+
+// --- What the families share ---
+
+// Around the grid, or only above and below.
+void TablePainter::PaintBorder() {
+  if (m_table.m_outerBorder) return StrokeBox(GridBox(), BorderPen());
+  VectorPath lines;
+  Across(lines, m_grid.top);
+  Across(lines, m_grid.top + m_grid.height);
+  m_canvas.Stroke(lines, BorderPen());
+}
+
+void TablePainter::FillHeadings(bool withColumn) {
+  if (!HasBackground()) return;
+  const bool isOpen = m_table.m_headingFrame == HeadingFrame::OpenCorner;
+  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
+  if (headingRows > 0 && m_table.m_fillHeadingRow) {
+    const Rect row = m_grid.Cells({0, 0, isOpen ? headingColumns : 0, m_table.ColumnCount() - 1});
+    m_canvas.Fill(ToFloat(row), SolidBrush{ToArgb(m_table.m_columnHeadingFillColor)});
+  }
+  if (withColumn && headingColumns > 0 && m_table.m_fillHeadingColumn) {
+    const Rect column = m_grid.Cells({headingRows, m_table.RowCount() - 1, 0, 0});
+    m_canvas.Fill(ToFloat(column), SolidBrush{ToArgb(m_table.m_rowHeadingFillColor)});
+  }
+}
+
+void TablePainter::PaintTotalRule() {
+  if (!m_table.m_lastRowAsSum) return;
+  VectorPath line;
+  Across(line, RowEdge(m_table.RowCount() - 1));
+  m_canvas.Stroke(line, BorderPen());
+}
+
+// --- Bands of rows ---
+
+void TablePainter::PaintRowBands() {
+  constexpr TableShapeId kDottedStyle = 8;
+  const bool isDotted = m_table.m_shapeId == kDottedStyle;
+  const int headingRows = m_table.HeadingRows();
+  FillHeadings(false);
+  VectorPath lines;
+  for (int row = headingRows; row < m_table.RowCount(); ++row) {
+    if (m_table.m_banding && HasBackground()) {
+      const RectF box = ToFloat(m_grid.Cells({row, row, 0, m_table.ColumnCount() - 1}));
+      const ColorRef color = row % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
+      m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillRows));
+    }
+    if (m_table.m_innerRowLines && row > 0) Across(lines, RowEdge(row));
+  }
+  Pen inner = RowLinePen();
+  if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
+  m_canvas.Stroke(lines, inner);
+  if (m_table.m_lineUnderHeadingRow && headingRows > 0) {
+    VectorPath rule;
+    Across(rule, RowEdge(1));
+    m_canvas.Stroke(rule, isDotted ? inner : BorderPen());
+  }
+  PaintBorder();
+  PaintTotalRule();
+}
+
+// --- Bands of columns ---
+
+void TablePainter::PaintColumnBands() {
+  constexpr TableShapeId kRuledStyle = 25;
+  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
+  FillHeadings(true);
+  const int firstRow = m_table.m_fillHeadingRow ? headingRows : 0;
+  VectorPath lines;
+  for (int column = headingColumns; column < m_table.ColumnCount(); ++column) {
+    if (m_table.m_banding && HasBackground()) {
+      const RectF box = ToFloat(m_grid.Cells({firstRow, m_table.RowCount() - 1, column, column}));
+      const ColorRef color = column % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
+      m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillColumns));
+    }
+    if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
+  }
+  m_canvas.Stroke(lines, ColumnLinePen());
+  const bool isRuled =
+      m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle;
+  if (isRuled && headingRows > 0) {
+    VectorPath rule;
+    Across(rule, RowEdge(1));
+    m_canvas.Stroke(rule, BorderPen());
+  }
+  PaintBorder();
+  PaintTotalRule();
+}
+
+// --- Ruled grids ---
+
+// Lines end below the captions of heading groups, and a rule divides each caption from its headings.
+void TablePainter::AddColumnLines(VectorPath& lines) const {
+  const int headingColumns = m_table.HeadingColumns(), bottom = m_grid.top + m_grid.height;
+  const int headingHeight = m_table.HeadingRows() > 0 ? m_grid.rowEdges[1] : 0;
+  for (int edge = 0; edge < m_table.ColumnCount(); ++edge) {
+    const int x = ColumnEdge(edge);
+    const TableColumn* column =
+        edge >= headingColumns ? &m_table.m_columns[static_cast<size_t>(edge - headingColumns)] : nullptr;
+    if (!column || !column->IsGrouped()) {
+      if (edge > 0) AddLine(lines, x, m_grid.top, x, bottom);
+      continue;
+    }
+    const int captionEnd = m_grid.top + (column->HasOwnHeading() ? headingHeight / 2 : headingHeight);
+    const bool startsGroup = column->group == HeadingGroup::First;
+    if (edge > 0) AddLine(lines, x, startsGroup ? m_grid.top : captionEnd, x, bottom);
+    if (headingHeight > 0) AddLine(lines, x, captionEnd, ColumnEdge(edge + 1), captionEnd);
+  }
+}
+
+void TablePainter::AddRowLines(VectorPath& lines) const {
+  const int headingRows = m_table.HeadingRows();
+  const int headingWidth = m_table.HeadingColumns() > 0 ? m_grid.columnEdges[1] : 0;
+  for (int edge = 0; edge < m_table.RowCount(); ++edge) {
+    const int y = RowEdge(edge);
+    const TableRow* row =
+        edge >= headingRows ? &m_table.m_rows[static_cast<size_t>(edge - headingRows)] : nullptr;
+    if (!row || !row->IsGrouped()) {
+      if (edge > 0) Across(lines, y);
+      continue;
+    }
+    const int captionEnd = row->HasOwnHeading() ? headingWidth / 2 : headingWidth;
+    const bool startsGroup = row->group == HeadingGroup::First;
+    if (edge > 0) AddLine(lines, startsGroup ? 0 : captionEnd, y, m_grid.width, y);
+    if (headingWidth > 0) AddLine(lines, captionEnd, y, captionEnd, RowEdge(edge + 1));
+  }
+}
+
+// The frame of a grid whose corner cell stays open.
+void TablePainter::PaintOpenCorner() {
+  const Rect box = GridBox();
+  const int x = m_table.HeadingColumns() > 0 ? ColumnEdge(1) : 0;
+  const int y = m_table.HeadingRows() > 0 ? RowEdge(1) : box.top;
+  VectorPath frame;
+  AddLine(frame, x, box.top, box.right, box.top);
+  AddLine(frame, box.right, box.top, box.right, box.bottom);
+  AddLine(frame, box.right, box.bottom, 0, box.bottom);
+  AddLine(frame, 0, box.bottom, 0, y);
+  AddLine(frame, 0, y, box.right, y);
+  AddLine(frame, x, box.top, x, box.bottom);
+  Pen pen = BorderPen();
+  pen.startCap = pen.endCap = LineCap::Square;
+  m_canvas.Stroke(frame, pen);
+}
+
+void TablePainter::PaintRuledGrid() {
+  const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
+  const Rect box = GridBox();
+  const bool isOpen =
+      m_table.m_headingFrame == HeadingFrame::OpenCorner && headingRows > 0 && headingColumns > 0;
+  if (m_table.m_headingFrame == HeadingFrame::OpenCorner && HasBackground()) {
+    const Rect body =
+        m_grid.Cells({headingRows, m_table.RowCount() - 1, headingColumns, m_table.ColumnCount() - 1});
+    m_canvas.Fill(ToFloat(body), SolidBrush{ToArgb(m_table.m_backgroundColor)});
+  }
+  FillHeadings(true);
+
+  VectorPath lines;
+  if (m_table.m_innerColumnLines) AddColumnLines(lines);
+  if (m_table.m_innerRowLines) AddRowLines(lines);
+  const bool hasDiagonal = m_table.m_headingFrame == HeadingFrame::Diagonal && m_table.m_outerBorder &&
+                           m_table.m_lineAfterHeadingColumn && m_table.m_lineUnderHeadingRow;
+  if (hasDiagonal && headingRows > 0 && headingColumns > 0)
+    AddLine(lines, 0, box.top, ColumnEdge(1), RowEdge(1));
+  m_canvas.Stroke(lines, ColumnLinePen());
+
+  if (isOpen) {
+    PaintOpenCorner();
+  } else {
+    VectorPath rules;
+    const bool isRuled = m_table.m_lineUnderHeadingRow;
+    if (m_table.m_lineAfterHeadingColumn && headingColumns > 0) Down(rules, ColumnEdge(1));
+    if (isRuled && headingRows > 0) Across(rules, RowEdge(1));
+    m_canvas.Stroke(rules, BorderPen());
+    constexpr TableShapeId kFirstOpenSided = 16, kLastOpenSided = 17;
+    const bool hasOpenSides = m_table.m_shapeId == kFirstOpenSided || m_table.m_shapeId == kLastOpenSided;
+    if (m_table.m_outerBorder || hasOpenSides) PaintBorder();
+  }
+  if (m_table.m_doubleFrame) StrokeBox(box.Inflated(2, 2), BorderPen());
+  PaintTotalRule();
+}

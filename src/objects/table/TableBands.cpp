@@ -1,0 +1,296 @@
+#include <numeric>
+
+#include "objects/table/TableObject.h"
+#include "platform/Settings.h"
+
+namespace {
+
+constexpr float kNarrowestColumn = 5;
+constexpr float kLowestRow = 5;
+
+template <class Bands>
+float TotalSize(const Bands& bands) {
+  return std::accumulate(bands.begin(), bands.end(), 0.f,
+                         [](float sum, const TableBand& band) { return sum + band.size; });
+}
+
+// Scales all sizes alike; the last takes what rounding leaves.
+template <class Bands>
+void FitSizes(Bands& bands, float length) {
+  const float sum = TotalSize(bands);
+  const bool hasSizes = sum > 0 && std::isfinite(sum);
+  float total = 0;
+  for (TableBand& band : bands) {
+    const bool isLast = &band == &bands.back();
+    band.size = isLast     ? length - total
+                : hasSizes ? band.size * length / sum
+                           : length / static_cast<float>(bands.size());
+    total += band.size;
+  }
+}
+
+template <class Bands>
+void DistributeSizes(Bands& bands, float length) {
+  for (TableBand& band : bands) band.size = 1;
+  FitSizes(bands, length);
+}
+
+// Sizes belong to the grid and headings to the data, which stand apart by the heading row or column.
+template <class Bands>
+std::vector<float> TakeSizes(const Bands& bands) {
+  std::vector<float> sizes;
+  for (const TableBand& band : bands) sizes.push_back(band.size);
+  return sizes;
+}
+template <class Bands>
+void GiveSizes(Bands& bands, const std::vector<float>& sizes) {
+  for (size_t i = 0; i < bands.size(); ++i) bands[i].size = sizes[i];
+}
+
+template <class Band>
+void InsertBand(std::vector<Band>& bands, int index, int gridIndex, Band band) {
+  std::vector<float> sizes = TakeSizes(bands);
+  sizes.insert(sizes.begin() + gridIndex, sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))]);
+  const bool isInGroup =
+      index < static_cast<int>(bands.size()) && bands[static_cast<size_t>(index)].group > HeadingGroup::First;
+  if (isInGroup) {
+    band.group = HeadingGroup::Inside;
+    band.groupCaption = bands[static_cast<size_t>(index)].groupCaption;
+  }
+  bands.insert(bands.begin() + index, std::move(band));
+  GiveSizes(bands, sizes);
+}
+
+// A group keeps its first and its last; one that is left alone ends.
+template <class Band>
+void MendGroups(std::vector<Band>& bands, size_t deleted) {
+  const HeadingGroup group = bands[deleted].group;
+  if (group == HeadingGroup::First && deleted + 1 < bands.size()) {
+    HeadingGroup& next = bands[deleted + 1].group;
+    if (next == HeadingGroup::Last)
+      next = HeadingGroup::None;
+    else if (next == HeadingGroup::Inside)
+      next = HeadingGroup::First;
+  }
+  if (group == HeadingGroup::Last && deleted > 0) {
+    HeadingGroup& previous = bands[deleted - 1].group;
+    if (previous == HeadingGroup::First)
+      previous = HeadingGroup::None;
+    else if (previous == HeadingGroup::Inside)
+      previous = HeadingGroup::Last;
+  }
+}
+
+template <class Band>
+void DeleteBand(std::vector<Band>& bands, int index, int gridIndex) {
+  std::vector<float> sizes = TakeSizes(bands);
+  sizes.erase(sizes.begin() + gridIndex);
+  MendGroups(bands, static_cast<size_t>(index));
+  bands.erase(bands.begin() + index);
+  GiveSizes(bands, sizes);
+}
+
+// Merged and split cells stay with the cells that they cover.
+struct Span {
+  int MergedCell::*first;
+  int MergedCell::*last;
+  int SplitCell::*place;
+};
+constexpr Span kRowSpan{&MergedCell::firstRow, &MergedCell::lastRow, &SplitCell::row};
+constexpr Span kColumnSpan{&MergedCell::firstColumn, &MergedCell::lastColumn, &SplitCell::column};
+
+void ShiftAfterInsert(CTableObject& table, const Span& span, int index) {
+  for (MergedCell& merged : table.m_mergedCells) {
+    if (merged.*span.first >= index) ++(merged.*span.first);
+    if (merged.*span.last >= index) ++(merged.*span.last);
+  }
+  for (SplitCell& part : table.m_splitCells)
+    if (part.*span.place >= index) ++(part.*span.place);
+}
+
+void ShiftAfterDelete(CTableObject& table, const Span& span, int index) {
+  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
+    return merged.*span.first == index && merged.*span.last == index;
+  });
+  std::erase_if(table.m_splitCells, [&](const SplitCell& part) { return part.*span.place == index; });
+  for (MergedCell& merged : table.m_mergedCells) {
+    if (merged.*span.first > index) --(merged.*span.first);
+    if (merged.*span.last >= index) --(merged.*span.last);
+  }
+  for (SplitCell& part : table.m_splitCells)
+    if (part.*span.place > index) --(part.*span.place);
+}
+
+QString Numbered(QChar letter, int number) { return letter + QString::number(number); }
+
+}  // namespace
+
+// --- Beginning ---
+
+void CTableObject::InitCells(int rowCount, int columnCount) {
+  InitDesignCells(rowCount, columnCount);
+  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i].heading = Numbered(u'R', static_cast<int>(i) + 1);
+  for (size_t i = 0; i < m_columns.size(); ++i)
+    m_columns[i].heading = Numbered(u'C', static_cast<int>(i) + 1);
+  for (TableCell& cell : m_cells) {
+    cell.alignment = 0;
+    cell.backgroundColor = 0xFFFFFF;
+  }
+}
+
+void CTableObject::InitDesignCells(int rowCount, int columnCount) {
+  constexpr TableShapeId kLastColouredDesign = 731;
+  m_rows.assign(static_cast<size_t>(std::clamp(rowCount, 1, kMostRows)), {});
+  m_columns.assign(static_cast<size_t>(std::clamp(columnCount, 1, kMostColumns)), {});
+  m_cells.assign(m_rows.size() * m_columns.size(), {});
+  m_mergedCells.clear();
+  m_splitCells.clear();
+  if (IsTableDesign(m_shapeId) && m_shapeId <= kLastColouredDesign) {
+    const SeriesColors& colors = CurrentSettings().businessColors;
+    for (size_t i = 0; i < std::min(m_cells.size(), colors.size()); ++i)
+      m_cells[i].backgroundColor = colors[i];
+  }
+  DistributeColumns();
+  DistributeRows();
+}
+
+void CTableObject::SetCounts(int rowCount, int columnCount) {
+  if (rowCount == RowCount() && columnCount == ColumnCount()) return;
+  while (RowCount() < rowCount) InsertRow(DataRows());
+  while (ColumnCount() < columnCount) InsertColumn(DataColumns());
+  while (RowCount() > std::max(rowCount, 1)) RemoveRow(RowCount() - 1);
+  while (ColumnCount() > std::max(columnCount, 1)) RemoveColumn(ColumnCount() - 1);
+  DistributeColumns();
+  DistributeRows();
+}
+
+// --- Sizes ---
+
+void CTableObject::FitColumnWidths() { FitSizes(m_columns, static_cast<float>(m_rect.Width())); }
+
+void CTableObject::FitRowHeights() {
+  FitSizes(m_rows, static_cast<float>(std::max(m_rect.Height() - (HasTitle() ? m_titleHeight : 0), 1)));
+}
+
+void CTableObject::DistributeColumns() { DistributeSizes(m_columns, static_cast<float>(m_rect.Width())); }
+
+void CTableObject::DistributeRows() {
+  for (TableRow& row : m_rows) row.size = 1;
+  FitRowHeights();
+}
+
+void CTableObject::ScaleContent(double, double) {
+  FitColumnWidths();
+  FitRowHeights();
+}
+
+void CTableObject::DragBorder(const TableBorder& border, int distance) {
+  const auto index = static_cast<size_t>(border.index);
+  if (border.isRow) {
+    float& height = m_rows[index].size;
+    const int moved = std::max(distance, Truncate(std::min(kLowestRow - height, 0.f)));
+    height += static_cast<float>(moved);
+    m_rect.bottom += moved;
+    m_rowHeightMode = SizeMode::Specified;
+    return;
+  }
+  float &width = m_columns[index].size, &next = m_columns[index + 1].size;
+  const float moved = std::clamp(static_cast<float>(distance), std::min(kNarrowestColumn - width, 0.f),
+                                 std::max(next - kNarrowestColumn, 0.f));
+  width += moved;
+  next -= moved;
+  m_columnWidthMode = SizeMode::Specified;
+  GrowRowsToText();
+}
+
+// --- Rows and columns ---
+
+void CTableObject::InsertRow(int index) {
+  if (RowCount() >= kMostRows) return;
+  TableRow row;
+  row.heading = Numbered(u'R', DataRows() + 1);
+  InsertBand(m_rows, index, index + HeadingRows(), std::move(row));
+  m_cells.insert(m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0)), m_columns.size(), {});
+  ShiftAfterInsert(*this, kRowSpan, index);
+}
+
+void CTableObject::InsertColumn(int index) {
+  if (ColumnCount() >= kMostColumns) return;
+  std::vector<TableCell> cells;
+  cells.reserve(m_cells.size() + m_rows.size());
+  for (int row = 0; row < RowCount(); ++row) {
+    for (int column = 0; column <= ColumnCount(); ++column) {
+      if (column == index) cells.emplace_back();
+      if (column < ColumnCount()) cells.push_back(std::move(Cell(row, column)));
+    }
+  }
+  m_cells = std::move(cells);
+  TableColumn column;
+  column.heading = Numbered(u'C', DataColumns() + 1);
+  column.alignment = 1;
+  InsertBand(m_columns, index, index + HeadingColumns(), std::move(column));
+  ShiftAfterInsert(*this, kColumnSpan, index);
+}
+
+void CTableObject::DeleteRow(int index) {
+  if (DataRows() > 1) RemoveRow(index);
+}
+
+void CTableObject::DeleteColumn(int index) {
+  if (DataColumns() > 1) RemoveColumn(index);
+}
+
+void CTableObject::RemoveRow(int index) {
+  const auto first = m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0));
+  m_cells.erase(first, first + ColumnCount());
+  DeleteBand(m_rows, index, std::min(index + HeadingRows(), RowCount() - 1));
+  ShiftAfterDelete(*this, kRowSpan, index);
+}
+
+void CTableObject::RemoveColumn(int index) {
+  int at = 0;
+  std::erase_if(m_cells, [&](const TableCell&) { return at++ % ColumnCount() == index; });
+  DeleteBand(m_columns, index, std::min(index + HeadingColumns(), ColumnCount() - 1));
+  ShiftAfterDelete(*this, kColumnSpan, index);
+}
+
+// --- Room for texts ---
+
+void CTableObject::GrowToText(const TablePart& part) {
+  constexpr float kRoomAbove = 2;
+  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId) || part.kind == TablePart::Kind::Title) return;
+  const QString text = TextOf(part);
+  const Rect frame = FrameOf(part);
+  if (text.isEmpty() || frame.IsEmpty()) return;
+  const float width = static_cast<float>(frame.Width() - 2 * kCellPadding);
+  const float needed = MeasureText(FontOf(part), text, std::max(width, 1.f)).height + kRoomAbove;
+  float missing = needed - static_cast<float>(frame.Height());
+  if (missing <= 0) return;
+
+  int gridRow = part.row + HeadingRows();
+  if (part.kind == TablePart::Kind::ColumnHeading) gridRow = 0;
+  if (part.kind == TablePart::Kind::MergedCell)
+    gridRow = m_mergedCells[static_cast<size_t>(part.row)].lastRow;
+  if (part.kind == TablePart::Kind::SplitCell) {
+    const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
+    gridRow = split.row;
+    if (split.isStacked) missing /= static_cast<float>(std::max(split.end - split.start, 0.01));
+  }
+  const float added = std::ceil(missing);
+  m_rows[static_cast<size_t>(gridRow)].size += added;
+  m_rect.bottom += Truncate(added);
+}
+
+void CTableObject::GrowRowsToText() {
+  using Kind = TablePart::Kind;
+  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return;
+  for (int column = 0; column < DataColumns() && HeadingRows() > 0; ++column)
+    GrowToText({Kind::ColumnHeading, 0, column});
+  for (int row = 0; row < DataRows(); ++row) {
+    if (HeadingColumns() > 0) GrowToText({Kind::RowHeading, row, 0});
+    for (int column = 0; column < DataColumns(); ++column)
+      if (!Cell(row, column).text.isEmpty()) GrowToText({Kind::Cell, row, column});
+  }
+  for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i) GrowToText({Kind::MergedCell, i, 0});
+  for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i) GrowToText({Kind::SplitCell, i, 0});
+}

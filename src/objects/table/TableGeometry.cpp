@@ -1,0 +1,170 @@
+#include "objects/table/TableObject.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+template <class Bands>
+std::vector<int> EdgesOf(const Bands& bands, int length) {
+  std::vector<int> edges;
+  edges.reserve(bands.size() + 1);
+  float sum = 0;
+  for (const TableBand& band : bands) {
+    edges.push_back(std::min(Truncate(sum + 0.01f), length));
+    sum += band.size;
+  }
+  edges.push_back(length);
+  return edges;
+}
+
+// As even as whole units allow. `heading` is what the first one takes of the length, 0 when it is like the
+// others.
+std::vector<int> EvenEdges(int count, int length, double heading) {
+  std::vector<int> edges{0};
+  const int start = Truncate(length * heading), parts = heading > 0 ? count - 1 : count;
+  if (heading > 0 && count > 1) edges.push_back(start);
+  for (int i = 1; i <= parts; ++i) edges.push_back(start + (length - start) * i / parts);
+  return edges;
+}
+
+// The place between the edges, or the nearest.
+int IndexAt(const std::vector<int>& edges, double position) {
+  const auto after = std::upper_bound(edges.begin(), edges.end(), position);
+  return std::clamp(static_cast<int>(after - edges.begin()) - 1, 0, static_cast<int>(edges.size()) - 2);
+}
+
+// The inner edge nearest to the position; none beyond the reach.
+std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position, double reach) {
+  std::optional<int> nearest;
+  for (int i = 1; i + 1 < static_cast<int>(edges.size()); ++i) {
+    const double distance = std::abs(position - edges[static_cast<size_t>(i)]);
+    if (distance > reach) continue;
+    reach = distance;
+    nearest = i - 1;
+  }
+  return nearest;
+}
+
+}  // namespace
+
+Rect TableGrid::Cells(const GridRange& range) const {
+  const auto has = [](const std::vector<int>& edges, int first, int last) {
+    return first >= 0 && first <= last && last + 1 < static_cast<int>(edges.size());
+  };
+  if (!has(rowEdges, range.firstRow, range.lastRow) || !has(columnEdges, range.firstColumn, range.lastColumn))
+    return {};
+  return Rect{columnEdges[static_cast<size_t>(range.firstColumn)],
+              rowEdges[static_cast<size_t>(range.firstRow)],
+              columnEdges[static_cast<size_t>(range.lastColumn) + 1],
+              rowEdges[static_cast<size_t>(range.lastRow) + 1]}
+      .MovedBy(0, top);
+}
+
+Rect TableGrid::Part(const SplitCell& part) const {
+  Rect cell = Cell(part.row, part.column);
+  const auto at = [](int from, int to, double share) { return from + Truncate((to - from) * share + 0.01); };
+  const Rect whole = cell;
+  if (part.isStacked) {
+    cell.top = at(whole.top, whole.bottom, part.start);
+    cell.bottom = at(whole.top, whole.bottom, part.end);
+  } else {
+    cell.left = at(whole.left, whole.right, part.start);
+    cell.right = at(whole.left, whole.right, part.end);
+  }
+  return cell;
+}
+
+TableGrid CTableObject::Grid() const {
+  TableGrid grid;
+  grid.top = HasTitle() ? std::min(m_titleHeight, m_rect.Height()) : 0;
+  grid.width = m_rect.Width();
+  grid.height = m_rect.Height() - grid.top;
+  if (HasEvenCells(m_shapeId)) {
+    constexpr double kHeadingShare = 0.2;
+    const double heading = m_shapeId == TableShape::kHeadedGrid ? kHeadingShare : 0;
+    grid.columnEdges = EvenEdges(ColumnCount(), grid.width, heading);
+    grid.rowEdges = EvenEdges(RowCount(), grid.height, heading);
+  } else {
+    grid.columnEdges = EdgesOf(m_columns, grid.width);
+    grid.rowEdges = EdgesOf(m_rows, grid.height);
+  }
+  return grid;
+}
+
+Rect CTableObject::FrameOf(const TablePart& part) const {
+  if (!HasPart(part)) return {};
+  const TableGrid grid = Grid();
+  Rect frame;
+  switch (part.kind) {
+    case Kind::Cell:
+      frame = grid.Cell(part.row + HeadingRows(), part.column + HeadingColumns());
+      break;
+    case Kind::ColumnHeading:
+      frame = grid.Cell(0, part.column + HeadingColumns());
+      if (m_columns[static_cast<size_t>(part.column)].IsGrouped()) frame.top += frame.Height() / 2;
+      break;
+    case Kind::RowHeading:
+      frame = grid.Cell(part.row + HeadingRows(), 0);
+      if (m_rows[static_cast<size_t>(part.row)].IsGrouped()) frame.left += frame.Width() / 2;
+      break;
+    case Kind::Title:
+      frame = {0, 0, grid.width, grid.top};
+      break;
+    case Kind::MergedCell: {
+      const MergedCell& merged = m_mergedCells[static_cast<size_t>(part.row)];
+      frame = grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
+      break;
+    }
+    case Kind::SplitCell:
+      frame = grid.Part(m_splitCells[static_cast<size_t>(part.row)]);
+      break;
+  }
+  return frame.IsEmpty() ? Rect{} : frame.MovedBy(m_rect.left, m_rect.top);
+}
+
+Rect CTableObject::FrameOfCells(const GridRange& range) const {
+  return Grid().Cells(range).MovedBy(m_rect.left, m_rect.top);
+}
+
+Rect CTableObject::GetRowOrColumnRect(bool isRow, int index) const {
+  const int lastRow = RowCount() - 1, lastColumn = ColumnCount() - 1;
+  if (isRow) return FrameOfCells({index + HeadingRows(), index + HeadingRows(), 0, lastColumn});
+  return FrameOfCells({0, lastRow, index + HeadingColumns(), index + HeadingColumns()});
+}
+
+std::pair<int, int> CTableObject::NearestCell(PointF point) const {
+  const TableGrid grid = Grid();
+  return {IndexAt(grid.rowEdges, point.y - static_cast<float>(m_rect.top + grid.top)),
+          IndexAt(grid.columnEdges, point.x - static_cast<float>(m_rect.left))};
+}
+
+std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
+  if (!ToFloat(m_rect).Contains(point)) return {};
+  const Point at = Truncate(point);
+  const auto placed = [&](const TablePart& part) -> std::optional<PlacedPart> {
+    const Rect frame = FrameOf(part);
+    return frame.Contains(at) ? std::optional(PlacedPart{part, frame}) : std::nullopt;
+  };
+  if (auto title = placed({Kind::Title})) return title;
+  for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i)
+    if (auto part = placed({Kind::SplitCell, i})) return part;
+  for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i)
+    if (auto part = placed({Kind::MergedCell, i})) return part;
+  const auto [gridRow, gridColumn] = NearestCell(point);
+  const int row = gridRow - HeadingRows(), column = gridColumn - HeadingColumns();
+  if (row >= 0 && column >= 0) return placed({Kind::Cell, row, column});
+  // The corner has no text.
+  if (row < 0 && column < 0) return {};
+  return row < 0 ? placed({Kind::ColumnHeading, 0, column}) : placed({Kind::RowHeading, row, 0});
+}
+
+std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach) const {
+  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return {};
+  const TableGrid grid = Grid();
+  const double x = point.x - static_cast<float>(m_rect.left),
+               y = point.y - static_cast<float>(m_rect.top + grid.top);
+  if (x < 0 || y < 0 || x >= grid.width || y >= grid.height) return {};
+  if (const auto column = InnerEdgeNear(grid.columnEdges, x, reach)) return TableBorder{false, *column};
+  if (const auto row = InnerEdgeNear(grid.rowEdges, y, reach)) return TableBorder{true, *row};
+  return {};
+}

@@ -1,0 +1,190 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "objects/base/DiagramObject.h"
+#include "objects/table/TableParts.h"
+#include "objects/table/TableStyles.h"
+
+// One text of a table that can be edited by itself. Cells and headings are named by their data: the first
+// cell is {0, 0} wherever the headings put it. Merged and split cells by their place in the table's list.
+struct TablePart {
+  enum class Kind { Cell, ColumnHeading, RowHeading, Title, MergedCell, SplitCell };
+
+  Kind kind = Kind::Cell;
+  int row = 0;  // or the place in the list
+  int column = 0;
+
+  bool operator==(const TablePart&) const = default;
+};
+
+// A part where it stands on the page.
+struct PlacedPart {
+  TablePart part;
+  Rect frame;
+};
+
+// A line between two rows or columns, counted from the first.
+struct TableBorder {
+  bool isRow = false;
+  int index = 0;
+};
+
+// Cells of the grid, headings included, from the first to the last.
+struct GridRange {
+  int firstRow = 0;
+  int lastRow = 0;
+  int firstColumn = 0;
+  int lastColumn = 0;
+
+  bool operator==(const GridRange&) const = default;
+};
+
+// Free on both sides of every text in a cell.
+constexpr int kCellPadding = 2;
+
+// Where the cells lie, from the table's top left corner, in whole units so that lines are sharp.
+struct TableGrid {
+  int top = 0;  // below the title
+  int width = 0;
+  int height = 0;
+  // One more than there are columns and rows; from the grid's own corner.
+  std::vector<int> columnEdges;
+  std::vector<int> rowEdges;
+
+  // Empty for cells that the grid doesn't have.
+  Rect Cells(const GridRange& range) const;
+  Rect Cell(int row, int column) const { return Cells({row, row, column, column}); }
+  Rect Part(const SplitCell& part) const;
+};
+
+// A table, a box with text or a ready-made design of texts: what it is follows from its shape identifier.
+//
+// Rows, columns and cells are three arrays that always agree. With headings shown, the first row and column
+// of the grid hold those, and each cell's data stands one place earlier than the grid shows it. So the last
+// row and column of the data are then out of sight.
+class CTableObject final : public CDiagramObject,
+                           public TableColors,
+                           public TableLines,
+                           public TableFonts,
+                           public TableLayout,
+                           public TableFrame {
+public:
+  static constexpr int kMostRows = 1000;
+  static constexpr int kMostColumns = 1000;
+
+  CTableObject();
+  // As the user gets it: with the style's preset. The frame's size serves grids of even rows and columns.
+  CTableObject(TableShapeId shapeId, int rowCount, int columnCount, const Rect& rect);
+
+  TableShapeId m_shapeId = TableShape::kPlainTable;
+  QString m_title;
+  std::vector<TableRow> m_rows;
+  std::vector<TableColumn> m_columns;
+  std::vector<MergedCell> m_mergedCells;
+  std::vector<SplitCell> m_splitCells;
+
+  TableColors& Colors() { return *this; }
+  const TableColors& Colors() const { return *this; }
+  TableLines& Lines() { return *this; }
+  const TableLines& Lines() const { return *this; }
+  TableFonts& Fonts() { return *this; }
+  const TableFonts& Fonts() const { return *this; }
+  TableLayout& Layout() { return *this; }
+  const TableLayout& Layout() const { return *this; }
+
+  int RowCount() const { return static_cast<int>(m_rows.size()); }
+  int ColumnCount() const { return static_cast<int>(m_columns.size()); }
+  // Grid rows and columns that headings take: 0 or 1.
+  int HeadingRows() const { return TakesHeadings() && !m_columnHeadingsHidden ? 1 : 0; }
+  int HeadingColumns() const { return TakesHeadings() && m_rowHeadingsShown ? 1 : 0; }
+  // Rows and columns of data that show.
+  int DataRows() const { return RowCount() - HeadingRows(); }
+  int DataColumns() const { return ColumnCount() - HeadingColumns(); }
+  TableCell& Cell(int row, int column) { return m_cells[CellIndex(row, column)]; }
+  const TableCell& Cell(int row, int column) const { return m_cells[CellIndex(row, column)]; }
+  std::vector<TableCell>& Cells() { return m_cells; }
+  const std::vector<TableCell>& Cells() const { return m_cells; }
+  bool HasTitle() const { return !m_titleHidden && IsStyledGrid(m_shapeId); }
+
+  std::unique_ptr<CDiagramObject> Clone() const override;
+  void CorrectValues() override;
+  void Render(Canvas& canvas, const ObjectLookup& page) const override;
+  void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
+  void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
+
+  // --- Style (TablePresets.cpp) ---
+  // Sets what the style decides, and leaves the rest.
+  void ApplyStylePreset(TableShapeId id);
+  // What a new box or design measures.
+  void SetDefaultSize();
+
+  // --- Rows, columns and cells (TableBands.cpp) ---
+  // Empty ones of even size.
+  void InitCells(int rowCount, int columnCount);
+  void InitDesignCells(int rowCount, int columnCount);
+  // Adds or takes away at the end.
+  void SetCounts(int rowCount, int columnCount);
+  // Before the given data row or column; DataRows() and DataColumns() add one at the end.
+  void InsertRow(int index);
+  void InsertColumn(int index);
+  // Nothing while the grid has only one.
+  void DeleteRow(int index);
+  void DeleteColumn(int index);
+  // So that sizes add up to the frame; in proportion, or all alike.
+  void FitColumnWidths();
+  void FitRowHeights();
+  void DistributeColumns();
+  void DistributeRows();
+  // A column's border takes from its neighbour, a row's border moves all below.
+  void DragBorder(const TableBorder& border, int distance);
+  // Rows whose texts don't fit grow, and the table with them.
+  void GrowRowsToText();
+  void GrowToText(const TablePart& part);
+
+  // --- Place (TableGeometry.cpp) ---
+  TableGrid Grid() const;
+  // In page units; empty for a part that is not shown.
+  Rect FrameOf(const TablePart& part) const;
+  Rect GetRowOrColumnRect(bool isRow, int index) const;
+  std::optional<PlacedPart> HitTestCell(PointF point) const;
+  // Inner borders that the user may drag, within that distance.
+  std::optional<TableBorder> HitTestBorder(PointF point, float reach) const;
+  // The grid's cell there, or the nearest.
+  std::pair<int, int> NearestCell(PointF point) const;
+  Rect FrameOfCells(const GridRange& range) const;
+
+  // --- Texts (TableTexts.cpp) ---
+  bool HasPart(const TablePart& part) const;
+  QString TextOf(const TablePart& part) const;
+  void SetTextOf(const TablePart& part, const QString& text);
+  int LongestTextOf(const TablePart& part) const;
+  // Null for headings and the title, which have no look of their own.
+  CellContent* ContentOf(const TablePart& part);
+  const CellContent* ContentOf(const TablePart& part) const;
+  Font FontOf(const TablePart& part) const;
+  ColorRef TextColorOf(const TablePart& part) const;
+  TextFormat FormatOf(const TablePart& part) const;
+  // What is painted below the text; none where the table's own ground shows.
+  std::optional<ColorRef> GroundOf(const TablePart& part) const;
+  // Sums take only figures and a point; an empty text counts 0.
+  bool IsNumericColumn(int column) const;
+  bool IsNumericRow(int row) const;
+
+protected:
+  void ScaleContent(double scaleX, double scaleY) override;
+  RectF PaintedArea() const override;
+
+private:
+  CTableObject(const CTableObject&) = default;
+  void RemoveRow(int index);
+  void RemoveColumn(int index);
+  bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
+  size_t CellIndex(int row, int column) const {
+    return static_cast<size_t>(row) * m_columns.size() + static_cast<size_t>(column);
+  }
+
+  // Row by row.
+  std::vector<TableCell> m_cells;
+};

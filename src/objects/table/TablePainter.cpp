@@ -1,0 +1,168 @@
+#include "objects/table/TablePainter.h"
+
+#include "platform/ColourMath.h"
+
+namespace {
+
+PointF ShadowShift(TableShadow direction) {
+  constexpr float kShift = TablePainter::kShadowShift;
+  switch (direction) {
+    case TableShadow::TopLeft:
+      return {-kShift, -kShift};
+    case TableShadow::BottomRight:
+      return {kShift, kShift};
+    case TableShadow::TopRight:
+      return {kShift, -kShift};
+    case TableShadow::BottomLeft:
+      return {-kShift, kShift};
+    default:
+      return {};
+  }
+}
+
+// A tab with round upper corners.
+VectorPath TabOutline(const Rect& box) {
+  const RectF b = ToFloat(box);
+  VectorPath path;
+  path.AddLine({b.x, b.Bottom()}, {b.x, b.y + b.height / 2});
+  path.AddArc({b.x, b.y, b.height, b.height}, 180, 90);
+  path.AddArc({b.Right() - b.height, b.y, b.height, b.height}, -90, 90);
+  path.AddLine({b.Right(), b.y + b.height / 2}, {b.Right(), b.Bottom()});
+  path.CloseFigure();
+  return path;
+}
+
+}  // namespace
+
+TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
+    : m_table(table), m_canvas(canvas), m_grid(table.Grid()) {}
+
+void TablePainter::Paint() {
+  const CanvasState state(m_canvas);
+  m_canvas.Translate(static_cast<float>(m_table.m_rect.left), static_cast<float>(m_table.m_rect.top));
+  {
+    const CanvasState grid(m_canvas);
+    if (HasBackground()) PaintTableBackground();
+    if (IsPlainTable(m_table.m_shapeId))
+      PaintPlainGrid();
+    else if (IsStyledGrid(m_table.m_shapeId))
+      PaintStyledGrid();
+    else
+      DrawPlainCells();
+  }
+  if (m_table.HasTitle()) PaintTitle();
+}
+
+// --- Ground ---
+
+bool TablePainter::HasBackground() const {
+  return !m_table.m_noBackground && m_table.m_backgroundStyle != TableBackground::Transparent;
+}
+
+Brush TablePainter::BackgroundBrush(const RectF& box) const {
+  constexpr int kLighter = 60;
+  const Argb color = ToArgb(m_table.m_backgroundColor);
+  const TableBackground style = m_table.m_backgroundStyle;
+  if (!m_table.m_gradientBackground || style >= TableBackground::Uniform) return SolidBrush{color};
+  const Argb second = 0xFF000000 | LightenColor(m_table.m_backgroundColor, kLighter);
+  const std::vector<GradientStop> stops{{0, color}, {1, second}};
+  LinearGradientBrush brush =
+      style == TableBackground::Vertical ? LinearGradientBrush(box, 0, stops)
+      : style == TableBackground::Horizontal
+          ? LinearGradientBrush(box, 90, stops)
+          : LinearGradientBrush::Diagonal(box, style == TableBackground::ForwardDiagonal, stops);
+  brush.gammaCorrected = true;
+  return brush;
+}
+
+void TablePainter::PaintShadow(const Rect& box) {
+  if (m_table.m_solidShadow) {
+    m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(m_table.m_tableShadowColor)});
+    return;
+  }
+  // Lighter towards the outside.
+  constexpr Argb kGreys[] = {0xFFD4D4D4, 0xFFA8A8A8, 0xFF7F7F7F};
+  Rect layer = box;
+  for (const Argb grey : kGreys) {
+    m_canvas.Fill(ToFloat(layer), SolidBrush{grey});
+    layer = layer.Inflated(-2, -2);
+  }
+}
+
+void TablePainter::PaintTableBackground() {
+  // Such a grid leaves its corner open and fills the rest itself.
+  if (m_table.m_headingFrame == HeadingFrame::OpenCorner) return;
+  if (m_table.m_shadowShown && m_table.m_titleShape != TitleShape::RoundRectangle) {
+    const bool coversTitle = m_table.m_titleShape == TitleShape::Rectangle;
+    PaintShadow(coversTitle ? Rect{0, 0, m_grid.width, m_grid.top + m_grid.height} : GridBox());
+    const PointF shift = ShadowShift(m_table.m_tableShadowDirection);
+    m_canvas.Translate(shift.x, shift.y);
+  }
+  const RectF box = ToFloat(GridBox());
+  m_canvas.Fill(box, BackgroundBrush(box));
+}
+
+// --- Title ---
+
+void TablePainter::PaintTitle() {
+  const CanvasState state(m_canvas);
+  const TitleShape shape = HasBackground() ? m_table.m_titleShape : TitleShape::Transparent;
+  const Rect band{0, 0, m_grid.width, m_grid.top};
+  if (shape == TitleShape::Rectangle && m_table.m_shadowShown)
+    m_canvas.Translate(-kShadowShift, -kShadowShift);
+  if (shape != TitleShape::Transparent) {
+    VectorPath outline;
+    if (shape == TitleShape::Rectangle)
+      outline.AddRectangle(ToFloat(band));
+    else
+      outline = TabOutline(band);
+    m_canvas.Fill(outline, SolidBrush{ToArgb(m_table.m_titleBackgroundColor)});
+    if (m_table.m_outerBorder) m_canvas.Stroke(outline, BorderPen());
+  }
+  const TablePart part{Kind::Title};
+  Font font = m_table.FontOf(part);
+  // A title that is too long for its table is set smaller, never cut.
+  constexpr float kSmallestTitle = 6;
+  const float width = MeasureText(font, m_table.m_title).width;
+  const float room = static_cast<float>(band.Width() - 2 * kCellPadding);
+  if (width > room && room > 0) font.size = std::max(font.size * room / width, kSmallestTitle);
+  DrawText(m_table.m_title, font, m_table.m_titleColor, band, m_table.FormatOf(part));
+}
+
+// --- Lines ---
+
+Pen TableLinePen(ColorRef color, float width, int style) {
+  const std::vector<float>* const kPatterns[] = {&Dashes::kDash, &Dashes::kDashDot, &Dashes::kDashDotDot,
+                                                 &Dashes::kDot};
+  Pen pen(ToArgb(color), width);
+  if (style >= 1 && style <= 4) pen.dashes = *kPatterns[style - 1];
+  return pen;
+}
+
+void AddLine(VectorPath& lines, int x1, int y1, int x2, int y2) {
+  lines.StartFigure();
+  lines.AddLine(ToFloat(Point{x1, y1}), ToFloat(Point{x2, y2}));
+}
+
+Pen TablePainter::BorderPen() const {
+  return TableLinePen(m_table.m_borderColor, static_cast<float>(m_table.m_borderWidth), 0);
+}
+Pen TablePainter::ColumnLinePen() const {
+  return TableLinePen(m_table.m_innerColumnLineColor, static_cast<float>(m_table.m_innerColumnLineWidth),
+                      m_table.m_columnLineStyle);
+}
+Pen TablePainter::RowLinePen() const {
+  return TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth),
+                      m_table.m_rowLineStyle);
+}
+
+void TablePainter::Across(VectorPath& lines, int y) const { AddLine(lines, 0, y, m_grid.width, y); }
+void TablePainter::Down(VectorPath& lines, int x) const {
+  AddLine(lines, x, m_grid.top, x, m_grid.top + m_grid.height);
+}
+
+void TablePainter::StrokeBox(const Rect& box, const Pen& pen) {
+  VectorPath outline;
+  outline.AddRectangle(ToFloat(box));
+  m_canvas.Stroke(outline, pen);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "objects/table/TableObject.h"
+
+// Paints one table, once. Everything counts from the table's top left corner.
+class TablePainter {
+public:
+  // How far the table stands from its shadow.
+  static constexpr float kShadowShift = 5;
+
+  TablePainter(const CTableObject& table, Canvas& canvas);
+  void Paint();
+
+private:
+  using Kind = TablePart::Kind;
+
+  // --- Ground and title (TablePainter.cpp) ---
+  void PaintTableBackground();
+  void PaintShadow(const Rect& box);
+  void PaintTitle();
+  Brush BackgroundBrush(const RectF& box) const;
+  bool HasBackground() const;
+
+  // --- Grids of the styles (StyledGrids.cpp) ---
+  void PaintPlainGrid();
+  void PaintStyledGrid();
+  void PaintRowBands();
+  void PaintColumnBands();
+  void PaintRuledGrid();
+  void PaintOpenCorner();
+  void AddColumnLines(VectorPath& lines) const;
+  void AddRowLines(VectorPath& lines) const;
+  void FillHeadings(bool withColumn);
+  void PaintBorder();
+  void PaintTotalRule();
+
+  // --- Grids with cells of their own (SpecialGrids.cpp) ---
+  void PaintHeadedGrid();
+  void PaintWordPuzzleGrid();
+  void PaintSudokuGrid();
+  void PaintMenuGrid();
+
+  // --- Texts (CellTexts.cpp) ---
+  void DrawColumnHeadings();
+  void DrawRowHeadings();
+  void DrawGroupCaptions(bool ofRows);
+  void DrawDataCells();
+  void DrawPlainCells();
+  void DrawMergedCells();
+  void DrawSplitCells();
+  void DrawCell(const TablePart& part, const Rect& box);
+  void FillCell(const CellContent& content, const Rect& box);
+  void DrawText(const QString& text, const Font& font, ColorRef color, const Rect& box,
+                const TextFormat& format);
+  void DrawTotals();
+  // The cells that can be seen; none when the last is before the first.
+  GridRange VisibleCells() const;
+
+  // --- Lines ---
+  Rect GridBox() const { return {0, m_grid.top, m_grid.width, m_grid.top + m_grid.height}; }
+  int ColumnEdge(int index) const { return m_grid.columnEdges[static_cast<size_t>(index)]; }
+  int RowEdge(int index) const { return m_grid.top + m_grid.rowEdges[static_cast<size_t>(index)]; }
+  Pen BorderPen() const;
+  Pen ColumnLinePen() const;
+  Pen RowLinePen() const;
+  void Across(VectorPath& lines, int y) const;
+  void Down(VectorPath& lines, int x) const;
+  void StrokeBox(const Rect& box, const Pen& pen);
+
+  const CTableObject& m_table;
+  Canvas& m_canvas;
+  const TableGrid m_grid;
+};
+
+// Of that width and line style code.
+Pen TableLinePen(ColorRef color, float width, int style);
+void AddLine(VectorPath& lines, int x1, int y1, int x2, int y2);

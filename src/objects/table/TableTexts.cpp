@@ -1,0 +1,204 @@
+#include "objects/table/TableObject.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+constexpr int kSmallestText = 6;
+constexpr int kLongestTitle = 255;
+
+bool IsFigures(const QString& text) {
+  return std::ranges::all_of(text, [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; });
+}
+
+template <class List>
+bool Has(const List& list, int index) {
+  return index >= 0 && index < static_cast<int>(list.size());
+}
+
+}  // namespace
+
+QString SymbolFaceOf(int symbolFont) {
+  switch (symbolFont) {
+    case 1:
+      return QStringLiteral("Webdings");
+    case 2:
+      return QStringLiteral("Wingdings");
+    case 3:
+      return QStringLiteral("Wingdings 2");
+    default:
+      return QStringLiteral("Wingdings 3");
+  }
+}
+
+bool CTableObject::HasPart(const TablePart& part) const {
+  const bool hasRow = Has(m_rows, part.row), hasColumn = Has(m_columns, part.column);
+  switch (part.kind) {
+    case Kind::Cell:
+      return hasRow && hasColumn;
+    case Kind::ColumnHeading:
+      return hasColumn && HeadingRows() > 0;
+    case Kind::RowHeading:
+      return hasRow && HeadingColumns() > 0;
+    case Kind::Title:
+      return HasTitle();
+    case Kind::MergedCell:
+      return IsPlainTable(m_shapeId) && Has(m_mergedCells, part.row);
+    case Kind::SplitCell:
+      return IsPlainTable(m_shapeId) && Has(m_splitCells, part.row);
+  }
+  return false;
+}
+
+CellContent* CTableObject::ContentOf(const TablePart& part) {
+  return const_cast<CellContent*>(std::as_const(*this).ContentOf(part));
+}
+
+const CellContent* CTableObject::ContentOf(const TablePart& part) const {
+  if (!HasPart(part)) return nullptr;
+  switch (part.kind) {
+    case Kind::Cell:
+      return &Cell(part.row, part.column);
+    case Kind::MergedCell:
+      return &m_mergedCells[static_cast<size_t>(part.row)];
+    case Kind::SplitCell:
+      return &m_splitCells[static_cast<size_t>(part.row)];
+    default:
+      return nullptr;
+  }
+}
+
+QString CTableObject::TextOf(const TablePart& part) const {
+  if (const CellContent* content = ContentOf(part)) return content->text;
+  if (!HasPart(part)) return {};
+  if (part.kind == Kind::Title) return m_title;
+  return part.kind == Kind::ColumnHeading ? m_columns[static_cast<size_t>(part.column)].heading
+                                          : m_rows[static_cast<size_t>(part.row)].heading;
+}
+
+void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
+  const QString fitting = text.left(LongestTextOf(part));
+  if (CellContent* content = ContentOf(part)) {
+    content->text = fitting;
+    // What is typed shows.
+    if (!fitting.isEmpty()) content->hasSymbol = false;
+  } else if (!HasPart(part)) {
+    return;
+  } else if (part.kind == Kind::Title) {
+    m_title = fitting;
+  } else if (part.kind == Kind::ColumnHeading) {
+    m_columns[static_cast<size_t>(part.column)].heading = fitting;
+  } else {
+    m_rows[static_cast<size_t>(part.row)].heading = fitting;
+  }
+}
+
+int CTableObject::LongestTextOf(const TablePart& part) const {
+  switch (part.kind) {
+    case Kind::Cell:
+    case Kind::SplitCell:
+      return TableCell::kLongestText;
+    case Kind::MergedCell:
+      return MergedCell::kLongestText;
+    case Kind::Title:
+      return kLongestTitle;
+    default:
+      return TableBand::kLongestHeading;
+  }
+}
+
+// --- Look ---
+
+// A cell without a look of its own has that of the table.
+static bool HasOwnLook(const CellContent& content) {
+  return content.fontStyle != 0 || content.textColor != 0 || content.underline || content.sizeOffset != 0;
+}
+
+Font CTableObject::FontOf(const TablePart& part) const {
+  const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
+  switch (part.kind) {
+    case Kind::Title:
+      return {m_titleFont, sized(m_titleSize), m_titleBold, m_titleItalic};
+    case Kind::ColumnHeading: {
+      const int style = m_columns[static_cast<size_t>(part.column)].highlightStyle;
+      return {m_columnHeadingFont, sized(m_columnHeadingSize), m_columnHeadingBold || IsBoldStyle(style),
+              m_columnHeadingItalic || IsItalicStyle(style)};
+    }
+    case Kind::RowHeading: {
+      const int style = m_rows[static_cast<size_t>(part.row)].highlightStyle;
+      return {m_rowHeadingFont, sized(m_rowHeadingSize), m_rowHeadingBold || IsBoldStyle(style),
+              m_rowHeadingItalic || IsItalicStyle(style)};
+    }
+    default:
+      break;
+  }
+  const CellContent& content = *ContentOf(part);
+  int size = m_contentSize;
+  if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
+  if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
+  const bool isPlain = part.kind == Kind::Cell && !HasOwnLook(content);
+  if (isPlain) return {m_contentFont, sized(size), m_contentBold, m_contentItalic};
+  return {m_contentFont, sized(std::max(size + content.sizeOffset, kSmallestText)),
+          IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
+}
+
+ColorRef CTableObject::TextColorOf(const TablePart& part) const {
+  const auto highlighted = [](const TableBand& band, ColorRef usual) {
+    return band.highlightColor != 0 ? band.highlightColor : usual;
+  };
+  switch (part.kind) {
+    case Kind::Title:
+      return m_titleColor;
+    case Kind::ColumnHeading:
+      return highlighted(m_columns[static_cast<size_t>(part.column)], m_columnHeadingColor);
+    case Kind::RowHeading:
+      return highlighted(m_rows[static_cast<size_t>(part.row)], m_rowHeadingColor);
+    case Kind::Cell: {
+      const TableCell& cell = Cell(part.row, part.column);
+      return HasOwnLook(cell) || cell.ShowsSymbol() ? cell.textColor : m_contentColor;
+    }
+    default:
+      return ContentOf(part)->textColor;
+  }
+}
+
+TextFormat CTableObject::FormatOf(const TablePart& part) const {
+  switch (part.kind) {
+    case Kind::Title:
+      return {HorizontalAlign(m_titleAlignment), TextAlign::Centre};
+    case Kind::ColumnHeading:
+      return {HorizontalAlign(m_columns[static_cast<size_t>(part.column)].alignment), TextAlign::Centre};
+    case Kind::RowHeading:
+      return {HorizontalAlign(m_rowHeadingAlignment), TextAlign::Centre};
+    default:
+      break;
+  }
+  const CellContent& content = *ContentOf(part);
+  int alignment = content.alignment;
+  if (part.kind == Kind::Cell && !Cell(part.row, part.column).hasOwnAlignment)
+    alignment = m_columns[static_cast<size_t>(part.column)].alignment;
+  return {HorizontalAlign(alignment), VerticalAlign(content.verticalAlignment)};
+}
+
+std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
+  if (const CellContent* content = ContentOf(part); content && content->isFilled)
+    return content->backgroundColor;
+  if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
+  if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
+  if (m_noBackground || m_gradientBackground || m_banding) return {};
+  return m_backgroundColor;
+}
+
+// --- Sums ---
+
+bool CTableObject::IsNumericColumn(int column) const {
+  for (int row = 0; row + 1 < RowCount(); ++row)
+    if (!IsFigures(Cell(row, column).text)) return false;
+  return true;
+}
+
+bool CTableObject::IsNumericRow(int row) const {
+  for (int column = 0; column + 1 < ColumnCount(); ++column)
+    if (!IsFigures(Cell(row, column).text)) return false;
+  return true;
+}
