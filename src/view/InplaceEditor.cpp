@@ -89,6 +89,9 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, EditorTask task)
   setLineWrapMode(QTextEdit::FixedPixelWidth);
   setWordWrapMode(QTextOption::WordWrap);
   setContextMenuPolicy(Qt::DefaultContextMenu);
+  // Also above a text that begins further down.
+  setBackgroundRole(QPalette::Base);
+  setAutoFillBackground(true);
   qApp->installEventFilter(this);
   connect(&view, &CKaliqView::PlaceChanged, this, [this] {
     if (m_shownZoom == m_view.Zoom())
@@ -156,7 +159,7 @@ void CInplaceEditor::ApplyLook() {
   setFont(font);
 
   QPalette colours = palette();
-  const QColor ground = GroundFor(m_source.color);
+  const QColor ground = m_source.ground ? ToQColor(*m_source.ground, 255) : GroundFor(m_source.color);
   colours.setColor(QPalette::Base, ground);
   colours.setColor(QPalette::Text, ToQColor(m_source.color));
   setPalette(colours);
@@ -173,7 +176,7 @@ void CInplaceEditor::ApplyLook() {
   const double width = (m_source.frame.Width() + kTolerance) * zoom;
   setLineWrapColumnOrWidth(qRound(width));
   QTextBlockFormat format;
-  format.setAlignment(m_source.alignment);
+  format.setAlignment(m_source.alignment & Qt::AlignHorizontal_Mask);
   format.setLineHeight(LineHeight() * zoom, QTextBlockFormat::FixedHeight);
   QTextCursor all(document());
   all.select(QTextCursor::Document);
@@ -195,7 +198,11 @@ int CInplaceEditor::LineCount() const {
 
 void CInplaceEditor::Place() {
   const QRectF frame = m_view.ToDeviceRect(m_source.frame);
-  const int needed = qCeil(document()->size().height());
+  const int needed = qCeil(document()->size().height()), room = std::max(qRound(frame.height()) - needed, 0);
+  const int above = m_source.alignment & Qt::AlignVCenter  ? room / 2
+                    : m_source.alignment & Qt::AlignBottom ? room
+                                                           : 0;
+  if (viewportMargins().top() != above) setViewportMargins(0, above, 0, 0);
   setGeometry(QRect(frame.topLeft().toPoint(),
                     QSize(std::max(qRound(frame.width()), 8), std::max(qRound(frame.height()), needed))));
 }
@@ -223,6 +230,27 @@ const EditorCommand* CInplaceEditor::CommandOf(const QKeyEvent& event) const {
   return nullptr;
 }
 
+std::optional<EditorExit> CInplaceEditor::ExitOf(const QKeyEvent& event) const {
+  if (!m_task.leave || event.modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return {};
+  if (event.key() == Qt::Key_Tab) return EditorExit::Next;
+  if (event.key() == Qt::Key_Backtab) return EditorExit::Previous;
+  const QTextCursor cursor = textCursor();
+  if (event.modifiers() & Qt::ShiftModifier || cursor.hasSelection()) return {};
+  const auto isStuck = [&](QTextCursor::MoveOperation way) { return !QTextCursor(cursor).movePosition(way); };
+  switch (event.key()) {
+    case Qt::Key_Left:
+      return isStuck(QTextCursor::Left) ? std::optional(EditorExit::Previous) : std::nullopt;
+    case Qt::Key_Right:
+      return isStuck(QTextCursor::Right) ? std::optional(EditorExit::Next) : std::nullopt;
+    case Qt::Key_Up:
+      return isStuck(QTextCursor::Up) ? std::optional(EditorExit::Up) : std::nullopt;
+    case Qt::Key_Down:
+      return isStuck(QTextCursor::Down) ? std::optional(EditorExit::Down) : std::nullopt;
+    default:
+      return {};
+  }
+}
+
 bool CInplaceEditor::event(QEvent* event) {
   // These keys mean something else in the window.
   if (event->type() == QEvent::ShortcutOverride && CommandOf(*static_cast<QKeyEvent*>(event))) {
@@ -235,6 +263,7 @@ bool CInplaceEditor::event(QEvent* event) {
 void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   if (event->key() == Qt::Key_Escape) return Commit();
   if (const EditorCommand* command = CommandOf(*event)) return command->run();
+  if (const std::optional<EditorExit> exit = ExitOf(*event)) return m_task.leave(*exit);
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
   const bool inserts = isBreak || (!typed.isEmpty() && (typed[0].isPrint() || typed[0] == u'\t'));
@@ -275,10 +304,12 @@ void CInplaceEditor::contextMenuEvent(QContextMenuEvent* event) {
   add(550, tr("Delete"), hasSelection, [this] { textCursor().removeSelectedText(); });
   menu->addSeparator();
   add(1806, tr("Insert Symbol"), true, [this] { InsertSymbol(); });
-  for (const EditorCommand& command : m_task.commands)
+  for (const EditorCommand& command : m_task.commands) {
+    if (command.isSeparator) menu->addSeparator();
     if (!command.text.isEmpty())
       add(
           command.id, command.text, static_cast<bool>(command.run), command.run ? command.run : [] {});
+  }
   menu->popup(event->globalPos());
 }
 

@@ -21,11 +21,17 @@ struct EditableText {
   Rect frame;
   Font font;
   Argb color = 0xFF000000;
+  // Without a vertical part the text begins at the top.
   Qt::Alignment alignment = Qt::AlignLeft;
   float lineSpacing = 1;
   // A line break counts two.
   int longest = 0;
+  // What lies below the letters; by default white, or dark for light letters.
+  std::optional<ColorRef> ground = {};
 };
+
+// Where the user goes on from a text that is one of many.
+enum class EditorExit { Next, Previous, Up, Down };
 
 // Another line of the editor's context menu. Its keys work while the user types; without a text it has only
 // those.
@@ -35,6 +41,9 @@ struct EditorCommand {
   QKeySequence keys = {};
   // Null for a line that is shown disabled.
   std::function<void()> run = {};
+  bool isSeparator = false;
+
+  static EditorCommand Line() { return {.isSeparator = true}; }
 };
 
 // Whoever opens the editor says where the text comes from and where it goes.
@@ -46,6 +55,8 @@ struct EditorTask {
   // The size is what the typing needed, at least that of the frame.
   std::function<void(const QString& text, Point size)> store;
   std::vector<EditorCommand> commands = {};
+  // Tab, and arrow keys at the text's edges. Null where they only mean the text itself.
+  std::function<void(EditorExit)> leave = {};
 };
 
 // Types text where it stands on the page. There is one at a time. A press anywhere else stores the text and
@@ -101,6 +112,7 @@ private:
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
   const EditorCommand* CommandOf(const QKeyEvent& event) const;
+  std::optional<EditorExit> ExitOf(const QKeyEvent& event) const;
   void InsertSymbol();
 
   CKaliqView& m_view;
