@@ -42,6 +42,7 @@ void Page::Select(Selection selection) {
   if (!selection.Contains(selection.current)) {
     selection.current.clear();
     selection.path = {};
+    selection.cells = {};
     int top = -1;
     for (const ObjectId& id : selection.ids) {
       if (m_state->PositionOf(id) <= top) continue;

@@ -7,6 +7,7 @@
 
 #include "document/PageState.h"
 #include "objects/curve/PathPick.h"
+#include "objects/table/CellPick.h"
 
 class EditStep;
 class Page;
@@ -17,6 +18,8 @@ struct Selection {
   ObjectId current;
   // Of the current object, while it is a curve.
   PathPick path = {};
+  // Of the current object, while it is a table.
+  CellPick cells = {};
 
   bool operator==(const Selection&) const = default;
   bool Contains(const ObjectId& id) const { return ids.contains(id); }
@@ -58,6 +61,9 @@ public:
   void Select(const ObjectId& id) { Select(Selection{{id}, id}); }
   void SelectNone() { Select(Selection{}); }
   void PickOfPath(const PathPick& pick) { Select(Selection{m_selection.ids, m_selection.current, pick}); }
+  void PickOfTable(const CellPick& pick) {
+    Select(Selection{m_selection.ids, m_selection.current, {}, pick});
+  }
 
   // --- History ---
   bool CanUndo() const { return m_position > 0; }

@@ -32,6 +32,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   }
   facts.current = page.Current();
   facts.path = page.Selected().path;
+  facts.cells = page.Selected().cells;
   for (const ObjectPtr& object : page.State().Objects())
     facts.pageKinds |= 1u << static_cast<int>(object->m_objectKind);
   facts.pageObjectCount = static_cast<int>(page.State().Objects().size());

@@ -6,6 +6,7 @@
 
 #include "objects/base/DiagramObject.h"
 #include "objects/curve/PathPick.h"
+#include "objects/table/CellPick.h"
 
 class Page;
 class Workspace;
@@ -17,6 +18,8 @@ struct SelectionFacts {
   const CDiagramObject* current = nullptr;
   // Of a current curve.
   PathPick path = {};
+  // Of a current table.
+  CellPick cells = {};
   // One bit for each kind that is selected.
   quint32 kinds = 0;
   int pageObjectCount = 0;

@@ -45,6 +45,15 @@ std::optional<int> InnerEdgeNear(const std::vector<int>& edges, double position,
   return nearest;
 }
 
+// Without regard to merged and split cells.
+std::optional<TablePart> PlainPartIn(const CTableObject& table, int gridRow, int gridColumn) {
+  const int row = gridRow - table.HeadingRows(), column = gridColumn - table.HeadingColumns();
+  // The corner has no text.
+  if (row < 0 && column < 0) return {};
+  if (row < 0) return TablePart{Kind::ColumnHeading, 0, column};
+  return column < 0 ? TablePart{Kind::RowHeading, row, 0} : TablePart{Kind::Cell, row, column};
+}
+
 }  // namespace
 
 Rect TableGrid::Cells(const GridRange& range) const {
@@ -151,11 +160,47 @@ std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
   for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i)
     if (auto part = placed({Kind::MergedCell, i})) return part;
   const auto [gridRow, gridColumn] = NearestCell(point);
-  const int row = gridRow - HeadingRows(), column = gridColumn - HeadingColumns();
-  if (row >= 0 && column >= 0) return placed({Kind::Cell, row, column});
-  // The corner has no text.
-  if (row < 0 && column < 0) return {};
-  return row < 0 ? placed({Kind::ColumnHeading, 0, column}) : placed({Kind::RowHeading, row, 0});
+  const std::optional<TablePart> part = PlainPartIn(*this, gridRow, gridColumn);
+  return part ? placed(*part) : std::nullopt;
+}
+
+std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) const {
+  if (IsPlainTable(m_shapeId)) {
+    for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i) {
+      const SplitCell& part = m_splitCells[static_cast<size_t>(i)];
+      if (part.row == gridRow && part.column == gridColumn) return TablePart{Kind::SplitCell, i};
+    }
+    for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i) {
+      const GridRange cells = CellsOf({Kind::MergedCell, i});
+      if (cells.firstRow <= gridRow && gridRow <= cells.lastRow && cells.firstColumn <= gridColumn &&
+          gridColumn <= cells.lastColumn)
+        return TablePart{Kind::MergedCell, i};
+    }
+  }
+  return PlainPartIn(*this, gridRow, gridColumn);
+}
+
+GridRange CTableObject::CellsOf(const TablePart& part) const {
+  const int row = part.row + HeadingRows(), column = part.column + HeadingColumns();
+  switch (part.kind) {
+    case Kind::Cell:
+      return {row, row, column, column};
+    case Kind::ColumnHeading:
+      return {0, 0, column, column};
+    case Kind::RowHeading:
+      return {row, row, 0, 0};
+    case Kind::Title:
+      return {-1, -1, 0, ColumnCount() - 1};
+    case Kind::MergedCell: {
+      const MergedCell& merged = m_mergedCells[static_cast<size_t>(part.row)];
+      return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
+    }
+    case Kind::SplitCell: {
+      const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
+      return {split.row, split.row, split.column, split.column};
+    }
+  }
+  return {};
 }
 
 std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach) const {

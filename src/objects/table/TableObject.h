@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "objects/base/DiagramObject.h"
+#include "objects/table/CellPick.h"
 #include "objects/table/TableParts.h"
 #include "objects/table/TableStyles.h"
 
@@ -29,16 +30,6 @@ struct PlacedPart {
 struct TableBorder {
   bool isRow = false;
   int index = 0;
-};
-
-// Cells of the grid, headings included, from the first to the last.
-struct GridRange {
-  int firstRow = 0;
-  int lastRow = 0;
-  int firstColumn = 0;
-  int lastColumn = 0;
-
-  bool operator==(const GridRange&) const = default;
 };
 
 // Free on both sides of every text in a cell.
@@ -149,6 +140,11 @@ public:
   Rect FrameOf(const TablePart& part) const;
   Rect GetRowOrColumnRect(bool isRow, int index) const;
   std::optional<PlacedPart> HitTestCell(PointF point) const;
+  // What a cell of the grid shows: data, a heading, or a merged or split cell's first text. None for the
+  // corner between the headings.
+  std::optional<TablePart> PartInCell(int gridRow, int gridColumn) const;
+  // The cells below the part; a title stands above the first row.
+  GridRange CellsOf(const TablePart& part) const;
   // Inner borders that the user may drag, within that distance.
   std::optional<TableBorder> HitTestBorder(PointF point, float reach) const;
   // The grid's cell there, or the nearest.

@@ -1,127 +1,279 @@
 #include "view/commands/TableCommands.h"
 
+#include <QFileDialog>
+#include <QMessageBox>
+
+#include "dialogs/table/TableDesignDialogs.h"
+#include "dialogs/table/TableDialogs.h"
+#include "dialogs/table/TableListDialogs.h"
+#include "document/editing/TableCellEditing.h"
+#include "document/editing/TableEditing.h"
+#include "interchange/SpreadsheetFile.h"
+#include "view/KaliqView.h"
+#include "view/commands/EditCommand.h"
+
 namespace {
+
+// --- When there is something to do ---
 
 constexpr auto kIsTable = When::CurrentIs<ObjectKind::Table>;
 
+template <auto test, auto... how>
+bool CanDo(const SelectionFacts& facts) {
+  return kIsTable(facts) && test(static_cast<const CTableObject&>(*facts.current), facts.cells, how...);
+}
+
+template <bool (*test)(TableShapeId)>
+bool IsOfKind(const SelectionFacts& facts) {
+  return kIsTable(facts) && test(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+}
+
+bool HasSubheadings(const CTableObject& table, const CellPick&) {
+  return IsStyledGrid(table.m_shapeId) && table.HeadingRows() + table.HeadingColumns() > 0;
+}
+bool HasTitle(const CTableObject& table, const CellPick&) { return table.HasTitle(); }
+
+// --- Commands that ask first ---
+
+void OnTable(Workspace& workspace) {
+  constexpr Point kPlace{300, 100};
+  TableDesign design;
+  if (!ChooseNewTable(workspace.Window(), design)) return;
+  PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout, kPlace);
+  workspace.View().ResetToolState();
+}
+
+void OnTableStyle(Workspace& workspace) {
+  const CTableObject& table = *CurrentTable(workspace.ActivePage());
+  TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout()};
+  if (ChooseTableStyle(workspace.Window(), design, false))
+    SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
+}
+
+// Edits one group of the table's settings.
+template <class Group, auto ask, auto store>
+void EditSettings(Workspace& workspace) {
+  Group values = *CurrentTable(workspace.ActivePage());
+  if (ask(workspace.Window(), values)) store(workspace.ActivePage(), values);
+}
+
+void SetTableLines(Page& page, const TableLines& lines) {
+  EditTable(page, "Table Line Style", [&](CTableObject& table) { table.Lines() = lines; });
+}
+
+// Edits a copy of the table, which then stands in its place.
+template <auto ask>
+void EditBands(Workspace& workspace) {
+  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  auto& edited = static_cast<CTableObject&>(*copy);
+  if (!ask(workspace.Window(), edited)) return;
+  EditTable(workspace.ActivePage(), "Edit Table", [&](CTableObject& table) {
+    table.m_rows = std::move(edited.m_rows);
+    table.m_columns = std::move(edited.m_columns);
+    table.m_rect = edited.m_rect;
+    table.m_columnWidthMode = edited.m_columnWidthMode;
+    table.m_rowHeightMode = edited.m_rowHeightMode;
+    table.m_titleAlignment = edited.m_titleAlignment;
+    table.m_rowHeadingAlignment = edited.m_rowHeadingAlignment;
+    table.GrowRowsToText();
+  });
+}
+
+void OnSplitCell(Workspace& workspace) {
+  CellSplit split;
+  if (AskForCellSplit(workspace.Window(), split))
+    SplitTableCell(workspace.ActivePage(), split.parts, split.isStacked);
+}
+
+// --- Files ---
+
+constexpr char kSpreadsheets[] = "CSV File (*.csv);;Text File (*.txt)";
+
+void OnTableImport(Workspace& workspace) {
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"), {}, QObject::tr(kSpreadsheets));
+  if (path.isEmpty()) return;
+  const ImportResult result = ImportTableData(workspace.ActivePage(), path);
+  if (!result.error.isEmpty())
+    workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
+  else
+    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns));
+}
+
+void OnTableExport(Workspace& workspace) {
+  QFileDialog dialog(workspace.Window(), QObject::tr("Export"), {}, QObject::tr(kSpreadsheets));
+  dialog.setAcceptMode(QFileDialog::AcceptSave);
+  dialog.setDefaultSuffix(QStringLiteral("csv"));
+  if (dialog.exec() != QDialog::Accepted) return;
+  const QString path = dialog.selectedFiles().value(0);
+  const QString error = ExportTableData(workspace.ActivePage(), path);
+  if (!error.isEmpty()) workspace.Tell(QObject::tr("%1 could not be written: %2").arg(path, error));
+}
+
+template <BandEdit edit>
+constexpr auto kCanChange = CanDo<CanChangeBands, edit>;
+
+template <bool fills, int fontStyle, ColorRef textColor>
+void Highlight(Workspace& workspace) {
+  HighlightTableSelection(workspace.ActivePage(), {fills, fontStyle, textColor});
+}
+
+constexpr ColorRef kRed = 0x0000FF;
+
 constexpr Command kCommands[] = {
-    {.id = 115, .text = "Table", .prompt = "Insert a table", .icon = "insert-table"},
+    {.id = 115,
+     .text = "Table",
+     .prompt = "Insert a table",
+     .icon = "insert-table",
+     .keys = "Ctrl+T",
+     .run = OnTable},
     {.id = 32927,
      .text = "Style",
      .prompt = "Choose how the table looks",
      .icon = "table",
-     .enabled = kIsTable},
+     .run = OnTableStyle,
+     .enabled = IsOfKind<IsGridTable>},
     {.id = 300,
      .text = "Color",
      .prompt = "Choose the colours of the table",
      .icon = "color-management",
+     .run = EditSettings<TableColors, EditTableColors, SetTableColors>,
      .enabled = kIsTable},
-    {.id = 304, .text = "Subheading Style", .prompt = "Edit the subheadings", .enabled = kIsTable},
+    {.id = 304,
+     .text = "Subheading Style",
+     .prompt = "Edit the subheadings",
+     .run = EditBands<EditTableSubheadings>,
+     .enabled = CanDo<HasSubheadings>},
     {.id = 305,
      .text = "Line Style",
      .prompt = "Choose the lines of the table",
      .icon = "format-border-style",
+     .run = EditSettings<TableLines, EditTableLines, SetTableLines>,
      .enabled = kIsTable},
     {.id = 306,
      .text = "Font",
      .prompt = "Choose the fonts of the table",
      .icon = "gtk-select-font",
+     .run = EditSettings<TableFonts, EditTableFonts, SetTableFonts>,
      .enabled = kIsTable},
     {.id = 32932,
      .text = "Alignment",
      .prompt = "Align the columns",
      .icon = "format-justify-center",
+     .run = EditBands<EditTableAlignment>,
      .enabled = kIsTable},
     {.id = 32956,
      .text = "Column Width",
      .prompt = "Set the width of the columns",
      .icon = "transform-scale-horizontal",
+     .run = EditBands<EditColumnWidths>,
      .enabled = kIsTable},
     {.id = 33076,
      .text = "Row Height",
      .prompt = "Set the height of the rows",
      .icon = "transform-scale-vertical",
+     .run = EditBands<EditRowHeights>,
      .enabled = kIsTable},
     {.id = 33072,
      .text = "Add Row",
      .prompt = "Add row to selected table object\nAdd row",
      .icon = "edit-table-insert-row-below",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::AddRow>,
+     .enabled = kCanChange<BandEdit::AddRow>},
     {.id = 33070,
      .text = "Insert Row",
      .prompt = "Insert a row before this one",
      .icon = "edit-table-insert-row-above",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::InsertRow>,
+     .enabled = kCanChange<BandEdit::InsertRow>},
     {.id = 33077,
      .text = "Delete Row",
      .prompt = "Delete the row",
      .icon = "edit-table-delete-row",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::DeleteRow>,
+     .enabled = kCanChange<BandEdit::DeleteRow>},
     {.id = 33074,
      .text = "Add Column",
      .prompt = "Add a column at the right",
      .icon = "edit-table-insert-column-right",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::AddColumn>,
+     .enabled = kCanChange<BandEdit::AddColumn>},
     {.id = 33075,
      .text = "Insert Column",
      .prompt = "Insert a column before this one",
      .icon = "edit-table-insert-column-left",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::InsertColumn>,
+     .enabled = kCanChange<BandEdit::InsertColumn>},
     {.id = 33078,
      .text = "Delete Column",
      .prompt = "Delete the column",
      .icon = "edit-table-delete-column",
-     .enabled = kIsTable},
+     .run = Edit<ChangeBands, BandEdit::DeleteColumn>,
+     .enabled = kCanChange<BandEdit::DeleteColumn>},
     {.id = 33371,
      .text = "Merge Cells",
      .prompt = "Make one cell of the selected ones",
      .icon = "edit-table-cell-merge",
-     .enabled = kIsTable},
+     .run = Edit<MergeTableCells>,
+     .enabled = CanDo<CanMergeCells>},
     {.id = 33370,
      .text = "Split Cell",
-     .prompt = "Divide the merged cell again",
+     .prompt = "Divide the cell",
      .icon = "edit-table-cell-split",
-     .enabled = kIsTable},
-    {.id = 33534, .text = "Transparent", .prompt = "A title without a frame", .enabled = kIsTable},
+     .run = OnSplitCell,
+     .enabled = CanDo<CanSplitCell>},
+    {.id = 33534,
+     .text = "Transparent",
+     .prompt = "A title without a frame",
+     .run = Edit<SetTitleShape, TitleShape::Transparent>,
+     .enabled = CanDo<HasTitle>},
     {.id = 33535,
      .text = "Rectangle",
      .prompt = "A title in a rectangle",
      .icon = "draw-rectangle",
-     .enabled = kIsTable},
+     .run = Edit<SetTitleShape, TitleShape::Rectangle>,
+     .enabled = CanDo<HasTitle>},
     {.id = 33536,
      .text = "Round Rectangle",
      .prompt = "A title in a round rectangle",
      .icon = "draw-rectangle-rounded",
-     .enabled = kIsTable},
+     .run = Edit<SetTitleShape, TitleShape::RoundRectangle>,
+     .enabled = CanDo<HasTitle>},
     {.id = 33357,
      .text = "Text in Bold",
      .prompt = "Highlight the cells with bold letters",
      .icon = "format-text-bold",
-     .enabled = kIsTable},
+     .run = Highlight<false, 1, 0>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33358,
      .text = "Text in Italic",
      .prompt = "Highlight the cells with italic letters",
      .icon = "format-text-italic",
-     .enabled = kIsTable},
+     .run = Highlight<false, 2, 0>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33359,
      .text = "Text in Bold&&Italic",
      .prompt = "Highlight the cells with bold italic letters",
-     .enabled = kIsTable},
+     .run = Highlight<false, 3, 0>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33360,
      .text = "Text in Color Red",
      .prompt = "Highlight the cells with red letters",
      .icon = "format-text-color",
-     .enabled = kIsTable},
+     .run = Highlight<false, 0, kRed>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33361,
      .text = "Fill with Color",
      .prompt = "Highlight the cells with a colour",
      .icon = "fill-color",
-     .enabled = kIsTable},
+     .run = Highlight<true, 0, 0>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33362,
      .text = "Remove Highlight",
      .prompt = "Show the cells like all others",
      .icon = "edit-clear",
-     .enabled = kIsTable},
+     .run = Highlight<false, 0, 0>,
+     .enabled = CanDo<CanHighlight>},
     {.id = 33343,
      .text = "Apply Picture",
      .prompt = "Put a picture into the cell",
@@ -136,12 +288,14 @@ constexpr Command kCommands[] = {
      .text = "Import",
      .prompt = "Import data from data source file\nImport Data",
      .icon = "document-import",
-     .enabled = kIsTable},
+     .run = OnTableImport,
+     .enabled = IsOfKind<IsGridTable>},
     {.id = 33366,
      .text = "Export",
      .prompt = "Write the table into a text file",
      .icon = "document-export-table",
-     .enabled = kIsTable},
+     .run = OnTableExport,
+     .enabled = IsOfKind<IsGridTable>},
 };
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
 #include "view/tools/LabelEditing.h"
+#include "view/tools/TableTexts.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -34,9 +35,11 @@ CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
 
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
+  if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
   if (const CDiagramObject* tracked = TrackedObject())
     if (const QCursor cursor = TrackerFor(*tracked).CursorAt(at); cursor.shape() != Qt::SizeAllCursor)
       return cursor;
+  if (const std::optional<QCursor> cursor = m_cells.CursorAt(at)) return *cursor;
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
@@ -61,6 +64,10 @@ void SelectTool::Press(const ToolEvent& event) {
     m_tracker.Cancel();
   }
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+  if (hit && hit->m_id == ActivePage().Selected().current && m_cells.Press(event)) {
+    m_stage = Stage::InTable;
+    return;
+  }
   if (hit) {
     PressObject(*hit, event);
     if (m_connectorDrag.Press(event)) m_stage = Stage::Idle;
@@ -87,6 +94,8 @@ void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) 
     page.Select(selection);
     return;
   }
+  m_opensText = wasSelected && !hadSeveral && hit.m_objectKind == ObjectKind::Table;
+  selection.cells = {};
   if (event.HasShift() || wasSelected) {
     selection.ids.insert(hit.m_id);
     selection.current = hit.m_id;
@@ -113,6 +122,7 @@ void SelectTool::BeginDrag() {
 
 void SelectTool::Move(const ToolEvent& event) {
   if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Move(event);
+  if (m_stage == Stage::InTable) return m_cells.Move(event);
   m_to = event.at;
   if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
   if (m_stage == Stage::Pressed && (event.device - m_pressedAt).manhattanLength() >= kDragStart) BeginDrag();
@@ -135,23 +145,37 @@ void SelectTool::Move(const ToolEvent& event) {
 
 void SelectTool::Release(const ToolEvent& event) {
   if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Release(event);
+  if (m_stage == Stage::InTable) {
+    m_stage = Stage::Idle;
+    return m_cells.Release(event);
+  }
   Move(event);
   if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
   if (m_stage == Stage::Pressed && !m_clicked.isEmpty()) ActivePage().Select(m_clicked);
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
+  const bool opensText = m_stage == Stage::Pressed && m_opensText;
   Cancel();
+  if (opensText) EditTableText(event.at);
+}
+
+// False where the topmost object is no table, or has no text there.
+bool SelectTool::EditTableText(PointF at) {
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  const auto* table = dynamic_cast<const CTableObject*>(hit.get());
+  return table && EditTableAt(m_view, *table, at);
 }
 
 bool SelectTool::DoubleClick(const ToolEvent& event) {
-  return EditLabelAt(m_view, event.at) || EditTextAt(m_view, event.at);
+  return EditTableText(event.at) || EditLabelAt(m_view, event.at) || EditTextAt(m_view, event.at);
 }
 
 bool SelectTool::Cancel() {
-  const bool wasAtWork =
-      m_connectorDrag.Cancel() || m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
+  const bool wasInPart = m_cells.Cancel() | m_connectorDrag.Cancel();
+  const bool wasAtWork = wasInPart || m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
   m_stage = Stage::Idle;
+  m_opensText = false;
   m_tracker.Cancel();
   m_clicked.clear();
   m_step.reset();
@@ -161,6 +185,7 @@ bool SelectTool::Cancel() {
 }
 
 void SelectTool::PaintOverlay(QPainter& painter) const {
+  m_cells.PaintOverlay(painter);
   PaintSelection(painter, m_view);
   m_connectorDrag.PaintOverlay(painter);
   if (m_stage == Stage::RubberBand)
@@ -170,6 +195,7 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
 // --- Keys ---
 
 bool SelectTool::KeyPress(QKeyEvent& event) {
+  if (m_cells.KeyPress(event)) return true;
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
   if (!arrow || !ActivePage().Current()) return false;
   if (arrow->resizes)

@@ -6,11 +6,13 @@
 #include "view/Tool.h"
 #include "view/overlay/MyRectTracker.h"
 #include "view/tools/ConnectorDrag.h"
+#include "view/tools/TableMouse.h"
 
 // Picks objects, moves them, and resizes a single one or a group by its handles.
 class SelectTool final : public Tool {
 public:
-  explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view), m_connectorDrag(view) {}
+  explicit SelectTool(CKaliqView& view)
+      : Tool(view), m_tracker(view), m_cells(view), m_connectorDrag(view) {}
 
   void Press(const ToolEvent& event) override;
   void PressRight(const ToolEvent& event) override;
@@ -27,11 +29,12 @@ private:
   const CDiagramObject* TrackedObject() const;
   CMyRectTracker TrackerFor(const CDiagramObject& object) const;
   void PressObject(const CDiagramObject& hit, const ToolEvent& event);
+  bool EditTableText(PointF at);
   void BeginDrag();
   void Nudge(int dx, int dy, bool repeated);
   void ResizeByKey(int dx, int dy, bool repeated);
 
-  enum class Stage { Idle, Pressed, Dragging, RubberBand };
+  enum class Stage { Idle, Pressed, Dragging, RubberBand, InTable };
 
   Stage m_stage = Stage::Idle;
   QPointF m_pressedAt;
@@ -39,8 +42,11 @@ private:
   PointF m_to;
   // Was pressed while several others were selected: a click means it, a drag means those.
   ObjectId m_clicked;
+  // Alone was selected before it was pressed: a click opens its text, where it has one.
+  bool m_opensText = false;
   CMyRectTracker m_tracker;
   ConnectorDrag m_connectorDrag;
+  TableMouse m_cells;
   std::optional<EditStep> m_step;
   std::vector<ObjectPtr> m_dragged;
 };

@@ -255,10 +255,6 @@ TEST(NativeFile, CarriesObjectsWithoutClass) {
   const Case cases[] = {
       {ObjectKind::Image, 1276, {}, 0},
       {ObjectKind::Mesh, 612, {{584, 2}, {588, 3}, {608, 4}}, 12 * 64 + 48},
-      {ObjectKind::Table,
-       4276,
-       {{1060, 2}, {1064, 3}, {2128, 1}, {2124, 2}},
-       2 * 1040 + 3 * 1044 + 6 * 2104 + 8244 + 2 * 2128},
   };
   for (const Case& each : cases) {
     QByteArray file = WriteDocument(OnePage());

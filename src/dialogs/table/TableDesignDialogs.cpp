@@ -1,0 +1,137 @@
+#include "dialogs/table/TableDesignDialogs.h"
+
+#include <QCoreApplication>
+#include <QDialogButtonBox>
+#include <QListWidget>
+#include <QPushButton>
+
+#include "controls/FormDialog.h"
+#include "document/PageState.h"
+#include "objects/table/TableObject.h"
+
+namespace {
+
+constexpr int kFormattedTable = 1008;
+
+QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
+
+struct StyleName {
+  const char* name;
+  TableShapeId id;
+};
+constexpr StyleName kStyleNames[] = {
+    {"Table Colorful 1", 1}, {"Table Colorful 2", 2}, {"Table Colorful 3", 3}, {"Table Colorful 4", 4},
+    {"Table Colorful 5", 5}, {"Table Colorful 6", 6}, {"Table Colorful 7", 7}, {"Table Colorful 8", 8},
+    {"Table Colorful 9", 9}, {"Table Column 1", 20},  {"Table Column 2", 21},  {"Table Column 3", 11},
+    {"Table Column 4", 22},  {"Table Column 5", 12},  {"Table Column 6", 23},  {"Table Column 7", 24},
+    {"Table Column 8", 25},  {"Table Column 9", 10},  {"Table Grid 1", 26},    {"Table Grid 2", 27},
+    {"Table Grid 3", 28},    {"Table Grid 4", 13},    {"Table Grid 5", 14},    {"Table Grid 6", 15},
+    {"Table Grid 7", 29},    {"Table Grid 8", 30},    {"Table Grid 9", 18},    {"Table Grid 10", 16},
+    {"Table Grid 11", 17},   {"Word Puzzle", 31},     {"SUDOKU", 32},          {"Menu", 33},
+};
+
+FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
+  auto* list = new QListWidget;
+  for (const StyleName& style : kStyleNames) {
+    auto* item = new QListWidgetItem(Tr(style.name), list);
+    item->setData(Qt::UserRole, style.id);
+  }
+  list->setMinimumHeight(260);
+  QObject::connect(list, &QListWidget::currentItemChanged, list, [changed] { changed(true); });
+  return {list,
+          [list] { return list->currentItem() ? list->currentItem()->data(Qt::UserRole) : QVariant(1); },
+          [list](const QVariant& value) {
+            for (int i = 0; i < list->count(); ++i)
+              if (list->item(i)->data(Qt::UserRole) == value) list->setCurrentRow(i);
+          }};
+}
+
+// A small table of the design, as it will look.
+void PaintDesign(QPainter& painter, const QRectF& box, const TableDesign& design) {
+  constexpr int kMostRows = 9, kMostColumns = 9, kCellWidth = 50, kCellHeight = 20, kMargin = 8;
+  const int rows = std::clamp(design.rows, 1, kMostRows),
+            columns = std::clamp(design.columns, 1, kMostColumns);
+  const int width = columns * kCellWidth;
+  CTableObject table(design.shapeId, rows, columns, {0, 0, width, rows * kCellHeight});
+  if (HasEvenCells(design.shapeId)) table.m_rect.bottom = width;
+  table.m_titleHidden = table.m_titleHidden || design.layout.m_titleHidden;
+  table.m_lastRowAsSum = design.layout.m_lastRowAsSum;
+  table.m_lastColumnAsSum = design.layout.m_lastColumnAsSum;
+  if (table.HasTitle()) table.m_rect.bottom += table.m_titleHeight;
+  table.m_title = Tr("Title");
+  table.DistributeRows();
+
+  const QRectF room = box.adjusted(kMargin, kMargin, -kMargin, -kMargin);
+  const double scale =
+      std::min({1.0, room.width() / table.m_rect.Width(), room.height() / table.m_rect.Height()});
+  painter.save();
+  painter.translate(room.center() - QPointF(table.m_rect.Width(), table.m_rect.Height()) * scale / 2);
+  painter.scale(scale, scale);
+  Canvas canvas(painter);
+  table.Render(canvas, PageState());
+  painter.restore();
+}
+
+struct StyleValues : TableDesign {
+  bool isNew = true;
+  bool titleHidden = false;
+  bool lastRowAsSum = false;
+  bool lastColumnAsSum = false;
+};
+
+void PaintStyle(QPainter& painter, const QRectF& box, const StyleValues& values) {
+  TableDesign design = values;
+  design.layout.m_titleHidden = values.titleHidden;
+  design.layout.m_lastRowAsSum = values.lastRowAsSum;
+  design.layout.m_lastColumnAsSum = values.lastColumnAsSum;
+  PaintDesign(painter, box, design);
+}
+
+}  // namespace
+
+bool ChooseTableStyle(QWidget* parent, TableDesign& design, bool isNew) {
+  using V = StyleValues;
+  using F = Fields<V>;
+  V values{design, isNew, design.layout.m_titleHidden, design.layout.m_lastRowAsSum,
+           design.layout.m_lastColumnAsSum};
+  if (!IsStyledGrid(values.shapeId)) values.shapeId = 1;
+  const std::vector<Field<V>> fields{
+      F::Own<&V::shapeId>(1141, "Table Style", StyleList),
+      F::Number<&V::rows>(1133, "Numbers of Rows:", 1, 100).When<&V::isNew>(),
+      F::Number<&V::columns>(1139, "Numbers of Columns:", 1, 50).When<&V::isNew>(),
+      F::Check<&V::lastRowAsSum>(1136, "Last Row as Sum"),
+      F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum"),
+      F::Check<&V::titleHidden>(1161, "Hide Table Title"),
+      F::NextColumn(),
+      F::Heading("Preview"),
+      F::Preview(1144, {330, 330}, PaintStyle),
+  };
+  if (!EditInDialog(parent, Tr("Table Design"), fields, values)) return false;
+  design = values;
+  design.layout.m_titleHidden = values.titleHidden;
+  design.layout.m_lastRowAsSum = values.lastRowAsSum;
+  design.layout.m_lastColumnAsSum = values.lastColumnAsSum;
+  return true;
+}
+
+bool ChooseNewTable(QWidget* parent, TableDesign& design) {
+  using F = Fields<TableDesign>;
+  auto* form = new Form<TableDesign>({
+      F::Number<&TableDesign::rows>(1133, "Rows:", 1, 100),
+      F::Number<&TableDesign::columns>(1403, "Columns:", 1, 50),
+      F::Button(kFormattedTable, "Formated Table"),
+      F::NextColumn(),
+      F::Preview(1144, {270, 190}, PaintDesign),
+  });
+  form->SetValues(design);
+  FormDialog dialog(Tr("Table Design"), form, parent);
+  dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setText(Tr("Close"));
+  QObject::connect(form, &FormWidget::Pressed, &dialog, [&](int id) {
+    TableDesign styled = form->GetValues();
+    if (id == kFormattedTable && ChooseTableStyle(&dialog, styled, true))
+      form->ChangeValues([&](TableDesign& values) { values = styled; });
+  });
+  if (dialog.exec() != QDialog::Accepted) return false;
+  design = form->GetValues();
+  return true;
+}

@@ -1,0 +1,105 @@
+#include "dialogs/table/TableDialogs.h"
+
+#include <QCoreApplication>
+
+#include "controls/FormDialog.h"
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
+
+const std::vector<FormOption>& LineStyles() {
+  static const std::vector<FormOption> styles{
+      {"Solid", 0}, {"Dash", 1}, {"DashDot", 2}, {"DashDotDot", 3}, {"Dot", 4}};
+  return styles;
+}
+
+}  // namespace
+
+bool EditTableColors(QWidget* parent, TableColors& colors) {
+  using C = TableColors;
+  using F = Fields<C>;
+  return EditInDialog<C>(parent, Tr("Table Color Settings"),
+                         {
+                             F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
+                             F::Colour<&C::m_backgroundColor>(1009, "Table Background Color:"),
+                             F::Colour<&C::m_tableShadowColor>(1010, "Table Shadow Color:"),
+                             F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
+                             F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
+                             F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
+                             F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color1:"),
+                             F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color2:"),
+                             F::Colour<&C::m_rowHeadingFillColor>(1012, "Row-Subheading Fill Color:"),
+                             F::Colour<&C::m_columnHeadingFillColor>(1011, "Col-Subheading Fill Color:"),
+                             F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
+                                                              {{"Vertical", 0},
+                                                               {"Horizental", 1},
+                                                               {"ForwardDiagonal", 2},
+                                                               {"BackwardDiagonal", 3},
+                                                               {"UniformFill", 4},
+                                                               {"Transparent", 5}}),
+                             F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
+                             F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
+                             F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
+                         },
+                         colors);
+}
+
+bool EditTableLines(QWidget* parent, TableLines& lines) {
+  using L = TableLines;
+  using F = Fields<L>;
+  return EditInDialog<L>(
+      parent, Tr("Table Title and Line Style Settings"),
+      {
+          F::Number<&L::m_borderWidth>(1133, "Table Border Linewidth:", 1, 10),
+          F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Linestyle and Linewidth:", LineStyles()),
+          F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
+          F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Linestyle and Linewidth:", LineStyles()),
+          F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
+          F::Radio<&L::m_titleShape>(
+              "Title Shape", 3, {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
+      },
+      lines);
+}
+
+bool EditTableFonts(QWidget* parent, TableFonts& fonts) {
+  using T = TableFonts;
+  using F = Fields<T>;
+  return EditInDialog<T>(parent, Tr("Table Font Selection"),
+                         {
+                             F::FontFace<&T::m_titleFont>(1159, "Title:"),
+                             F::Number<&T::m_titleSize>(1133, "", 10, 60).Beside(),
+                             F::Colour<&T::m_titleColor>(1008, "").Beside(),
+                             F::Check<&T::m_titleBold>(1136, "Bold").Beside(),
+                             F::Check<&T::m_titleItalic>(1354, "Italic").Beside(),
+                             F::FontFace<&T::m_columnHeadingFont>(1160, "Column\nSubheading:"),
+                             F::Number<&T::m_columnHeadingSize>(1191, "", 10, 60).Beside(),
+                             F::Colour<&T::m_columnHeadingColor>(1004, "").Beside(),
+                             F::Check<&T::m_columnHeadingBold>(1137, "Bold").Beside(),
+                             F::Check<&T::m_columnHeadingItalic>(1355, "Italic").Beside(),
+                             F::FontFace<&T::m_rowHeadingFont>(1161, "Row\nSubheading:"),
+                             F::Number<&T::m_rowHeadingSize>(1194, "", 10, 60).Beside(),
+                             F::Colour<&T::m_rowHeadingColor>(1005, "").Beside(),
+                             F::Check<&T::m_rowHeadingBold>(1139, "Bold").Beside(),
+                             F::Check<&T::m_rowHeadingItalic>(1357, "Italic").Beside(),
+                             F::FontFace<&T::m_contentFont>(1158, "Content:"),
+                             F::Number<&T::m_contentSize>(1192, "", 10, 30).Beside(),
+                             F::Colour<&T::m_contentColor>(1193, "").Beside(),
+                             F::Check<&T::m_contentBold>(1138, "Bold").Beside(),
+                             F::Check<&T::m_contentItalic>(1356, "Italic").Beside(),
+                         },
+                         fonts);
+}
+
+bool AskForCellSplit(QWidget* parent, CellSplit& split) {
+  using S = CellSplit;
+  using F = Fields<S>;
+  return EditInDialog<S>(
+      parent, Tr("Cell Split Dialog"),
+      {
+          F::Number<&S::parts>(1649, "Number:", 2, 20),
+          F::Radio<&S::isStacked>(
+              "", 1, {{"Split to Number of Columns", 0, 1111}, {"Split to Number of Rows", 1, 1112}}),
+      },
+      split);
+}

@@ -1,0 +1,300 @@
+#include "dialogs/table/TableListDialogs.h"
+
+#include <QButtonGroup>
+#include <QCheckBox>
+#include <QCoreApplication>
+#include <QDialog>
+#include <QDialogButtonBox>
+#include <QDoubleSpinBox>
+#include <QHeaderView>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QTreeWidget>
+#include <QVBoxLayout>
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
+
+// A list above the controls that change what is selected in it.
+class ListDialog : public QDialog {
+public:
+  ListDialog(QWidget* parent, const char* title, int listId,
+             const std::vector<std::pair<const char*, int>>& columns)
+      : QDialog(parent), list(new QTreeWidget), m_layout(new QVBoxLayout(this)) {
+    setWindowTitle(Tr(title));
+    list->setObjectName(QString::number(listId));
+    list->setRootIsDecorated(false);
+    list->setSelectionMode(QAbstractItemView::ExtendedSelection);
+    list->setColumnCount(static_cast<int>(columns.size()));
+    int total = 40;
+    for (size_t i = 0; i < columns.size(); ++i) {
+      list->headerItem()->setText(static_cast<int>(i), Tr(columns[i].first));
+      list->setColumnWidth(static_cast<int>(i), columns[i].second);
+      total += columns[i].second;
+    }
+    list->setMinimumSize(total, 240);
+    m_layout->addWidget(list, 1);
+  }
+
+  template <class Widget>
+  Widget* Add(int id, Widget* widget, const char* label = "") {
+    widget->setObjectName(QString::number(id));
+    auto* line = new QHBoxLayout;
+    if (*label) line->addWidget(new QLabel(Tr(label)));
+    line->addWidget(widget);
+    if (!qobject_cast<QLineEdit*>(widget)) line->addStretch();
+    m_layout->addLayout(line);
+    return widget;
+  }
+  // Beside one another.
+  template <class Button>
+  std::vector<Button*> AddButtons(const std::vector<std::pair<int, const char*>>& texts) {
+    auto* line = new QHBoxLayout;
+    std::vector<Button*> buttons;
+    for (const auto& [id, text] : texts) {
+      buttons.push_back(new Button(Tr(text)));
+      buttons.back()->setObjectName(QString::number(id));
+      line->addWidget(buttons.back());
+    }
+    line->addStretch();
+    m_layout->addLayout(line);
+    return buttons;
+  }
+
+  bool Run() {
+    auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+    connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+    connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+    m_layout->addWidget(buttons);
+    if (list->topLevelItemCount() > 0) list->setCurrentItem(list->topLevelItem(0));
+    return exec() == QDialog::Accepted;
+  }
+
+  QTreeWidget* const list;
+
+private:
+  QVBoxLayout* m_layout;
+};
+
+QString NameOf(const QString& heading, const char* kind, int number) {
+  return heading.isEmpty() ? QStringLiteral("%1 %2").arg(Tr(kind)).arg(number) : heading;
+}
+
+// --- Sizes ---
+
+struct SizeTexts {
+  const char* title;
+  int listId;
+  const char* nameColumn;
+  const char* sizeColumn;
+  int editId;
+  const char* editLabel;
+  const char* evenly;
+  const char* headingName;
+  const char* kind;
+};
+
+// Changes the sizes of the grid's rows or columns. `evenly` is what the box says, before and after.
+template <class Bands>
+bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headings, bool& evenly) {
+  ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
+  for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
+    const QString name =
+        i < headings ? Tr(texts.headingName)
+                     : NameOf(bands[static_cast<size_t>(i - headings)].heading, texts.kind, i - headings + 1);
+    const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
+    new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
+  }
+  auto* edit = dialog.Add(texts.editId, new QDoubleSpinBox, texts.editLabel);
+  edit->setRange(1, 10'000);
+  edit->setDecimals(2);
+  QPushButton* set = dialog.AddButtons<QPushButton>({{1008, "Set"}}).front();
+  set->setAutoDefault(false);
+  auto* box = dialog.Add(1136, new QCheckBox(Tr(texts.evenly)));
+  const auto show = [&] {
+    if (const QTreeWidgetItem* item = dialog.list->currentItem()) edit->setValue(item->text(1).toDouble());
+  };
+  const auto update = [&] {
+    for (QWidget* widget : std::initializer_list<QWidget*>{dialog.list, edit, set})
+      widget->setEnabled(!box->isChecked());
+  };
+  QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, show);
+  QObject::connect(box, &QCheckBox::toggled, &dialog, update);
+  // A size set by hand is no even one.
+  QObject::connect(set, &QPushButton::clicked, &dialog, [&] {
+    for (QTreeWidgetItem* item : dialog.list->selectedItems())
+      item->setText(1, QString::number(edit->value()));
+  });
+  box->setChecked(evenly);
+  if (!dialog.Run()) return false;
+  evenly = box->isChecked();
+  for (int i = 0; i < static_cast<int>(bands.size()); ++i)
+    bands[static_cast<size_t>(i)].size = dialog.list->topLevelItem(i)->text(1).toFloat();
+  return true;
+}
+
+template <class Bands>
+int TotalOf(const Bands& bands) {
+  float sum = 0;
+  for (const TableBand& band : bands) sum += band.size;
+  return std::max(Truncate(sum), 1);
+}
+
+// --- Alignment ---
+
+constexpr const char* kAlignments[] = {"Left", "Center", "Right"};
+
+int AlignmentOf(const QTreeWidgetItem& item) {
+  for (int code = 0; code < 2; ++code)
+    if (item.text(1) == Tr(kAlignments[code])) return code;
+  return 2;
+}
+
+// --- Groups ---
+
+constexpr int kName = 0, kCaption = 1, kType = 2;
+
+void ShowBand(QTreeWidgetItem& item, const TableBand& band) {
+  item.setText(kName, band.heading);
+  item.setText(kCaption, band.groupCaption);
+  item.setText(kType, QString::number(static_cast<int>(band.group)));
+}
+
+// Neighbours with one caption belong together, from the first to the last.
+template <class Band>
+void MarkGroups(std::vector<Band>& bands) {
+  const auto continues = [&](size_t i) {
+    return i < bands.size() && bands[i].IsGrouped() && bands[i - 1].IsGrouped() &&
+           bands[i].groupCaption == bands[i - 1].groupCaption;
+  };
+  for (size_t i = 0; i < bands.size(); ++i) {
+    if (!bands[i].IsGrouped()) continue;
+    const bool hasBefore = i > 0 && continues(i), hasNext = continues(i + 1);
+    bands[i].group = !hasNext ? HeadingGroup::Last : hasBefore ? HeadingGroup::Inside : HeadingGroup::First;
+  }
+}
+
+}  // namespace
+
+bool EditColumnWidths(QWidget* parent, CTableObject& table) {
+  constexpr SizeTexts kTexts{
+      "Column Width Settings",    1095,        "Column Name", "Column Width", 1133, "Column width:",
+      "Distribute Column Evenly", "Row Title", "Column"};
+  bool evenly = table.m_columnWidthMode == SizeMode::Identical;
+  if (!EditSizes(parent, kTexts, table.m_columns, table.HeadingColumns(), evenly)) return false;
+  table.m_columnWidthMode = evenly ? SizeMode::Identical : SizeMode::Specified;
+  if (evenly)
+    table.DistributeColumns();
+  else
+    table.m_rect.right = table.m_rect.left + TotalOf(table.m_columns);
+  return true;
+}
+
+bool EditRowHeights(QWidget* parent, CTableObject& table) {
+  constexpr SizeTexts kTexts{"Table Row Height Setting",
+                             1352,
+                             "Row Subheading",
+                             "Row Height",
+                             1353,
+                             "Row Height:",
+                             "Distribute Row Evenly",
+                             "Column Subheading",
+                             "Row"};
+  bool evenly = table.m_rowHeightMode == SizeMode::Identical;
+  if (!EditSizes(parent, kTexts, table.m_rows, table.HeadingRows(), evenly)) return false;
+  table.m_rowHeightMode = evenly ? SizeMode::Identical : SizeMode::Specified;
+  if (evenly)
+    table.DistributeRows();
+  else if (!IsTableDesign(table.m_shapeId))
+    table.m_rect.bottom = table.m_rect.top + table.Grid().top + TotalOf(table.m_rows);
+  return true;
+}
+
+bool EditTableAlignment(QWidget* parent, CTableObject& table) {
+  ListDialog dialog(parent, "Column Aligment Setting", 1095, {{"Column Name", 200}, {"Alignment", 100}});
+  std::vector<int*> alignments;
+  const auto add = [&](const QString& name, int& alignment) {
+    alignments.push_back(&alignment);
+    new QTreeWidgetItem(dialog.list, {name, Tr(kAlignments[std::clamp(alignment, 0, 2)])});
+  };
+  add(Tr("Title"), table.m_titleAlignment);
+  if (table.HeadingColumns() > 0) add(Tr("RowSubheading"), table.m_rowHeadingAlignment);
+  for (int i = 0; i < table.DataColumns(); ++i) {
+    TableColumn& column = table.m_columns[static_cast<size_t>(i)];
+    add(NameOf(column.heading, "Column", i + 1), column.alignment);
+  }
+  const std::vector<QRadioButton*> buttons =
+      dialog.AddButtons<QRadioButton>({{762, "Left"}, {1162, "Center"}, {1023, "Right"}});
+  QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, [&](QTreeWidgetItem* item) {
+    if (item) buttons[static_cast<size_t>(AlignmentOf(*item))]->setChecked(true);
+  });
+  for (size_t code = 0; code < buttons.size(); ++code)
+    QObject::connect(buttons[code], &QRadioButton::clicked, &dialog, [&, code] {
+      for (QTreeWidgetItem* item : dialog.list->selectedItems()) item->setText(1, Tr(kAlignments[code]));
+    });
+  if (!dialog.Run()) return false;
+  for (size_t i = 0; i < alignments.size(); ++i)
+    *alignments[i] = AlignmentOf(*dialog.list->topLevelItem(static_cast<int>(i)));
+  return true;
+}
+
+bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
+  ListDialog dialog(parent, "Edit Table Subheadings", 1095,
+                    {{"Subheading ", 200}, {"Major Subheading", 190}, {"Subheading Type", 110}});
+  const std::vector<QRadioButton*> directions =
+      dialog.AddButtons<QRadioButton>({{1111, "Column"}, {1112, "Row"}});
+  auto* caption = dialog.Add(1639, new QLineEdit, "Major Subheading:");
+  auto* onlyCaption = dialog.Add(1640, new QCheckBox(Tr("Show major subheading only")));
+  const std::vector<QPushButton*> buttons = dialog.AddButtons<QPushButton>({{1641, "Add"}, {1431, "Remove"}});
+  dialog.Add(0, new QLabel(Tr("Note: Select consective rows or columns to merge")));
+  for (QPushButton* button : buttons) button->setAutoDefault(false);
+
+  std::vector<TableColumn> columns = table.m_columns;
+  std::vector<TableRow> rows = table.m_rows;
+  bool isShowing = false;
+  const auto band = [&](int index) -> TableBand& {
+    const auto i = static_cast<size_t>(index);
+    return directions[1]->isChecked() ? static_cast<TableBand&>(rows[i]) : columns[i];
+  };
+  const auto show = [&] {
+    const int count = directions[1]->isChecked() ? table.DataRows() : table.DataColumns();
+    isShowing = true;
+    while (dialog.list->topLevelItemCount() > count) delete dialog.list->takeTopLevelItem(count);
+    while (dialog.list->topLevelItemCount() < count) {
+      auto* item = new QTreeWidgetItem(dialog.list);
+      item->setFlags(item->flags() | Qt::ItemIsEditable);
+    }
+    for (int i = 0; i < count; ++i) ShowBand(*dialog.list->topLevelItem(i), band(i));
+    isShowing = false;
+  };
+  const auto change = [&](bool isGrouped) {
+    for (QTreeWidgetItem* item : dialog.list->selectedItems()) {
+      TableBand& selected = band(dialog.list->indexOfTopLevelItem(item));
+      selected.group = isGrouped ? HeadingGroup::Inside : HeadingGroup::None;
+      selected.groupCaption = isGrouped ? caption->text().left(TableBand::kLongestHeading) : QString();
+      if (isGrouped && onlyCaption->isChecked()) selected.heading = selected.groupCaption;
+    }
+    if (!isGrouped) onlyCaption->setChecked(false);
+    MarkGroups(columns);
+    MarkGroups(rows);
+    show();
+    dialog.list->clearSelection();
+  };
+  QObject::connect(buttons[0], &QPushButton::clicked, &dialog, [&] { change(true); });
+  QObject::connect(buttons[1], &QPushButton::clicked, &dialog, [&] { change(false); });
+  QObject::connect(directions[1], &QRadioButton::toggled, &dialog, show);
+  QObject::connect(dialog.list, &QTreeWidget::itemChanged, &dialog, [&](QTreeWidgetItem* item, int column) {
+    if (!isShowing && column == kName)
+      band(dialog.list->indexOfTopLevelItem(item)).heading =
+          item->text(kName).left(TableBand::kLongestHeading);
+  });
+  directions[0]->setChecked(true);
+  show();
+  if (!dialog.Run()) return false;
+  table.m_columns = std::move(columns);
+  table.m_rows = std::move(rows);
+  return true;
+}

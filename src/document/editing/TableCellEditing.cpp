@@ -1,0 +1,212 @@
+#include "document/editing/TableCellEditing.h"
+
+#include "document/editing/Editing.h"
+#include "document/editing/TableEditing.h"
+
+namespace {
+
+// From here on tables have no rows and columns to highlight.
+constexpr TableShapeId kFirstWithoutHighlight = 33;
+
+GridRange Covered(const MergedCell& merged) {
+  return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
+}
+
+bool Overlap(const GridRange& a, const GridRange& b) {
+  return a.firstRow <= b.lastRow && b.firstRow <= a.lastRow && a.firstColumn <= b.lastColumn &&
+         b.firstColumn <= a.lastColumn;
+}
+
+bool IsInGrid(const CTableObject& table, const GridRange& range) {
+  return range.firstRow >= 0 && range.firstColumn >= 0 && range.lastRow < table.RowCount() &&
+         range.lastColumn < table.ColumnCount();
+}
+
+}  // namespace
+
+// --- One text ---
+
+void ChangeCellContent(Page& page, const char* name, const TablePart& part,
+                       const std::function<void(CellContent&)>& change) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !current->ContentOf(part)) return;
+  EditTable(page, name, [&](CTableObject& table) {
+    change(*table.ContentOf(part));
+    table.GrowToText(part);
+  });
+}
+
+void AlignCell(Page& page, const TablePart& part, int alignment) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !current->ContentOf(part)) return;
+  EditTable(page, "Align Cell", [&](CTableObject& table) {
+    table.ContentOf(part)->alignment = alignment;
+    if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;
+  });
+}
+
+// --- Highlights ---
+
+namespace {
+
+void Highlight(const CTableObject& table, const TableHighlight& highlight, TableBand& band,
+               const std::vector<TableCell*>& cells) {
+  const bool removes = highlight.IsRemoval();
+  band.isHighlighted = !band.isHighlighted && !removes;
+  if (highlight.fontStyle != 0 || removes) band.highlightStyle = highlight.fontStyle;
+  if (highlight.textColor != 0 || removes) band.highlightColor = highlight.textColor;
+  for (TableCell* cell : cells) {
+    if (highlight.textColor != 0 || removes) cell->textColor = highlight.textColor;
+    if (highlight.fontStyle != 0 || removes) cell->fontStyle = highlight.fontStyle;
+    cell->isFilled = (cell->isFilled || highlight.fills) && !removes;
+    // A white fill would not show.
+    if (highlight.fills && cell->backgroundColor == 0xFFFFFF) cell->backgroundColor = table.m_bandColor1;
+  }
+}
+
+}  // namespace
+
+bool CanHighlight(const CTableObject& table, const CellPick& pick) {
+  return table.m_shapeId < kFirstWithoutHighlight && (PickedRows(table, pick) || PickedColumns(table, pick));
+}
+
+void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
+  const CellPick pick = page.Selected().cells;
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !CanHighlight(*current, pick)) return;
+  EditTable(page, "Highlight", [&](CTableObject& table) {
+    const auto rows = PickedRows(table, pick);
+    const auto bands = rows ? rows : PickedColumns(table, pick);
+    for (int i = bands->first; i <= bands->second; ++i) {
+      std::vector<TableCell*> cells;
+      const int count = rows ? table.ColumnCount() : table.RowCount();
+      for (int j = 0; j < count; ++j) cells.push_back(rows ? &table.Cell(i, j) : &table.Cell(j, i));
+      const auto index = static_cast<size_t>(i);
+      Highlight(table, highlight,
+                rows ? static_cast<TableBand&>(table.m_rows[index]) : table.m_columns[index], cells);
+    }
+  });
+}
+
+// --- Merged and split cells ---
+
+bool CanMergeCells(const CTableObject& table, const CellPick& pick) {
+  return table.m_shapeId == TableShape::kPlainTable && pick.kind != CellPick::Kind::None &&
+         !pick.range.IsOneCell() && IsInGrid(table, pick.range);
+}
+
+bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
+  return table.m_shapeId == TableShape::kPlainTable && pick.kind != CellPick::Kind::None &&
+         IsInGrid(table, pick.range);
+}
+
+// Shows what stood in the cells, one below the other.
+void MergeTableCells(Page& page) {
+  const GridRange range = page.Selected().cells.range;
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
+  EditTable(page, "Merge Cells", [&](CTableObject& table) {
+    QStringList texts;
+    for (int row = range.firstRow; row <= range.lastRow; ++row)
+      for (int column = range.firstColumn; column <= range.lastColumn; ++column)
+        if (const QString& text = table.Cell(row, column).text; !text.isEmpty()) texts += text;
+    std::erase_if(table.m_mergedCells, [&](const MergedCell& other) {
+      const bool isReplaced = Overlap(Covered(other), range);
+      if (isReplaced && !other.text.isEmpty()) texts += other.text;
+      return isReplaced;
+    });
+    std::erase_if(table.m_splitCells, [&](const SplitCell& part) {
+      const bool isReplaced = Overlap({part.row, part.row, part.column, part.column}, range);
+      if (isReplaced && !part.text.isEmpty()) texts += part.text;
+      return isReplaced;
+    });
+    texts.removeDuplicates();
+    MergedCell merged;
+    merged.fontSize = table.m_contentSize;
+    merged.text = texts.join(QLatin1String("\r\n")).left(MergedCell::kLongestText);
+    merged.firstRow = range.firstRow;
+    merged.lastRow = range.lastRow;
+    merged.firstColumn = range.firstColumn;
+    merged.lastColumn = range.lastColumn;
+    table.m_mergedCells.push_back(std::move(merged));
+    table.GrowToText({TablePart::Kind::MergedCell, static_cast<int>(table.m_mergedCells.size()) - 1});
+  });
+}
+
+// The cell's text goes on in the first part.
+void SplitTableCell(Page& page, int parts, bool isStacked) {
+  const GridRange range = page.Selected().cells.range;
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
+  EditTable(page, "Split Cell", [&](CTableObject& table) {
+    TableCell& cell = table.Cell(range.firstRow, range.firstColumn);
+    QString text = std::exchange(cell.text, {});
+    const GridRange place{range.firstRow, range.firstRow, range.firstColumn, range.firstColumn};
+    // Divided anew, and no longer part of a merged cell.
+    std::erase_if(table.m_splitCells, [&](const SplitCell& part) {
+      const bool isReplaced = part.row == range.firstRow && part.column == range.firstColumn;
+      if (isReplaced && text.isEmpty()) text = part.text;
+      return isReplaced;
+    });
+    std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
+      const bool isReplaced = Overlap(Covered(merged), place);
+      if (isReplaced) text = merged.text.left(TableCell::kLongestText);
+      return isReplaced;
+    });
+    for (int i = 0; i < parts; ++i) {
+      SplitCell part;
+      part.fontSize = table.m_contentSize;
+      part.row = range.firstRow;
+      part.column = range.firstColumn;
+      part.isStacked = isStacked;
+      part.start = static_cast<double>(i) / parts;
+      part.end = static_cast<double>(i + 1) / parts;
+      if (i == 0) part.text = text;
+      table.m_splitCells.push_back(std::move(part));
+    }
+  });
+}
+
+// --- Whole tables ---
+
+void SetTableColors(Page& page, const TableColors& colors) {
+  EditSelected(page, "Table Color", KindBits(ObjectKind::Table), [&](CDiagramObject& object) {
+    auto& table = static_cast<CTableObject&>(object);
+    // Another background is meant to show.
+    if (table.m_backgroundStyle != colors.m_backgroundStyle) {
+      table.m_noBackground = colors.m_backgroundStyle == TableBackground::Transparent;
+      table.m_gradientBackground = colors.m_backgroundStyle < TableBackground::Uniform;
+    }
+    table.Colors() = colors;
+  });
+}
+
+void SetTableFonts(Page& page, const TableFonts& fonts) {
+  constexpr int kLargeText = 30, kRoomInTitle = 4;
+  EditTable(page, "Table Font", [&](CTableObject& table) {
+    table.Fonts() = fonts;
+    const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
+    table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
+    table.FitRowHeights();
+    table.GrowRowsToText();
+  });
+}
+
+void SetTitleShape(Page& page, TitleShape shape) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !current->HasTitle() || current->m_titleShape == shape) return;
+  EditTable(page, "Title Style", [&](CTableObject& table) { table.m_titleShape = shape; });
+}
+
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
+  EditTable(page, "Table Style", [&](CTableObject& table) {
+    const int title = table.Grid().top;
+    table.Layout() = layout;
+    table.ApplyStylePreset(shapeId);
+    if (table.m_shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
+    // The title comes and goes above the cells.
+    table.m_rect.bottom += (table.HasTitle() ? table.m_titleHeight : 0) - title;
+    table.FitRowHeights();
+    table.GrowRowsToText();
+  });
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "document/Page.h"
+#include "objects/table/TableObject.h"
+
+// The look of cells, headings and whole tables. Each call that changes something is one step to undo.
+
+// --- One text ---
+// Its letters, ground and alignment; headings and the title have none of their own.
+void ChangeCellContent(Page& page, const char* name, const TablePart& part,
+                       const std::function<void(CellContent&)>& change);
+void AlignCell(Page& page, const TablePart& part, int alignment);
+
+// --- Picked rows and columns of styled tables ---
+struct TableHighlight {
+  bool fills = false;
+  int fontStyle = 0;
+  ColorRef textColor = 0;
+
+  // All of it empty takes highlights away.
+  bool IsRemoval() const { return !fills && fontStyle == 0 && textColor == 0; }
+};
+bool CanHighlight(const CTableObject& table, const CellPick& pick);
+void HighlightTableSelection(Page& page, const TableHighlight& highlight);
+
+// --- Merged and split cells of plain tables ---
+bool CanMergeCells(const CTableObject& table, const CellPick& pick);
+bool CanSplitCell(const CTableObject& table, const CellPick& pick);
+void MergeTableCells(Page& page);
+void SplitTableCell(Page& page, int parts, bool isStacked);
+
+// --- Whole tables ---
+// Every selected one.
+void SetTableColors(Page& page, const TableColors& colors);
+void SetTableFonts(Page& page, const TableFonts& fonts);
+void SetTitleShape(Page& page, TitleShape shape);
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

@@ -1,0 +1,177 @@
+#include "document/editing/TableEditing.h"
+
+#include "document/editing/Editing.h"
+
+const CTableObject* CurrentTable(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  return current && current->m_objectKind == ObjectKind::Table ? static_cast<const CTableObject*>(current)
+                                                               : nullptr;
+}
+
+void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
+                  Point place) {
+  constexpr int kCellWidth = 50, kCellHeight = 20;
+  rows = std::clamp(rows, 1, CTableObject::kMostRows);
+  columns = std::clamp(columns, 1, CTableObject::kMostColumns);
+  const int left = std::max(place.x, 0), top = std::max(place.y, 0);
+  Rect frame{left, top, left + kCellWidth * columns, top + kCellHeight * rows};
+  if (HasEvenCells(shapeId)) frame.bottom = frame.top + frame.Width();
+  auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
+  if (!HasEvenCells(shapeId)) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
+  table->m_lastRowAsSum = layout.m_lastRowAsSum;
+  table->m_lastColumnAsSum = layout.m_lastColumnAsSum;
+  if (table->HasTitle()) table->m_rect.bottom += table->m_titleHeight;
+  table->DistributeRows();
+  table->GrowRowsToText();
+
+  EditStep step(page, QStringLiteral("Table"));
+  step.Select(step.Add(std::move(table)).m_id);
+  step.Commit();
+}
+
+void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change) {
+  EditCurrent(page, name, KindBits(ObjectKind::Table),
+              [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
+}
+
+// --- Texts ---
+
+void StoreTableText(Page& page, const ObjectId& id, const TablePart& part, const QString& text, bool goesOn) {
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
+  if (!table || !table->HasPart(part) || table->TextOf(part) == text) return;
+  const QString name = QStringLiteral("Edit Table Text");
+  const bool joins = goesOn && page.UndoName() == name;
+  EditStep step(page, name);
+  if (joins) step.JoinPrevious();
+  auto& changed = step.Modify<CTableObject>(id);
+  changed.SetTextOf(part, text);
+  changed.GrowToText(part);
+  step.Commit();
+}
+
+void ClearPickedTexts(Page& page) {
+  const CellPick pick = page.Selected().cells;
+  EditTable(page, "Clear Cells", [&](CTableObject& table) {
+    for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
+      for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
+        if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
+  });
+}
+
+// --- Rows and columns ---
+
+namespace {
+
+struct IdRange {
+  TableShapeId first;
+  TableShapeId last;
+};
+
+struct BandEditRow {
+  const char* name;
+  bool isRow;
+  // Works on what is picked.
+  bool needsPick;
+  // The kinds of table whose rows or columns are fixed.
+  std::vector<IdRange> refused;
+};
+
+const BandEditRow& RowOf(BandEdit edit) {
+  static const BandEditRow rows[] = {
+      {"Insert Row", true, true, {{32, 32}, {34, 698}, {701, 765}}},
+      {"Add Row",
+       true,
+       false,
+       {{32, 32}, {34, 698}, {700, 700}, {716, 716}, {720, 720}, {723, 731}, {766, 768}}},
+      {"Delete Row", true, true, {{32, 32}, {34, 698}, {700, 700}, {766, 768}}},
+      {"Insert Column", false, true, {{32, 698}, {700, 768}}},
+      {"Add Column", false, false, {{32, 698}, {700, 700}, {751, 768}}},
+      {"Delete Column", false, true, {{32, 698}, {700, 768}}},
+  };
+  return rows[static_cast<size_t>(edit)];
+}
+
+// Designs lose their last row, whichever is picked, and keep their size.
+bool IsResizedByRows(const CTableObject& table) { return !IsTableDesign(table.m_shapeId); }
+
+std::optional<std::pair<int, int>> PickedData(int first, int last, int headings, int count) {
+  first = std::max(first - headings, 0);
+  last = std::min(last - headings, count - 1);
+  return first <= last ? std::optional(std::pair(first, last)) : std::nullopt;
+}
+
+void Change(CTableObject& table, BandEdit edit, int index) {
+  const bool isResized = IsResizedByRows(table);
+  const auto grid = [](int data, int headings) { return static_cast<size_t>(data + headings); };
+  const auto height = [&](int row) { return Truncate(table.m_rows[grid(row, table.HeadingRows())].size); };
+  const auto width = [&](int column) {
+    return Truncate(table.m_columns[grid(column, table.HeadingColumns())].size);
+  };
+  switch (edit) {
+    case BandEdit::InsertRow:
+    case BandEdit::AddRow:
+      table.InsertRow(index);
+      if (isResized) table.m_rect.bottom += height(index);
+      break;
+    case BandEdit::DeleteRow:
+      if (isResized && table.DataRows() > 1) table.m_rect.bottom -= height(index);
+      table.DeleteRow(index);
+      break;
+    case BandEdit::InsertColumn:
+    case BandEdit::AddColumn:
+      table.InsertColumn(index);
+      table.m_rect.right += width(index);
+      break;
+    case BandEdit::DeleteColumn:
+      if (table.DataColumns() > 1) table.m_rect.right -= width(index);
+      table.DeleteColumn(index);
+      break;
+  }
+  // Rounding, and designs whose rows share what there is.
+  table.FitRowHeights();
+  table.FitColumnWidths();
+}
+
+}  // namespace
+
+std::optional<std::pair<int, int>> PickedRows(const CTableObject& table, const CellPick& pick) {
+  if (pick.kind == CellPick::Kind::None || pick.kind == CellPick::Kind::Columns) return {};
+  return PickedData(pick.range.firstRow, pick.range.lastRow, table.HeadingRows(), table.DataRows());
+}
+
+std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, const CellPick& pick) {
+  if (pick.kind == CellPick::Kind::None || pick.kind == CellPick::Kind::Rows) return {};
+  return PickedData(pick.range.firstColumn, pick.range.lastColumn, table.HeadingColumns(),
+                    table.DataColumns());
+}
+
+bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit edit) {
+  const BandEditRow& row = RowOf(edit);
+  const auto isRefused = [&](const IdRange& ids) {
+    return ids.first <= table.m_shapeId && table.m_shapeId <= ids.last;
+  };
+  if (std::ranges::any_of(row.refused, isRefused)) return false;
+  if (edit == BandEdit::DeleteRow && table.DataRows() <= 1) return false;
+  if (edit == BandEdit::DeleteColumn && table.DataColumns() <= 1) return false;
+  if (!row.needsPick || IsTableDesign(table.m_shapeId)) return true;
+  return (row.isRow ? PickedRows(table, pick) : PickedColumns(table, pick)).has_value();
+}
+
+void ChangeBands(Page& page, BandEdit edit) {
+  const CTableObject* current = CurrentTable(page);
+  const CellPick pick = page.Selected().cells;
+  if (!current || !CanChangeBands(*current, pick, edit)) return;
+  const BandEditRow& row = RowOf(edit);
+  int first = row.isRow ? current->DataRows() : current->DataColumns(), count = 1;
+  if (row.needsPick && IsTableDesign(current->m_shapeId)) {
+    --first;
+  } else if (row.needsPick) {
+    const auto [from, to] = row.isRow ? *PickedRows(*current, pick) : *PickedColumns(*current, pick);
+    first = from;
+    if (edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn) count = to - from + 1;
+  }
+  EditTable(page, row.name, [&](CTableObject& table) {
+    for (int i = 0; i < count; ++i) Change(table, edit, first);
+  });
+  if (edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn) page.PickOfTable({});
+}

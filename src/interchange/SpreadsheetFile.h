@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include <QStringList>
+
+#include "document/Page.h"
+
+class CTableObject;
+
+// Tables as lines of fields between commas, as spreadsheets read and write them. Fields that hold commas,
+// quotes or line breaks stand in quotes.
+namespace SpreadsheetFile {
+
+using Lines = std::vector<QStringList>;
+
+// By the ending of the name: ".csv" has a byte for each character where that can hold the text, else UTF-8;
+// ".txt" is UTF-16.
+bool IsSpreadsheetName(const QString& path);
+
+// What the table's cells and headings show.
+Lines LinesOf(const CTableObject& table);
+QByteArray Write(const Lines& lines, const QString& path);
+
+// Up to the first empty line, and no more than that many.
+constexpr int kMostLines = 500;
+Lines Read(const QByteArray& bytes);
+
+}  // namespace SpreadsheetFile
+
+struct ImportResult {
+  // Empty when that went well, else the reason; then the page is as before.
+  QString error;
+  int rows = 0;
+  int columns = 0;
+};
+
+// The file's lines as a plain table in place of the current one.
+ImportResult ImportTableData(Page& page, const QString& path);
+// Empty when that went well, else the reason.
+QString ExportTableData(const Page& page, const QString& path);

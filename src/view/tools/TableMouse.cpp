@@ -1,0 +1,136 @@
+#include "view/tools/TableMouse.h"
+
+#include "document/Selecting.h"
+#include "document/editing/TableEditing.h"
+#include "view/KaliqView.h"
+#include "view/tools/TableTexts.h"
+
+namespace {
+
+// In pixels.
+constexpr double kBorderReach = 3, kEdge = 4, kDragStart = 3;
+
+}  // namespace
+
+const CTableObject* TableMouse::Table() const {
+  const Page& page = m_view.ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  const bool isMeant = table && page.Selected().ids.size() == 1 && !table->m_boundsOverride &&
+                       page.State().IsEditable(*table) && IsGridTable(table->m_shapeId);
+  return isMeant ? table : nullptr;
+}
+
+bool TableMouse::IsInCells(const CTableObject& table, PointF at) const {
+  const float edge = m_view.PageLength(kEdge);
+  RectF cells = ToFloat(table.m_rect).Inflated(-edge, -edge);
+  const float title = static_cast<float>(table.Grid().top);
+  if (title > 0) {
+    cells.y += title - edge;
+    cells.height -= title - edge;
+  }
+  return cells.Contains(at);
+}
+
+// --- Mouse ---
+
+bool TableMouse::Press(const ToolEvent& event) {
+  Cancel();
+  const CTableObject* table = Table();
+  if (!table || !IsInCells(*table, event.at)) return false;
+  m_pressed = event;
+  if (table->HitTestBorder(event.at, m_view.PageLength(kBorderReach))) {
+    m_stage = Stage::Border;
+    return true;
+  }
+  m_stage = Stage::Pressed;
+  if (event.HasShift() || event.HasControl()) PickTo(event.at);
+  return true;
+}
+
+// From the pressed cell to the one there. Headings pick whole rows and columns, and so does the first column
+// with Shift or Ctrl.
+void TableMouse::PickTo(PointF at) {
+  const CTableObject* table = Table();
+  if (!table) return;
+  const auto [fromRow, fromColumn] = table->NearestCell(m_pressed.at);
+  const auto [toRow, toColumn] = table->NearestCell(at);
+  const int lastRow = table->RowCount() - 1, lastColumn = table->ColumnCount() - 1;
+  const bool isModified = m_pressed.HasShift() || m_pressed.HasControl();
+  GridRange range = GridRange::Between(fromRow, fromColumn, toRow, toColumn);
+  CellPick::Kind kind = CellPick::Kind::Cells;
+  if (fromRow < table->HeadingRows()) {
+    kind = CellPick::Kind::Columns;
+    range.firstRow = 0;
+    range.lastRow = lastRow;
+  } else if (fromColumn < table->HeadingColumns() || (isModified && fromColumn == 0)) {
+    kind = CellPick::Kind::Rows;
+    range.firstColumn = 0;
+    range.lastColumn = lastColumn;
+  }
+  m_view.ActivePage().PickOfTable({kind, range});
+}
+
+void TableMouse::Move(const ToolEvent& event) {
+  const bool isDrag = (event.device - m_pressed.device).manhattanLength() >= kDragStart;
+  if (m_stage == Stage::Border && !m_step && isDrag)
+    m_step.emplace(m_view.ActivePage(), QStringLiteral("Drag Border"));
+  if (m_stage == Stage::Border && m_step) {
+    if (!m_step->IsOpen()) {
+      Cancel();
+      return;
+    }
+    m_step->StartOver();
+    auto& table = m_step->Modify<CTableObject>(m_view.ActivePage().Selected().current);
+    const std::optional<TableBorder> border =
+        table.HitTestBorder(m_pressed.at, m_view.PageLength(kBorderReach));
+    const PointF way = event.at - m_pressed.at;
+    if (border) table.DragBorder(*border, Truncate(std::round(border->isRow ? way.y : way.x)));
+    m_step->Show();
+  }
+  if (m_stage == Stage::Pressed && isDrag) m_stage = Stage::Picking;
+  if (m_stage == Stage::Picking) PickTo(event.at);
+}
+
+void TableMouse::Release(const ToolEvent& event) {
+  if (m_stage == Stage::Border || m_stage == Stage::Picking) Move(event);
+  if (m_step) m_step->Commit();
+  const bool isClick = m_stage == Stage::Pressed && !m_pressed.HasShift() && !m_pressed.HasControl();
+  Cancel();
+  if (const CTableObject* table = Table(); table && isClick) EditTableAt(m_view, *table, event.at);
+}
+
+bool TableMouse::Cancel() {
+  const bool wasDragging = m_step.has_value();
+  m_step.reset();
+  m_stage = Stage::Idle;
+  return wasDragging;
+}
+
+std::optional<QCursor> TableMouse::CursorAt(PointF at) const {
+  const CTableObject* table = Table();
+  if (!table || (m_stage == Stage::Idle && !IsInCells(*table, at))) return {};
+  const PointF where = m_stage == Stage::Border ? m_pressed.at : at;
+  if (m_stage == Stage::Idle || m_stage == Stage::Border)
+    if (const auto border = table->HitTestBorder(where, m_view.PageLength(kBorderReach)))
+      return QCursor(border->isRow ? Qt::SplitVCursor : Qt::SplitHCursor);
+  return QCursor(m_stage == Stage::Picking ? Qt::CrossCursor : Qt::IBeamCursor);
+}
+
+// --- Picked cells ---
+
+void TableMouse::PaintOverlay(QPainter& painter) const {
+  const CTableObject* table = Table();
+  const CellPick& pick = m_view.ActivePage().Selected().cells;
+  if (!table || pick.kind == CellPick::Kind::None) return;
+  const Rect frame = table->FrameOfCells(pick.range);
+  if (frame.IsEmpty()) return;
+  const QRectF box = m_view.ToDeviceRect(frame);
+  painter.fillRect(box, QColor(0, 0, 225, 55));
+}
+
+bool TableMouse::KeyPress(QKeyEvent& event) {
+  const bool deletes = event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace;
+  if (!deletes || !Table() || m_view.ActivePage().Selected().cells.kind == CellPick::Kind::None) return false;
+  ClearPickedTexts(m_view.ActivePage());
+  return true;
+}

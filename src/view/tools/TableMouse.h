@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "document/EditStep.h"
+#include "view/Tool.h"
+
+class CTableObject;
+
+// What the mouse does inside the selected table: drags the borders between its cells, picks cells, rows and
+// columns, and opens texts. The table's edges and title are left for moving it.
+class TableMouse {
+public:
+  explicit TableMouse(CKaliqView& view) : m_view(view) {}
+
+  // False when the press means the table as a whole.
+  bool Press(const ToolEvent& event);
+  void Move(const ToolEvent& event);
+  void Release(const ToolEvent& event);
+  // False when nothing was under way.
+  bool Cancel();
+  // None where the mouse means the table as a whole.
+  std::optional<QCursor> CursorAt(PointF at) const;
+  // The picked cells.
+  void PaintOverlay(QPainter& painter) const;
+  bool KeyPress(QKeyEvent& event);
+
+private:
+  enum class Stage { Idle, Border, Pressed, Picking };
+
+  // The table that alone is selected; null for none, or when it can't be changed.
+  const CTableObject* Table() const;
+  bool IsInCells(const CTableObject& table, PointF at) const;
+  void PickTo(PointF at);
+
+  CKaliqView& m_view;
+  Stage m_stage = Stage::Idle;
+  ToolEvent m_pressed;
+  std::optional<EditStep> m_step;
+};

@@ -1,0 +1,187 @@
+#include "view/tools/TableTexts.h"
+
+#include <QColorDialog>
+
+#include "document/editing/TableCellEditing.h"
+#include "document/editing/TableEditing.h"
+#include "view/InplaceEditor.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+Qt::Alignment EditorAlignment(const TextFormat& format) {
+  constexpr Qt::Alignment kHorizontal[] = {Qt::AlignLeft, Qt::AlignHCenter, Qt::AlignRight};
+  constexpr Qt::Alignment kVertical[] = {Qt::AlignTop, Qt::AlignVCenter, Qt::AlignBottom};
+  return kHorizontal[static_cast<int>(format.horizontal)] | kVertical[static_cast<int>(format.vertical)];
+}
+
+EditableText ReadPart(const CTableObject& table, const TablePart& part) {
+  return {.text = table.TextOf(part),
+          .frame = table.FrameOf(part).Inflated(-kCellPadding, -1),
+          .font = table.FontOf(part),
+          .color = ToArgb(table.TextColorOf(part)),
+          .alignment = EditorAlignment(table.FormatOf(part)),
+          .longest = table.LongestTextOf(part),
+          .ground = table.GroundOf(part)};
+}
+
+// The text that the user reaches from there, cell by cell; none at the table's end.
+std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
+  const GridRange cells = table.CellsOf(part);
+  const int columns = table.ColumnCount();
+  const bool isSideways = exit == EditorExit::Next || exit == EditorExit::Previous;
+  const int way = exit == EditorExit::Next || exit == EditorExit::Down ? 1 : -1;
+  int row = way > 0 && !isSideways ? cells.lastRow : cells.firstRow;
+  int column = way > 0 && isSideways ? cells.lastColumn : cells.firstColumn;
+  while (true) {
+    (isSideways ? column : row) += way;
+    if (column < 0 || column >= columns) {
+      column = way > 0 ? 0 : columns - 1;
+      row += way;
+    }
+    if (row < 0 || row >= table.RowCount()) return {};
+    const std::optional<TablePart> found = table.PartInCell(row, column);
+    if (found && *found != part) return found;
+  }
+}
+
+// Tab in the last cell begins another row.
+void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExit exit) {
+  CInplaceEditor::CommitCurrent();
+  Page& page = view.ActivePage();
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
+  if (!table) return;
+  std::optional<TablePart> next = PartBeside(*table, part, exit);
+  if (!next && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
+    ChangeBands(page, BandEdit::AddRow);
+    next = PartBeside(*CurrentTable(page), part, exit);
+  }
+  EditTablePart(view, id, next.value_or(part));
+}
+
+// --- What the editor's menu does to a cell ---
+
+void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellContent::*member) {
+  Page& page = view.ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  if (!table || !table->ContentOf(part)) return;
+  const QColor color = QColorDialog::getColor(ToQColor(table->ContentOf(part)->*member, 255), view.window());
+  if (!color.isValid()) return;
+  ChangeCellContent(page, "Cell Color", part, [&](CellContent& cell) {
+    cell.*member = FromQColor(color);
+    if (member == &CellContent::backgroundColor) cell.isFilled = true;
+  });
+}
+
+// Font styles are bits: 1 bold, 2 italic.
+void ToggleFontStyle(CKaliqView& view, const TablePart& part, int bit) {
+  ChangeCellContent(view.ActivePage(), "Cell Font", part,
+                    [bit](CellContent& cell) { cell.fontStyle ^= bit; });
+}
+
+std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part) {
+  // What was typed is on the page before, and the editor shows what changed.
+  const auto paused = [](auto run) {
+    return [run] {
+      const CInplaceEditor::Pause pause;
+      run();
+    };
+  };
+  const auto changes = [&](int id, const char* text, auto change, QKeySequence keys = {}) {
+    return EditorCommand{id, QObject::tr(text), keys, paused([&view, part, change] {
+                           ChangeCellContent(view.ActivePage(), "Cell Font", part, change);
+                         })};
+  };
+  const auto aligns = [&](int id, const char* text, int alignment) {
+    return EditorCommand{id, QObject::tr(text), {}, paused([&view, part, alignment] {
+                           AlignCell(view.ActivePage(), part, alignment);
+                         })};
+  };
+  const auto colours = [&](int id, const char* text, ColorRef CellContent::*member) {
+    return EditorCommand{
+        id, QObject::tr(text), {}, paused([&view, part, member] { ChooseCellColor(view, part, member); })};
+  };
+  const auto toggles = [&](int bit, QKeySequence keys) {
+    return EditorCommand{0, {}, keys, paused([&view, part, bit] { ToggleFontStyle(view, part, bit); })};
+  };
+  constexpr int kSizeStep = 2, kSplitCell = 33370;
+  return {
+      EditorCommand::Line(),
+      colours(2895, "Background Color", &CellContent::backgroundColor),
+      colours(2890, "Font Color", &CellContent::textColor),
+      changes(2891, "Bold Font", [](CellContent& cell) { cell.fontStyle = 1; }),
+      changes(2892, "Italic Font", [](CellContent& cell) { cell.fontStyle = 2; }),
+      changes(2893, "Bold&&Italic Font", [](CellContent& cell) { cell.fontStyle = 3; }),
+      changes(
+          2896, "UnderLine", [](CellContent& cell) { cell.underline = !cell.underline; },
+          Qt::CTRL | Qt::Key_U),
+      toggles(1, Qt::CTRL | Qt::Key_B),
+      toggles(2, Qt::CTRL | Qt::Key_I),
+      EditorCommand::Line(),
+      changes(33383, "Increase FontSize", [](CellContent& cell) { cell.sizeOffset += kSizeStep; }),
+      changes(33384, "Decrease FontSize", [](CellContent& cell) { cell.sizeOffset -= kSizeStep; }),
+      changes(2894, "Default Style",
+              [](CellContent& cell) {
+                CellContent plain;
+                plain.text = cell.text;
+                plain.alignment = 0;
+                cell = plain;
+              }),
+      EditorCommand::Line(),
+      aligns(33347, "Align Left", 0),
+      aligns(33348, "Align Center", 1),
+      aligns(33349, "Align Right", 2),
+      changes(33380, "Align Top", [](CellContent& cell) { cell.verticalAlignment = 0; }),
+      changes(33381, "Align Mid", [](CellContent& cell) { cell.verticalAlignment = 1; }),
+      changes(33382, "Align Bottom", [](CellContent& cell) { cell.verticalAlignment = 2; }),
+      EditorCommand::Line(),
+      {2887, QObject::tr("Split Cell"), {}, [&view] { view.Surroundings().RunCommand(kSplitCell); }},
+  };
+}
+
+// Headings stand for their whole row or column.
+CellPick PickOf(const CTableObject& table, const TablePart& part) {
+  const GridRange cells = table.CellsOf(part);
+  const int lastRow = table.RowCount() - 1, lastColumn = table.ColumnCount() - 1;
+  switch (part.kind) {
+    case Kind::Title:
+      return {};
+    case Kind::ColumnHeading:
+      return {CellPick::Kind::Columns, {0, lastRow, cells.firstColumn, cells.lastColumn}};
+    case Kind::RowHeading:
+      return {CellPick::Kind::Rows, {cells.firstRow, cells.lastRow, 0, lastColumn}};
+    default:
+      return {CellPick::Kind::Cells, cells};
+  }
+}
+
+}  // namespace
+
+bool EditTableAt(CKaliqView& view, const CTableObject& table, PointF at) {
+  const std::optional<PlacedPart> hit = table.HitTestCell(at);
+  if (hit) EditTablePart(view, table.m_id, hit->part);
+  return hit.has_value();
+}
+
+void EditTablePart(CKaliqView& view, const ObjectId& id, const TablePart& part) {
+  Page* page = &view.ActivePage();
+  const auto* table = dynamic_cast<const CTableObject*>(page->Find(id));
+  if (!table || table->m_locked) return;
+  if (page->Selected().current != id || page->Selected().ids.size() != 1) page->Select(id);
+  page->PickOfTable(PickOf(*table, part));
+  EditorTask task;
+  task.read = [&view, page, id, part]() -> std::optional<EditableText> {
+    const bool isThere = &view.ActivePage() == page && view.CurrentToolId() == ToolId::Select;
+    const auto* source = isThere ? dynamic_cast<const CTableObject*>(page->Find(id)) : nullptr;
+    return source && source->HasPart(part) ? std::optional(ReadPart(*source, part)) : std::nullopt;
+  };
+  task.store = [page, id, part, goesOn = false](const QString& text, Point) mutable {
+    StoreTableText(*page, id, part, text, std::exchange(goesOn, true));
+  };
+  task.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
+  if (table->ContentOf(part)) task.commands = CellCommands(view, part);
+  CInplaceEditor::Open(view, std::move(task));
+}

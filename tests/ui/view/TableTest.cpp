@@ -1,0 +1,123 @@
+#include <QTextEdit>
+
+#include "ViewFixture.h"
+#include "document/editing/TableEditing.h"
+#include "view/commands/TableCommands.h"
+
+namespace {
+
+class TableViewTest : public ViewTest {
+protected:
+  // Cells of 50 x 20 from {100, 100}, selected.
+  const CTableObject& AddTable(TableShapeId shapeId, int rows = 3, int columns = 3) {
+    PlaceTableAt(ActivePage(), shapeId, rows, columns, {}, {100, 100});
+    return Table();
+  }
+  const CTableObject& Table() { return *CurrentTable(ActivePage()); }
+  QTextEdit* Editor() { return View().viewport()->findChild<QTextEdit*>(QStringLiteral("1011")); }
+  QString Text(int row, int column) { return Table().Cell(row, column).text; }
+};
+
+}  // namespace
+
+TEST_F(TableViewTest, TypingGoesFromCellToCell) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("ab"));
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("c"));
+  QTest::keyClick(Editor(), Qt::Key_Down);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("d"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "ab");
+  EXPECT_EQ(Text(0, 1), "c");
+  EXPECT_EQ(Text(1, 1), "d");
+}
+
+TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
+  AddTable(TableShape::kPlainTable, 2, 2);
+  Click({175, 130});
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("new"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  ASSERT_EQ(Table().RowCount(), 3);
+  EXPECT_EQ(Text(2, 0), "new");
+  EXPECT_EQ(Table().m_rect, (Rect{100, 100, 200, 160}));
+}
+
+TEST_F(TableViewTest, RowsGrowWithWhatIsTyped) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("several words that need some lines"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_GT(Table().FrameOf({TablePart::Kind::Cell, 0, 0}).Height(), 50);
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 1, 0}).Height(), 20);
+}
+
+TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
+  AddTable(TableShape::kPlainTable);
+  Drag({150, 110}, {170, 110});
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 1}), (Rect{170, 100, 200, 120}));
+  Drag({125, 120}, {125, 130});
+  EXPECT_EQ(Table().m_rect, (Rect{100, 100, 250, 170}));
+  ActivePage().Undo();
+  ActivePage().Undo();
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::Cell, 0, 1}), (Rect{150, 100, 200, 120}));
+  // Beside the handles the edge moves the table.
+  Drag({120, 101}, {140, 121});
+  EXPECT_EQ(Table().m_rect, (Rect{120, 120, 270, 180}));
+}
+
+TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
+  AddTable(TableShape::kPlainTable);
+  StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 1, 1}, QStringLiteral("kept"), false);
+  Drag({125, 110}, {175, 130});
+  frame.RunCommand(33371);
+  ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+  EXPECT_EQ(Table().FrameOf({TablePart::Kind::MergedCell}), (Rect{100, 100, 200, 140}));
+  EXPECT_EQ(Table().m_mergedCells[0].text, "kept");
+}
+
+TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
+  AddTable(1, 4, 4);
+  const int title = Table().m_titleHeight;
+  // The second row's heading, with Shift so that no text is opened.
+  Click({125, 100.f + title + 50}, Qt::ShiftModifier);
+  frame.RunCommand(33357);
+  EXPECT_EQ(Table().Cell(1, 0).fontStyle, 1);
+  frame.RunCommand(33077);
+  EXPECT_EQ(Table().RowCount(), 3);
+  EXPECT_EQ(Table().m_rows[1].heading, "R3");
+  EXPECT_EQ(Table().m_rect.Height(), title + 60);
+}
+
+// Each command on tables with everything picked and with nothing: whatever it does is one step.
+TEST_F(TableViewTest, EveryCommandIsOneStep) {
+  for (const TableShapeId id : {1, 12, 26, 31, 33, 699}) {
+    AddTable(id, 4, 4);
+    const GridRange all{0, Table().RowCount() - 1, 0, Table().ColumnCount() - 1};
+    const std::shared_ptr<const PageState> start = ActivePage().SharedState();
+    for (const Command& command : TableCommands()) {
+      const std::string text = command.text;
+      const bool asks = text == "Table" || text.ends_with("Style") || text == "Color" || text == "Font" ||
+                        text == "Alignment" || text == "Column Width" || text == "Row Height" ||
+                        text == "Split Cell" || text == "Import" || text == "Export";
+      for (const auto kind : {CellPick::Kind::None, CellPick::Kind::Cells, CellPick::Kind::Rows}) {
+        if (asks) continue;
+        ActivePage().PickOfTable({kind, all});
+        frame.RunCommand(command.id);
+        const std::shared_ptr<const PageState> changed = ActivePage().SharedState();
+        if (changed == start) continue;
+        ActivePage().Undo();
+        ASSERT_EQ(ActivePage().SharedState(), start) << text << " on " << id;
+        ActivePage().Redo();
+        EXPECT_EQ(ActivePage().SharedState(), changed) << text << " on " << id;
+        ActivePage().Undo();
+      }
+    }
+  }
+}
