@@ -12,7 +12,7 @@
 class SelectTool final : public Tool {
 public:
   explicit SelectTool(CKaliqView& view)
-      : Tool(view), m_tracker(view), m_cells(view), m_connectorDrag(view) {}
+      : Tool(view), m_tracker(view), m_connectorDrag(view), m_cells(view) {}
 
   void Press(const ToolEvent& event) override;
   void PressRight(const ToolEvent& event) override;
