@@ -9,6 +9,8 @@
 #include "objects/connector/DimensionLines.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/shape/ShapeTable.h"
+#include "objects/table/TableGallery.h"
+#include "objects/table/TableObject.h"
 #include "panes/ConnectorSamples.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -58,9 +60,22 @@ const std::vector<GalleryRow>& Galleries() {
         {GardenPlants, "Garden"}}},
       {33947, "Network", ShapeCategory::Network, {{Network}}},
       {33945, "AcademicShape", ShapeCategory::Solids, {{Solids}}},
-      {2000, "Flow Chart", ShapeCategory::FlowChart, {{FlowChart}}},
+      {2000, "Flow Chart", ShapeCategory::FlowChart, {{}}},
       {116, "Plant", ShapeCategory::Nature, {{Plants}, {Leaves, "Leaves"}, {Conifer, "Conifer"}}},
-      {779, "BPMN", ShapeCategory::Bpmn, {{Bpmn}}},
+      {779,
+       "BPMN",
+       ShapeCategory::Bpmn,
+       {{.heading = "Activities", .most = 133},
+        {.heading = "Data and Pools", .least = 155, .most = 167},
+        {.heading = "Events", .least = 171, .most = 209},
+        {.heading = "Gateways", .least = 251}}},
+      {778,
+       "Tables",
+       ShapeCategory::Tables,
+       {{.most = TableShape::kMenu},
+        {.least = TableShape::kPlainTable},
+        {.heading = "Diagram Shapes", .least = 301, .most = 385},
+        {.heading = "Callouts", .least = 391, .most = 409}}},
       {740,
        "Connectors",
        ShapeCategory::Connectors,
@@ -105,6 +120,15 @@ std::vector<GalleryItem> ItemsOf(ShapeCategory category, const GallerySection& s
     case ShapeCategory::Curves:
       add(CurveRows(), &CurveRow::kind);
       break;
+    case ShapeCategory::FlowChart:
+      add(FlowchartItems(), &TableGalleryItem::id);
+      break;
+    case ShapeCategory::Bpmn:
+      add(ProcessItems(), &TableGalleryItem::id);
+      break;
+    case ShapeCategory::Tables:
+      add(TableItems(), &TableGalleryItem::id);
+      break;
     default:
       add(ShapeRows(section.family), &ShapeRow::subKind);
   }
@@ -137,9 +161,31 @@ std::vector<PointF> SamplePoints(CurveKind kind) {
 
 constexpr int kSide = 80, kMargin = 4;
 
+bool IsTableCategory(ShapeCategory category) {
+  return category == ShapeCategory::FlowChart || category == ShapeCategory::Bpmn ||
+         category == ShapeCategory::Tables;
+}
+
+std::unique_ptr<CTableObject> MakeTableSample(TableShapeId id) {
+  constexpr int kRows = 4, kColumns = 3, kCellWidth = 24, kCellHeight = 20;
+  const bool isGrid = IsGridTable(id);
+  auto table = std::make_unique<CTableObject>(id, isGrid ? kRows : 1, isGrid ? kColumns : 1,
+                                              Rect{0, 0, kColumns * kCellWidth, kRows * kCellHeight});
+  table->m_titleHidden = true;
+  // Without words, which would be too small to read.
+  for (TableRow& row : table->m_rows) row.heading.clear();
+  for (TableColumn& column : table->m_columns) column.heading.clear();
+  if (isGrid)
+    table->DistributeRows();
+  else
+    table->SetDefaultSize();
+  return table;
+}
+
 // What an item is drawn in for its picture: the size that it looks best at, or a box of the family's usual
 // proportions.
 Rect SampleBox(const ShapeIdentity& identity, float height) {
+  if (IsTableCategory(identity.category)) return MakeTableSample(identity.subKind)->m_rect;
   const ShapeRow* row =
       identity.category == ShapeCategory::Curves ? nullptr : FindShapeRow(identity.family, identity.subKind);
   if (row && row->naturalSize.x > 0) {
@@ -157,6 +203,7 @@ Rect SampleBox(const ShapeIdentity& identity, float height) {
 std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const Rect& box) {
   if (identity.category == ShapeCategory::Connectors || identity.category == ShapeCategory::Dimensions)
     return MakeConnectorSample(static_cast<ConnectorKind>(identity.subKind), box);
+  if (IsTableCategory(identity.category)) return MakeTableSample(identity.subKind);
   if (identity.category == ShapeCategory::Curves) {
     const auto kind = static_cast<CurveKind>(identity.subKind);
     std::vector<PointF> points = SamplePoints(kind);

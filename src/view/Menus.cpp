@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "objects/table/TableObject.h"
+
 namespace {
 
 constexpr int kLine = 0;
@@ -229,8 +231,14 @@ enum class ContextMenu {
   Mesh,
 };
 
-ContextMenu MenuOf(ObjectKind kind, ToolId tool) {
-  switch (kind) {
+ContextMenu MenuOfTable(TableShapeId id) {
+  constexpr TableShapeId kLastWithBranches = 765;
+  if (IsGridTable(id)) return ContextMenu::Table;
+  return IsTableDesign(id) && id <= kLastWithBranches ? ContextMenu::OrganizationChart : ContextMenu::Form;
+}
+
+ContextMenu MenuOf(const CDiagramObject& object, ToolId tool) {
+  switch (object.m_objectKind) {
     case ObjectKind::Image:
       return ContextMenu::Image;
     case ObjectKind::Text:
@@ -242,7 +250,7 @@ ContextMenu MenuOf(ObjectKind kind, ToolId tool) {
     case ObjectKind::Chart:
       return ContextMenu::Chart;
     case ObjectKind::Table:
-      return ContextMenu::Table;
+      return MenuOfTable(static_cast<const CTableObject&>(object).m_shapeId);
     case ObjectKind::Mesh:
       return tool == ToolId::Mesh ? ContextMenu::MeshNodes : ContextMenu::Mesh;
     case ObjectKind::Connector:
@@ -280,7 +288,7 @@ const std::vector<MenuItem>& MainMenu() {
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool) {
   const ContextMenu menu = !facts.current    ? ContextMenu::NoObject
                            : facts.count > 1 ? ContextMenu::SeveralObjects
-                                             : MenuOf(facts.current->m_objectKind, tool);
+                                             : MenuOf(*facts.current, tool);
   return kContextMenus[static_cast<size_t>(menu)];
 }
 

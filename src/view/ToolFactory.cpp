@@ -15,6 +15,7 @@
 #include "view/tools/PathClickTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
+#include "view/tools/TableTool.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -34,6 +35,9 @@ std::unique_ptr<Tool> MakeDrawingTool(CKaliqView& view) {
   const ShapeCategory category = view.m_shapeToDraw.category;
   if (category == ShapeCategory::Connectors || category == ShapeCategory::Dimensions)
     return Make<ConnectorTool>(view);
+  if (category == ShapeCategory::FlowChart || category == ShapeCategory::Bpmn ||
+      category == ShapeCategory::Tables)
+    return Make<TableTool>(view);
   if (category != ShapeCategory::Curves) return Make<DrawTool>(view);
   switch (static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {
     case CurveKind::Pencil:

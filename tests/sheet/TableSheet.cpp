@@ -1,6 +1,7 @@
 #include "Sheet.h"
 #include "document/PageState.h"
 #include "objects/table/TableObject.h"
+#include "objects/table/outlines/TableOutlines.h"
 
 namespace {
 
@@ -84,6 +85,24 @@ const SheetEntry tables("tables", [] {
         Table("sums", 14, 5, 4, sums), Table("sums in bands", 3, 5, 4, sums)}},
       210,
       140};
+});
+
+const SheetEntry boxes("boxes", [] {
+  Sheet sheet{{}, 100, 80};
+  for (const auto rows : {FlowchartOutlines(), ProcessOutlines(), DiagramOutlines(), CalloutOutlines()}) {
+    for (const OutlineRow& row : rows) {
+      if (sheet.rows.empty() || sheet.rows.back().size() == 14) sheet.rows.emplace_back();
+      const TableShapeId id = row.ids.front();
+      sheet.rows.back().push_back({QString::number(id), [id](Canvas& canvas, const RectF& box) {
+                                     CTableObject table(id, 1, 1, Truncate(box));
+                                     table.SetDefaultSize();
+                                     table.Cell(0, 0).text = QStringLiteral("Text");
+                                     table.CorrectValues();
+                                     table.Render(canvas, PageState());
+                                   }});
+    }
+  }
+  return sheet;
 });
 
 }  // namespace

@@ -14,6 +14,7 @@ enum class ShapeCategory : int {
   FlowChart = 9,
   Nature = 10,
   Bpmn = 12,
+  Tables = 13,  // as for flow charts and processes, the sub-kind is a TableShapeId
 };
 
 enum class ShapeFamily : int {

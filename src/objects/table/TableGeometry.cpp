@@ -1,4 +1,5 @@
 #include "objects/table/TableObject.h"
+#include "objects/table/outlines/TableOutlines.h"
 
 namespace {
 
@@ -100,8 +101,29 @@ TableGrid CTableObject::Grid() const {
   return grid;
 }
 
+Rect CTableObject::LabelFrame(int row) const {
+  constexpr TableShapeId kThreeRowBox = 165;
+  constexpr int kBand = 16, kUprightBand = 25;
+  const int width = m_rect.Width(), height = m_rect.Height();
+  if (m_shapeId == kThreeRowBox) {
+    const Rect rows[] = {
+        {0, 0, width, kBand}, {0, kBand, width, height - kBand}, {0, height - kBand, width, height}};
+    return row < 3 ? rows[row] : Rect{};
+  }
+  if (row != 0) return {};
+  if (IsUpright(m_shapeId)) {
+    const int left = (kUprightBand - height) / 2, top = (height - kUprightBand) / 2;
+    return {left, top, left + height, top + kUprightBand};
+  }
+  const OutlineRow* outline = FindTableOutline(m_shapeId);
+  const RectF frame{0, 0, static_cast<float>(width), static_cast<float>(height)};
+  return Truncate(outline ? LabelBoxOf(*outline, frame) : frame);
+}
+
 Rect CTableObject::FrameOf(const TablePart& part) const {
   if (!HasPart(part)) return {};
+  if (IsTextBox(m_shapeId))
+    return part.column == 0 ? LabelFrame(part.row).MovedBy(m_rect.left, m_rect.top) : Rect{};
   const TableGrid grid = Grid();
   Rect frame;
   switch (part.kind) {
@@ -150,6 +172,11 @@ std::pair<int, int> CTableObject::NearestCell(PointF point) const {
 std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
   if (!ToFloat(m_rect).Contains(point)) return {};
   const Point at = Truncate(point);
+  if (IsTextBox(m_shapeId)) {
+    int row = RowCount() - 1;
+    while (row > 0 && FrameOf({Kind::Cell, row, 0}).top > at.y) --row;
+    return PlacedPart{{Kind::Cell, row, 0}, FrameOf({Kind::Cell, row, 0})};
+  }
   const auto placed = [&](const TablePart& part) -> std::optional<PlacedPart> {
     const Rect frame = FrameOf(part);
     return frame.Contains(at) ? std::optional(PlacedPart{part, frame}) : std::nullopt;

@@ -1,6 +1,7 @@
 #include "objects/table/TableObject.h"
 
 #include "objects/table/TablePainter.h"
+#include "objects/table/outlines/TableOutlines.h"
 #include "platform/Settings.h"
 
 CTableObject::CTableObject() : CTableObject(TableShape::kPlainTable, 5, 8, {0, 0, 300, 125}) {}
@@ -34,9 +35,37 @@ void CTableObject::CorrectValues() {
 
 void CTableObject::Render(Canvas& canvas, const ObjectLookup&) const { TablePainter(*this, canvas).Paint(); }
 
-// Grid and title may stand beside their shadow, and a second frame around the first.
+void CTableObject::AddShapePath(VectorPath& path, const RectF& box) const {
+  TableOutline shape;
+  if (const OutlineRow* row = IsTextBox(m_shapeId) ? FindTableOutline(m_shapeId) : nullptr)
+    AddNotation(shape, row->notation, box);
+  if (shape.outline.IsEmpty())
+    path.AddRectangle(box);
+  else
+    path.Append(shape.outline);
+}
+
+// Grid and title may stand beside their shadow, and a second frame around the first. The text of a box may be
+// longer than the box.
 RectF CTableObject::PaintedArea() const {
-  constexpr float kSecondFrame = 2;
-  const float reach = TablePainter::kShadowShift + kSecondFrame + static_cast<float>(m_borderWidth);
-  return ToFloat(m_rect).Inflated(reach, reach);
+  constexpr float kSecondFrame = 2, kArrowhead = 6;
+  const auto border = static_cast<float>(m_borderWidth);
+  const float reach = TablePainter::kShadowShift + kSecondFrame + border;
+  RectF area = ToFloat(m_rect);
+  if (IsTextBox(m_shapeId)) {
+    VectorPath outline;
+    AddShapePath(outline, area);
+    area = area.United(outline.Bounds()).Inflated(kArrowhead * border, kArrowhead * border);
+    for (int row = 0; row < RowCount(); ++row) {
+      const TablePart part{TablePart::Kind::Cell, row, 0};
+      const RectF frame = ToFloat(FrameOf(part));
+      const float height = MeasureText(FontOf(part), TextOf(part), std::max(frame.width, 1.f)).height;
+      const RectF text{frame.x, frame.Centre().y - height / 2, frame.width, height};
+      area = area.United(text);
+      if (IsUpright(m_shapeId))
+        area =
+            area.United({text.Centre().x - height / 2, text.Centre().y - text.width / 2, height, text.width});
+    }
+  }
+  return area.Inflated(reach, reach);
 }

@@ -103,7 +103,7 @@ public:
   void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
-  void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
+  void AddShapePath(VectorPath& path, const RectF& box) const override;
 
   // --- Style (TablePresets.cpp) ---
   // Sets what the style decides, and leaves the rest.
@@ -177,6 +177,8 @@ private:
   void RemoveRow(int index);
   void RemoveColumn(int index);
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
+  // Where the text of a box stands, from its top left corner.
+  Rect LabelFrame(int row) const;
   size_t CellIndex(int row, int column) const {
     return static_cast<size_t>(row) * m_columns.size() + static_cast<size_t>(column);
   }

@@ -40,6 +40,11 @@ TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
 void TablePainter::Paint() {
   const CanvasState state(m_canvas);
   m_canvas.Translate(static_cast<float>(m_table.m_rect.left), static_cast<float>(m_table.m_rect.top));
+  if (IsTextBox(m_table.m_shapeId)) {
+    PaintOutlineShape();
+    PaintOutlineShapeText();
+    return;
+  }
   {
     const CanvasState grid(m_canvas);
     if (HasBackground()) PaintTableBackground();
@@ -64,13 +69,15 @@ Brush TablePainter::BackgroundBrush(const RectF& box) const {
   const Argb color = ToArgb(m_table.m_backgroundColor);
   const TableBackground style = m_table.m_backgroundStyle;
   if (!m_table.m_gradientBackground || style >= TableBackground::Uniform) return SolidBrush{color};
-  const Argb second = 0xFF000000 | LightenColor(m_table.m_backgroundColor, kLighter);
-  const std::vector<GradientStop> stops{{0, color}, {1, second}};
+  return FadingBrush(box, style, color, 0xFF000000 | LightenColor(m_table.m_backgroundColor, kLighter));
+}
+
+LinearGradientBrush FadingBrush(const RectF& box, TableBackground style, Argb from, Argb to) {
+  const std::vector<GradientStop> stops{{0, from}, {1, to}};
+  const bool isDiagonal = style != TableBackground::Vertical && style != TableBackground::Horizontal;
   LinearGradientBrush brush =
-      style == TableBackground::Vertical ? LinearGradientBrush(box, 0, stops)
-      : style == TableBackground::Horizontal
-          ? LinearGradientBrush(box, 90, stops)
-          : LinearGradientBrush::Diagonal(box, style == TableBackground::ForwardDiagonal, stops);
+      isDiagonal ? LinearGradientBrush::Diagonal(box, style == TableBackground::ForwardDiagonal, stops)
+                 : LinearGradientBrush(box, style == TableBackground::Vertical ? 0 : 90, stops);
   brush.gammaCorrected = true;
   return brush;
 }

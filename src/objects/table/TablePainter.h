@@ -21,6 +21,11 @@ private:
   Brush BackgroundBrush(const RectF& box) const;
   bool HasBackground() const;
 
+  // --- Boxes with text (OutlineShapePainter.cpp) ---
+  void PaintOutlineShape();
+  void PaintOutlineShapeText();
+  Brush OutlineBrush(const RectF& box) const;
+
   // --- Grids of the styles (StyledGrids.cpp) ---
   void PaintPlainGrid();
   void PaintStyledGrid();
@@ -72,6 +77,8 @@ private:
   const TableGrid m_grid;
 };
 
+// From one colour to the other, in the direction of a background style.
+LinearGradientBrush FadingBrush(const RectF& box, TableBackground style, Argb from, Argb to);
 // Of that width and line style code.
 Pen TableLinePen(ColorRef color, float width, int style);
 void AddLine(VectorPath& lines, int x1, int y1, int x2, int y2);

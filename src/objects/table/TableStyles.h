@@ -35,6 +35,11 @@ constexpr bool HasEvenCells(TableShapeId id) {
   return id == TableShape::kHeadedGrid || id == TableShape::kWordPuzzle || id == TableShape::kNumberPuzzle;
 }
 
+// A box with an outline of its own and mostly one text.
+constexpr bool IsTextBox(TableShapeId id) { return !IsGridTable(id) && !IsTableDesign(id); }
+// Its text runs upwards.
+constexpr bool IsUpright(TableShapeId id) { return id == 158 || id == 159; }
+
 enum class TableBackground : int {
   Vertical = 0,  // the colours change from left to right
   Horizontal = 1,

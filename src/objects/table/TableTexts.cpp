@@ -173,6 +173,7 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
     default:
       break;
   }
+  if (IsTextBox(m_shapeId)) return {TextAlign::Centre, TextAlign::Centre};
   const CellContent& content = *ContentOf(part);
   int alignment = content.alignment;
   if (part.kind == Kind::Cell && !Cell(part.row, part.column).hasOwnAlignment)

@@ -10,6 +10,7 @@
 #include "interchange/OutsidePaste.h"
 #include "interchange/SelectionPicture.h"
 #include "view/commands/EditCommand.h"
+#include "view/commands/TableClipboard.h"
 #include "view/commands/ToolCommand.h"
 
 namespace {
@@ -33,11 +34,13 @@ void PutPictureOnClipboard(Workspace& workspace) {
 }
 
 void OnCopy(Workspace& workspace) {
+  NoteCopiedBands(workspace);
   CopySelection(workspace.Document());
   PutPictureOnClipboard(workspace);
 }
 
 void OnCut(Workspace& workspace) {
+  if (CutBands(workspace)) return;
   PutPictureOnClipboard(workspace);
   CutSelection(workspace.Document());
 }
@@ -57,6 +60,7 @@ bool IsTextCopiedLast() {
 }
 
 void OnPaste(Workspace& workspace) {
+  if (PasteBands(workspace)) return;
   if (workspace.Document().AppClipboard().empty() || IsTextCopiedLast())
     return OnPasteImageFromClipboard(workspace);
   const Point place = Truncate(workspace.View().ContextPoint());

@@ -83,6 +83,7 @@ void SelectTool::PressRight(const ToolEvent& event) {
   if (m_stage != Stage::Idle) return;
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
   if (hit && !ActivePage().Selected().Contains(hit->m_id)) ActivePage().Select(hit->m_id);
+  m_cells.PressRight(event);
 }
 
 void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) {

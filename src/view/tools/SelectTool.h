@@ -11,8 +11,7 @@
 // Picks objects, moves them, and resizes a single one or a group by its handles.
 class SelectTool final : public Tool {
 public:
-  explicit SelectTool(CKaliqView& view)
-      : Tool(view), m_tracker(view), m_connectorDrag(view), m_cells(view) {}
+  explicit SelectTool(CKaliqView& view) : Tool(view), m_tracker(view), m_connectorDrag(view), m_cells(view) {}
 
   void Press(const ToolEvent& event) override;
   void PressRight(const ToolEvent& event) override;

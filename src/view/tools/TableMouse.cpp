@@ -99,6 +99,19 @@ void TableMouse::Release(const ToolEvent& event) {
   if (const CTableObject* table = Table(); table && isClick) EditTableAt(m_view, *table, event.at);
 }
 
+void TableMouse::PressRight(const ToolEvent& event) {
+  const CTableObject* table = Table();
+  if (!table || !IsInCells(*table, event.at)) return;
+  const CellPick& pick = m_view.ActivePage().Selected().cells;
+  const auto [row, column] = table->NearestCell(event.at);
+  const GridRange& range = pick.range;
+  const bool isPicked = pick.kind != CellPick::Kind::None && range.firstRow <= row && row <= range.lastRow &&
+                        range.firstColumn <= column && column <= range.lastColumn;
+  if (isPicked) return;
+  m_pressed = event;
+  PickTo(event.at);
+}
+
 bool TableMouse::Cancel() {
   const bool wasDragging = m_step.has_value();
   m_step.reset();
@@ -128,9 +141,15 @@ void TableMouse::PaintOverlay(QPainter& painter) const {
   painter.fillRect(box, QColor(0, 0, 225, 55));
 }
 
+// Escape goes from the cells back to the table as a whole.
 bool TableMouse::KeyPress(QKeyEvent& event) {
-  const bool deletes = event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace;
-  if (!deletes || !Table() || m_view.ActivePage().Selected().cells.kind == CellPick::Kind::None) return false;
-  ClearPickedTexts(m_view.ActivePage());
+  Page& page = m_view.ActivePage();
+  if (!Table() || page.Selected().cells.kind == CellPick::Kind::None) return false;
+  if (event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace)
+    ClearPickedTexts(page);
+  else if (event.key() == Qt::Key_Escape)
+    page.PickOfTable({});
+  else
+    return false;
   return true;
 }

@@ -17,6 +17,8 @@ public:
   bool Press(const ToolEvent& event);
   void Move(const ToolEvent& event);
   void Release(const ToolEvent& event);
+  // Picks the cell there for the menu that opens, unless it is picked already.
+  void PressRight(const ToolEvent& event);
   // False when nothing was under way.
   bool Cancel();
   // None where the mouse means the table as a whole.

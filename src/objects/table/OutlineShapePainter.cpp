@@ -1,0 +1,95 @@
+#include "objects/table/TablePainter.h"
+#include "objects/table/outlines/TableOutlines.h"
+
+namespace {
+
+constexpr TableShapeId kThreeRowBox = 165, kTwoCards = 303, kExclusiveOr = 305;
+
+// Connectors of logic show their operator in place of a text.
+const char* OperatorOf(TableShapeId id) {
+  switch (id) {
+    case 306:
+      return "M W/4 3H/4 L W/2 H/4 L 3W/4 3H/4";
+    case 307:
+      return "M W/4 H/4 L W/2 3H/4 L 3W/4 H/4";
+    case 308:
+      return "M W/4 H/4 L 3W/4 3H/4 | M 3W/4 H/4 L W/4 3H/4";
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+Brush TablePainter::OutlineBrush(const RectF& box) const {
+  const Argb color = ToArgb(m_table.m_backgroundColor);
+  const TableBackground style = m_table.m_backgroundStyle;
+  if (!m_table.m_gradientBackground || style >= TableBackground::Uniform) return SolidBrush{color};
+  return FadingBrush(box, style, color, 0xFFFFFFFF);
+}
+
+void TablePainter::PaintOutlineShape() {
+  const RectF frame = ToFloat(GridBox());
+  const OutlineRow* row = FindTableOutline(m_table.m_shapeId);
+  if (!row) return;
+  TableOutline shape;
+  AddNotation(shape, row->notation, frame);
+  shape.outline.SetRule(FillRule::Winding);
+  shape.solid.SetRule(FillRule::Winding);
+  if (m_table.m_shadowShown) {
+    constexpr float kShadowDistance = 3;
+    VectorPath shadow = shape.outline;
+    shadow.Translate(kShadowDistance, kShadowDistance);
+    m_canvas.Fill(shadow, SolidBrush{ToArgb(m_table.m_tableShadowColor)});
+  }
+  if (HasBackground()) m_canvas.Fill(shape.outline, OutlineBrush(shape.outline.Bounds()));
+  if (m_table.m_shapeId == kThreeRowBox) {
+    constexpr float kHeader = 16;
+    const CanvasState state(m_canvas);
+    m_canvas.Clip(shape.outline, ClipMode::Intersect);
+    m_canvas.Fill(RectF{0, kHeader, frame.width, frame.height - kHeader}, SolidBrush{0xFFFFFFFF});
+  }
+  m_canvas.Fill(shape.solid, SolidBrush{ToArgb(m_table.m_borderColor)});
+  m_canvas.Stroke(shape.outline, BorderPen());
+  if (m_table.m_shapeId == kTwoCards) {
+    constexpr int kCardShift = -5;
+    const Rect card = GridBox().MovedBy(kCardShift, kCardShift);
+    m_canvas.Fill(ToFloat(card), SolidBrush{ToArgb(m_table.m_backgroundColor)});
+    StrokeBox(card, BorderPen());
+  }
+  if (!*row->pointer) return;
+  TableOutline pointer;
+  AddNotation(pointer, row->pointer, frame);
+  Pen pen = BorderPen();
+  pen.endCap = LineCap::Arrow;
+  pen.endArrow = {.width = 4, .length = 6};
+  m_canvas.Stroke(pointer.outline, pen);
+}
+
+void TablePainter::PaintOutlineShapeText() {
+  constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre};
+  const TableShapeId id = m_table.m_shapeId;
+  const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), m_table.m_contentBold,
+                  m_table.m_contentItalic};
+  if (const char* sign = OperatorOf(id)) {
+    TableOutline strokes;
+    AddNotation(strokes, sign, ToFloat(GridBox()));
+    m_canvas.Stroke(strokes.outline, Pen(ToArgb(m_table.m_contentColor), 1));
+    return;
+  }
+  if (id == kExclusiveOr)
+    return DrawText(QStringLiteral("XOR"), font, m_table.m_contentColor, GridBox(), kCentred);
+  for (int row = 0; row < m_table.RowCount(); ++row) {
+    const TablePart part{Kind::Cell, row, 0};
+    const QString text = m_table.TextOf(part);
+    const Rect frame = m_table.FrameOf(part).MovedBy(-m_table.m_rect.left, -m_table.m_rect.top);
+    if (text.isEmpty() || frame.IsEmpty()) continue;
+    const CanvasState state(m_canvas);
+    if (IsUpright(id)) m_canvas.Rotate(-90, ToFloat(frame).Centre());
+    // About its middle, so that no line is cut where the box is small.
+    const RectF middle{static_cast<float>(frame.left), ToFloat(frame).Centre().y,
+                       static_cast<float>(frame.Width()), 0};
+    m_canvas.DrawText(text, m_table.FontOf(part), middle, SolidBrush{ToArgb(m_table.TextColorOf(part))},
+                      kCentred);
+  }
+}

@@ -1,0 +1,22 @@
+#include "objects/table/outlines/TableOutlines.h"
+
+#include <QHash>
+
+const OutlineRow* FindTableOutline(TableShapeId id) {
+  static const QHash<TableShapeId, const OutlineRow*> rows = [] {
+    QHash<TableShapeId, const OutlineRow*> found;
+    for (const auto family : {FlowchartOutlines(), ProcessOutlines(), DiagramOutlines(), CalloutOutlines()})
+      for (const OutlineRow& row : family)
+        for (const TableShapeId each : row.ids) found.insert(each, &row);
+    return found;
+  }();
+  return rows.value(id);
+}
+
+RectF LabelBoxOf(const OutlineRow& row, const RectF& frame) {
+  if (!*row.label) return frame;
+  // Read as a rectangle, whose corners tell it.
+  TableOutline box;
+  AddNotation(box, ("R " + std::string(row.label)).c_str(), frame);
+  return box.outline.IsEmpty() ? frame : box.outline.Bounds();
+}

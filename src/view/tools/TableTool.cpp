@@ -1,0 +1,68 @@
+#include "view/tools/TableTool.h"
+
+#include "objects/table/TableObject.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+constexpr double kDragStart = 4;  // pixels
+constexpr int kSmallestSide = 10;
+
+// Tables begin with a few rows and columns; boxes have those of their kind.
+constexpr int kNewRows = 5, kNewColumns = 4;
+
+}  // namespace
+
+void TableTool::Draw(const Rect& box) {
+  constexpr int kCellWidth = 60, kCellHeight = 20;
+  const TableShapeId id = m_view.m_shapeToDraw.subKind;
+  const Point from = Truncate(m_from);
+  const bool isGrid = IsGridTable(id);
+  Rect frame = box.IsEmpty() ? Rect{from.x, from.y, from.x + kNewColumns * kCellWidth,
+                                    from.y + (kNewRows + 1) * kCellHeight}
+                             : box;
+  if (HasEvenCells(id) && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
+  auto table = std::make_unique<CTableObject>(id, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
+  if (!isGrid && box.IsEmpty()) table->SetDefaultSize();
+  if (isGrid) table->GrowRowsToText();
+  m_step->StartOver();
+  m_step->Select(m_step->Add(std::move(table)).m_id);
+  m_step->Show();
+}
+
+void TableTool::Press(const ToolEvent& event) {
+  Cancel();
+  m_from = event.at;
+  m_pressedAt = event.device;
+  m_isDragged = false;
+  m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+}
+
+void TableTool::Move(const ToolEvent& event) {
+  if (!m_step) return;
+  if (!m_step->IsOpen()) {
+    Cancel();
+    return;
+  }
+  m_isDragged = m_isDragged || (event.device - m_pressedAt).manhattanLength() >= kDragStart;
+  if (!m_isDragged) return;
+  const Point from = Truncate(m_from), to = Truncate(event.at);
+  Rect box = Rect{from.x, from.y, to.x, to.y}.Upright();
+  box.right = std::max(box.right, box.left + kSmallestSide);
+  box.bottom = std::max(box.bottom, box.top + kSmallestSide);
+  Draw(box);
+}
+
+void TableTool::Release(const ToolEvent& event) {
+  Move(event);
+  if (!m_step) return;
+  if (!m_isDragged) Draw({});
+  m_step->Commit();
+  m_step.reset();
+}
+
+bool TableTool::Cancel() {
+  const bool wasDrawing = m_step.has_value();
+  m_step.reset();
+  return wasDrawing;
+}
