@@ -34,12 +34,13 @@ const CConnector* CurrentConnector(const Page& page) {
                                                                    : nullptr;
 }
 
-const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at) {
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd) {
   constexpr int kReach = 3;
   const CDiagramObject* text = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object) || !object->TakesConnectors()) continue;
-    if (!object->OwnBounds().Inflated(kReach, kReach).Contains(at)) continue;
+    const Rect bounds = object->OwnBounds();
+    if (!bounds.Inflated(kReach, kReach).Contains(at) || (otherEnd && bounds.Contains(*otherEnd))) continue;
     if (object->m_objectKind != ObjectKind::Text) return object.get();
     if (!text) text = object.get();
   }

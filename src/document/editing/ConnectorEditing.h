@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "document/Page.h"
 #include "objects/connector/Connector.h"
 
@@ -9,8 +11,8 @@
 const CConnector* CurrentConnector(const Page& page);
 
 // What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
-// that stands on it. Null for none.
-const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at);
+// that stands on it. What holds the other end too is a ground that both lie on. Null for none.
+const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd = {});
 
 // A connector from one object to another, each from the side that faces the other. Relations go from table to
 // table.

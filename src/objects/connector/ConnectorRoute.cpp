@@ -3,8 +3,8 @@
 
 namespace {
 
-// A place that close to the middle of an object, in shares of its size, means the middle.
-constexpr float kNearMiddle = 0.2f;
+// A place that close to the middle of an object means the middle: in shares of its size, and in page units.
+constexpr float kNearMiddle = 0.2f, kMostNearMiddle = 24;
 // Ends that differ by less are level.
 constexpr int kLevel = 4, kNearlyLevel = 8, kSamePlace = 2;
 
@@ -42,8 +42,12 @@ PointF AnchorAt(Point at, const Rect& frame) {
     anchor.y = 0.5f;
   else if (at.y < frame.top || at.y > frame.bottom)
     anchor.x = 0.5f;
-  for (float* share : {&anchor.x, &anchor.y})
-    if (std::abs(*share - 0.5f) < kNearMiddle) *share = 0.5f;
+  const auto snap = [](float& share, int length) {
+    const float way = std::abs(share - 0.5f);
+    if (way < kNearMiddle && way * static_cast<float>(length) < kMostNearMiddle) share = 0.5f;
+  };
+  snap(anchor.x, frame.Width());
+  snap(anchor.y, frame.Height());
   return anchor;
 }
 

@@ -52,8 +52,9 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
   connector->m_dashStyle = style.dashStyle;
   connector->m_outlineColor = style.outlineColor;
   for (const size_t end : {0, 1}) {
-    const Point at = end == 0 ? points.front() : points.back();
-    if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), at))
+    const Point at = end == 0 ? points.front() : points.back(),
+                other = end == 0 ? points.back() : points.front();
+    if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), at, other))
       connector->Attach(end, *target, at);
   }
   return connector;
@@ -162,6 +163,8 @@ bool ConnectorTool::TakeBack() {
 void ConnectorTool::PaintOverlay(QPainter& painter) const {
   Tool::PaintOverlay(painter);
   if (!m_mouse || IsDimension(m_kind)) return;
-  if (const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), *m_mouse))
-    PaintGlueTarget(painter, m_view, *target);
+  const std::optional<Point> start = IsDrawing() ? std::optional(m_points.front()) : std::nullopt;
+  const CDiagramObject* target = FindGlueTargetAt(ActivePage().State(), *m_mouse, start);
+  // A locked one may be the ground of the whole page.
+  if (target && (start || !target->m_locked)) PaintGlueTarget(painter, m_view, *target);
 }

@@ -268,6 +268,34 @@ TEST(Dimension, MeasuresAnglesClockwise) {
   EXPECT_EQ(angle({0, 50}, {-50, 0}), "90.00");
 }
 
+// Every kind keeps its shape: what is measured, and the line beside it.
+TEST(Dimension, PartsAreDragged) {
+  struct Case {
+    int kind;
+    Point end, third;
+    ConnectorPick pick;
+    Point by;
+    std::vector<Point> points;
+  };
+  const Case cases[] = {
+      {119, {100, 0}, {100, 50}, {.point = 1}, {10, 0}, {{0, 0}, {110, 0}, {110, 50}}},
+      {121, {100, 0}, {0, -50}, {.segment = 2}, {5, -10}, {{0, 0}, {100, 0}, {0, -60}, {100, -60}}},
+      {121, {100, 0}, {0, -50}, {.segment = 0}, {5, -10}, {{5, 0}, {100, 0}, {5, -50}, {100, -50}}},
+      {122, {0, 100}, {50, 0}, {.point = 3}, {5, 9}, {{0, 0}, {0, 100}, {55, 0}, {55, 100}}},
+      {126, {50, 50}, {80, 0}, {.point = 1}, {5, 7}, {{0, 0}, {55, 57}, {80, 57}}},
+      {128, {100, 50}, {130, 0}, {.point = 3}, {20, 99}, {{0, 0}, {100, 50}, {130, 50}, {70, 35}}},
+      {132, {50, 0}, {0, 50}, {.segment = 0}, {3, 4}, {{3, 4}, {53, 4}, {3, 54}}},
+      {135, {0, 100}, {50, 120}, {.point = 1}, {10, 0}, {{10, 0}, {10, 100}, {50, 120}, {50, 20}}},
+  };
+  for (const Case& each : cases) {
+    CConnector line(static_cast<ConnectorKind>(each.kind), std::array{Point{}, each.end});
+    line.PlaceLine(each.third);
+    line.MovePoint(each.pick.point, each.by.x, each.by.y);
+    line.MoveSegment(each.pick.segment, each.by.x, each.by.y);
+    EXPECT_EQ(std::vector(line.Points().begin(), line.Points().end()), each.points) << each.kind;
+  }
+}
+
 TEST(Dimension, KeepsTypedWords) {
   CConnector line(ConnectorKind::FirstDimension, std::array{Point{0, 0}, Point{100, 0}});
   line.m_labelText = QStringLiteral("width");

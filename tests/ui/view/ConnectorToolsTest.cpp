@@ -37,6 +37,17 @@ TEST_F(ConnectorToolsTest, JoinsWhatItIsDraggedAcross) {
   EXPECT_EQ(ActivePage().Selected().current, m_right);
 }
 
+// The ground that everything lies on is nothing to join.
+TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
+  EditStep step(ActivePage(), QStringLiteral("Ground"));
+  step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 700, 900}), 0);
+  step.Commit();
+  TakeUp(ConnectorKind::Arrow);
+  Drag({150, 130}, {340, 460});
+  EXPECT_EQ(Drawn().JoinedObjects(), std::vector{m_left});
+  EXPECT_EQ(Drawn().m_points[1], (Point{340, 460}));
+}
+
 TEST_F(ConnectorToolsTest, StepsGrowByClicks) {
   const std::shared_ptr<const PageState> before = ActivePage().SharedState();
   TakeUp(ConnectorKind::Steps);
