@@ -6,6 +6,7 @@
 #include "document/records/ChartRecord.h"
 #include "document/records/ConnectorRecord.h"
 #include "document/records/CurveRecord.h"
+#include "document/records/ImageRecord.h"
 #include "document/records/ShapeRecord.h"
 #include "document/records/SymbolRecord.h"
 #include "document/records/TableRecord.h"
@@ -14,8 +15,8 @@
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
   for (const ObjectRecord* record :
-       {&kShapeRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord, &kConnectorRecord,
-        &kSymbolRecord, &kCalendarRecord, &kTableRecord})
+       {&kShapeRecord, &kImageRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord,
+        &kConnectorRecord, &kSymbolRecord, &kCalendarRecord, &kTableRecord})
     if (record->kind == kind) return record;
   // The others until their classes are there.
   for (const ObjectRecord& record : StoredObjectRecords())

@@ -64,7 +64,6 @@ constexpr ObjectRecord Stored(qint64 (*arraysLength)(std::span<const char>) = nu
 
 // Kind, length of the record, places of the rectangle and of the page index; the layer follows the page.
 constexpr ObjectRecord kRecords[] = {
-    Stored<ObjectKind::Image, 1276, 0, 528>(),
     Stored<ObjectKind::Mesh, 612, 0, 16>(MeshLength),
 };
 

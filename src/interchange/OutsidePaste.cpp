@@ -2,16 +2,12 @@
 
 #include <cstring>
 
-#include <QBuffer>
-#include <QCoreApplication>
 #include <QImage>
 
 #include "document/EditStep.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/ObjectFactory.h"
 #include "objects/text/TextObject.h"
-#include "platform/FileReplacement.h"
-#include "platform/LibraryFolders.h"
-#include "platform/Settings.h"
 
 namespace {
 
@@ -61,18 +57,9 @@ void AddObject(Page& page, std::unique_ptr<CDiagramObject> object, const QString
   step.Commit();
 }
 
-// Where the next pasted picture is kept.
-QString NextFile(const QString& pattern) {
-  const QString path = OwnLibraryFile(pattern.arg(CurrentSettings().nextPastedImage++));
-  StoreSettings();
-  return path;
-}
-
 }  // namespace
 
-bool CanPastePicture(const QMimeData& data) {
-  return (data.hasImage() || !MetafileType(data).isEmpty()) && MakeObject(ObjectKind::Image);
-}
+bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
 
 QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   const auto frame = [&](int width, int height) {
@@ -83,19 +70,15 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
     return {};
   }
   std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);
-  if (!image) return QCoreApplication::translate("OutsidePaste", "pages can't hold pictures yet.");
   const auto pixels = data.imageData().value<QImage>();
   const QByteArray metafile = data.data(MetafileType(data));
   const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};
   if (size.x <= 0 || size.y <= 0) return {};
 
-  const QString file = NextFile(pixels.isNull() ? QStringLiteral("\\Images\\temp\\pastedmetafile_%1.emf")
-                                                : QStringLiteral("\\Images\\temp\\pastedbitmap_%1.png"));
-  QBuffer picture;
-  picture.open(QIODevice::WriteOnly);
-  if (!pixels.isNull()) pixels.save(&picture, "PNG");
-  const QString reason = ReplaceFile(file, pixels.isNull() ? metafile : picture.data());
-  if (!reason.isEmpty()) return reason;
-  AddObject(page, std::move(image), ToStoredPath(file), frame(size.x, size.y));
-  return {};
+  QString reason;
+  const QString file = pixels.isNull()
+                           ? KeepInLibrary("\\Images\\temp\\pastedmetafile_%1.emf", metafile, reason)
+                           : KeepPicture(pixels, reason);
+  if (!file.isEmpty()) AddObject(page, std::move(image), file, frame(size.x, size.y));
+  return reason;
 }

@@ -4,6 +4,7 @@
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/symbol/SymbolObject.h"
 #include "objects/table/TableObject.h"
@@ -27,6 +28,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Text, Make<CTextObject>},         {ObjectKind::TextArt, Make<CTextArtObject>},
     {ObjectKind::Chart, Make<CGraphObject>},       {ObjectKind::Connector, Make<CConnector>},
     {ObjectKind::Calendar, Make<CCalendarObject>}, {ObjectKind::Table, Make<CTableObject>},
+    {ObjectKind::Image, Make<CImageObject>},
 };
 
 }  // namespace

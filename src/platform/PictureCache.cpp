@@ -1,5 +1,6 @@
 #include "platform/PictureCache.h"
 
+#include <atomic>
 #include <list>
 #include <mutex>
 #include <unordered_map>
@@ -19,14 +20,22 @@ public:
     std::call_once(entry->once, [&] {
       entry->picture = make();
       Count(key, *entry);
+      entry->isReady = true;
     });
     return entry->picture;
+  }
+
+  Picture FindReady(const PictureKey& key) {
+    const std::scoped_lock lock(m_mutex);
+    const auto found = m_entries.find(key);
+    return found != m_entries.end() && found->second->isReady ? found->second->picture : Picture();
   }
 
 private:
   struct Entry {
     std::once_flag once;
     Picture picture;
+    std::atomic<bool> isReady = false;
     qint64 bytes = 0;
     std::list<PictureKey>::iterator use;
   };
@@ -91,3 +100,5 @@ PictureKey& PictureKey::Add(const VectorPath& path, Point origin) {
 Picture CachedPicture(const PictureKey& key, const std::function<Picture()>& make) {
   return SharedCache().Get(key, make);
 }
+
+Picture KnownPicture(const PictureKey& key) { return SharedCache().FindReady(key); }

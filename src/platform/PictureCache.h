@@ -37,3 +37,5 @@ private:
 // picture, others that want the same one wait for it. The least used pictures go when all together grow too
 // large.
 Picture CachedPicture(const PictureKey& key, const std::function<Picture()>& make);
+// What CachedPicture has ready now; null otherwise.
+Picture KnownPicture(const PictureKey& key);

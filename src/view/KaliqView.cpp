@@ -1,11 +1,13 @@
 #include "view/KaliqView.h"
 
+#include <QMimeData>
 #include <QMouseEvent>
 #include <QScrollBar>
 
 #include "document/Document.h"
 #include "objects/connector/DimensionLines.h"
 #include "platform/Settings.h"
+#include "view/FileDrop.h"
 #include "view/ToolFactory.h"
 #include "view/ViewKeys.h"
 #include "view/Workspace.h"
@@ -32,6 +34,7 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::StrongFocus);
+  setAcceptDrops(true);
   horizontalScrollBar()->setSingleStep(kScrollStep);
   verticalScrollBar()->setSingleStep(kScrollStep);
   connect(&m_renderer, &PageRenderer::Completed, this, &CKaliqView::PictureCompleted);
@@ -285,6 +288,19 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
 }
 
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
+
+// --- Files from other windows ---
+
+void CKaliqView::dragEnterEvent(QDragEnterEvent* event) {
+  if (HasFilesToPlace(*event->mimeData())) event->acceptProposedAction();
+}
+
+void CKaliqView::dragMoveEvent(QDragMoveEvent* event) { event->acceptProposedAction(); }
+
+void CKaliqView::dropEvent(QDropEvent* event) {
+  event->acceptProposedAction();
+  PlaceDroppedFiles(m_workspace, *event->mimeData(), ToPage(event->position()));
+}
 
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
   if (m_tool->KeyPress(*event) || RunViewKey(*event, m_workspace)) return;

@@ -7,6 +7,7 @@
 
 #include "document/Page.h"
 #include "document/editing/PathEditing.h"
+#include "objects/image/PixelCuts.h"
 #include "objects/shape/DrawObject.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
@@ -75,6 +76,8 @@ public:
   // What the drawing tool makes.
   ShapeIdentity m_shapeToDraw;
   DrawingStyle m_drawingStyle;
+  // What part of a photo is selected next.
+  SelectionShape m_imageSelectShape = SelectionShape::Rectangle;
   // What the smooth corner tool makes.
   CornerStyle m_cornerStyle;
   PathBrushes m_pathBrushes;
@@ -113,6 +116,9 @@ protected:
   void mouseDoubleClickEvent(QMouseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
   void contextMenuEvent(QContextMenuEvent* event) override;
+  void dragEnterEvent(QDragEnterEvent* event) override;
+  void dragMoveEvent(QDragMoveEvent* event) override;
+  void dropEvent(QDropEvent* event) override;
   void timerEvent(QTimerEvent* event) override;
 
 private:

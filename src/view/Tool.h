@@ -41,6 +41,7 @@ enum class ToolId : int {
   ColourApply = 31,
   ApplyStyle = 32,
   FloodFill = 33,
+  SelectPixels = 34,
 };
 
 // One mouse event.

@@ -10,6 +10,7 @@
 #include "view/tools/DrawTool.h"
 #include "view/tools/EditNodesTool.h"
 #include "view/tools/HandleTool.h"
+#include "view/tools/ImageSelectTool.h"
 #include "view/tools/KnifeTool.h"
 #include "view/tools/PathBrushTool.h"
 #include "view/tools/PathClickTool.h"
@@ -67,6 +68,9 @@ constexpr ToolRow kTools[] = {
     {ToolId::EditClipRect, Make<ClipRectTool>},
     {ToolId::Rotate, Make<RotateTool>},
     {ToolId::ApplyStyle, Make<ApplyStyleTool>},
+    {ToolId::SelectPixels, Make<ImageSelectTool>},
+    {ToolId::ColourPicker, Make<ColourPickerTool>},
+    {ToolId::ColourApply, Make<ColourApplyTool>},
 };
 
 }  // namespace

@@ -79,6 +79,8 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
       return;
     case FillKind::Texture:
       object.m_textureFile = settings.textureFile;
+      object.m_textureOffsetX = object.m_textureOffsetY = 0;
+      object.m_textureScaleX = object.m_textureScaleY = 1;
       break;
     case FillKind::Pattern:
       break;

@@ -54,6 +54,8 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_textureFile = textureFile;
+    fill.m_textureOffsetX = fill.m_textureOffsetY = 0;
+    fill.m_textureScaleX = fill.m_textureScaleY = 1;
   });
 }
 

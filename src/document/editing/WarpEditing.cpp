@@ -1,6 +1,7 @@
 #include "document/editing/WarpEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -94,11 +95,14 @@ bool StartEnvelope(Page& page, EnvelopeMode mode) {
 }
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
+  constexpr quint32 kPulled = kEffectKinds | KindBits(ObjectKind::Image);
   // What a lens shows can't be bent.
   const auto* shape = dynamic_cast<const CDrawObject*>(page.Current());
-  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kEffectKinds) || (shape && shape->m_lensOn))
+  const auto* image = dynamic_cast<const CImageObject*>(page.Current());
+  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kPulled) || (shape && shape->m_lensOn) ||
+      (image && !image->IsPhoto()))
     return false;
-  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", kEffectKinds,
+  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", kPulled,
               [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
   return true;
 }

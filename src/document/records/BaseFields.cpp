@@ -52,6 +52,8 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_textureFile>("textureFile"),
     B::Field<&O::m_textureOffsetX>("textureOffsetX"),
     B::Field<&O::m_textureOffsetY>("textureOffsetY"),
+    B::Field<&O::m_textureScaleX>("textureScaleX", 0.0001, 10'000),
+    B::Field<&O::m_textureScaleY>("textureScaleY", 0.0001, 10'000),
     B::Field<&O::m_patternKind>("patternKind"),
     B::Field<&O::m_patternCellWidth>("patternCellWidth", 1, 10'000),
     B::Field<&O::m_patternCellHeight>("patternCellHeight", 1, 10'000),

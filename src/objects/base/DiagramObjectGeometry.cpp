@@ -30,7 +30,7 @@ std::array<PointF, 4> CornerGrips(const WarpStyle& warp) {
 
 // Kinds whose frame always is their place, whatever is done to their content.
 bool IsBoundByFrame(ObjectKind kind) {
-  constexpr std::array kKinds{ObjectKind::Image, ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table};
+  constexpr std::array kKinds{ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table};
   return std::ranges::find(kKinds, kind) != kKinds.end();
 }
 

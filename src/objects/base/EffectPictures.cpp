@@ -108,6 +108,16 @@ float SoftPictureScale(const Canvas& canvas, const RectF& area) {
   return std::min(canvas.PictureScale(), std::sqrt(kMostPixels / std::max(1.0f, area.width * area.height)));
 }
 
+std::vector<float> StackedRings(int count, float firstAlpha, float step) {
+  std::vector<float> opacity(static_cast<size_t>(count) + 1);
+  float clear = 1;
+  for (int ring = count; ring > 0; --ring) {
+    clear *= 1 - std::clamp((firstAlpha + step * static_cast<float>(count - ring)) / 255, 0.0f, 1.0f);
+    opacity[ring - 1] = 1 - clear;
+  }
+  return opacity;
+}
+
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity) {
   if (outline.IsEmpty() || opacity.size() < 2) return;

@@ -74,9 +74,21 @@ Picture TextureOf(const CDiagramObject& object) {
   return object.m_textureFile.isEmpty() ? Picture() : Picture::LoadStored(object.m_textureFile);
 }
 
+namespace {
+
+// Tiled from where the object's own points count, less the offset.
+Brush TextureFill(const CDiagramObject& object) {
+  const double scaleX = object.m_textureScaleX, scaleY = object.m_textureScaleY;
+  const auto place =
+      QTransform(scaleX, 0, 0, scaleY, -object.m_textureOffsetX * scaleX, -object.m_textureOffsetY * scaleY);
+  return TextureBrush{TextureOf(object), {}, place};
+}
+
+}  // namespace
+
 Brush FillBrush(const CDiagramObject& object) {
   if (object.m_fillKind == FillKind::LinearGradient) return LinearFill(object);
-  if (object.m_fillKind == FillKind::Texture) return TextureBrush{TextureOf(object), {}, {}};
+  if (object.m_fillKind == FillKind::Texture) return TextureFill(object);
   return SolidBrush{ToArgb(object.m_fillColor, object.m_fillAlpha)};
 }
 

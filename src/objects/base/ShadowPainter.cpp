@@ -4,18 +4,6 @@
 
 namespace {
 
-// Opacity by distance of pens laid one over the other, the n-th 2n wide: whatever lies nearer to the outline
-// is covered by more of them.
-std::vector<float> StackedRings(int count, float firstAlpha, float step) {
-  std::vector<float> opacity(static_cast<size_t>(count) + 1);
-  float clear = 1;
-  for (int ring = count; ring > 0; --ring) {
-    clear *= 1 - std::clamp((firstAlpha + step * static_cast<float>(count - ring)) / 255, 0.0f, 1.0f);
-    opacity[ring - 1] = 1 - clear;
-  }
-  return opacity;
-}
-
 // A shadow as dark near the object as that of the usual size, however far it reaches: rings of a large one
 // would add up to a black blot.
 std::vector<float> SoftFade(int reach, float alpha, float step) {

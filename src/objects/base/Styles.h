@@ -152,6 +152,8 @@ struct FillStyle {
   QString m_textureFile;
   int m_textureOffsetX = 0;  // pixels of the picture
   int m_textureOffsetY = 0;
+  float m_textureScaleX = 1;  // page units a pixel of the picture
+  float m_textureScaleY = 1;
 
   int m_patternKind = 0;
   int m_patternCellWidth = 40;

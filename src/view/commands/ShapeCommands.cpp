@@ -1,6 +1,7 @@
 #include "view/commands/ShapeCommands.h"
 
 #include "document/editing/EffectEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "view/commands/EditCommand.h"
@@ -12,6 +13,11 @@ namespace {
 template <auto start, auto mode>
 void Bend(Workspace& workspace) {
   if (start(workspace.ActivePage(), mode)) workspace.View().SetTool(ToolId::CornerWarp);
+}
+
+void OnClipImage(Workspace& workspace) {
+  const QString reason = ClipImage(workspace.ActivePage());
+  if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be kept: %1").arg(reason));
 }
 
 constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
@@ -102,6 +108,7 @@ constexpr Command kCommands[] = {
      .text = "Clip Image",
      .prompt = "Fill the object with the picture under it",
      .icon = "path-mask-edit",
+     .run = OnClipImage,
      .enabled = When::CanHaveEffects},
     {.id = 33659,
      .text = "Save As Symbol",

@@ -253,7 +253,6 @@ TEST(NativeFile, CarriesObjectsWithoutClass) {
     int arrays;
   };
   const Case cases[] = {
-      {ObjectKind::Image, 1276, {}, 0},
       {ObjectKind::Mesh, 612, {{584, 2}, {588, 3}, {608, 4}}, 12 * 64 + 48},
   };
   for (const Case& each : cases) {

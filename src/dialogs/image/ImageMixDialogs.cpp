@@ -1,0 +1,140 @@
+#include "dialogs/image/ImageMixDialogs.h"
+
+#include "controls/FormDialog.h"
+#include "document/EditStep.h"
+#include "objects/image/ImageObject.h"
+#include "objects/image/PictureMixing.h"
+#include "view/Workspace.h"
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("ImageMixDialogs", text); }
+
+using Photo = std::shared_ptr<const CImageObject>;
+
+// In drawing order; empty unless both selected objects are photos.
+std::vector<Photo> SelectedPhotos(const Page& page) {
+  std::vector<Photo> photos;
+  for (const ObjectPtr& object : page.SelectedObjects())
+    if (auto photo = std::dynamic_pointer_cast<const CImageObject>(object); photo && photo->IsPhoto())
+      photos.push_back(std::move(photo));
+  return photos.size() == 2 && page.Selected().ids.size() == 2 ? photos : std::vector<Photo>();
+}
+
+// A new image where the first one lies, above everything.
+void AddMixed(Page& page, const char* name, const Photo& first, PixelEdit edit) {
+  EditStep step(page, Tr(name));
+  std::unique_ptr<CDiagramObject> mixed = first->CloneAsNew();
+  static_cast<CImageObject&>(*mixed).EditPixels(std::move(edit));
+  step.Select(step.Add(std::move(mixed)).m_id);
+  step.Commit();
+}
+
+// --- Mix ---
+
+constexpr const char* kOperations[] = {"OpAvg",  "OpAdd",     "OpAnd",     "OpXor", "OpOr",      "OpScreen",
+                                       "OpMask", "OpSrcCopy", "OpDstCopy", "OpSub", "OpSrcBlend"};
+
+struct MixValues {
+  MixOperation operation = MixOperation::Average;
+  int offsetX = 0;
+  int offsetY = 0;
+  bool mixesAlpha = false;
+  int source = 1;
+  int destination = 0;
+  // Small ones for the preview.
+  std::array<QImage, 2> pictures;
+  // Pixels of the preview for one of the destination.
+  std::array<double, 2> scales;
+};
+
+void PaintMix(QPainter& painter, const QRectF& box, const MixValues& values) {
+  QImage mixed = values.pictures[values.destination];
+  const double scale = values.scales[values.destination];
+  MixImage(mixed, values.pictures[values.source], values.operation, Truncate(values.offsetX * scale),
+           Truncate(values.offsetY * scale), values.mixesAlpha);
+  const QPointF corner = box.center() - QPointF(mixed.width(), mixed.height()) / 2;
+  painter.fillRect(QRectF(corner, QSizeF(mixed.size())), QColor(192, 192, 192));
+  painter.drawImage(corner, mixed);
+}
+
+}  // namespace
+
+void ShowMixDlg(Workspace& workspace) {
+  using V = MixValues;
+  using F = Fields<V>;
+  constexpr int kPreview = 200;
+  const std::vector<Photo> photos = SelectedPhotos(workspace.ActivePage());
+  if (photos.empty()) return;
+  V values;
+  for (size_t i = 0; i < photos.size(); ++i) {
+    const Point size = photos[i]->PixelSize();
+    values.scales[i] = std::min(1.0, static_cast<double>(kPreview) / std::max({size.x, size.y, 1}));
+    // Both at one scale, so that they lie on each other as the large ones will.
+    values.pictures[i] = photos[i]->Load(values.scales[0]).View();
+    values.pictures[i] = values.pictures[i].scaled(std::max(1, Truncate(size.x * values.scales[0])),
+                                                   std::max(1, Truncate(size.y * values.scales[0])),
+                                                   Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    values.pictures[i].convertTo(QImage::Format_ARGB32);
+  }
+  values.scales[1] = values.scales[0];
+
+  const QByteArray names[] = {photos[0]->m_name.toUtf8(), photos[1]->m_name.toUtf8()};
+  const std::vector<FormOption> images{{names[0].constData(), 0}, {names[1].constData(), 1}};
+  std::vector<FormOption> operations;
+  for (const char* name : kOperations) operations.push_back({name, static_cast<int>(operations.size())});
+  const bool isConfirmed =
+      EditInDialog<V>(workspace.Window(), Tr("Mix Images"),
+                      {F::Choice<&V::source>(1975, "Source:", images),
+                       F::Choice<&V::destination>(1974, "Destination:", images),
+                       F::Choice<&V::operation>(1976, "Operation:", operations), F::Heading("Source options"),
+                       F::Number<&V::offsetX>(1133, "XOffset:", -10'000, 10'000),
+                       F::Number<&V::offsetY>(1403, "YOffset:", -10'000, 10'000),
+                       F::Check<&V::mixesAlpha>(1136, "Mix alpha channel"), F::NextColumn(),
+                       F::Preview(1977, {kPreview, kPreview}, PaintMix)},
+                      values);
+  if (!isConfirmed) return;
+  const auto number = [](auto value) { return static_cast<float>(value); };
+  AddMixed(
+      workspace.ActivePage(), "Mix", photos[values.destination],
+      {PixelEditKind::Mix,
+       {number(values.operation), number(values.offsetX), number(values.offsetY), number(values.mixesAlpha)},
+       {photos[values.source]->Source()}});
+}
+
+// --- Combine ---
+
+namespace {
+
+struct CombineValues {
+  static constexpr int kNone = -1;
+
+  int red = 0;
+  int green = 1;
+  int blue = 0;
+  int alpha = kNone;
+};
+
+}  // namespace
+
+void ShowCombineDlg(Workspace& workspace) {
+  using V = CombineValues;
+  using F = Fields<V>;
+  const std::vector<Photo> photos = SelectedPhotos(workspace.ActivePage());
+  if (photos.empty()) return;
+  const QByteArray names[] = {photos[0]->m_name.toUtf8(), photos[1]->m_name.toUtf8()};
+  const std::vector<FormOption> images{{names[0].constData(), 0}, {names[1].constData(), 1}};
+  std::vector<FormOption> alphas = images;
+  alphas.insert(alphas.begin(), {"None", V::kNone});
+  V values;
+  const bool isConfirmed = EditInDialog<V>(
+      workspace.Window(), Tr("Combine"),
+      {F::Choice<&V::red>(1012, "Red Channel", images), F::Choice<&V::green>(1014, "Green Channel", images),
+       F::Choice<&V::blue>(1016, "Blue Channel", images),
+       F::Choice<&V::alpha>(1018, "Alpha Channel Source", alphas)},
+      values);
+  if (!isConfirmed) return;
+  PixelEdit edit{PixelEditKind::Combine, {}, {photos[values.green]->Source(), photos[values.blue]->Source()}};
+  if (values.alpha != V::kNone) edit.others.push_back(photos[values.alpha]->Source());
+  AddMixed(workspace.ActivePage(), "Combine", photos[values.red], std::move(edit));
+}

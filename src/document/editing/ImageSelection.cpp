@@ -1,0 +1,195 @@
+#include "document/editing/ImageSelection.h"
+
+#include "document/EditStep.h"
+#include "objects/image/CornerWarp.h"
+#include "objects/image/ImageObject.h"
+
+namespace {
+
+PointF TurnedBack(const CImageObject& image, PointF at) {
+  VectorPath point;
+  point.AddLine(at, at + PointF{1, 0});
+  point.Rotate(static_cast<float>(-image.m_rotation), ToFloat(image.m_rect).Centre());
+  return point.Points().front();
+}
+
+bool LiesStraight(const CImageObject& image) {
+  return image.m_rotation == 0 && image.m_cornerMode == CornerMode::Off;
+}
+
+// The outline of the selection where the photo lies in another way than its pixels.
+std::vector<PointF> OutlineOf(const ImageSelection& selection) {
+  if (selection.shape == SelectionShape::Freehand) return selection.polygon;
+  VectorPath outline;
+  if (selection.shape == SelectionShape::Ellipse)
+    outline.AddEllipse(ToFloat(selection.box));
+  else
+    outline.AddRectangle(ToFloat(selection.box));
+  outline.Flatten();
+  return outline.Points();
+}
+
+// From places on the page to pixels.
+class PixelMap {
+public:
+  explicit PixelMap(const CImageObject& image)
+      : m_image(image),
+        m_size(image.PixelSize()),
+        m_frame(ToFloat(image.m_rect)),
+        m_corners(image.m_cornerHandles) {}
+
+  PointF operator()(PointF at) const {
+    if (m_image.m_rotation != 0) at = TurnedBack(m_image, at);
+    CornerShare share{(at.x - m_frame.x) / m_frame.width, (at.y - m_frame.y) / m_frame.height};
+    if (m_image.m_cornerMode != CornerMode::Off) share = m_corners.Find(at.x, at.y);
+    return {static_cast<float>(share.across * m_size.x), static_cast<float>(share.down * m_size.y)};
+  }
+
+private:
+  const CImageObject& m_image;
+  const Point m_size;
+  const RectF m_frame;
+  const CornerMap m_corners;
+};
+
+PixelSelection ToPixels(const CImageObject& image, const ImageSelection& selection) {
+  const PixelMap toPixel(image);
+  PixelSelection pixels{selection.shape, {}};
+  if (selection.shape != SelectionShape::Freehand && LiesStraight(image)) {
+    const RectF box = ToFloat(selection.box);
+    const PointF from = toPixel({box.x, box.y}), to = toPixel({box.Right(), box.Bottom()});
+    pixels.box = {from.x, from.y, to.x - from.x, to.y - from.y};
+    return pixels;
+  }
+  pixels.shape = SelectionShape::Freehand;
+  for (const PointF at : OutlineOf(selection)) pixels.polygon.push_back(toPixel(at));
+  VectorPath outline;
+  outline.AddPolygon(pixels.polygon);
+  pixels.box = outline.Bounds();
+  return pixels;
+}
+
+// The frame that shows this part of the pixels where it was.
+void TakePart(CImageObject& image, const Rect& part, Point size) {
+  const double left = double(part.left) / size.x, right = double(part.right) / size.x,
+               top = double(part.top) / size.y, bottom = double(part.bottom) / size.y;
+  const CornerMap map(image.m_cornerHandles);
+  image.m_cornerHandles = {map.PlaceOf(left, top), map.PlaceOf(right, top), map.PlaceOf(left, bottom),
+                           map.PlaceOf(right, bottom)};
+  const PointF centre = ToFloat(image.m_rect).Centre();
+  const auto whole = [](double place) { return static_cast<int>(std::lround(place)); };
+  const Rect before = image.m_rect;
+  image.m_rect = {whole(before.left + left * before.Width()), whole(before.top + top * before.Height()),
+                  std::max(whole(before.left + right * before.Width()), before.left + 1),
+                  std::max(whole(before.top + bottom * before.Height()), before.top + 1)};
+  if (image.m_rotation == 0) return;
+  // It turns about another middle now, which itself stands elsewhere.
+  VectorPath middle;
+  const PointF own = ToFloat(image.m_rect).Centre();
+  middle.AddLine(own, own + PointF{1, 0});
+  middle.Rotate(static_cast<float>(image.m_rotation), centre);
+  const PointF way = middle.Points().front() - own;
+  image.MoveBy(whole(way.x), whole(way.y));
+}
+
+const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
+  const auto* image = dynamic_cast<const CImageObject*>(page.Find(selection.image));
+  return image && !selection.IsEmpty() && image->IsPhoto() && page.State().IsEditable(*image) ? image
+                                                                                              : nullptr;
+}
+
+// Edits the pixels, and the frame where `changeFrame` does.
+template <class ChangeFrame>
+void Edit(Page& page, const char* name, const CImageObject& image, PixelEdit edit, ChangeFrame changeFrame) {
+  EditStep step(page, QString::fromUtf8(name));
+  auto& changed = step.Modify<CImageObject>(image.m_id);
+  changeFrame(changed);
+  changed.EditPixels(std::move(edit));
+  step.Select(image.m_id);
+  step.Commit();
+}
+
+void EditPart(Page& page, const char* name, const ImageSelection& selection, PixelEditKind kind,
+              std::vector<float> values) {
+  const CImageObject* image = PhotoOf(page, selection);
+  if (!image) return;
+  const PixelSelection pixels = ToPixels(*image, selection);
+  if (pixels.Within(image->PixelSize()).IsEmpty()) return;
+  const std::vector<float> part = pixels.ToValues();
+  values.insert(values.end(), part.begin(), part.end());
+  Edit(page, name, *image, {kind, std::move(values)}, [](CImageObject&) {});
+}
+
+// What is left when a band along a whole side goes; empty when the selection is no such band.
+Rect WithoutBand(const Rect& frame, const Rect& selected) {
+  const Rect band = selected.Intersected(frame);
+  const bool left = band.left == frame.left, top = band.top == frame.top, right = band.right == frame.right,
+             bottom = band.bottom == frame.bottom;
+  if (band.IsEmpty() || left + top + right + bottom != 3) return {};
+  if (!right) return {band.right, frame.top, frame.right, frame.bottom};
+  if (!left) return {frame.left, frame.top, band.left, frame.bottom};
+  if (!bottom) return {frame.left, band.bottom, frame.right, frame.bottom};
+  return {frame.left, frame.top, frame.right, band.top};
+}
+
+template <class Test>
+ObjectPtr FindTopmostPhoto(const PageState& page, Test test) {
+  const std::vector<ObjectPtr>& objects = page.Objects();
+  const auto found = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
+    const auto* image = dynamic_cast<const CImageObject*>(object.get());
+    return image && image->IsPhoto() && page.IsEditable(*image) && test(*image);
+  });
+  return found == objects.rend() ? nullptr : *found;
+}
+
+}  // namespace
+
+ObjectPtr FindImageAt(const PageState& page, PointF at) {
+  return FindTopmostPhoto(page, [&](const CImageObject& image) { return image.HitTest(at); });
+}
+
+ImageSelection SelectInRect(const PageState& page, SelectionShape shape, const Rect& rect) {
+  const ObjectPtr image = FindTopmostPhoto(
+      page, [&](const CImageObject& photo) { return photo.GetBoundRect().Intersects(rect); });
+  return image ? ImageSelection{image->m_id, shape, rect} : ImageSelection();
+}
+
+ImageSelection SelectInLoop(const PageState& page, const std::vector<PointF>& loop) {
+  const ObjectPtr image = loop.size() < 3 ? nullptr : FindImageAt(page, loop.front());
+  if (!image) return {};
+  VectorPath outline;
+  outline.AddPolygon(loop);
+  return {image->m_id, SelectionShape::Freehand, Covering(outline.Bounds()), loop};
+}
+
+Point PixelAt(const CImageObject& image, PointF at) { return Truncate(PixelMap(image)(at)); }
+
+void CropImage(Page& page, const ImageSelection& selection) {
+  const CImageObject* image = PhotoOf(page, selection);
+  if (!image) return;
+  const Point size = image->PixelSize();
+  const PixelSelection pixels = ToPixels(*image, selection);
+  const Rect part = pixels.Within(size);
+  const bool isAll = part == Rect{0, 0, size.x, size.y} && selection.shape == SelectionShape::Rectangle;
+  if (part.IsEmpty() || isAll) return;
+  Edit(page, "Crop", *image, {PixelEditKind::Crop, pixels.ToValues()},
+       [&](CImageObject& changed) { TakePart(changed, part, size); });
+}
+
+void TrimImage(Page& page, const ImageSelection& selection) {
+  const CImageObject* image = PhotoOf(page, selection);
+  if (!image) return;
+  const bool canBeBand = selection.shape == SelectionShape::Rectangle && LiesStraight(*image);
+  const Rect rest = canBeBand ? WithoutBand(image->m_rect, selection.box) : Rect();
+  if (rest.IsEmpty()) return EditPart(page, "Trim", selection, PixelEditKind::Erase, {});
+  CropImage(page, {selection.image, SelectionShape::Rectangle, rest});
+}
+
+void PixelateImage(Page& page, const ImageSelection& selection, int cellSize) {
+  if (cellSize < 1) return;
+  EditPart(page, "Pixelate", selection, PixelEditKind::Pixelate, {static_cast<float>(cellSize)});
+}
+
+void FadeImagePart(Page& page, const ImageSelection& selection, int curve) {
+  EditPart(page, "Fade", selection, PixelEditKind::FadePart, {static_cast<float>(curve)});
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "document/Page.h"
+#include "objects/image/PixelCuts.h"
+
+class CImageObject;
+
+// A part of an image that the user selected on the page, and what can be done with it. Each edit is one step
+// to undo; one that would change nothing does nothing.
+struct ImageSelection {
+  ObjectId image;
+  SelectionShape shape = SelectionShape::Rectangle;
+  // In page units. About the polygon of a freehand selection.
+  Rect box;
+  std::vector<PointF> polygon = {};
+
+  bool IsEmpty() const { return image.isEmpty() || box.IsEmpty(); }
+};
+
+// The topmost photo that can be edited there; null for none.
+ObjectPtr FindImageAt(const PageState& page, PointF at);
+// Of the topmost photo that the rectangle meets.
+ImageSelection SelectInRect(const PageState& page, SelectionShape shape, const Rect& rect);
+// Of the photo where the line starts; empty for less than a triangle.
+ImageSelection SelectInLoop(const PageState& page, const std::vector<PointF>& loop);
+
+// The pixel that the image shows there.
+Point PixelAt(const CImageObject& image, PointF at);
+
+// Only the selected part of the photo remains.
+void CropImage(Page& page, const ImageSelection& selection);
+// The selected part becomes clear. A band along a whole side is cut off.
+void TrimImage(Page& page, const ImageSelection& selection);
+void PixelateImage(Page& page, const ImageSelection& selection, int cellSize);
+void FadeImagePart(Page& page, const ImageSelection& selection, int curve);

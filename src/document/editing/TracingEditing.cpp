@@ -1,0 +1,137 @@
+#include "document/editing/TracingEditing.h"
+
+#include "document/editing/Editing.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/image/ColourFilters.h"
+#include "objects/image/ImageObject.h"
+#include "platform/PictureTracing.h"
+
+namespace {
+
+// More pixels make no better outlines, but long waits.
+constexpr double kMostPixels = 2e6;
+
+std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& outline) {
+  auto curve = std::make_unique<CCurveObject>();
+  curve->SetPagePath(outline, CurveKind::TypedPath);
+  curve->m_closed = true;
+  curve->m_fillKind = FillKind::Solid;
+  curve->m_fillOn = true;
+  curve->m_fillColor = curve->m_outlineColor = 0;
+  curve->m_outlineWidth = 1;
+  return curve;
+}
+
+}  // namespace
+
+void TraceImage(Page& page, const CImageObject& image, const TracingOptions& options) {
+  const Point size = image.PixelSize();
+  if (size.x <= 0 || size.y <= 0) return;
+  QImage pixels = image.Load(std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y)))).View().copy();
+  if (pixels.isNull()) return;
+  Threshold(pixels, options.threshold);
+  std::vector<VectorPath> areas = TraceBlackAreas(pixels);
+  if (options.oneCurve && areas.size() > 1) {
+    VectorPath all;
+    for (const VectorPath& area : areas) all.Append(area);
+    areas = {std::move(all)};
+  }
+  // Onto the photo, as large as it is shown.
+  const QTransform place(double(image.m_rect.Width()) / pixels.width(), 0, 0,
+                         double(image.m_rect.Height()) / pixels.height(), image.m_rect.left,
+                         image.m_rect.top);
+  EditStep step(page, QStringLiteral("Trace Image"));
+  Selection traced;
+  for (VectorPath& area : areas) {
+    area.Transform(place);
+    std::unique_ptr<CCurveObject> curve = MakeCurve(area);
+    curve->m_fillOn = !options.isOutline;
+    curve->m_noOutline = !options.isOutline;
+    traced.current = step.Add(std::move(curve)).m_id;
+    traced.ids.insert(traced.current);
+  }
+  if (!traced.ids.isEmpty()) step.Select(std::move(traced));
+  step.Commit();
+}
+
+// --- Flood fill ---
+
+namespace {
+
+constexpr int kPixelsPerUnit = 2;
+constexpr QRgb kWhite = 0xFFFFFFFF, kFilled = 0xFF000000;
+
+// Blackens the white area that the place belongs to; false when it reaches the picture's edge.
+bool Fill(QImage& area, const QImage& picture, QPoint from) {
+  std::vector<QPoint> waiting{from};
+  bool isClosed = true;
+  while (!waiting.empty()) {
+    const QPoint at = waiting.back();
+    waiting.pop_back();
+    const auto* line = reinterpret_cast<const QRgb*>(picture.constScanLine(at.y()));
+    auto* filled = reinterpret_cast<QRgb*>(area.scanLine(at.y()));
+    if (line[at.x()] != kWhite || filled[at.x()] == kFilled) continue;
+    int left = at.x(), right = at.x();
+    while (left > 0 && line[left - 1] == kWhite) --left;
+    while (right + 1 < picture.width() && line[right + 1] == kWhite) ++right;
+    std::fill(filled + left, filled + right + 1, kFilled);
+    isClosed =
+        isClosed && left > 0 && right + 1 < picture.width() && at.y() > 0 && at.y() + 1 < picture.height();
+    for (const int y : {at.y() - 1, at.y() + 1}) {
+      if (y < 0 || y >= picture.height()) continue;
+      const auto* next = reinterpret_cast<const QRgb*>(picture.constScanLine(y));
+      for (int x = left; x <= right; ++x)
+        if (next[x] == kWhite && (x == left || next[x - 1] != kWhite)) waiting.push_back({x, y});
+    }
+  }
+  return isClosed;
+}
+
+}  // namespace
+
+FloodFillPicture::FloodFillPicture(const PageState& page) {
+  constexpr int kMargin = 2;
+  constexpr int kDark = 100;
+  for (const ObjectPtr& object : page.Objects())
+    if (IsOneOf(object->m_objectKind, kOutlineKinds) && page.IsVisible(*object))
+      m_area = m_area.United(object->GetBoundRect());
+  m_area = m_area.Inflated(kMargin, kMargin);
+  m_picture =
+      QImage(m_area.Width() * kPixelsPerUnit, m_area.Height() * kPixelsPerUnit, QImage::Format_ARGB32);
+  if (m_picture.isNull()) return;
+  m_picture.fill(Qt::white);
+  {
+    QPainter painter(&m_picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(kPixelsPerUnit, kPixelsPerUnit);
+    painter.translate(-m_area.left, -m_area.top);
+    Canvas canvas(painter);
+    for (const ObjectPtr& object : page.Objects())
+      if (page.IsVisible(*object)) object->Draw(canvas, page);
+  }
+  Threshold(m_picture, kDark);
+}
+
+VectorPath FloodFillPicture::AreaAt(PointF at) const {
+  const QPoint from(Truncate((at.x - static_cast<float>(m_area.left)) * kPixelsPerUnit),
+                    Truncate((at.y - static_cast<float>(m_area.top)) * kPixelsPerUnit));
+  if (!m_picture.valid(from)) return {};
+  QImage area(m_picture.size(), QImage::Format_ARGB32);
+  area.fill(Qt::white);
+  if (!Fill(area, m_picture, from)) return {};
+  VectorPath outline;
+  for (const VectorPath& part : TraceBlackAreas(area)) outline.Append(part);
+  outline.Transform(QTransform::fromScale(1.0 / kPixelsPerUnit, 1.0 / kPixelsPerUnit) *
+                    QTransform::fromTranslate(m_area.left, m_area.top));
+  return outline;
+}
+
+void FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color) {
+  const VectorPath area = picture.AreaAt(at);
+  if (area.IsEmpty()) return;
+  EditStep step(page, QStringLiteral("Flood Fill"));
+  std::unique_ptr<CCurveObject> curve = MakeCurve(area);
+  curve->m_fillColor = color;
+  step.Select(step.Add(std::move(curve)).m_id);
+  step.Commit();
+}

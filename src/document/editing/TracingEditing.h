@@ -1,0 +1,30 @@
+#pragma once
+
+#include "document/Page.h"
+
+class CImageObject;
+
+// Curves made from pictures. Each call that changes something is one step to undo.
+
+struct TracingOptions {
+  int threshold = 100;  // what is darker is traced
+  bool oneCurve = true;
+  bool isOutline = false;  // else filled
+};
+// Over the photo, which stays.
+void TraceImage(Page& page, const CImageObject& image, const TracingOptions& options);
+
+// What one sees of the page's shapes and curves, in black and white, for filling the areas between their
+// lines.
+class FloodFillPicture {
+public:
+  explicit FloodFillPicture(const PageState& page);
+
+  // The white area around that place; empty where it is open to all sides.
+  VectorPath AreaAt(PointF at) const;
+
+private:
+  Rect m_area;
+  QImage m_picture;
+};
+void FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color);

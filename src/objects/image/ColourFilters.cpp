@@ -1,0 +1,162 @@
+#include "objects/image/ColourFilters.h"
+
+#include "objects/image/PictureRandom.h"
+#include "objects/image/PixelAdjustments.h"
+#include "objects/image/PixelLoops.h"
+#include "platform/ColourMath.h"
+#include "platform/Geometry.h"
+
+void Invert(QImage& image) {
+  ChangePixels(image, [](QRgb pixel, int, int) { return pixel ^ 0xFFFFFF; });
+}
+
+void Sepia(QImage& image, int level) {
+  const int warmth = std::clamp(level, 0, 100);
+  ChangePixels(image, [=](QRgb pixel, int, int) {
+    const int light = (76 * qRed(pixel) + 150 * qGreen(pixel) + 29 * qBlue(pixel)) / 256;
+    return WithColour(pixel, std::min(255, light + 2 * warmth), std::min(255, light + warmth), light);
+  });
+}
+
+void Colorize(QImage& image, ColorRef color) {
+  const int intensity = static_cast<int>(RgbToHsi(color) >> 16 & 0xFF) * 256 / 255;
+  const auto tint = [intensity](int value, int target) {
+    return (value + (intensity * (target - value) * 256 >> 16)) & 0xFF;
+  };
+  ChangePixels(image, [&](QRgb pixel, int, int) {
+    return WithColour(pixel, tint(qRed(pixel), RedOf(color)), tint(qGreen(pixel), GreenOf(color)),
+                      tint(qBlue(pixel), BlueOf(color)));
+  });
+}
+
+void Posterize(QImage& image, int levels) {
+  const int step = 256 / std::clamp(levels, 2, 16);
+  ChangePixels(image, [=](QRgb pixel, int, int) {
+    return WithColour(pixel, qRed(pixel) / step * step, qGreen(pixel) / step * step,
+                      qBlue(pixel) / step * step);
+  });
+}
+
+void Solarize(QImage& image, int level) {
+  const int limit = std::clamp(level, 0, 255);
+  const auto change = [limit](int value) {
+    if (value == 0 || value > limit) return 0;
+    return std::min(255, (limit - value) * 256 / value * 255 / 256);
+  };
+  ChangePixels(image, [&](QRgb pixel, int, int) {
+    return WithColour(pixel, change(qRed(pixel)), change(qGreen(pixel)), change(qBlue(pixel)));
+  });
+}
+
+void Threshold(QImage& image, int level) {
+  ConvertToGrayScale(image);
+  ChangePixels(image, [=](QRgb pixel, int, int) {
+    const int value = qRed(pixel) > level ? 255 : 0;
+    return WithColour(pixel, value, value, value);
+  });
+}
+
+void Dither(QImage& image) {
+  constexpr int kOrder[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
+  ConvertToGrayScale(image);
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const int value = kOrder[y % 4][x % 4] < qRed(pixel) * 16 / 255 ? 255 : 0;
+    return WithColour(pixel, value, value, value);
+  });
+}
+
+void AddNoise(QImage& image, unsigned seed) {
+  uchar* const bits = image.bits();
+  const qsizetype line = image.bytesPerLine();
+  ParallelFor(image.height(), RowGrain(image.width()), [&](int begin, int end) {
+    for (int y = begin; y < end; ++y) {
+      PictureRandom random(seed, y);
+      const auto shaken = [&](int value) {
+        return ToByte(value + Truncate((random.NextShare() - 0.5) * 50));
+      };
+      auto* row = reinterpret_cast<QRgb*>(bits + y * line);
+      for (int x = 0; x < image.width(); ++x) {
+        const int red = shaken(qRed(row[x])), green = shaken(qGreen(row[x])), blue = shaken(qBlue(row[x]));
+        row[x] = WithColour(row[x], red, green, blue);
+      }
+    }
+  });
+}
+
+namespace {
+
+// Noise in a box that goes on from its far sides at its near ones.
+class NoiseField {
+public:
+  explicit NoiseField(unsigned seed) : m_values(static_cast<size_t>(kRows) * kColumns * kLayers) {
+    PictureRandom random(seed);
+    for (float& value : m_values) value = static_cast<float>(random.Next()) / 32768;
+  }
+
+  // Between the eight nearest values.
+  float Smooth(float column, float row, float layer) const {
+    const Place x(column, kColumns), y(row, kRows), z(layer, kLayers);
+    float sum = 0;
+    for (int i = 0; i < 2; ++i)
+      for (int k = 0; k < 2; ++k) {
+        const float* line = &m_values[(static_cast<size_t>(y.at[i]) * kColumns + x.at[k]) * kLayers];
+        sum += y.share[i] * x.share[k] * (z.share[0] * line[z.at[0]] + z.share[1] * line[z.at[1]]);
+      }
+    return sum;
+  }
+
+private:
+  static constexpr int kRows = 192, kColumns = 192, kLayers = 64;
+
+  struct Place {
+    int at[2];
+    float share[2];
+
+    Place(float value, int count) {
+      const int whole = static_cast<int>(value);
+      at[0] = whole % count;
+      at[1] = (at[0] + count - 1) % count;
+      share[0] = value - static_cast<float>(whole);
+      share[1] = 1 - share[0];
+    }
+  };
+
+  std::vector<float> m_values;
+};
+
+}  // namespace
+
+void Smoke(QImage& image, unsigned seed) {
+  const NoiseField field(seed);
+  const int drift = static_cast<int>(seed % 10'000);
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const auto column = static_cast<float>(x + drift), row = static_cast<float>(y + drift / 10),
+               layer = static_cast<float>(drift);
+    float turbulence = 0;
+    for (float size = 128; size >= 1; size /= 2)
+      turbulence += size * field.Smooth(column / size, row / size, layer / size);
+    const int thick = static_cast<int>(turbulence * 256), share = thick / 255;
+    const auto mix = [&](int value) { return ToByte(((256 - share) * value + (share * thick >> 8)) >> 8); };
+    return WithColour(pixel, mix(qRed(pixel)), mix(qGreen(pixel)), mix(qBlue(pixel)));
+  });
+}
+
+void MakeBackgroundTransparent(QImage& image) {
+  constexpr int kCorner = 4;
+  constexpr int kTolerance = 30;
+  if (image.width() <= kCorner || image.height() <= kCorner) return;
+  const Rgb24 key = image.pixel(kCorner, kCorner) & 0xFFFFFF;
+  const Hsl24 colour = RgbToHsl(key);
+  const auto shaded = [colour](int amount) {
+    return HslToRgb((colour & 0xFFFF00) |
+                    static_cast<Hsl24>(ToByte(static_cast<int>(colour & 0xFF) + amount)));
+  };
+  const Rgb24 dark = shaded(-kTolerance), light = shaded(kTolerance);
+  const auto isBetween = [](int value, int low, int high) { return low <= value && value <= high; };
+  ChangePixels(image, [&](QRgb pixel, int, int) {
+    const bool isBackground = isBetween(qRed(pixel), qRed(dark), qRed(light)) &&
+                              isBetween(qGreen(pixel), qGreen(dark), qGreen(light)) &&
+                              isBetween(qBlue(pixel), qBlue(dark), qBlue(light));
+    return isBackground ? pixel & 0xFFFFFF : pixel;
+  });
+}

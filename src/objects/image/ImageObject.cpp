@@ -1,0 +1,150 @@
+#include "objects/image/ImageObject.h"
+
+#include "platform/LibraryFolders.h"
+
+namespace {
+
+std::array<PointF, 4> CornersOf(const RectF& box) {
+  return {PointF{box.x, box.y}, {box.Right(), box.y}, {box.x, box.Bottom()}, {box.Right(), box.Bottom()}};
+}
+
+}  // namespace
+
+CImageObject::CImageObject() : CDiagramObject(ObjectKind::Image) {
+  m_outlineWidth = 0;
+  m_shadowColor = MakeColorRef(128, 128, 128);
+}
+
+std::unique_ptr<CDiagramObject> CImageObject::Clone() const {
+  return std::unique_ptr<CDiagramObject>(new CImageObject(*this));
+}
+
+void CImageObject::LoadImageFile(const QString& path) {
+  if (path.isEmpty()) return;
+  Source() = {path, {}};
+  if (const qsizetype slash = path.lastIndexOf(u'\\'); slash > 0) m_name = path.mid(slash + 1);
+}
+
+// The frame is the box about the corners, and the corners are those of the frame until they are pulled.
+void CImageObject::CorrectValues() {
+  CDiagramObject::CorrectValues();
+  if (m_cornerMode == CornerMode::Off) {
+    m_cornerHandles = CornersOf(ToFloat(m_rect));
+    return;
+  }
+  const auto [left, right] = std::ranges::minmax(m_cornerHandles, {}, &PointF::x);
+  const auto [top, bottom] = std::ranges::minmax(m_cornerHandles, {}, &PointF::y);
+  m_rect = {Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)};
+}
+
+bool CImageObject::TakesDroppedPicture() const { return FindStoredFile(m_filePath).isEmpty(); }
+
+// --- Pixels ---
+
+void CImageObject::SetChannelGamma(float red, float green, float blue) {
+  if (red == 1 && green == 1 && blue == 1)
+    RemoveEdit(PixelEditKind::Balance);
+  else
+    EditPixels({PixelEditKind::Balance, {red, green, blue}});
+}
+
+void CImageObject::FadeEdges() {
+  RemoveEdit(PixelEditKind::FadeEdges);
+  const bool hasSides = std::ranges::any_of(m_fadedSides, [](int side) { return side != 0; });
+  if (m_frameShape != FrameShape::Plain || !hasSides || m_edgeFadeWidth <= 0) return;
+  std::vector<float> values(m_fadedSides.begin(), m_fadedSides.end());
+  values.insert(values.end(), {static_cast<float>(m_edgeFadeWidth), static_cast<float>(m_edgeFadeCurve)});
+  EditPixels({PixelEditKind::FadeEdges, std::move(values)});
+}
+
+void CImageObject::AddFrame(int frame) {
+  constexpr int kThickness = 16;
+  const Point size = PixelSize();
+  if (size.x <= 0 || m_rect.IsEmpty()) return;
+  const double pixelsPerUnit = std::max(double(size.x) / m_rect.Width(), double(size.y) / m_rect.Height());
+  const int pixels = std::max(1, Truncate(kThickness * pixelsPerUnit));
+  EditPixels({PixelEditKind::Frame, {static_cast<float>(frame), static_cast<float>(pixels)}});
+  const auto units = [pixels](int length, int count) {
+    return Truncate(double(pixels) * length / count + 0.5);
+  };
+  m_rect = m_rect.Inflated(units(m_rect.Width(), size.x), units(m_rect.Height(), size.y));
+}
+
+void CImageObject::Resample(Point size) {
+  const Point before = PixelSize();
+  if (before.x <= 0 || before.y <= 0 || size == before) return;
+  EditPixels({PixelEditKind::Resample, {static_cast<float>(size.x), static_cast<float>(size.y)}});
+  const auto scaled = [](int length, int to, int from) {
+    return std::max(1, Truncate(double(length) * to / from));
+  };
+  const Rect frame = m_rect;
+  MoveResizeTo({frame.left, frame.top, frame.left + scaled(frame.Width(), size.x, before.x),
+                frame.top + scaled(frame.Height(), size.y, before.y)});
+}
+
+// --- Outline ---
+
+void CImageObject::AddShapePath(VectorPath& path, const RectF& box) const {
+  if (m_frameShape == FrameShape::Ellipse) return path.AddEllipse(box);
+  if (m_frameShape != FrameShape::RoundRectangle) return path.AddRectangle(box);
+  constexpr float kCornerShare = 0.1f;
+  const float corner = kCornerShare * std::min(box.width, box.height);
+  const float right = box.Right() - corner, bottom = box.Bottom() - corner;
+  path.AddArc({box.x, box.y, corner, corner}, 180, 90);
+  path.AddArc({right, box.y, corner, corner}, 270, 90);
+  path.AddArc({right, bottom, corner, corner}, 0, 90);
+  path.AddArc({box.x, bottom, corner, corner}, 90, 90);
+  path.CloseFigure();
+}
+
+std::span<const TransformStep> CImageObject::TransformOrder() const {
+  static constexpr std::array kOrder{TransformStep::Corners, TransformStep::Rotation};
+  return kOrder;
+}
+
+PointF CImageObject::RotationCentre() const {
+  return ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect).Centre();
+}
+
+// --- Turning and mirroring ---
+
+void CImageObject::RotateQuarterTurn(int degrees) {
+  const int quarters = degrees / 90;
+  // A drawing turns as it is painted, and so does what turns about the middle of its group.
+  if (!HasPicture() || IsMetafile() || m_boundsOverride || quarters * 90 != degrees)
+    return CDiagramObject::RotateQuarterTurn(degrees);
+  EditPixels({PixelEditKind::Turn, {static_cast<float>(quarters)}});
+  if (quarters % 2 == 0) return;
+  const int width = m_rect.Width(), height = m_rect.Height();
+  const Rect before = m_rect;
+  m_rect.left += (width - height) / 2;
+  m_rect.top += (height - width) / 2;
+  m_rect.right = m_rect.left + height;
+  m_rect.bottom = m_rect.top + width;
+
+  const bool toRight = (quarters % 4 + 4) % 4 == 1;
+  const PointF from = ToFloat(before).Centre(), to = ToFloat(m_rect).Centre();
+  std::array<PointF, 4> turned;
+  // Which corner comes to the top left, top right, bottom left, bottom right.
+  const std::array<int, 4> sources = toRight ? std::array{2, 0, 3, 1} : std::array{1, 3, 0, 2};
+  for (size_t i = 0; i < turned.size(); ++i) {
+    const PointF way = m_cornerHandles[sources[i]] - from;
+    turned[i] = to + (toRight ? PointF{-way.y, way.x} : PointF{way.y, -way.x});
+  }
+  m_cornerHandles = turned;
+}
+
+// What is seen is mirrored, also of a turned or pulled image.
+void CImageObject::Mirror(bool across) {
+  if (!HasPicture() || IsMetafile()) return;
+  EditPixels({across ? PixelEditKind::MirrorAcross : PixelEditKind::MirrorDown});
+  if (m_rotation != 0) m_rotation = 360 - m_rotation;
+  auto& [topLeft, topRight, bottomLeft, bottomRight] = m_cornerHandles;
+  const PointF centre = ToFloat(m_rect).Centre();
+  for (PointF& corner : m_cornerHandles) {
+    float PointF::*axis = across ? &PointF::x : &PointF::y;
+    corner.*axis = 2 * centre.*axis - corner.*axis;
+  }
+  std::swap(topLeft, across ? topRight : bottomLeft);
+  std::swap(bottomRight, across ? bottomLeft : topRight);
+}

@@ -1,0 +1,118 @@
+#include "objects/base/EffectPictures.h"
+#include "objects/image/CornerWarp.h"
+#include "objects/image/ImageObject.h"
+#include "platform/PictureCache.h"
+
+namespace {
+
+const Font kNameFont;
+constexpr float kMatLine = 1;
+
+// The same picture is always torn alike, wherever its document is opened.
+unsigned SeedOf(const QString& text) {
+  unsigned seed = 2166136261;
+  for (const QChar character : text) seed = (seed ^ character.unicode()) * 16777619;
+  return seed;
+}
+
+}  // namespace
+
+RectF CImageObject::PaintedArea() const {
+  const float shadow = m_imageShadowOn ? 1.35f * static_cast<float>(m_imageShadowSize) : 0;
+  const float border = m_borderStyle == BorderStyle::None ? 0 : m_outlineWidth + kMatLine;
+  RectF area = ToFloat(m_rect);
+  // The name in place of a lost picture may be wider than its frame.
+  const float name = HasPicture() ? MeasureText(kNameFont, m_name).width : 0;
+  if (name > area.width) area = area.Inflated((name - area.width) / 2, 0);
+  VectorPath outline;
+  outline.AddRectangle(area.Inflated(border + shadow + 1, std::max(border + shadow + 1, kNameFont.size)));
+  RotatePath(outline);
+  return outline.Bounds();
+}
+
+Picture CImageObject::PictureFor(const Canvas& canvas) const {
+  const Point size = PixelSize();
+  const RectF box = ToFloat(m_rect);
+  if (size.x <= 0 || size.y <= 0 || box.IsEmpty()) return {};
+  const double scale = canvas.PictureScale() * std::max(box.width / size.x, box.height / size.y);
+  if (m_cornerMode == CornerMode::Off || IsPng()) return Load(scale);
+  const float warped = SoftPictureScale(canvas, box);
+  PictureKey key("corners");
+  AddTo(key);
+  for (const PointF corner : m_cornerHandles) key.Add(corner.x - box.x).Add(corner.y - box.y);
+  return CachedPicture(key.Add(warped),
+                       [&] { return WarpToCorners(Load(scale), m_cornerHandles, box, warped); });
+}
+
+void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
+  const CanvasState state(canvas);
+  if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), RotationCentre());
+  const Picture picture = PictureFor(canvas);
+  if (picture.IsNull()) return DrawPlaceholder(canvas);
+  const RectF box = ToFloat(m_rect);
+  const float opacity = static_cast<float>(m_fillAlpha) / 255;
+  if (!IsPhoto()) return canvas.Draw(picture, box, {}, opacity);
+
+  VectorPath outline;
+  if (!m_tornEdgeOn) {
+    AddShapePath(outline, box);
+    WarpPathToCorners(outline);
+  } else if (m_tornEdge == TornEdge::AllSides) {
+    outline = BuildTornOutline(box, SeedOf(m_filePath));
+  } else {
+    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_filePath));
+  }
+  const bool isClipped = m_tornEdgeOn || m_frameShape != FrameShape::Plain;
+  const bool hasMat = m_borderStyle == BorderStyle::Mat && !isClipped && m_outlineWidth > 0;
+  if (hasMat) {
+    outline.Clear();
+    outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
+  }
+  DrawShapeShadow(canvas, outline);
+  if (hasMat) {
+    canvas.Fill(outline, SolidBrush{0xFFFFFFFF});
+    canvas.Stroke(outline, Pen(ToArgb(m_outlineColor), kMatLine));
+  }
+  {
+    const CanvasState unclipped(canvas);
+    if (isClipped) canvas.Clip(outline, ClipMode::Intersect);
+    canvas.Draw(picture, box, {}, opacity);
+    if (m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0)
+      DrawDistanceShade(canvas, outline, ShadeSide::Inside, 0xFFFFFFFF, StackedRings(m_edgeFadeWidth, 0, 1));
+  }
+  if (!hasMat) DrawBorder(canvas, outline);
+}
+
+void CImageObject::DrawShapeShadow(Canvas& canvas, const VectorPath& outline) const {
+  constexpr float kDistance = 0.35f;
+  constexpr std::array<PointF, 5> kDirections{{{1, 1}, {-1, 1}, {-1, -1}, {1, -1}, {0, 0}}};
+  if (!m_imageShadowOn || m_imageShadowSize <= 0) return;
+  const PointF way =
+      kDirections[m_imageShadowDirection] * (kDistance * static_cast<float>(m_imageShadowSize));
+  VectorPath shadow = outline;
+  shadow.Translate(way.x, way.y);
+  DrawDistanceShade(canvas, shadow, ShadeSide::Outside, ToArgb(m_shadowColor),
+                    StackedRings(m_imageShadowSize, m_shadowAlpha, 1));
+}
+
+void CImageObject::DrawBorder(Canvas& canvas, const VectorPath& outline) const {
+  if (m_borderStyle != BorderStyle::None && m_outlineWidth > 0)
+    canvas.Stroke(outline, Pen(ToArgb(m_outlineColor), m_outlineWidth));
+}
+
+// An empty frame, or one whose picture is gone: then its name tells which.
+void CImageObject::DrawPlaceholder(Canvas& canvas) const {
+  const RectF box = ToFloat(m_rect);
+  canvas.Fill(box, SolidBrush{0xFFFFFFFF});
+  VectorPath cross, frame;
+  cross.AddLine({box.x, box.y}, {box.Right(), box.Bottom()});
+  cross.StartFigure();
+  cross.AddLine({box.Right(), box.y}, {box.x, box.Bottom()});
+  frame.AddRectangle(box);
+  canvas.Stroke(cross, Pen(0xFFD0D0D0, 1));
+  canvas.Stroke(frame, Pen(0xFF000000, 1));
+  if (!HasPicture() || m_name.isEmpty()) return;
+  const PointF centre = box.Centre();
+  canvas.DrawText(m_name, kNameFont, {centre.x, centre.y, 0, 0}, SolidBrush{},
+                  {TextAlign::Centre, TextAlign::Centre, false});
+}

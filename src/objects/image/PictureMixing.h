@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QImage>
+
+// How two pictures become one, by the names that the dialog shows.
+enum class MixOperation : int {
+  Average,
+  Add,
+  And,
+  Xor,
+  Or,
+  Screen,
+  Mask,
+  SourceCopy,
+  DestinationCopy,
+  Subtract,
+  SourceBlend,
+};
+
+// Mixes the source into the image, as far as the two overlap when the source lies that far up and left.
+// Without mixing the alpha the result is opaque there.
+void MixImage(QImage& image, const QImage& source, MixOperation operation, int offsetX, int offsetY,
+              bool mixesAlpha);
+
+// Red, green and blue of three pictures. All are stretched to the largest width and height. The alpha is that
+// of the fourth one; without it the result is opaque.
+QImage CombineChannels(const QImage& red, const QImage& green, const QImage& blue, const QImage& alpha);

@@ -1,0 +1,191 @@
+#include "objects/image/PixelEdits.h"
+
+#include "objects/image/AreaFilters.h"
+#include "objects/image/ColourFilters.h"
+#include "objects/image/PictureFrames.h"
+#include "objects/image/PictureMixing.h"
+#include "objects/image/PixelAdjustments.h"
+#include "objects/image/PixelCuts.h"
+
+namespace {
+
+int Whole(const PixelEdit& edit, size_t index) { return Truncate(edit.values[index]); }
+
+Point Turned(Point size, const PixelEdit& edit) {
+  return Whole(edit, 0) % 2 == 0 ? size : Point{size.y, size.x};
+}
+
+// --- Filters without values, with one, and with a seed for their random numbers ---
+
+template <void (*filter)(QImage&)>
+void Plain(QImage& image, const PixelEdit&) {
+  filter(image);
+}
+template <void (*filter)(QImage&, int)>
+void WithLevel(QImage& image, const PixelEdit& edit) {
+  filter(image, Whole(edit, 0));
+}
+unsigned SeedOf(const PixelEdit& edit, size_t index) {
+  return static_cast<unsigned>(std::max(0, Whole(edit, index)));
+}
+template <void (*filter)(QImage&, unsigned)>
+void WithSeed(QImage& image, const PixelEdit& edit) {
+  filter(image, SeedOf(edit, 0));
+}
+
+PixelSelection SelectionOf(const PixelEdit& edit, size_t from) {
+  return PixelSelection::FromValues(std::span(edit.values).subspan(from));
+}
+
+Point Cropped(Point size, const PixelEdit& edit) {
+  const Rect rest = SelectionOf(edit, 0).Within(size);
+  return rest.IsEmpty() ? size : Point{rest.Width(), rest.Height()};
+}
+
+// More pixels a side than any picture has.
+constexpr int kLongest = 10'000;
+
+Point Resampled(Point, const PixelEdit& edit) {
+  return {std::clamp(Whole(edit, 0), 1, kLongest), std::clamp(Whole(edit, 1), 1, kLongest)};
+}
+
+int FrameWidth(const PixelEdit& edit) { return std::clamp(Whole(edit, 1), 1, 2000); }
+
+QImage OtherOf(const PixelEdit& edit, size_t index) {
+  return index < edit.others.size() ? edit.others[index].Load().View() : QImage();
+}
+
+constexpr PixelEditRow kRows[] = {
+    {PixelEditKind::Brightness, "brightness", 2, Repeated::Adds,
+     [](QImage& image, const PixelEdit& edit) {
+       AdjustBrightnessContrast(image, std::clamp(Whole(edit, 0), -1000, 1000),
+                                std::clamp(Whole(edit, 1), -1000, 10'000));
+     }},
+    {PixelEditKind::Saturation, "saturation", 1, Repeated::Adds,
+     [](QImage& image, const PixelEdit& edit) {
+       AdjustSaturation(image, std::clamp(Whole(edit, 0), -255, 255));
+     }},
+    {PixelEditKind::Balance, "balance", 3, Repeated::Replaces,
+     [](QImage& image, const PixelEdit& edit) {
+       ApplyChannelGamma(image, edit.values[0], edit.values[1], edit.values[2]);
+     }},
+    {PixelEditKind::FadeEdges, "fadeEdges", 6, Repeated::Replaces,
+     [](QImage& image, const PixelEdit& edit) {
+       const auto isOn = [&](size_t side) { return edit.values[side] != 0; };
+       FadeEdges(image, {isOn(0), isOn(1), isOn(2), isOn(3)}, std::clamp(Whole(edit, 4), 0, 100'000),
+                 Whole(edit, 5));
+     }},
+    {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Plain<ApplyBevel>},
+    {PixelEditKind::Grey, "grey", 0, Repeated::Nothing, Plain<ConvertToGrayScale>},
+    {PixelEditKind::FadeCircle, "fadeCircle", 0, Repeated::Nothing, Plain<FadeCircle>},
+    {PixelEditKind::MirrorAcross, "mirrorAcross", 0, Repeated::Cancels,
+     [](QImage& image, const PixelEdit&) { image = image.mirrored(true, false); }},
+    {PixelEditKind::MirrorDown, "mirrorDown", 0, Repeated::Cancels,
+     [](QImage& image, const PixelEdit&) { image = image.mirrored(false, true); }},
+    {PixelEditKind::Turn, "turn", 1, Repeated::Adds,
+     [](QImage& image, const PixelEdit& edit) {
+       image = image.transformed(QTransform().rotate(90 * (Whole(edit, 0) % 4)));
+     },
+     Turned},
+
+    {PixelEditKind::Invert, "invert", 0, Repeated::Cancels, Plain<Invert>},
+    {PixelEditKind::Sepia, "sepia", 1, Repeated::Again, WithLevel<Sepia>},
+    {PixelEditKind::Colorize, "colorize", 1, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       Colorize(image, static_cast<ColorRef>(std::clamp(Whole(edit, 0), 0, 0xFFFFFF)));
+     }},
+    {PixelEditKind::Posterize, "posterize", 1, Repeated::Again, WithLevel<Posterize>},
+    {PixelEditKind::Solarize, "solarize", 1, Repeated::Again, WithLevel<Solarize>},
+    {PixelEditKind::Threshold, "threshold", 1, Repeated::Again, WithLevel<Threshold>},
+    {PixelEditKind::Dither, "dither", 0, Repeated::Nothing, Plain<Dither>},
+    {PixelEditKind::Noise, "noise", 1, Repeated::Again, WithSeed<AddNoise>},
+    {PixelEditKind::Smoke, "smoke", 1, Repeated::Again, WithSeed<Smoke>},
+    {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Plain<MakeBackgroundTransparent>},
+
+    {PixelEditKind::Kernel, "kernel", 11, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       constexpr int kMost = 1000;
+       const auto value = [&](size_t i) { return std::clamp(Whole(edit, i), -kMost, kMost); };
+       std::array<int, 9> kernel;
+       for (size_t i = 0; i < kernel.size(); ++i) kernel[i] = value(i);
+       ApplyKernel3x3(image, kernel, value(9) != 0 ? value(9) : 1, value(10));
+     }},
+    {PixelEditKind::Blur, "blur", 0, Repeated::Again, Plain<Blur>},
+    {PixelEditKind::GaussianBlur, "gaussianBlur", 0, Repeated::Again, Plain<GaussianBlur>},
+    {PixelEditKind::Median, "median", 0, Repeated::Again, Plain<Median>},
+    {PixelEditKind::Erode, "erode", 1, Repeated::Again, WithLevel<Erode>},
+    {PixelEditKind::Dilate, "dilate", 1, Repeated::Again, WithLevel<Dilate>},
+    {PixelEditKind::Contour, "contour", 0, Repeated::Again, Plain<Contour>},
+    {PixelEditKind::Engrave, "engrave", 0, Repeated::Again, Plain<Engrave>},
+    {PixelEditKind::OilPaint, "oilPaint", 1, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) { OilPaint(image, std::clamp(edit.values[0], 1.0f, 255.0f)); }},
+    {PixelEditKind::Jitter, "jitter", 2, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) { Jitter(image, Whole(edit, 0), SeedOf(edit, 1)); }},
+    {PixelEditKind::Distort, "distort", 2, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       Distort(image, static_cast<Distortion>(std::clamp(Whole(edit, 0), 0, 4)), edit.values[1]);
+     }},
+
+    {PixelEditKind::Crop, "crop", 5, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) { Crop(image, SelectionOf(edit, 0)); }, Cropped},
+    {PixelEditKind::Erase, "erase", 5, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) { Erase(image, SelectionOf(edit, 0)); }},
+    {PixelEditKind::Pixelate, "pixelate", 6, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) { Pixelate(image, SelectionOf(edit, 1), Whole(edit, 0)); }},
+    {PixelEditKind::FadePart, "fadePart", 6, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       SelectiveFade(image, SelectionOf(edit, 1), Whole(edit, 0));
+     }},
+    {PixelEditKind::FadeInner, "fadeInner", 4, Repeated::Replaces,
+     [](QImage& image, const PixelEdit& edit) {
+       FadeInnerCircle(image, {edit.values[0], edit.values[1]}, edit.values[2], Whole(edit, 3));
+     }},
+    {PixelEditKind::Resample, "resample", 2, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       const Point size = Resampled({}, edit);
+       image = image.scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+     },
+     Resampled},
+    {PixelEditKind::Frame, "frame", 2, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       ApplyFrame(image, FrameTile(Whole(edit, 0), FrameWidth(edit)));
+     },
+     [](Point size, const PixelEdit& edit) {
+       return Point{size.x + 2 * FrameWidth(edit), size.y + 2 * FrameWidth(edit)};
+     }},
+    {PixelEditKind::Paint, "paint", 1, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       const QRgb colour = ToArgb(static_cast<ColorRef>(std::clamp(Whole(edit, 0), 0, 0xFFFFFF)));
+       for (size_t i = 1; i + 1 < edit.values.size(); i += 2)
+         if (image.valid(Whole(edit, i), Whole(edit, i + 1)))
+           image.setPixel(Whole(edit, i), Whole(edit, i + 1), colour);
+     }},
+
+    {PixelEditKind::Mix, "mix", 4, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       const auto operation = static_cast<MixOperation>(std::clamp(Whole(edit, 0), 0, 10));
+       MixImage(image, OtherOf(edit, 0), operation, std::clamp(Whole(edit, 1), -kLongest, kLongest),
+                std::clamp(Whole(edit, 2), -kLongest, kLongest), Whole(edit, 3) != 0);
+     }},
+    {PixelEditKind::Combine, "combine", 0, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       const QImage combined = CombineChannels(image, OtherOf(edit, 0), OtherOf(edit, 1), OtherOf(edit, 2));
+       if (!combined.isNull()) image = combined;
+     },
+     [](Point size, const PixelEdit& edit) {
+       for (const ImageSource& other : edit.others) {
+         const Point own = other.PixelSize();
+         size = {std::max(size.x, own.x), std::max(size.y, own.y)};
+       }
+       return size;
+     }},
+};
+
+}  // namespace
+
+const PixelEditRow& RowOf(PixelEditKind kind) { return *std::ranges::find(kRows, kind, &PixelEditRow::kind); }
+
+const PixelEditRow* FindPixelEdit(QByteArrayView name) {
+  const auto row = std::ranges::find_if(kRows, [&](const PixelEditRow& item) { return name == item.name; });
+  return row == std::end(kRows) ? nullptr : row;
+}

@@ -1,0 +1,48 @@
+#include "view/FileDrop.h"
+
+#include <QFileDialog>
+#include <QUrl>
+
+#include "document/editing/ImageEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+QStringList FilesOf(const QMimeData& data) {
+  QStringList files;
+  for (const QUrl& url : data.urls())
+    if (url.isLocalFile()) files += url.toLocalFile();
+  return files;
+}
+
+void Place(Workspace& workspace, const QString& path, Point at) {
+  const Rect page = workspace.View().GetPageRect();
+  if (!PlaceFileAtPoint(workspace.ActivePage(), path, CategoryOfPicture(path), at, {page.right, page.bottom}))
+    workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(path));
+}
+
+}  // namespace
+
+void OnInsertImage(Workspace& workspace) {
+  constexpr QPointF kPlace{200, 100};
+  static QString filter, folder;
+  const QString filters =
+      QStringLiteral("BMP File (*.bmp);;PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File (*.gif)");
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
+  if (path.isEmpty()) return;
+  folder = QFileInfo(path).path();
+  Place(workspace, path, Truncate(workspace.View().ToPage(kPlace)));
+}
+
+bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty(); }
+
+void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at) {
+  constexpr int kStep = 20;
+  Point place = Truncate(at);
+  for (const QString& path : FilesOf(data)) {
+    Place(workspace, path, place);
+    place = {place.x + kStep, place.y + kStep};
+  }
+}

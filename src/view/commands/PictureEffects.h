@@ -1,0 +1,62 @@
+#pragma once
+
+#include "document/editing/ImageEditing.h"
+#include "view/commands/EditCommand.h"
+
+// What the rows of BitmapCommands.cpp run: effects on the pixels of the current image, some of which ask for
+// a strength or take the part of the picture that is selected.
+
+namespace PictureEffects {
+
+// --- Which images have an effect ---
+// Any picture made of pixels.
+bool IsPicture(const SelectionFacts& facts);
+// No PNG: these have an outline of their own.
+bool IsPhoto(const SelectionFacts& facts);
+
+// --- At once ---
+template <PixelEditKind kind, int... values>
+void Apply(Workspace& workspace) {
+  EditCurrentPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
+}
+// Each time with other random numbers.
+template <PixelEditKind kind>
+void ApplyAtRandom(Workspace& workspace) {
+  EditCurrentPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
+}
+float RandomSeed();
+
+// --- After a question for the strength, which shows what it does ---
+void AskForLevel(Workspace& workspace, const char* caption, int most, PixelEdit (*makeEdit)(int level));
+template <PixelEditKind kind>
+PixelEdit WithLevel(int level) {
+  return {kind, {static_cast<float>(level)}};
+}
+
+void OnColorize(Workspace& workspace);
+void OnJitter(Workspace& workspace);
+void OnSmoke(Workspace& workspace);
+
+// --- Parts of a picture ---
+template <SelectionShape shape>
+void SelectPart(Workspace& workspace) {
+  workspace.View().m_imageSelectShape = shape;
+  workspace.View().SetTool(ToolId::SelectPixels);
+}
+template <SelectionShape shape>
+bool IsSelectingPart(const Workspace& workspace) {
+  return workspace.View().CurrentToolId() == ToolId::SelectPixels &&
+         workspace.View().m_imageSelectShape == shape;
+}
+void OnCrop(Workspace& workspace);
+void OnTrim(Workspace& workspace);
+void OnPixelate(Workspace& workspace);
+void OnFadePart(Workspace& workspace);
+
+// --- Frames ---
+template <FrameShape shape>
+void ShowInShape(Workspace& workspace) {
+  SetFrameShape(workspace.ActivePage(), shape);
+}
+
+}  // namespace PictureEffects

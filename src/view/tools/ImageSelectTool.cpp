@@ -1,0 +1,157 @@
+#include "view/tools/ImageSelectTool.h"
+
+#include "document/editing/ImageEditing.h"
+#include "objects/image/ImageObject.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+constexpr int kPhases = 8;
+constexpr int kPause = 100;  // ms
+
+}  // namespace
+
+ImageSelectTool::ImageSelectTool(CKaliqView& view)
+    : Tool(view), m_shape(view.m_imageSelectShape), m_tracker(view) {
+  m_timer.setInterval(kPause);
+  QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] {
+    m_phase = (m_phase + 1) % kPhases;
+    m_view.UpdateOverlay();
+  });
+}
+
+const ImageSelection* ImageSelectTool::SelectionIn(CKaliqView& view) {
+  const auto* tool = dynamic_cast<const ImageSelectTool*>(&view.CurrentTool());
+  return tool && !tool->m_selection.IsEmpty() ? &tool->m_selection : nullptr;
+}
+
+void ImageSelectTool::Select(ImageSelection selection) {
+  m_selection = std::move(selection);
+  m_tracker.SetRect(m_selection.box);
+  if (m_selection.IsEmpty()) {
+    m_timer.stop();
+  } else {
+    m_timer.start();
+    ActivePage().Select(m_selection.image);
+  }
+  m_view.UpdateOverlay();
+}
+
+void ImageSelectTool::Press(const ToolEvent& event) {
+  if (!m_selection.IsEmpty() && !IsFreehand() && m_tracker.Press(event.at)) return;
+  Select({});
+  m_loop = {event.at};
+  m_isDrawing = true;
+}
+
+void ImageSelectTool::Move(const ToolEvent& event) {
+  if (m_isDrawing && event.at != m_loop.back()) {
+    // A rectangle goes from the first point to the last.
+    if (!IsFreehand()) m_loop.resize(1);
+    m_loop.push_back(event.at);
+  } else if (m_tracker.IsTracking()) {
+    m_tracker.Drag(event.at);
+    m_selection.box = m_tracker.GetRect();
+  } else {
+    return;
+  }
+  m_view.UpdateOverlay();
+}
+
+void ImageSelectTool::Release(const ToolEvent& event) {
+  Move(event);
+  const PageState& page = ActivePage().State();
+  if (m_tracker.IsTracking()) {
+    m_tracker.Cancel();
+    Select(SelectInRect(page, m_shape, m_selection.box));
+  } else if (m_isDrawing) {
+    m_isDrawing = false;
+    const RectF box =
+        RectF{m_loop.front().x, m_loop.front().y, 0, 0}.United({m_loop.back().x, m_loop.back().y, 0, 0});
+    Select(IsFreehand() ? SelectInLoop(page, m_loop) : SelectInRect(page, m_shape, Truncate(box)));
+  }
+  if (m_selection.IsEmpty()) m_view.ResetToolState();
+}
+
+bool ImageSelectTool::KeyPress(QKeyEvent& event) {
+  if (event.key() != Qt::Key_Delete || m_selection.IsEmpty()) return false;
+  TrimImage(ActivePage(), m_selection);
+  m_view.ResetToolState();
+  return true;
+}
+
+bool ImageSelectTool::Cancel() {
+  const bool hadSelection = m_isDrawing || !m_selection.IsEmpty();
+  m_isDrawing = false;
+  m_tracker.Cancel();
+  m_selection = {};
+  m_timer.stop();
+  m_view.UpdateOverlay();
+  return hadSelection;
+}
+
+QCursor ImageSelectTool::CursorAt(PointF at) const {
+  if (m_selection.IsEmpty() || IsFreehand()) return Qt::CrossCursor;
+  const QCursor cursor = m_tracker.CursorAt(at);
+  return cursor.shape() == Qt::ArrowCursor ? QCursor(Qt::CrossCursor) : cursor;
+}
+
+void ImageSelectTool::PaintOverlay(QPainter& painter) const {
+  QPainterPath outline;
+  if (IsFreehand()) {
+    QPolygonF loop;
+    for (const PointF at : m_isDrawing ? m_loop : m_selection.polygon) loop << m_view.ToDevice(at);
+    outline.addPolygon(loop);
+    if (!m_isDrawing) outline.closeSubpath();
+  } else {
+    const QRectF box =
+        m_isDrawing ? QRectF(m_view.ToDevice(m_loop.front()), m_view.ToDevice(m_loop.back())).normalized()
+                    : m_view.ToDeviceRect(m_selection.box);
+    m_shape == SelectionShape::Ellipse ? outline.addEllipse(box) : outline.addRect(box);
+  }
+  if (!m_isDrawing && m_selection.IsEmpty()) return Tool::PaintOverlay(painter);
+  painter.save();
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.strokePath(outline, QPen(Qt::white, 1));
+  QPen dashes(Qt::black, 1);
+  dashes.setDashPattern({4, 4});
+  dashes.setDashOffset(m_phase);
+  painter.strokePath(outline, dashes);
+  painter.restore();
+  if (!m_isDrawing && !IsFreehand()) m_tracker.Draw(painter);
+}
+
+// --- Colours of pixels ---
+
+namespace {
+
+// The current image where it is a photo under the mouse; else null.
+const CImageObject* PhotoAt(const Page& page, PointF at) {
+  const auto* image = dynamic_cast<const CImageObject*>(page.Current());
+  return image && image->HasPicture() && !image->IsMetafile() && image->HitTest(at) ? image : nullptr;
+}
+
+}  // namespace
+
+void ColourPickerTool::Press(const ToolEvent& event) {
+  const CImageObject* image = PhotoAt(ActivePage(), event.at);
+  if (!image) {
+    m_view.ResetToolState();
+    m_view.CurrentTool().Press(event);
+    return;
+  }
+  m_view.m_drawingStyle.fillColor = GetPixelColor(*image, event.at);
+  m_view.SetTool(ToolId::ColourApply);
+}
+
+QCursor ColourPickerTool::CursorAt(PointF) const { return Qt::CrossCursor; }
+
+void ColourApplyTool::Press(const ToolEvent& event) {
+  const ColorRef color = m_view.m_drawingStyle.fillColor;
+  if (const CImageObject* image = PhotoAt(ActivePage(), event.at))
+    SetPixelColor(ActivePage(), *image, event.at, color);
+  else
+    FillObjectsAt(ActivePage(), event.at, color);
+}
+
+QCursor ColourApplyTool::CursorAt(PointF) const { return Qt::PointingHandCursor; }

@@ -1,0 +1,325 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "TestObjects.h"
+#include "document/EditStep.h"
+#include "document/NativeFile.h"
+#include "document/editing/ImageEditing.h"
+#include "document/editing/ImageSelection.h"
+#include "objects/image/PictureMixing.h"
+#include "objects/image/PixelEdits.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+using K = PixelEditKind;
+
+QImage Plain(int width, int height, QRgb colour) {
+  QImage image(width, height, QImage::Format_ARGB32);
+  image.fill(colour);
+  return image;
+}
+
+QImage Edited(QImage image, const PixelEdit& edit) {
+  RowOf(edit.kind).apply(image, edit);
+  return image;
+}
+
+// Red, green, blue and white quarters, clockwise from the top left.
+class ImageTest : public testing::Test {
+protected:
+  QString Photo(const char* name = "photo.bmp", QSize size = {200, 100}) {
+    QImage image(size, QImage::Format_RGB32);
+    QPainter painter(&image);
+    const QRect quarter(0, 0, size.width() / 2, size.height() / 2);
+    painter.fillRect(quarter, Qt::red);
+    painter.fillRect(quarter.translated(quarter.width(), 0), Qt::green);
+    painter.fillRect(quarter.translated(quarter.width(), quarter.height()), Qt::blue);
+    painter.fillRect(quarter.translated(0, quarter.height()), Qt::white);
+    painter.end();
+    const QString path = m_folder.filePath(QString::fromLatin1(name));
+    image.save(path);
+    return path;
+  }
+
+  ObjectId Place(Point at, const char* name = "photo.bmp") {
+    EXPECT_TRUE(PlaceFileAtPoint(m_page, Photo(name), LibraryCategory::Pictures, at, {1000, 1000}));
+    return m_page.Selected().current;
+  }
+  const CImageObject& Image(const ObjectId& id) { return static_cast<const CImageObject&>(*m_page.Find(id)); }
+
+  QImage Painted() {
+    QImage picture(600, 400, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::black);
+    QPainter painter(&picture);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    Canvas canvas(painter);
+    for (const ObjectPtr& object : m_page.State().Objects()) object->Draw(canvas, m_page.State());
+    return picture;
+  }
+
+  QTemporaryDir m_folder;
+  Page m_page;
+};
+
+}  // namespace
+
+TEST(PixelEdits, CountExactly) {
+  struct Case {
+    PixelEdit edit;
+    QRgb before;
+    QRgb after;
+  };
+  const Case cases[] = {
+      {{K::Brightness, {-10, 0}}, 0xFFFF8000, 0xFFF57600},
+      {{K::Brightness, {0, 10}}, 0x80FF8000, 0x80FF8000},
+      {{K::Saturation, {-255}}, 0xFFFF0000, 0xFF808080},
+      {{K::Balance, {1, 1, 1}}, 0x40123456, 0x40123456},
+      {{K::Balance, {0, 1, 1}}, 0xFF123456, 0xFF123456},
+      {{K::Grey}, 0x7F102040, 0x7F252525},
+      {{K::Invert}, 0xFF001020, 0xFFFFEFDF},
+      {{K::Sepia, {50}}, 0xFFFFFFFF, 0xFFFFFFFE},
+      {{K::Sepia, {50}}, 0xFF000000, 0xFF643200},
+      {{K::Posterize, {3}}, 0xFFFFAA54, 0xFFFFAA00},
+      {{K::Posterize, {1}}, 0xFFFF7F80, 0xFF800080},
+      {{K::Solarize, {128}}, 0xFF406080, 0xFFFF5400},
+      {{K::Threshold, {255}}, 0xFFFFFFFF, 0xFF000000},
+      {{K::Dither}, 0xFFFFFFFF, 0xFFFFFFFF},
+      {{K::Kernel, {1, 1, 1, 1, 8, 1, 1, 1, 1, 16, 0}}, 0xFF123456, 0xFF123456},
+      {{K::Kernel, {-1, -1, -1, -1, 15, -1, -1, -1, -1, 7, 0}}, 0xFF123456, 0xFF123456},
+      {{K::Kernel, {0, 0, -1, 0, 0, 0, 1, 0, 0, -1, 127}}, 0xFF123456, 0xFF7F7F7F},
+      {{K::Blur}, 0x40123456, 0x40123456},
+      {{K::Erode, {0}}, 0xFF123456, 0xFF123456},
+      {{K::OilPaint, {10}}, 0xFF123456, 0xFF123456},
+      {{K::Contour}, 0xFF123456, 0xFFFFFFFF},
+  };
+  for (const Case& each : cases) {
+    const QImage result = Edited(Plain(9, 7, each.before), each.edit);
+    for (const QPoint at : {QPoint(0, 0), QPoint(4, 3), QPoint(8, 6)})
+      EXPECT_EQ(result.pixel(at), each.after) << RowOf(each.edit.kind).name << std::hex << result.pixel(at);
+  }
+}
+
+TEST(PixelEdits, FadeByTheirCurves) {
+  const auto alphas = [](const PixelEdit& edit, QSize size, std::vector<int> columns, int row) {
+    const QImage result = Edited(Plain(size.width(), size.height(), 0xFF203040), edit);
+    for (int& column : columns) column = qAlpha(result.pixel(column, row));
+    return columns;
+  };
+  EXPECT_EQ(alphas({K::FadeEdges, {1, 0, 0, 0, 4, 1}}, {100, 20}, {0, 1, 2, 3, 4}, 10),
+            (std::vector{0, 63, 127, 191, 255}));
+  EXPECT_EQ(alphas({K::FadeEdges, {0, 0, 1, 0, 4, 2}}, {100, 20}, {95, 96, 97, 98, 99}, 10),
+            (std::vector{255, 255, 143, 63, 15}));
+  EXPECT_EQ(alphas({K::Bevel}, {100, 80}, {0, 9, 10, 11, 50}, 40), (std::vector{255, 140, 255, 204, 204}));
+  EXPECT_EQ(alphas({K::FadeInner, {50, 10, 10, 1}}, {100, 20}, {50, 55, 60, 80}, 10),
+            (std::vector{0, 127, 255, 255}));
+}
+
+TEST(PixelEdits, MixByName) {
+  const QImage white = Plain(4, 4, 0xFFFFFFFF), black = Plain(4, 4, 0xFF000000);
+  const auto mixed = [](QImage image, const QImage& source, MixOperation operation) {
+    MixImage(image, source, operation, 0, 0, false);
+    return image.pixel(1, 1);
+  };
+  EXPECT_EQ(mixed(white, black, MixOperation::Average), 0xFF7F7F7F);
+  EXPECT_EQ(mixed(black, white, MixOperation::Subtract), 0xFF000000);
+  EXPECT_EQ(mixed(white, black, MixOperation::SourceBlend), 0xFF000000);
+  EXPECT_EQ(CombineChannels(Plain(10, 10, 0xFFFF0000), Plain(20, 5, 0xFF00FF00), black, {}).size(),
+            QSize(20, 10));
+}
+
+// Any list of edits becomes one word and comes back.
+TEST(PixelEdits, ComeBackFromText) {
+  ImageSource source{QStringLiteral("C:\\fotos|;@,: \u00E4\\a b.jpg"), {}};
+  source.EditPixels({K::Balance, {1.1f, 0.333f, 2}});
+  source.EditPixels({K::Grey});
+  source.EditPixels({K::Mix, {0, 1, 2, 1}, {source, source}});
+  source.EditPixels({K::Mix, {0, 1, 2, 1}, {source}});
+  const QByteArray text = PixelEditsToText(source.m_pixelEdits);
+  for (const char character : text) EXPECT_TRUE(character > ' ' && character < 127 && character != '=');
+  EXPECT_EQ(PixelEditsFromText(text), source.m_pixelEdits);
+  EXPECT_EQ(PixelEditsFromText("grey;nonsense:1;sepia;sepia:nan;sepia:5").size(), 2u);
+}
+
+TEST(PixelEdits, GoOnFromTheLastOne) {
+  ImageSource source;
+  const auto count = [&](std::initializer_list<PixelEdit> edits) {
+    source.m_pixelEdits.clear();
+    for (const PixelEdit& edit : edits) source.EditPixels(edit);
+    return source.m_pixelEdits.size();
+  };
+  EXPECT_EQ(count({{K::Brightness, {10, 0}}, {K::Brightness, {0, 10}}}), 1u);
+  EXPECT_EQ(count({{K::Brightness, {10, 0}}, {K::Brightness, {-10, 0}}}), 0u);
+  EXPECT_EQ(count({{K::MirrorDown}, {K::MirrorDown}}), 0u);
+  EXPECT_EQ(count({{K::Turn, {1}}, {K::Turn, {1}}, {K::Turn, {1}}, {K::Turn, {1}}}), 0u);
+  EXPECT_EQ(count({{K::Balance, {1, 1, 2}}, {K::Blur}, {K::Balance, {1, 2, 1}}}), 2u);
+  EXPECT_EQ(count({{K::Blur}, {K::Blur}}), 2u);
+}
+
+TEST_F(ImageTest, TurnsAndMirrorsWhatIsSeen) {
+  struct Case {
+    const char* name;
+    void (*change)(CImageObject& image);
+    Rect frame;
+    QColor topLeft;
+    QColor bottomLeft;
+  };
+  const Case cases[] = {
+      {"plain", [](CImageObject&) {}, {100, 100, 300, 200}, Qt::red, Qt::white},
+      {"right",
+       [](CImageObject& image) { image.RotateQuarterTurn(90); },
+       {150, 50, 250, 250},
+       Qt::white,
+       Qt::blue},
+      {"left",
+       [](CImageObject& image) { image.RotateQuarterTurn(-90); },
+       {150, 50, 250, 250},
+       Qt::green,
+       Qt::red},
+      {"mirrored",
+       [](CImageObject& image) { image.FlipHorizontally(); },
+       {100, 100, 300, 200},
+       Qt::green,
+       Qt::blue},
+      {"flipped",
+       [](CImageObject& image) { image.FlipVertically(); },
+       {100, 100, 300, 200},
+       Qt::white,
+       Qt::red},
+      {"upside down",
+       [](CImageObject& image) { image.m_rotation = 180; },
+       {100, 100, 300, 200},
+       Qt::blue,
+       Qt::green},
+  };
+  const ObjectId id = Place({100, 100});
+  const auto start = m_page.SharedState();
+  for (const Case& each : cases) {
+    EditStep step(m_page, QStringLiteral("Change"));
+    each.change(step.Modify<CImageObject>(id));
+    step.Show();
+    EXPECT_EQ(Image(id).m_rect, each.frame) << each.name;
+    const QImage picture = Painted();
+    const Rect& frame = each.frame;
+    EXPECT_EQ(picture.pixelColor(frame.left + 9, frame.top + 9), each.topLeft) << each.name;
+    EXPECT_EQ(picture.pixelColor(frame.left + 9, frame.bottom - 9), each.bottomLeft) << each.name;
+  }
+}
+
+// The picture follows its corners, also when it is turned and mirrored afterwards.
+TEST_F(ImageTest, LiesBetweenItsCorners) {
+  const ObjectId id = Place({100, 100});
+  EditStep step(m_page, QStringLiteral("Pull"));
+  auto& image = step.Modify<CImageObject>(id);
+  image.m_cornerMode = CornerMode::Perspective;
+  image.MoveCornerHandle(0, {150, 150});
+  step.Show();
+  EXPECT_EQ(Image(id).m_rect, (Rect{100, 100, 300, 200}));
+  EXPECT_EQ(Painted().pixelColor(110, 110), QColor(Qt::black));
+  EXPECT_EQ(Painted().pixelColor(165, 155), QColor(Qt::red));
+  step.Modify<CImageObject>(id).RotateQuarterTurn(90);
+  step.Show();
+  EXPECT_EQ(Painted().pixelColor(240, 60), QColor(Qt::black));
+  EXPECT_EQ(Painted().pixelColor(195, 115), QColor(Qt::red));
+}
+
+TEST_F(ImageTest, CropsWhatWasSelectedAtAnySize) {
+  const ObjectId id = Place({100, 100});
+  CropImage(m_page, {id, SelectionShape::Rectangle, {150, 120, 400, 180}});
+  EXPECT_EQ(Image(id).m_rect, (Rect{150, 120, 300, 180}));
+  EXPECT_EQ(Image(id).PixelSize(), (Point{150, 60}));
+  EXPECT_EQ(Painted().pixelColor(195, 125), QColor(Qt::red));
+  EXPECT_EQ(Painted().pixelColor(205, 125), QColor(Qt::green));
+  m_page.Undo();
+
+  // Shown at half its size, a unit is two pixels.
+  {
+    EditStep step(m_page, QStringLiteral("Resize"));
+    step.Modify(id).MoveResizeTo({100, 100, 200, 150});
+    step.Commit();
+  }
+  TrimImage(m_page, {id, SelectionShape::Rectangle, {90, 90, 120, 160}});
+  EXPECT_EQ(Image(id).m_rect, (Rect{120, 100, 200, 150}));
+  EXPECT_EQ(Image(id).PixelSize(), (Point{160, 100}));
+  TrimImage(m_page, {id, SelectionShape::Ellipse, {130, 110, 150, 130}});
+  EXPECT_EQ(Painted().pixelColor(140, 120), QColor(Qt::black));
+  EXPECT_EQ(Painted().pixelColor(131, 111), QColor(Qt::red));
+}
+
+// Whatever was done with the pixels, the document shows the same after it was opened again, and the photo's
+// file is left alone.
+TEST_F(ImageTest, ComesBackPixelForPixel) {
+  const ObjectId id = Place({100, 100});
+  QFile file(m_folder.filePath("photo.bmp"));
+  file.open(QIODevice::ReadOnly);
+  const QByteArray photo = file.readAll();
+  const PixelEdit edits[] = {{K::Brightness, {20, 30}}, {K::Blur},      {K::Brightness, {-10, 0}},
+                             {K::MirrorAcross},         {K::Turn, {1}}, {K::FadeEdges, {1, 0, 1, 0, 30, 2}},
+                             {K::Noise, {77}}};
+  for (const PixelEdit& edit : edits) {
+    EditCurrentPixels(m_page, edit);
+    const QImage before = Painted();
+    DocumentContents contents;
+    contents.pages.push_back({m_page.SharedState(), {}});
+    const ReadResult result = ReadDocument(WriteDocument(contents));
+    ASSERT_TRUE(result.IsGood());
+    m_page.Reset(result.contents.pages[0].state);
+    m_page.Select(m_page.State().Objects()[0]->m_id);
+    EXPECT_EQ(Painted(), before) << RowOf(edit.kind).name;
+  }
+  file.seek(0);
+  EXPECT_EQ(file.readAll(), photo);
+  EXPECT_FALSE(m_page.Find(id));
+}
+
+// Settings that only the plain record has are done in their fixed order.
+TEST_F(ImageTest, PlainSettingsBecomeEdits) {
+  Place({0, 0});
+  EditCurrentPixels(m_page, {K::Grey});
+  EditCurrentPixels(m_page, {K::Brightness, {10, 20}});
+  EditCurrentPixels(m_page, {K::MirrorDown});
+  DocumentContents contents;
+  contents.pages.push_back({m_page.SharedState(), {}});
+  QByteArray file = WriteDocument(contents);
+  file.truncate(file.indexOf("[Tavorin"));
+  const ReadResult result = ReadDocument(file);
+  const auto& image = static_cast<const CImageObject&>(*result.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(image.m_pixelEdits,
+            (std::vector<PixelEdit>{{K::Brightness, {10, 20}}, {K::Grey}, {K::MirrorDown}}));
+}
+
+TEST_F(ImageTest, GoesIntoWhatCanTakeAPicture) {
+  EditStep step(m_page, QStringLiteral("Frame"));
+  auto frame = std::make_unique<CImageObject>();
+  frame->m_rect = {10, 10, 60, 60};
+  const ObjectId id = step.Add(std::move(frame)).m_id;
+  step.Commit();
+  EXPECT_EQ(Place({30, 30}), id);
+  EXPECT_EQ(Image(id).m_rect, (Rect{10, 10, 60, 60}));
+  EXPECT_NE(Place({30, 30}, "other.bmp"), id);
+  EXPECT_FALSE(
+      PlaceFileAtPoint(m_page, m_folder.filePath("none.png"), LibraryCategory::Pictures, {}, {10, 10}));
+}
+
+// The shape looks like a hole through which the photo is seen, however large that is shown.
+TEST_F(ImageTest, ClipsToAShape) {
+  const ObjectId photo = Place({100, 100});
+  EditStep step(m_page, QStringLiteral("Shape"));
+  step.Modify(photo).MoveResizeTo({100, 100, 500, 300});
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{250, 150, 350, 250});
+  const ObjectId id = step.Add(std::move(shape)).m_id;
+  step.Select(id);
+  step.Commit();
+  EXPECT_EQ(ClipImage(m_page), QString());
+  {
+    EditStep removal(m_page, QStringLiteral("Delete"));
+    removal.Remove(photo);
+    removal.Commit();
+  }
+  const QImage picture = Painted();
+  EXPECT_EQ(picture.pixelColor(260, 160), QColor(Qt::red));
+  EXPECT_EQ(picture.pixelColor(340, 160), QColor(Qt::green));
+  EXPECT_EQ(picture.pixelColor(340, 240), QColor(Qt::blue));
+  EXPECT_EQ(picture.pixelColor(240, 160), QColor(Qt::black));
+}
