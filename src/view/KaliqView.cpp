@@ -34,7 +34,7 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::StrongFocus);
-  setAcceptDrops(true);
+  viewport()->setAcceptDrops(true);
   horizontalScrollBar()->setSingleStep(kScrollStep);
   verticalScrollBar()->setSingleStep(kScrollStep);
   connect(&m_renderer, &PageRenderer::Completed, this, &CKaliqView::PictureCompleted);

@@ -9,6 +9,7 @@
 #include "view/tools/CurveTool.h"
 #include "view/tools/DrawTool.h"
 #include "view/tools/EditNodesTool.h"
+#include "view/tools/FloodFillTool.h"
 #include "view/tools/HandleTool.h"
 #include "view/tools/ImageSelectTool.h"
 #include "view/tools/KnifeTool.h"
@@ -68,6 +69,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::EditClipRect, Make<ClipRectTool>},
     {ToolId::Rotate, Make<RotateTool>},
     {ToolId::ApplyStyle, Make<ApplyStyleTool>},
+    {ToolId::FloodFill, Make<FloodFillTool>},
     {ToolId::SelectPixels, Make<ImageSelectTool>},
     {ToolId::ColourPicker, Make<ColourPickerTool>},
     {ToolId::ColourApply, Make<ColourApplyTool>},

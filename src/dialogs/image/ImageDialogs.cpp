@@ -1,5 +1,7 @@
 #include "dialogs/image/ImageDialogs.h"
 
+#include <QCoreApplication>
+
 #include "dialogs/image/LiveImageForm.h"
 #include "objects/image/PictureFrames.h"
 

@@ -1,5 +1,7 @@
 #include "dialogs/image/ImageMixDialogs.h"
 
+#include <QCoreApplication>
+
 #include "controls/FormDialog.h"
 #include "document/EditStep.h"
 #include "objects/image/ImageObject.h"

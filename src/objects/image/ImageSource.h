@@ -59,6 +59,7 @@ enum class PixelEditKind : int {
   Paint,      // colour, then x, y of each pixel
   // --- With other pictures ---
   Mix,      // operation, offset x, y, mixes alpha
+  Texture,  // percent; takes another
   Combine,  // takes green, blue and perhaps alpha from others
 };
 

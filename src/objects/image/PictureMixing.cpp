@@ -80,6 +80,21 @@ void MixImage(QImage& image, const QImage& source, MixOperation operation, int o
   });
 }
 
+void ApplyTexture(QImage& image, const QImage& texture, float strength) {
+  if (texture.isNull()) return;
+  const float share = strength / 2;
+  const uchar* const bits = texture.constBits();
+  const qsizetype line = texture.bytesPerLine();
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const QRgb other = reinterpret_cast<const QRgb*>(bits + y % texture.height() * line)[x % texture.width()];
+    const auto grey = static_cast<float>((qRed(other) + qGreen(other) + qBlue(other)) / 3);
+    const auto mix = [&](int value) {
+      return static_cast<int>(grey * share + static_cast<float>(value) * (1 - share));
+    };
+    return WithColour(pixel, mix(qRed(pixel)), mix(qGreen(pixel)), mix(qBlue(pixel)));
+  });
+}
+
 QImage CombineChannels(const QImage& red, const QImage& green, const QImage& blue, const QImage& alpha) {
   QSize size = red.size().expandedTo(green.size()).expandedTo(blue.size());
   if (!alpha.isNull()) size = size.expandedTo(alpha.size());

@@ -22,6 +22,9 @@ enum class MixOperation : int {
 void MixImage(QImage& image, const QImage& source, MixOperation operation, int offsetX, int offsetY,
               bool mixesAlpha);
 
+// Lays the other picture's light and shade over the image, tiled; by strength 0 to 1.
+void ApplyTexture(QImage& image, const QImage& texture, float strength);
+
 // Red, green and blue of three pictures. All are stretched to the largest width and height. The alpha is that
 // of the fourth one; without it the result is opaque.
 QImage CombineChannels(const QImage& red, const QImage& green, const QImage& blue, const QImage& alpha);

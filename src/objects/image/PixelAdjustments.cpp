@@ -63,13 +63,13 @@ void FadeEdges(QImage& image, FadedSides sides, int width, int curve) {
   for (int distance = 0; distance <= width; ++distance)
     alphas[distance] = Truncate(255 * std::pow(static_cast<double>(distance) / width, power) + 1e-9);
   const int across = image.width(), down = image.height();
-  // The first side that reaches a pixel decides.
+  const auto alphaAt = [&](bool isOn, int distance) {
+    return isOn && distance < width ? alphas[distance] : 255;
+  };
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    if (sides.right && x >= across - width) return Faded(pixel, alphas[across - x]);
-    if (sides.left && x < width) return Faded(pixel, alphas[x]);
-    if (sides.top && y < width) return Faded(pixel, alphas[y]);
-    if (sides.bottom && y > down - width) return Faded(pixel, alphas[down - y]);
-    return pixel;
+    const int sideways = alphaAt(sides.left, x) * alphaAt(sides.right, across - x);
+    const int upright = alphaAt(sides.top, y) * alphaAt(sides.bottom, down - y);
+    return Faded(pixel, sideways / 255 * upright / (255 * 255));
   });
 }
 

@@ -167,6 +167,10 @@ constexpr PixelEditRow kRows[] = {
        MixImage(image, OtherOf(edit, 0), operation, std::clamp(Whole(edit, 1), -kLongest, kLongest),
                 std::clamp(Whole(edit, 2), -kLongest, kLongest), Whole(edit, 3) != 0);
      }},
+    {PixelEditKind::Texture, "texture", 1, Repeated::Again,
+     [](QImage& image, const PixelEdit& edit) {
+       ApplyTexture(image, OtherOf(edit, 0), std::clamp(edit.values[0], 0.0f, 100.0f) / 100);
+     }},
     {PixelEditKind::Combine, "combine", 0, Repeated::Again,
      [](QImage& image, const PixelEdit& edit) {
        const QImage combined = CombineChannels(image, OtherOf(edit, 0), OtherOf(edit, 1), OtherOf(edit, 2));

@@ -1,6 +1,8 @@
 #include "view/commands/BitmapCommands.h"
 
+#include "dialogs/image/AnimatedGIFDlg.h"
 #include "dialogs/image/ImageDialogs.h"
+#include "dialogs/image/ImageMakingDialogs.h"
 #include "dialogs/image/ImageMixDialogs.h"
 #include "view/FileDrop.h"
 #include "view/commands/PictureEffects.h"
@@ -319,7 +321,8 @@ constexpr Command kCommands[] = {
      .text = "Texture",
      .prompt = "Lay a texture over the picture",
      .icon = "texture",
-     .enabled = kIsImage},
+     .run = OnTexture,
+     .enabled = IsPhoto},
     {.id = 34077,
      .text = "Pixelated",
      .prompt = "Make the selected part unrecognisable",
@@ -369,7 +372,8 @@ constexpr Command kCommands[] = {
      .text = "Trace Image",
      .prompt = "Turn the picture into curves",
      .icon = "bitmap-trace",
-     .enabled = kIsImage},
+     .run = ShowImageTraceDlg,
+     .enabled = IsPhoto},
     {.id = 34016,
      .text = "Break metafile into pieces",
      .prompt = "Put the parts of the drawing on the page as objects",
@@ -377,8 +381,13 @@ constexpr Command kCommands[] = {
     {.id = 33963,
      .text = "Animated GIF",
      .prompt = "Make a moving picture of several",
-     .icon = "media-playback-start"},
-    {.id = 33956, .text = "BarCode", .prompt = "Insert a bar code", .icon = "view-barcode"},
+     .icon = "media-playback-start",
+     .run = CAnimatedGIFDlg::ShowFor},
+    {.id = 33956,
+     .text = "BarCode",
+     .prompt = "Insert a bar code",
+     .icon = "view-barcode",
+     .run = ShowBarCodeDialog},
 };
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/commands/EditCommand.h"
+#include "view/commands/ToolCommand.h"
 
 namespace {
 
@@ -120,6 +121,7 @@ constexpr Command kCommands[] = {
      .text = "Flood Fill",
      .prompt = "Fill the area around a point",
      .icon = "tool_flood_fill",
+     .run = UseTool<ToolId::FloodFill>,
      .enabled = When::PageHasOutlines},
     {.id = 936,
      .text = "Fill Object",

@@ -3,6 +3,7 @@
 #include <QColorDialog>
 #include <QRandomGenerator>
 
+#include "dialogs/fill/FillSelectionDlg.h"
 #include "dialogs/image/ImageLevelDlg.h"
 #include "document/EditStep.h"
 #include "document/editing/ImageSelection.h"
@@ -42,7 +43,8 @@ bool IsPhoto(const SelectionFacts& facts) {
 
 float RandomSeed() { return static_cast<float>(QRandomGenerator::global()->bounded(kMostSeeds)); }
 
-void AskForLevel(Workspace& workspace, const char* caption, int most, PixelEdit (*makeEdit)(int)) {
+void AskForLevel(Workspace& workspace, const char* caption, int most,
+                 const std::function<PixelEdit(int)>& makeEdit, int start) {
   Page& page = workspace.ActivePage();
   const ObjectId id = page.Selected().current;
   EditStep step(page, QString::fromLatin1(caption));
@@ -51,7 +53,7 @@ void AskForLevel(Workspace& workspace, const char* caption, int most, PixelEdit 
     step.Modify<CImageObject>(id).EditPixels(makeEdit(level));
     step.Show();
   };
-  int level = 0;
+  int level = start;
   if (!CImageLevelDlg::Ask(workspace.Window(), QObject::tr(caption), most, level, show)) return;
   show(level);
   step.Commit();
@@ -62,6 +64,15 @@ void OnColorize(Workspace& workspace) {
   if (color.isValid())
     EditCurrentPixels(workspace.ActivePage(),
                       {PixelEditKind::Colorize, {static_cast<float>(FromQColor(color))}});
+}
+
+void OnTexture(Workspace& workspace) {
+  const QString file = CFillSelectionDlg::Choose(workspace.Window(), {});
+  if (file.isEmpty()) return;
+  const auto makeEdit = [&](int level) {
+    return PixelEdit{PixelEditKind::Texture, {static_cast<float>(level * 10)}, {{file, {}}}};
+  };
+  AskForLevel(workspace, "Texture", 10, makeEdit, 5);
 }
 
 void OnJitter(Workspace& workspace) {

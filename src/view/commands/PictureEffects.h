@@ -27,13 +27,15 @@ void ApplyAtRandom(Workspace& workspace) {
 float RandomSeed();
 
 // --- After a question for the strength, which shows what it does ---
-void AskForLevel(Workspace& workspace, const char* caption, int most, PixelEdit (*makeEdit)(int level));
+void AskForLevel(Workspace& workspace, const char* caption, int most,
+                 const std::function<PixelEdit(int level)>& makeEdit, int start = 0);
 template <PixelEditKind kind>
 PixelEdit WithLevel(int level) {
   return {kind, {static_cast<float>(level)}};
 }
 
 void OnColorize(Workspace& workspace);
+void OnTexture(Workspace& workspace);
 void OnJitter(Workspace& workspace);
 void OnSmoke(Workspace& workspace);
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QDialog>
+
+#include "controls/ThumbnailList.h"
+
+class QLineEdit;
+class QSpinBox;
+class Workspace;
+
+// Makes moving pictures out of picture files, one after the other while it is open.
+class CAnimatedGIFDlg final : public QDialog {
+  Q_OBJECT
+
+public:
+  static void ShowFor(Workspace& workspace);
+
+private:
+  explicit CAnimatedGIFDlg(Workspace& workspace);
+
+  void Add();
+  void Remove();
+  // By −1 or 1 place.
+  void Move(int way);
+  void ChooseTarget();
+  void Generate();
+  void ShowFrames(int chosen);
+
+  Workspace& m_workspace;
+  QStringList m_frames;
+  ThumbnailList* m_list;
+  QLineEdit* m_target;
+  QSpinBox* m_delay;
+};

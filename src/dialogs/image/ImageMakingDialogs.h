@@ -1,0 +1,8 @@
+#pragma once
+
+class Workspace;
+
+// Curves out of the current photo.
+void ShowImageTraceDlg(Workspace& workspace);
+// A code for scanners, as a picture on the page.
+void ShowBarCodeDialog(Workspace& workspace);

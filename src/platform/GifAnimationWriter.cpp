@@ -1,0 +1,139 @@
+#include "platform/GifAnimationWriter.h"
+
+#include <unordered_map>
+
+#include "platform/NeuQuantQuantizer.h"
+#include "platform/Parallel.h"
+
+namespace {
+
+constexpr int kSampleFactor = 10;
+constexpr char kColourBits = 8;
+
+// Codes for longer and longer runs of pixels, packed from the lowest bit up into blocks.
+class GifLzwEncoder {
+public:
+  static QByteArray Encode(const std::vector<std::uint8_t>& pixels) {
+    GifLzwEncoder encoder;
+    encoder.Run(pixels);
+    return std::move(encoder.m_blocks);
+  }
+
+private:
+  static constexpr int kClear = 1 << kColourBits, kEnd = kClear + 1, kFirstFree = kClear + 2;
+  static constexpr int kFirstWidth = kColourBits + 1, kWidest = 12;
+  static constexpr qsizetype kBlock = 254;
+
+  void Run(const std::vector<std::uint8_t>& pixels) {
+    Put(kClear);
+    int prefix = pixels.front();
+    for (size_t i = 1; i < pixels.size(); ++i) {
+      const int key = pixels[i] << kWidest | prefix;
+      if (const auto known = m_codes.find(key); known != m_codes.end()) {
+        prefix = known->second;
+        continue;
+      }
+      Put(prefix);
+      prefix = pixels[i];
+      if (m_free < 1 << kWidest) {
+        m_codes[key] = m_free++;
+        continue;
+      }
+      Put(kClear);
+      m_codes.clear();
+      m_free = kFirstFree;
+      m_width = kFirstWidth;
+    }
+    Put(prefix);
+    Put(kEnd);
+    if (m_bitCount > 0) PutByte();
+    EndBlock();
+    m_blocks.append('\0');
+  }
+
+  void Put(int code) {
+    m_bits |= static_cast<unsigned>(code) << m_bitCount;
+    m_bitCount += m_width;
+    while (m_bitCount >= 8) PutByte();
+    if (m_free > (1 << m_width) - 1 && m_width < kWidest) ++m_width;
+  }
+  void PutByte() {
+    m_block.append(static_cast<char>(m_bits & 0xFF));
+    m_bits >>= 8;
+    m_bitCount -= 8;
+    if (m_block.size() == kBlock) EndBlock();
+  }
+  void EndBlock() {
+    if (m_block.isEmpty()) return;
+    m_blocks.append(static_cast<char>(m_block.size())).append(m_block);
+    m_block.clear();
+  }
+
+  std::unordered_map<int, int> m_codes;
+  int m_free = kFirstFree;
+  int m_width = kFirstWidth;
+  unsigned m_bits = 0;
+  int m_bitCount = 0;
+  QByteArray m_block;
+  QByteArray m_blocks;
+};
+
+std::vector<QRgb> PixelsOf(const QImage& picture, QSize size) {
+  // Beyond a small picture there is black.
+  const QImage image = picture.convertToFormat(QImage::Format_RGB32).copy(QRect(QPoint(), size));
+  std::vector<QRgb> pixels;
+  pixels.reserve(static_cast<size_t>(size.width()) * size.height());
+  for (int y = 0; y < size.height(); ++y) {
+    const auto* line = reinterpret_cast<const QRgb*>(image.constScanLine(y));
+    pixels.insert(pixels.end(), line, line + size.width());
+  }
+  return pixels;
+}
+
+}  // namespace
+
+void GifAnimationWriter::PutNumber(int number) {
+  m_bytes.append(static_cast<char>(number & 0xFF)).append(static_cast<char>(number >> 8 & 0xFF));
+}
+
+void GifAnimationWriter::PutScreen() {
+  PutNumber(m_size.width());
+  PutNumber(m_size.height());
+  // A palette of 256 colours for all frames, which is the first one's.
+  m_bytes.append('\xF7').append('\0').append('\0');
+}
+
+void GifAnimationWriter::AddFrame(const QImage& picture) {
+  constexpr int kMostSide = 0xFFFF;
+  const bool isFirst = m_size.isEmpty();
+  if (isFirst) m_size = picture.isNull() ? QSize(320, 240) : picture.size().boundedTo({kMostSide, kMostSide});
+  const std::vector<QRgb> pixels =
+      PixelsOf(picture.isNull() ? QImage(1, 1, QImage::Format_RGB32) : picture, m_size);
+  const NeuQuantQuantizer quantizer(pixels, kSampleFactor);
+  std::vector<std::uint8_t> indices(pixels.size());
+  ParallelFor(static_cast<int>(pixels.size()), 20'000, [&](int begin, int end) {
+    for (int i = begin; i < end; ++i) indices[i] = static_cast<std::uint8_t>(quantizer.Find(pixels[i]));
+  });
+  QByteArray palette;
+  for (const QRgb colour : quantizer.Palette())
+    palette.append(static_cast<char>(qRed(colour)))
+        .append(static_cast<char>(qGreen(colour)))
+        .append(static_cast<char>(qBlue(colour)));
+
+  if (isFirst) {
+    PutScreen();
+    m_bytes += palette;
+    m_bytes += QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01\0\0\0", 19);
+  }
+  m_bytes += QByteArray("\x21\xF9\x04\0", 4);
+  PutNumber(m_delay);
+  m_bytes += QByteArray("\0\0\x2C\0\0\0\0", 7);
+  PutNumber(m_size.width());
+  PutNumber(m_size.height());
+  m_bytes.append(isFirst ? '\0' : '\x87');
+  if (!isFirst) m_bytes += palette;
+  m_bytes.append(kColourBits);
+  m_bytes += GifLzwEncoder::Encode(indices);
+}
+
+QByteArray GifAnimationWriter::Finish() { return std::exchange(m_bytes, {}) + '\x3B'; }

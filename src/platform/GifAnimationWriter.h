@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QByteArray>
+#include <QImage>
+
+// A moving picture as a GIF file, with a palette for each frame.
+//
+//   GifAnimationWriter writer(delay);
+//   for (...) writer.AddFrame(picture);
+//   ReplaceFile(path, writer.Finish());
+class GifAnimationWriter {
+public:
+  // In hundredths of a second for each frame. It runs for ever.
+  explicit GifAnimationWriter(int delay) : m_delay(delay) {}
+
+  // The first frame gives the size: larger ones are cut at the right and bottom, smaller ones have black
+  // there.
+  void AddFrame(const QImage& picture);
+  // The whole file.
+  QByteArray Finish();
+
+private:
+  void PutNumber(int number);
+  void PutScreen();
+
+  const int m_delay;
+  QSize m_size;
+  QByteArray m_bytes = "GIF89a";
+};

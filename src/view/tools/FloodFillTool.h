@@ -1,0 +1,17 @@
+#pragma once
+
+#include "document/editing/TracingEditing.h"
+#include "view/Tool.h"
+
+// Fills the area between the lines of shapes and curves that is clicked, with a curve of its own.
+class FloodFillTool final : public Tool {
+public:
+  explicit FloodFillTool(CKaliqView& view);
+
+  void Press(const ToolEvent& event) override;
+  QCursor CursorAt(PointF at) const override;
+
+private:
+  // As the page was when the tool was taken up: areas that were filled meanwhile don't get in the way.
+  const FloodFillPicture m_picture;
+};

@@ -1,0 +1,93 @@
+#include <QDropEvent>
+#include <QMimeData>
+#include <QTemporaryDir>
+#include <QUrl>
+
+#include "ViewFixture.h"
+#include "objects/image/ImageObject.h"
+
+namespace {
+
+constexpr int kRectangle = 925, kFreehand = 950, kCrop = 956, kPicker = 34087, kPerspective = 567,
+              kFloodFill = 290;
+
+// A photo with a red left and a blue right half is dropped on the page.
+class ImageToolsTest : public ViewTest {
+protected:
+  ImageToolsTest() {
+    QImage photo(200, 100, QImage::Format_RGB32);
+    photo.fill(Qt::blue);
+    QPainter(&photo).fillRect(0, 0, 100, 100, Qt::red);
+    const QString path = m_folder.filePath(QStringLiteral("photo.bmp"));
+    photo.save(path);
+    QMimeData files;
+    files.setUrls({QUrl::fromLocalFile(path)});
+    QDropEvent drop(At({100, 100}), Qt::CopyAction, &files, Qt::LeftButton, {});
+    QApplication::sendEvent(View().viewport(), &drop);
+  }
+
+  const CImageObject& Image() {
+    return dynamic_cast<const CImageObject&>(*ActivePage().State().Objects().at(0));
+  }
+
+  QTemporaryDir m_folder;
+};
+
+}  // namespace
+
+TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
+  EXPECT_EQ(Image().m_rect.Width(), 200);
+  EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
+  const Rect before = Image().m_rect;
+  frame.RunCommand(kRectangle);
+  Drag({150, 80}, {250, 150});
+  frame.RunCommand(kCrop);
+  EXPECT_EQ(Image().m_rect.right, 250);
+  EXPECT_EQ(Image().m_rect.bottom, 150);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  EXPECT_EQ(ColorAt({160, 120}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({240, 120}), QColor(Qt::blue));
+  ActivePage().Undo();
+  EXPECT_EQ(Image().m_rect, before);
+}
+
+TEST_F(ImageToolsTest, DeleteTrimsALoop) {
+  frame.RunCommand(kFreehand);
+  Press({110, 110});
+  for (const PointF at : {PointF{150, 110}, PointF{150, 150}, PointF{110, 150}}) MoveTo(at);
+  Release({110, 112});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(ColorAt({130, 130}), QColor(Qt::white));
+  EXPECT_EQ(ColorAt({170, 130}), QColor(Qt::red));
+}
+
+TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
+  frame.RunCommand(kPicker);
+  Click({120, 120});
+  EXPECT_EQ(View().CurrentToolId(), ToolId::ColourApply);
+  Click({280, 150});
+  EXPECT_EQ(ColorAt({280.5f, 150.5f}), QColor(Qt::red));
+}
+
+TEST_F(ImageToolsTest, PullsCorners) {
+  frame.RunCommand(kPerspective);
+  Drag({100, 100}, {140, 140});
+  EXPECT_EQ(Image().m_cornerMode, CornerMode::Perspective);
+  EXPECT_EQ(ColorAt({110, 110}), QColor(Qt::white));
+  EXPECT_EQ(ColorAt({150, 150}), QColor(Qt::red));
+}
+
+TEST_F(ImageToolsTest, FillsBetweenLines) {
+  EditStep step(ActivePage(), QStringLiteral("Draw"));
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{400, 400, 500, 480});
+  shape->m_fillOn = false;
+  step.Add(std::move(shape));
+  step.Commit();
+  View().m_drawingStyle.fillColor = 0x00FF00;
+  frame.RunCommand(kFloodFill);
+  Click({300, 450});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  Click({450, 440});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+  EXPECT_EQ(ColorAt({420, 420}), QColor(Qt::green));
+}
