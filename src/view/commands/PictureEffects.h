@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/editing/ImageEditing.h"
+#include "view/KaliqView.h"
 #include "view/commands/EditCommand.h"
 
 // What the rows of BitmapCommands.cpp run: effects on the pixels of the current image, some of which ask for
@@ -19,12 +20,12 @@ template <PixelEditKind kind, int... values>
 void Apply(Workspace& workspace) {
   EditCurrentPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
 }
+float RandomSeed();
 // Each time with other random numbers.
 template <PixelEditKind kind>
 void ApplyAtRandom(Workspace& workspace) {
   EditCurrentPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
 }
-float RandomSeed();
 
 // --- After a question for the strength, which shows what it does ---
 void AskForLevel(Workspace& workspace, const char* caption, int most,

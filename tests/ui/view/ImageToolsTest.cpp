@@ -1,4 +1,4 @@
-#include <QDropEvent>
+#include <QDragEnterEvent>
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QUrl>
@@ -22,6 +22,8 @@ protected:
     photo.save(path);
     QMimeData files;
     files.setUrls({QUrl::fromLocalFile(path)});
+    QDragEnterEvent enter(At({100, 100}), Qt::CopyAction, &files, Qt::LeftButton, {});
+    QApplication::sendEvent(View().viewport(), &enter);
     QDropEvent drop(At({100, 100}), Qt::CopyAction, &files, Qt::LeftButton, {});
     QApplication::sendEvent(View().viewport(), &drop);
   }
@@ -66,7 +68,7 @@ TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
   Click({120, 120});
   EXPECT_EQ(View().CurrentToolId(), ToolId::ColourApply);
   Click({280, 150});
-  EXPECT_EQ(ColorAt({280.5f, 150.5f}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({280, 150}), QColor(Qt::red));
 }
 
 TEST_F(ImageToolsTest, PullsCorners) {
