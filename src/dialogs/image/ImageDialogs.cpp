@@ -294,7 +294,7 @@ void ShowResizePhotoDlg(Workspace& workspace) {
   using F = Fields<V>;
   constexpr int kLargest = 10'000;
   const Point size = CurrentImage(workspace).PixelSize();
-  if (size.x <= 0 || size.y <= 0) return;
+  if (size.x <= 0 || size.y <= 0) return workspace.Tell(Tr("The picture's file can't be read."));
   auto* form = new Form<V>({F::Heading("Resample by"),
                             F::Radio<&V::unit>("", 2,
                                                {{"Percentage", static_cast<int>(SizeUnit::Percentage), 1015},

@@ -1,6 +1,7 @@
 #include "document/editing/ImageEditing.h"
 
 #include <QBuffer>
+#include <QCoreApplication>
 #include <QFileInfo>
 
 #include "document/Selecting.h"
@@ -12,6 +13,8 @@
 #include "platform/Settings.h"
 
 namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("ImageEditing", text); }
 
 Point ShrunkInto(Point size, Point room) {
   const double scale = std::min({1.0, double(room.x) / size.x, double(room.y) / size.y});
@@ -100,10 +103,10 @@ QString ClipImage(Page& page) {
     return object->m_objectKind == ObjectKind::Image && page.State().IsVisible(*object) &&
            object->m_rect.Intersects(current->m_rect);
   });
-  if (found == objects.end()) return {};
+  if (found == objects.end()) return Tr("There is no picture under the object.");
   const auto& image = static_cast<const CImageObject&>(**found);
   const Point pixels = image.PixelSize();
-  if (pixels.x <= 0 || pixels.y <= 0) return {};
+  if (pixels.x <= 0 || pixels.y <= 0) return Tr("The picture's file can't be read.");
   QString file = image.m_filePath, reason;
   // A texture is a file; this one looks otherwise by now.
   if (!image.m_pixelEdits.empty()) file = KeepPicture(image.Load().PaintView(), reason);

@@ -20,13 +20,13 @@ const CImageObject* CurrentImage(const SelectionFacts& facts) {
 // Seeds are kept as numbers that a float holds exactly.
 constexpr int kMostSeeds = 1 << 24;
 
-// Hands on the selected part of a photo, or says what is missing.
+// Hands on the selected part of a photo. Without one the user can select it next.
 template <class Edit>
 void WithSelection(Workspace& workspace, Edit edit) {
   if (const ImageSelection* selection = ImageSelectTool::SelectionIn(workspace.View()))
-    edit(*selection);
-  else
-    workspace.ShowStatus(QObject::tr("Select a part of the picture first."));
+    return edit(*selection);
+  SelectPart<SelectionShape::Rectangle>(workspace);
+  workspace.ShowStatus(QObject::tr("Select a part of the picture first."));
 }
 
 }  // namespace

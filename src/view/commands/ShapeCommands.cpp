@@ -17,7 +17,7 @@ void Bend(Workspace& workspace) {
 
 void OnClipImage(Workspace& workspace) {
   const QString reason = ClipImage(workspace.ActivePage());
-  if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be kept: %1").arg(reason));
+  if (!reason.isEmpty()) workspace.Tell(reason);
 }
 
 constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
