@@ -21,7 +21,7 @@ struct DrawingStyle {
   ColorRef outlineColor = 0;
   ColorRef fillColor = 0xFFFFFF;
   ColorRef floorPlanColor = 0xFFFFFF;
-  // Page units between the points of a pencil stroke, where it runs smoothly.
+  // Pixels between the points of a pencil stroke, where it runs smoothly.
   int freehandSmoothing = 60;
 };
 

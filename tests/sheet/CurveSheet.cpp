@@ -1,6 +1,9 @@
+#include <random>
+
 #include "Sheet.h"
 #include "document/PageState.h"
 #include "objects/curve/CurveTable.h"
+#include "platform/FreehandStroke.h"
 
 namespace {
 
@@ -239,6 +242,44 @@ Sheet Nodes() {
   return sheet;
 }
 
+// What a trembling hand draws with the mouse, in whole pixels: loops, waves, corners and a fast line.
+std::vector<PointF> HandStroke(int kind, const RectF& cell) {
+  std::minstd_rand random(kind + 1);
+  std::normal_distribution<float> tremble(0, 0.4f);
+  const int reports = kind == 3 ? 14 : 150;
+  std::vector<PointF> stroke;
+  for (int i = 0; i <= reports; ++i) {
+    const float t = static_cast<float>(i) / static_cast<float>(reports);
+    PointF at{t * 0.8f + 0.1f, 0.5f - 0.4f * std::sin(t * 12)};
+    if (kind == 0) at = {t * 0.7f + 0.15f - 0.1f * std::sin(t * 25), 0.5f - 0.3f * std::cos(t * 25)};
+    if (kind == 2) at.y = std::abs(std::fmod(t * 4, 2.f) - 1) * 0.8f + 0.1f;
+    stroke.push_back(ToFloat(Truncate(PointF{cell.x + at.x * cell.width + tremble(random),
+                                             cell.y + at.y * cell.height + tremble(random)})));
+  }
+  return stroke;
+}
+
+Sheet Pencil() {
+  Sheet sheet{{}, 160, 70};
+  for (const int smoothing : {0, 10, 60, 150}) {
+    sheet.rows.emplace_back();
+    for (int kind = 0; kind < 4; ++kind)
+      sheet.rows.back().push_back(
+          {QString("smoothing %1").arg(smoothing), [=](Canvas& canvas, const RectF& cell) {
+             const std::vector<PointF> stroke = HandStroke(kind, cell);
+             CCurveObject curve(CurveKind::Pencil, PointsOfStroke(stroke, FreehandStyle::For(smoothing, 1)));
+             Paint(canvas, curve);
+             for (const PointF node : curve.PagePoints()) {
+               VectorPath dot;
+               dot.AddEllipse(RectF{node.x, node.y, 0, 0}.Inflated(0.8f, 0.8f));
+               canvas.Fill(dot, SolidBrush{0xFFFF0000});
+             }
+           }});
+  }
+  return sheet;
+}
+
+const SheetEntry pencil("curve-pencil", Pencil);
 const SheetEntry nodes("curve-nodes", Nodes);
 const SheetEntry fills("curve-fills", Fills);
 const SheetEntry effects("curve-effects", Effects);

@@ -51,8 +51,8 @@ void CCurveObject::TakePagePoints(std::vector<PointF> points, float closingDista
   ResetFrame();
 }
 
-void CCurveObject::SetPoints(std::vector<PointF> pagePoints) {
-  TakePagePoints(std::move(pagePoints), kClosingDistance);
+void CCurveObject::SetPoints(std::vector<PointF> pagePoints, float closingDistance) {
+  TakePagePoints(std::move(pagePoints), closingDistance);
 }
 
 void CCurveObject::SetPointsAndTypes(std::vector<PointF> points, std::vector<std::uint8_t> types) {

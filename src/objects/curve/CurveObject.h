@@ -102,7 +102,7 @@ public:
   int PointCount() const { return static_cast<int>(m_points.size()); }
   std::vector<PointF> PagePoints() const;
   // While the user draws: the frame follows, and ends that nearly meet close the curve.
-  void SetPoints(std::vector<PointF> pagePoints);
+  void SetPoints(std::vector<PointF> pagePoints, float closingDistance = 4);
   // As they stand, in the curve's own coordinates. Without types only for kinds other than a typed path.
   void SetPointsAndTypes(std::vector<PointF> points, std::vector<std::uint8_t> types = {});
   // Becomes that finished outline, as a Bezier curve or a typed path. Transforms that it already shows are

@@ -2,7 +2,7 @@
 
 #include "controls/PictureCursor.h"
 #include "document/Selecting.h"
-#include "platform/PlaneGeometry.h"
+#include "platform/FreehandStroke.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/overlay/DynamicGuideline.h"
@@ -10,7 +10,7 @@
 namespace {
 
 // In pixels.
-constexpr double kSamePlace = 3, kEndOfCurve = 5, kAxisSnap = 6, kSameEnd = 10;
+constexpr double kSamePlace = 3, kEndOfCurve = 5, kAxisSnap = 6, kCloses = 4, kStillClick = 2;
 
 // Kinds whose points all lie on the curve or pull it one by one: more can follow.
 constexpr bool IsPointChain(CurveKind kind) {
@@ -58,7 +58,9 @@ bool CurveTool::HasLeft(PointF from, PointF to, double pixels) const {
 
 std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& points) const {
   const DrawingStyle& style = m_view.m_drawingStyle;
-  auto curve = std::make_unique<CCurveObject>(m_kind, points);
+  auto curve = std::make_unique<CCurveObject>();
+  curve->m_curveKind = m_kind;
+  curve->SetPoints(points, m_view.PageLength(kCloses));
   curve->m_outlineWidth = style.outlineWidth;
   curve->m_dashStyle = style.dashStyle;
   curve->m_outlineColor = style.outlineColor;
@@ -88,7 +90,7 @@ void CurveTool::Show(const std::vector<PointF>& points) {
   if (m_step->Find(m_curve)) {
     CCurveObject& curve = m_step->Modify<CCurveObject>(m_curve);
     curve.m_closed = false;
-    curve.SetPoints(points);
+    curve.SetPoints(points, m_view.PageLength(kCloses));
   } else {
     m_curve = m_step->Add(CreateCurve(points)).m_id;
   }
@@ -286,9 +288,14 @@ PencilTool::PencilTool(CKaliqView& view) : CurveTool(view, CurveKind::Pencil) {}
 
 bool PencilTool::GoesOnWith(CurveKind kind) const { return IsPointChain(kind); }
 
+// The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsTo(PointF at) const {
-  std::vector<PointF> points = m_points;
-  points.push_back(at);
+  std::vector<PointF> stroke = m_stroke;
+  if (stroke.back() != at) stroke.push_back(at);
+  const std::vector<PointF> drawn = PointsOfStroke(
+      stroke, FreehandStyle::For(m_view.m_drawingStyle.freehandSmoothing, m_view.PageLength(1)));
+  std::vector<PointF> points = m_before;
+  points.insert(points.end(), drawn.begin() + 1, drawn.end());
   return points;
 }
 
@@ -296,39 +303,23 @@ void PencilTool::Press(const ToolEvent& event) {
   Begin(event.at);
   m_isPressed = true;
   m_from = event.at;
-  m_since.clear();
+  m_before = m_points;
+  m_stroke = {m_points.back()};
 }
 
 void PencilTool::Move(const ToolEvent& event) {
-  if (!m_isPressed || (m_since.empty() && event.at == m_points.back())) return;
-  // Points stand that far apart, but closer where the stroke turns away from the straight line between them.
-  const float smoothing = static_cast<float>(m_view.m_drawingStyle.freehandSmoothing);
-  const float bend = smoothing / 20;
-  const PointF last = m_points.back(), at = event.at;
-  const auto isBeside = [&](PointF passed) {
-    return Distance(passed, NearestOnSegment(passed, last, at)) > bend;
-  };
-  if (std::abs(at.x - last.x) > smoothing || std::abs(at.y - last.y) > smoothing) {
-    m_points.push_back(at);
-    m_since.clear();
-  } else if (std::ranges::any_of(m_since, isBeside)) {
-    m_points.push_back(m_since.back());
-    m_since = {at};
-  } else {
-    m_since.push_back(at);
-  }
-  Show(m_since.empty() ? m_points : PointsTo(at));
+  if (!m_isPressed || event.at == m_stroke.back()) return;
+  // A hand that only clicks isn't quite still either.
+  if (!IsShown() && !HasLeft(m_from, event.at, kStillClick)) return;
+  m_stroke.push_back(event.at);
+  m_points = PointsTo(event.at);
+  Show(m_points);
 }
 
 void PencilTool::Release(const ToolEvent& event) {
   if (!m_isPressed) return;
   Move(event);
   const bool hasDrawn = IsShown();
-  if (!m_since.empty()) {
-    // No hook at the end of the stroke.
-    if (m_points.size() > 1 && !HasLeft(m_points.back(), event.at, kSameEnd)) m_points.pop_back();
-    m_points.push_back(event.at);
-  }
   if (hasDrawn) Keep();
   Finish();
   // A click without a stroke picks what lies there.

@@ -94,18 +94,21 @@ private:
   bool m_addsAnchor = false;
 };
 
-// One stroke.
+// One stroke, smoothed while it is drawn.
 class PencilTool final : public CurveTool {
 public:
   explicit PencilTool(CKaliqView& view);
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  // The line alone.
+  void PaintOverlay(QPainter&) const override {}
 
 private:
   std::vector<PointF> PointsTo(PointF at) const override;
   bool GoesOnWith(CurveKind kind) const override;
 
-  // Where the mouse has been since the last point.
-  std::vector<PointF> m_since;
+  // Of the curve that the stroke goes on with, and where the mouse has been since.
+  std::vector<PointF> m_before;
+  std::vector<PointF> m_stroke;
 };
