@@ -205,18 +205,48 @@ void CCurveObject::RoughenNode(int anchor) {
   RecalcBounds();
 }
 
+namespace {
+
+void DrawCircles(Canvas& canvas, std::span<const PointF> centres, float size, Argb color, const Pen* edge) {
+  VectorPath circles;
+  circles.SetRule(FillRule::Winding);
+  for (const PointF centre : centres)
+    circles.AddEllipse(RectF{centre.x, centre.y, 0, 0}.Inflated(size / 2, size / 2));
+  canvas.Fill(circles, SolidBrush{color});
+  if (edge) canvas.Stroke(circles, *edge);
+}
+
+// The painter takes its time over very many circles, but not over copies of a picture of one.
+void DrawAnchors(Canvas& canvas, std::span<const PointF> centres, float size, const Pen& edge) {
+  constexpr size_t kMany = 200;
+  constexpr Argb kWhite = 0xFFFFFFFF;
+  if (centres.size() < kMany) return DrawCircles(canvas, centres, size, kWhite, &edge);
+  const float side = size + 2 * edge.width, scale = canvas.PictureScale();
+  const int pixels = std::clamp(Truncate(std::ceil(side * scale)), 1, 100);
+  QImage image(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::transparent);
+  {
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(scale, scale);
+    Canvas one(painter);
+    DrawCircles(one, std::array{PointF{side / 2, side / 2}}, size, kWhite, &edge);
+  }
+  const Picture circle(image);
+  const float shown = static_cast<float>(pixels) / scale;
+  for (const PointF centre : centres)
+    canvas.Draw(circle, {centre.x - side / 2, centre.y - side / 2, shown, shown});
+}
+
+}  // namespace
+
 void CCurveObject::DrawNodes(Canvas& canvas, const PathPick& pick, float pixel) const {
   constexpr float kNode = 6, kPickedNode = 8, kControl = 5;
   constexpr Argb kBlue = 0xFF0080FF;
   const CanvasState state(canvas);
   canvas.Translate(Origin().x, Origin().y);
-  const auto circle = [&](int point, float size) {
-    VectorPath path;
-    path.AddEllipse(
-        RectF{m_points[point].x, m_points[point].y, 0, 0}.Inflated(size * pixel / 2, size * pixel / 2));
-    return path;
-  };
-  VectorPath arms, controls, anchors, picked;
+  VectorPath arms;
+  std::vector<PointF> controls, anchors;
   if (m_curveKind == CurveKind::BSpline) {
     arms.AddLines(m_points);
     if (m_closed) arms.CloseFigure();
@@ -224,22 +254,19 @@ void CCurveObject::DrawNodes(Canvas& canvas, const PathPick& pick, float pixel) 
   for (const auto& [anchor, control] : ShownArms(pick)) {
     arms.StartFigure();
     arms.AddLine(m_points[anchor], m_points[control]);
-    controls.Append(circle(control, kControl));
+    controls.push_back(m_points[control]);
   }
   const NodeLinks links(NodePath());
-  for (int i = 0; i < PointCount(); ++i) {
-    if (HasControlPoints() && !links.IsAnchor(i)) continue;
-    if (i == pick.anchor)
-      picked = circle(i, kPickedNode);
-    else
-      anchors.Append(circle(i, kNode));
-  }
+  const RectF visible = canvas.VisibleArea().Inflated(kNode * pixel, kNode * pixel);
+  for (int i = 0; i < PointCount(); ++i)
+    if ((!HasControlPoints() || links.IsAnchor(i)) && visible.Contains(m_points[i]))
+      anchors.push_back(m_points[i]);
   Pen dashed(kBlue, pixel);
   dashed.dashes = Dashes::kDash;
   canvas.Stroke(arms, dashed);
-  canvas.Fill(controls, SolidBrush{kBlue});
-  canvas.Fill(anchors, SolidBrush{0xFFFFFFFF});
-  canvas.Stroke(anchors, Pen(0xFF000000, pixel));
-  canvas.Fill(picked, SolidBrush{kBlue});
-  canvas.Stroke(picked, Pen(0xFF000000, pixel));
+  const Pen edge(0xFF000000, pixel);
+  DrawCircles(canvas, controls, kControl * pixel, kBlue, nullptr);
+  DrawAnchors(canvas, anchors, kNode * pixel, edge);
+  if (IsAnchor(pick.anchor))
+    DrawCircles(canvas, {&m_points[pick.anchor], 1}, kPickedNode * pixel, kBlue, &edge);
 }

@@ -288,14 +288,18 @@ PencilTool::PencilTool(CKaliqView& view) : CurveTool(view, CurveKind::Pencil) {}
 
 bool PencilTool::GoesOnWith(CurveKind kind) const { return IsPointChain(kind); }
 
-// The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsTo(PointF at) const {
   std::vector<PointF> stroke = m_stroke;
   if (stroke.back() != at) stroke.push_back(at);
+  return PointsWith(stroke);
+}
+
+// The hand follows what it sees, so the same stroke is as smooth at every zoom.
+std::vector<PointF> PencilTool::PointsWith(std::span<const PointF> stroke) const {
   const std::vector<PointF> drawn = PointsOfStroke(
       stroke, FreehandStyle::For(m_view.m_drawingStyle.freehandSmoothing, m_view.PageLength(1)));
   std::vector<PointF> points = m_before;
-  points.insert(points.end(), drawn.begin() + 1, drawn.end());
+  points.insert(points.end(), drawn.begin() + (points.empty() ? 0 : 1), drawn.end());
   return points;
 }
 
@@ -312,7 +316,12 @@ void PencilTool::Move(const ToolEvent& event) {
   // A hand that only clicks isn't quite still either.
   if (!IsShown() && !HasLeft(m_from, event.at, kStillClick)) return;
   m_stroke.push_back(event.at);
-  m_points = PointsTo(event.at);
+  // Long scribbles stay as quick as short ones: what was drawn long ago is settled.
+  if (constexpr size_t kMany = 1000; m_stroke.size() > kMany) {
+    m_before = PointsWith(std::span(m_stroke).first(kMany / 2));
+    m_stroke.erase(m_stroke.begin(), m_stroke.begin() + kMany / 2 - 1);
+  }
+  m_points = PointsWith(m_stroke);
   Show(m_points);
 }
 

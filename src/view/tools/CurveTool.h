@@ -106,6 +106,7 @@ public:
 
 private:
   std::vector<PointF> PointsTo(PointF at) const override;
+  std::vector<PointF> PointsWith(std::span<const PointF> stroke) const;
   bool GoesOnWith(CurveKind kind) const override;
 
   // Of the curve that the stroke goes on with, and where the mouse has been since.
