@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "platform/FreehandStroke.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathChain.h"
 #include "platform/PathFigures.h"
@@ -113,8 +114,6 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
   flat.Flatten();
   const std::vector<Polyline> lines = Polylines(flat);
 
-  // Closer points would only show how a hand trembles.
-  const float spacing = 3 * reach;
   std::vector<PointF> inside;
   if (const auto start = NearestOnOutline(chain, stroke.front(), reach)) inside.push_back(*start);
   bool isThrough = false;
@@ -132,17 +131,21 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
     if (skipped > 0) from = Between(from, stroke[i], skipped / length);
     const auto end = CrossingOf(lines, from, stroke[i]);
     isThrough = end.has_value();
-    if (isThrough || Distance(inside.back(), stroke[i]) >= spacing) inside.push_back(end.value_or(stroke[i]));
+    inside.push_back(end.value_or(stroke[i]));
   }
   if (inside.empty()) return false;
   if (!isThrough) {
     const auto end = NearestOnOutline(chain, stroke.back(), reach);
     if (!end) return false;
-    if (inside.size() > 1 && Distance(inside.back(), *end) < spacing) inside.pop_back();
+    if (inside.size() > 1) inside.pop_back();
     inside.push_back(*end);
   }
   if (inside.size() < 2 || !outline.Contains(Between(inside[0], inside[1], 0.5f))) return false;
-  stroke = std::move(inside);
+  // A cut needs points only where it bends.
+  constexpr float kReachInPixels = 5, kFar = 1000;
+  FreehandStyle style = FreehandStyle::For(60, reach / kReachInPixels);
+  style.spacing = kFar * style.pixel;
+  stroke = PointsOfStroke(inside, style);
   if (stroke.size() == 2) return true;
   VectorPath smooth;
   smooth.AddCurve(stroke);
