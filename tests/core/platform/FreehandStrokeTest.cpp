@@ -7,10 +7,10 @@
 namespace {
 
 // The sharpest turn between neighbouring pieces of the line, in degrees.
-double SharpestTurn(const std::vector<PointF>& points) {
+double SharpestTurn(const std::vector<PointF>& points, float pixel) {
   VectorPath path;
   path.AddCurve(points);
-  path.Flatten(0.05f);
+  path.Flatten(0.02f * pixel);
   float sharpest = 0;
   for (int i = 2; i < path.PointCount(); ++i) {
     const PointF a = path.Points()[i - 1] - path.Points()[i - 2], b = path.Points()[i] - path.Points()[i - 1];
@@ -36,7 +36,7 @@ TEST(FreehandStroke, RunsSmoothlyWhereTheHandWentRound) {
       EXPECT_LT(points.size(), 30u) << radius;
       for (const PointF point : points)
         EXPECT_NEAR(Distance(point, PointF{500, 500} * pixel), radius * pixel, 1.5f * pixel) << radius;
-      EXPECT_LT(SharpestTurn(points), 30) << radius;
+      EXPECT_LT(SharpestTurn(points, pixel), 30) << radius;
     }
   }
 }
@@ -54,7 +54,8 @@ TEST(FreehandStroke, TakesWhateverComes) {
   EXPECT_EQ(PointsOfStroke(std::vector<PointF>{{5, 5}}, {}).size(), 1u);
   const std::vector<PointF> still{{5, 5}, {5, 5}, {5, 5}, {5, 5}};
   EXPECT_FALSE(PointsOfStroke(still, FreehandStyle::For(0, 1)).empty());
-  // Back and forth on one line.
-  const std::vector<PointF> retraced{{0, 0}, {50, 0}, {0, 0}, {50, 0}};
-  EXPECT_GT(PointsOfStroke(retraced, FreehandStyle::For(150, 1)).size(), 3u);
+  // There and back on one line.
+  const std::vector<PointF> retraced{{0, 0}, {50, 0}, {0, 0}};
+  const std::vector<PointF> points = PointsOfStroke(retraced, FreehandStyle::For(150, 1));
+  EXPECT_GT(std::ranges::max(points, {}, &PointF::x).x, 40);
 }
