@@ -129,14 +129,18 @@ void AddThreePointEllipse(VectorPath& path, const CCurveObject& curve) {
   path.CloseFigure();
 }
 
-// Nearly upright and nearly level lines become exactly so.
+// Nearly upright and nearly level lines become exactly so, but short ones don't shrink to a point.
 void AddStraightLine(VectorPath& path, const CCurveObject& curve) {
   constexpr int kSnap = 4;
   if (curve.PointCount() < 2) return;
   const Point from = Truncate(curve.Points()[0]);
   Point to = Truncate(curve.Points()[1]);
-  if (std::abs(to.x - from.x) <= kSnap) to.x = from.x;
-  if (std::abs(to.y - from.y) <= kSnap) to.y = from.y;
+  const int across = std::abs(to.x - from.x), down = std::abs(to.y - from.y);
+  if (across <= kSnap && across <= down) {
+    to.x = from.x;
+  } else if (down <= kSnap) {
+    to.y = from.y;
+  }
   path.AddLine(ToFloat(from), ToFloat(to));
 }
 

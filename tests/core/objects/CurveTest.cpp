@@ -77,6 +77,7 @@ TEST(Curve, BuildsTheOutlineOfEachKind) {
        false,
        {{0, 0}, {20, 0}, {20, 10}, {0, 10}}},
       {CurveKind::StraightLine, {{10, 10}, {13, 50}}, false, {{0, 0}, {0, 40}}},
+      {CurveKind::StraightLine, {{10, 10}, {13, 12}}, false, {{0, 0}, {3, 0}}},
   };
   for (const Case& test : cases) {
     CCurveObject curve(test.kind, test.points);
