@@ -2,11 +2,11 @@
 
 #include <QCoreApplication>
 #include <QFile>
-#include <QSaveFile>
 #include <QStringDecoder>
 
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
+#include "platform/FileReplacement.h"
 
 namespace {
 
@@ -153,9 +153,5 @@ QString ExportTableData(const Page& page, const QString& path) {
   const CTableObject* table = CurrentTable(page);
   if (!table || !SpreadsheetFile::IsSpreadsheetName(path))
     return QCoreApplication::translate("SpreadsheetFile", "It is no name for such a file.");
-  QSaveFile file(path);
-  const QByteArray bytes = SpreadsheetFile::Write(SpreadsheetFile::LinesOf(*table), path);
-  if (!file.open(QIODevice::WriteOnly) || file.write(bytes) != bytes.size() || !file.commit())
-    return file.errorString();
-  return {};
+  return ReplaceFile(path, SpreadsheetFile::Write(SpreadsheetFile::LinesOf(*table), path));
 }

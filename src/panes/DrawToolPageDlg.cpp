@@ -72,8 +72,9 @@ const std::vector<GalleryRow>& Galleries() {
       {778,
        "Tables",
        ShapeCategory::Tables,
-       {{.most = TableShape::kMenu},
-        {.least = TableShape::kPlainTable},
+       {{.least = TableShape::kPlainTable, .most = TableShape::kPlainTable},
+        {.most = TableShape::kMenu},
+        {.heading = "Cards and Diagrams", .least = TableShape::kFirstDesign},
         {.heading = "Diagram Shapes", .least = 301, .most = 385},
         {.heading = "Callouts", .least = 391, .most = 409}}},
       {740,
@@ -175,6 +176,12 @@ std::unique_ptr<CTableObject> MakeTableSample(TableShapeId id) {
   // Without words, which would be too small to read.
   for (TableRow& row : table->m_rows) row.heading.clear();
   for (TableColumn& column : table->m_columns) column.heading.clear();
+  if (id == TableShape::kMenu) {
+    for (int row = 0; row < kRows; ++row) {
+      table->Cell(row, 0).text = QStringLiteral("Aa");
+      table->Cell(row, 1).text = QStringLiteral("9");
+    }
+  }
   if (isGrid)
     table->DistributeRows();
   else

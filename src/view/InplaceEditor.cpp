@@ -203,8 +203,9 @@ void CInplaceEditor::Place() {
                     : m_source.alignment & Qt::AlignBottom ? room
                                                            : 0;
   if (viewportMargins().top() != above) setViewportMargins(0, above, 0, 0);
-  setGeometry(QRect(frame.topLeft().toPoint(),
-                    QSize(std::max(qRound(frame.width()), 8), std::max(qRound(frame.height()), needed))));
+  setGeometry(
+      QRect(frame.topLeft().toPoint(), QSize(std::max(qRound(frame.width() + kTolerance * m_view.Zoom()), 8),
+                                             std::max(qRound(frame.height()), needed))));
 }
 
 // --- Typing ---

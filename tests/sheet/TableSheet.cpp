@@ -87,6 +87,22 @@ const SheetEntry tables("tables", [] {
       140};
 });
 
+const SheetEntry designs("designs", [] {
+  Sheet sheet{{}, 150, 150};
+  for (TableShapeId id = 751; id <= TableShape::kLastDesign; ++id) {
+    if (sheet.rows.empty() || sheet.rows.back().size() == 6) sheet.rows.emplace_back();
+    sheet.rows.back().push_back({QString::number(id), [id](Canvas& canvas, const RectF& box) {
+                                   CTableObject table(id, 1, 1, Truncate(box));
+                                   table.SetDefaultSize();
+                                   for (TableRow& row : table.m_rows) row.heading = QStringLiteral("Row");
+                                   if (id >= 766) table.Cell(0, 0).text = QStringLiteral("Text");
+                                   table.m_arrowMode = id % 4;
+                                   table.Render(canvas, PageState());
+                                 }});
+  }
+  return sheet;
+});
+
 const SheetEntry boxes("boxes", [] {
   Sheet sheet{{}, 100, 80};
   for (const auto rows : {FlowchartOutlines(), ProcessOutlines(), DiagramOutlines(), CalloutOutlines()}) {

@@ -192,6 +192,19 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
   });
 }
 
+void ChangeTableArrows(Page& page, int (*change)(int mode)) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !HasDesignLines(current->m_shapeId) || change(current->m_arrowMode) == current->m_arrowMode)
+    return;
+  EditTable(page, "Arrowheads", [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
+}
+
+void SetTablePicture(Page& page, const QString& file) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !IsPictureCard(current->m_shapeId)) return;
+  EditTable(page, "Apply Picture", [&](CTableObject& table) { table.Cell(0, 0).text = file; });
+}
+
 void SetTitleShape(Page& page, TitleShape shape) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->HasTitle() || current->m_titleShape == shape) return;

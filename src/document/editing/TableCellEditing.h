@@ -33,5 +33,8 @@ void SplitTableCell(Page& page, int parts, bool isStacked);
 // Every selected one.
 void SetTableColors(Page& page, const TableColors& colors);
 void SetTableFonts(Page& page, const TableFonts& fonts);
+// Of a design's lines: 0 none, 1 at the end, 2 at both ends, 3 at the start. `change` gives the new one.
+void ChangeTableArrows(Page& page, int (*change)(int mode));
+void SetTablePicture(Page& page, const QString& file);
 void SetTitleShape(Page& page, TitleShape shape);
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

@@ -127,7 +127,8 @@ void Change(CTableObject& table, BandEdit edit, int index) {
       table.DeleteColumn(index);
       break;
   }
-  // Rounding, and designs whose rows share what there is.
+  // Rounding.
+  if (!isResized) return;
   table.FitRowHeights();
   table.FitColumnWidths();
 }

@@ -152,6 +152,7 @@ void CTableObject::InitDesignCells(int rowCount, int columnCount) {
   }
   DistributeColumns();
   DistributeRows();
+  if (KeepsRowHeights(m_shapeId)) m_rows.front().size /= 2;
 }
 
 void CTableObject::SetCounts(int rowCount, int columnCount) {
@@ -181,7 +182,7 @@ void CTableObject::DistributeRows() {
 
 void CTableObject::ScaleContent(double, double) {
   FitColumnWidths();
-  FitRowHeights();
+  if (!KeepsRowHeights(m_shapeId)) FitRowHeights();
 }
 
 void CTableObject::DragBorder(const TableBorder& border, int distance) {

@@ -1,4 +1,5 @@
 #include "objects/table/TableObject.h"
+#include "objects/table/designs/TableDesigns.h"
 #include "objects/table/outlines/TableOutlines.h"
 
 namespace {
@@ -124,6 +125,10 @@ Rect CTableObject::FrameOf(const TablePart& part) const {
   if (!HasPart(part)) return {};
   if (IsTextBox(m_shapeId))
     return part.column == 0 ? LabelFrame(part.row).MovedBy(m_rect.left, m_rect.top) : Rect{};
+  if (IsTableDesign(m_shapeId)) {
+    const std::optional<DesignField> field = FindDesignField(*this, part);
+    return field ? Truncate(field->box).MovedBy(m_rect.left, m_rect.top) : Rect{};
+  }
   const TableGrid grid = Grid();
   Rect frame;
   switch (part.kind) {
@@ -176,6 +181,12 @@ std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
     int row = RowCount() - 1;
     while (row > 0 && FrameOf({Kind::Cell, row, 0}).top > at.y) --row;
     return PlacedPart{{Kind::Cell, row, 0}, FrameOf({Kind::Cell, row, 0})};
+  }
+  if (IsTableDesign(m_shapeId)) {
+    const DesignFamily* family = FindDesignFamily(m_shapeId);
+    for (const DesignField& field : family ? family->fields(*this) : std::vector<DesignField>())
+      if (const Rect frame = FrameOf(field.part); frame.Contains(at)) return PlacedPart{field.part, frame};
+    return {};
   }
   const auto placed = [&](const TablePart& part) -> std::optional<PlacedPart> {
     const Rect frame = FrameOf(part);

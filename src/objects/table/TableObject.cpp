@@ -1,6 +1,7 @@
 #include "objects/table/TableObject.h"
 
 #include "objects/table/TablePainter.h"
+#include "objects/table/designs/TableDesigns.h"
 #include "objects/table/outlines/TableOutlines.h"
 #include "platform/Settings.h"
 
@@ -67,5 +68,9 @@ RectF CTableObject::PaintedArea() const {
             area.United({text.Centre().x - height / 2, text.Centre().y - text.width / 2, height, text.width});
     }
   }
+  // Branches that the frame has no room for.
+  if (const DesignFamily* family = FindDesignFamily(m_shapeId))
+    for (const DesignField& field : family->fields(*this))
+      area = area.United(field.box.MovedBy(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top)));
   return area.Inflated(reach, reach);
 }

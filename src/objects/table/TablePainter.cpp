@@ -1,5 +1,6 @@
 #include "objects/table/TablePainter.h"
 
+#include "objects/table/designs/TableDesigns.h"
 #include "platform/ColourMath.h"
 
 namespace {
@@ -45,17 +46,27 @@ void TablePainter::Paint() {
     PaintOutlineShapeText();
     return;
   }
+  if (IsTableDesign(m_table.m_shapeId)) return PaintDesign();
   {
     const CanvasState grid(m_canvas);
     if (HasBackground()) PaintTableBackground();
     if (IsPlainTable(m_table.m_shapeId))
       PaintPlainGrid();
-    else if (IsStyledGrid(m_table.m_shapeId))
-      PaintStyledGrid();
     else
-      DrawPlainCells();
+      PaintStyledGrid();
   }
   if (m_table.HasTitle()) PaintTitle();
+}
+
+void TablePainter::PaintDesign() {
+  const DesignFamily* family = FindDesignFamily(m_table.m_shapeId);
+  if (!family) return;
+  family->paint(m_table, m_canvas);
+  for (const DesignField& field : family->fields(m_table)) {
+    const QString text = m_table.TextOf(field.part);
+    DrawText(text.isEmpty() ? QString::fromUtf8(field.placeholder) : text, m_table.FontOf(field.part),
+             m_table.TextColorOf(field.part), Truncate(field.box), m_table.FormatOf(field.part));
+  }
 }
 
 // --- Ground ---

@@ -21,6 +21,8 @@ private:
   Brush BackgroundBrush(const RectF& box) const;
   bool HasBackground() const;
 
+  void PaintDesign();
+
   // --- Boxes with text (OutlineShapePainter.cpp) ---
   void PaintOutlineShape();
   void PaintOutlineShapeText();

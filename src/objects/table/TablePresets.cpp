@@ -233,6 +233,7 @@ void ApplyDesign(CTableObject& table, const DesignRow& row) {
   if (id != TableShape::kGridVariant && (id <= 712 || id >= 751)) table.m_titleHidden = true;
   if (id == TableShape::kPlainTable) {
     table.m_shadowShown = false;
+    table.m_rowLineStyle = table.m_columnLineStyle = 0;
   } else {
     table.m_bandColor1 = kSky;
     table.m_bandColor2 = kSea;
@@ -316,4 +317,5 @@ void CTableObject::SetDefaultSize() {
   m_rect.bottom = m_rect.top + size.height;
   FitColumnWidths();
   FitRowHeights();
+  if (KeepsRowHeights(m_shapeId)) m_rows.front().size = static_cast<float>(m_rect.Height()) / 2;
 }

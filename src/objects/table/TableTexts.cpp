@@ -1,4 +1,4 @@
-#include "objects/table/TableObject.h"
+#include "objects/table/designs/TableDesigns.h"
 
 namespace {
 
@@ -133,13 +133,18 @@ Font CTableObject::FontOf(const TablePart& part) const {
       break;
   }
   const CellContent& content = *ContentOf(part);
-  int size = m_contentSize;
+  const std::optional<DesignField> field =
+      IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt;
+  const bool isTitle = field && field->isTitle;
+  int size = isTitle ? m_rowHeadingSize : m_contentSize;
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
   const bool isPlain = part.kind == Kind::Cell && !HasOwnLook(content);
+  if (isPlain && isTitle) return {m_rowHeadingFont, sized(size), m_rowHeadingBold, m_rowHeadingItalic};
   if (isPlain) return {m_contentFont, sized(size), m_contentBold, m_contentItalic};
-  return {m_contentFont, sized(std::max(size + content.sizeOffset, kSmallestText)),
-          IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
+  return {isTitle ? m_rowHeadingFont : m_contentFont,
+          sized(std::max(size + content.sizeOffset, kSmallestText)), IsBoldStyle(content.fontStyle),
+          IsItalicStyle(content.fontStyle), content.underline};
 }
 
 ColorRef CTableObject::TextColorOf(const TablePart& part) const {
@@ -169,12 +174,15 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
     case Kind::ColumnHeading:
       return {HorizontalAlign(m_columns[static_cast<size_t>(part.column)].alignment), TextAlign::Centre};
     case Kind::RowHeading:
-      return {HorizontalAlign(m_rowHeadingAlignment), TextAlign::Centre};
+      return {IsTableDesign(m_shapeId) ? TextAlign::Centre : HorizontalAlign(m_rowHeadingAlignment),
+              TextAlign::Centre};
     default:
       break;
   }
   if (IsTextBox(m_shapeId)) return {TextAlign::Centre, TextAlign::Centre};
   const CellContent& content = *ContentOf(part);
+  if (IsTableDesign(m_shapeId))
+    return {HorizontalAlign(content.alignment), VerticalAlign(content.verticalAlignment)};
   int alignment = content.alignment;
   if (part.kind == Kind::Cell && !Cell(part.row, part.column).hasOwnAlignment)
     alignment = m_columns[static_cast<size_t>(part.column)].alignment;
@@ -184,6 +192,7 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part); content && content->isFilled)
     return content->backgroundColor;
+  if (IsTableDesign(m_shapeId)) return {};
   if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
   if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
   if (m_noBackground || m_gradientBackground || m_banding) return {};

@@ -3,6 +3,7 @@
 #include "dialogs/connector/ArrowStyleDlg.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/ConnectorEditing.h"
+#include "document/editing/TableCellEditing.h"
 #include "view/KaliqView.h"
 #include "view/commands/EditCommand.h"
 
@@ -39,7 +40,22 @@ bool KeepsLabel(const Workspace& workspace) {
 }
 
 constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
-constexpr auto kHasArrows = When::CurrentIs<ObjectKind::Connector, ObjectKind::Table>;
+// So have the lines of ready-made table designs.
+bool HasArrows(const SelectionFacts& facts) {
+  if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
+  return HasDesignLines(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+}
+
+void ReverseArrows(Workspace& workspace) {
+  constexpr int kAtStart = 3;
+  ReverseArrowhead(workspace.ActivePage());
+  ChangeTableArrows(workspace.ActivePage(), [](int) { return kAtStart; });
+}
+
+void RemoveArrows(Workspace& workspace) {
+  RemoveArrowhead(workspace.ActivePage());
+  ChangeTableArrows(workspace.ActivePage(), [](int) { return 0; });
+}
 
 constexpr Command kCommands[] = {
     {.id = 33308,
@@ -52,14 +68,14 @@ constexpr Command kCommands[] = {
      .text = "Reverse Arrowhead",
      .prompt = "Put the arrowhead on the other end",
      .icon = "draw-arrow-back",
-     .run = Edit<ReverseArrowhead>,
-     .enabled = kHasArrows},
+     .run = ReverseArrows,
+     .enabled = HasArrows},
     {.id = 33318,
      .text = "Remove Arrowhead",
      .prompt = "Take the arrowhead away",
      .icon = "draw-line",
-     .run = Edit<RemoveArrowhead>,
-     .enabled = kHasArrows},
+     .run = RemoveArrows,
+     .enabled = HasArrows},
     {.id = 33940,
      .text = "Label Font Name",
      .prompt = "Choose the font of the label",

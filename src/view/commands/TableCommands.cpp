@@ -85,6 +85,16 @@ void OnSplitCell(Workspace& workspace) {
     SplitTableCell(workspace.ActivePage(), split.parts, split.isStacked);
 }
 
+void OnApplyPicture(Workspace& workspace) {
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Apply Picture"), {},
+                                   QObject::tr("Pictures (*.bmp *.jpg *.jpeg *.gif *.png);;All Files (*)"));
+  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), path);
+}
+
+// From none to the end, both ends, the start, and none again.
+int NextArrows(int mode) { return (mode + 1) % 4; }
+
 // --- Files ---
 
 constexpr char kSpreadsheets[] = "CSV File (*.csv);;Text File (*.txt)";
@@ -278,12 +288,14 @@ constexpr Command kCommands[] = {
      .text = "Apply Picture",
      .prompt = "Put a picture into the cell",
      .icon = "insert-image",
-     .enabled = kIsTable},
+     .run = OnApplyPicture,
+     .enabled = IsOfKind<IsPictureCard>},
     {.id = 33309,
      .text = "Apply Arrowhead",
      .prompt = "Put arrowheads on the lines",
      .icon = "draw-arrow",
-     .enabled = kIsTable},
+     .run = Edit<ChangeTableArrows, NextArrows>,
+     .enabled = IsOfKind<HasDesignLines>},
     {.id = 33364,
      .text = "Import",
      .prompt = "Import data from data source file\nImport Data",

@@ -10,6 +10,7 @@ constexpr int kSmallestSide = 10;
 
 // Tables begin with a few rows and columns; boxes have those of their kind.
 constexpr int kNewRows = 5, kNewColumns = 4;
+constexpr int kDiagramWidth = 300, kDiagramHeight = 150;
 
 }  // namespace
 
@@ -24,6 +25,9 @@ void TableTool::Draw(const Rect& box) {
   if (HasEvenCells(id) && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(id, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
   if (!isGrid && box.IsEmpty()) table->SetDefaultSize();
+  // Their several boxes need room for words.
+  if (HasDesignLines(id) && box.IsEmpty())
+    table->MoveResizeTo({from.x, from.y, from.x + kDiagramWidth, from.y + kDiagramHeight});
   if (isGrid) table->GrowRowsToText();
   m_step->StartOver();
   m_step->Select(m_step->Add(std::move(table)).m_id);

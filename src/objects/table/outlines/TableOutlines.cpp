@@ -13,10 +13,13 @@ const OutlineRow* FindTableOutline(TableShapeId id) {
   return rows.value(id);
 }
 
-RectF LabelBoxOf(const OutlineRow& row, const RectF& frame) {
-  if (!*row.label) return frame;
+RectF NotatedBox(const char* notation, const RectF& frame) {
   // Read as a rectangle, whose corners tell it.
   TableOutline box;
-  AddNotation(box, ("R " + std::string(row.label)).c_str(), frame);
+  AddNotation(box, ("R " + std::string(notation)).c_str(), frame);
   return box.outline.IsEmpty() ? frame : box.outline.Bounds();
+}
+
+RectF LabelBoxOf(const OutlineRow& row, const RectF& frame) {
+  return *row.label ? NotatedBox(row.label, frame) : frame;
 }

@@ -22,5 +22,7 @@ std::span<const OutlineRow> CalloutOutlines();
 
 // Null for an identifier without an outline.
 const OutlineRow* FindTableOutline(TableShapeId id);
+// A box written as "x y w h".
+RectF NotatedBox(const char* notation, const RectF& frame);
 // The room of a text in a frame at the origin.
 RectF LabelBoxOf(const OutlineRow& row, const RectF& frame);

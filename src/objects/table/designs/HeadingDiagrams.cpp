@@ -1,0 +1,132 @@
+#include "objects/table/designs/TableDesigns.h"
+
+namespace {
+
+constexpr TableShapeId kRowOfBoxes = 760, kRightStack = 761, kLeftStack = 762, kBracket = 763,
+                       kRowOfCircles = 764, kFanOfCircles = 765;
+
+// One row of the table as the diagram shows it.
+struct Branch {
+  RectF box;
+  std::vector<PointF> connector;
+};
+
+std::vector<Branch> Branches(const CTableObject& table) {
+  const RectF frame = DesignBox(table);
+  const auto count = static_cast<float>(table.RowCount());
+  const float width = frame.width, height = frame.height, middle = std::floor(height / 2);
+  const float rowHeight = table.m_rows.front().size;
+  const float boxWidth = width / (1.5f * count - 0.5f);
+  // Lines are sharp on whole units.
+  const auto whole = [](const RectF& box) {
+    return RectF{std::trunc(box.x), std::trunc(box.y), std::trunc(box.width), std::trunc(box.height)};
+  };
+  const auto at = [](float x, float y) { return PointF{std::trunc(x), std::trunc(y)}; };
+  std::vector<Branch> branches;
+  for (int i = 0; i < table.RowCount(); ++i) {
+    const auto row = static_cast<float>(i);
+    const float across = boxWidth / 2 + 1.5f * boxWidth * row;              // in a row along the bottom
+    const float upwards = height - rowHeight / 2 - 1.5f * rowHeight * row;  // stacked from the bottom
+    const float band = height * (row + 0.5f) / count;                       // in even bands
+    switch (table.m_shapeId) {
+      case kRowOfBoxes: {
+        const float top = height - rowHeight;
+        branches.push_back(
+            {whole({across - boxWidth / 2, top, boxWidth, rowHeight}),
+             {at(width / 2, 0), at(width / 2, top / 2), at(across, top / 2), at(across, top)}});
+        break;
+      }
+      case kRightStack: {
+        std::vector<PointF> connector{at(0, upwards), at(width / 3, upwards)};
+        if (i == 0) connector.insert(connector.begin(), PointF{});
+        branches.push_back(
+            {whole({width / 3, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
+        break;
+      }
+      case kLeftStack: {
+        std::vector<PointF> connector{at(2 * width / 3, upwards), at(width, upwards)};
+        if (i == 0) connector.push_back(at(width, 0));
+        branches.push_back(
+            {whole({0, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
+        break;
+      }
+      case kBracket: {
+        const float spine = 0.35f * width / 2;
+        branches.push_back({whole({width / 2, band - rowHeight / 4, width / 2, rowHeight / 2}),
+                            {at(0, middle), at(spine, middle), at(spine, band), at(width / 2, band)}});
+        break;
+      }
+      case kRowOfCircles: {
+        const float size = table.RowCount() == 1 ? 0.35f * height : rowHeight;
+        branches.push_back(
+            {{across - size / 2, height - size, size, size}, {at(width / 2, 0), at(across, height - size)}});
+        break;
+      }
+      case kFanOfCircles:
+        branches.push_back({{width / 2, band - rowHeight / 4, rowHeight / 2, rowHeight / 2},
+                            {at(0, middle), at(width / 2, band)}});
+        break;
+    }
+  }
+  return branches;
+}
+
+std::vector<DesignField> Fields(const CTableObject& table) {
+  std::vector<DesignField> fields;
+  for (const Branch& branch : Branches(table))
+    fields.push_back({{TablePart::Kind::RowHeading, static_cast<int>(fields.size()), 0}, branch.box, true});
+  return fields;
+}
+
+void Paint(const CTableObject& table, Canvas& canvas) {
+  const bool isRound = table.m_shapeId == kRowOfCircles || table.m_shapeId == kFanOfCircles;
+  const std::vector<Branch> branches = Branches(table);
+  VectorPath connectors;
+  for (const Branch& branch : branches) {
+    connectors.StartFigure();
+    connectors.AddLines(branch.connector);
+  }
+  canvas.Stroke(connectors, DesignLinePen(table));
+  for (const Branch& branch : branches) {
+    VectorPath shape;
+    if (isRound)
+      shape.AddEllipse(branch.box);
+    else
+      shape.AddRectangle(branch.box);
+    const Argb color = ToArgb(table.m_bandColor1);
+    if (table.m_gradientFillRows) {
+      const std::vector<GradientStop> stops{{0, color}, {1, ToArgb(table.m_bandColor2)}};
+      canvas.Fill(shape, LinearGradientBrush(branch.box.Inflated(2, 2), 90, stops));
+    } else {
+      canvas.Fill(shape, SolidBrush{color});
+      canvas.Stroke(shape, DesignPen(table));
+    }
+  }
+}
+
+// --- One shape with the text of the first cell ---
+
+std::vector<DesignField> ShapeField(const CTableObject& table) {
+  return {{{TablePart::Kind::Cell, 0, 0}, DesignBox(table)}};
+}
+
+void PaintShape(const CTableObject& table, Canvas& canvas) {
+  constexpr TableShapeId kRound = 767, kEllipse = 768;
+  if (!HasDesignGround(table)) return;
+  const RectF box = DesignBox(table);
+  VectorPath shape;
+  if (table.m_shapeId == kRound)
+    shape = RoundRectangle(box);
+  else if (table.m_shapeId == kEllipse)
+    shape.AddEllipse(box);
+  else
+    shape.AddRectangle(box);
+  const bool isBand = table.m_gradientFillRows || table.m_gradientFillColumns;
+  canvas.Fill(shape, SolidBrush{ToArgb(isBand ? table.m_bandColor1 : table.m_backgroundColor)});
+  canvas.Stroke(shape, DesignPen(table));
+}
+
+}  // namespace
+
+const DesignFamily kHeadingDiagrams{760, 765, Fields, Paint};
+const DesignFamily kSingleShapes{766, 768, ShapeField, PaintShape};

@@ -1,0 +1,77 @@
+#include "objects/table/designs/TableDesigns.h"
+#include "objects/table/outlines/TableOutlines.h"
+
+namespace {
+
+// A card's boxes, written as outlines are.
+struct CardRow {
+  TableShapeId id;
+  bool isRound;
+  // Empty for a square at the left, as high as the card allows.
+  const char* picture;
+  const char* title;
+  const char* titlePlaceholder;
+  const char* details;
+  const char* detailsPlaceholder;
+};
+constexpr const char* kDetails = "Write details here";
+constexpr const char* kDetailsAlone = "Wrtie details here";
+constexpr CardRow kCards[] = {
+    {751, false, "", "", "", "H 0 W-H H", kDetailsAlone},
+    {752, false, "", "H 0 W-H H/2", "Title", "H H/2 W-H H/2", kDetails},
+    {753, false, "H/5 10 W-2H/5 3H/5-10", "0 3H/5 W H/5", "Title", "0 4H/5 W H/5", kDetails},
+    {754, false, "W/5 .35H 3W/5 .55H", "0 0 W .3H", "Title", "", ""},
+    {755, true, "", "", "", "H 0 W-H H", kDetailsAlone},
+    {756, true, "", "H 0 W-H H/2", "Title", "H H/2 W-H H/2", kDetails},
+    {757, true, "H/5 3 W-2H/5 3H/5-6", "0 3H/5 W .15H", "Title", "0 3H/4 W H/4", kDetails},
+    {758, true, "W/5 .35H 3W/5 .55H", "0 0 W .3H", "Text", "", ""},
+    {759, false, "0 0 W 3H/4", "0 3H/4 W H/4", "Text", "", ""},
+};
+
+const CardRow& CardOf(const CTableObject& table) { return kCards[table.m_shapeId - kCards[0].id]; }
+
+RectF PictureBox(const CTableObject& table) {
+  const RectF box = DesignBox(table);
+  if (const char* picture = CardOf(table).picture; *picture) return NotatedBox(picture, box);
+  const float inset = box.height > 40 ? 8.f : box.height > 30 ? 4.f : 2.f;
+  return {inset, inset, box.height - 2 * inset, box.height - 2 * inset};
+}
+
+std::vector<DesignField> Fields(const CTableObject& table) {
+  const CardRow& card = CardOf(table);
+  const RectF box = DesignBox(table);
+  std::vector<DesignField> fields;
+  const auto add = [&](const char* place, bool isTitle, const char* placeholder) {
+    const int row = static_cast<int>(fields.size()) + 1;
+    if (*place && row < table.RowCount())
+      fields.push_back({{TablePart::Kind::Cell, row, 0}, NotatedBox(place, box), isTitle, placeholder});
+  };
+  add(card.title, true, card.titlePlaceholder);
+  add(card.details, false, card.detailsPlaceholder);
+  return fields;
+}
+
+void Paint(const CTableObject& table, Canvas& canvas) {
+  const RectF box = DesignBox(table);
+  if (HasDesignGround(table)) {
+    VectorPath ground;
+    if (CardOf(table).isRound)
+      ground = RoundRectangle(box);
+    else
+      ground.AddRectangle(box);
+    canvas.Fill(ground, SolidBrush{ToArgb(table.m_backgroundColor)});
+    canvas.Stroke(ground, DesignPen(table));
+  }
+  // The first cell names the file.
+  const QString& path = table.Cell(0, 0).text;
+  const RectF room = PictureBox(table);
+  const Picture picture = path.isEmpty() ? Picture() : Picture::LoadStored(path);
+  if (picture.IsNull())
+    canvas.Fill(room, SolidBrush{ToArgb(table.m_columnHeadingFillColor)});
+  else
+    canvas.Draw(picture, room);
+}
+
+}  // namespace
+
+const DesignFamily kPictureCards{751, 759, Fields, Paint};
