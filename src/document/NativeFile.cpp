@@ -7,6 +7,7 @@
 #include <QFile>
 
 #include "document/ClosingText.h"
+#include "document/JoinCharts.h"
 #include "document/JoinConnectors.h"
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
@@ -222,8 +223,8 @@ void DocumentReader::Finish() {
     objects[page].push_back(std::move(entry.object));
   }
   for (int i = 0; i < pageCount; ++i)
-    m_result.contents.pages[i].state =
-        JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])));
+    m_result.contents.pages[i].state = JoinCharts(
+        JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i]))));
 }
 
 }  // namespace

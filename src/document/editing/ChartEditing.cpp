@@ -1,15 +1,23 @@
 #include "document/editing/ChartEditing.h"
 
-#include "document/editing/Editing.h"
+#include "document/EditStep.h"
+#include "document/editing/TableEditing.h"
+#include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTable.h"
 #include "platform/Settings.h"
+
+namespace {
+
+// Of a new chart.
+constexpr int kSide = 300;
+
+}  // namespace
 
 const CGraphObject* CurrentChart(const Page& page) {
   return dynamic_cast<const CGraphObject*>(page.Current());
 }
 
 void PlaceChartAt(Page& page, int chartKind, Point at) {
-  constexpr int kSide = 300;
   const Point corner{std::max(at.x, 0), std::max(at.y, 0)};
   auto chart = std::make_unique<CGraphObject>();
   chart->m_rect = {corner.x, corner.y, corner.x + kSide, corner.y + kSide};
@@ -25,9 +33,64 @@ void PlaceChartAt(Page& page, int chartKind, Point at) {
   step.Commit();
 }
 
+ChartSettings ChartOfTable(const CTableObject& table) {
+  ChartSettings chart;
+  chart.chartKind = 1;
+  SetCountsFrom(table, chart);
+  chart.FillSampleData();
+  TakeDataFrom(table, chart);
+  chart.categoryLabelsAreText = table.HeadingColumns() > 0;
+  return chart;
+}
+
+void CreateChart(Page& page, const ChartSettings& settings) {
+  constexpr int kShift = 10;
+  const CTableObject* table = CurrentTable(page);
+  if (!table) return;
+  auto chart = std::make_unique<CGraphObject>();
+  chart->Settings() = settings;
+  chart->dataTable = table->m_id;
+  const Point corner{table->m_rect.left + kShift, table->m_rect.top};
+  chart->m_rect = {corner.x, corner.y, corner.x + kSide, corner.y + kSide};
+  EditStep step(page, QStringLiteral("Create Chart"));
+  step.Select(step.Add(std::move(chart)).m_id);
+  step.Commit();
+}
+
+void OpenChartData(Page& page) {
+  constexpr int kWidth = 300, kHeight = 200, kLeastRowHeight = 15, kGap = 2;
+  const CGraphObject* current = CurrentChart(page);
+  if (!current) return;
+  if (page.Find(current->dataTable)) {
+    page.Select(current->dataTable);
+    return;
+  }
+  const int rows = std::min(current->categoryCount + 1, kMostDataRows);
+  const Point corner{current->m_rect.left, current->m_rect.bottom + kGap};
+  auto table = std::make_unique<CTableObject>(
+      TableShape::kChartData, rows, current->seriesCount + 1,
+      Rect{corner.x, corner.y, corner.x + kWidth, corner.y + std::max(kHeight, rows * kLeastRowHeight)});
+  table->m_titleHidden = true;
+  table->m_columnHeadingsHidden = false;
+  table->m_rowHeadingsShown = true;
+  table->m_backgroundColor = 0xFFFFFF;
+  table->DistributeRows();
+  WriteDataTo(*table, *current);
+  EditStep step(page, QStringLiteral("Edit Data"));
+  auto& chart = step.Modify<CGraphObject>(current->m_id);
+  const ObjectId id = step.Add(std::move(table)).m_id;
+  chart.dataTable = id;
+  step.Select(id);
+  step.Commit();
+}
+
 void ChangeChart(Page& page, const ChartSettings& settings) {
-  const CGraphObject* chart = CurrentChart(page);
-  if (!chart || chart->Settings() == settings) return;
-  EditCurrent(page, "Chart", KindBits(ObjectKind::Chart),
-              [&](CDiagramObject& object) { static_cast<CGraphObject&>(object).Settings() = settings; });
+  const CGraphObject* current = CurrentChart(page);
+  if (!current || current->Settings() == settings) return;
+  EditStep step(page, QStringLiteral("Chart"));
+  auto& chart = step.Modify<CGraphObject>(current->m_id);
+  chart.Settings() = settings;
+  // Both go on to say the same.
+  if (step.Find(chart.dataTable)) WriteDataTo(step.Modify<CTableObject>(chart.dataTable), chart);
+  step.Commit();
 }

@@ -163,6 +163,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::seriesCount>("seriesCount", 1, ChartData::kMostSeries),
     F::Field<&C::categoryCount>("categoryCount", 1, ChartData::kMostCategories),
     kMoreCategories,
+    F::Field<&C::dataTableFrame>("dataTableFrame"),
     F::Field<&C::title>("title"),
     F::Field<&C::xAxisTitle>("xAxisTitle"),
     F::Field<&C::yAxisTitle>("yAxisTitle"),

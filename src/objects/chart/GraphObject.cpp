@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "objects/chart/ChartCanvas.h"
+#include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTexts.h"
 
 namespace {
@@ -112,6 +113,25 @@ void CGraphObject::CorrectValues() {
 
 void CGraphObject::TakeOwnStyle(const CDiagramObject& other) {
   static_cast<ChartLook&>(*this) = static_cast<const CGraphObject&>(other);
+}
+
+void CGraphObject::JoinTable(const CDiagramObject* table) {
+  dataTable = table ? table->m_id : ObjectId();
+  dataTableFrame = table ? table->m_rect : Rect();
+}
+
+std::vector<ObjectId> CGraphObject::JoinedObjects() const {
+  return dataTable.isEmpty() ? std::vector<ObjectId>() : std::vector{dataTable};
+}
+
+void CGraphObject::FollowJoined(const ObjectLookup& page) {
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(dataTable));
+  JoinTable(table);
+  if (table) TakeDataFrom(*table, *this);
+}
+
+void CGraphObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
+  dataTable = copies.value(static_cast<const CGraphObject&>(original).dataTable);
 }
 
 RectF CGraphObject::PaintedArea() const {

@@ -8,6 +8,11 @@ class CGraphObject final : public CDiagramObject, public ChartSettings {
 public:
   CGraphObject();
 
+  // The table that shows the chart's data: what is typed there changes the chart. Empty for none.
+  ObjectId dataTable;
+  // By which files find it again.
+  Rect dataTableFrame;
+
   ChartSettings& Settings() { return *this; }
   const ChartSettings& Settings() const { return *this; }
 
@@ -20,9 +25,15 @@ public:
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
   void ApplyTransforms(VectorPath&, const RectF*) const override {}
 
+  std::vector<ObjectId> JoinedObjects() const override;
+  void FollowJoined(const ObjectLookup& page) override;
+  void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
+
 protected:
+  void ResetForNewCopy() override { JoinTable(nullptr); }
   RectF PaintedArea() const override;
 
 private:
+  void JoinTable(const CDiagramObject* table);
   CGraphObject(const CGraphObject&) = default;
 };

@@ -2,6 +2,7 @@
 
 #include "dialogs/chart/ChartDialogs.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -13,6 +14,21 @@ void OnInsertChart(Workspace& workspace) {
   if (kind < 0) return;
   PlaceChartAt(workspace.ActivePage(), kind, kPlace);
   workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
+}
+
+void OnCreateChart(Workspace& workspace) {
+  constexpr Point kSize{300, 300};
+  Page& page = workspace.ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  if (!table) return;
+  ChartSettings chart = ChartOfTable(*table);
+  if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) CreateChart(page, chart);
+}
+
+void OnChartEditData(Workspace& workspace) {
+  OpenChartData(workspace.ActivePage());
+  if (const CDiagramObject* table = workspace.ActivePage().Current())
+    workspace.View().ScrollIntoView(table->m_rect);
 }
 
 template <ChartDialog dialog>
@@ -37,6 +53,7 @@ constexpr Command kCommands[] = {
      .text = "Create Chart",
      .prompt = "Show the numbers of the table as a chart",
      .icon = "office-chart-pie",
+     .run = OnCreateChart,
      .enabled = When::CurrentIs<ObjectKind::Table>},
     {.id = 310,
      .text = "Style",
@@ -84,6 +101,7 @@ constexpr Command kCommands[] = {
      .text = "Edit Data",
      .prompt = "Edit the numbers",
      .icon = "document-edit",
+     .run = OnChartEditData,
      .enabled = kIsChart},
 };
 
