@@ -16,7 +16,7 @@ FolderTreeItem FolderOf(const QTreeWidgetItem& item) {
 }
 
 // In natural order: 2 before 10.
-std::vector<FolderTreeItem> SubfoldersOf(const FolderTreeItem& folder) {
+std::vector<FolderTreeItem> SubfoldersOf(const FolderTreeItem& folder, const QString& extension) {
   // The plain C locale knows no natural order.
   QCollator natural(QLocale::system().language() == QLocale::C ? QLocale(QLocale::English)
                                                                : QLocale::system());
@@ -25,10 +25,15 @@ std::vector<FolderTreeItem> SubfoldersOf(const FolderTreeItem& folder) {
   std::map<QString, FolderTreeItem, QCollator> byName(natural);
   for (const QString& path : folder.paths) {
     const QDir directory(path);
-    for (const QString& name : directory.entryList(QDir::Dirs | QDir::NoDotAndDotDot | QDir::Readable)) {
+    const QStringList entries =
+        extension.isEmpty()
+            ? directory.entryList(QDir::Dirs | QDir::NoDotAndDotDot | QDir::Readable)
+            : directory.entryList({QStringLiteral("*.") + extension}, QDir::Files | QDir::Readable);
+    for (const QString& entry : entries) {
+      const QString name = extension.isEmpty() ? entry : entry.chopped(extension.size() + 1);
       FolderTreeItem& subfolder = byName[name];
       if (subfolder.name.isEmpty()) subfolder.name = name;
-      subfolder.paths.append(directory.filePath(name));
+      subfolder.paths.append(directory.filePath(entry));
     }
   }
   std::vector<FolderTreeItem> subfolders;
@@ -46,8 +51,9 @@ FolderTree::FolderTree(QWidget* parent) : QTreeWidget(parent) {
   });
 }
 
-void FolderTree::SetRoot(const FolderTreeItem& root) {
+void FolderTree::SetRoot(const FolderTreeItem& root, const QString& extension) {
   const QSignalBlocker blocker(this);
+  m_extension = extension;
   clear();
   QTreeWidgetItem* item = Add(invisibleRootItem(), root);
   LoadChildren(item);
@@ -76,11 +82,12 @@ QTreeWidgetItem* FolderTree::Add(QTreeWidgetItem* parent, const FolderTreeItem& 
   auto* item = new QTreeWidgetItem(parent, {folder.name});
   item->setData(0, kPathsRole, folder.paths);
   item->setIcon(0, ThemeIcon(QStringLiteral("folder")));
-  if (!SubfoldersOf(folder).empty()) item->setChildIndicatorPolicy(QTreeWidgetItem::ShowIndicator);
+  if (!SubfoldersOf(folder, m_extension).empty())
+    item->setChildIndicatorPolicy(QTreeWidgetItem::ShowIndicator);
   return item;
 }
 
 void FolderTree::LoadChildren(QTreeWidgetItem* item) {
   if (item->childCount() > 0) return;
-  for (const FolderTreeItem& subfolder : SubfoldersOf(FolderOf(*item))) Add(item, subfolder);
+  for (const FolderTreeItem& subfolder : SubfoldersOf(FolderOf(*item), m_extension)) Add(item, subfolder);
 }

@@ -17,8 +17,9 @@ class FolderTree : public QTreeWidget {
 public:
   explicit FolderTree(QWidget* parent = nullptr);
 
-  // Shows the library anew, its first level open.
-  void SetRoot(const FolderTreeItem& root);
+  // Shows the library anew, its first level open. Where files with an extension hold many pictures each, they
+  // stand in place of folders.
+  void SetRoot(const FolderTreeItem& root, const QString& extension = {});
   // The root while nothing is chosen.
   FolderTreeItem Current() const;
   // By its path below the root, "Plants/Flowers"; nothing happens when it is not there.
@@ -30,4 +31,6 @@ signals:
 private:
   QTreeWidgetItem* Add(QTreeWidgetItem* parent, const FolderTreeItem& folder);
   void LoadChildren(QTreeWidgetItem* item);
+
+  QString m_extension;
 };

@@ -1,5 +1,6 @@
 #include "document/editing/Editing.h"
 #include "panes/ColorTableDlg.h"
+#include "panes/DragDropView.h"
 #include "panes/DrawToolPageDlg.h"
 #include "panes/EffectPanes.h"
 #include "panes/FillPane.h"
@@ -143,6 +144,12 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Drawings",
      .icon = "shapes",
      .make = Make<CDrawToolPageDlg>},
+    {.paneId = 2134,
+     .commandId = 34105,
+     .objectName = "LibraryPane",
+     .caption = "Libraries",
+     .icon = "view-catalog",
+     .make = Make<CDragDropView>},
     {.paneId = 2215,
      .commandId = 33750,
      .objectName = "EraserPane",

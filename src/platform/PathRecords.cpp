@@ -113,6 +113,16 @@ std::optional<BrushPathRecord> ReadBrushRecord(const QString& file, int id) {
   return Read(file, id, Format::Brush);
 }
 
+std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file) {
+  std::vector<SymbolPathRecord> records;
+  VisitRecords(file, Format::Symbol, [&](const QByteArray& bytes) {
+    const BrushPathRecord record = Decode(bytes, Format::Symbol);
+    records.push_back({record.id, record.path});
+    return false;
+  });
+  return records;
+}
+
 int GetMaxSymbolRecordId(const QString& file) { return MaxId(file, Format::Symbol, 1); }
 int GetMaxBrushRecordId(const QString& file) { return MaxId(file, Format::Brush, 0); }
 

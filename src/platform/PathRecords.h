@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include <QString>
 
@@ -27,6 +28,9 @@ struct BrushPathRecord {
 // None when the file can't be read or has no such record.
 std::optional<SymbolPathRecord> ReadSymbolRecord(const QString& file, int id);
 std::optional<BrushPathRecord> ReadBrushRecord(const QString& file, int id);
+
+// In the file's order; empty when it can't be read.
+std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file);
 
 // 0 for a file without records. One that can't be opened counts 1 for symbols and 0 for brushes, so the first
 // symbol of a new file has number 2.

@@ -81,6 +81,8 @@ public:
   // What the smooth corner tool makes.
   CornerStyle m_cornerStyle;
   PathBrushes m_pathBrushes;
+  // Its copies are put where the user clicks with the tool for symbols.
+  ObjectPtr m_symbolToPlace;
   // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
   ObjectPtr m_pickedStyle;
 

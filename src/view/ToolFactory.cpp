@@ -17,6 +17,7 @@
 #include "view/tools/PathClickTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
+#include "view/tools/SymbolTool.h"
 #include "view/tools/TableTool.h"
 #include "view/tools/TextTool.h"
 
@@ -56,6 +57,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::Blend, Make<BlendTool>},
     {ToolId::Draw, MakeDrawingTool},
     {ToolId::Text, Make<TextTool>},
+    {ToolId::SymbolRecord, Make<SymbolTool>},
     {ToolId::Knife, Make<KnifeTool>},
     {ToolId::Erase, Make<EraseTool>},
     {ToolId::Smudge, Make<SmudgeTool>},

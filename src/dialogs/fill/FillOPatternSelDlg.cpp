@@ -1,5 +1,6 @@
 #include "dialogs/fill/FillOPatternSelDlg.h"
 
+#include "dialogs/symbol/SymbolSelectionDlg.h"
 #include "document/editing/RichFillEditing.h"
 #include "panes/SamplePage.h"
 #include "view/Workspace.h"
@@ -16,6 +17,9 @@ struct PatternRun {
 constexpr PatternRun kRuns[] = {{55, 57, 1334}, {58, 63, 1338}, {0, 17, 1279},
                                 {65, 73, 1346}, {27, 43, 1306}, {54, 54, 1345},
                                 {45, 52, 1324}, {44, 44, 1323}, {18, 26, 1297}};
+
+constexpr int kSymbolPattern = 53;
+constexpr int kFillWithSymbol = 1332;
 
 std::vector<FormOption> PatternOptions() {
   std::vector<FormOption> options;
@@ -44,6 +48,8 @@ std::vector<Field<FillStyle>> PatternFields() {
   using F = Fields<S>;
   return {F::Heading("Patterns"),
           F::Samples<&S::m_patternKind>("", 9, {34, 34}, PatternOptions(), PaintPattern),
+          F::Button(kFillWithSymbol, "Fill with symbol..."),
+          F::Preview(0, {330, 90}, PaintPattern),
           F::NextColumn(),
           F::Heading("Colors"),
           F::Colour<&S::m_fillColor>(1009, "Front1"),
@@ -68,6 +74,21 @@ CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* 
     : FormDialog(tr("Fill Pattern Selection"), form, workspace.Window()), m_form(form) {
   connect(this, &QDialog::accepted, this,
           [this, &workspace] { ApplyPatternFillToSelection(workspace.ActivePage(), m_form->GetValues()); });
+  connect(form, &FormWidget::Pressed, this, [this](int id) {
+    if (id == kFillWithSymbol) ChooseSymbol();
+  });
+}
+
+void CFillOPatternSelDlg::ChooseSymbol() {
+  const FillStyle& fill = m_form->GetValues();
+  const std::optional<LibrarySymbol> symbol =
+      CSymbolSelectionDlg::Choose(this, fill.m_patternFile, fill.m_patternRecordId);
+  if (!symbol) return;
+  m_form->ChangeValues([&](FillStyle& changed) {
+    changed.m_patternKind = kSymbolPattern;
+    changed.m_patternFile = symbol->file;
+    changed.m_patternRecordId = symbol->id;
+  });
 }
 
 void CFillOPatternSelDlg::ShowFor(Workspace& workspace) {

@@ -16,6 +16,7 @@ public:
 
 private:
   CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form);
+  void ChooseSymbol();
 
   Form<FillStyle>* m_form;
 };

@@ -3,7 +3,7 @@
 #include <QDialog>
 #include <QStringList>
 
-#include "controls/FolderTree.h"
+#include "controls/LibraryTree.h"
 
 class ThumbnailList;
 
@@ -19,16 +19,10 @@ public:
 private:
   CFillSelectionDlg(QWidget* parent, const QString& current);
 
-  void ShowFolders(const QString& chosen);
   void ShowImages(const QString& chosen = {});
-  // The folder that the tree stands on, counted from the library; empty for all of it.
-  QString Folder() const;
-  void MakeFolder();
-  void RenameFolder(const QString& name);
-  void DeleteFolder();
   void Import();
 
-  FolderTree* m_tree;
+  LibraryTree* m_tree;
   ThumbnailList* m_images;
   QStringList m_files;
 };

@@ -1,5 +1,6 @@
 #include "objects/base/FlowerMotifs.h"
 #include "objects/base/PatternCells.h"
+#include "platform/LibraryFolders.h"
 #include "platform/PathRecords.h"
 #include "platform/PathUtilities.h"
 
@@ -101,7 +102,7 @@ VectorPath SymbolTile(const VectorPath& symbol, const CDiagramObject& object, Po
 
 void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
   const std::optional<SymbolPathRecord> symbol =
-      ReadSymbolRecord(object.m_patternFile, object.m_patternRecordId);
+      ReadSymbolRecord(FindStoredFile(object.m_patternFile), object.m_patternRecordId);
   if (!symbol || symbol->path.IsEmpty()) return;
   std::array<VectorPath, 2> tiles;
   const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));

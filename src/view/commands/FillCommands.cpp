@@ -18,10 +18,8 @@ namespace {
 
 void OnSolidFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const QColor color =
-      QColorDialog::getColor(ToQColor(page.Current()->m_fillColor, 255), workspace.Window());
-  if (color.isValid())
-    ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
+  const QColor color = QColorDialog::getColor(ToQColor(page.Current()->m_fillColor, 255), workspace.Window());
+  if (color.isValid()) ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
 }
 
 void OnTextureFill(Workspace& workspace) {

@@ -9,6 +9,8 @@ namespace {
 
 constexpr int kBrushes = 2132;
 constexpr int kLibraries = 2134;
+// Libraries of pictures have no pane.
+constexpr int kPictures = 0;
 constexpr int kDrawings = 2211;
 
 // What the pane works on is selected. A pane that is not there can't be opened.
@@ -76,8 +78,8 @@ constexpr Command kCommands[] = {
     Opens<33233, 2189>("Adjust Parametres", "Show the colours at the lower edge", "configure"),
     // --- Libraries ---
     Opens<34105, kLibraries>("Vector Library", "Choose from the symbol library", "view-catalog"),
-    Opens<109, kLibraries>("Toggle Image Folder", "Choose from folders of drawings", "folder-sync"),
-    Opens<293, kLibraries>("Icons", "Choose from the icons", "view-list-icons"),
+    Opens<109, kPictures>("Toggle Image Folder", "Choose from folders of drawings", "folder-sync"),
+    Opens<293, kPictures>("Icons", "Choose from the icons", "view-list-icons"),
     Opens<33796, kBrushes>("Calligraphy brush", "Draw with a pen", "draw-calligraphic"),
     Opens<33797, kBrushes>("Artistic brush", "Draw with a drawn stroke", "draw-brush"),
     Opens<33798, kBrushes>("Bristle brush", "Draw with bristles", "tool_brush"),

@@ -1,9 +1,11 @@
 #include "view/commands/ShapeCommands.h"
 
+#include "document/SymbolLibrary.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/WarpEditing.h"
+#include "panes/Pane.h"
 #include "view/commands/EditCommand.h"
 #include "view/commands/ToolCommand.h"
 
@@ -22,6 +24,13 @@ void OnClipImage(Workspace& workspace) {
 
 constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
                                             ObjectKind::TextArt, ObjectKind::Mesh>;
+
+void OnSaveAsSymbol(Workspace& workspace) {
+  constexpr int kLibraries = 2134, kSaveAsSymbol = 33659;
+  const QString reason = SaveSelectionAsSymbol(workspace.ActivePage());
+  if (!reason.isEmpty()) return workspace.Tell(reason);
+  if (Pane* pane = workspace.ShowPane(kLibraries)) pane->OpenedBy(kSaveAsSymbol);
+}
 
 bool CanSkew(const SelectionFacts& facts) {
   return (When::CanHaveEffects(facts) || facts.CurrentIs(ObjectKind::Image)) &&
@@ -114,6 +123,7 @@ constexpr Command kCommands[] = {
      .text = "Save As Symbol",
      .prompt = "Keep the object in the symbol library",
      .icon = "document-save",
+     .run = OnSaveAsSymbol,
      .enabled = When::CurrentIsOutline},
 };
 

@@ -2,6 +2,7 @@
 
 #include <QColorDialog>
 
+#include "dialogs/text/CharMap.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/HtmlTextDlg.h"
 #include "dialogs/text/TextArtChooser.h"
@@ -9,6 +10,7 @@
 #include "document/editing/TextEditing.h"
 #include "view/commands/EditCommand.h"
 #include "view/commands/ToolCommand.h"
+#include "view/tools/SymbolTool.h"
 
 namespace {
 
@@ -18,6 +20,11 @@ void OnWordArt(Workspace& workspace) {
   workspace.View().ResetToolState();
   PlaceTextArt(workspace.ActivePage(), *look, {100, 100});
   workspace.View().ScrollIntoView(workspace.ActivePage().Current()->GetBoundRect());
+}
+
+void OnSymbolCharacter(Workspace& workspace) {
+  if (const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window()))
+    TakeUpSymbol(workspace.View(), CSymbolObject(chosen->face, chosen->code, {}));
 }
 
 void OnFontName(Workspace& workspace) {
@@ -525,7 +532,8 @@ constexpr Command kCommands[] = {
     {.id = 2899,
      .text = "Symbol Character",
      .prompt = "Insert a character from the character map",
-     .icon = "character-set"},
+     .icon = "character-set",
+     .run = OnSymbolCharacter},
     {.id = 102, .text = "Spell Check", .prompt = "Look for misspelt words", .icon = "tools-check-spelling"},
 };
 

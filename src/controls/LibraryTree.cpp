@@ -1,0 +1,100 @@
+#include "controls/LibraryTree.h"
+
+#include <QAction>
+#include <QDir>
+#include <QMessageBox>
+
+#include "platform/FileReplacement.h"
+#include "platform/LibraryFolders.h"
+
+namespace {
+
+bool IsFolderName(const QString& name) {
+  return !name.isEmpty() && !name.startsWith(u'.') && !name.contains(u'/') && !name.contains(u'\\');
+}
+
+QString Below(const QString& folder, const QString& name) {
+  return folder.isEmpty() ? name : folder + u'/' + name;
+}
+
+}  // namespace
+
+LibraryTree::LibraryTree(const QString& library, const QString& extension, QWidget* parent)
+    : FolderTree(parent), m_library(library), m_suffix(extension.isEmpty() ? QString() : u'.' + extension) {
+  connect(this, &FolderTree::FolderChosen, this, &LibraryTree::AllowRenaming);
+  connect(this, &QTreeWidget::itemChanged, this,
+          [this](const QTreeWidgetItem* item) { RenameFolder(item->text(0)); });
+  auto* deletion = new QAction(this);
+  deletion->setShortcut(QKeySequence::Delete);
+  deletion->setShortcutContext(Qt::WidgetShortcut);
+  connect(deletion, &QAction::triggered, this, &LibraryTree::DeleteFolder);
+  addAction(deletion);
+  Open({});
+}
+
+QString LibraryTree::Folder() const {
+  const QString path = Current().paths.value(0);
+  for (const QString& library : LibraryFolders(m_library))
+    if (path.startsWith(library + u'/')) return path.mid(library.size() + 1).chopped(m_suffix.size());
+  return {};
+}
+
+void LibraryTree::Open(const QString& folder) {
+  SetRoot({m_library, LibraryFolders(m_library)}, m_suffix.mid(1));
+  SetCurrent(folder);
+}
+
+QString LibraryTree::OwnFolder(const QString& folder) const {
+  const QString own = QDir::cleanPath(CurrentLibraryRoots().user + u'/' + m_library + u'/' + folder);
+  return folder.isEmpty() ? own : own + m_suffix;
+}
+
+void LibraryTree::AllowRenaming() {
+  const QString folder = Folder();
+  if (folder.isEmpty()) return;
+  const QSignalBlocker blocker(this);
+  const bool isOwn = Current().paths == QStringList(OwnFolder(folder));
+  currentItem()->setFlags(currentItem()->flags().setFlag(Qt::ItemIsEditable, isOwn));
+}
+
+// --- Folders change on disk first, then they are shown ---
+
+void LibraryTree::MakeFolder() {
+  // Files have nothing below them.
+  const QString parent = m_suffix.isEmpty() ? Folder() : QString();
+  int number = 1;
+  const auto folder = [&] { return Below(parent, QStringLiteral("NewFolder_%1").arg(number)); };
+  while (QFileInfo::exists(OwnFolder(folder()))) ++number;
+  const QString path = OwnFolder(folder());
+  const bool isMade = m_suffix.isEmpty()
+                          ? QDir().mkpath(path)
+                          : QDir().mkpath(OwnFolder(parent)) && ReplaceFile(path, {}).isEmpty();
+  if (!isMade) return Warn(tr("The folder %1 can't be made.").arg(QDir::toNativeSeparators(path)));
+  Open(folder());
+}
+
+void LibraryTree::RenameFolder(const QString& name) {
+  const QString folder = Folder(), renamed = Below(folder.section(u'/', 0, -2), name);
+  if (folder.isEmpty() || renamed == folder) return;
+  const bool isRenamed = IsFolderName(name) && !QFileInfo::exists(OwnFolder(renamed)) &&
+                         QDir().rename(OwnFolder(folder), OwnFolder(renamed));
+  if (!isRenamed) Warn(tr("The folder can't be called \"%1\".").arg(name));
+  // Not while the tree still closes its editor.
+  QMetaObject::invokeMethod(
+      this, [this, shown = isRenamed ? renamed : folder] { Open(shown); }, Qt::QueuedConnection);
+}
+
+void LibraryTree::DeleteFolder() {
+  const QString folder = Folder(), own = OwnFolder(folder);
+  if (folder.isEmpty() || !QFileInfo::exists(own)) return;
+  const auto answer =
+      QMessageBox::question(this, window()->windowTitle(),
+                            tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder));
+  if (answer != QMessageBox::Yes) return;
+  if (!QFile::moveToTrash(own)) Warn(tr("The folder \"%1\" can't be deleted.").arg(folder));
+  Open(folder.section(u'/', 0, -2));
+}
+
+void LibraryTree::Warn(const QString& message) {
+  QMessageBox::warning(this, window()->windowTitle(), message);
+}

@@ -1,0 +1,52 @@
+#include "document/SymbolLibrary.h"
+
+#include <QCoreApplication>
+#include <QFileInfo>
+
+#include "document/editing/Editing.h"
+#include "platform/LibraryFolders.h"
+#include "platform/PathRecords.h"
+
+namespace {
+
+QString FileOf(const QString& category) {
+  return QStringLiteral("%1/%2.%3")
+      .arg(QLatin1String(kSymbolLibrary), category, QLatin1String(kSymbolExtension));
+}
+
+}  // namespace
+
+QStringList SymbolCategories() {
+  QStringList categories;
+  for (const QString& file :
+       LibraryFiles(QLatin1String(kSymbolLibrary), QLatin1String(kSymbolExtension), false))
+    categories += QFileInfo(file).completeBaseName();
+  return categories;
+}
+
+std::vector<LibrarySymbol> SymbolsOf(const QString& category) {
+  const QString file = FindLibraryFile(FileOf(category));
+  std::vector<LibrarySymbol> symbols;
+  for (SymbolPathRecord& record : ReadSymbolRecords(file))
+    if (!record.path.IsEmpty()) symbols.push_back({ToStoredPath(file), record.id, std::move(record.path)});
+  return symbols;
+}
+
+QString SaveSelectionAsSymbol(const Page& page) {
+  const auto text = [](const char* words) { return QCoreApplication::translate("SymbolLibrary", words); };
+  VectorPath outline;
+  Rect bounds;
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (!IsOneOf(object->m_objectKind, kOutlineKinds)) continue;
+    VectorPath figures = *object->OutlinePath();
+    figures.Translate(object->Origin().x, object->Origin().y);
+    outline.Append(figures);
+    bounds = bounds.United(object->GetBoundRect());
+  }
+  if (outline.IsEmpty()) return text("Only shapes and curves can be kept as a symbol.");
+  if (outline.PointCount() >= kMostRecordPoints) return text("The outline has too many points for a symbol.");
+  outline.Translate(static_cast<float>(-bounds.left), static_cast<float>(-bounds.top));
+  const QString file = OwnLibraryFile(FileOf(QLatin1String(kOwnSymbols)));
+  if (file.isEmpty()) return text("The folder for your symbols can't be made.");
+  return AppendSymbolRecord(file, {GetMaxSymbolRecordId(file) + 1, outline});
+}
