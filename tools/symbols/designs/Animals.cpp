@@ -6,7 +6,7 @@ Area Cat() {
   const Area head = Ellipse(42, 28, 18, 15) + Shape({{25, 26, Corner}, {25, 4, Corner}, {40, 15, Corner}}) +
                     Shape({{59, 26, Corner}, {59, 4, Corner}, {44, 15, Corner}});
   const Area body = Shape({{32, 38}, {52, 38}, {64, 62}, {66, 94, Corner}, {18, 94, Corner}, {20, 62}});
-  const Area tail = Curve({{60, 90}, {80, 86}, {86, 68}, {78, 52}, {84, 42}}, 9, 6);
+  const Area tail = Curve({{60, 89.5f}, {80, 86}, {86, 68}, {78, 52}, {84, 42}}, 9, 6);
   const Area eyes = Ellipse(35, 27, 2.6f, 3.6f) + Ellipse(49, 27, 2.6f, 3.6f);
   const Area legs = Line({{42, 74}, {42, 95}}, 2.4f);
   return head + body + tail - eyes - legs - Shape({{39, 34, Corner}, {45, 34, Corner}, {42, 37, Corner}});

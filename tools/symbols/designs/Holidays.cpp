@@ -72,7 +72,7 @@ Area Candle() {
   const Area candle =
       Box(38, 38, 62, 82, 2) - Line({{30, 58}, {70, 46}}, 2.8f) - Line({{30, 74}, {70, 62}}, 2.8f);
   return flame + candle + Box(48.6f, 30, 51.4f, 40) +
-         Shape({{16, 80, Corner}, {84, 80, Corner}, {74, 93}, {26, 93}}) + Ring(86, 84, 7, 4.4f);
+         Shape({{16, 80, Corner}, {84, 80, Corner}, {74, 93}, {26, 93}}) + Ring(90, 81, 7, 4.4f);
 }
 
 Area Balloons() {

@@ -36,14 +36,15 @@ Area Mushroom() {
   const Area cap = Shape({{6, 52, Corner}, {16, 22}, {50, 6}, {84, 22}, {94, 52, Corner}, {50, 59}});
   const Area spots = Ellipse(50, 24, 9, 8) + Ellipse(27, 37, 7, 8).Turned(20, {27, 37}) +
                      Ellipse(74, 37, 7, 8).Turned(-20, {74, 37}) + Ellipse(50, 47, 5, 4);
-  const Area stem = Twin({{50, 63, Corner}, {63, 62, Corner}, {64, 76}, {69, 88}, {62, 96}, {50, 97}});
+  const Area stem = Twin({{50, 64}, {63, 62, Corner}, {64, 76}, {69, 88}, {62, 96}, {50, 97}});
   return cap - spots + stem;
 }
 
 Area Clover() {
-  const Area leaf = Twin({{50, 43, Corner}, {66, 28}, {70, 14}, {60, 6}, {50, 13, Corner}}) -
+  const Area leaf = Twin({{50, 47, Corner}, {66, 28}, {70, 14}, {60, 6}, {50, 13, Corner}}) -
                     Line({{50, 36}, {50, 23}}, 2.2f);
-  return leaf.Turned(45, {50, 46}).Around(4, {50, 46}) + Circle(50, 46, 6) + Curve({{50, 46}, {51, 72}, {62, 97}}, 4, 6);
+  return leaf.Turned(45, {50, 46}).Around(4, {50, 46}) + Circle(50, 46, 3) +
+         Curve({{50, 46}, {51, 72}, {62, 97}}, 4, 6);
 }
 
 Area Mountains() {
@@ -55,9 +56,9 @@ Area Mountains() {
 
 Area Flame() {
   const Area fire = Shape({{54, 3, Corner},
-                           {58, 24},
-                           {74, 38},
-                           {82, 62},
+                           {60, 25},
+                           {75, 42},
+                           {81, 63},
                            {70, 88},
                            {50, 97},
                            {28, 88},

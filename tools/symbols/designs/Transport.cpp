@@ -34,7 +34,7 @@ Area Bus() {
 }
 
 Area Truck() {
-  const Area load = Box(2, 22, 60, 68, 3);
+  const Area load = Box(2, 22, 60, 73, 3);
   const Area cab = Shape({{63, 34, Corner},
                           {81, 34, Corner},
                           {86, 37, Corner},
@@ -43,7 +43,7 @@ Area Truck() {
                           {98, 68, Corner},
                           {63, 68, Corner}}) -
                    Shape({{69, 40, Corner}, {80, 40, Corner}, {88, 52, Corner}, {69, 52, Corner}});
-  return load + cab + Box(2, 65, 98, 73, 2) - Arch(22, 73, 10) - Arch(80, 73, 10) + Wheel(22, 73, 10) +
+  return load + cab + Box(56, 65, 98, 73, 2) - Arch(22, 73, 10) - Arch(80, 73, 10) + Wheel(22, 73, 10) +
          Wheel(80, 73, 10);
 }
 
@@ -56,9 +56,8 @@ Area Bicycle() {
 }
 
 Area Aeroplane() {
-  const Area plane = Twin({{50, 3},
-                           {55.5f, 12},
-                           {56.5f, 24},
+  const Area wings = Twin({{50, 18, Corner},
+                           {56.5f, 18, Corner},
                            {56.5f, 36, Corner},
                            {96, 62, Corner},
                            {96, 70, Corner},
@@ -67,7 +66,7 @@ Area Aeroplane() {
                            {70, 91, Corner},
                            {70, 97, Corner},
                            {50, 92, Corner}});
-  return plane.Turned(45);
+  return (wings + Ellipse(50, 18, 6.5f, 15)).Turned(45);
 }
 
 Area Sailboat() {
