@@ -7,6 +7,7 @@
 
 #include "document/Page.h"
 #include "document/editing/PathEditing.h"
+#include "interchange/PagePicture.h"
 #include "objects/image/PixelCuts.h"
 #include "objects/shape/DrawObject.h"
 #include "view/PageRenderer.h"
@@ -83,6 +84,8 @@ public:
   PathBrushes m_pathBrushes;
   // Its copies are put where the user clicks with the tool for symbols.
   ObjectPtr m_symbolToPlace;
+  // What Save As Image last wrote.
+  PictureOptions m_pictureOptions;
   // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
   ObjectPtr m_pickedStyle;
 

@@ -18,7 +18,8 @@
 
 namespace {
 
-constexpr int kNew = 98, kSave = 97, kPageSetup = 95, kPdf = 107;
+constexpr int kNew = 98, kSave = 97, kPageSetup = 95, kPdf = 107, kImport = 33964, kExport = 33965,
+              kSaveAsImage = 926;
 
 class FileCommandsTest : public testing::Test {
 protected:
@@ -150,6 +151,33 @@ TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
   Expect({m_folder.filePath("plan")});
   m_frame.RunCommand(kPdf);
   EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
+}
+
+TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
+  constexpr FileFormat kFormats[] = {{"Bitmap", "bmp"}, {"PNG", "png"}};
+  EXPECT_EQ(WithEnding("a/out", kFormats, 0), "a/out.bmp");
+  EXPECT_EQ(WithEnding("a/out.PNG", kFormats, 0), "a/out.PNG");
+  EXPECT_EQ(WithEnding("a/out.v2", kFormats, 1), "a/out.v2.png");
+
+  Draw();
+  // The first format is chosen.
+  Expect({m_folder.filePath("out")});
+  m_frame.RunCommand(kExport);
+  Expect({m_folder.filePath("out.svg")});
+  m_frame.RunCommand(kImport);
+  EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
+  EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
+  Expect({m_folder.filePath("out.emf")});
+  m_frame.RunCommand(kSaveAsImage);
+  EXPECT_GT(QFile(m_folder.filePath("out.emf")).size(), 100);
+  // Pixels have options; giving up there writes nothing.
+  Expect({m_folder.filePath("out.png"), "Cancel"});
+  m_frame.RunCommand(kSaveAsImage);
+  EXPECT_FALSE(QFile::exists(m_folder.filePath("out.png")));
+  // What fails is told.
+  Expect({"/missing/folder/out.png", "OK"});
+  m_frame.RunCommand(kExport);
+  EXPECT_TRUE(m_texts.value(0).contains("/missing/folder/out.png"));
 }
 
 TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {

@@ -11,9 +11,9 @@ const QString kEnding = QStringLiteral(".kqf");
 
 QString Tr(const char* text) { return QCoreApplication::translate("DocumentFileDialogs", text); }
 
-bool MayReplace(QWidget* parent, const QString& path) {
+bool MayReplace(QWidget* parent, const QString& title, const QString& path) {
   return !QFileInfo::exists(path) ||
-         QMessageBox::question(parent, Tr("Save As"), Tr("%1 already exists. Replace it?").arg(path),
+         QMessageBox::question(parent, title, Tr("%1 already exists. Replace it?").arg(path),
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
@@ -35,6 +35,29 @@ QString AskForDocumentToSave(QWidget* parent, const QString& path) {
                                           QFileDialog::DontConfirmOverwrite);
     if (chosen.isEmpty()) return {};
     chosen = WithNativeEnding(chosen);
-  } while (!MayReplace(parent, chosen));
+  } while (!MayReplace(parent, Tr("Save As"), chosen));
+  return chosen;
+}
+
+QString WithEnding(const QString& path, std::span<const FileFormat> formats, size_t chosen) {
+  const QString ending = QFileInfo(path).suffix();
+  for (const FileFormat& format : formats)
+    if (ending.compare(QLatin1String(format.ending), Qt::CaseInsensitive) == 0) return path;
+  return path + u'.' + QLatin1String(formats[chosen].ending);
+}
+
+QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& path,
+                          std::span<const FileFormat> formats) {
+  QStringList filters;
+  for (const FileFormat& format : formats)
+    filters += QStringLiteral("%1 (*.%2)").arg(Tr(format.name), QLatin1String(format.ending));
+  QString chosen = path, filter = filters.front();
+  do {
+    chosen = QFileDialog::getSaveFileName(parent, title, chosen, filters.join(QLatin1String(";;")), &filter,
+                                          QFileDialog::DontConfirmOverwrite);
+    if (chosen.isEmpty()) return {};
+    chosen =
+        WithEnding(chosen, formats, static_cast<size_t>(std::max<qsizetype>(filters.indexOf(filter), 0)));
+  } while (!MayReplace(parent, title, chosen));
   return chosen;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include <QString>
 
 class QWidget;
@@ -10,3 +12,13 @@ QString AskForDocumentToOpen(QWidget* parent, const QString& folder);
 QString AskForDocumentToSave(QWidget* parent, const QString& path);
 // The path that a document saved under this name gets.
 QString WithNativeEnding(const QString& path);
+
+struct FileFormat {
+  const char* name;
+  const char* ending;
+};
+// A path that ends like one of the formats: as the user typed it, else like the chosen format.
+QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& path,
+                          std::span<const FileFormat> formats);
+// `path` with the ending of the chosen format, unless it has that of any.
+QString WithEnding(const QString& path, std::span<const FileFormat> formats, size_t chosen);

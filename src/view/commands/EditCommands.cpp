@@ -9,6 +9,7 @@
 #include "document/editing/StyleCopy.h"
 #include "interchange/OutsidePaste.h"
 #include "interchange/SelectionPicture.h"
+#include "view/commands/DrawingFiles.h"
 #include "view/commands/EditCommand.h"
 #include "view/commands/TableClipboard.h"
 #include "view/commands/ToolCommand.h"
@@ -190,7 +191,8 @@ constexpr Command kCommands[] = {
     {.id = 926,
      .text = "Save As &Image",
      .prompt = "Write the page or the selected objects as a picture",
-     .icon = "viewimage"},
+     .icon = "viewimage",
+     .run = OnSaveAsImage},
 };
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "document/PdfOutput.h"
 #include "platform/Settings.h"
 #include "view/Workspace.h"
+#include "view/commands/DrawingFiles.h"
 
 namespace {
 
@@ -41,14 +42,6 @@ void AddRecentFile(Workspace& workspace, const QString& path) {
   files.removeAll(path);
   files.prepend(path);
   SetRecentFiles(workspace, files);
-}
-
-// Where people look for their documents first.
-QDir UsualFolder(const CKaliqDoc& document) {
-  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
-    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
-  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
-  return documents.exists() ? documents : QDir::home();
 }
 
 bool SaveTo(Workspace& workspace, const QString& path) {
@@ -143,11 +136,16 @@ constexpr Command kCommands[] = {
      .prompt = "Save the document under another name",
      .icon = "document-save-as",
      .run = [](Workspace& workspace) { SaveDocumentAs(workspace); }},
-    {.id = 33964, .text = "Import", .prompt = "Import file to Tavorin", .icon = "document-import"},
+    {.id = 33964,
+     .text = "Import",
+     .prompt = "Import file to Tavorin",
+     .icon = "document-import",
+     .run = OnImport},
     {.id = 33965,
      .text = "Export",
      .prompt = "Export Tavorin drawings to other type document",
-     .icon = "document-export"},
+     .icon = "document-export",
+     .run = OnExport},
     {.id = 107,
      .text = "Output to PDF",
      .prompt = "Write the pages into a PDF file beside the document",
@@ -164,6 +162,13 @@ constexpr Command kCommands[] = {
 }  // namespace
 
 std::span<const Command> FileCommands() { return kCommands; }
+
+QDir UsualFolder(const CKaliqDoc& document) {
+  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
+    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
+  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+  return documents.exists() ? documents : QDir::home();
+}
 
 bool ConfirmDiscard(Workspace& workspace) {
   const CKaliqDoc& document = workspace.Document();

@@ -1,0 +1,81 @@
+#include "dialogs/document/ImageOptionDlg.h"
+
+#include <QCoreApplication>
+#include <QLineEdit>
+
+#include "controls/FormDialog.h"
+
+namespace {
+
+enum ControlId {
+  kPage = 1111,
+  kAllDrawing = 1112,
+  kSelected = 1023,
+  kWidth = 1024,
+  kHeight = 2008,
+  kResolution = 2009,
+  kTransparentColor = 2011,
+  kFileName = 1133,
+};
+
+constexpr double kLeastDots = 10, kMostDots = 2400;
+
+struct PictureValues : PictureOptions {
+  // Pixels.
+  double width = 0;
+  double height = 0;
+  QString path;
+};
+
+using F = Fields<PictureValues>;
+
+std::vector<Field<PictureValues>> OptionFields() {
+  constexpr double kLongest = 0xFFFF;
+  return {
+      F::Heading("Object"),
+      F::Radio<&PictureValues::area>(
+          "", 3,
+          {{.text = "Page/Clip Rect", .value = static_cast<int>(ExportArea::Page), .id = kPage},
+           {.text = "All Drawing", .value = static_cast<int>(ExportArea::AllObjects), .id = kAllDrawing},
+           {.text = "Selected", .value = static_cast<int>(ExportArea::Selection), .id = kSelected}}),
+      F::Heading("Bitmap Size"),
+      F::Number<&PictureValues::width>(kWidth, "Width:", 0, kLongest).Unit(" px"),
+      F::Number<&PictureValues::height>(kHeight, "Height:", 0, kLongest).Unit(" px"),
+      F::Number<&PictureValues::dotsPerInch>(kResolution, "Pixels at:", kLeastDots, kMostDots).Unit(" dpi"),
+      F::Colour<&PictureValues::pngTransparentColor>(kTransparentColor, "PNG transparent color"),
+      F::Text<&PictureValues::path>(kFileName, "File Name:"),
+  };
+}
+
+// Size and resolution always tell the same.
+PictureValues Settled(PictureValues values, int changed, const Page& page, const PageSetup& setup) {
+  const Rect area = PartOf(page, setup, values.area).area;
+  if (!area.IsEmpty()) {
+    if (changed == kWidth) values.dotsPerInch = values.width * kUnitsPerInch / area.Width();
+    if (changed == kHeight) values.dotsPerInch = values.height * kUnitsPerInch / area.Height();
+  }
+  values.dotsPerInch = std::clamp(values.dotsPerInch, kLeastDots, kMostDots);
+  values.width = std::round(area.Width() * values.dotsPerInch / kUnitsPerInch);
+  values.height = std::round(area.Height() * values.dotsPerInch / kUnitsPerInch);
+  return values;
+}
+
+}  // namespace
+
+bool RunImageOptionDlg(QWidget* parent, const Page& page, const PageSetup& setup, const QString& path,
+                       PictureOptions& options) {
+  PictureValues values{options, 0, 0, path};
+  if (page.Selected().ids.isEmpty() && values.area == ExportArea::Selection) values.area = ExportArea::Page;
+  auto* form = new Form<PictureValues>(OptionFields());
+  form->SetValues(Settled(values, 0, page, setup));
+  QObject::connect(form, &FormWidget::Changed, form, [form, &page, &setup](int id) {
+    form->SetValues(Settled(form->GetValues(), id, page, setup));
+  });
+  // The name was chosen before; here it only tells which file it is about.
+  if (auto* name = qobject_cast<QLineEdit*>(form->Find(kFileName))) name->setReadOnly(true);
+  FormDialog dialog(QCoreApplication::translate("ImageOptionDlg", "Save as Image Option Dialog"), form,
+                    parent);
+  if (dialog.exec() != QDialog::Accepted) return false;
+  options = form->GetValues();
+  return true;
+}

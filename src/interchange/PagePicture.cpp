@@ -1,0 +1,113 @@
+#include "interchange/PagePicture.h"
+
+#include <QBuffer>
+#include <QCoreApplication>
+#include <QFileInfo>
+#include <QImageWriter>
+
+#include "document/PagePainter.h"
+#include "document/Selecting.h"
+#include "interchange/EmfWriter.h"
+#include "interchange/GifWriter.h"
+#include "interchange/svg/SvgFile.h"
+#include "platform/FileReplacement.h"
+
+namespace {
+
+// So that smoothed edges and thin lines at the border are whole.
+constexpr int kMargin = 2;
+constexpr double kMostPixels = 300'000'000;
+constexpr int kJpegQuality = 95;
+
+QString Tr(const char* text) { return QCoreApplication::translate("PagePicture", text); }
+
+QImage Paint(const PageState& page, const PicturePart& part, double scale, const QColor& ground) {
+  const double width = std::round(part.area.Width() * scale);
+  const double height = std::round(part.area.Height() * scale);
+  if (width < 1 || height < 1 || std::max(width, height) > 0xFFFF || width * height > kMostPixels) return {};
+  QImage image(static_cast<int>(width), static_cast<int>(height), QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return image;
+  image.fill(ground);
+  const int dotsPerMetre = qRound(scale * kUnitsPerInch / 0.0254);
+  image.setDotsPerMeterX(dotsPerMetre);
+  image.setDotsPerMeterY(dotsPerMetre);
+  QPainter painter(&image);
+  painter.scale(scale, scale);
+  painter.translate(-part.area.left, -part.area.top);
+  Canvas canvas(painter);
+  PaintObjects(canvas, page, part.objects);
+  return image;
+}
+
+// Wherever nothing shows, the pixels keep that colour under their transparency.
+QImage WithHiddenColor(const QImage& image, ColorRef color) {
+  QImage result = image.convertToFormat(QImage::Format_ARGB32);
+  const QRgb hidden = ToArgb(color, 0);
+  for (int y = 0; y < result.height(); ++y) {
+    auto* row = reinterpret_cast<QRgb*>(result.scanLine(y));
+    for (int x = 0; x < result.width(); ++x)
+      if (qAlpha(row[x]) == 0) row[x] = hidden;
+  }
+  return result;
+}
+
+QByteArray Encode(const QImage& image, const QByteArray& format) {
+  if (format == "gif") return ToGif(image);
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  QImageWriter writer(&file, format);
+  if (format == "jpg") writer.setQuality(kJpegQuality);
+  return writer.write(image) ? file.data() : QByteArray();
+}
+
+QByteArray PixelFile(const PageState& page, const PicturePart& part, const PictureOptions& options,
+                     const QByteArray& format) {
+  const bool isTransparent = format == "png";
+  const QImage image =
+      Paint(page, part, options.dotsPerInch / kUnitsPerInch, isTransparent ? Qt::transparent : Qt::white);
+  if (image.isNull()) return {};
+  return Encode(isTransparent ? WithHiddenColor(image, options.pngTransparentColor)
+                              : image.convertToFormat(QImage::Format_RGB32),
+                format);
+}
+
+QByteArray MetafileOf(const PageState& page, const PicturePart& part) {
+  EmfWriter metafile;
+  {
+    QPainter painter(&metafile);
+    Canvas canvas(painter);
+    PaintObjects(canvas, page, part.objects);
+  }
+  return metafile.File();
+}
+
+}  // namespace
+
+PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
+  const PageState& state = page.State();
+  PicturePart part;
+  part.objects = area == ExportArea::Selection ? WithGroups(state, page.SelectedObjects()) : state.Objects();
+  std::erase_if(part.objects, [&](const ObjectPtr& object) { return !state.IsVisible(*object); });
+  if (area == ExportArea::Page) {
+    const Rect& clip = state.Properties().clipRect;
+    part.area = clip.IsEmpty() ? Rect{0, 0, setup.width, setup.height} : clip;
+  } else {
+    // Shadows and thick lines reach beyond the bounds.
+    for (const ObjectPtr& object : part.objects)
+      part.area = part.area.United(object->GetBoundRect()).United(object->PaintedExtent(state));
+  }
+  if (!part.area.IsEmpty()) part.area = part.area.Inflated(kMargin, kMargin);
+  return part;
+}
+
+QString WritePicture(const Page& page, const PageSetup& setup, const PictureOptions& options,
+                     const QString& path) {
+  const PicturePart part = PartOf(page, setup, options.area);
+  if (part.area.IsEmpty())
+    return options.area == ExportArea::Selection ? Tr("nothing is selected.") : Tr("the page is empty.");
+  const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
+  const QByteArray file = format == "svg"   ? SvgFileOf(page.State(), setup, part.objects)
+                          : format == "emf" ? MetafileOf(page.State(), part)
+                                            : PixelFile(page.State(), part, options, format);
+  return file.isEmpty() ? Tr("the picture would be too large.") : ReplaceFile(path, file);
+}

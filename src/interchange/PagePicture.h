@@ -1,0 +1,30 @@
+#pragma once
+
+#include "document/NativeFile.h"
+#include "document/Page.h"
+
+enum class ExportArea : int {
+  Page = 0,  // or its clip rectangle, where it has one
+  AllObjects = 1,
+  Selection = 2,
+};
+
+struct PictureOptions {
+  ExportArea area = ExportArea::Page;
+  double dotsPerInch = kUnitsPerInch;
+  // What shows where a PNG is transparent, in programs that know no transparency.
+  ColorRef pngTransparentColor = MakeColorRef(0, 128, 128);
+};
+
+// What an area shows: objects on visible layers, in drawing order.
+struct PicturePart {
+  std::vector<ObjectPtr> objects;
+  // Empty when there is nothing to see.
+  Rect area;
+};
+PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area);
+
+// Writes the page as a picture, in the format that the path's ending names: png, jpg, bmp, gif, emf or svg.
+// PNG has a transparent ground, other pixels a white one. Empty when the file is written, else the reason.
+QString WritePicture(const Page& page, const PageSetup& setup, const PictureOptions& options,
+                     const QString& path);

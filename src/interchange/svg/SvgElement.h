@@ -1,0 +1,25 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include <QPainterPath>
+#include <QString>
+
+// One element of a drawing that is to be written.
+struct SvgElement {
+  QString name;
+  // In the order in which they are written.
+  std::vector<std::pair<QString, QString>> attributes = {};
+  QString text = {};
+  std::vector<SvgElement> children = {};
+
+  bool operator==(const SvgElement&) const = default;
+};
+
+QByteArray ToXml(const SvgElement& root);
+
+// With no more decimals than can be seen, and always a point.
+QString SvgNumber(double value);
+QString SvgPathData(const QPainterPath& path);
+QString SvgMatrix(const QTransform& matrix);

@@ -1,0 +1,283 @@
+#include "interchange/svg/SvgRecorder.h"
+
+#include <cmath>
+#include <optional>
+
+#include <QBuffer>
+#include <QPaintEngine>
+#include <QPainter>
+
+namespace {
+
+constexpr int kPixelsPerInch = 96;
+// Of pictures that stand for what the format lacks: as fine as on paper, unless they grow too large.
+constexpr double kFinest = 300.0 / kPixelsPerInch;
+constexpr double kMostPixels = 4'000'000;
+
+// How many decimals a share of one needs to give back its step of 255.
+QString Share(double value) { return SvgNumber(std::round(value * 1000) / 1000); }
+
+QString Paint(const char* property, const QString& value) {
+  return QLatin1String(property) + u':' + value + u';';
+}
+
+QString ColourPaint(const char* property, const QColor& colour, double opacity) {
+  QString style = Paint(property, colour.name());
+  const double alpha = colour.alphaF() * opacity;
+  if (alpha < 1) style += QLatin1String(property) + QLatin1String("-opacity:") + Share(alpha) + u';';
+  return style;
+}
+
+bool IsSimilarity(const QTransform& matrix) {
+  const double a = std::hypot(matrix.m11(), matrix.m12()), b = std::hypot(matrix.m21(), matrix.m22());
+  const double slant = matrix.m11() * matrix.m21() + matrix.m12() * matrix.m22();
+  return matrix.isAffine() && std::abs(a - b) < 1e-6 * (a + b) && std::abs(slant) < 1e-6 * a * b;
+}
+
+QString PngLink(const QImage& image) {
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  image.save(&file, "PNG");
+  return QStringLiteral("data:image/png;base64,") + QString::fromLatin1(file.data().toBase64());
+}
+
+}  // namespace
+
+class SvgPaintEngine final : public QPaintEngine {
+public:
+  SvgPaintEngine() : QPaintEngine(AllFeatures) {}
+
+  bool begin(QPaintDevice*) override { return true; }
+  bool end() override { return true; }
+  Type type() const override { return User; }
+
+  std::vector<SvgElement> Take() {
+    m_lastFill.clear();
+    return std::exchange(m_elements, {});
+  }
+  const std::vector<SvgElement>& Definitions() const { return m_definitions; }
+
+  void updateState(const QPaintEngineState& state) override {
+    const DirtyFlags changed = state.state();
+    m_toPage = state.transform();
+    m_pen = state.pen();
+    m_brush = state.brush();
+    m_opacity = state.opacity();
+    if (changed & DirtyClipPath) TakeClip(state.clipPath(), state.clipOperation());
+    if (changed & DirtyClipRegion) {
+      QPainterPath region;
+      region.addRegion(state.clipRegion());
+      TakeClip(region, state.clipOperation());
+    }
+    if (changed & DirtyClipEnabled && !state.isClipEnabled()) TakeClip({}, Qt::NoClip);
+  }
+
+  void drawPath(const QPainterPath& path) override {
+    if (m_brush.style() != Qt::NoBrush) Fill(path, m_brush);
+    if (m_pen.style() == Qt::NoPen) return;
+    if (m_pen.brush().style() == Qt::SolidPattern && m_pen.style() == Qt::SolidLine && IsSimilarity(m_toPage))
+      Stroke(path);
+    else
+      Fill(QPainterPathStroker(m_pen).createStroke(path), m_pen.brush());
+  }
+
+  void drawPolygon(const QPointF* points, int count, PolygonDrawMode mode) override {
+    QPainterPath path(points[0]);
+    for (int i = 1; i < count; ++i) path.lineTo(points[i]);
+    if (mode != PolylineMode) path.closeSubpath();
+    path.setFillRule(mode == WindingMode ? Qt::WindingFill : Qt::OddEvenFill);
+    drawPath(path);
+  }
+
+  void drawImage(const QRectF& box, const QImage& image, const QRectF& part,
+                 Qt::ImageConversionFlags) override {
+    const QRect pixels = part.toAlignedRect();
+    AddPicture(pixels == image.rect() ? image : image.copy(pixels), box, m_toPage, m_opacity);
+  }
+
+  void drawPixmap(const QRectF& box, const QPixmap& pixmap, const QRectF& part) override {
+    drawImage(box, pixmap.toImage(), part, Qt::AutoColor);
+  }
+
+private:
+  QString Define(SvgElement element, const char* prefix) {
+    const QString id = QLatin1String(prefix) + QString::number(m_definitions.size() + 1);
+    element.attributes.insert(element.attributes.begin(), {QStringLiteral("id"), id});
+    m_definitions.push_back(std::move(element));
+    return QStringLiteral("url(#%1)").arg(id);
+  }
+
+  void TakeClip(const QPainterPath& path, Qt::ClipOperation operation) {
+    const bool joins = operation == Qt::IntersectClip && m_clip;
+    const QPainterPath onPage = m_toPage.map(path);
+    if (operation == Qt::NoClip)
+      m_clip.reset();
+    else
+      m_clip = joins ? m_clip->intersected(onPage) : onPage;
+    m_clipLink.clear();
+    m_lastFill.clear();
+  }
+
+  // Clips come often, but few things are painted under some of them.
+  QString ClipLink() {
+    if (!m_clip || !m_clipLink.isEmpty()) return m_clipLink;
+    SvgElement area{QStringLiteral("path"), {{QStringLiteral("d"), SvgPathData(*m_clip)}}};
+    if (m_clip->fillRule() == Qt::OddEvenFill)
+      area.attributes.emplace_back(QStringLiteral("clip-rule"), QStringLiteral("evenodd"));
+    SvgElement clip{QStringLiteral("clipPath")};
+    clip.children.push_back(std::move(area));
+    return m_clipLink = Define(std::move(clip), "clip");
+  }
+
+  void Add(SvgElement element) {
+    if (const QString clip = ClipLink(); !clip.isEmpty())
+      element.attributes.emplace_back(QStringLiteral("clip-path"), clip);
+    m_elements.push_back(std::move(element));
+  }
+
+  void AddPath(const QString& data, const QString& style) {
+    Add({QStringLiteral("path"), {{QStringLiteral("style"), style}, {QStringLiteral("d"), data}}});
+  }
+
+  void Fill(const QPainterPath& path, const QBrush& brush) {
+    const bool isInvisible = brush.style() == Qt::SolidPattern && brush.color().alpha() == 0;
+    if (path.isEmpty() || isInvisible || (m_clip && m_clip->isEmpty())) return;
+    const QPainterPath onPage = m_toPage.map(path);
+    QString style;
+    if (brush.style() == Qt::SolidPattern)
+      style = ColourPaint("fill", brush.color(), m_opacity);
+    else if (brush.style() == Qt::LinearGradientPattern && m_toPage.isAffine())
+      style = Paint("fill", GradientLink(brush)) +
+              (m_opacity < 1 ? Paint("fill-opacity", Share(m_opacity)) : QString());
+    else
+      return AddAsPicture(onPage.boundingRect(), [&](QPainter& painter) { painter.fillPath(path, brush); });
+    if (path.fillRule() == Qt::OddEvenFill) style += Paint("fill-rule", QStringLiteral("evenodd"));
+    const QString data = SvgPathData(onPage);
+    AddPath(data, Paint("stroke", QStringLiteral("none")) + style);
+    m_lastFill = data;
+    m_lastFillStyle = style;
+  }
+
+  QString GradientLink(const QBrush& brush) {
+    const auto& gradient = *static_cast<const QLinearGradient*>(brush.gradient());
+    SvgElement element{QStringLiteral("linearGradient"),
+                       {{QStringLiteral("gradientUnits"), QStringLiteral("userSpaceOnUse")},
+                        {QStringLiteral("x1"), SvgNumber(gradient.start().x())},
+                        {QStringLiteral("y1"), SvgNumber(gradient.start().y())},
+                        {QStringLiteral("x2"), SvgNumber(gradient.finalStop().x())},
+                        {QStringLiteral("y2"), SvgNumber(gradient.finalStop().y())}}};
+    if (gradient.spread() == QGradient::RepeatSpread)
+      element.attributes.emplace_back(QStringLiteral("spreadMethod"), QStringLiteral("repeat"));
+    if (const QTransform matrix = brush.transform() * m_toPage; !matrix.isIdentity())
+      element.attributes.emplace_back(QStringLiteral("gradientTransform"), SvgMatrix(matrix));
+    for (const auto& [position, colour] : gradient.stops()) {
+      element.children.push_back(
+          {QStringLiteral("stop"),
+           {{QStringLiteral("offset"), QString::number(position, 'g', 6)},
+            {QStringLiteral("style"),
+             Paint("stop-color", colour.name()) + Paint("stop-opacity", Share(colour.alphaF()))}}});
+    }
+    return Define(std::move(element), "gradient");
+  }
+
+  void Stroke(const QPainterPath& path) {
+    if (path.isEmpty() || m_pen.color().alpha() == 0 || (m_clip && m_clip->isEmpty())) return;
+    const double scale = std::sqrt(std::abs(m_toPage.determinant()));
+    // One of no width is as thin as a page unit.
+    const double width = m_pen.widthF() > 0 ? m_pen.widthF() * scale : 1;
+    QString style = ColourPaint("stroke", m_pen.color(), m_opacity) + Paint("stroke-width", SvgNumber(width));
+    if (m_pen.capStyle() != Qt::FlatCap)
+      style += Paint("stroke-linecap",
+                     m_pen.capStyle() == Qt::RoundCap ? QStringLiteral("round") : QStringLiteral("square"));
+    if (m_pen.joinStyle() == Qt::RoundJoin || m_pen.joinStyle() == Qt::BevelJoin)
+      style += Paint("stroke-linejoin",
+                     m_pen.joinStyle() == Qt::RoundJoin ? QStringLiteral("round") : QStringLiteral("bevel"));
+    else
+      style += Paint("stroke-miterlimit", SvgNumber(std::max(m_pen.miterLimit(), 1.0)));
+    const QString data = SvgPathData(m_toPage.map(path));
+    const bool isAroundFill = !m_elements.empty() && data == m_lastFill;
+    if (isAroundFill) m_elements.pop_back();
+    AddPath(data, style + (isAroundFill ? m_lastFillStyle : Paint("fill", QStringLiteral("none"))));
+    m_lastFill.clear();
+  }
+
+  void AddPicture(const QImage& image, const QRectF& box, const QTransform& toPage, double opacity) {
+    m_lastFill.clear();
+    if (image.isNull() || box.isEmpty() || (m_clip && m_clip->isEmpty())) return;
+    SvgElement picture{QStringLiteral("image"),
+                       {{QStringLiteral("x"), SvgNumber(box.x())},
+                        {QStringLiteral("y"), SvgNumber(box.y())},
+                        {QStringLiteral("width"), SvgNumber(box.width())},
+                        {QStringLiteral("height"), SvgNumber(box.height())},
+                        {QStringLiteral("preserveAspectRatio"), QStringLiteral("none")},
+                        {QStringLiteral("xlink:href"), PngLink(image)}}};
+    if (opacity < 1) picture.attributes.emplace_back(QStringLiteral("opacity"), Share(opacity));
+    if (toPage.isIdentity()) return Add(std::move(picture));
+    picture.attributes.emplace_back(QStringLiteral("transform"), SvgMatrix(toPage));
+    if (!m_clip) return Add(std::move(picture));
+    // The clip counts from the page, not from the picture.
+    SvgElement group{QStringLiteral("g")};
+    group.children.push_back(std::move(picture));
+    Add(std::move(group));
+  }
+
+  template <class PaintIt>
+  void AddAsPicture(QRectF area, PaintIt paint) {
+    if (m_clip) area &= m_clip->boundingRect();
+    if (area.isEmpty()) return;
+    const double scale = std::min(kFinest, std::sqrt(kMostPixels / (area.width() * area.height())));
+    const QSize size(static_cast<int>(std::ceil(area.width() * scale)),
+                     static_cast<int>(std::ceil(area.height() * scale)));
+    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
+    if (picture.isNull()) return;
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.setTransform(m_toPage * QTransform::fromTranslate(-area.left(), -area.top()) *
+                         QTransform::fromScale(scale, scale));
+    paint(painter);
+    painter.end();
+    AddPicture(picture, {area.topLeft(), QSizeF(size) / scale}, {}, m_opacity);
+  }
+
+  std::vector<SvgElement> m_elements;
+  std::vector<SvgElement> m_definitions;
+  // Of the last element, while that is a plain area.
+  QString m_lastFill;
+  QString m_lastFillStyle;
+
+  QTransform m_toPage;
+  QPen m_pen;
+  QBrush m_brush;
+  double m_opacity = 1;
+  // On the page.
+  std::optional<QPainterPath> m_clip;
+  QString m_clipLink;
+};
+
+SvgRecorder::SvgRecorder() : m_engine(std::make_unique<SvgPaintEngine>()) {}
+SvgRecorder::~SvgRecorder() = default;
+
+std::vector<SvgElement> SvgRecorder::Take() { return m_engine->Take(); }
+const std::vector<SvgElement>& SvgRecorder::Definitions() const { return m_engine->Definitions(); }
+QPaintEngine* SvgRecorder::paintEngine() const { return m_engine.get(); }
+
+int SvgRecorder::metric(PaintDeviceMetric metric) const {
+  switch (metric) {
+    case PdmDpiX:
+    case PdmDpiY:
+    case PdmPhysicalDpiX:
+    case PdmPhysicalDpiY:
+      return kPixelsPerInch;
+    case PdmDepth:
+      return 32;
+    case PdmNumColors:
+      return 1 << 24;
+    case PdmDevicePixelRatio:
+      return 1;
+    case PdmDevicePixelRatioScaled:
+      return static_cast<int>(devicePixelRatioFScale());
+    default:
+      return 0;  // as large as what is painted
+  }
+}

@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "document/EditStep.h"
+#include "interchange/GifWriter.h"
+#include "interchange/PagePicture.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+constexpr ColorRef kRed = MakeColorRef(255, 0, 0);
+
+class PagePictureTest : public testing::Test {
+protected:
+  PagePictureTest() {
+    setup.width = 200;
+    setup.height = 100;
+    EditStep step(page, "Draw");
+    for (const int left : {20, 120}) {
+      auto box = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{left, 20, left + 60, 80});
+      box->m_fillOn = true;
+      box->m_fillKind = FillKind::Solid;
+      box->m_fillColor = kRed;
+      box->m_noOutline = true;
+      step.Select(step.Add(std::move(box)).m_id);
+    }
+    step.Commit();
+  }
+
+  QImage Write(const char* name, PictureOptions options = {}) {
+    const QString path = folder.filePath(QLatin1String(name));
+    EXPECT_EQ(WritePicture(page, setup, options, path), QString());
+    return QImage(path);
+  }
+
+  Page page;
+  PageSetup setup;
+  QTemporaryDir folder;
+};
+
+}  // namespace
+
+TEST_F(PagePictureTest, EveryFormatShowsThePageOnItsGround) {
+  for (const char* name : {"a.png", "a.jpg", "a.bmp", "a.gif"}) {
+    const QImage image = Write(name);
+    ASSERT_EQ(image.size(), QSize(204, 104)) << name;
+    const QColor ground = image.pixelColor(1, 1), inside = image.pixelColor(52, 52);
+    EXPECT_EQ(ground.alpha(), QLatin1String(name) == QLatin1String("a.png") ? 0 : 255) << name;
+    if (ground.alpha() == 255) {
+      EXPECT_GT(ground.lightness(), 250) << name;
+    }
+    EXPECT_GT(inside.red(), 250) << name;
+    EXPECT_LT(inside.green(), 5) << name;
+  }
+}
+
+TEST_F(PagePictureTest, SelectionAndResolution) {
+  const QImage image = Write("b.png", {.area = ExportArea::Selection, .dotsPerInch = 192});
+  // Only the last box, and all of it.
+  EXPECT_GE(image.width(), 2 * 64);
+  EXPECT_LT(image.width(), 2 * 80);
+  EXPECT_EQ(image.pixelColor(image.rect().center()), QColor(Qt::red));
+  EXPECT_EQ(image.dotsPerMeterX(), 7559);
+  page.SelectNone();
+  const QString path = folder.filePath("none.png");
+  EXPECT_NE(WritePicture(page, setup, {.area = ExportArea::Selection}, path), QString());
+  EXPECT_FALSE(QFile::exists(path));
+  EXPECT_NE(WritePicture(page, setup, {}, "/missing/folder/a.png"), QString());
+}
+
+// Long enough that the codes start anew, with runs of every kind.
+TEST(GifWriter, GivesBackEveryPixel) {
+  for (const int size : {1, 2, 3, 17, 300}) {
+    QImage image(size, size, QImage::Format_RGB32);
+    std::uint32_t random = 1;
+    for (int y = 0; y < size; ++y) {
+      for (int x = 0; x < size; ++x) {
+        random = random * 1103515245 + 12345;
+        const int shade = y % 3 == 0 ? 40 : static_cast<int>(random >> 16) % 250;
+        image.setPixel(x, y, qRgb(shade, 255 - shade, 0));
+      }
+    }
+    EXPECT_EQ(QImage::fromData(ToGif(image)).convertToFormat(QImage::Format_RGB32), image) << size;
+  }
+  EXPECT_TRUE(ToGif({}).isEmpty());
+}

@@ -1,0 +1,229 @@
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QImageReader>
+#include <QTemporaryDir>
+
+#include "document/EditStep.h"
+#include "document/PagePainter.h"
+#include "interchange/svg/SvgFile.h"
+#include "interchange/svg/SvgReader.h"
+#include "interchange/svg/SvgValues.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
+
+namespace {
+
+constexpr int kSide = 200;
+
+QByteArray Drawing(const char* content, const char* attributes = "") {
+  return QByteArray("<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' ") +
+         attributes + ">" + content + "</svg>";
+}
+
+PageState StateOf(std::vector<std::unique_ptr<CDiagramObject>> objects) {
+  Page page;
+  EditStep step(page, "Add");
+  for (auto& object : objects) step.Add(std::move(object));
+  step.Commit();
+  return page.State();
+}
+
+QImage Paint(const PageState& page) {
+  QImage image(kSide, kSide, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  PaintObjects(canvas, page);
+  return image;
+}
+
+// By the toolkit's own reader of such pictures.
+QImage PaintElsewhere(QByteArray file) {
+  QImage image(kSide, kSide, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QBuffer buffer(&file);
+  QImageReader reader(&buffer, "svg");
+  reader.setScaledSize(image.size());
+  const QImage picture = reader.read();
+  EXPECT_FALSE(picture.isNull()) << file.toStdString();
+  QPainter(&image).drawImage(0, 0, picture);
+  return image;
+}
+
+// Mean difference of a channel, from 0 to 255.
+double Difference(const QImage& a, const QImage& b) {
+  double sum = 0;
+  for (int y = 0; y < kSide; ++y) {
+    for (int x = 0; x < kSide; ++x) {
+      const QColor p = a.pixelColor(x, y), q = b.pixelColor(x, y);
+      sum += std::abs(p.red() - q.red()) + std::abs(p.green() - q.green()) + std::abs(p.blue() - q.blue());
+    }
+  }
+  return sum / (3.0 * kSide * kSide);
+}
+
+}  // namespace
+
+TEST(SvgValues, ReadPathData) {
+  using Types = std::vector<std::uint8_t>;
+  const auto expect = [](const char* data, std::vector<PointF> points, Types types) {
+    const VectorPath path = ParseSvgPath(QString::fromLatin1(data));
+    EXPECT_EQ(path.Types(), types) << data;
+    ASSERT_EQ(path.Points().size(), points.size()) << data;
+    for (size_t i = 0; i < points.size(); ++i)
+      EXPECT_LT(Distance(path.Points()[i], points[i]), 0.01f) << data << " point " << i;
+  };
+  expect("M 0 0 L 100 0 L 100 100 z", {{0, 0}, {100, 0}, {100, 100}}, {0, 1, 0x81});
+  expect("m10 10l5 0 5 0h-3v.5.5", {{10, 10}, {15, 10}, {20, 10}, {17, 10}, {17, 10.5f}, {17, 11}},
+         {0, 1, 1, 1, 1, 1});
+  expect("M1e1-5 2 3", {{10, -5}, {2, 3}}, {0, 1});
+  expect("M0,0C10,0 20,10 20,20s0,10 5,5",
+         {{0, 0}, {10, 0}, {20, 10}, {20, 20}, {20, 30}, {20, 30}, {25, 25}}, {0, 3, 3, 3, 3, 3, 3});
+  expect("M0 0Q30 0 30 30", {{0, 0}, {20, 0}, {30, 10}, {30, 30}}, {0, 3, 3, 3});
+  // Flags may stand together, and a closed figure is followed by one that starts where it did.
+  expect("M0 0h9v9zh5", {{0, 0}, {9, 0}, {9, 9}, {0, 0}, {5, 0}}, {0, 1, 0x81, 0, 1});
+  expect("M0 0L5 5 nonsense", {{0, 0}, {5, 5}}, {0, 1});
+  expect("L", {}, {});
+  const RectF above = ParseSvgPath(u"M0 0a50 50 0 01100 0").Bounds();
+  EXPECT_NEAR(above.y, -50, 0.1);
+  EXPECT_NEAR(above.Right(), 100, 0.1);
+  EXPECT_NEAR(ParseSvgPath(u"M0 0A50 50 0 0 0 100 0").Bounds().Bottom(), 50, 0.1);
+}
+
+TEST(SvgReader, PaintsLikeOtherPrograms) {
+  const char* const kSize = "width='200' height='200' viewBox='0 0 100 100'";
+  const std::pair<const char*, double> kDrawings[] = {
+      {"<rect x='10' y='10' width='50' height='30' fill='#f00' stroke='blue' stroke-width='4'/>", 0.3},
+      {"<rect x='10' y='10' width='50' height='30' rx='8'/>", 0.3},
+      {"<g transform='translate(50 50) rotate(30)' fill='teal'><rect x='-20' y='-10' width='40' height='20'/>"
+       "<circle r='6' fill='white'/></g>",
+       0.3},
+      {"<style type='text/css'>.a{fill:#0a0;stroke:none} #b,.c{fill:orange}</style><path class='a' d='M10 10h40v40h-40z"
+       "M20 20h20v20h-20z' fill-rule='evenodd'/><ellipse id='b' cx='70' cy='70' rx='20' ry='10'/>",
+       0.3},
+      {"<defs><linearGradient id='g'><stop offset='0' stop-color='red'/><stop offset='1' stop-color='blue'/>"
+       "</linearGradient><linearGradient id='h' xlink:href='#g' x1='0' y1='10' x2='0' y2='60' "
+       "gradientUnits='userSpaceOnUse'/></defs><rect x='5' y='5' width='90' height='40' fill='url(#g)'/>"
+       "<rect x='5' y='50' width='90' height='40' fill='url(#h)'/>",
+       4},
+      {"<defs><radialGradient id='r' cx='50%' cy='50%' r='50%'><stop offset='0' stop-color='white'/><stop offset='1' "
+       "stop-color='navy'/>"
+       "</radialGradient></defs><circle cx='50' cy='50' r='40' fill='url(#r)'/>",
+       2.5},
+      {"<defs><path id='p' d='M0 0l20 0 0 20z'/></defs><use xlink:href='#p' x='10' y='10'/>"
+       "<use xlink:href='#p' transform='scale(2)' x='20' y='20' fill='red' opacity='0.5'/>",
+       0.3},
+      {"<polyline points='10,10 50,90 90,10' fill='none' stroke='black' stroke-width='6' "
+       "stroke-linejoin='round' stroke-linecap='round'/>",
+       0.3},
+      {"<text x='50' y='50' text-anchor='middle' font-size='14' font-family='Arial' fill='red'>Hello "
+       "<tspan font-weight='bold'>World</tspan></text>",
+       1.2},
+  };
+  for (const auto& [content, tolerance] : kDrawings) {
+    const QByteArray file = Drawing(content, kSize);
+    ReadDrawing drawing = ReadSvg(file);
+    ASSERT_EQ(drawing.error, QString()) << content;
+    EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), PaintElsewhere(file)), tolerance)
+        << content;
+  }
+}
+
+TEST(SvgReader, MakesTheSimplestObjects) {
+  const ReadDrawing drawing =
+      ReadSvg(Drawing("<rect width='30' height='20'/><circle cx='9' cy='9' r='4'/>"
+                      "<polygon points='0,0 9,0 9,9'/><path d='M0 0h5M1 1h5'/><text>a</text>",
+                      "width='25.4mm' viewBox='0 0 96 96'"));
+  ASSERT_EQ(drawing.objects.size(), 5u);
+  const auto& box = static_cast<const CDrawObject&>(*drawing.objects[0]);
+  EXPECT_EQ(box.m_rect, (Rect{0, 0, 30, 20}));
+  EXPECT_TRUE(box.m_fillOn && box.m_noOutline);
+  EXPECT_EQ(drawing.objects[1]->m_objectKind, ObjectKind::Shape);
+  const auto& triangle = static_cast<const CCurveObject&>(*drawing.objects[2]);
+  EXPECT_EQ(triangle.m_curveKind, CurveKind::Polyline);
+  EXPECT_TRUE(triangle.m_closed);
+  EXPECT_EQ(static_cast<const CCurveObject&>(*drawing.objects[3]).m_curveKind, CurveKind::TypedPath);
+  EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[4]).m_text, "a");
+}
+
+TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
+  EXPECT_NE(ReadSvg("").error, QString());
+  EXPECT_NE(ReadSvg("<html/>").error, QString());
+  EXPECT_NE(ReadSvg(Drawing("<rect width='3' height='3'>")).error, QString());
+  EXPECT_NE(ReadSvg(Drawing("")).error, QString());
+  EXPECT_NE(ReadSvg(Drawing(QByteArray("<g>").repeated(100000))).error, QString());
+  // A file from outside is never read.
+  EXPECT_NE(
+      ReadSvg("<!DOCTYPE svg [<!ENTITY e SYSTEM 'file:///etc/passwd'>]>" + Drawing("<text>&e;</text>")).error,
+      QString());
+  // Ten times ten times ten ...
+  QByteArray uses = "<g id='a0'><rect width='1' height='1'/></g>";
+  for (int i = 1; i < 12; ++i)
+    uses += "<g id='a" + QByteArray::number(i) + "'>" +
+            ("<use href='#a" + QByteArray::number(i - 1) + "'/>").repeated(10) + "</g>";
+  EXPECT_LE(ReadSvg(Drawing(uses)).objects.size(), 100000u);
+  EXPECT_NE(ReadSvg(Drawing("<g id='a'><use href='#a'/></g>")).error, QString());
+  const QByteArray whole = Drawing(
+      "<defs><linearGradient id='g' gradientTransform='scale(0)'><stop/></linearGradient></defs>"
+      "<rect width='1e30' height='1e38' fill='url(#g)'/><path d='M1e38 0A1 1e-30 0 1 1 1e9 1e9' "
+      "stroke='red'/>"
+      "<text font-size='1e9' x='nan'>a</text><circle r='-1'/><ellipse rx='1e-20' ry='5' "
+      "transform='scale(1e20)'/>",
+      "viewBox='0 0 1e-10 1e-10'");
+  for (qsizetype length = 0; length <= whole.size(); length += 7) ReadSvg(whole.left(length) + "'/></svg>");
+  ReadSvg(whole);
+}
+
+TEST(SvgFile, OtherProgramsPaintThePage) {
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  const auto add = [&](int left, int top) -> CDrawObject& {
+    auto box = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{left, top, left + 70, top + 50});
+    box->m_fillOn = true;
+    box->m_fillKind = FillKind::Solid;
+    box->m_fillColor = MakeColorRef(250, 200, 0);
+    box->m_outlineWidth = 3;
+    auto& added = *box;
+    objects.push_back(std::move(box));
+    return added;
+  };
+  add(10, 10).m_rotation = 20;
+  CDrawObject& gradient = add(110, 10);
+  gradient.m_fillKind = FillKind::LinearGradient;
+  gradient.m_secondColor = MakeColorRef(0, 0, 255);
+  CDrawObject& shadow = add(10, 100);
+  shadow.m_effectKind = EffectKind::SoftShadow;
+  shadow.m_shadowDirection = ShadowDirection::BottomRight;
+  shadow.m_effectOffsetX = shadow.m_effectOffsetY = 8;
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "Tom & Anna\r\nto lunch";
+  text->m_rect = {100, 100, 190, 150};
+  objects.push_back(std::move(text));
+  const PageState page = StateOf(std::move(objects));
+  const PageSetup setup{.width = kSide, .height = kSide};
+  const QByteArray file = SvgFileOf(page, setup, page.Objects());
+  EXPECT_LT(Difference(Paint(page), PaintElsewhere(file)), 5);
+  EXPECT_TRUE(file.contains(">Tom &amp; Anna</text>"));
+  // An area and its line are one element.
+  EXPECT_EQ(file.count("stroke-width:3;"), 3);
+  // And back: the texts and shapes are there.
+  EXPECT_GE(ReadSvg(file).objects.size(), 5u);
+}
+
+TEST(SvgReader, ImportIsOneStep) {
+  QTemporaryDir folder;
+  const QString path = folder.filePath("a.svg");
+  QFile file(path);
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write(Drawing("<rect width='9' height='9'/><rect x='20' width='9' height='9'/>"));
+  file.close();
+  Page page;
+  EXPECT_EQ(ImportSvgFile(page, path), QString());
+  EXPECT_EQ(page.Selected().ids.size(), 2);
+  page.Undo();
+  EXPECT_TRUE(page.State().Objects().empty());
+  EXPECT_FALSE(page.CanUndo());
+  EXPECT_NE(ImportSvgFile(page, folder.filePath("missing.svg")), QString());
+  EXPECT_FALSE(page.CanUndo());
+}
