@@ -100,15 +100,17 @@ TEST(SvgReader, PaintsLikeOtherPrograms) {
       {"<g transform='translate(50 50) rotate(30)' fill='teal'><rect x='-20' y='-10' width='40' height='20'/>"
        "<circle r='6' fill='white'/></g>",
        0.3},
-      {"<style type='text/css'>.a{fill:#0a0;stroke:none} #b,.c{fill:orange}</style><path class='a' d='M10 10h40v40h-40z"
+      {"<style type='text/css'>#a{fill:#0a0;stroke:none} #b,.c{fill:orange}</style><path id='a' d='M10 "
+       "10h40v40h-40z"
        "M20 20h20v20h-20z' fill-rule='evenodd'/><ellipse id='b' cx='70' cy='70' rx='20' ry='10'/>",
        0.3},
       {"<defs><linearGradient id='g'><stop offset='0' stop-color='red'/><stop offset='1' stop-color='blue'/>"
        "</linearGradient><linearGradient id='h' xlink:href='#g' x1='0' y1='10' x2='0' y2='60' "
        "gradientUnits='userSpaceOnUse'/></defs><rect x='5' y='5' width='90' height='40' fill='url(#g)'/>"
        "<rect x='5' y='50' width='90' height='40' fill='url(#h)'/>",
-       4},
-      {"<defs><radialGradient id='r' cx='50%' cy='50%' r='50%'><stop offset='0' stop-color='white'/><stop offset='1' "
+       5},
+      {"<defs><radialGradient id='r' cx='0.5' cy='0.5' r='0.5'><stop offset='0' stop-color='white'/><stop "
+       "offset='1' "
        "stop-color='navy'/>"
        "</radialGradient></defs><circle cx='50' cy='50' r='40' fill='url(#r)'/>",
        2.5},
@@ -133,13 +135,15 @@ TEST(SvgReader, PaintsLikeOtherPrograms) {
 
 TEST(SvgReader, MakesTheSimplestObjects) {
   const ReadDrawing drawing =
-      ReadSvg(Drawing("<rect width='30' height='20'/><circle cx='9' cy='9' r='4'/>"
+      ReadSvg(Drawing("<style>path, .sun{fill:#0a0}</style><rect width='30' height='20' class='big "
+                      "sun'/><circle cx='9' cy='9' r='4'/>"
                       "<polygon points='0,0 9,0 9,9'/><path d='M0 0h5M1 1h5'/><text>a</text>",
                       "width='25.4mm' viewBox='0 0 96 96'"));
   ASSERT_EQ(drawing.objects.size(), 5u);
   const auto& box = static_cast<const CDrawObject&>(*drawing.objects[0]);
   EXPECT_EQ(box.m_rect, (Rect{0, 0, 30, 20}));
   EXPECT_TRUE(box.m_fillOn && box.m_noOutline);
+  EXPECT_EQ(box.m_fillColor, MakeColorRef(0, 170, 0));
   EXPECT_EQ(drawing.objects[1]->m_objectKind, ObjectKind::Shape);
   const auto& triangle = static_cast<const CCurveObject&>(*drawing.objects[2]);
   EXPECT_EQ(triangle.m_curveKind, CurveKind::Polyline);
