@@ -89,6 +89,22 @@ QColor ColourAt(const std::vector<ColourStop>& stops, double offset) {
   return stops.back().colour;
 }
 
+QColor AverageOf(const std::vector<ColourStop>& stops) {
+  constexpr int kSamples = 9;
+  std::array<float, 4> sums{};
+  for (int i = 0; i < kSamples; ++i) {
+    const QColor colour = ColourAt(stops, double(i) / (kSamples - 1));
+    const float alpha = colour.alphaF();
+    sums[0] += alpha;
+    sums[1] += alpha * colour.redF();
+    sums[2] += alpha * colour.greenF();
+    sums[3] += alpha * colour.blueF();
+  }
+  if (sums[0] <= 0) return Qt::transparent;
+  const auto share = [&](int i) { return std::min(sums[static_cast<size_t>(i)] / sums[0], 1.0f); };
+  return QColor::fromRgbF(share(1), share(2), share(3), std::min(sums[0] / kSamples, 1.0f));
+}
+
 // The same colours between two offsets, which become 0 and 1.
 std::vector<ColourStop> Between(const std::vector<ColourStop>& stops, double from, double to) {
   std::vector<ColourStop> part{{0, ColourAt(stops, from)}};
@@ -236,13 +252,17 @@ double SvgLook::Opacity(const char* name) const {
 
 // --- Objects ---
 
-void ApplySvgStroke(CDiagramObject& object, const SvgLook& look) {
+void ApplySvgStroke(CDiagramObject& object, const SvgLook& look, const SvgElementsById& elements,
+                    const SvgStyleSheet& styles) {
   const auto word = [&](const char* name) { return look.properties.value(QLatin1String(name)); };
   const double view = std::hypot(look.view.width(), look.view.height()) / std::numbers::sqrt2;
   const QString stroke = word("stroke");
   std::optional<QColor> colour = ParseSvgColour(stroke, look.Colour());
-  // Of a gradient or pattern the line keeps that it is there.
-  if (!colour && !SvgLinkTarget(stroke).isEmpty()) colour = look.Colour();
+  // Lines have one colour: of a gradient the one that all of it comes to.
+  if (const QString id = SvgLinkTarget(stroke); !colour && !id.isEmpty()) {
+    const std::optional<SvgGradient> gradient = FindGradient(id, look, elements, styles);
+    colour = gradient ? AverageOf(gradient->stops) : look.Colour();
+  }
   const double width = look.Length(word("stroke-width"), view).value_or(1);
   object.m_noOutline = !colour || !(width > 0);
   if (object.m_noOutline) return;

@@ -26,7 +26,8 @@ struct SvgLook {
 
 using SvgElementsById = QHash<QString, const SvgNode*>;
 
-void ApplySvgStroke(CDiagramObject& object, const SvgLook& look);
+void ApplySvgStroke(CDiagramObject& object, const SvgLook& look, const SvgElementsById& elements,
+                    const SvgStyleSheet& styles);
 // `box` is the element's own, before its transform. The object's frame must be there.
 void ApplySvgFill(CDiagramObject& object, const SvgLook& look, const RectF& box,
                   const SvgElementsById& elements, const SvgStyleSheet& styles);

@@ -289,7 +289,7 @@ private:
   }
 
   void Paint(CDiagramObject& object, const SvgLook& look, const RectF& box) {
-    ApplySvgStroke(object, look);
+    ApplySvgStroke(object, look, m_elements, m_styles);
     ApplySvgFill(object, look, box, m_elements, m_styles);
   }
 
