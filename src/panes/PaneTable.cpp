@@ -1,4 +1,5 @@
 #include "document/editing/Editing.h"
+#include "panes/BrushView.h"
 #include "panes/ColorTableDlg.h"
 #include "panes/DragDropView.h"
 #include "panes/DrawToolPageDlg.h"
@@ -150,6 +151,12 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Libraries",
      .icon = "view-catalog",
      .make = Make<CDragDropView>},
+    {.paneId = 2132,
+     .commandId = 33997,
+     .objectName = "BrushPane",
+     .caption = "Brushes",
+     .icon = "draw-brush",
+     .make = Make<CBrushView>},
     {.paneId = 2215,
      .commandId = 33750,
      .objectName = "EraserPane",

@@ -8,6 +8,7 @@
 #include "document/Page.h"
 #include "document/editing/PathEditing.h"
 #include "interchange/PagePicture.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/image/PixelCuts.h"
 #include "objects/shape/DrawObject.h"
 #include "view/PageRenderer.h"
@@ -24,6 +25,8 @@ struct DrawingStyle {
   ColorRef floorPlanColor = 0xFFFFFF;
   // Pixels between the points of a pencil stroke, where it runs smoothly.
   int freehandSmoothing = 60;
+  // Of new curves.
+  BrushStrokeStyle brush;
 };
 
 // Shows the active page: maps page units to the window, scrolls and zooms, paints, and turns the mouse into

@@ -8,5 +8,19 @@ using BrushPainter = void (*)(Canvas& canvas, const CCurveObject& curve, const V
 
 // By the curve's brush kind. False when there is no painter for it: then the outline is drawn plainly.
 bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
+// How far the stroke lies from its curve at most; 0 without a brush.
+float BrushReach(const CCurveObject& curve);
+struct BrushStyleRow {
+  const char* name;
+  // How far it lies from the curve, in brush widths.
+  float reach = 0.5f;
+};
+
+// What a kind offers, by the number of the style from 1. Empty for a kind without any.
+std::span<const BrushStyleRow> BrushStyles(BrushKind kind);
+// Whether curves of a kind can be given the brush.
+bool TakesBrush(CurveKind curve, BrushKind brush);
 
 void PaintTubeStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
+void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
+                            const Pen& pen);

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "objects/base/Distortions.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
 #include "platform/PathChain.h"
@@ -243,9 +244,9 @@ void CCurveObject::ApplyDistortion(VectorPath& path) const {
 }
 
 float CCurveObject::StrokeReach() const {
-  const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
   int arrow = 0;
   if (m_startArrowOn || m_endArrowOn)
     arrow = std::max({m_startArrowWidth, m_startArrowLength, m_endArrowWidth, m_endArrowLength, 4});
-  return std::max({CDiagramObject::StrokeReach(), brush, m_outlineWidth * static_cast<float>(arrow)});
+  return std::max(
+      {CDiagramObject::StrokeReach(), BrushReach(*this), m_outlineWidth * static_cast<float>(arrow)});
 }

@@ -1,6 +1,7 @@
 #include "view/commands/PaneCommands.h"
 
 #include "document/editing/Editing.h"
+#include "objects/curve/BrushStrokes.h"
 #include "panes/DrawToolPageDlg.h"
 #include "panes/Pane.h"
 #include "view/Workspace.h"
@@ -39,6 +40,11 @@ bool IsFilled(const SelectionFacts& facts) { return facts.current && facts.curre
 bool HasVisibleFill(const SelectionFacts& facts) {
   return When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
          (facts.current && facts.current->m_fillKind != FillKind::None);
+}
+
+template <BrushKind kind>
+bool HasBrushes(const SelectionFacts&) {
+  return !BrushStyles(kind).empty();
 }
 
 template <int gallery>
@@ -80,10 +86,14 @@ constexpr Command kCommands[] = {
     Opens<34105, kLibraries>("Vector Library", "Choose from the symbol library", "view-catalog"),
     Opens<109, kPictures>("Toggle Image Folder", "Choose from folders of drawings", "folder-sync"),
     Opens<293, kPictures>("Icons", "Choose from the icons", "view-list-icons"),
-    Opens<33796, kBrushes>("Calligraphy brush", "Draw with a pen", "draw-calligraphic"),
-    Opens<33797, kBrushes>("Artistic brush", "Draw with a drawn stroke", "draw-brush"),
-    Opens<33798, kBrushes>("Bristle brush", "Draw with bristles", "tool_brush"),
-    Opens<33799, kBrushes>("Scatter brush", "Strew drawings along the line", "tool_spraycan"),
+    Opens<33796, kBrushes, HasBrushes<BrushKind::Calligraphy>>("Calligraphy brush", "Draw with a pen",
+                                                               "draw-calligraphic"),
+    Opens<33797, kBrushes, HasBrushes<BrushKind::Artistic>>("Artistic brush", "Draw with a drawn stroke",
+                                                            "draw-brush"),
+    Opens<33798, kBrushes, HasBrushes<BrushKind::Bristle>>("Bristle brush", "Draw with bristles",
+                                                           "tool_brush"),
+    Opens<33799, kBrushes, HasBrushes<BrushKind::Scatter>>("Scatter brush", "Strew drawings along the line",
+                                                           "tool_spraycan"),
     // --- Galleries of the shape tool pane ---
     Opens<740, kDrawings, HasItems<740>>("Connector", "Connect two objects", "draw-connector"),
     Opens<33948, kDrawings, HasItems<33948>>("Dimension", "Draw a dimension line", "measure"),

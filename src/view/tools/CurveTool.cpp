@@ -2,7 +2,9 @@
 
 #include "controls/PictureCursor.h"
 #include "document/Selecting.h"
+#include "objects/curve/BrushStrokes.h"
 #include "platform/FreehandStroke.h"
+#include "platform/PlaneGeometry.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/overlay/DynamicGuideline.h"
@@ -66,6 +68,11 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   curve->m_outlineColor = style.outlineColor;
   curve->m_fillColor = style.fillColor;
   curve->m_brushWidth = static_cast<float>(CurrentSettings().brushWidth);
+  if (style.brush.m_brushKind != BrushKind::None && TakesBrush(m_kind, style.brush.m_brushKind)) {
+    curve->BrushStroke() = style.brush;
+    // Nobody draws in white on white: until another colour is chosen, it is that of lines.
+    if (style.fillColor == DrawingStyle().fillColor) curve->m_fillColor = style.outlineColor;
+  }
   return curve;
 }
 

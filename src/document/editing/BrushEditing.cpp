@@ -1,0 +1,27 @@
+#include "document/editing/BrushEditing.h"
+
+#include "document/editing/Editing.h"
+#include "objects/curve/BrushStrokes.h"
+
+namespace {
+
+// Brushes paint in the fill colour, which a mere line does not show.
+void TakeBrush(CCurveObject& curve, const BrushStrokeStyle& brush) {
+  const bool hadBrush = curve.m_brushKind != BrushKind::None, hasBrush = brush.m_brushKind != BrushKind::None;
+  if (!hadBrush && hasBrush && !curve.m_fillOn) curve.m_fillColor = curve.m_outlineColor;
+  if (hadBrush && !hasBrush && !curve.m_fillOn) curve.m_outlineColor = curve.m_fillColor;
+  curve.BrushStroke() = brush;
+}
+
+}  // namespace
+
+void ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
+  EditStep step(page, QStringLiteral("Brush"));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
+    if (!curve || curve->m_locked) continue;
+    if (brush.m_brushKind == BrushKind::None || TakesBrush(curve->m_curveKind, brush.m_brushKind))
+      TakeBrush(step.Modify<CCurveObject>(curve->m_id), brush);
+  }
+  step.Commit();
+}

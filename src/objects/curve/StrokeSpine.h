@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "objects/curve/CurveObject.h"
+
+// One place on the line that a brush follows.
+struct SpinePoint {
+  PointF at;
+  // Of length 1, to the right of the way along the line.
+  PointF across;
+  // How much of the curve's points lies behind, 0 to 1.
+  float share = 0;
+  // From the start, in page units.
+  float length = 0;
+  // 1 / radius where the line turns, positive to the right. Infinite at a corner.
+  float bend = 0;
+};
+
+using Spine = std::vector<SpinePoint>;
+
+// The figures of a finished outline, so finely that lines between the places are smooth at every zoom. At
+// corners several places lie on one point and turn from one direction to the other. Polylines become splines.
+std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline);
+// The straight way from the first to the last place.
+Spine StraightSpine(const Spine& spine);
+
+// From the line to the edges of a stroke.
+struct StrokeEdges {
+  PointF right;
+  PointF left;
+};
+using EdgesAt = std::function<StrokeEdges(const SpinePoint&)>;
+
+// The area between both edges as one closed figure, to be filled by the winding rule.
+VectorPath StrokeBand(const Spine& spine, const EdgesAt& edges);
+// As wide as `width` says at every place, square to the line. Round ends are half circles as wide as the
+// stroke is there.
+VectorPath StrokeBody(const Spine& spine, const std::function<float(const SpinePoint&)>& width,
+                      bool roundStart = false, bool roundEnd = false);
+// The line itself, moved aside.
+VectorPath ShiftedLine(const Spine& spine, const std::function<PointF(const SpinePoint&)>& shift);
