@@ -5,6 +5,7 @@
 #include "dialogs/text/CharMap.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/HtmlTextDlg.h"
+#include "dialogs/text/SpellCheckDlg.h"
 #include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
@@ -534,7 +535,11 @@ constexpr Command kCommands[] = {
      .prompt = "Insert a character from the character map",
      .icon = "character-set",
      .run = OnSymbolCharacter},
-    {.id = 102, .text = "Spell Check", .prompt = "Look for misspelt words", .icon = "tools-check-spelling"},
+    {.id = 102,
+     .text = "Spell Check",
+     .prompt = "Look for misspelt words",
+     .icon = "tools-check-spelling",
+     .run = CSpellCheckDlg::ShowFor},
 };
 
 }  // namespace

@@ -1,0 +1,109 @@
+#include "dialogs/text/SpellCheckDlg.h"
+
+#include <QGridLayout>
+#include <QLabel>
+#include <QLineEdit>
+#include <QListWidget>
+#include <QPushButton>
+
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+// The sentence around the word, with the word in bold.
+QString Shown(const SpellingPlace& place) {
+  constexpr qsizetype kAround = 60;
+  const qsizetype from = std::max<qsizetype>(0, place.start - kAround);
+  const qsizetype end = place.start + place.word.size();
+  return QStringLiteral("%1<b>%2</b>%3")
+      .arg(place.context.mid(from, place.start - from).toHtmlEscaped(), place.word.toHtmlEscaped(),
+           place.context.mid(end, kAround).toHtmlEscaped());
+}
+
+}  // namespace
+
+CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
+    : QDialog(workspace.Window()),
+      m_workspace(workspace),
+      m_walk(workspace.ActivePage(),
+             [this](const QString& word) { return m_ignored.contains(word) || m_speller.IsRight(word); }),
+      m_context(new QLabel),
+      m_word(new QLineEdit),
+      m_suggestions(new QListWidget) {
+  setWindowTitle(tr("Spell Checker"));
+  m_context->setWordWrap(true);
+  m_context->setMinimumSize(340, 48);
+  m_word->setObjectName(QStringLiteral("1801"));
+  auto* layout = new QGridLayout(this);
+  layout->addWidget(m_context, 0, 0, 1, 2);
+  layout->addWidget(new QLabel(tr("Result:")), 1, 0);
+  layout->addWidget(m_word, 2, 0);
+  layout->addWidget(m_suggestions, 3, 0, 6, 1);
+  const auto add = [&](const QString& text, auto run) {
+    auto* button = new QPushButton(text);
+    connect(button, &QPushButton::clicked, this, run);
+    layout->addWidget(button, 2 + static_cast<int>(m_buttons.size()), 1);
+    m_buttons.push_back(button);
+  };
+  add(tr("Change"), [this] { Change(); });
+  add(tr("Change All"), [this] { ChangeAll(); });
+  add(tr("Ignore"), [this] { Ignore(false); });
+  add(tr("Ignore All"), [this] { Ignore(true); });
+  add(tr("Dictionary"), [this] { Learn(); });
+  m_buttons.back()->setToolTip(tr("Add the word to your own dictionary"));
+  auto* close = new QPushButton(tr("Close"));
+  connect(close, &QPushButton::clicked, this, &QDialog::accept);
+  layout->addWidget(close, 7, 1);
+  m_buttons.front()->setDefault(true);
+  connect(m_suggestions, &QListWidget::currentTextChanged, m_word, &QLineEdit::setText);
+  connect(m_suggestions, &QListWidget::itemDoubleClicked, this, &CSpellCheckDlg::Change);
+  ShowNext();
+}
+
+void CSpellCheckDlg::ShowFor(Workspace& workspace) { CSpellCheckDlg(workspace).exec(); }
+
+void CSpellCheckDlg::ShowNext() {
+  std::optional<SpellingPlace> place = m_walk.Next();
+  while (place && m_changes.contains(place->word)) {
+    m_walk.Replace(m_changes.value(place->word));
+    place = m_walk.Next();
+  }
+  m_suggestions->clear();
+  m_word->clear();
+  for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
+  if (!place) {
+    m_context->setText(m_speller.HasDictionary() ? tr("No more misspelt words on this page.")
+                                                 : tr("No dictionary is installed."));
+    return;
+  }
+  m_place = *place;
+  m_workspace.ActivePage().Select(m_place.object);
+  m_workspace.View().ScrollIntoView(m_workspace.ActivePage().Current()->GetBoundRect());
+  m_context->setText(Shown(m_place));
+  m_suggestions->addItems(m_speller.Suggestions(m_place.word));
+  if (m_suggestions->count() > 0)
+    m_suggestions->setCurrentRow(0);
+  else
+    m_word->setText(m_place.word);
+}
+
+void CSpellCheckDlg::Change() {
+  m_walk.Replace(m_word->text());
+  ShowNext();
+}
+
+void CSpellCheckDlg::ChangeAll() {
+  m_changes.insert(m_place.word, m_word->text());
+  Change();
+}
+
+void CSpellCheckDlg::Ignore(bool always) {
+  if (always) m_ignored.insert(m_place.word);
+  ShowNext();
+}
+
+void CSpellCheckDlg::Learn() {
+  m_speller.Learn(m_place.word);
+  ShowNext();
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QDialog>
+#include <QSet>
+
+#include "document/SpellingWalk.h"
+#include "platform/Speller.h"
+
+class QLabel;
+class QLineEdit;
+class QListWidget;
+class QPushButton;
+class Workspace;
+
+// Shows the words of the page that may be wrong, one after another, with what they could mean.
+class CSpellCheckDlg final : public QDialog {
+  Q_OBJECT
+
+public:
+  explicit CSpellCheckDlg(Workspace& workspace);
+  static void ShowFor(Workspace& workspace);
+
+private:
+  void ShowNext();
+  void Change();
+  void ChangeAll();
+  // Goes on; with `always` the word counts as right until the dialog closes.
+  void Ignore(bool always);
+  void Learn();
+
+  Workspace& m_workspace;
+  Speller m_speller;
+  SpellingWalk m_walk;
+  QSet<QString> m_ignored;
+  QHash<QString, QString> m_changes;
+  SpellingPlace m_place;
+
+  QLabel* m_context;
+  QLineEdit* m_word;
+  QListWidget* m_suggestions;
+  std::vector<QPushButton*> m_buttons;
+};

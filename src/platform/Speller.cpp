@@ -1,0 +1,68 @@
+#include "platform/Speller.h"
+
+#include <hunspell/hunspell.hxx>
+
+#include <QFile>
+#include <QLocale>
+
+#include "platform/FileReplacement.h"
+#include "platform/LibraryFolders.h"
+
+namespace {
+
+const QString kOwnWords = QStringLiteral("\\Spelling\\words.txt");
+
+// Without its ending; empty where there is none.
+QString FindDictionary() {
+  const QString locale = QLocale().name();
+  for (const QString& language : {locale, QStringLiteral("en_US"), QStringLiteral("en_GB")}) {
+    const QString path = QStringLiteral("/usr/share/hunspell/") + language;
+    if (QFile::exists(path + QLatin1String(".aff")) && QFile::exists(path + QLatin1String(".dic")))
+      return path;
+  }
+  return {};
+}
+
+QStringList OwnWords() {
+  const QString path = FindLibraryFile(kOwnWords);
+  QFile file(path);
+  if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return {};
+  return QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+}
+
+}  // namespace
+
+Speller::Speller() {
+  const QString path = FindDictionary();
+  if (path.isEmpty()) return;
+  const QByteArray rules = QFile::encodeName(path + QLatin1String(".aff")),
+                   words = QFile::encodeName(path + QLatin1String(".dic"));
+  m_dictionary = std::make_unique<Hunspell>(rules.constData(), words.constData());
+  m_isUtf8 = m_dictionary->get_dict_encoding() == "UTF-8";
+  for (const QString& word : OwnWords()) m_dictionary->add(Encoded(word));
+}
+
+Speller::~Speller() = default;
+
+std::string Speller::Encoded(const QString& word) const {
+  return (m_isUtf8 ? word.toUtf8() : word.toLatin1()).toStdString();
+}
+
+bool Speller::IsRight(const QString& word) const {
+  return !m_dictionary || m_dictionary->spell(Encoded(word));
+}
+
+QStringList Speller::Suggestions(const QString& word) const {
+  QStringList suggestions;
+  if (!m_dictionary) return suggestions;
+  for (const std::string& suggestion : m_dictionary->suggest(Encoded(word)))
+    suggestions += m_isUtf8 ? QString::fromStdString(suggestion) : QString::fromLatin1(suggestion);
+  return suggestions;
+}
+
+void Speller::Learn(const QString& word) {
+  if (!m_dictionary) return;
+  m_dictionary->add(Encoded(word));
+  const QStringList words = OwnWords() + QStringList(word);
+  ReplaceFile(OwnLibraryFile(kOwnWords), words.join(u'\n').toUtf8());
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include <QStringList>
+
+class Hunspell;
+
+// Knows how words are spelt: those of the language's dictionary and those that the user has taught it.
+class Speller {
+public:
+  // The dictionary of the system's language, or the English one.
+  Speller();
+  ~Speller();
+  Speller(const Speller&) = delete;
+  Speller& operator=(const Speller&) = delete;
+
+  // False where no dictionary is installed.
+  bool HasDictionary() const { return m_dictionary != nullptr; }
+  bool IsRight(const QString& word) const;
+  QStringList Suggestions(const QString& word) const;
+  // From now on, also in later sessions.
+  void Learn(const QString& word);
+
+private:
+  std::string Encoded(const QString& word) const;
+
+  std::unique_ptr<Hunspell> m_dictionary;
+  bool m_isUtf8 = true;
+};

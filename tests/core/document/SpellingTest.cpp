@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include <QTemporaryDir>
+
+#include "document/EditStep.h"
+#include "document/SpellingWalk.h"
+#include "objects/text/TextObject.h"
+#include "platform/LibraryFolders.h"
+#include "platform/Speller.h"
+
+TEST(Spelling, ChangesWordsWhereTheyStand) {
+  Page page;
+  {
+    EditStep step(page, "Add");
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = QStringLiteral("The quik brown fox, isn't it? ABCX 12th\r\nTeh end of teh story.");
+    step.Add(std::move(text));
+    step.Commit();
+  }
+  const Speller speller;
+  ASSERT_TRUE(speller.HasDictionary());
+  SpellingWalk walk(page, [&](const QString& word) { return speller.IsRight(word); });
+  QStringList found;
+  while (const auto place = walk.Next()) {
+    found += place->word;
+    if (place->word == QLatin1String("quik")) walk.Replace(QStringLiteral("quick"));
+    if (place->word == QLatin1String("teh")) walk.Replace(QStringLiteral("the"));
+  }
+  EXPECT_EQ(found, QStringList({"quik", "Teh", "teh"}));
+  EXPECT_EQ(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text,
+            QStringLiteral("The quick brown fox, isn't it? ABCX 12th\r\nTeh end of the story."));
+  EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
+}
+
+TEST(Spelling, RemembersWhatItWasTaught) {
+  const QTemporaryDir folder;
+  const LibraryRoots before = CurrentLibraryRoots();
+  CurrentLibraryRoots().user = folder.path();
+  const QString word = QStringLiteral("Kragelbarn");
+  EXPECT_FALSE(Speller().IsRight(word));
+  Speller().Learn(word);
+  EXPECT_TRUE(Speller().IsRight(word));
+  CurrentLibraryRoots() = before;
+}
