@@ -280,6 +280,7 @@ void CTableObject::GrowToText(const TablePart& part) {
   const float added = std::ceil(missing);
   m_rows[static_cast<size_t>(gridRow)].size += added;
   m_rect.bottom += Truncate(added);
+  m_rowHeightMode = SizeMode::Specified;
 }
 
 void CTableObject::GrowRowsToText() {

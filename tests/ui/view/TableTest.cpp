@@ -97,7 +97,7 @@ TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
 
 // Each command on tables with everything picked and with nothing: whatever it does is one step.
 TEST_F(TableViewTest, EveryCommandIsOneStep) {
-  for (const TableShapeId id : {1, 12, 26, 31, 33, 699}) {
+  for (const TableShapeId id : {1, 12, 26, 31, 33, 111, 699, 752, 760}) {
     AddTable(id, 4, 4);
     const GridRange all{0, Table().RowCount() - 1, 0, Table().ColumnCount() - 1};
     const std::shared_ptr<const PageState> start = ActivePage().SharedState();
@@ -105,7 +105,8 @@ TEST_F(TableViewTest, EveryCommandIsOneStep) {
       const std::string text = command.text;
       const bool asks = text == "Table" || text.ends_with("Style") || text == "Color" || text == "Font" ||
                         text == "Alignment" || text == "Column Width" || text == "Row Height" ||
-                        text == "Split Cell" || text == "Import" || text == "Export";
+                        text == "Split Cell" || text == "Apply Picture" || text == "Import" ||
+                        text == "Export";
       for (const auto kind : {CellPick::Kind::None, CellPick::Kind::Cells, CellPick::Kind::Rows}) {
         if (asks) continue;
         ActivePage().PickOfTable({kind, all});
