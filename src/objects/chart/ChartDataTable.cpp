@@ -30,8 +30,11 @@ void TakeDataFrom(const CTableObject& table, ChartData& chart) {
     chart.series[column].values[row] = LeadingNumber(table.Cell(row, column).text);
   });
   if (table.HeadingColumns() > 0)
-    for (int row = 0; row < std::min(table.DataRows(), chart.categoryCount); ++row)
-      chart.categories[row].label = table.m_rows[row].heading;
+    for (int row = 0; row < std::min(table.DataRows(), chart.categoryCount); ++row) {
+      const QString& heading = table.m_rows[row].heading;
+      // A new name is there to be seen.
+      if (std::exchange(chart.categories[row].label, heading) != heading) chart.categoryLabelsAreText = true;
+    }
   if (table.HeadingRows() > 0)
     for (int column = 0; column < std::min(table.DataColumns(), chart.seriesCount); ++column)
       chart.series[column].name = table.m_columns[column].heading;

@@ -38,6 +38,10 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
   m_page.Undo();
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("S2"));
 
+  EXPECT_FALSE(Chart().categoryLabelsAreText);
+  Type({TablePart::Kind::RowHeading, 0, 0}, "Spring");
+  EXPECT_TRUE(Chart().categoryLabelsAreText);
+
   // A second time there is nothing to open.
   m_page.Select(Chart().m_id);
   OpenChartData(m_page);
