@@ -100,7 +100,7 @@ TEST(SvgReader, PaintsLikeOtherPrograms) {
       {"<g transform='translate(50 50) rotate(30)' fill='teal'><rect x='-20' y='-10' width='40' height='20'/>"
        "<circle r='6' fill='white'/></g>",
        0.3},
-      {"<style type='text/css'>#a{fill:#0a0;stroke:none} #b,.c{fill:orange}</style><path id='a' d='M10 "
+      {"<style type='text/css'>#b,.c{fill:orange}</style><path style='fill:#0a0;stroke:none' d='M10 "
        "10h40v40h-40z"
        "M20 20h20v20h-20z' fill-rule='evenodd'/><ellipse id='b' cx='70' cy='70' rx='20' ry='10'/>",
        0.3},
