@@ -1,17 +1,14 @@
 #include "interchange/svg/SvgReader.h"
 
 #include <QCoreApplication>
-#include <QFile>
 
-#include "document/EditStep.h"
+#include "interchange/SimpleObjects.h"
 #include "interchange/svg/SvgPaint.h"
 #include "interchange/svg/SvgText.h"
-#include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
 
-constexpr qint64 kLargestFile = 100'000'000;
 constexpr size_t kMostObjects = 100'000;
 // Elements shown again and again by others: a small file could ask for endless ones.
 constexpr int kMostVisits = 1'000'000;
@@ -27,25 +24,6 @@ enum SubKind { kRectangle = 1, kRoundRectangle = 2, kCircle = 3, kEllipse = 4 };
 bool IsWhole(const RectF& box) {
   const auto isWhole = [](float value) { return std::abs(value - std::round(value)) < 0.01f; };
   return isWhole(box.x) && isWhole(box.y) && isWhole(box.width) && isWhole(box.height);
-}
-
-bool HasOnlyLines(const VectorPath& path) {
-  return path.FigureStarts().size() == 1 && std::ranges::none_of(path.Types(), [](std::uint8_t type) {
-           return (type & PathPoint::kKindMask) == PathPoint::kBezier;
-         });
-}
-
-// Of the kind whose nodes are the simplest to edit.
-std::unique_ptr<CCurveObject> CurveFrom(const VectorPath& path) {
-  if (!HasOnlyLines(path)) return std::make_unique<CCurveObject>(path);
-  auto curve = std::make_unique<CCurveObject>();
-  std::vector<PointF> points = path.Points();
-  curve->m_curveKind = CurveKind::Polyline;
-  curve->m_closed = path.Types().back() & PathPoint::kClosesFigure;
-  if (curve->m_closed && points.size() > 2 && points.back() == points.front()) points.pop_back();
-  curve->SetPointsAndTypes(std::move(points));
-  curve->RecalcBounds();
-  return curve;
 }
 
 class DrawingReader {
@@ -283,7 +261,7 @@ private:
     if (path.PointCount() < 2) return;
     const RectF box = path.Bounds();
     path.Transform(look.toPage);
-    std::unique_ptr<CCurveObject> curve = CurveFrom(path);
+    std::unique_ptr<CCurveObject> curve = MakeCurve(path);
     Paint(*curve, look, box);
     Add(std::move(curve));
   }
@@ -317,21 +295,4 @@ ReadDrawing ReadSvg(const QByteArray& file) {
   ReadDrawing drawing{DrawingReader(tree.root).Read(), {}};
   if (drawing.objects.empty()) drawing.error = Tr("it shows nothing that a page can hold.");
   return drawing;
-}
-
-QString ImportSvgFile(Page& page, const QString& path) {
-  QFile file(path);
-  if (!file.open(QIODevice::ReadOnly)) return file.errorString();
-  if (file.size() > kLargestFile) return Tr("it is too large.");
-  ReadDrawing drawing = ReadSvg(file.readAll());
-  if (!drawing.error.isEmpty()) return drawing.error;
-  EditStep step(page, QStringLiteral("Import"));
-  Selection selection;
-  for (std::unique_ptr<CDiagramObject>& object : drawing.objects) {
-    selection.current = step.Add(std::move(object)).m_id;
-    selection.ids.insert(selection.current);
-  }
-  step.Select(std::move(selection));
-  step.Commit();
-  return {};
 }

@@ -2,8 +2,8 @@
 
 #include <numbers>
 
-#include "objects/text/TextLayouts.h"
-#include "platform/TextLayout.h"
+#include "interchange/SimpleObjects.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -114,20 +114,6 @@ private:
   bool m_endsOpen = true;
 };
 
-// Where the first letter stands, turned with its frame.
-PointF BaselineStart(const CTextObject& text) {
-  const PlacedText placed = LayOutParagraphs(text);
-  if (placed.pieces.empty()) return {};
-  const TextPiece& piece = placed.pieces.front();
-  const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
-  if (layout.Lines().empty()) return {};
-  const QPointF start = layout.Lines().front().toPage.map(QPointF());
-  const PointF corner{static_cast<float>(start.x()), static_cast<float>(start.y())};
-  VectorPath point({corner, corner}, {PathPoint::kStart, PathPoint::kLine});
-  text.ApplyTransforms(point);
-  return point.Points().front();
-}
-
 std::unique_ptr<CDiagramObject> ObjectOf(const Run& run) {
   const auto colourOf = [&](const char* name, const char* missing) {
     return ParseSvgColour(run.look.properties.value(QLatin1String(name), QLatin1String(missing)),
@@ -137,27 +123,9 @@ std::unique_ptr<CDiagramObject> ObjectOf(const Run& run) {
   if (!colour) colour = colourOf("stroke", "none");
   if (!colour || run.text.trimmed().isEmpty()) return nullptr;
 
-  auto text = std::make_unique<CTextObject>();
-  const Font font = FontOf(run.look);
-  text->m_text = run.text.left(CTextObject::kLongestText);
-  text->m_faceName = font.face;
-  text->m_fontSize = std::clamp(static_cast<int>(std::lround(font.size)), 1, 2000);
-  text->m_bold = font.bold;
-  text->m_italic = font.italic;
-  text->m_underline = font.underline;
-  text->m_outlineColor = FromQColor(*colour);
   const QTransform& toPage = run.look.toPage;
-  const double angle = std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi;
-  text->m_rotation = (static_cast<int>(std::lround(angle)) + 360) % 360;
-
-  // Room enough that the line doesn't break where another font runs wider.
-  const TextSize size = MeasureText(text->TextFont(), text->m_text);
-  text->m_rect = {0, 0, Truncate(std::ceil(size.width)) + 4, Truncate(std::ceil(size.height))};
-  const QPointF wanted = toPage.map(run.start);
-  const PointF found = BaselineStart(*text);
-  text->MoveBy(static_cast<int>(std::lround(std::clamp(wanted.x() - found.x, -1e6, 1e6))),
-               static_cast<int>(std::lround(std::clamp(wanted.y() - found.y, -1e6, 1e6))));
-  return text;
+  return MakeTextLine(run.text, FontOf(run.look), FromQColor(*colour), toPage.map(run.start),
+                      std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi);
 }
 
 }  // namespace

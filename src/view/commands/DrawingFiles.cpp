@@ -7,7 +7,7 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
-#include "interchange/svg/SvgReader.h"
+#include "interchange/ReadDrawing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/commands/FileCommands.h"
@@ -66,10 +66,11 @@ void OnExport(Workspace& workspace) {
 }
 
 void OnImport(Workspace& workspace) {
-  const QString path =
-      QFileDialog::getOpenFileName(workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(),
-                                   Tr("SVG Files(.svg) (*.svg *.SVG)"));
+  const QString path = QFileDialog::getOpenFileName(
+      workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(),
+      Tr("Drawings (*.svg *.SVG *.dxf *.DXF);;SVG Files (*.svg *.SVG);;DXF Files (*.dxf *.DXF)"));
   if (path.isEmpty()) return;
-  const QString reason = WithBusyMouse([&] { return ImportSvgFile(workspace.ActivePage(), path); });
+  const QString reason = WithBusyMouse(
+      [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
   if (!reason.isEmpty()) workspace.Tell(Tr("%1 can't be imported: %2").arg(path, reason));
 }

@@ -223,11 +223,11 @@ TEST(SvgReader, ImportIsOneStep) {
   file.write(Drawing("<rect width='9' height='9'/><rect x='20' width='9' height='9'/>"));
   file.close();
   Page page;
-  EXPECT_EQ(ImportSvgFile(page, path), QString());
+  EXPECT_EQ(ImportDrawing(page, {}, path), QString());
   EXPECT_EQ(page.Selected().ids.size(), 2);
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());
-  EXPECT_NE(ImportSvgFile(page, folder.filePath("missing.svg")), QString());
+  EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")), QString());
   EXPECT_FALSE(page.CanUndo());
 }
