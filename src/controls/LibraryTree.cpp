@@ -84,14 +84,19 @@ void LibraryTree::RenameFolder(const QString& name) {
       this, [this, shown = isRenamed ? renamed : folder] { Open(shown); }, Qt::QueuedConnection);
 }
 
+bool LibraryTree::CanDelete() const {
+  const QString folder = Folder();
+  return !folder.isEmpty() && QFileInfo::exists(OwnFolder(folder));
+}
+
 void LibraryTree::DeleteFolder() {
-  const QString folder = Folder(), own = OwnFolder(folder);
-  if (folder.isEmpty() || !QFileInfo::exists(own)) return;
+  if (!CanDelete()) return;
+  const QString folder = Folder();
   const auto answer =
       QMessageBox::question(this, window()->windowTitle(),
                             tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder));
   if (answer != QMessageBox::Yes) return;
-  if (!QFile::moveToTrash(own)) Warn(tr("The folder \"%1\" can't be deleted.").arg(folder));
+  if (!QFile::moveToTrash(OwnFolder(folder))) Warn(tr("The folder \"%1\" can't be deleted.").arg(folder));
   Open(folder.section(u'/', 0, -2));
 }
 

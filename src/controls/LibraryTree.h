@@ -18,6 +18,9 @@ public:
   // The user's own folder of that name, whether it exists or not.
   QString OwnFolder(const QString& folder) const;
 
+  // Whether the user has a folder where the tree stands, which can be deleted.
+  bool CanDelete() const;
+
   // Below the folder that the tree stands on.
   void MakeFolder();
   // Asks first.

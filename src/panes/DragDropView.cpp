@@ -33,9 +33,11 @@ CDragDropView::CDragDropView(Workspace& workspace)
   const auto addButton = [&](const char* icon, const char* tip, int id, void (LibraryTree::*run)()) {
     QAction* action = tools->addAction(ThemeIcon(QLatin1String(icon)), tr(tip), m_tree, run);
     action->setObjectName(QString::number(id));
+    return action;
   };
   addButton("folder-new", "Create a folder for symbols", 33878, &LibraryTree::MakeFolder);
-  addButton("edit-delete", "Delete the selected folder", 33867, &LibraryTree::DeleteFolder);
+  QAction* deletion =
+      addButton("edit-delete", "Delete the selected folder", 33867, &LibraryTree::DeleteFolder);
   auto* parts = new QSplitter(Qt::Vertical);
   parts->addWidget(m_tree);
   parts->addWidget(m_list);
@@ -47,7 +49,10 @@ CDragDropView::CDragDropView(Workspace& workspace)
   layout->addWidget(tools);
   layout->addWidget(parts);
 
-  const auto showFolder = [this] { m_list->ShowCategory(m_tree->Folder()); };
+  const auto showFolder = [this, deletion] {
+    m_list->ShowCategory(m_tree->Folder());
+    deletion->setEnabled(m_tree->CanDelete());
+  };
   connect(m_tree, &FolderTree::FolderChosen, this, showFolder);
   showFolder();
   connect(m_list, &ThumbnailList::Chosen, this, &CDragDropView::TakeUp);
