@@ -44,7 +44,7 @@ const SheetEntry symbols("symbols", [] {
   const std::pair<const char*, Change> looks[] = {
       {"solid", [](CSymbolObject&) {}},
       {"linear gradient", Fill(FillKind::LinearGradient)},
-      {"path gradient", Fill(FillKind::PathGradient)},
+      {"path gradient", Fill(FillKind::PathGradient, GradientStyle::kMultiStop)},
       {"radial spot", Fill(FillKind::RadialSpot)},
       {"hatch",
        [](CSymbolObject& symbol) {
