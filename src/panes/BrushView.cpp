@@ -20,6 +20,7 @@ struct BrushLibrary {
   const char* icon;
   const char* settingsTitle;
   std::vector<Field<BrushStrokeStyle>> (*settings)();
+  BrushStrokeStyle start = {};
 };
 
 namespace {
@@ -29,26 +30,85 @@ using F = Fields<BrushStrokeStyle>;
 constexpr QSize kPicture{160, 40}, kRoom{166, 44};
 constexpr int kSettingsButton = 33874;
 
-std::vector<Field<BrushStrokeStyle>> CalligraphySettings() {
-  return {F::Number<&BrushStrokeStyle::m_brushWidth>(1719, "Brush width:", 1, 500)};
+using B = BrushStrokeStyle;
+
+std::vector<Field<B>> CalligraphySettings() {
+  return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500)};
+}
+
+std::vector<Field<B>> ArtisticSettings() {
+  return {
+      F::Number<&B::m_brushWidth>(1719, "Brush Width:", 1, 500),
+      F::Choice<&B::m_artisticScaleType>(1014, "Scale Type:", {{"Scale Along Path", 0}, {"Proportional", 1}}),
+      F::Choice<&B::m_artisticColorization>(
+          1900, "Colorization:", {{"None", 0}, {"Tint", 1}, {"Tint and Shade", 2}, {"Hue Shift", 3}}),
+      F::Number<&B::m_artisticPercentage>(1720, "Percentage:", 1, 500).Unit("%").When([](const B& brush) {
+        return brush.m_artisticScaleType == 1;
+      })};
+}
+
+std::vector<Field<B>> BristleSettings() {
+  return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500),
+          F::Number<&B::m_bristleDensity>(1881, "Bristle Density:", 10, 100),
+          F::Number<&B::m_bristleThickness>(1883, "Bristle Thickness:", 1, 10, 1),
+          F::Number<&B::m_bristleStiffness>(1880, "Stiffness:", 2, 6)};
+}
+
+std::vector<Field<B>> ScatterSettings() {
+  return {F::Number<&B::m_brushWidth>(1719, "Brush Width:", 1, 500),
+          F::Check<&B::m_scatterShrink>(1725, "Shrink"), F::Check<&B::m_scatterRotate>(1726, "Rotate")};
 }
 
 constexpr BrushLibrary kLibraries[] = {
-    {BrushKind::Calligraphy, 33796, 33870, "Preset Brush", "draw-calligraphic", "Calligraphy Brush",
-     CalligraphySettings},
+    {BrushKind::Calligraphy,
+     33796,
+     33870,
+     "Preset Brush",
+     "draw-calligraphic",
+     "Calligraphy Brush",
+     CalligraphySettings,
+     {.m_brushWidth = 10}},
+    {BrushKind::Artistic,
+     33797,
+     33871,
+     "Artistic Brush",
+     "draw-brush",
+     "Artistic Brush",
+     ArtisticSettings,
+     {.m_brushWidth = 24, .m_artisticColorization = 2}},
+    {BrushKind::Bristle,
+     33798,
+     33872,
+     "Bristle Brushes",
+     "tool_brush",
+     "Bristle Brush",
+     BristleSettings,
+     {.m_brushWidth = 30, .m_bristleDensity = 20, .m_bristleThickness = 1.5f}},
+    {BrushKind::Scatter,
+     33799,
+     33873,
+     "Scatter Brushes",
+     "tool_spraycan",
+     "Scatter Brush",
+     ScatterSettings,
+     {.m_brushWidth = 20}},
 };
 
+// As the brush paints in its usual size, seen from farther away.
 QImage PaintSample(const BrushStrokeStyle& brush, float reach, QSize pixels) {
+  constexpr float kRoom = 6.5f, kWidest = 11;
+  const float scale = std::min(kRoom / reach, kWidest) / brush.m_brushWidth;
   QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::white);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
   painter.scale(pixels.width() / double{kPicture.width()}, pixels.height() / double{kPicture.height()});
-  constexpr float kRoom = 6, kWidest = 9;
-  CCurveObject sample(CurveKind::Spline,
-                      {{14, 26}, {32, 16}, {56, 14}, {80, 20}, {104, 26}, {128, 24}, {146, 14}});
+  painter.scale(scale, scale);
+  std::vector<PointF> points{{14, 26}, {32, 16}, {56, 14}, {80, 20}, {104, 26}, {128, 24}, {146, 14}};
+  for (PointF& point : points) point = point * (1 / scale);
+  CCurveObject sample(CurveKind::Spline, std::move(points));
   sample.BrushStroke() = brush;
-  sample.m_brushWidth = std::min(kRoom / reach, kWidest);
+  sample.m_outlineWidth = 1 / scale;
   sample.m_outlineColor = sample.m_fillColor = MakeColorRef(38, 70, 110);
   Canvas canvas(painter);
   sample.Draw(canvas, PageState());
@@ -73,6 +133,7 @@ CBrushView::CBrushView(Workspace& workspace)
     return button;
   };
   for (const BrushLibrary& library : kLibraries) {
+    m_settings[library.kind] = library.start;
     m_buttons.push_back(addButton(library.button, library.tooltip, library.icon));
     m_buttons.back()->setCheckable(true);
     connect(m_buttons.back(), &QToolButton::clicked, this, [this, &library] { Show(library); });
@@ -111,7 +172,7 @@ void CBrushView::Show(const BrushLibrary& library) {
       {{}, tr("Plain Line"), [](QSize pixels) { return PaintSample({}, 1, pixels); }}};
   int style = 0;
   for (const BrushStyleRow& row : BrushStyles(library.kind)) {
-    BrushStrokeStyle brush;
+    BrushStrokeStyle brush = library.start;
     brush.m_brushKind = library.kind;
     brush.m_brushStyle = ++style;
     thumbnails.push_back(
@@ -123,19 +184,26 @@ void CBrushView::Show(const BrushLibrary& library) {
 void CBrushView::Pick(int place) {
   CKaliqView& view = m_workspace.View();
   BrushStrokeStyle& brush = view.m_drawingStyle.brush;
+  brush = m_settings[m_library->kind];
   brush.m_brushKind = place == 0 ? BrushKind::None : m_library->kind;
   brush.m_brushStyle = place;
-  ApplyBrush(m_workspace.ActivePage(), brush);
+  // While the user draws, the stroke that was drawn last is selected. It stays as it is.
+  if (view.CurrentToolId() != ToolId::Draw && ApplyBrush(m_workspace.ActivePage(), brush)) return;
   view.m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
   view.SetTool(ToolId::Draw);
 }
 
 void CBrushView::OnSettings() {
+  const BrushKind kind = m_library->kind;
   BrushStrokeStyle& next = m_workspace.View().m_drawingStyle.brush;
   const auto* curve = dynamic_cast<const CCurveObject*>(m_workspace.ActivePage().Current());
-  const bool fromCurve = curve && curve->m_brushKind == m_library->kind;
-  BrushStrokeStyle brush = fromCurve ? curve->BrushStroke() : next;
+  const bool fromCurve = curve && curve->m_brushKind == kind;
+  BrushStrokeStyle brush = fromCurve                  ? curve->BrushStroke()
+                           : next.m_brushKind == kind ? next
+                                                      : m_settings[kind];
   if (!EditInDialog(this, tr(m_library->settingsTitle), m_library->settings(), brush)) return;
+  m_settings[kind] = brush;
+  if (brush.m_brushKind != kind) return;
   next = brush;
-  if (brush.m_brushKind == m_library->kind) ApplyBrush(m_workspace.ActivePage(), brush);
+  ApplyBrush(m_workspace.ActivePage(), brush);
 }

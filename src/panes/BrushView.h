@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "controls/ThumbnailList.h"
 #include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
@@ -8,7 +10,7 @@ class QToolButton;
 struct BrushLibrary;
 
 // The brush library. It shows the brushes of one kind, each as the stroke that it paints; the one picked goes
-// to the selected curves and to those drawn next.
+// to the selected curves and to those drawn next; without any the pencil is taken up.
 class CBrushView final : public Pane {
   Q_OBJECT
 
@@ -26,5 +28,7 @@ private:
 
   ThumbnailList* m_list;
   const BrushLibrary* m_library = nullptr;
+  // What each kind paints with, but for the style.
+  std::map<BrushKind, BrushStrokeStyle> m_settings;
   std::vector<QToolButton*> m_buttons;
 };

@@ -15,6 +15,7 @@ SheetCell Cell(const char* name, int style, BrushKind brush, CurveKind kind, flo
             curve.m_brushKind = brush;
             curve.m_brushStyle = style;
             curve.m_brushWidth = width;
+            curve.m_artisticColorization = 2;
             curve.m_outlineColor = curve.m_fillColor = MakeColorRef(40, 70, 130);
             curve.Draw(canvas, page);
           }};
@@ -39,5 +40,9 @@ Sheet Brushes(BrushKind brush) {
 }
 
 const SheetEntry calligraphy("calligraphy", [] { return Brushes(BrushKind::Calligraphy); });
+
+const SheetEntry artistic("artistic", [] { return Brushes(BrushKind::Artistic); });
+const SheetEntry bristle("bristle", [] { return Brushes(BrushKind::Bristle); });
+const SheetEntry scatter("scatter", [] { return Brushes(BrushKind::Scatter); });
 
 }  // namespace

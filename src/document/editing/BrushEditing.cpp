@@ -15,13 +15,16 @@ void TakeBrush(CCurveObject& curve, const BrushStrokeStyle& brush) {
 
 }  // namespace
 
-void ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
+bool ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
   EditStep step(page, QStringLiteral("Brush"));
+  bool isTaken = false;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
     if (!curve || curve->m_locked) continue;
-    if (brush.m_brushKind == BrushKind::None || TakesBrush(curve->m_curveKind, brush.m_brushKind))
-      TakeBrush(step.Modify<CCurveObject>(curve->m_id), brush);
+    if (brush.m_brushKind != BrushKind::None && !TakesBrush(curve->m_curveKind, brush.m_brushKind)) continue;
+    TakeBrush(step.Modify<CCurveObject>(curve->m_id), brush);
+    isTaken = true;
   }
   step.Commit();
+  return isTaken;
 }

@@ -4,5 +4,5 @@
 #include "objects/curve/CurveObject.h"
 
 // The selected curves are drawn with the brush, or with a plain pen again where it has no kind. A curve keeps
-// the colour that it is seen in.
-void ApplyBrush(Page& page, const BrushStrokeStyle& brush);
+// the colour that it is seen in. False when no curve was there to take it.
+bool ApplyBrush(Page& page, const BrushStrokeStyle& brush);

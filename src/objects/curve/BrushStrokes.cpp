@@ -1,5 +1,7 @@
 #include "objects/curve/BrushStrokes.h"
 
+#include "objects/curve/ArtisticBrushes.h"
+
 namespace {
 
 constexpr BrushStyleRow kCalligraphyStyles[] = {
@@ -19,8 +21,8 @@ constexpr BrushStyleRow kCalligraphyStyles[] = {
     {"Long Tail"},
     {"Glow"},
     {"Glow Taper"},
-    {"Echo", 2},
-    {"Hatched Echo", 1.5f},
+    {"Echo", 2.2f},
+    {"Hatched Echo", 1.6f},
     {"Light Hatch", 1.5f},
     {"Dark Hatch", 1.5f},
     {"Five Lines", 2.3f},
@@ -35,15 +37,36 @@ constexpr BrushStyleRow kCalligraphyStyles[] = {
     {"Lens Ribbon"},
 };
 
+constexpr BrushStyleRow kBristleStyles[] = {
+    {"Round Brush"},  {"Closing Brush"},     {"Wet Brush"},     {"Comet Brush"},
+    {"Bundle"},       {"Flat Brush"},        {"Shaded Bundle"}, {"Shaded Closing Brush"},
+    {"Shaded Brush"}, {"Shaded Flat Brush"},
+};
+
+constexpr BrushStyleRow kScatterStyles[] = {
+    {"Discs"},    {"Diagonal Dots"}, {"Petals"},       {"Leaves"},       {"Twists"},
+    {"Diamonds"}, {"Chevrons"},      {"Upright Dots"}, {"Fir Trees", 1}, {"Daisies"},
+    {"Asters"},   {"Roses"},         {"Bubbles", 1},   {"Spikes"},       {"Rosettes"},
+    {"Pebbles"},  {"Sprouts"},       {"Blades"},       {"Grass", 1.8f},  {"Lenses"},
+};
+
 struct BrushRow {
   BrushKind kind;
   BrushPainter paint;
-  std::span<const BrushStyleRow> styles = {};
+  std::span<const BrushStyleRow> (*styles)() = nullptr;
 };
+
+template <const auto& rows>
+std::span<const BrushStyleRow> Styles() {
+  return rows;
+}
 
 constexpr BrushRow kBrushes[] = {
     {BrushKind::Tube, PaintTubeStroke},
-    {BrushKind::Calligraphy, PaintCalligraphyStroke, kCalligraphyStyles},
+    {BrushKind::Calligraphy, PaintCalligraphyStroke, Styles<kCalligraphyStyles>},
+    {BrushKind::Artistic, PaintArtisticStroke, ArtisticBrushes},
+    {BrushKind::Bristle, PaintBristleStroke, Styles<kBristleStyles>},
+    {BrushKind::Scatter, PaintScatterStroke, Styles<kScatterStyles>},
 };
 
 const BrushRow* FindBrush(BrushKind kind) {
@@ -68,7 +91,7 @@ float BrushReach(const CCurveObject& curve) {
 
 std::span<const BrushStyleRow> BrushStyles(BrushKind kind) {
   const BrushRow* row = FindBrush(kind);
-  return row ? row->styles : std::span<const BrushStyleRow>();
+  return row && row->styles ? row->styles() : std::span<const BrushStyleRow>();
 }
 
 bool TakesBrush(CurveKind curve, BrushKind brush) {

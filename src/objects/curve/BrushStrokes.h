@@ -24,3 +24,7 @@ bool TakesBrush(CurveKind curve, BrushKind brush);
 void PaintTubeStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
 void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                             const Pen& pen);
+void PaintArtisticStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
+                         const Pen& pen);
+void PaintBristleStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
+void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);

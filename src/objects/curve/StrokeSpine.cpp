@@ -99,7 +99,8 @@ void AddSegment(Spine& spine, const Segment& segment, float number, float count)
 }
 
 void AddHalfCircle(std::vector<PointF>& points, PointF centre, PointF from) {
-  const int steps = std::clamp(Truncate(std::sqrt(Length(from)) * 8), 8, 90);
+  // An even number: the farthest point is one of them.
+  const int steps = 2 * std::clamp(Truncate(std::sqrt(Length(from)) * 4), 4, 45);
   for (int i = 1; i < steps; ++i) {
     const double angle = -std::numbers::pi * i / steps;
     const auto cosine = static_cast<float>(std::cos(angle)), sine = static_cast<float>(std::sin(angle));

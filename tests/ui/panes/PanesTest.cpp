@@ -218,3 +218,43 @@ TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
   choose("Sun");
   EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
 }
+
+TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
+  EditStep step(ThePage(), QStringLiteral("Add"));
+  auto line =
+      std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {90, 9}, {20, 80}});
+  line->m_outlineColor = 0x123456;
+  step.Select(step.Add(std::move(line)).m_id);
+  step.Commit();
+  const auto curve = [this]() -> const CCurveObject& {
+    return static_cast<const CCurveObject&>(*ThePage().Current());
+  };
+  const std::unique_ptr<Pane> pane = Open(2132);
+  pane->OpenedBy(33796);
+  auto& list = Find<ThumbnailList>(*pane, 1906);
+  const auto choose = [&](int place) {
+    const QModelIndex item = list.model()->index(place, 0);
+    list.scrollTo(item);
+    QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, list.visualRect(item).center());
+  };
+  const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  choose(4);
+  EXPECT_EQ(curve().m_brushKind, BrushKind::Calligraphy);
+  EXPECT_EQ(curve().m_brushStyle, 4);
+  EXPECT_EQ(curve().m_fillColor, 0x123456u) << "it keeps its colour";
+  EXPECT_EQ(m_frame.View().m_drawingStyle.brush, curve().BrushStroke());
+  choose(0);
+  EXPECT_EQ(curve().m_brushKind, BrushKind::None);
+  ThePage().Undo();
+  ThePage().Undo();
+  EXPECT_EQ(ThePage().SharedState(), before);
+
+  const Selection selected = ThePage().Selected();
+  ThePage().SelectNone();
+  choose(2);
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
+  ThePage().Select(selected.current);
+  choose(3);
+  EXPECT_EQ(ThePage().SharedState(), before) << "what was drawn last stays";
+  EXPECT_EQ(m_frame.View().m_drawingStyle.brush.m_brushStyle, 3);
+}

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "TestObjects.h"
+#include "document/PageState.h"
+#include "objects/curve/BrushStrokes.h"
+#include "objects/curve/StrokeSpine.h"
+
+namespace {
+
+VectorPath RoundStroke(const CCurveObject& curve, float width) {
+  const std::vector<Spine> spines = BuildSpines(curve, *curve.OutlinePath());
+  return StrokeBody(
+      spines.front(), [width](const SpinePoint&) { return width; }, true, true);
+}
+
+// The box of what is not transparent.
+Rect PaintedBox(const QImage& picture) {
+  Rect box;
+  for (int y = 0; y < picture.height(); ++y)
+    for (int x = 0; x < picture.width(); ++x)
+      if (qAlpha(picture.pixel(x, y)) > 0) box = box.United({x, y, x + 1, y + 1});
+  return box;
+}
+
+}  // namespace
+
+TEST(BrushStroke, RoundEndsReachHalfTheWidthBeyondTheLine) {
+  const CCurveObject line(CurveKind::Polyline, {{20, 30}, {120, 30}});
+  const RectF bounds = RoundStroke(line, 20).Bounds();
+  EXPECT_NEAR(bounds.x, -10, 0.02);
+  EXPECT_NEAR(bounds.Right(), 110, 0.02);
+  EXPECT_NEAR(bounds.y, -10, 0.02);
+  EXPECT_NEAR(bounds.Bottom(), 10, 0.02);
+}
+
+TEST(BrushStroke, BendsTighterThanTheBrushHaveNoHoles) {
+  VectorPath circle;
+  circle.AddEllipse({100, 100, 12, 12});
+  const CCurveObject curve(circle);
+  const VectorPath body = RoundStroke(curve, 20);
+  for (const PointF at : {PointF{6, 6}, {3, 6}, {6, 9}, {9, 4}, {-3, 6}, {6, 15}})
+    EXPECT_TRUE(body.Contains(at)) << at.x;
+  EXPECT_FALSE(body.Contains({6, 23}));
+}
+
+// Whatever a style paints is painted anew when the curve moves away.
+TEST(BrushStroke, EveryStylePaintsWithinItsExtent) {
+  const PageState page;
+  for (const BrushKind kind :
+       {BrushKind::Calligraphy, BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter}) {
+    const std::span<const BrushStyleRow> styles = BrushStyles(kind);
+    EXPECT_GE(styles.size(), 10u);
+    for (size_t i = 0; i < styles.size(); ++i) {
+      CCurveObject curve(CurveKind::Pencil, {{120, 150}, {160, 110}, {200, 150}, {190, 170}, {250, 160}});
+      curve.m_brushKind = kind;
+      curve.m_brushStyle = static_cast<int>(i) + 1;
+      curve.m_brushWidth = 20;
+      QImage picture(400, 300, QImage::Format_ARGB32_Premultiplied);
+      picture.fill(Qt::transparent);
+      QPainter painter(&picture);
+      painter.setRenderHint(QPainter::Antialiasing);
+      Canvas canvas(painter);
+      curve.Draw(canvas, page);
+      const Rect painted = PaintedBox(picture);
+      EXPECT_FALSE(painted.IsEmpty()) << styles[i].name;
+      EXPECT_EQ(curve.PaintedExtent(page).Intersected(painted), painted) << styles[i].name;
+    }
+  }
+}
