@@ -220,7 +220,7 @@ constexpr ScatterStyle kStyles[] = {
 
 void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                         const Pen& pen) {
-  constexpr float kSmallest = 4, kGap = 1.25f;
+  constexpr float kSmallest = 4, kGap = 1.25f, kMostItems = 1000;
   const auto number = static_cast<size_t>(curve.m_brushStyle) - 1;
   const ScatterStyle& style = kStyles[number < std::size(kStyles) ? number : 0];
   const Item item = style.draw();
@@ -240,7 +240,7 @@ void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorP
                          .rotate(360.0 / turns * (index++ % turns))
                          .scale(size, size));
       items.Append(copy);
-      next = point.length + size * kGap;
+      next = point.length + std::max(size * kGap, spine.back().length / kMostItems);
     }
   }
   items.SetRule(FillRule::Winding);
