@@ -28,7 +28,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Text, Make<CTextObject>},         {ObjectKind::TextArt, Make<CTextArtObject>},
     {ObjectKind::Chart, Make<CGraphObject>},       {ObjectKind::Connector, Make<CConnector>},
     {ObjectKind::Calendar, Make<CCalendarObject>}, {ObjectKind::Table, Make<CTableObject>},
-    {ObjectKind::Image, Make<CImageObject>},
+    {ObjectKind::Image, Make<CImageObject>},       {ObjectKind::Symbol, Make<CSymbolObject>},
 };
 
 }  // namespace
