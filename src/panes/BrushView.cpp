@@ -33,7 +33,8 @@ constexpr int kSettingsButton = 33874;
 using B = BrushStrokeStyle;
 
 std::vector<Field<B>> CalligraphySettings() {
-  return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500)};
+  return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500),
+          F::Check<&B::m_brushToShape>(1136, "Convert stroke to curve shape")};
 }
 
 std::vector<Field<B>> ArtisticSettings() {
@@ -202,8 +203,9 @@ void CBrushView::OnSettings() {
                            : next.m_brushKind == kind ? next
                                                       : m_settings[kind];
   if (!EditInDialog(this, tr(m_library->settingsTitle), m_library->settings(), brush)) return;
+  if (brush.m_brushKind == kind) ApplyBrush(m_workspace.ActivePage(), brush);
+  // That is done once; what is drawn next stays a stroke.
+  brush.m_brushToShape = false;
   m_settings[kind] = brush;
-  if (brush.m_brushKind != kind) return;
-  next = brush;
-  ApplyBrush(m_workspace.ActivePage(), brush);
+  if (brush.m_brushKind == kind) next = brush;
 }

@@ -1,5 +1,6 @@
 #include "document/editing/BrushEditing.h"
 
+#include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "objects/curve/BrushStrokes.h"
 
@@ -11,6 +12,7 @@ void TakeBrush(CCurveObject& curve, const BrushStrokeStyle& brush) {
   if (!hadBrush && hasBrush && !curve.m_fillOn) curve.m_fillColor = curve.m_outlineColor;
   if (hadBrush && !hasBrush && !curve.m_fillOn) curve.m_outlineColor = curve.m_fillColor;
   curve.BrushStroke() = brush;
+  if (brush.m_brushToShape) ConvertBrushToShape(curve);
 }
 
 }  // namespace

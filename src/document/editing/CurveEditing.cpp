@@ -1,6 +1,7 @@
 #include "document/editing/CurveEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapePainter.h"
 
 namespace {
@@ -30,6 +31,18 @@ void EditCurrentCurve(Page& page, const char* name, Change change) {
 }
 
 }  // namespace
+
+bool ConvertBrushToShape(CCurveObject& curve) {
+  const VectorPath shape = CalligraphyShape(curve);
+  if (shape.IsEmpty()) return false;
+  curve.SetPagePath(shape, CurveKind::TypedPath);
+  curve.m_brushKind = BrushKind::None;
+  curve.m_fillOn = curve.m_windingFill = true;
+  curve.m_fillKind = FillKind::Solid;
+  // It had none of its own.
+  if (curve.m_outlineColor == curve.m_fillColor) curve.m_noOutline = true;
+  return true;
+}
 
 bool HasCurveForm(const CDiagramObject& object) { return IsOneOf(object.m_objectKind, kCurveForms); }
 
@@ -77,8 +90,11 @@ void ConvertStrokeToShape(Page& page) {
   if (!current || current->m_locked) return;
   EditStep step(page, QStringLiteral("Convert Stroke to Shape"));
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
-  if (!curve || curve->m_brushKind != BrushKind::None) return;
-  curve->ConvertOutlineToShape();
+  if (!curve) return;
+  if (curve->m_brushKind == BrushKind::None)
+    curve->ConvertOutlineToShape();
+  else if (!ConvertBrushToShape(*curve))
+    return;
   step.Commit();
 }
 

@@ -21,6 +21,8 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
 void ConvertToCurve(Page& page);
 // The stroke of the current shape or curve becomes an outline of its own.
 void ConvertStrokeToShape(Page& page);
+// The same for a calligraphy stroke. False, and nothing is changed, where it is no single area.
+bool ConvertBrushToShape(CCurveObject& curve);
 
 // --- Joining and splitting ---
 // The selected open curves become one, in the place of the lowest.

@@ -21,6 +21,9 @@ std::span<const BrushStyleRow> BrushStyles(BrushKind kind);
 // Whether curves of a kind can be given the brush.
 bool TakesBrush(CurveKind curve, BrushKind brush);
 
+// The area on the page that a calligraphy stroke fills. Empty for styles that are more than one area.
+VectorPath CalligraphyShape(const CCurveObject& curve);
+
 void PaintTubeStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
 void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                             const Pen& pen);

@@ -1,16 +1,20 @@
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
 #include "platform/ColourMath.h"
+#include "platform/PlaneGeometry.h"
 
 namespace {
 
-struct Stroke {
-  Canvas& canvas;
+struct Line {
   const CCurveObject& curve;
   // The figure alone.
   const Spine& spine;
-  const Pen& pen;
   float width;
+};
+
+struct Stroke : Line {
+  Canvas& canvas;
+  const Pen& pen;
 
   Argb Colour(int lighter = 0) const {
     return ToArgb(LightenWithinRange(curve.m_fillColor, lighter), curve.m_fillAlpha);
@@ -59,7 +63,7 @@ float LensRibbon(float i, float n) {
 }
 
 // The profile along a line of any number of points, without kinks. Lines of few points get the form of ten.
-std::function<float(const SpinePoint&)> WidthsOf(const Stroke& stroke, Profile profile, float width) {
+std::function<float(const SpinePoint&)> WidthsOf(const Line& stroke, Profile profile, float width) {
   constexpr int kFewest = 10;
   const int count = std::max(stroke.curve.PointCount(), kFewest);
   std::vector<float> widths;
@@ -97,26 +101,25 @@ void PaintBody(const Stroke& stroke, const VectorPath& body) {
 }
 
 template <Profile profile, bool roundStart, bool roundEnd>
-void PaintProfile(const Stroke& stroke) {
-  PaintBody(stroke, StrokeBody(stroke.spine, WidthsOf(stroke, profile, stroke.width), roundStart, roundEnd));
+VectorPath ProfileBody(const Line& line) {
+  return StrokeBody(line.spine, WidthsOf(line, profile, line.width), roundStart, roundEnd);
 }
 
 template <bool isRound>
-void PaintStraight(const Stroke& stroke) {
-  PaintBody(stroke, StrokeBody(
-                        StraightSpine(stroke.spine), [&](const SpinePoint&) { return stroke.width; }, isRound,
-                        isRound));
+VectorPath StraightBody(const Line& line) {
+  return StrokeBody(
+      StraightSpine(line.spine), [&](const SpinePoint&) { return line.width; }, isRound, isRound);
 }
 
 // A nib held at 45 degrees, a little thick itself: lines along it don't vanish.
-void PaintBroadNib(const Stroke& stroke) {
+VectorPath BroadNibBody(const Line& line) {
   constexpr float kThickness = 0.05f;
-  PaintBody(stroke, StrokeBand(stroke.spine, [&](const SpinePoint& point) {
-              const float half = stroke.width / 2;
-              const float side = std::copysign(half, point.across.x + point.across.y);
-              const PointF edge = PointF{side, side} + point.across * (stroke.width * kThickness);
-              return StrokeEdges{edge, edge * -1};
-            }));
+  return StrokeBand(line.spine, [&](const SpinePoint& point) {
+    const float half = line.width / 2;
+    const float side = std::copysign(half, point.across.x + point.across.y);
+    const PointF edge = PointF{side, side} + point.across * (line.width * kThickness);
+    return StrokeEdges{edge, edge * -1};
+  });
 }
 
 // --- Passes that grow narrower and lighter ---
@@ -266,24 +269,31 @@ void PaintRibbon(const Stroke& stroke) {
   stroke.Line(ShiftedLine(stroke.spine, [](const SpinePoint&) { return PointF{}; }), stroke.pen.width);
 }
 
-using StylePainter = void (*)(const Stroke& stroke);
+// One area, or a painter of its own.
+struct Style {
+  constexpr Style(VectorPath (*bodyOf)(const Line&)) : body(bodyOf) {}
+  constexpr Style(void (*painter)(const Stroke&)) : paint(painter) {}
+
+  VectorPath (*body)(const Line& line) = nullptr;
+  void (*paint)(const Stroke& stroke) = nullptr;
+};
 
 // By number, from 1.
-constexpr StylePainter kStyles[] = {
-    PaintProfile<Taper<100>, true, false>,
-    PaintProfile<Taper<0>, true, true>,
-    PaintProfile<Pinch, true, true>,
-    PaintProfile<SwellToMiddle, false, false>,
-    PaintProfile<Taper<50>, true, true>,
-    PaintProfile<Widen, false, true>,
-    PaintStraight<true>,
-    PaintProfile<Taper<100>, false, false>,
-    PaintProfile<SwellToEnd, false, false>,
-    PaintBroadNib,
-    PaintStraight<false>,
-    PaintProfile<Bead, true, true>,
-    PaintProfile<SwellToSecond, false, false>,
-    PaintProfile<SwellToThirdLast, false, false>,
+constexpr Style kStyles[] = {
+    ProfileBody<Taper<100>, true, false>,
+    ProfileBody<Taper<0>, true, true>,
+    ProfileBody<Pinch, true, true>,
+    ProfileBody<SwellToMiddle, false, false>,
+    ProfileBody<Taper<50>, true, true>,
+    ProfileBody<Widen, false, true>,
+    StraightBody<true>,
+    ProfileBody<Taper<100>, false, false>,
+    ProfileBody<SwellToEnd, false, false>,
+    BroadNibBody,
+    StraightBody<false>,
+    ProfileBody<Bead, true, true>,
+    ProfileBody<SwellToSecond, false, false>,
+    ProfileBody<SwellToThirdLast, false, false>,
     PaintGlow<false>,
     PaintGlow<true>,
     PaintEcho<false>,
@@ -302,15 +312,57 @@ constexpr StylePainter kStyles[] = {
     PaintRibbon<LensRibbon>,
 };
 
+// Null for a number that is no style.
+const Style* FindStyle(const CCurveObject& curve) {
+  const auto index = static_cast<size_t>(curve.m_brushStyle) - 1;
+  return index < std::size(kStyles) ? &kStyles[index] : nullptr;
+}
+
+// Without the points that lie on the line between their neighbours, as far as one can see, and without the
+// last.
+void AddThinned(std::vector<PointF>& kept, std::span<const PointF> points) {
+  constexpr float kTolerance = 0.04f;
+  size_t farthest = 0;
+  float most = kTolerance;
+  for (size_t i = 1; i + 1 < points.size(); ++i) {
+    const float distance = Distance(points[i], NearestOnSegment(points[i], points.front(), points.back()));
+    if (distance > most) most = distance, farthest = i;
+  }
+  if (farthest == 0) return kept.push_back(points.front());
+  AddThinned(kept, points.first(farthest + 1));
+  AddThinned(kept, points.subspan(farthest));
+}
+
 }  // namespace
 
 void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                             const Pen& pen) {
-  const auto style = static_cast<size_t>(curve.m_brushStyle) - 1;
-  if (style >= std::size(kStyles)) {
+  const Style* style = FindStyle(curve);
+  if (!style) {
     canvas.Fill(outline, SolidBrush{ToArgb(curve.m_fillColor, curve.m_fillAlpha)});
     return canvas.Stroke(outline, pen);
   }
-  for (const Spine& spine : BuildSpines(curve, outline))
-    kStyles[style]({canvas, curve, spine, pen, curve.m_brushWidth});
+  for (const Spine& spine : BuildSpines(curve, outline)) {
+    const Stroke stroke{{curve, spine, curve.m_brushWidth}, canvas, pen};
+    if (style->body)
+      PaintBody(stroke, style->body(stroke));
+    else
+      style->paint(stroke);
+  }
+}
+
+VectorPath CalligraphyShape(const CCurveObject& curve) {
+  VectorPath shape;
+  const Style* style = curve.m_brushKind == BrushKind::Calligraphy ? FindStyle(curve) : nullptr;
+  if (!style || !style->body) return shape;
+  for (const Spine& spine : BuildSpines(curve, *curve.OutlinePath())) {
+    const VectorPath body = style->body({curve, spine, curve.m_brushWidth});
+    if (body.IsEmpty()) continue;
+    std::vector<PointF> points;
+    AddThinned(points, body.Points());
+    points.push_back(body.LastPoint());
+    shape.AddPolygon(points);
+  }
+  shape.Translate(curve.Origin().x, curve.Origin().y);
+  return shape;
 }

@@ -2,6 +2,7 @@
 
 #include "TestObjects.h"
 #include "document/PageState.h"
+#include "document/editing/CurveEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
 
@@ -65,5 +66,34 @@ TEST(BrushStroke, EveryStylePaintsWithinItsExtent) {
       EXPECT_FALSE(painted.IsEmpty()) << styles[i].name;
       EXPECT_EQ(curve.PaintedExtent(page).Intersected(painted), painted) << styles[i].name;
     }
+  }
+}
+
+TEST(BrushStroke, CalligraphyBecomesAShapeThatLooksTheSame) {
+  const PageState page;
+  const auto paint = [&page](const CCurveObject& curve) {
+    QImage picture(300, 200, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    Canvas canvas(painter);
+    curve.Draw(canvas, page);
+    return picture;
+  };
+  for (const int style : {1, 2, 4, 7, 10}) {
+    CCurveObject curve(CurveKind::Pencil, {{40, 150}, {90, 50}, {150, 110}, {120, 140}, {250, 60}});
+    curve.m_brushKind = BrushKind::Calligraphy;
+    curve.m_brushStyle = style;
+    curve.m_brushWidth = 20;
+    curve.m_rotation = 20;
+    curve.m_fillColor = curve.m_outlineColor;
+    const QImage before = paint(curve);
+    ASSERT_TRUE(ConvertBrushToShape(curve));
+    EXPECT_EQ(curve.m_brushKind, BrushKind::None);
+    EXPECT_LT(curve.PointCount(), 400);
+    const QImage after = paint(curve);
+    for (int y = 0; y < before.height(); ++y)
+      for (int x = 0; x < before.width(); ++x)
+        ASSERT_NEAR(qRed(before.pixel(x, y)), qRed(after.pixel(x, y)), 40) << style << ' ' << x << ' ' << y;
   }
 }
