@@ -40,11 +40,12 @@ void ShowImageTraceDlg(Workspace& workspace) {
   using V = TraceValues;
   using F = Fields<V>;
   constexpr QSize kPreview{250, 180};
-  const auto image =
-      std::static_pointer_cast<const CImageObject>(workspace.ActivePage().SelectedObjects().back());
-  const Point size = image->PixelSize();
+  // Keeps the picture while the page changes.
+  const std::shared_ptr<const PageState> state = workspace.ActivePage().SharedState();
+  const auto& image = static_cast<const CImageObject&>(*workspace.ActivePage().Current());
+  const Point size = image.PixelSize();
   V values;
-  values.picture = image->Load(static_cast<double>(kPreview.width()) / std::max(size.x, 1)).View();
+  values.picture = image.Load(static_cast<double>(kPreview.width()) / std::max(size.x, 1)).View();
   const bool isConfirmed = EditInDialog<V>(
       workspace.Window(), Tr("Image Trace"),
       {F::Slider<&V::threshold>(1117, "Threshold", 0, 255), F::Heading("Result Type"),
@@ -52,7 +53,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
        F::Heading("Style"), F::Radio<&V::isOutline>("", 2, {{"Filled", 0, 1111}, {"Outline", 1, 1112}}),
        F::NextColumn(), F::Preview(1977, kPreview, PaintTraced)},
       values);
-  if (isConfirmed) TraceImage(workspace.ActivePage(), *image, values);
+  if (isConfirmed) TraceImage(workspace.ActivePage(), image, values);
 }
 
 // --- Codes for scanners ---

@@ -58,12 +58,12 @@ TEST_F(MainFrameTest, ActionsFollowTheSelection) {
   const auto action = [&frame](int command) {
     return frame.findChild<QWidget*>(QString::number(command))->actions().value(0);
   };
-  constexpr int kBevel = 33229, kColorBalance = 264, kShadowButton = 722;
+  constexpr int kBevel = 33229, kImageFolder = 109, kShadowButton = 722;
   EXPECT_FALSE(action(kShadowButton)->isEnabled());
   Draw(frame);
   QApplication::processEvents();
   EXPECT_TRUE(action(kBevel)->isEnabled());
-  EXPECT_FALSE(action(kColorBalance)->isEnabled()) << "its pane is not there";
+  EXPECT_FALSE(action(kImageFolder)->isEnabled()) << "its pane is not there";
   EXPECT_EQ(action(953)->isChecked(), true);
 }
 
