@@ -3,6 +3,8 @@
 #include <QGuiApplication>
 #include <QSettings>
 #include <QTemporaryDir>
+#include <QThread>
+#include <QThreadPool>
 
 #include "platform/LibraryFolders.h"
 
@@ -21,5 +23,9 @@ int main(int argc, char** argv) {
   Application application(argc, argv);
   CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), library.path()};
   testing::InitGoogleTest(&argc, argv);
-  return RUN_ALL_TESTS();
+  const int result = RUN_ALL_TESTS();
+  // The leak check at the program's end stumbles over threads that are just ending.
+  QThreadPool::globalInstance()->waitForDone();
+  QThread::msleep(50);
+  return result;
 }

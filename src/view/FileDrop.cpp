@@ -26,14 +26,18 @@ void Place(Workspace& workspace, const QString& path, Point at) {
 
 void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
+  constexpr int kMargin = 20;
   static QString filter, folder;
-  const QString filters =
-      QStringLiteral("BMP File (*.bmp);;PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File (*.gif)");
+  const QString filters = QStringLiteral(
+      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif);;BMP File (*.bmp);;PNG File (*.png);;"
+      "JPEG File (*.jpg *.jpeg);;GIF File (*.gif)");
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
   if (path.isEmpty()) return;
   folder = QFileInfo(path).path();
-  Place(workspace, path, Truncate(workspace.View().ToPage(kPlace)));
+  // In sight, and on the page where that doesn't fill the window.
+  const Point place = Truncate(workspace.View().ToPage(kPlace));
+  Place(workspace, path, {std::max(place.x, kMargin), std::max(place.y, kMargin)});
 }
 
 bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty(); }
