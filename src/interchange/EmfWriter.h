@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include <QPaintDevice>
+#include "interchange/RecordingPaint.h"
 
 class EmfPaintEngine;
 
@@ -18,7 +18,7 @@ class EmfPaintEngine;
 //
 // Opaque areas and lines stay such. The format knows neither gradients nor translucent colours, so these
 // become pictures. Letters become areas: they look the same where their font is missing.
-class EmfWriter final : public QPaintDevice {
+class EmfWriter final : public RecordingDevice {
 public:
   EmfWriter();
   ~EmfWriter() override;
@@ -26,9 +26,6 @@ public:
   QByteArray File() const;
 
   QPaintEngine* paintEngine() const override;
-
-protected:
-  int metric(PaintDeviceMetric metric) const override;
 
 private:
   std::unique_ptr<EmfPaintEngine> m_engine;

@@ -4,15 +4,9 @@
 #include <optional>
 
 #include <QBuffer>
-#include <QPaintEngine>
 #include <QPainter>
 
 namespace {
-
-constexpr int kPixelsPerInch = 96;
-// Of pictures that stand for what the format lacks: as fine as on paper, unless they grow too large.
-constexpr double kFinest = 300.0 / kPixelsPerInch;
-constexpr double kMostPixels = 4'000'000;
 
 // How many decimals a share of one needs to give back its step of 255.
 QString Share(double value) { return SvgNumber(std::round(value * 1000) / 1000); }
@@ -43,34 +37,13 @@ QString PngLink(const QImage& image) {
 
 }  // namespace
 
-class SvgPaintEngine final : public QPaintEngine {
+class SvgPaintEngine final : public RecordingEngine {
 public:
-  SvgPaintEngine() : QPaintEngine(AllFeatures) {}
-
-  bool begin(QPaintDevice*) override { return true; }
-  bool end() override { return true; }
-  Type type() const override { return User; }
-
   std::vector<SvgElement> Take() {
     m_lastFill.clear();
     return std::exchange(m_elements, {});
   }
   const std::vector<SvgElement>& Definitions() const { return m_definitions; }
-
-  void updateState(const QPaintEngineState& state) override {
-    const DirtyFlags changed = state.state();
-    m_toPage = state.transform();
-    m_pen = state.pen();
-    m_brush = state.brush();
-    m_opacity = state.opacity();
-    if (changed & DirtyClipPath) TakeClip(state.clipPath(), state.clipOperation());
-    if (changed & DirtyClipRegion) {
-      QPainterPath region;
-      region.addRegion(state.clipRegion());
-      TakeClip(region, state.clipOperation());
-    }
-    if (changed & DirtyClipEnabled && !state.isClipEnabled()) TakeClip({}, Qt::NoClip);
-  }
 
   void drawPath(const QPainterPath& path) override {
     if (m_brush.style() != Qt::NoBrush) Fill(path, m_brush);
@@ -81,22 +54,16 @@ public:
       Fill(QPainterPathStroker(m_pen).createStroke(path), m_pen.brush());
   }
 
-  void drawPolygon(const QPointF* points, int count, PolygonDrawMode mode) override {
-    QPainterPath path(points[0]);
-    for (int i = 1; i < count; ++i) path.lineTo(points[i]);
-    if (mode != PolylineMode) path.closeSubpath();
-    path.setFillRule(mode == WindingMode ? Qt::WindingFill : Qt::OddEvenFill);
-    drawPath(path);
-  }
-
   void drawImage(const QRectF& box, const QImage& image, const QRectF& part,
                  Qt::ImageConversionFlags) override {
     const QRect pixels = part.toAlignedRect();
     AddPicture(pixels == image.rect() ? image : image.copy(pixels), box, m_toPage, m_opacity);
   }
 
-  void drawPixmap(const QRectF& box, const QPixmap& pixmap, const QRectF& part) override {
-    drawImage(box, pixmap.toImage(), part, Qt::AutoColor);
+protected:
+  void ClipChanged() override {
+    m_clipLink.clear();
+    m_lastFill.clear();
   }
 
 private:
@@ -105,17 +72,6 @@ private:
     element.attributes.insert(element.attributes.begin(), {QStringLiteral("id"), id});
     m_definitions.push_back(std::move(element));
     return QStringLiteral("url(#%1)").arg(id);
-  }
-
-  void TakeClip(const QPainterPath& path, Qt::ClipOperation operation) {
-    const bool joins = operation == Qt::IntersectClip && m_clip;
-    const QPainterPath onPage = m_toPage.map(path);
-    if (operation == Qt::NoClip)
-      m_clip.reset();
-    else
-      m_clip = joins ? m_clip->intersected(onPage) : onPage;
-    m_clipLink.clear();
-    m_lastFill.clear();
   }
 
   // Clips come often, but few things are painted under some of them.
@@ -140,8 +96,7 @@ private:
   }
 
   void Fill(const QPainterPath& path, const QBrush& brush) {
-    const bool isInvisible = brush.style() == Qt::SolidPattern && brush.color().alpha() == 0;
-    if (path.isEmpty() || isInvisible || (m_clip && m_clip->isEmpty())) return;
+    if (!Shows(path, brush)) return;
     const QPainterPath onPage = m_toPage.map(path);
     QString style;
     if (brush.style() == Qt::SolidPattern)
@@ -181,7 +136,7 @@ private:
   }
 
   void Stroke(const QPainterPath& path) {
-    if (path.isEmpty() || m_pen.color().alpha() == 0 || (m_clip && m_clip->isEmpty())) return;
+    if (path.isEmpty() || m_pen.color().alpha() == 0 || IsClippedAway()) return;
     const double scale = std::sqrt(std::abs(m_toPage.determinant()));
     // One of no width is as thin as a page unit.
     const double width = m_pen.widthF() > 0 ? m_pen.widthF() * scale : 1;
@@ -203,7 +158,7 @@ private:
 
   void AddPicture(const QImage& image, const QRectF& box, const QTransform& toPage, double opacity) {
     m_lastFill.clear();
-    if (image.isNull() || box.isEmpty() || (m_clip && m_clip->isEmpty())) return;
+    if (image.isNull() || box.isEmpty() || IsClippedAway()) return;
     SvgElement picture{QStringLiteral("image"),
                        {{QStringLiteral("x"), SvgNumber(box.x())},
                         {QStringLiteral("y"), SvgNumber(box.y())},
@@ -221,23 +176,9 @@ private:
     Add(std::move(group));
   }
 
-  template <class PaintIt>
-  void AddAsPicture(QRectF area, PaintIt paint) {
-    if (m_clip) area &= m_clip->boundingRect();
-    if (area.isEmpty()) return;
-    const double scale = std::min(kFinest, std::sqrt(kMostPixels / (area.width() * area.height())));
-    const QSize size(static_cast<int>(std::ceil(area.width() * scale)),
-                     static_cast<int>(std::ceil(area.height() * scale)));
-    QImage picture(size, QImage::Format_ARGB32_Premultiplied);
-    if (picture.isNull()) return;
-    picture.fill(Qt::transparent);
-    QPainter painter(&picture);
-    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    painter.setTransform(m_toPage * QTransform::fromTranslate(-area.left(), -area.top()) *
-                         QTransform::fromScale(scale, scale));
-    paint(painter);
-    painter.end();
-    AddPicture(picture, {area.topLeft(), QSizeF(size) / scale}, {}, m_opacity);
+  void AddAsPicture(const QRectF& area, const std::function<void(QPainter&)>& paint) {
+    const Substitute substitute = PaintSubstitute(area, 1, paint);
+    AddPicture(substitute.picture, substitute.box, {}, m_opacity);
   }
 
   std::vector<SvgElement> m_elements;
@@ -246,12 +187,6 @@ private:
   QString m_lastFill;
   QString m_lastFillStyle;
 
-  QTransform m_toPage;
-  QPen m_pen;
-  QBrush m_brush;
-  double m_opacity = 1;
-  // On the page.
-  std::optional<QPainterPath> m_clip;
   QString m_clipLink;
 };
 
@@ -261,23 +196,3 @@ SvgRecorder::~SvgRecorder() = default;
 std::vector<SvgElement> SvgRecorder::Take() { return m_engine->Take(); }
 const std::vector<SvgElement>& SvgRecorder::Definitions() const { return m_engine->Definitions(); }
 QPaintEngine* SvgRecorder::paintEngine() const { return m_engine.get(); }
-
-int SvgRecorder::metric(PaintDeviceMetric metric) const {
-  switch (metric) {
-    case PdmDpiX:
-    case PdmDpiY:
-    case PdmPhysicalDpiX:
-    case PdmPhysicalDpiY:
-      return kPixelsPerInch;
-    case PdmDepth:
-      return 32;
-    case PdmNumColors:
-      return 1 << 24;
-    case PdmDevicePixelRatio:
-      return 1;
-    case PdmDevicePixelRatioScaled:
-      return static_cast<int>(devicePixelRatioFScale());
-    default:
-      return 0;  // as large as what is painted
-  }
-}

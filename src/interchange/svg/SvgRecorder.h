@@ -2,8 +2,7 @@
 
 #include <memory>
 
-#include <QPaintDevice>
-
+#include "interchange/RecordingPaint.h"
 #include "interchange/svg/SvgElement.h"
 
 class SvgPaintEngine;
@@ -11,7 +10,7 @@ class SvgPaintEngine;
 // Records what is painted on it as elements, in page units. An area and the line around it become one
 // element, as they were drawn. What the format can't say becomes a picture at its place; letters become
 // areas.
-class SvgRecorder final : public QPaintDevice {
+class SvgRecorder final : public RecordingDevice {
 public:
   SvgRecorder();
   ~SvgRecorder() override;
@@ -22,9 +21,6 @@ public:
   const std::vector<SvgElement>& Definitions() const;
 
   QPaintEngine* paintEngine() const override;
-
-protected:
-  int metric(PaintDeviceMetric metric) const override;
 
 private:
   std::unique_ptr<SvgPaintEngine> m_engine;

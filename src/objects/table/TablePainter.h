@@ -41,7 +41,7 @@ private:
   void PaintBorder();
   void PaintTotalRule();
 
-  // --- Grids with cells of their own (SpecialGrids.cpp) ---
+  // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();
   void PaintWordPuzzleGrid();
   void PaintSudokuGrid();
