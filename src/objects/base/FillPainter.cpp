@@ -178,3 +178,18 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
     canvas.Fill(slices, brush);
   }
 }
+
+void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  if (object.m_fillKind == FillKind::Pattern)
+    object.PaintPatternFill(canvas);
+  else
+    FillOutline(canvas, object, outline, FillBrush(object));
+}
+
+bool PaintInSpace(Canvas& canvas, const CDiagramObject& object) {
+  const bool isBlend = object.m_threeDMode == ThreeDMode::SteppedBlend;
+  const bool isSolid = object.m_threeDMode == ThreeDMode::Extrusion && object.ExtrusionMesh();
+  if (isSolid) object.DrawExtrusion(canvas);
+  if (isBlend) object.FillBlend(canvas);
+  return isSolid || isBlend;
+}

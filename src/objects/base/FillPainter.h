@@ -17,3 +17,8 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
 
 // Null while the object has no texture or its file can't be read.
 Picture TextureOf(const CDiagramObject& object);
+
+// The object's own fill, whatever its kind.
+void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
+// As a solid or a stepped blend, in place of the flat object. False when it is flat.
+bool PaintInSpace(Canvas& canvas, const CDiagramObject& object);

@@ -13,3 +13,20 @@ void PaintFlower(Canvas& canvas, const CDiagramObject& object, PointF centre, bo
 // onto, so that it leans like the object.
 std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width,
                                        float height);
+
+// The edge of a fir tree about the origin, 1 wide, to be drawn as a closed curve.
+inline constexpr std::array<PointF, 15> kFirCrown{{{0, -0.5f},
+                                                   {-0.125f, -0.4f},
+                                                   {-0.05f, -0.4f},
+                                                   {-0.25f, -0.2f},
+                                                   {-0.1f, -0.2f},
+                                                   {-0.375f, 0},
+                                                   {-0.2f, 0},
+                                                   {-0.5f, 0.2f},
+                                                   {0.5f, 0.2f},
+                                                   {0.2f, 0},
+                                                   {0.375f, 0},
+                                                   {0.1f, -0.2f},
+                                                   {0.25f, -0.2f},
+                                                   {0.05f, -0.4f},
+                                                   {0.125f, -0.4f}}};

@@ -1,5 +1,6 @@
 #include <numbers>
 
+#include "objects/base/FlowerMotifs.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
 
@@ -65,21 +66,7 @@ Item Twist() {
 Item FirTree() {
   Item item;
   item.AddRectangle({-1 / 16.f, 0.25f, 0.125f, 0.75f});
-  item.AddClosedCurve(Points{{0, -0.5f},
-                             {-0.125f, -0.4f},
-                             {-0.05f, -0.4f},
-                             {-0.25f, -0.2f},
-                             {-0.1f, -0.2f},
-                             {-0.375f, 0},
-                             {-0.2f, 0},
-                             {-0.5f, 0.2f},
-                             {0.5f, 0.2f},
-                             {0.2f, 0},
-                             {0.375f, 0},
-                             {0.1f, -0.2f},
-                             {0.25f, -0.2f},
-                             {0.05f, -0.4f},
-                             {0.125f, -0.4f}});
+  item.AddClosedCurve(kFirCrown);
   return item;
 }
 

@@ -81,14 +81,7 @@ Pen DetailPen(const CDrawObject& shape, float step) {
 }
 
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
-  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
-    DrawExtrusion(canvas);
-    return;
-  }
-  if (m_threeDMode == ThreeDMode::SteppedBlend) {
-    FillBlend(canvas);
-    return;
-  }
+  if (PaintInSpace(canvas, *this)) return;
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row || !row->paint.isShown) return;
   const ShapePaint& paint = row->paint;

@@ -77,20 +77,10 @@ void CSymbolObject::ScaleContent(double scaleX, double scaleY) {
 }
 
 void CSymbolObject::Render(Canvas& canvas, const ObjectLookup&) const {
-  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
-    DrawExtrusion(canvas);
-    return;
-  }
-  if (m_threeDMode == ThreeDMode::SteppedBlend) {
-    FillBlend(canvas);
-    return;
-  }
+  if (PaintInSpace(canvas, *this)) return;
   const VectorPath outline = *OutlinePath();
   DrawShadow(canvas, outline);
-  if (m_fillOn && m_fillKind == FillKind::Pattern)
-    PaintPatternFill(canvas);
-  else if (m_fillOn)
-    FillOutline(canvas, *this, outline, FillBrush(*this));
+  if (m_fillOn) PaintOwnFill(canvas, *this, outline);
   if (!m_noOutline) canvas.Stroke(outline, OutlinePen());
 }
 

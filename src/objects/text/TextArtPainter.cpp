@@ -13,16 +13,9 @@ Pen WidePen(const CTextArtObject& art) {
   return pen;
 }
 
-void FillLetters(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
-  if (art.m_fillKind == FillKind::Pattern)
-    art.PaintPatternFill(canvas);
-  else
-    FillOutline(canvas, art, letters, FillBrush(art));
-}
-
 void PaintPlain(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters,
                 const CDiagramObject* blendEnd) {
-  if (art.m_fillOn) FillLetters(canvas, art, letters);
+  if (art.m_fillOn) PaintOwnFill(canvas, art, letters);
   if (blendEnd) PaintBlendSteps(canvas, art, *blendEnd, letters);
   if (art.m_noOutline || blendEnd) return;
   if (art.m_innerLineOn) canvas.Stroke(letters, WidePen(art));
@@ -33,7 +26,7 @@ void PaintPlain(Canvas& canvas, const CTextArtObject& art, const VectorPath& let
 void PaintDoubleOutline(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
   canvas.Stroke(letters, WidePen(art));
   canvas.Stroke(letters, art.OutlinePen());
-  FillLetters(canvas, art, letters);
+  PaintOwnFill(canvas, art, letters);
 }
 
 struct Edge {
@@ -51,7 +44,7 @@ void PaintOnEdges(Canvas& canvas, const CTextArtObject& art, const VectorPath& l
     pen.join = LineJoin::Round;
     canvas.Stroke(moved, pen);
   }
-  FillLetters(canvas, art, letters);
+  PaintOwnFill(canvas, art, letters);
 }
 
 // Light from the left, dark to the right; the nearer the letters, the stronger.
@@ -79,7 +72,7 @@ void PaintRingGlow(Canvas& canvas, const CTextArtObject& art) {
     canvas.Stroke(letters, pen);
     alpha += 2;
   }
-  if (art.m_fillOn) FillLetters(canvas, art, letters);
+  if (art.m_fillOn) PaintOwnFill(canvas, art, letters);
 }
 
 // A rim and a face whose colours run against each other.
@@ -134,14 +127,7 @@ bool IsPlain(const CTextArtObject& art) {
 }  // namespace
 
 void CTextArtObject::Render(Canvas& canvas, const ObjectLookup& page) const {
-  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) {
-    DrawExtrusion(canvas);
-    return;
-  }
-  if (m_threeDMode == ThreeDMode::SteppedBlend) {
-    FillBlend(canvas);
-    return;
-  }
+  if (PaintInSpace(canvas, *this)) return;
   const VectorPath letters = *OutlinePath();
   DrawShadow(canvas, letters);
   switch (m_textArtStyle) {

@@ -2,31 +2,16 @@
 
 #include <QAbstractButton>
 #include <QComboBox>
-#include <QDialog>
 #include <QDoubleSpinBox>
 #include <QListWidget>
 #include <QPlainTextEdit>
-#include <QTimer>
 
 #include "controls/ThumbnailList.h"
 #include "document/editing/ChartEditing.h"
+#include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
 
 namespace {
-
-template <class Work>
-void InDialog(Work work) {
-  QTimer::singleShot(0, [work] {
-    auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-    work(*dialog);
-    dialog->accept();
-  });
-}
-
-template <class Widget>
-Widget& Find(const QDialog& dialog, int id) {
-  return *dialog.findChild<Widget*>(QString::number(id));
-}
 
 class ChartDialogsTest : public ViewTest {
 protected:
@@ -36,7 +21,7 @@ protected:
 }  // namespace
 
 TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
-  InDialog([](QDialog& dialog) {
+  InDialogThenOk([](QDialog& dialog) {
     Find<QComboBox>(dialog, 1012).setCurrentIndex(1);
     Find<ThumbnailList>(dialog, 1095).SetCurrent(5);
   });
@@ -45,7 +30,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   EXPECT_EQ(Chart().chartKind, 27);
   EXPECT_EQ(Chart().m_rect, (Rect{300, 100, 600, 400}));
 
-  InDialog([](QDialog& dialog) {
+  InDialogThenOk([](QDialog& dialog) {
     EXPECT_EQ(Find<QListWidget>(dialog, 1095).currentRow(), 27);
     Find<QListWidget>(dialog, 1095).setCurrentRow(3);
     Find<QDoubleSpinBox>(dialog, 1133).setValue(5);
@@ -56,7 +41,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   EXPECT_EQ(Chart().seriesCount, 5);
   EXPECT_EQ(Chart().fillStyle, ChartFillStyle::None);
 
-  InDialog([](QDialog& dialog) {
+  InDialogThenOk([](QDialog& dialog) {
     auto& slices = Find<QPlainTextEdit>(dialog, 1136);
     EXPECT_EQ(slices.toPlainText(), QStringLiteral("S1:0.00,S2:10.00,S3:20.00,S4:0.00,S5:0.00,"));
     slices.setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
@@ -65,13 +50,13 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("Left"));
   EXPECT_EQ(Chart().series[1].values[0], 70);
 
-  InDialog([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1135).setValue(15); });
+  InDialogThenOk([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1135).setValue(15); });
   frame.RunCommand(33665);
   EXPECT_FLOAT_EQ(Chart().plotWidthFactor, 1.5f);
 
   for (const int command : {309, 33081, 33549, 32939}) {
     const ObjectPtr before = ActivePage().SelectedObjects().at(0);
-    InDialog([](QDialog&) {});
+    InDialogThenOk([](QDialog&) {});
     frame.RunCommand(command);
     // Nothing was touched, so there is nothing to take back.
     EXPECT_EQ(ActivePage().SelectedObjects().at(0), before) << command;

@@ -6,27 +6,16 @@
 #include <QPushButton>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QTimer>
 
 #include "controls/ThumbnailList.h"
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "platform/LibraryFolders.h"
+#include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
 
 namespace {
-
-// What the user does in the modal dialog that opens next.
-template <class Work>
-void InDialog(Work work) {
-  QTimer::singleShot(0, [work] { work(*qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
-}
-
-template <class Widget>
-Widget& Find(const QDialog& dialog, int id) {
-  return *dialog.findChild<Widget*>(QString::number(id));
-}
 
 class FillDialogsTest : public ViewTest {};
 

@@ -1,7 +1,6 @@
 #include <QAbstractButton>
 #include <QListWidget>
 #include <QTemporaryDir>
-#include <QTimer>
 
 #include "controls/LibraryTree.h"
 #include "controls/SymbolList.h"
@@ -9,6 +8,7 @@
 #include "dialogs/text/CharGrid.h"
 #include "objects/symbol/SymbolObject.h"
 #include "platform/LibraryFolders.h"
+#include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
 
 namespace {
@@ -26,12 +26,6 @@ protected:
   const QTemporaryDir m_user;
   const LibraryRoots m_before = std::exchange(CurrentLibraryRoots(), {TAVORIN_DATA_FOLDER, m_user.path()});
 };
-
-// What the user does in the modal dialog that opens next.
-template <class Work>
-void InDialog(Work work) {
-  QTimer::singleShot(0, [work] { work(*qobject_cast<QDialog*>(QApplication::activeModalWidget())); });
-}
 
 }  // namespace
 

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "objects/base/FlowerMotifs.h"
+
 // Places are percent of the box.
 namespace {
 
@@ -153,23 +155,8 @@ RectF ConiferTrunk(const RectF& box) {
 }
 
 void AddConiferPath(VectorPath& path, const CDrawObject&, const RectF& box) {
-  constexpr std::array<PointF, 15> kCrown{{{0, -0.5f},
-                                           {-0.125f, -0.4f},
-                                           {-0.05f, -0.4f},
-                                           {-0.25f, -0.2f},
-                                           {-0.1f, -0.2f},
-                                           {-0.375f, 0},
-                                           {-0.2f, 0},
-                                           {-0.5f, 0.2f},
-                                           {0.5f, 0.2f},
-                                           {0.2f, 0},
-                                           {0.375f, 0},
-                                           {0.1f, -0.2f},
-                                           {0.25f, -0.2f},
-                                           {0.05f, -0.4f},
-                                           {0.125f, -0.4f}}};
   path.AddRectangle(ConiferTrunk(box));
   std::vector<PointF> crown;
-  for (const PointF point : kCrown) crown.push_back(box.Centre() + point * box.width);
+  for (const PointF point : kFirCrown) crown.push_back(box.Centre() + point * box.width);
   path.AddClosedCurve(crown);
 }
