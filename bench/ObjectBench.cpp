@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "document/EditStep.h"
+#include "objects/curve/BrushStrokes.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -46,3 +47,28 @@ static void MeasureTenThousandObjects(benchmark::State& state) {
   }
 }
 BENCHMARK(MeasureTenThousandObjects)->Unit(benchmark::kMillisecond);
+
+// One paint of a stroke across the window, the styles of its kind by turns.
+void BrushStroke(benchmark::State& state, BrushKind kind) {
+  std::vector<PointF> points;
+  for (int i = 0; i < 12; ++i)
+    points.push_back({static_cast<float>(20 + 60 * i), static_cast<float>(200 + 120 * std::sin(i * 1.1))});
+  CCurveObject curve(CurveKind::Pencil, std::move(points));
+  curve.m_brushKind = kind;
+  curve.m_brushWidth = 20;
+  curve.m_fillColor = curve.m_outlineColor;
+  const int styles = static_cast<int>(BrushStyles(kind).size());
+  QImage image(800, 400, QImage::Format_ARGB32_Premultiplied);
+  QPainter painter(&image);
+  painter.setRenderHint(QPainter::Antialiasing);
+  Canvas canvas(painter);
+  const PageState page;
+  for (auto _ : state) {
+    curve.m_brushStyle = curve.m_brushStyle % styles + 1;
+    curve.Draw(canvas, page);
+  }
+}
+BENCHMARK_CAPTURE(BrushStroke, Calligraphy, BrushKind::Calligraphy)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(BrushStroke, Artistic, BrushKind::Artistic)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(BrushStroke, Bristle, BrushKind::Bristle)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(BrushStroke, Scatter, BrushKind::Scatter)->Unit(benchmark::kMicrosecond);
