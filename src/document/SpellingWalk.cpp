@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "objects/chart/GraphObject.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
@@ -18,6 +19,12 @@ std::vector<QString*> TextsOf(CDiagramObject& object) {
     texts = {&chart->title, &chart->xAxisTitle, &chart->yAxisTitle};
     for (int i = 0; i < chart->categoryCount; ++i) texts.push_back(&chart->categories[i].label);
     for (int i = 0; i < chart->seriesCount; ++i) texts.push_back(&chart->series[i].name);
+  }
+  if (auto* table = dynamic_cast<CTableObject*>(&object)) {
+    texts = {&table->m_title};
+    for (TableColumn& column : table->m_columns) texts.push_back(&column.heading);
+    for (TableRow& row : table->m_rows) texts.push_back(&row.heading);
+    for (TableCell& cell : table->Cells()) texts.push_back(&cell.text);
   }
   return texts;
 }

@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "document/SpellingWalk.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Speller.h"
@@ -15,6 +16,9 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
     auto text = std::make_unique<CTextObject>();
     text->m_text = QStringLiteral("The quik brown fox, isn't it? ABCX 12th\r\nTeh end of teh story.");
     step.Add(std::move(text));
+    auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 2, 2, Rect{0, 0, 200, 100});
+    table->Cell(0, 1).text = QStringLiteral("Hello wrold");
+    step.Add(std::move(table));
     step.Commit();
   }
   const Speller speller;
@@ -26,7 +30,7 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
     if (place->word == QLatin1String("quik")) walk.Replace(QStringLiteral("quick"));
     if (place->word == QLatin1String("teh")) walk.Replace(QStringLiteral("the"));
   }
-  EXPECT_EQ(found, QStringList({"quik", "Teh", "teh"}));
+  EXPECT_EQ(found, QStringList({"quik", "Teh", "teh", "wrold"}));
   EXPECT_EQ(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text,
             QStringLiteral("The quick brown fox, isn't it? ABCX 12th\r\nTeh end of the story."));
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
