@@ -20,4 +20,9 @@ static void PaintChart(benchmark::State& state) {
   Canvas canvas(painter);
   for (auto _ : state) chart.Render(canvas, PageState());
 }
-BENCHMARK(PaintChart)->Args({0, 3, 4})->Args({22, 3, 4})->Args({0, 12, 500})->Args({40, 12, 500})->Unit(benchmark::kMillisecond);
+BENCHMARK(PaintChart)
+    ->Args({0, 3, 4})
+    ->Args({22, 3, 4})
+    ->Args({0, 12, 500})
+    ->Args({40, 12, 500})
+    ->Unit(benchmark::kMillisecond);

@@ -86,7 +86,8 @@ void PassOverNodes(benchmark::State& state, CurveKind kind) {
 
 void Scribble(benchmark::State& state) {
   DrawingWindow window;
-  window.View().m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
+  window.View().Surroundings().Tools().shapeToDraw = {
+      ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
   window.View().SetTool(ToolId::Draw);
   const auto at = [](int i) {
     return PointF{300.f + 250 * std::sin(i * 0.05f), 50.f + static_cast<float>(i) * 0.3f};

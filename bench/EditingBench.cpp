@@ -71,8 +71,7 @@ void DragJoined(benchmark::State& state) {
     const std::array<const CDiagramObject*, 2> joined{shapes[i < 40 ? 0 : i], shapes[8 * i + 50]};
     const std::array ends{joined[0]->m_rect.Centre(), joined[1]->m_rect.Centre()};
     auto connector = std::make_unique<CConnector>(ConnectorKind::Elbow, ends);
-    for (const size_t end : {0, 1})
-      connector->Attach(end, *joined[end], ends[end]);
+    for (const size_t end : {0, 1}) connector->Attach(end, *joined[end], ends[end]);
     fill.Add(std::move(connector));
   }
   const ObjectId moved = shapes[0]->m_id;

@@ -11,9 +11,9 @@ namespace {
 // Until every picture in sight is there.
 void OpenBasicShapes(benchmark::State& state) {
   CMainFrame frame;
-  const PaneDescriptor* descriptor = FindPaneDescriptor(2211);
+  const PaneDescriptor& descriptor = DescriptorOf(PaneId::Drawings);
   for (auto _ : state) {
-    const std::unique_ptr<Pane> pane(descriptor->make(frame));
+    const std::unique_ptr<Pane> pane(descriptor.make(frame));
     pane->resize(310, 1000);
     pane->show();
     auto& list = *pane->findChild<QAbstractItemView*>();

@@ -2,8 +2,8 @@
 
 #include <QWidget>
 
+#include "commands/CommandTexts.h"
 #include "controls/Icons.h"
-#include "view/CommandTexts.h"
 #include "view/Workspace.h"
 
 CommandActions::CommandActions(Workspace& workspace) : QObject(workspace.Window()), m_workspace(workspace) {
@@ -31,7 +31,7 @@ QAction* CommandActions::MakeAction(const Command& command) {
   return action;
 }
 
-QAction* CommandActions::Named(int command, const QString& text, QMenu& menu) {
+QAction* CommandActions::Named(CommandId command, const QString& text, QMenu& menu) {
   QAction* shared = Find(command);
   if (!shared || text.isEmpty()) return shared;
   const QString key = CommandKey(*FindCommand(command));
@@ -43,13 +43,13 @@ QAction* CommandActions::Named(int command, const QString& text, QMenu& menu) {
 }
 
 void CommandActions::Fill(QMenu& menu, const std::vector<MenuItem>& items,
-                          const std::function<void(int, QMenu&)>& fill) {
+                          const std::function<void(CommandId, QMenu&)>& fill) {
   for (const MenuItem& item : items) {
     if (item.IsLine()) {
       menu.addSeparator();
     } else if (item.IsPopup()) {
       Fill(*menu.addMenu(tr(item.text.c_str())), item.items, fill);
-    } else if (item.command < 0) {
+    } else if (item.command < CommandId::None) {
       fill(item.command, menu);
     } else if (QAction* action = Named(item.command, tr(item.text.c_str()), menu)) {
       menu.addAction(action);

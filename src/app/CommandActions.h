@@ -4,7 +4,8 @@
 #include <QHash>
 #include <QMenu>
 
-#include "view/Menus.h"
+#include "commands/CommandTable.h"
+#include "commands/Menus.h"
 
 class Workspace;
 
@@ -17,16 +18,16 @@ public:
   explicit CommandActions(Workspace& workspace);
 
   // Null for a command that no group has.
-  QAction* Find(int command) const { return m_actions.value(command); }
+  QAction* Find(CommandId command) const { return m_actions.value(command); }
   // Items that are filled while the menu is open are the caller's: `fill` is told when it opens.
   void Fill(QMenu& menu, const std::vector<MenuItem>& items,
-            const std::function<void(int place, QMenu&)>& fill = {});
+            const std::function<void(CommandId place, QMenu&)>& fill = {});
   void Update();
 
 private:
   QAction* MakeAction(const Command& command);
-  QAction* Named(int command, const QString& text, QMenu& menu);
+  QAction* Named(CommandId command, const QString& text, QMenu& menu);
 
   Workspace& m_workspace;
-  QHash<int, QAction*> m_actions;
+  QHash<CommandId, QAction*> m_actions;
 };

@@ -6,8 +6,9 @@
 #include <QLabel>
 #include <QPushButton>
 
+#include "commands/CommandTable.h"
+#include "commands/CommandTexts.h"
 #include "controls/Icons.h"
-#include "view/CommandTexts.h"
 
 namespace {
 
@@ -74,7 +75,7 @@ void CustomizeDlg::AddCommands(QTreeWidgetItem* parent, const std::vector<MenuIt
     } else if (const Command* command = FindCommand(item.command)) {
       auto* row = new QTreeWidgetItem(parent, {CommandName(*command)});
       row->setIcon(0, ThemeIcon(QString::fromLatin1(command->icon)));
-      row->setData(0, kCommandRole, command->id);
+      row->setData(0, kCommandRole, static_cast<int>(command->id));
     }
   }
 }
@@ -94,12 +95,12 @@ void CustomizeDlg::ShowBarCommands() {
   const int bar = m_names->currentIndex();
   for (QWidget* widget : m_needBar) widget->setEnabled(bar >= 0);
   if (bar < 0) return;
-  for (const int id : m_bars.Setups()[bar].commands) {
+  for (const CommandId id : m_bars.Setups()[bar].commands) {
     const Command* command = FindCommand(id);
     if (!command) continue;
     auto* row =
         new QListWidgetItem(ThemeIcon(QString::fromLatin1(command->icon)), CommandName(*command), m_content);
-    row->setData(kCommandRole, id);
+    row->setData(kCommandRole, static_cast<int>(id));
   }
 }
 
@@ -137,8 +138,8 @@ void CustomizeDlg::DeleteBar() {
 
 void CustomizeDlg::AddChosenCommand() {
   const QTreeWidgetItem* chosen = m_commands->currentItem();
-  const int id = chosen ? chosen->data(0, kCommandRole).toInt() : 0;
-  if (id != 0 && m_names->currentIndex() >= 0)
+  const CommandId id{chosen ? chosen->data(0, kCommandRole).toInt() : 0};
+  if (id != CommandId::None && m_names->currentIndex() >= 0)
     ChangeCurrent([id](ToolBarSetup& setup) { setup.commands += id; });
 }
 
@@ -149,8 +150,9 @@ void CustomizeDlg::RemoveChosenCommand() {
 }
 
 void CustomizeDlg::TakeOrder() {
-  QList<int> commands;
-  for (int i = 0; i < m_content->count(); ++i) commands += m_content->item(i)->data(kCommandRole).toInt();
+  QList<CommandId> commands;
+  for (int i = 0; i < m_content->count(); ++i)
+    commands += CommandId(m_content->item(i)->data(kCommandRole).toInt());
   QList<ToolBarSetup> setups = m_bars.Setups();
   setups[m_names->currentIndex()].commands = commands;
   m_bars.Change(setups);

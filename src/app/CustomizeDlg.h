@@ -6,7 +6,7 @@
 #include <QTreeWidget>
 
 #include "app/UserToolBars.h"
-#include "view/Menus.h"
+#include "commands/Menus.h"
 
 // Puts the user's own toolbars together. Every change shows at once; the window can be used meanwhile.
 class CustomizeDlg final : public QDialog {

@@ -7,9 +7,9 @@
 
 #include "app/MainFrame.h"
 #include "app/SplashWnd.h"
+#include "commands/FileCommands.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
-#include "view/commands/FileCommands.h"
 
 CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
   setApplicationName(QStringLiteral("Tavorin"));

@@ -8,16 +8,17 @@
 
 #include "app/CustomizeDlg.h"
 #include "app/FlatSplitterWnd.h"
+#include "commands/CommandTable.h"
+#include "commands/FileCommands.h"
+#include "commands/PageKeys.h"
+#include "commands/WindowCommands.h"
 #include "platform/Settings.h"
 #include "view/InplaceEditor.h"
-#include "view/ViewKeys.h"
-#include "view/commands/FileCommands.h"
 
 namespace {
 
 constexpr int kMinute = 60'000;  // ms
 constexpr int kUsualAutosave = 5;
-constexpr int kFirstLook = 2205, kLastLook = 2219;
 
 const QString kState = QStringLiteral("General/BarState");
 const QString kPanes = QStringLiteral("General/OpenPanes");
@@ -72,18 +73,19 @@ CMainFrame::~CMainFrame() {
 
 // --- Commands ---
 
-void CMainFrame::RunCommand(int id) {
+void CMainFrame::RunCommand(CommandId id) {
   const CInplaceEditor::Pause typing;
   const Command* command = FindCommand(id);
   if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) command->run(*this);
   UpdateSoon();
 }
 
+bool CMainFrame::RunPageKey(const QKeyEvent& event) { return ::RunPageKey(event, *this); }
+
 void CMainFrame::MakeMenus() {
   auto* looks = new QActionGroup(this);
-  for (int id = kFirstLook; id <= kLastLook; ++id)
-    if (QAction* look = m_actions.Find(id)) looks->addAction(look);
-  const auto fill = [this](int place, QMenu& menu) {
+  for (const CommandId id : LookCommands()) looks->addAction(m_actions.Find(id));
+  const auto fill = [this](CommandId place, QMenu& menu) {
     const auto add = [&](const QString& text, auto fillPopup) {
       QMenu* popup = menu.addMenu(text);
       connect(popup, &QMenu::aboutToShow, this, [popup, fillPopup] {
@@ -91,10 +93,10 @@ void CMainFrame::MakeMenus() {
         fillPopup(*popup);
       });
     };
-    if (place == MenuPlace::kRecentFiles)
+    if (place == MenuPlace::RecentFiles)
       add(tr("&Recent Files"), [this](QMenu& popup) { FillRecentFiles(popup); });
-    if (place == MenuPlace::kPanes) add(tr("P&anes"), [this](QMenu& popup) { m_panes.FillMenu(popup); });
-    if (place == MenuPlace::kToolBars)
+    if (place == MenuPlace::Panes) add(tr("P&anes"), [this](QMenu& popup) { m_panes.FillMenu(popup); });
+    if (place == MenuPlace::ToolBars)
       add(tr("&Toolbar"), [this](QMenu& popup) {
         popup.addAction(m_toolBox.toggleViewAction());
         popup.addAction(m_textToolBar.toggleViewAction());
@@ -132,8 +134,7 @@ void CMainFrame::OnViewCustomize() {
 
 // The page's keys with Ctrl work wherever the focus is, unless a field there takes them.
 void CMainFrame::keyPressEvent(QKeyEvent* event) {
-  if (!(event->modifiers() & Qt::ControlModifier) || !RunViewKey(*event, *this))
-    QMainWindow::keyPressEvent(event);
+  if (!(event->modifiers() & Qt::ControlModifier) || !RunPageKey(*event)) QMainWindow::keyPressEvent(event);
 }
 
 // --- What the user is told ---

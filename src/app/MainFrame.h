@@ -11,6 +11,7 @@
 #include "app/UserToolBars.h"
 #include "document/Document.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 // The main window: menus, toolbox, panes and status bar round the pages of the one open document.
@@ -26,8 +27,12 @@ public:
   CKaliqView& View() override { return m_view; }
   const CKaliqView& View() const override { return m_view; }
   QWidget* Window() override { return this; }
-  void RunCommand(int id) override;
-  Pane* ShowPane(int paneId) override { return m_panes.Show(paneId); }
+  ToolOptions& Tools() override { return m_tools; }
+  const ToolOptions& Tools() const override { return m_tools; }
+  void RunCommand(CommandId id) override;
+  bool RunPageKey(const QKeyEvent& event) override;
+  QAction* Action(CommandId id) override { return m_actions.Find(id); }
+  Pane* ShowPane(PaneId id) override { return m_panes.Show(id); }
   void OnViewCustomize() override;
   void Tell(const QString& message) override;
   void ShowStatus(const QString& text) override;
@@ -57,6 +62,7 @@ private:
   void StoreLayout();
 
   CKaliqDoc m_document;
+  ToolOptions m_tools;
   CKaliqView m_view;
   CommandActions m_actions;
   PaneDocks m_panes;

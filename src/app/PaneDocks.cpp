@@ -1,9 +1,9 @@
 #include "app/PaneDocks.h"
 
 #include "app/ScrollingStrip.h"
+#include "commands/CommandTable.h"
 #include "controls/Icons.h"
 #include "document/Page.h"
-#include "view/Command.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -12,7 +12,7 @@ namespace {
 bool IsStrip(Qt::DockWidgetArea area) { return area & (Qt::TopDockWidgetArea | Qt::BottomDockWidgetArea); }
 
 QIcon IconOf(const PaneDescriptor& descriptor) {
-  const Command* command = FindCommand(descriptor.commandId);
+  const Command* command = FindCommand(descriptor.command);
   return ThemeIcon(QString::fromLatin1(*descriptor.icon ? descriptor.icon : command ? command->icon : ""));
 }
 
@@ -49,7 +49,7 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
   pane->LoadFrom(m_workspace.ActivePage().Current());
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
-  return m_docks.emplace(descriptor.paneId, DockedPane{dock, pane}).first->second;
+  return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
 }
 
 // Panes of one side are tabs of one another.
@@ -61,11 +61,9 @@ void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
       return m_window.tabifyDockWidget(other.dock, &dock);
 }
 
-Pane* PaneDocks::Show(int paneId) {
-  const PaneDescriptor* descriptor = FindPaneDescriptor(paneId);
-  if (!descriptor) return nullptr;
-  const auto found = m_docks.find(paneId);
-  const auto& [dock, pane] = found == m_docks.end() ? Make(*descriptor) : found->second;
+Pane* PaneDocks::Show(PaneId id) {
+  const auto found = m_docks.find(id);
+  const auto& [dock, pane] = found == m_docks.end() ? Make(DescriptorOf(id)) : found->second;
   dock->show();
   dock->raise();
   return pane;
@@ -73,11 +71,11 @@ Pane* PaneDocks::Show(int paneId) {
 
 void PaneDocks::FillMenu(QMenu& menu) {
   for (const PaneDescriptor& descriptor : PaneDescriptors()) {
-    const auto found = m_docks.find(descriptor.paneId);
+    const auto found = m_docks.find(descriptor.id);
     QAction* action = menu.addAction(IconOf(descriptor), tr(descriptor.caption));
     action->setCheckable(true);
     action->setChecked(found != m_docks.end() && !found->second.dock->isHidden());
-    connect(action, &QAction::triggered, this, [this, id = descriptor.paneId](bool isShown) {
+    connect(action, &QAction::triggered, this, [this, id = descriptor.id](bool isShown) {
       if (isShown)
         Show(id);
       else

@@ -20,8 +20,8 @@ public:
   void ShowFirst(const QStringList* openPanes);
   QStringList OpenPanes() const;
 
-  // Brings the pane to the front of its place. Null for a pane that is not there.
-  Pane* Show(int paneId);
+  // Brings the pane to the front of its place.
+  Pane* Show(PaneId id);
   // One item for each pane, to show and hide it.
   void FillMenu(QMenu& menu);
   // Before what the panes look at goes.
@@ -40,6 +40,6 @@ private:
 
   QMainWindow& m_window;
   Workspace& m_workspace;
-  std::map<int, DockedPane> m_docks;  // by pane
+  std::map<PaneId, DockedPane> m_docks;
   ObjectId m_followed;
 };

@@ -10,8 +10,9 @@
 
 namespace {
 
-constexpr int kSeparator = 0;
-constexpr int kCommands[] = {702, 703, 704, kSeparator, 707, 709, 708, 712, kSeparator, 577, 576};
+using enum CommandId;
+constexpr CommandId kCommands[] = {Bold,      Italic,  Underline, None,   TextLeft,    TextCenter,
+                                   TextRight, Justify, None,      Bullet, NumberBullet};
 
 }  // namespace
 
@@ -23,8 +24,8 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   m_sizes->setToolTip(tr("Font Size"));
   addWidget(m_faces);
   addWidget(m_sizes);
-  for (const int command : kCommands) {
-    if (command == kSeparator)
+  for (const CommandId command : kCommands) {
+    if (command == None)
       addSeparator();
     else
       addAction(actions.Find(command));

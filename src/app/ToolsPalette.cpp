@@ -4,25 +4,25 @@
 
 #include "app/CommandActions.h"
 #include "app/ScrollingStrip.h"
+#include "commands/Menus.h"
 #include "controls/ButtonQx.h"
-#include "view/Menus.h"
 
 namespace {
 
 constexpr int kColumns = 3;
 constexpr int kGroupGap = 5;
 
-QWidget* MakeGroup(const std::vector<int>& commands, const CommandActions& actions) {
+QWidget* MakeGroup(const std::vector<CommandId>& commands, const CommandActions& actions) {
   auto* group = new QWidget;
   auto* grid = new QGridLayout(group);
   grid->setContentsMargins(0, 0, 0, 0);
   grid->setSpacing(0);
-  for (const int command : commands) {
+  for (const CommandId command : commands) {
     QAction* action = actions.Find(command);
     if (!action) continue;
     auto* button = new CButtonQx;
     button->setDefaultAction(action);
-    button->setObjectName(QString::number(command));
+    button->setObjectName(QString::number(static_cast<int>(command)));
     button->setIconSize({22, 22});
     const int place = grid->count();
     grid->addWidget(button, place / kColumns, place % kColumns);
@@ -40,7 +40,7 @@ CToolsPalette::CToolsPalette(const CommandActions& actions) {
   auto* column = new QVBoxLayout(content);
   column->setContentsMargins(3, 2, 3, 2);
   column->setSpacing(kGroupGap);
-  for (const std::vector<int>& group : ToolBoxGroups()) column->addWidget(MakeGroup(group, actions));
+  for (const std::vector<CommandId>& group : ToolBoxGroups()) column->addWidget(MakeGroup(group, actions));
   column->addStretch(1);
   setWidget(new ScrollingStrip(Qt::Vertical, content));
 }

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kCustomize = 32770;
-
 QList<ToolBarSetup> Load() {
   QSettings configuration = UserConfiguration();
   QList<ToolBarSetup> setups;
@@ -17,7 +15,7 @@ QList<ToolBarSetup> Load() {
     configuration.setArrayIndex(i);
     ToolBarSetup setup{configuration.value(QStringLiteral("Name")).toString(), {}};
     for (const QString& command : configuration.value(QStringLiteral("Commands")).toStringList())
-      setup.commands += command.toInt();
+      setup.commands += CommandId(command.toInt());
     setups += setup;
   }
   return setups;
@@ -31,7 +29,7 @@ void Store(const QList<ToolBarSetup>& setups) {
     configuration.setArrayIndex(i);
     configuration.setValue(QStringLiteral("Name"), setups[i].name);
     QStringList commands;
-    for (const int command : setups[i].commands) commands += QString::number(command);
+    for (const CommandId command : setups[i].commands) commands += QString::number(static_cast<int>(command));
     configuration.setValue(QStringLiteral("Commands"), commands);
   }
 }
@@ -60,15 +58,15 @@ void UserToolBars::Show() {
   for (int i = 0; i < m_setups.size(); ++i) {
     m_bars[i]->setWindowTitle(m_setups[i].name);
     m_bars[i]->clear();
-    for (const int command : m_setups[i].commands)
+    for (const CommandId command : m_setups[i].commands)
       if (QAction* action = m_actions.Find(command)) m_bars[i]->addAction(action);
     m_bars[i]->addSeparator();
-    m_bars[i]->addAction(m_actions.Find(kCustomize));
+    m_bars[i]->addAction(m_actions.Find(CommandId::Customize));
   }
 }
 
 void UserToolBars::FillMenu(QMenu& menu) const {
   for (QToolBar* bar : m_bars) menu.addAction(bar->toggleViewAction());
   if (!m_bars.isEmpty()) menu.addSeparator();
-  menu.addAction(m_actions.Find(kCustomize));
+  menu.addAction(m_actions.Find(CommandId::Customize));
 }

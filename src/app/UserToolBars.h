@@ -3,12 +3,14 @@
 #include <QMainWindow>
 #include <QMenu>
 
+#include "view/CommandId.h"
+
 class CommandActions;
 
 // A toolbar that the user has put together.
 struct ToolBarSetup {
   QString name;
-  QList<int> commands;
+  QList<CommandId> commands;
 };
 
 // The user's own toolbars, remembered between sessions.

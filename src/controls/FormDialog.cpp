@@ -13,3 +13,14 @@ FormDialog::FormDialog(const QString& title, FormWidget* form, QWidget* parent) 
   layout->addWidget(buttons);
   form->FocusFirst();
 }
+
+bool AskForName(QWidget* parent, const QString& title, const char* label, QString& name) {
+  struct Answer {
+    QString text;
+  };
+  Answer answer{name};
+  if (!EditInDialog<Answer>(parent, title, {Fields<Answer>::Text<&Answer::text>(1133, label)}, answer))
+    return false;
+  name = answer.text;
+  return true;
+}

@@ -28,3 +28,6 @@ bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field
   values = form->GetValues();
   return true;
 }
+
+// Whether the user confirmed; else the name stays as it is.
+bool AskForName(QWidget* parent, const QString& title, const char* label, QString& name);

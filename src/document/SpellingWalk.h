@@ -15,8 +15,8 @@ struct SpellingPlace {
   QString context;
 };
 
-// Goes through every text of a page in drawing order: of frames, text art, charts and tables. Marked-up texts are left
-// out, and so are words with digits or of capitals alone.
+// Goes through every text of a page in drawing order: of frames, text art, charts and tables. Marked-up texts
+// are left out, and so are words with digits or of capitals alone.
 class SpellingWalk {
 public:
   SpellingWalk(Page& page, std::function<bool(const QString& word)> isRight)

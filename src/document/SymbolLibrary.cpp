@@ -37,7 +37,7 @@ QString SaveSelectionAsSymbol(const Page& page) {
   VectorPath outline;
   Rect bounds;
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (!IsOneOf(object->m_objectKind, kOutlineKinds)) continue;
+    if (!Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
     VectorPath figures = *object->OutlinePath();
     figures.Translate(object->Origin().x, object->Origin().y);
     outline.Append(figures);

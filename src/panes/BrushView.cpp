@@ -9,12 +9,13 @@
 #include "document/editing/BrushEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 struct BrushLibrary {
   BrushKind kind;
   // Opens the pane with it.
-  int command;
+  CommandId command;
   int button;
   const char* tooltip;
   const char* icon;
@@ -62,7 +63,7 @@ std::vector<Field<B>> ScatterSettings() {
 
 constexpr BrushLibrary kLibraries[] = {
     {BrushKind::Calligraphy,
-     33796,
+     CommandId::CalligraphyBrushes,
      33870,
      "Preset Brush",
      "draw-calligraphic",
@@ -70,7 +71,7 @@ constexpr BrushLibrary kLibraries[] = {
      CalligraphySettings,
      {.m_brushWidth = 10}},
     {BrushKind::Artistic,
-     33797,
+     CommandId::ArtisticBrushes,
      33871,
      "Artistic Brush",
      "draw-brush",
@@ -78,7 +79,7 @@ constexpr BrushLibrary kLibraries[] = {
      ArtisticSettings,
      {.m_brushWidth = 24, .m_artisticColorization = 2}},
     {BrushKind::Bristle,
-     33798,
+     CommandId::BristleBrushes,
      33872,
      "Bristle Brushes",
      "tool_brush",
@@ -86,7 +87,7 @@ constexpr BrushLibrary kLibraries[] = {
      BristleSettings,
      {.m_brushWidth = 30, .m_bristleDensity = 20, .m_bristleThickness = 1.5f}},
     {BrushKind::Scatter,
-     33799,
+     CommandId::ScatterBrushes,
      33873,
      "Scatter Brushes",
      "tool_spraycan",
@@ -153,8 +154,8 @@ CBrushView::CBrushView(Workspace& workspace)
   Show(kLibraries[0]);
 }
 
-void CBrushView::OpenedBy(int commandId) {
-  const auto library = std::ranges::find(kLibraries, commandId, &BrushLibrary::command);
+void CBrushView::OpenedBy(CommandId command) {
+  const auto library = std::ranges::find(kLibraries, command, &BrushLibrary::command);
   if (library != std::end(kLibraries)) Show(*library);
 }
 
@@ -184,19 +185,19 @@ void CBrushView::Show(const BrushLibrary& library) {
 
 void CBrushView::Pick(int place) {
   CKaliqView& view = m_workspace.View();
-  BrushStrokeStyle& brush = view.m_drawingStyle.brush;
+  BrushStrokeStyle& brush = view.Surroundings().Tools().style.brush;
   brush = m_settings[m_library->kind];
   brush.m_brushKind = place == 0 ? BrushKind::None : m_library->kind;
   brush.m_brushStyle = place;
   // While the user draws, the stroke that was drawn last is selected. It stays as it is.
   if (view.CurrentToolId() != ToolId::Draw && ApplyBrush(m_workspace.ActivePage(), brush)) return;
-  view.m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
+  view.Surroundings().Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
   view.SetTool(ToolId::Draw);
 }
 
 void CBrushView::OnSettings() {
   const BrushKind kind = m_library->kind;
-  BrushStrokeStyle& next = m_workspace.View().m_drawingStyle.brush;
+  BrushStrokeStyle& next = m_workspace.Tools().style.brush;
   const auto* curve = dynamic_cast<const CCurveObject*>(m_workspace.ActivePage().Current());
   const bool fromCurve = curve && curve->m_brushKind == kind;
   BrushStrokeStyle brush = fromCurve                  ? curve->BrushStroke()

@@ -17,7 +17,7 @@ class CBrushView final : public Pane {
 public:
   explicit CBrushView(Workspace& workspace);
 
-  void OpenedBy(int commandId) override;
+  void OpenedBy(CommandId command) override;
   void LoadFrom(const CDiagramObject* object) override;
 
 private:

@@ -11,6 +11,7 @@
 #include "document/editing/StyleEditing.h"
 #include "view/Command.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 // One command of the strip.
@@ -19,7 +20,7 @@ struct ButtonRow {
   int line;
   int control;
   const char* tooltip;
-  int command;
+  CommandId command;
   // Beside the command's own test; null for none.
   bool (*enabled)(const SelectionFacts&) = nullptr;
 };
@@ -32,67 +33,58 @@ constexpr Test kAny = When::AnySelected;
 constexpr Test kSeveral = When::SeveralSelected;
 constexpr Test kOne = When::OneSelected;
 constexpr Test kTwo = [](const SelectionFacts& facts) { return facts.count == 2; };
-constexpr Test kTurnable = [](const SelectionFacts& facts) {
-  return facts.current && IsOneOf(facts.current->m_objectKind,
-                                  KindBits(ObjectKind::Image, ObjectKind::Text, ObjectKind::Shape,
-                                           ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt));
-};
+constexpr Test kTurnable = When::CurrentIs<Can::Turn>;
 constexpr Test kLocked = [](const SelectionFacts& facts) { return facts.current && facts.current->m_locked; };
 
 enum Group { kEditGroup, kStrokeGroup, kArrangeGroup, kOrderGroup };
 
 constexpr ButtonRow kButtons[] = {
-    {kEditGroup, 0, 2003, "Copy", 32996, kAny},
-    {kEditGroup, 0, 2004, "Paste", 32997},
-    {kEditGroup, 0, 2005, "Cut", 952, kAny},
-    {kEditGroup, 1, 2006, "Delete", 33016, kAny},
-    {kEditGroup, 1, 1989, "Undo", 57643},
-    {kEditGroup, 1, 1990, "Redo", 57644},
+    {kEditGroup, 0, 2003, "Copy", CommandId::Copy, kAny},
+    {kEditGroup, 0, 2004, "Paste", CommandId::Paste},
+    {kEditGroup, 0, 2005, "Cut", CommandId::Cut, kAny},
+    {kEditGroup, 1, 2006, "Delete", CommandId::Delete, kAny},
+    {kEditGroup, 1, 1989, "Undo", CommandId::Undo},
+    {kEditGroup, 1, 1990, "Redo", CommandId::Redo},
 
-    {kStrokeGroup, 0, 1986, "Stroke", 737},
+    {kStrokeGroup, 0, 1986, "Stroke", CommandId::StrokeStyle},
 
-    {kArrangeGroup, 0, 1529, "Align left", 941, kSeveral},
-    {kArrangeGroup, 0, 1534, "Align top", 940, kSeveral},
-    {kArrangeGroup, 0, 1531, "Align right", 942, kSeveral},
-    {kArrangeGroup, 0, 1536, "Align bottom", 939, kSeveral},
-    {kArrangeGroup, 0, 1530, "Align center", 140, kSeveral},
-    {kArrangeGroup, 0, 1535, "Align center vertically", 91, kSeveral},
-    {kArrangeGroup, 0, 1537, "Align center horizontally", 90, kSeveral},
-    {kArrangeGroup, 0, 1538, "Same width", 273, kSeveral},
-    {kArrangeGroup, 0, 1539, "Same height", 274, kSeveral},
-    {kArrangeGroup, 0, 1540, "Down spacing", 33620, kSeveral},
-    {kArrangeGroup, 0, 1541, "Crossing spacing", 33619, kSeveral},
-    {kArrangeGroup, 1, 1992, "Rotate", 955, kTurnable},
-    {kArrangeGroup, 1, 1993, "Flip", 957, kTurnable},
-    {kArrangeGroup, 1, 1994, "Mirror", 1150, kTurnable},
-    {kArrangeGroup, 1, 1995, "StyleBrush", 768, kOne},
-    {kArrangeGroup, 1, 1996, "Zoom In", 929},
-    {kArrangeGroup, 1, 1997, "Zoom Out", 931},
-    {kArrangeGroup, 1, 1998, "Zoom Origin", 930},
-    {kArrangeGroup, 1, 2007, "Group", 113, kSeveral},
-    {kArrangeGroup, 1, 2008, "Ungroup", 114},
-    {kArrangeGroup, 1, 2009, "Lock", 720, kAny},
-    {kArrangeGroup, 1, 2010, "Unlock", 721, kLocked},
+    {kArrangeGroup, 0, 1529, "Align left", CommandId::AlignLeft, kSeveral},
+    {kArrangeGroup, 0, 1534, "Align top", CommandId::AlignTop, kSeveral},
+    {kArrangeGroup, 0, 1531, "Align right", CommandId::AlignRight, kSeveral},
+    {kArrangeGroup, 0, 1536, "Align bottom", CommandId::AlignBottom, kSeveral},
+    {kArrangeGroup, 0, 1530, "Align center", CommandId::CenterOnPage, kSeveral},
+    {kArrangeGroup, 0, 1535, "Align center vertically", CommandId::CenterVertically, kSeveral},
+    {kArrangeGroup, 0, 1537, "Align center horizontally", CommandId::CenterHorizontally, kSeveral},
+    {kArrangeGroup, 0, 1538, "Same width", CommandId::SameWidth, kSeveral},
+    {kArrangeGroup, 0, 1539, "Same height", CommandId::SameHeight, kSeveral},
+    {kArrangeGroup, 0, 1540, "Down spacing", CommandId::SpaceDown, kSeveral},
+    {kArrangeGroup, 0, 1541, "Crossing spacing", CommandId::SpaceAcross, kSeveral},
+    {kArrangeGroup, 1, 1992, "Rotate", CommandId::RotateByAngle, kTurnable},
+    {kArrangeGroup, 1, 1993, "Flip", CommandId::FlipVertically, kTurnable},
+    {kArrangeGroup, 1, 1994, "Mirror", CommandId::FlipHorizontally, kTurnable},
+    {kArrangeGroup, 1, 1995, "StyleBrush", CommandId::GetStyle, kOne},
+    {kArrangeGroup, 1, 1996, "Zoom In", CommandId::ZoomIn},
+    {kArrangeGroup, 1, 1997, "Zoom Out", CommandId::ZoomOut},
+    {kArrangeGroup, 1, 1998, "Zoom Origin", CommandId::ZoomOrigin},
+    {kArrangeGroup, 1, 2007, "Group", CommandId::Group, kSeveral},
+    {kArrangeGroup, 1, 2008, "Ungroup", CommandId::Ungroup},
+    {kArrangeGroup, 1, 2009, "Lock", CommandId::Lock, kAny},
+    {kArrangeGroup, 1, 2010, "Unlock", CommandId::Unlock, kLocked},
 
-    {kOrderGroup, 0, 1999, "Bring to page front", 937},
-    {kOrderGroup, 0, 2000, "Send to page back", 938},
-    {kOrderGroup, 0, 2001, "One step front", 963},
-    {kOrderGroup, 0, 2002, "One step back", 964},
-    {kOrderGroup, 0, 2018, "Bring to layer front", 33931},
-    {kOrderGroup, 0, 2019, "Send to layer back", 33928},
-    {kOrderGroup, 1, 2011, "Unite", 33516, kSeveral},
-    {kOrderGroup, 1, 2014, "Intersect", 33515, kSeveral},
-    {kOrderGroup, 1, 2012, "Subtract", 33526, kTwo},
-    {kOrderGroup, 1, 2013, "Exclude", 33518, kTwo},
-    {kOrderGroup, 1, 2015, "Combine", 33753, kSeveral},
-    {kOrderGroup, 1, 2016, "Clip", 33522, kSeveral},
-    {kOrderGroup, 1, 2017, "Release Clip", 33520, kAny},
+    {kOrderGroup, 0, 1999, "Bring to page front", CommandId::BringToPageFront},
+    {kOrderGroup, 0, 2000, "Send to page back", CommandId::SendToPageBack},
+    {kOrderGroup, 0, 2001, "One step front", CommandId::BringForward},
+    {kOrderGroup, 0, 2002, "One step back", CommandId::SendBackward},
+    {kOrderGroup, 0, 2018, "Bring to layer front", CommandId::BringToLayerFront},
+    {kOrderGroup, 0, 2019, "Send to layer back", CommandId::SendToLayerBack},
+    {kOrderGroup, 1, 2011, "Unite", CommandId::Unite, kSeveral},
+    {kOrderGroup, 1, 2014, "Intersect", CommandId::Intersect, kSeveral},
+    {kOrderGroup, 1, 2012, "Subtract", CommandId::Subtract, kTwo},
+    {kOrderGroup, 1, 2013, "Exclude", CommandId::Exclude, kTwo},
+    {kOrderGroup, 1, 2015, "Combine", CommandId::Combine, kSeveral},
+    {kOrderGroup, 1, 2016, "Clip", CommandId::Clip, kSeveral},
+    {kOrderGroup, 1, 2017, "Release Clip", CommandId::ReleaseClip, kAny},
 };
-
-bool IsEnabled(const ButtonRow& row, const SelectionFacts& facts) {
-  const Command* command = FindCommand(row.command);
-  return command && IsEnabled(*command, facts) && (!row.enabled || row.enabled(facts));
-}
 
 // --- The values ---
 
@@ -148,12 +140,12 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
   int columns[2] = {0, 0};
   for (const ButtonRow& row : kButtons) {
     if (row.group != group) continue;
-    const Command* command = FindCommand(row.command);
-    auto* button =
-        new CButtonQx(ThemeIcon(QString::fromLatin1(command ? command->icon : "")), tr(row.tooltip));
+    QAction* action = m_workspace.Action(row.command);
+    auto* button = new CButtonQx(action->icon(), tr(row.tooltip));
     button->setObjectName(QString::number(row.control));
     button->setIconSize({16, 16});
-    connect(button, &QAbstractButton::clicked, this, [this, &row] { m_workspace.RunCommand(row.command); });
+    connect(button, &QAbstractButton::clicked, action, &QAction::trigger);
+    connect(action, &QAction::enabledChanged, this, &CColorTableDlg::UpdateSoon);
     grid->addWidget(button, row.line, columns[row.line]++);
     m_buttons.push_back({button, &row});
   }
@@ -163,7 +155,7 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
 // Only what the user touched is given to the selection.
 void CColorTableDlg::ApplyStroke(int changedField) {
   const StrokeValues& values = m_stroke->GetValues();
-  DrawingStyle& next = m_workspace.View().m_drawingStyle;
+  DrawingStyle& next = m_workspace.Tools().style;
   StrokeSettings settings;
   if (changedField == kWidthField) {
     settings.width = next.outlineWidth = values.width;
@@ -177,7 +169,7 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   const bool isShape = object && object->m_objectKind == ObjectKind::Shape;
   m_adjust->setEnabled(isShape);
   if (isShape) m_adjust->SetValues(static_cast<const CDrawObject&>(*object).Adjust());
-  if (object && IsOneOf(object->m_objectKind, kKindsThatPanesShow))
+  if (object && Kinds(Can::LendToPanes).Has(object->m_objectKind))
     m_stroke->SetValues({object->m_outlineWidth, object->m_outlineColor});
 }
 
@@ -190,6 +182,8 @@ void CColorTableDlg::UpdateSoon() {
 void CColorTableDlg::UpdateNow() {
   m_isUpdateDue = false;
   const SelectionFacts facts = SelectionFacts::Of(m_workspace.ActivePage());
-  for (const CommandButton& button : m_buttons) button.widget->setEnabled(IsEnabled(*button.row, facts));
+  for (const auto& [button, row] : m_buttons)
+    button->setEnabled(m_workspace.Action(row->command)->isEnabled() &&
+                       (!row->enabled || row->enabled(facts)));
   LoadFrom(facts.current);
 }

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr QSize kPicture{50, 50};
-constexpr int kSaveAsSymbol = 33659;
 
 }  // namespace
 
@@ -72,8 +71,8 @@ CDragDropView::CDragDropView(Workspace& workspace)
   page->installEventFilter(this);
 }
 
-void CDragDropView::OpenedBy(int commandId) {
-  if (commandId == kSaveAsSymbol) m_tree->Open(QLatin1String(kOwnSymbols));
+void CDragDropView::OpenedBy(CommandId command) {
+  if (command == CommandId::SaveAsSymbol) m_tree->Open(QLatin1String(kOwnSymbols));
 }
 
 void CDragDropView::TakeUp(int item) {

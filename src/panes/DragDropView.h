@@ -13,7 +13,7 @@ class CDragDropView final : public Pane {
 public:
   explicit CDragDropView(Workspace& workspace);
 
-  void OpenedBy(int commandId) override;
+  void OpenedBy(CommandId command) override;
 
 private:
   // Drops on the page.

@@ -13,6 +13,7 @@
 #include "objects/table/TableObject.h"
 #include "panes/ConnectorSamples.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 struct GallerySection {
@@ -27,7 +28,7 @@ struct GallerySection {
 };
 
 struct GalleryRow {
-  int command;
+  CommandId command;
   const char* title;
   ShapeCategory category;
   // Families without a command of their own follow in the nearest gallery. Those without items are left out.
@@ -36,19 +37,21 @@ struct GalleryRow {
 
 namespace {
 
-constexpr int kExtendedShapes = 731, kBasicShapes = 741;
 constexpr int kFirstRelation = static_cast<int>(ConnectorKind::FirstRelation);
 
 const std::vector<GalleryRow>& Galleries() {
   using enum ShapeFamily;
   static const std::vector<GalleryRow> galleries{
-      {kBasicShapes, "Shapes", ShapeCategory::Shapes, {{Basic}, {BlockArrows, "Block Arrows"}}},
-      {404, "Curves", ShapeCategory::Curves, {{}}},
-      {401, "Star Shapes", ShapeCategory::Shapes, {{Stars}}},
-      {403, "Banners", ShapeCategory::Shapes, {{Banners, "", 0.6f}, {Swirls, "Swirls"}}},
-      {402, "Shield Shapes", ShapeCategory::Shapes, {{Shields}}},
-      {93, "Common Symbols", ShapeCategory::Symbols, {{CommonSymbols}, {Buildings, "Buildings"}}},
-      {92,
+      {CommandId::BasicShapes, "Shapes", ShapeCategory::Shapes, {{Basic}, {BlockArrows, "Block Arrows"}}},
+      {CommandId::PenTool, "Curves", ShapeCategory::Curves, {{}}},
+      {CommandId::Stars, "Star Shapes", ShapeCategory::Shapes, {{Stars}}},
+      {CommandId::Banners, "Banners", ShapeCategory::Shapes, {{Banners, "", 0.6f}, {Swirls, "Swirls"}}},
+      {CommandId::Shields, "Shield Shapes", ShapeCategory::Shapes, {{Shields}}},
+      {CommandId::CommonSymbols,
+       "Common Symbols",
+       ShapeCategory::Symbols,
+       {{CommonSymbols}, {Buildings, "Buildings"}}},
+      {CommandId::FloorPlan,
        "Floor Plan",
        ShapeCategory::FloorPlan,
        {{Walls, "Walls, Doors and Windows"},
@@ -58,18 +61,21 @@ const std::vector<GalleryRow>& Galleries() {
         {Electrical, "Electrical"},
         {Stairs, "Stairs"},
         {GardenPlants, "Garden"}}},
-      {33947, "Network", ShapeCategory::Network, {{Network}}},
-      {33945, "AcademicShape", ShapeCategory::Solids, {{Solids}}},
-      {2000, "Flow Chart", ShapeCategory::FlowChart, {{}}},
-      {116, "Plant", ShapeCategory::Nature, {{Plants}, {Leaves, "Leaves"}, {Conifer, "Conifer"}}},
-      {779,
+      {CommandId::Network, "Network", ShapeCategory::Network, {{Network}}},
+      {CommandId::Solids, "AcademicShape", ShapeCategory::Solids, {{Solids}}},
+      {CommandId::FlowChart, "Flow Chart", ShapeCategory::FlowChart, {{}}},
+      {CommandId::Plants,
+       "Plant",
+       ShapeCategory::Nature,
+       {{Plants}, {Leaves, "Leaves"}, {Conifer, "Conifer"}}},
+      {CommandId::Bpmn,
        "BPMN",
        ShapeCategory::Bpmn,
        {{.heading = "Activities", .most = 133},
         {.heading = "Data and Pools", .least = 155, .most = 167},
         {.heading = "Events", .least = 171, .most = 209},
         {.heading = "Gateways", .least = 251}}},
-      {778,
+      {CommandId::TableDesigns,
        "Tables",
        ShapeCategory::Tables,
        {{.least = TableShape::kPlainTable, .most = TableShape::kPlainTable},
@@ -77,18 +83,18 @@ const std::vector<GalleryRow>& Galleries() {
         {.heading = "Cards and Diagrams", .least = TableShape::kFirstDesign},
         {.heading = "Diagram Shapes", .least = 301, .most = 385},
         {.heading = "Callouts", .least = 391, .most = 409}}},
-      {740,
+      {CommandId::Connectors,
        "Connectors",
        ShapeCategory::Connectors,
        {{.most = kFirstRelation - 1}, {.heading = "Relations", .least = kFirstRelation}}},
-      {33948, "Dimensions", ShapeCategory::Dimensions, {{}}},
+      {CommandId::Dimensions, "Dimensions", ShapeCategory::Dimensions, {{}}},
   };
   return galleries;
 }
 
 // Null for a command without one.
-const GalleryRow* FindGallery(int commandId) {
-  const int gallery = commandId == kExtendedShapes ? kBasicShapes : commandId;
+const GalleryRow* FindGallery(CommandId command) {
+  const CommandId gallery = command == CommandId::ExtendedShapes ? CommandId::BasicShapes : command;
   const auto row = std::ranges::find(Galleries(), gallery, &GalleryRow::command);
   return row == Galleries().end() ? nullptr : &*row;
 }
@@ -261,8 +267,8 @@ QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
 
 }  // namespace
 
-bool HasGalleryItems(int commandId) {
-  const GalleryRow* gallery = FindGallery(commandId);
+bool HasGalleryItems(CommandId command) {
+  const GalleryRow* gallery = FindGallery(command);
   return gallery && std::ranges::any_of(gallery->sections, [&](const GallerySection& section) {
            return !ItemsOf(gallery->category, section).empty();
          });
@@ -290,11 +296,11 @@ CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
   Show(Galleries().front());
 }
 
-void CDrawToolPageDlg::OpenedBy(int commandId) {
-  const GalleryRow* gallery = FindGallery(commandId);
+void CDrawToolPageDlg::OpenedBy(CommandId command) {
+  const GalleryRow* gallery = FindGallery(command);
   if (!gallery) return;
   if (m_gallery != gallery) Show(*gallery);
-  if (commandId != kExtendedShapes) return m_list->scrollToTop();
+  if (command != CommandId::ExtendedShapes) return m_list->scrollToTop();
   // To the heading above the first arrow.
   const auto arrow = std::ranges::find(m_items, ShapeFamily::BlockArrows, &ShapeIdentity::family);
   m_list->scrollTo(m_list->model()->index(static_cast<int>(arrow - m_items.begin()), 0),
@@ -328,6 +334,6 @@ void CDrawToolPageDlg::ApplyToolSelection(int item) {
   const ShapeIdentity& identity = m_items[static_cast<size_t>(item)];
   if (identity.subKind == 0) return;
   CKaliqView& view = m_workspace.View();
-  view.m_shapeToDraw = identity;
+  view.Surroundings().Tools().shapeToDraw = identity;
   view.SetTool(ToolId::Draw);
 }

@@ -9,7 +9,7 @@
 struct GalleryRow;
 
 // Whether the gallery that the command opens has anything to draw.
-bool HasGalleryItems(int commandId);
+bool HasGalleryItems(CommandId command);
 
 // The pane from which the user picks what to draw next. It shows one gallery at a time, the one whose command
 // opened it; every item paints itself.
@@ -19,7 +19,7 @@ class CDrawToolPageDlg final : public Pane {
 public:
   explicit CDrawToolPageDlg(Workspace& workspace);
 
-  void OpenedBy(int commandId) override;
+  void OpenedBy(CommandId command) override;
 
 private:
   void Show(const GalleryRow& gallery);

@@ -38,9 +38,8 @@ struct FillValues {
 int PercentOfAlpha(int alpha) { return (255 - alpha) * 100 / 255; }
 
 void Apply(Page& page, const FillValues& values) {
-  const CDiagramObject* current = page.Current();
-  constexpr quint32 kKinds = kEffectKinds | KindBits(ObjectKind::Calendar);
-  if (!current || !IsOneOf(current->m_objectKind, kKinds)) return;
+  const CDiagramObject* current = CurrentOf(page, Can::Gradient);
+  if (!current) return;
   constexpr int kFewestSteps = 3;
   FillSettings settings{.kind = FillKind::None,
                         .firstColor = values.colorOne,

@@ -65,7 +65,7 @@ public:
   }
 
   void LoadFrom(const CDiagramObject* object) override {
-    if (!m_parts.load || !object || !IsOneOf(object->m_objectKind, kKindsThatPanesShow)) return;
+    if (!m_parts.load || !object || !Kinds(Can::LendToPanes).Has(object->m_objectKind)) return;
     Values values = m_form->GetValues();
     m_parts.load(*object, values);
     m_form->SetValues(values);

@@ -5,8 +5,8 @@
 #include <QPushButton>
 #include <QTimer>
 
+#include "controls/FormDialog.h"
 #include "controls/Icons.h"
-#include "dialogs/text/TextDialogs.h"
 #include "document/editing/LayerEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"

@@ -5,6 +5,8 @@
 #include <QWidget>
 
 #include "objects/base/DiagramObject.h"
+#include "view/CommandId.h"
+#include "view/PaneId.h"
 
 class Workspace;
 
@@ -18,7 +20,7 @@ public:
   // Shows the settings of the object that became the current one; null when there is none.
   virtual void LoadFrom(const CDiagramObject*) {}
   // The command that has just shown the pane. One with several galleries or libraries turns to the one meant.
-  virtual void OpenedBy(int commandId) { (void)commandId; }
+  virtual void OpenedBy(CommandId) {}
 
 protected:
   Workspace& m_workspace;
@@ -26,20 +28,19 @@ protected:
 
 // One docking pane, as the main frame makes and shows it.
 struct PaneDescriptor {
-  int paneId = 0;
-  // Shows the pane; 0 for none.
-  int commandId = 0;
+  PaneId id;
+  // Shows the pane; lends it its picture.
+  CommandId command = CommandId::None;
   // By which the window's layout is remembered.
   const char* objectName = "";
   const char* caption = "";
   const char* icon = "";
-  // One bit for each kind of current object that the pane works on; 0 for any or none.
-  quint32 kinds = 0;
+  // Of the current object that the pane works on; empty for any or none.
+  Kinds kinds = {};
   Pane* (*make)(Workspace&) = nullptr;
   Qt::DockWidgetArea area = Qt::RightDockWidgetArea;
   bool shownAtStart = false;
 };
 
 std::span<const PaneDescriptor> PaneDescriptors();
-// Null for a pane that is not there.
-const PaneDescriptor* FindPaneDescriptor(int paneId);
+const PaneDescriptor& DescriptorOf(PaneId id);

@@ -2,6 +2,7 @@
 
 #include "panes/FormPane.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -9,7 +10,7 @@ constexpr QSize kSample{46, 46};
 
 template <StrokeBrush PathBrushes::*member, ToolId tool>
 void TakeUpBrush(Workspace& place, const StrokeBrush& brush) {
-  place.View().m_pathBrushes.*member = brush;
+  place.Tools().pathBrushes.*member = brush;
   if (HasPathFor(place.ActivePage().Current(), PathUse::Brush)) place.View().SetTool(tool);
 }
 
@@ -64,7 +65,7 @@ Pane* MakeLiquidPane(Workspace& workspace) {
                              F::Slider<&S::liquidPressure>(1964, "Pressure:", 0, 100), F::Button(1, "OK")},
                   .begin =
                       [](Workspace& place, const S& settings) {
-                        PathBrushes& brushes = place.View().m_pathBrushes;
+                        PathBrushes& brushes = place.Tools().pathBrushes;
                         brushes.liquidWidth = settings.liquidWidth;
                         brushes.liquidPressure = settings.liquidPressure;
                         if (HasPathFor(place.ActivePage().Current(), PathUse::Brush))
@@ -82,7 +83,7 @@ Pane* MakeSmoothCornerPane(Workspace& workspace) {
                              F::Button(1907, "OK")},
                   .begin =
                       [](Workspace& place, const S& style) {
-                        place.View().m_cornerStyle = style;
+                        place.Tools().cornerStyle = style;
                         if (PreparePathFor(place.ActivePage(), PathUse::SmoothCorner))
                           place.View().SetTool(ToolId::SmoothCorner);
                       },

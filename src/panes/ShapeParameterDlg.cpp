@@ -9,6 +9,7 @@
 #include "objects/shape/FloorPlanKinds.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -144,9 +145,9 @@ void CShapeParameterDlg::Choose(int cell) {
   m_focusCell = cell;
   update();
   if (cell == kNoFill) {
-    m_workspace.RunCommand(32981);
+    m_workspace.RunCommand(CommandId::NoFill);
   } else if (cell == kColorBalance) {
-    m_workspace.RunCommand(506);
+    m_workspace.RunCommand(CommandId::ImageColorBalance);
   } else if (cell == kOtherColor) {
     const QColor chosen = QColorDialog::getColor(ToQColor(ToArgb(m_currentColor)), this);
     if (chosen.isValid()) Apply(FromQColor(chosen));
@@ -160,11 +161,11 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   CKaliqView& view = m_workspace.View();
   if (view.CurrentTool().TakeColor(color)) return;
   if (view.ActivePage().Selected().ids.isEmpty()) {
-    view.m_drawingStyle.fillColor = color;
+    view.Surroundings().Tools().style.fillColor = color;
     return;
   }
   ApplyFillColorToSelection(view.ActivePage(), color);
   // The next walls get the colour of these.
   for (const ObjectPtr& object : view.ActivePage().SelectedObjects())
-    if (!object->m_locked && IsRoom(*object)) view.m_drawingStyle.floorPlanColor = color;
+    if (!object->m_locked && IsRoom(*object)) view.Surroundings().Tools().style.floorPlanColor = color;
 }

@@ -7,6 +7,7 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/curve/PathPick.h"
 #include "objects/table/CellPick.h"
+#include "view/CommandId.h"
 
 class Page;
 class Workspace;
@@ -20,24 +21,33 @@ struct SelectionFacts {
   PathPick path = {};
   // Of a current table.
   CellPick cells = {};
-  // One bit for each kind that is selected.
-  quint32 kinds = 0;
+  // All that are selected.
+  Kinds kinds;
   int pageObjectCount = 0;
-  // One bit for each kind that the page has.
-  quint32 pageKinds = 0;
+  // All that the page has.
+  Kinds pageKinds;
   bool canUndo = false;
   bool canRedo = false;
 
   static SelectionFacts Of(const Page& page);
 
-  bool Has(ObjectKind kind) const { return kinds >> static_cast<int>(kind) & 1; }
-  bool CurrentIs(ObjectKind kind) const { return current && current->m_objectKind == kind; }
+  bool Has(ObjectKind kind) const { return kinds.Has(kind); }
+  // `facts.CurrentIs(ObjectKind::Chart)`, `facts.CurrentIs(Can::Fill)`.
+  bool CurrentIs(Kinds some) const { return current && some.Has(current->m_objectKind); }
+};
+
+// A key that runs a command wherever the focus is on the page or the window, beside the shortcuts of the
+// menus.
+struct PageKey {
+  enum With { Anything, Control, ControlOrShift };
+  int key = 0;
+  With with = Control;
 };
 
 // One thing that the program can do, wherever it is offered. Each group of commands has a file of its own
-// that exports its table; menus, toolbox, context menus and keys are lists of identifiers.
+// that exports its table; menus, toolbox and context menus are lists of names.
 struct Command {
-  int id = 0;
+  CommandId id = CommandId::None;
   const char* text = "";
   // For the status bar and the tooltip.
   const char* prompt = "";
@@ -45,6 +55,7 @@ struct Command {
   const char* icon = "";
   // As QKeySequence reads it; several stand apart by "; ".
   const char* keys = "";
+  PageKey pageKey = {};
   // Null while the work behind it is not there: the command is shown disabled.
   void (*run)(Workspace&) = nullptr;
   // Null for always.
@@ -58,23 +69,17 @@ namespace When {
 inline bool AnySelected(const SelectionFacts& facts) { return facts.count > 0; }
 inline bool OneSelected(const SelectionFacts& facts) { return facts.count == 1; }
 inline bool SeveralSelected(const SelectionFacts& facts) { return facts.count > 1; }
-template <ObjectKind... kinds>
+// `When::CurrentIs<ObjectKind::Chart>`, `When::CurrentIs<Can::Fill>`.
+template <auto... some>
 bool CurrentIs(const SelectionFacts& facts) {
-  return (facts.CurrentIs(kinds) || ...);
+  return facts.CurrentIs((Kinds(some) | ...));
 }
-constexpr auto CurrentIsOutline = CurrentIs<ObjectKind::Shape, ObjectKind::Curve>;
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);
-// Shadows, bevels and patterns.
-bool CanHaveEffects(const SelectionFacts& facts);
 bool CanGradientFill(const SelectionFacts& facts);
 bool CanTextureFill(const SelectionFacts& facts);
 bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When
 
-// Null for an identifier that no group has.
-const Command* FindCommand(int id);
-// Every group's table.
-std::span<const std::span<const Command>> CommandGroups();
 // Whether the command would do something now.
 bool IsEnabled(const Command& command, const SelectionFacts& facts);

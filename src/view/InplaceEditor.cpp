@@ -12,7 +12,7 @@
 #include <QTextFrame>
 #include <QTextLayout>
 
-#include "dialogs/text/InsertSymbolDlg.h"
+#include "controls/InsertSymbolDlg.h"
 #include "view/KaliqView.h"
 
 namespace {

@@ -9,7 +9,6 @@
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
 #include "view/ToolFactory.h"
-#include "view/ViewKeys.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -75,8 +74,6 @@ void CKaliqView::ShowPage(Page* page) {
 }
 
 void CKaliqView::TakeSettings() {
-  m_drawingStyle.outlineColor = CurrentSettings().outlineColor;
-  m_drawingStyle.freehandSmoothing = CurrentSettings().brushSmoothing;
   TakeMeasureFromSettings();
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
@@ -303,7 +300,7 @@ void CKaliqView::dropEvent(QDropEvent* event) {
 }
 
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
-  if (m_tool->KeyPress(*event) || RunViewKey(*event, m_workspace)) return;
+  if (m_tool->KeyPress(*event) || m_workspace.RunPageKey(*event)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
   if (!m_tool->Cancel()) ResetToolState();
 }

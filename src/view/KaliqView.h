@@ -6,28 +6,10 @@
 #include <QBasicTimer>
 
 #include "document/Page.h"
-#include "document/editing/PathEditing.h"
-#include "interchange/PagePicture.h"
-#include "objects/curve/CurveObject.h"
-#include "objects/image/PixelCuts.h"
-#include "objects/shape/DrawObject.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
 
 class Workspace;
-
-// What new objects are drawn with; panes and the colour tools write it.
-struct DrawingStyle {
-  float outlineWidth = 1;
-  int dashStyle = 0;
-  ColorRef outlineColor = 0;
-  ColorRef fillColor = 0xFFFFFF;
-  ColorRef floorPlanColor = 0xFFFFFF;
-  // Pixels between the points of a pencil stroke, where it runs smoothly.
-  int freehandSmoothing = 60;
-  // Of new curves.
-  BrushStrokeStyle brush;
-};
 
 // Shows the active page: maps page units to the window, scrolls and zooms, paints, and turns the mouse into
 // tool calls. What edits the page lives in the document and in the tools.
@@ -77,20 +59,6 @@ public:
   Tool& CurrentTool() { return *m_tool; }
   // Ends what is under way and goes back to selecting.
   void ResetToolState() { SetTool(ToolId::Select); }
-  // What the drawing tool makes.
-  ShapeIdentity m_shapeToDraw;
-  DrawingStyle m_drawingStyle;
-  // What part of a photo is selected next.
-  SelectionShape m_imageSelectShape = SelectionShape::Rectangle;
-  // What the smooth corner tool makes.
-  CornerStyle m_cornerStyle;
-  PathBrushes m_pathBrushes;
-  // Its copies are put where the user clicks with the tool for symbols.
-  ObjectPtr m_symbolToPlace;
-  // What Save As Image last wrote.
-  PictureOptions m_pictureOptions;
-  // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
-  ObjectPtr m_pickedStyle;
 
   // Where the right button was last pressed: what is pasted from the context menu goes there.
   PointF ContextPoint() const { return m_contextPoint; }

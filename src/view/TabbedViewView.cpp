@@ -3,12 +3,13 @@
 #include <QContextMenuEvent>
 #include <QMenu>
 
-#include "view/Command.h"
 #include "view/Workspace.h"
 
 namespace {
 
-constexpr int kPageTabMenu[] = {1279, 111, 110, 34107, 112};
+constexpr CommandId kPageTabMenu[] = {CommandId::AddPage, CommandId::InsertPageBefore,
+                                      CommandId::InsertPageAfter, CommandId::RenamePage,
+                                      CommandId::DeletePage};
 
 // A single "&" would underline the next letter.
 QString Label(const Page& page) { return QString(page.Properties().name).replace('&', QLatin1String("&&")); }
@@ -61,7 +62,6 @@ void CTabbedViewView::contextMenuEvent(QContextMenuEvent* event) {
   // The commands act on the active page, so the one that was clicked becomes it.
   if (const int clicked = tabAt(event->pos()); clicked >= 0) setCurrentIndex(clicked);
   QMenu menu;
-  for (const int id : kPageTabMenu)
-    menu.addAction(tr(FindCommand(id)->text), [this, id] { m_workspace.RunCommand(id); });
+  for (const CommandId id : kPageTabMenu) menu.addAction(m_workspace.Action(id));
   menu.exec(event->globalPos());
 }

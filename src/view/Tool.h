@@ -12,6 +12,7 @@
 
 class CKaliqView;
 class Page;
+struct ToolOptions;
 
 enum class ToolId : int {
   Select = 0,
@@ -92,6 +93,7 @@ public:
 
 protected:
   Page& ActivePage() const;
+  ToolOptions& Options() const;
   // Paints in page units, for a tool's feedback.
   void PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const;
 

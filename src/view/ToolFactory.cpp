@@ -1,6 +1,8 @@
 #include "view/ToolFactory.h"
 
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
+#include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
 #include "view/tools/ApplyStyleTool.h"
 #include "view/tools/BlendTool.h"
@@ -35,14 +37,14 @@ std::unique_ptr<Tool> Make(CKaliqView& view) {
 
 // What is drawn decides how.
 std::unique_ptr<Tool> MakeDrawingTool(CKaliqView& view) {
-  const ShapeCategory category = view.m_shapeToDraw.category;
+  const auto& [category, family, subKind] = view.Surroundings().Tools().shapeToDraw;
   if (category == ShapeCategory::Connectors || category == ShapeCategory::Dimensions)
     return Make<ConnectorTool>(view);
   if (category == ShapeCategory::FlowChart || category == ShapeCategory::Bpmn ||
       category == ShapeCategory::Tables)
     return Make<TableTool>(view);
   if (category != ShapeCategory::Curves) return Make<DrawTool>(view);
-  switch (static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {
+  switch (static_cast<CurveKind>(subKind)) {
     case CurveKind::Pencil:
       return Make<PencilTool>(view);
     case CurveKind::Bezier:
@@ -86,6 +88,8 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
 }
 
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }
+
+ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 
 void Tool::PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const {
   painter.save();

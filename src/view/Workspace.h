@@ -2,11 +2,17 @@
 
 #include <QString>
 
+#include "view/CommandId.h"
+#include "view/PaneId.h"
+
 class CKaliqDoc;
 class CKaliqView;
 class Page;
 class Pane;
+class QAction;
+class QKeyEvent;
 class QWidget;
+struct ToolOptions;
 
 // What commands, tools and panes know of the window around them.
 class Workspace {
@@ -20,9 +26,15 @@ public:
   // Parent of dialogs.
   virtual QWidget* Window() = 0;
 
-  virtual void RunCommand(int id) = 0;
-  // Null for a pane that is not there.
-  virtual Pane* ShowPane(int paneId) = 0;
+  virtual ToolOptions& Tools() = 0;
+  virtual const ToolOptions& Tools() const = 0;
+
+  virtual void RunCommand(CommandId id) = 0;
+  // Runs what a key means on the page, beside the shortcuts of the menus. False for any other key.
+  virtual bool RunPageKey(const QKeyEvent& event) = 0;
+  // The window's own: enabled, checked and named as everywhere else. Null for a command that no group has.
+  virtual QAction* Action(CommandId id) = 0;
+  virtual Pane* ShowPane(PaneId id) = 0;
   virtual void OnViewCustomize() = 0;
   // A message that the user has to see.
   virtual void Tell(const QString& message) = 0;

@@ -35,8 +35,7 @@ SheetCell Joined(const QString& label, ConnectorKind kind, const JoinedPair& pai
             }
             const std::array ends{pair.fromBox.Centre(), pair.toBox.Centre()};
             auto connector = std::make_unique<CConnector>(kind, ends);
-            for (const size_t end : {0, 1})
-              connector->Attach(end, *shapes[end], ends[end]);
+            for (const size_t end : {0, 1}) connector->Attach(end, *shapes[end], ends[end]);
             connector->m_labelText = words;
             connector->MeasureLabel();
             step.Add(std::move(connector));

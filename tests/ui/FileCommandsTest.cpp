@@ -10,16 +10,13 @@
 #include <QTimer>
 
 #include "app/MainFrame.h"
+#include "commands/FileCommands.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "document/EditStep.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
-#include "view/commands/FileCommands.h"
 
 namespace {
-
-constexpr int kNew = 98, kSave = 97, kPageSetup = 95, kPdf = 107, kImport = 33964, kExport = 33965,
-              kSaveAsImage = 926;
 
 class FileCommandsTest : public testing::Test {
 protected:
@@ -81,7 +78,7 @@ TEST_F(FileCommandsTest, AskBeforeWorkIsGivenUp) {
   Expect({"Yes", "Cancel"});
   EXPECT_FALSE(ConfirmDiscard(m_frame));
   Expect({"Yes", "/missing/folder/a", "OK"});
-  m_frame.RunCommand(kNew);
+  m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
   EXPECT_TRUE(Document().IsModified());
 
@@ -100,14 +97,14 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
   const QString path = m_folder.filePath("plan.kqf");
   ASSERT_TRUE(QFile(path).open(QIODevice::WriteOnly));
   Expect({m_folder.filePath("plan"), "No", m_folder.filePath("other")});
-  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(CommandId::Save);
   EXPECT_TRUE(m_texts.value(0).contains(path));
   EXPECT_EQ(QFile(path).size(), 0);
   EXPECT_EQ(Document().Title(), "other.kqf");
 
   // New writes a document that has a file without a question.
   Draw();
-  m_frame.RunCommand(kNew);
+  m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(QFile(m_folder.filePath("other.kqf")).size(), 9700);
   EXPECT_EQ(Document().Title(), "Untitled");
 }
@@ -126,8 +123,8 @@ TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
 TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
   const QString path = m_folder.filePath("plan.kqf");
   Expect({path});
-  m_frame.RunCommand(kSave);
-  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(CommandId::Save);
+  m_frame.RunCommand(CommandId::Save);
   QTest::qWait(20);  // file times count in few milliseconds
   CKaliqDoc other;
   ASSERT_TRUE(other.Open(path).IsGood());
@@ -136,20 +133,20 @@ TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
 
   Draw();
   Expect({"No"});
-  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(CommandId::Save);
   EXPECT_TRUE(Document().IsModified());
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 2u);
   Expect({"Yes"});
-  m_frame.RunCommand(kSave);
-  m_frame.RunCommand(kSave);
+  m_frame.RunCommand(CommandId::Save);
+  m_frame.RunCommand(CommandId::Save);
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 1u);
 }
 
 TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
   Expect({"Cancel"});
-  m_frame.RunCommand(kPdf);
+  m_frame.RunCommand(CommandId::OutputToPdf);
   Expect({m_folder.filePath("plan")});
-  m_frame.RunCommand(kPdf);
+  m_frame.RunCommand(CommandId::OutputToPdf);
   EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
 }
 
@@ -162,28 +159,28 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   Draw();
   // The first format is chosen.
   Expect({m_folder.filePath("out")});
-  m_frame.RunCommand(kExport);
+  m_frame.RunCommand(CommandId::Export);
   Expect({m_folder.filePath("out.svg")});
-  m_frame.RunCommand(kImport);
+  m_frame.RunCommand(CommandId::Import);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
   EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
   Expect({m_folder.filePath("out.emf")});
-  m_frame.RunCommand(kSaveAsImage);
+  m_frame.RunCommand(CommandId::SaveAsImage);
   EXPECT_GT(QFile(m_folder.filePath("out.emf")).size(), 100);
   // Pixels have options; giving up there writes nothing.
   Expect({m_folder.filePath("out.png"), "Cancel"});
-  m_frame.RunCommand(kSaveAsImage);
+  m_frame.RunCommand(CommandId::SaveAsImage);
   EXPECT_FALSE(QFile::exists(m_folder.filePath("out.png")));
   // What fails is told.
   Expect({"/missing/folder/out.png", "OK"});
-  m_frame.RunCommand(kExport);
+  m_frame.RunCommand(CommandId::Export);
   EXPECT_TRUE(m_texts.value(0).contains("/missing/folder/out.png"));
 }
 
 TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
   const PageSetup before = Document().Setup();
   Expect({"Cancel"});
-  m_frame.RunCommand(kPageSetup);
+  m_frame.RunCommand(CommandId::PageSetup);
   EXPECT_EQ(Document().Setup(), before);
   EXPECT_FALSE(Document().IsModified());
 }

@@ -41,9 +41,9 @@ TEST(OneShape, LivesThroughTheWholeProgram) {
   frame.View().ResetToolState();
   Drag(frame, {150, 130}, {180, 150});
   EXPECT_EQ(page.Current()->m_rect, (Rect{130, 120, 230, 180}));
-  frame.RunCommand(57643);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(page.Current()->m_rect, (Rect{100, 100, 200, 160}));
-  frame.RunCommand(57644);
+  frame.RunCommand(CommandId::Redo);
   EXPECT_EQ(page.Current()->m_rect, (Rect{130, 120, 230, 180}));
 
   const QTemporaryDir folder;

@@ -6,23 +6,7 @@
 #include <QTreeWidget>
 #include <QVBoxLayout>
 
-#include "view/CommandTexts.h"
-#include "view/Menus.h"
-#include "view/Workspace.h"
-
 namespace {
-
-void AddTopics(QTreeWidget& tree, const std::vector<MenuItem>& menu, const QString& place) {
-  for (const MenuItem& item : menu) {
-    if (item.IsPopup()) {
-      const QString name = PlainText(QObject::tr(item.text.c_str()));
-      AddTopics(tree, item.items, place.isEmpty() ? name : place + QStringLiteral(" › ") + name);
-    } else if (const Command* command = FindCommand(item.command)) {
-      new QTreeWidgetItem(&tree,
-                          {CommandName(*command), CommandPrompt(*command), place, CommandKey(*command)});
-    }
-  }
-}
 
 bool Mentions(const QTreeWidgetItem& topic, const QString& word) {
   for (int column = 0; column < topic.columnCount(); ++column)
@@ -42,8 +26,8 @@ void ShowTopicsWith(const QTreeWidget& tree, const QString& search) {
 
 }  // namespace
 
-void RunHelpTopics(Workspace& workspace) {
-  QDialog dialog(workspace.Window());
+void ShowHelpTopics(QWidget* parent, const std::vector<HelpTopic>& topics) {
+  QDialog dialog(parent);
   dialog.setObjectName(QStringLiteral("HelpTopicsDlg"));
   dialog.setWindowTitle(QObject::tr("Help Topics"));
   dialog.resize(900, 520);
@@ -55,7 +39,8 @@ void RunHelpTopics(Workspace& workspace) {
       {QObject::tr("Command"), QObject::tr("What it does"), QObject::tr("Menu"), QObject::tr("Key")});
   tree->setRootIsDecorated(false);
   tree->setAlternatingRowColors(true);
-  AddTopics(*tree, MainMenu(), {});
+  for (const HelpTopic& topic : topics)
+    new QTreeWidgetItem(tree, {topic.command, topic.prompt, topic.menu, topic.key});
   tree->header()->setStretchLastSection(false);
   tree->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
   tree->header()->setSectionResizeMode(1, QHeaderView::Stretch);

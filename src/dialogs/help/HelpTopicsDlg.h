@@ -1,6 +1,18 @@
 #pragma once
 
-class Workspace;
+#include <vector>
 
-// What every command does, where it is and which key runs it, with a search.
-void RunHelpTopics(Workspace& workspace);
+#include <QString>
+
+class QWidget;
+
+// What one command does and where it is found.
+struct HelpTopic {
+  QString command;
+  QString prompt;
+  QString menu;
+  QString key;
+};
+
+// A list that is searched for what the user wants to do.
+void ShowHelpTopics(QWidget* parent, const std::vector<HelpTopic>& topics);

@@ -10,6 +10,7 @@
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 COptionPropertySheet::COptionPropertySheet(const Settings& settings, QWidget* parent)
@@ -78,6 +79,7 @@ void SetPageColor(CKaliqDoc& document, ColorRef color) {
 
 // Rulers, palettes and the view read the settings when they paint.
 void RepaintAll(Workspace& workspace) {
+  workspace.Tools().TakeSettings();
   workspace.View().TakeSettings();
   for (QWidget* part : workspace.Window()->findChildren<QWidget*>()) part->update();
 }

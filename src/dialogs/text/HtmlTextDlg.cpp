@@ -11,8 +11,8 @@
 #include <QToolBar>
 
 #include "controls/Icons.h"
+#include "controls/InsertSymbolDlg.h"
 #include "dialogs/text/HtmlMarkup.h"
-#include "dialogs/text/InsertSymbolDlg.h"
 #include "dialogs/text/TextDialogs.h"
 #include "objects/text/TextObject.h"
 

@@ -54,11 +54,3 @@ bool ChooseTextSize(QWidget* parent, int& size) {
   size = chosen;
   return true;
 }
-
-bool AskForName(QWidget* parent, const QString& title, const char* label, QString& name) {
-  TextAnswer answer{name};
-  if (!EditInDialog<TextAnswer>(parent, title, {F::Text<&TextAnswer::text>(1133, label)}, answer))
-    return false;
-  name = answer.text;
-  return true;
-}

@@ -13,4 +13,3 @@ QComboBox* MakeTextSizeBox();
 bool ChooseFontFace(QWidget* parent, QString& face);
 // Of the list or any other. An empty box counts as not confirmed.
 bool ChooseTextSize(QWidget* parent, int& size);
-bool AskForName(QWidget* parent, const QString& title, const char* label, QString& name);

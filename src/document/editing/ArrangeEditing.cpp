@@ -197,11 +197,10 @@ void RotateCurrent(Page& page, int degrees) {
 }
 
 void FlipCurrent(Page& page, Direction direction) {
-  constexpr quint32 kUnflippable = KindBits(ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table);
   if (!page.Current()) return;
   EditStep step(page, QStringLiteral("Flip"));
   for (const ObjectPtr& object : GroupOf(page.State(), *page.Current())) {
-    if (IsOneOf(object->m_objectKind, kUnflippable)) continue;
+    if (!Kinds(Can::Flip).Has(object->m_objectKind)) continue;
     CDiagramObject& flipped = step.Modify(object->m_id);
     if (direction == Direction::Across)
       flipped.FlipHorizontally();

@@ -80,6 +80,6 @@ void ShowNextYear(Page& page) {
 
 void SetCalendarMonth(Page& page, int month) {
   if (!CurrentCalendar(page) || CurrentCalendar(page)->month == month) return;
-  EditCurrent(page, "Month", KindBits(ObjectKind::Calendar),
+  EditCurrent(page, "Month", ObjectKind::Calendar,
               [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
 }

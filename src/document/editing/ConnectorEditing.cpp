@@ -7,12 +7,10 @@
 
 namespace {
 
-constexpr quint32 kConnectors = KindBits(ObjectKind::Connector);
-
 template <class Change>
 void EditSelectedConnectors(Page& page, const char* name, Change change) {
   if (CurrentConnector(page))
-    EditSelected(page, name, kConnectors,
+    EditSelected(page, name, ObjectKind::Connector,
                  [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
 
@@ -22,7 +20,7 @@ void EditArrowheads(Page& page, const char* name, Change change) {
   const CConnector* current = CurrentConnector(page);
   const DimensionRow* dimension = current ? FindDimensionRow(current->m_connectorKind) : nullptr;
   if (dimension && dimension->form == DimensionForm::Ticked) return;
-  EditCurrent(page, name, kConnectors,
+  EditCurrent(page, name, ObjectKind::Connector,
               [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
 
@@ -72,7 +70,7 @@ void ReverseArrowhead(Page& page) {
 }
 
 void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
-  EditSelected(page, "Arrowhead Style", kConnectors | KindBits(ObjectKind::Curve),
+  EditSelected(page, "Arrowhead Style", Can::HaveArrowheads,
                [&](CDiagramObject& object) { dynamic_cast<ArrowheadStyle&>(object) = arrows; });
 }
 
@@ -89,7 +87,7 @@ void SetLabelSize(Page& page, int size) {
 }
 
 void ToggleMeasuring(Page& page) {
-  EditCurrent(page, "Suppress Auto Dimension Calculation", kConnectors, [](CDiagramObject& object) {
+  EditCurrent(page, "Suppress Auto Dimension Calculation", ObjectKind::Connector, [](CDiagramObject& object) {
     auto& connector = static_cast<CConnector&>(object);
     connector.m_labelTyped = !connector.m_labelTyped;
     if (!connector.m_labelTyped) connector.Remeasure();

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr quint32 kCurveForms = KindBits(ObjectKind::Shape, ObjectKind::Symbol, ObjectKind::TextArt);
-
 VectorPath PageOutline(const CDiagramObject& object) {
   VectorPath outline = *object.OutlinePath();
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
@@ -26,7 +24,7 @@ void TakeLook(CCurveObject& curve, const CDiagramObject& object) {
 
 template <class Change>
 void EditCurrentCurve(Page& page, const char* name, Change change) {
-  EditCurrent(page, name, KindBits(ObjectKind::Curve),
+  EditCurrent(page, name, ObjectKind::Curve,
               [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
 }
 
@@ -44,7 +42,7 @@ bool ConvertBrushToShape(CCurveObject& curve) {
   return true;
 }
 
-bool HasCurveForm(const CDiagramObject& object) { return IsOneOf(object.m_objectKind, kCurveForms); }
+bool HasCurveForm(const CDiagramObject& object) { return Kinds(Can::BecomeCurve).Has(object.m_objectKind); }
 
 std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind) {
   if (!HasCurveForm(object)) return nullptr;

@@ -27,7 +27,7 @@ void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_
 }  // namespace
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
-  EditCurrent(page, "Shadow", kEffectKinds, [&](EffectStyle& effect) {
+  EditCurrent(page, "Shadow", Can::Shadow, [&](EffectStyle& effect) {
     const bool isSoft = settings.softEdge || settings.allRound;
     effect.m_effectKind = isSoft ? EffectKind::SoftShadow : EffectKind::FlatShadow;
     effect.m_shadowColor = settings.color;
@@ -41,12 +41,12 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
 }
 
 void RemoveShadow(Page& page) {
-  EditCurrent(page, "No Shadow", kEffectKinds,
+  EditCurrent(page, "No Shadow", Can::Shadow,
               [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
 }
 
 void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
-  EditCurrent(page, "Inner Shadow", kEffectKinds, [&](CDiagramObject& object) {
+  EditCurrent(page, "Inner Shadow", Can::Shadow, [&](CDiagramObject& object) {
     object.m_effectKind = EffectKind::InnerShadow;
     object.m_effectVariant = settings.style;
     object.m_shadowColor = settings.color;
@@ -57,7 +57,7 @@ void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
 }
 
 void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
-  EditCurrent(page, "Cast Shadow", kEffectKinds, [&](EffectStyle& effect) {
+  EditCurrent(page, "Cast Shadow", Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::CastShadow;
     effect.m_effectVariant = settings.direction;
     effect.m_castShadowDarkness = settings.darkness;
@@ -70,14 +70,14 @@ void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
 }
 
 void ApplyReflection(Page& page, const ReflectionSettings& settings) {
-  EditCurrent(page, "Reflection", kEffectKinds, [&](EffectStyle& effect) {
+  EditCurrent(page, "Reflection", Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Reflection;
     effect.m_effectVariant = settings.style;
   });
 }
 
 void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
-  EditCurrent(page, "Blur", kEffectKinds, [&](EffectStyle& effect) {
+  EditCurrent(page, "Blur", Can::Effects, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Blur;
     effect.m_effectVariant = settings.mode;
     SetSize(effect, settings.radius);
@@ -85,7 +85,7 @@ void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
 }
 
 void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
-  EditCurrent(page, "Bevel", kEffectKinds, [&](CDiagramObject& object) {
+  EditCurrent(page, "Bevel", Can::Shadow, [&](CDiagramObject& object) {
     // Symbols have one kind only.
     object.m_effectKind =
         object.m_objectKind == ObjectKind::Symbol ? EffectKind::BevelSoftEdge : BevelKindOf(settings.style);
@@ -100,7 +100,7 @@ void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
 
 void ApplyLens(Page& page) {
   constexpr float kMagnification = 2;
-  EditCurrent(page, "Lens", KindBits(ObjectKind::Shape), [](CDiagramObject& object) {
+  EditCurrent(page, "Lens", ObjectKind::Shape, [](CDiagramObject& object) {
     auto& shape = static_cast<CDrawObject&>(object);
     shape.m_lensOn = true;
     shape.m_lensScale = kMagnification;
@@ -108,6 +108,6 @@ void ApplyLens(Page& page) {
 }
 
 void SetShapeParameters(Page& page, const AdjustValues& values) {
-  EditCurrent(page, "Shape Parameters", KindBits(ObjectKind::Shape),
+  EditCurrent(page, "Shape Parameters", ObjectKind::Shape,
               [&](CDiagramObject& object) { static_cast<CDrawObject&>(object).Adjust() = values; });
 }

@@ -4,9 +4,6 @@
 
 namespace {
 
-constexpr quint32 kFilledKinds =
-    KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt, ObjectKind::Mesh);
-
 void ResetHandles(FillStyle& fill) {
   fill.m_fillHandleStart = fill.m_fillHandleEnd = {-1, -1};
   fill.m_midpointHandle1 = fill.m_midpointHandle2 = {-1, -1};
@@ -91,23 +88,22 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
 }  // namespace
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
-  EditSelected(page, "Fill", kFilledKinds, [&](CDiagramObject& object) { TakeFill(object, settings); });
+  EditSelected(page, "Fill", Can::Fill, [&](CDiagramObject& object) { TakeFill(object, settings); });
 }
 
 void RemoveFill(Page& page) {
-  EditSelected(page, "No Fill", kFilledKinds, [](FillStyle& fill) { fill.m_fillOn = false; });
+  EditSelected(page, "No Fill", Can::Fill, [](FillStyle& fill) { fill.m_fillOn = false; });
 }
 
 void ToggleWindingFill(Page& page) {
   if (!page.Current() || !page.Current()->m_fillOn) return;
-  EditCurrent(page, "Winding Fill", kAllKinds,
+  EditCurrent(page, "Winding Fill", Kinds::All(),
               [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
 }
 
 void ToggleNoOutline(Page& page) {
-  constexpr quint32 kOutlined = kFilledKinds | KindBits(ObjectKind::Connector);
-  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kOutlined)) return;
-  EditSelected(page, "No Outline", kAllKinds,
+  if (!CurrentOf(page, Can::Outline)) return;
+  EditSelected(page, "No Outline", Kinds::All(),
                [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
 }
 
@@ -120,5 +116,5 @@ void SetFillAlpha(FillStyle& fill, int alpha) {
 
 void SetObjectTransparency(Page& page, int alpha) {
   if (!page.Current() || page.Current()->m_fillAlpha == std::clamp(alpha, 0, 255)) return;
-  EditCurrent(page, "Transparency", kAllKinds, [&](FillStyle& fill) { SetFillAlpha(fill, alpha); });
+  EditCurrent(page, "Transparency", Kinds::All(), [&](FillStyle& fill) { SetFillAlpha(fill, alpha); });
 }

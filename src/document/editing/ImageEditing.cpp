@@ -93,9 +93,8 @@ QString KeepPicture(const QImage& picture, QString& reason) {
 }
 
 QString ClipImage(Page& page) {
-  constexpr quint32 kFilled = kOutlineKinds | KindBits(ObjectKind::Symbol, ObjectKind::TextArt);
-  const CDiagramObject* current = page.Current();
-  if (!current || !IsOneOf(current->m_objectKind, kFilled)) return {};
+  const CDiagramObject* current = CurrentOf(page, Can::Gradient);
+  if (!current) return {};
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && !curve->m_closed) return {};
   const std::vector<ObjectPtr>& objects = page.State().Objects();
@@ -130,13 +129,13 @@ QString ClipImage(Page& page) {
 }
 
 void EditCurrentPixels(Page& page, PixelEdit edit) {
-  EditCurrent(page, "Picture Effect", KindBits(ObjectKind::Image), [&](CDiagramObject& object) {
+  EditCurrent(page, "Picture Effect", ObjectKind::Image, [&](CDiagramObject& object) {
     static_cast<CImageObject&>(object).EditPixels(std::move(edit));
   });
 }
 
 void SetFrameShape(Page& page, FrameShape shape) {
-  EditCurrent(page, "Frame", KindBits(ObjectKind::Image), [&](CDiagramObject& object) {
+  EditCurrent(page, "Frame", ObjectKind::Image, [&](CDiagramObject& object) {
     auto& image = static_cast<CImageObject&>(object);
     image.m_frameShape = shape;
     image.m_tornEdgeOn = false;
@@ -161,7 +160,7 @@ void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef co
 void FillObjectsAt(Page& page, PointF at, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill"));
   for (const ObjectPtr& object : page.State().Objects()) {
-    if (!IsOneOf(object->m_objectKind, kEffectKinds) || !page.State().IsEditable(*object) ||
+    if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
         !object->HitTest(at))
       continue;
     FillStyle& fill = step.Modify(object->m_id);

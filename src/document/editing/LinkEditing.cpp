@@ -52,11 +52,10 @@ void ReleaseClip(Page& page) {
 }
 
 void LinkBlendObjects(Page& page, PointF pressed, PointF released) {
-  constexpr quint32 kBlended = KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt);
   std::vector<ObjectPtr> found;
   for (const ObjectPtr& object : page.State().Objects()) {
     const RectF frame = ToFloat(object->m_rect);
-    if (IsOneOf(object->m_objectKind, kBlended) && page.State().IsVisible(*object) &&
+    if (Kinds(Can::Blend).Has(object->m_objectKind) && page.State().IsVisible(*object) &&
         (frame.Contains(pressed) || frame.Contains(released)))
       found.push_back(object);
   }

@@ -163,7 +163,7 @@ bool HasOneSegment(const CCurveObject& curve) {
 }  // namespace
 
 bool HasPathFor(const CDiagramObject* object, PathUse use) {
-  if (!object || object->m_locked || !IsOneOf(object->m_objectKind, kOutlineKinds)) return false;
+  if (!object || object->m_locked || !Kinds(Can::Reshape).Has(object->m_objectKind)) return false;
   if (object->m_threeDMode != ThreeDMode::None) return false;
   const auto* curve = dynamic_cast<const CCurveObject*>(object);
   if (use == PathUse::EditNodes) return curve || !HasContour(*object);

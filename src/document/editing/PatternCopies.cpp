@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr quint32 kCopied = KindBits(ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol);
 // Of one side: enough to fill any page, and the page stays quick.
 constexpr int kMostCopies = 100;
 
@@ -85,10 +84,7 @@ Point PivotOf(const Rect& frame, int centre) {
   }
 }
 
-const CDiagramObject* CopiedObject(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  return current && IsOneOf(current->m_objectKind, kCopied) ? current : nullptr;
-}
+const CDiagramObject* CopiedObject(const Page& page) { return CurrentOf(page, Can::Repeat); }
 
 CDiagramObject& AddCopy(EditStep& step, const CDiagramObject& source, int dx, int dy) {
   std::unique_ptr<CDiagramObject> copy = source.CloneAsNew();

@@ -27,7 +27,7 @@ void PlaceHandlesAnew(CDiagramObject& object) {
 }  // namespace
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, "Pattern Fill", kEffectKinds, [&](FillStyle& fill) {
+  EditSelected(page, "Pattern Fill", Can::Gradient, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Pattern;
     fill.m_fillOn = true;
     fill.m_fillColor = pattern.m_fillColor;
@@ -50,7 +50,7 @@ void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, "Texture Fill", kEffectKinds, [&](FillStyle& fill) {
+  EditSelected(page, "Texture Fill", Can::Gradient, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_textureFile = textureFile;
@@ -60,7 +60,7 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
 }
 
 void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
-  EditSelected(page, "Custom Fill", kEffectKinds, [&](CDiagramObject& object) {
+  EditSelected(page, "Custom Fill", Can::Gradient, [&](CDiagramObject& object) {
     const bool isRound =
         custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
     object.m_fillKind = custom.m_fillKind;
@@ -80,9 +80,8 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
 }
 
 bool StartActiveFill(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !IsOneOf(current->m_objectKind, kEffectKinds)) return false;
-  EditCurrent(page, "Active Fill", kEffectKinds, [](CDiagramObject& object) {
+  if (!CurrentOf(page, Can::Gradient)) return false;
+  EditCurrent(page, "Active Fill", Can::Gradient, [](CDiagramObject& object) {
     if (!IsDraggable(object.m_fillKind)) {
       object.m_fillKind = FillKind::LinearGradient;
       object.m_gradientStyle = 1;

@@ -4,12 +4,10 @@
 
 namespace {
 
-constexpr quint32 kKinds = KindBits(ObjectKind::Calendar, ObjectKind::Shape, ObjectKind::Curve,
-                                    ObjectKind::Symbol, ObjectKind::TextArt);
+constexpr Kinds kLenders = Can::LendStyle, kOutlines = Can::Reshape;
 
 bool GoTogether(ObjectKind source, ObjectKind target) {
-  return IsOneOf(source, kKinds) &&
-         (source == target || (IsOneOf(source, kOutlineKinds) && IsOneOf(target, kOutlineKinds)));
+  return kLenders.Has(source) && (source == target || (kOutlines.Has(source) && kOutlines.Has(target)));
 }
 
 // Brings places from one frame to the same places in another.
@@ -54,7 +52,7 @@ void TakeFill(const CDiagramObject& source, CDiagramObject& target) {
 
 }  // namespace
 
-bool HasStyleToCopy(const CDiagramObject& object) { return IsOneOf(object.m_objectKind, kKinds); }
+bool HasStyleToCopy(const CDiagramObject& object) { return kLenders.Has(object.m_objectKind); }
 
 bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
   const ObjectKind kind = target.m_objectKind;
@@ -65,7 +63,7 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
   target.m_noOutline = source.m_noOutline;
   TakeFill(source, target);
   target.Effect() = source.Effect();
-  if (IsOneOf(kind, kOutlineKinds)) target.Contour() = source.Contour();
+  if (kOutlines.Has(kind)) target.Contour() = source.Contour();
   if (kind != ObjectKind::Curve && kind != ObjectKind::Symbol) target.m_cornerMode = source.m_cornerMode;
   if (source.m_objectKind == kind) target.TakeOwnStyle(source);
   return true;

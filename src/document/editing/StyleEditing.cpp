@@ -39,7 +39,7 @@ std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   const CDiagramObject* current = page.Current();
   if (!current || current->m_objectKind == ObjectKind::Text) return;
-  EditSelected(page, "Stroke", kAllKinds, [&](CDiagramObject& object) {
+  EditSelected(page, "Stroke", Kinds::All(), [&](CDiagramObject& object) {
     OutlineStyle& outline = object.Outline();
     outline.m_noOutline = settings.noOutline;
     // A connector is nothing but its line.

@@ -170,7 +170,7 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
 // --- Whole tables ---
 
 void SetTableColors(Page& page, const TableColors& colors) {
-  EditSelected(page, "Table Color", KindBits(ObjectKind::Table), [&](CDiagramObject& object) {
+  EditSelected(page, "Table Color", ObjectKind::Table, [&](CDiagramObject& object) {
     auto& table = static_cast<CTableObject&>(object);
     // Another background is meant to show.
     if (table.m_backgroundStyle != colors.m_backgroundStyle) {

@@ -30,7 +30,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
 }
 
 void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change) {
-  EditCurrent(page, name, KindBits(ObjectKind::Table),
+  EditCurrent(page, name, ObjectKind::Table,
               [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
 }
 

@@ -112,7 +112,7 @@ void ToggleLetters(Page& page, LetterFlag flag) {
 // --- Paragraphs ---
 
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
-  EditCurrent(page, "Alignment", KindBits(ObjectKind::TextArt), [&](CDiagramObject& object) {
+  EditCurrent(page, "Alignment", ObjectKind::TextArt, [&](CDiagramObject& object) {
     const bool isKnown = alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Right;
     static_cast<CTextArtObject&>(object).m_textAlignment =
         isKnown ? static_cast<int>(alignment) : static_cast<int>(ParagraphAlign::Centre);
@@ -124,7 +124,7 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
 }
 
 void ToggleVertical(Page& page) {
-  EditCurrent(page, "Vertical", KindBits(ObjectKind::Text), [](CDiagramObject& object) {
+  EditCurrent(page, "Vertical", ObjectKind::Text, [](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     text.m_vertical = !text.m_vertical;
   });
@@ -246,7 +246,7 @@ void StopPictureWrap(Page& page) {
 void StoreMarkup(Page& page, const QString& markup) {
   const CTextObject* current = CurrentText(page);
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
-  EditCurrent(page, "Edit Text", KindBits(ObjectKind::Text), [&](CDiagramObject& object) {
+  EditCurrent(page, "Edit Text", ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     text.m_textMode = TextMode::Html;
     text.m_text = markup;

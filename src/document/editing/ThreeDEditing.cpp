@@ -8,8 +8,8 @@ namespace {
 // Changes the current shape or curve as a curve.
 template <class Change>
 void EditAsCurve(Page& page, const char* name, CurveKind kind, Change change) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !IsOneOf(current->m_objectKind, kOutlineKinds)) return;
+  const CDiagramObject* current = CurrentOf(page, Can::Reshape);
+  if (!current) return;
   EditStep step(page, QString::fromUtf8(name));
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
   if (!curve) return;
@@ -22,7 +22,7 @@ void EditAsCurve(Page& page, const char* name, CurveKind kind, Change change) {
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
   // Tenths: the back is a little smaller than the front.
   constexpr int kBackScale = 8;
-  EditCurrent(page, "3D Extrude", kEffectKinds, [&](CDiagramObject& object) {
+  EditCurrent(page, "3D Extrude", Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::Extrusion;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_extrudeAngleX = settings.angleX;
@@ -46,7 +46,7 @@ void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
 }
 
 void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
-  EditCurrent(page, "3D Fancy", kEffectKinds, [&](CDiagramObject& object) {
+  EditCurrent(page, "3D Fancy", Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_fillColor = settings.topColor;
@@ -66,6 +66,6 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
 }
 
 void Remove3DEffect(Page& page) {
-  EditCurrent(page, "No 3D Effect", kAllKinds,
+  EditCurrent(page, "No 3D Effect", Kinds::All(),
               [](ThreeDStyle& style) { style.m_threeDMode = ThreeDMode::None; });
 }

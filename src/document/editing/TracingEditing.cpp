@@ -93,7 +93,7 @@ FloodFillPicture::FloodFillPicture(const PageState& page) {
   constexpr int kMargin = 2;
   constexpr int kDark = 100;
   for (const ObjectPtr& object : page.Objects())
-    if (IsOneOf(object->m_objectKind, kOutlineKinds) && page.IsVisible(*object))
+    if (Kinds(Can::Reshape).Has(object->m_objectKind) && page.IsVisible(*object))
       m_area = m_area.United(object->GetBoundRect());
   m_area = m_area.Inflated(kMargin, kMargin);
   m_picture =

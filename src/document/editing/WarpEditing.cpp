@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr quint32 kRepeated = kOutlineKinds | KindBits(ObjectKind::Symbol);
-
 // Corners and side middles, clockwise from the top left.
 std::array<PointF, 8> EnvelopeOf(const RectF& box) {
   const PointF middle = box.Centre();
@@ -19,7 +17,7 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
 }  // namespace
 
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditCurrent(page, "Twirl", kOutlineKinds, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Twirl", Can::Reshape, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;
@@ -27,7 +25,7 @@ void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
 }
 
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
-  EditCurrent(page, "Push and Pull", kOutlineKinds, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Push and Pull", Can::Reshape, [&](DistortionStyle& distortion) {
     const int centre = distortion.m_distortionCentre;
     distortion = push;
     distortion.m_distortionCentre = centre;
@@ -35,7 +33,7 @@ void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
 }
 
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditCurrent(page, "Zigzag", kOutlineKinds, [&](DistortionStyle& distortion) {
+  EditCurrent(page, "Zigzag", Can::Reshape, [&](DistortionStyle& distortion) {
     distortion.m_distortionKind = zigzag.m_distortionKind;
     distortion.m_distortionAmount = zigzag.m_distortionAmount;
     distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
@@ -43,14 +41,14 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
 }
 
 void ApplyContour(Page& page, const ContourStyle& contour) {
-  EditCurrent(page, "Contour", kOutlineKinds, [&](CDiagramObject& object) {
+  EditCurrent(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });
 }
 
 void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Circular Pattern", kRepeated, [&](RepeatStyle& repeat) {
+  EditCurrent(page, "Circular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = RepeatKind::Circular;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatCentre = pattern.m_repeatCentre;
@@ -62,7 +60,7 @@ void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Rectangular Pattern", kRepeated, [&](RepeatStyle& repeat) {
+  EditCurrent(page, "Rectangular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = pattern.m_repeatKind;
     repeat.m_repeatTiles = pattern.m_repeatTiles;
     repeat.m_repeatSpacing = pattern.m_repeatSpacing;
@@ -73,7 +71,7 @@ void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Spiral Pattern", kRepeated, [&](RepeatStyle& repeat) {
+  EditCurrent(page, "Spiral Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = RepeatKind::Spiral;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatSweep = pattern.m_repeatSweep;
@@ -85,9 +83,8 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
-  constexpr quint32 kBent = KindBits(ObjectKind::Shape);
-  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kBent)) return false;
-  EditCurrent(page, "Envelope", kBent, [&](CDiagramObject& object) {
+  if (!CurrentOf(page, Can::Envelope)) return false;
+  EditCurrent(page, "Envelope", Can::Envelope, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
@@ -95,14 +92,12 @@ bool StartEnvelope(Page& page, EnvelopeMode mode) {
 }
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
-  constexpr quint32 kPulled = kEffectKinds | KindBits(ObjectKind::Image);
   // What a lens shows can't be bent.
   const auto* shape = dynamic_cast<const CDrawObject*>(page.Current());
   const auto* image = dynamic_cast<const CImageObject*>(page.Current());
-  if (!page.Current() || !IsOneOf(page.Current()->m_objectKind, kPulled) || (shape && shape->m_lensOn) ||
-      (image && !image->IsPhoto()))
+  if (!CurrentOf(page, Can::WarpCorners) || (shape && shape->m_lensOn) || (image && !image->IsPhoto()))
     return false;
-  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", kPulled,
+  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", Can::WarpCorners,
               [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
   return true;
 }

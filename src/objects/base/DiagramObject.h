@@ -6,6 +6,7 @@
 
 #include <QHash>
 
+#include "objects/base/ObjectKinds.h"
 #include "objects/base/ObjectLookup.h"
 #include "objects/base/Styles.h"
 #include "platform/Canvas.h"
@@ -16,20 +17,6 @@ struct LetterStyle;
 
 // One step from the plain outline to the finished one.
 enum class TransformStep { Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt };
-
-enum class ObjectKind : int {
-  Image = 1,
-  Text = 2,
-  Calendar = 3,
-  Shape = 4,
-  Curve = 5,
-  Chart = 6,
-  Table = 7,
-  Symbol = 8,
-  TextArt = 9,
-  Mesh = 10,
-  Connector = 11,
-};
 
 // Base of everything that lies on a page.
 //

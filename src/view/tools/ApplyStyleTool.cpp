@@ -2,7 +2,8 @@
 
 #include "document/editing/StyleCopy.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 void ApplyStyleTool::Press(const ToolEvent& event) {
-  if (m_view.m_pickedStyle) ApplyStyleAt(ActivePage(), *m_view.m_pickedStyle, event.at);
+  if (Options().pickedStyle) ApplyStyleAt(ActivePage(), *Options().pickedStyle, event.at);
 }

@@ -4,6 +4,7 @@
 #include "document/editing/ConnectorEditing.h"
 #include "objects/connector/DimensionLines.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/overlay/ConnectorHandles.h"
 
 namespace {
@@ -19,7 +20,7 @@ bool Grows(ConnectorKind kind) {
 }  // namespace
 
 ConnectorTool::ConnectorTool(CKaliqView& view)
-    : Tool(view), m_kind(static_cast<ConnectorKind>(view.m_shapeToDraw.subKind)), m_grows(Grows(m_kind)) {}
+    : Tool(view), m_kind(static_cast<ConnectorKind>(Options().shapeToDraw.subKind)), m_grows(Grows(m_kind)) {}
 
 bool ConnectorTool::IsDrawing() const {
   return m_stage != Stage::Idle && (m_step || !m_kept || m_kept == ActivePage().SharedState());
@@ -47,7 +48,7 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
   auto connector =
       std::make_unique<CConnector>(m_kind, placesLine ? std::span(points).first(2) : std::span(points));
   if (placesLine) connector->PlaceLine(points[2]);
-  const DrawingStyle& style = m_view.m_drawingStyle;
+  const DrawingStyle& style = Options().style;
   connector->m_outlineWidth = style.outlineWidth;
   connector->m_dashStyle = style.dashStyle;
   connector->m_outlineColor = style.outlineColor;

@@ -7,6 +7,8 @@
 #include "platform/PlaneGeometry.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
+#include "view/Workspace.h"
 #include "view/overlay/DynamicGuideline.h"
 
 namespace {
@@ -59,7 +61,7 @@ bool CurveTool::HasLeft(PointF from, PointF to, double pixels) const {
 }
 
 std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& points) const {
-  const DrawingStyle& style = m_view.m_drawingStyle;
+  const DrawingStyle& style = Options().style;
   auto curve = std::make_unique<CCurveObject>();
   curve->m_curveKind = m_kind;
   curve->SetPoints(points, m_view.PageLength(kCloses));
@@ -177,7 +179,7 @@ void CurveTool::PaintOverlay(QPainter& painter) const {
 // --- Point by point ---
 
 PointCurveTool::PointCurveTool(CKaliqView& view)
-    : CurveTool(view, static_cast<CurveKind>(view.m_shapeToDraw.subKind)) {}
+    : CurveTool(view, static_cast<CurveKind>(view.Surroundings().Tools().shapeToDraw.subKind)) {}
 
 bool PointCurveTool::GoesOnWith(CurveKind kind) const { return IsPointChain(m_kind) && IsPointChain(kind); }
 
@@ -303,8 +305,8 @@ std::vector<PointF> PencilTool::PointsTo(PointF at) const {
 
 // The hand follows what it sees, so the same stroke is as smooth at every zoom.
 std::vector<PointF> PencilTool::PointsWith(std::span<const PointF> stroke) const {
-  const std::vector<PointF> drawn = PointsOfStroke(
-      stroke, FreehandStyle::For(m_view.m_drawingStyle.freehandSmoothing, m_view.PageLength(1)));
+  const std::vector<PointF> drawn =
+      PointsOfStroke(stroke, FreehandStyle::For(Options().style.freehandSmoothing, m_view.PageLength(1)));
   std::vector<PointF> points = m_before;
   points.insert(points.end(), drawn.begin() + (points.empty() ? 0 : 1), drawn.end());
   return points;

@@ -3,6 +3,7 @@
 #include "document/Selecting.h"
 #include "objects/shape/ShapeTable.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -15,9 +16,9 @@ Point PressedSize(const ShapeIdentity& identity) {
   return row && row->naturalSize.x > 0 ? row->naturalSize : kUnknown;
 }
 
-std::unique_ptr<CDrawObject> CreateShapeFromTool(const CKaliqView& view, const Rect& box) {
-  const DrawingStyle& style = view.m_drawingStyle;
-  auto shape = std::make_unique<CDrawObject>(view.m_shapeToDraw, box);
+std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, const Rect& box) {
+  const DrawingStyle& style = options.style;
+  auto shape = std::make_unique<CDrawObject>(options.shapeToDraw, box);
   shape->m_outlineWidth = style.outlineWidth;
   shape->m_dashStyle = style.dashStyle;
   shape->m_outlineColor = style.outlineColor;
@@ -35,7 +36,7 @@ bool IsCircle(const ShapeIdentity& identity) {
 
 Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
-  if (IsCircle(m_view.m_shapeToDraw)) {
+  if (IsCircle(Options().shapeToDraw)) {
     const float radius = Distance(m_from, at);
     box = Truncate(RectF{m_from.x, m_from.y, 0, 0}.Inflated(radius, radius));
   } else {
@@ -51,7 +52,7 @@ Rect DrawTool::BoxTo(PointF at) const {
 
 void DrawTool::Draw(const Rect& box) {
   if (m_shape.isEmpty()) {
-    m_shape = m_step->Add(CreateShapeFromTool(m_view, box)).m_id;
+    m_shape = m_step->Add(CreateShapeFromTool(Options(), box)).m_id;
     m_step->Select(m_shape);
   } else {
     CDrawObject& shape = m_step->Modify<CDrawObject>(m_shape);
@@ -67,8 +68,8 @@ void DrawTool::Press(const ToolEvent& event) {
   Cancel();
   m_from = event.at;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
-  if (m_view.m_shapeToDraw.category != ShapeCategory::FloorPlan) return;
-  const Point from = Truncate(m_from), size = PressedSize(m_view.m_shapeToDraw);
+  if (Options().shapeToDraw.category != ShapeCategory::FloorPlan) return;
+  const Point from = Truncate(m_from), size = PressedSize(Options().shapeToDraw);
   Draw({from.x, from.y, from.x + size.x, from.y + size.y});
 }
 

@@ -3,6 +3,7 @@
 #include <QApplication>
 
 #include "document/Selecting.h"
+#include "document/editing/PathEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/DynamicGuideline.h"
@@ -11,7 +12,6 @@ namespace {
 
 // In pixels.
 constexpr double kNodeReach = 5, kSegmentWidth = 8;
-constexpr int kDeletePoint = 33294;
 
 }  // namespace
 
@@ -99,7 +99,7 @@ bool EditNodesTool::Cancel() {
 // The key means the node, not the whole curve.
 bool EditNodesTool::KeyPress(QKeyEvent& event) {
   if (event.key() != Qt::Key_Delete || !Curve() || ActivePage().Selected().path.anchor < 0) return false;
-  m_view.Surroundings().RunCommand(kDeletePoint);
+  m_view.Surroundings().RunCommand(CommandId::DeletePoint);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include "document/editing/ImageEditing.h"
 #include "objects/image/ImageObject.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -12,7 +13,7 @@ constexpr int kPause = 100;  // ms
 }  // namespace
 
 ImageSelectTool::ImageSelectTool(CKaliqView& view)
-    : Tool(view), m_shape(view.m_imageSelectShape), m_tracker(view) {
+    : Tool(view), m_shape(Options().imageSelectShape), m_tracker(view) {
   m_timer.setInterval(kPause);
   QObject::connect(&m_timer, &QTimer::timeout, &m_timer, [this] {
     m_phase = (m_phase + 1) % kPhases;
@@ -140,14 +141,14 @@ void ColourPickerTool::Press(const ToolEvent& event) {
     m_view.CurrentTool().Press(event);
     return;
   }
-  m_view.m_drawingStyle.fillColor = GetPixelColor(*image, event.at);
+  Options().style.fillColor = GetPixelColor(*image, event.at);
   m_view.SetTool(ToolId::ColourApply);
 }
 
 QCursor ColourPickerTool::CursorAt(PointF) const { return Qt::CrossCursor; }
 
 void ColourApplyTool::Press(const ToolEvent& event) {
-  const ColorRef color = m_view.m_drawingStyle.fillColor;
+  const ColorRef color = Options().style.fillColor;
   if (const CImageObject* image = PhotoAt(ActivePage(), event.at))
     SetPixelColor(ActivePage(), *image, event.at, color);
   else

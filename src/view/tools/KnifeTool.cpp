@@ -1,5 +1,6 @@
 #include "view/tools/KnifeTool.h"
 
+#include "document/editing/PathEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"

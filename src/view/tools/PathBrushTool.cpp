@@ -2,6 +2,7 @@
 
 #include "document/editing/CurveEditing.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -11,7 +12,7 @@ void PaintBrushCircle(Canvas& canvas, PointF at, int width, float pixel) {
 
 }  // namespace
 
-const StrokeBrush& PathBrushTool::Brush() const { return m_view.m_pathBrushes.*m_brush; }
+const StrokeBrush& PathBrushTool::Brush() const { return Options().pathBrushes.*m_brush; }
 
 void PathBrushTool::Press(const ToolEvent& event) {
   m_stroke = {event.at};
@@ -36,7 +37,7 @@ bool PathBrushTool::KeyPress(QKeyEvent& event) {
   constexpr int kWidest = 50;
   const bool isWider = event.key() == Qt::Key_P, isNarrower = event.key() == Qt::Key_L;
   if (event.modifiers() != Qt::ShiftModifier || (!isWider && !isNarrower)) return false;
-  int& width = m_view.m_pathBrushes.eraser.width;
+  int& width = Options().pathBrushes.eraser.width;
   width = std::clamp(width + (isWider ? 1 : -1), 1, kWidest);
   m_view.UpdateOverlay();
   return true;
@@ -60,7 +61,7 @@ void LiquidTool::Press(const ToolEvent& event) {
   if (!HasPathFor(current, PathUse::Brush)) return;
   m_step.emplace(ActivePage(), QStringLiteral("Liquid"));
   CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::Bezier);
-  m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(m_view.m_pathBrushes.liquidWidth)) : -1;
+  m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(Options().pathBrushes.liquidWidth)) : -1;
   if (m_anchor < 0) {
     m_step.reset();
     return;
@@ -100,6 +101,6 @@ bool LiquidTool::Cancel() {
 void LiquidTool::PaintOverlay(QPainter& painter) const {
   if (!m_hover) return;
   PaintOnPage(painter, [this](Canvas& canvas) {
-    PaintBrushCircle(canvas, *m_hover, m_view.m_pathBrushes.liquidWidth, m_view.PageLength(1));
+    PaintBrushCircle(canvas, *m_hover, Options().pathBrushes.liquidWidth, m_view.PageLength(1));
   });
 }

@@ -2,6 +2,7 @@
 
 #include "objects/curve/CurveObject.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -21,5 +22,5 @@ void DeleteSegmentTool::Press(const ToolEvent& event) {
 }
 
 void SmoothCornerTool::Press(const ToolEvent& event) {
-  SmoothCornerAt(ActivePage(), event.at, m_view.m_cornerStyle, m_view.PageLength(kCornerReach));
+  SmoothCornerAt(ActivePage(), event.at, Options().cornerStyle, m_view.PageLength(kCornerReach));
 }

@@ -107,7 +107,7 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part)
   const auto toggles = [&](int bit, QKeySequence keys) {
     return EditorCommand{0, {}, keys, paused([&view, part, bit] { ToggleFontStyle(view, part, bit); })};
   };
-  constexpr int kSizeStep = 2, kSplitCell = 33370;
+  constexpr int kSizeStep = 2;
   return {
       EditorCommand::Line(),
       colours(2895, "Background Color", &CellContent::backgroundColor),
@@ -138,7 +138,10 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part)
       changes(33381, "Align Mid", [](CellContent& cell) { cell.verticalAlignment = 1; }),
       changes(33382, "Align Bottom", [](CellContent& cell) { cell.verticalAlignment = 2; }),
       EditorCommand::Line(),
-      {2887, QObject::tr("Split Cell"), {}, [&view] { view.Surroundings().RunCommand(kSplitCell); }},
+      {2887,
+       QObject::tr("Split Cell"),
+       {},
+       [&view] { view.Surroundings().RunCommand(CommandId::SplitCell); }},
   };
 }
 

@@ -2,6 +2,7 @@
 
 #include "objects/table/TableObject.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ constexpr int kDiagramWidth = 300, kDiagramHeight = 150;
 
 void TableTool::Draw(const Rect& box) {
   constexpr int kCellWidth = 60, kCellHeight = 20;
-  const TableShapeId id = m_view.m_shapeToDraw.subKind;
+  const TableShapeId id = Options().shapeToDraw.subKind;
   const Point from = Truncate(m_from);
   const bool isGrid = IsGridTable(id);
   Rect frame = box.IsEmpty() ? Rect{from.x, from.y, from.x + kNewColumns * kCellWidth,

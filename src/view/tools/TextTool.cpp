@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int kNewWidth = 300, kNewHeight = 100;
-constexpr int kMarkUp = 33397;
 
 Qt::Alignment EditorAlignment(ParagraphAlign alignment) {
   switch (alignment) {
@@ -37,13 +36,13 @@ EditableText ReadFrame(const CTextObject& frame) {
 
 // The usual keys for letters mean other things on the page.
 std::vector<EditorCommand> FrameCommands(CKaliqView& view) {
-  const auto runs = [&view](int command) {
+  const auto runs = [&view](CommandId command) {
     return [&view, command] { view.Surroundings().RunCommand(command); };
   };
-  return {{2897, QObject::tr("Convert to Formatted Text"), {}, runs(kMarkUp)},
-          {702, {}, Qt::CTRL | Qt::Key_B, runs(702)},
-          {703, {}, Qt::CTRL | Qt::Key_I, runs(703)},
-          {704, {}, Qt::CTRL | Qt::Key_U, runs(704)}};
+  return {{2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)},
+          {702, {}, Qt::CTRL | Qt::Key_B, runs(CommandId::Bold)},
+          {703, {}, Qt::CTRL | Qt::Key_I, runs(CommandId::Italic)},
+          {704, {}, Qt::CTRL | Qt::Key_U, runs(CommandId::Underline)}};
 }
 
 }  // namespace
@@ -119,7 +118,7 @@ bool EditTextAt(CKaliqView& view, PointF at) {
     const ObjectId id = object->m_id;
     view.ActivePage().Select(id);
     if (isMarkedUp)
-      view.Surroundings().RunCommand(kMarkUp);
+      view.Surroundings().RunCommand(CommandId::FormattedText);
     else if (isArt)
       EditTextArt(view, id);
     else

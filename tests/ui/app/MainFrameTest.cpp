@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int kGroup = 113, kShadow = 32984, kShadowPane = 2185;
-
 void Show(CMainFrame& frame, QSize size = {1366, 730}) {
   frame.resize(size);
   frame.show();
@@ -55,16 +53,12 @@ TEST_F(MainFrameTest, FitsSmallWindows) {
 TEST_F(MainFrameTest, ActionsFollowTheSelection) {
   CMainFrame frame;
   Show(frame);
-  const auto action = [&frame](int command) {
-    return frame.findChild<QWidget*>(QString::number(command))->actions().value(0);
-  };
-  constexpr int kBevel = 33229, kImageFolder = 109, kShadowButton = 722;
-  EXPECT_FALSE(action(kShadowButton)->isEnabled());
+  EXPECT_FALSE(frame.Action(CommandId::Shadow)->isEnabled());
   Draw(frame);
   QApplication::processEvents();
-  EXPECT_TRUE(action(kBevel)->isEnabled());
-  EXPECT_FALSE(action(kImageFolder)->isEnabled()) << "its pane is not there";
-  EXPECT_EQ(action(953)->isChecked(), true);
+  EXPECT_TRUE(frame.Action(CommandId::Bevel)->isEnabled());
+  EXPECT_FALSE(frame.Action(CommandId::DrawingLibrary)->isEnabled()) << "its pane is not there";
+  EXPECT_TRUE(frame.Action(CommandId::SelectionTool)->isChecked());
 }
 
 TEST_F(MainFrameTest, RemembersItsPanes) {
@@ -74,7 +68,7 @@ TEST_F(MainFrameTest, RemembersItsPanes) {
     EXPECT_TRUE(Dock(frame, "QuickPropertyPane"));
     EXPECT_FALSE(Dock(frame, "ShadowPane"));
     Draw(frame);
-    frame.RunCommand(kShadow);
+    frame.RunCommand(CommandId::DropShadow);
     ASSERT_TRUE(Dock(frame, "ShadowPane"));
     frame.addDockWidget(Qt::LeftDockWidgetArea, Dock(frame, "ShadowPane"));
     Dock(frame, "QuickPropertyPane")->close();
@@ -87,8 +81,7 @@ TEST_F(MainFrameTest, RemembersItsPanes) {
   EXPECT_TRUE(Dock(next, "ShadowPane")->isVisible());
   EXPECT_EQ(next.dockWidgetArea(Dock(next, "ShadowPane")), Qt::LeftDockWidgetArea);
   EXPECT_FALSE(Dock(next, "QuickPropertyPane"));
-  EXPECT_TRUE(next.ShowPane(2192));
-  EXPECT_FALSE(next.ShowPane(1));
+  EXPECT_TRUE(next.ShowPane(PaneId::QuickProperties));
 }
 
 TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
@@ -106,15 +99,14 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   Show(frame);
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   frame.View().setFocus();
-  constexpr int kNext = 57680, kPrevious = 57681;
   std::set<QWidget*> reached;
   for (int i = 0; i < 3; ++i) {
     reached.insert(QApplication::focusWidget());
-    frame.RunCommand(kNext);
+    frame.RunCommand(CommandId::NextPane);
   }
   EXPECT_EQ(reached.size(), 3u);
   EXPECT_EQ(QApplication::focusWidget(), &frame.View());
-  frame.RunCommand(kPrevious);
+  frame.RunCommand(CommandId::PreviousPane);
   EXPECT_TRUE(reached.contains(QApplication::focusWidget()));
   EXPECT_NE(QApplication::focusWidget(), &frame.View());
 }
@@ -122,7 +114,7 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
 TEST_F(MainFrameTest, UserToolBarsComeBack) {
   {
     CMainFrame frame;
-    frame.findChild<UserToolBars*>()->Change({{"Mine", {57643, kGroup}}});
+    frame.findChild<UserToolBars*>()->Change({{"Mine", {CommandId::Undo, CommandId::Group}}});
   }
   CMainFrame next;
   const auto* bar = next.findChild<QToolBar*>("UserToolBar1");

@@ -29,7 +29,7 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
     Find<QAbstractButton>(dialog, 1016).click();
     Find<QAbstractButton>(dialog, 1437).click();
   });
-  frame.RunCommand(960);
+  frame.RunCommand(CommandId::InsertCalendar);
   ASSERT_EQ(ActivePage().State().Objects().size(), 12u);
   EXPECT_EQ(Calendar().year, 2030);
   EXPECT_EQ(Calendar().frameStyle, CalendarFrameStyle::Grid);
@@ -42,7 +42,7 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
     Find<QAbstractButton>(dialog, 1432).click();
     EXPECT_EQ(Find<QListWidget>(dialog, 1095).count(), 1);
   });
-  frame.RunCommand(33281);
+  frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_TRUE(Calendar().IsHoliday(25));
   EXPECT_EQ(CurrentSettings().publicHolidays, QStringList{"December-25"});
 
@@ -50,17 +50,17 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
     Find<QLineEdit>(dialog, 12).selectAll();
     QTest::keyClicks(&Find<QLineEdit>(dialog, 12), QStringLiteral("Dezember"));
   });
-  frame.RunCommand(33547);
+  frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Dezember"));
   EXPECT_EQ(CurrentSettings().monthNames.size(), 12);
   EXPECT_TRUE(Calendar().IsHoliday(25));
 
   InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1654).click(); });
-  frame.RunCommand(33555);
+  frame.RunCommand(CommandId::CalendarStyle);
   EXPECT_TRUE(Calendar().sundayFirst);
   EXPECT_EQ(Calendar().frameStyle, CalendarFrameStyle::Grid);
   InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1382).click(); });
-  frame.RunCommand(33109);
+  frame.RunCommand(CommandId::CalendarFont);
   for (const ObjectPtr& object : ActivePage().State().Objects())
     EXPECT_TRUE(static_cast<const CCalendarObject&>(*object).monthTitleBold);
 }

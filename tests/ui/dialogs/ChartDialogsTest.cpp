@@ -25,7 +25,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
     Find<QComboBox>(dialog, 1012).setCurrentIndex(1);
     Find<ThumbnailList>(dialog, 1095).SetCurrent(5);
   });
-  frame.RunCommand(772);
+  frame.RunCommand(CommandId::InsertChart);
   ASSERT_TRUE(CurrentChart(ActivePage()));
   EXPECT_EQ(Chart().chartKind, 27);
   EXPECT_EQ(Chart().m_rect, (Rect{300, 100, 600, 400}));
@@ -36,7 +36,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
     Find<QDoubleSpinBox>(dialog, 1133).setValue(5);
     Find<QAbstractButton>(dialog, 1023).click();
   });
-  frame.RunCommand(310);
+  frame.RunCommand(CommandId::ChartStyle);
   EXPECT_EQ(Chart().chartKind, 3);
   EXPECT_EQ(Chart().seriesCount, 5);
   EXPECT_EQ(Chart().fillStyle, ChartFillStyle::None);
@@ -46,20 +46,21 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
     EXPECT_EQ(slices.toPlainText(), QStringLiteral("S1:0.00,S2:10.00,S3:20.00,S4:0.00,S5:0.00,"));
     slices.setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
   });
-  frame.RunCommand(33552);
+  frame.RunCommand(CommandId::EditChartLabels);
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("Left"));
   EXPECT_EQ(Chart().series[1].values[0], 70);
 
   InDialogThenOk([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1135).setValue(15); });
-  frame.RunCommand(33665);
+  frame.RunCommand(CommandId::ChartPosition);
   EXPECT_FLOAT_EQ(Chart().plotWidthFactor, 1.5f);
 
-  for (const int command : {309, 33081, 33549, 32939}) {
+  for (const CommandId command :
+       {CommandId::ChartColor, CommandId::ChartFont, CommandId::ChartOptions, CommandId::ChartLineStyle}) {
     const ObjectPtr before = ActivePage().SelectedObjects().at(0);
     InDialogThenOk([](QDialog&) {});
     frame.RunCommand(command);
     // Nothing was touched, so there is nothing to take back.
-    EXPECT_EQ(ActivePage().SelectedObjects().at(0), before) << command;
+    EXPECT_EQ(ActivePage().SelectedObjects().at(0), before) << static_cast<int>(command);
   }
   for (int i = 0; i < 4; ++i) ActivePage().Undo();
   EXPECT_TRUE(ActivePage().State().Objects().empty());

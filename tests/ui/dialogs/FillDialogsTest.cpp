@@ -24,7 +24,7 @@ class FillDialogsTest : public ViewTest {};
 TEST_F(FillDialogsTest, PatternDialogFillsWhatIsSelectedWhenItIsConfirmed) {
   const ObjectId first = AddShape({0, 0, 100, 100}), second = AddShape({200, 0, 300, 100});
   ActivePage().Select(first);
-  frame.RunCommand(781);
+  frame.RunCommand(CommandId::PatternFill);
   auto* dialog = frame.findChild<CFillOPatternSelDlg*>();
   ASSERT_TRUE(dialog && dialog->isVisible());
   Find<QAbstractButton>(*dialog, 1290).click();
@@ -50,7 +50,7 @@ TEST_F(FillDialogsTest, CustomFillTakesSamplesAndMovesTheirStops) {
     QApplication::sendEvent(&stops, &move);
     dialog.accept();
   });
-  frame.RunCommand(33410);
+  frame.RunCommand(CommandId::CustomFill);
   const CDiagramObject& object = *ActivePage().Find(id);
   EXPECT_EQ(object.m_fillKind, FillKind::LinearGradient);
   EXPECT_EQ(object.m_gradientStops.count, 4);

@@ -27,9 +27,9 @@ protected:
 
   Page& ThePage() { return m_frame.ActivePage(); }
   const CDrawObject& Shape() { return static_cast<const CDrawObject&>(*ThePage().Current()); }
-  std::unique_ptr<Pane> Open(int paneId) {
+  std::unique_ptr<Pane> Open(PaneId id) {
     for (const PaneDescriptor& descriptor : PaneDescriptors())
-      if (descriptor.paneId == paneId) {
+      if (descriptor.id == id) {
         std::unique_ptr<Pane> pane(descriptor.make(m_frame));
         pane->resize(1400, 300);
         pane->show();
@@ -50,7 +50,7 @@ protected:
 }  // namespace
 
 TEST_F(PanesTest, ShadowIsAppliedByButtonAndByEnter) {
-  const std::unique_ptr<Pane> pane = Open(2185);
+  const std::unique_ptr<Pane> pane = Open(PaneId::Shadow);
   Find<QDoubleSpinBox>(*pane, 1133).setValue(-8);
   Find<QDoubleSpinBox>(*pane, 1283).setValue(-9);
   EXPECT_EQ(Shape().m_effectKind, EffectKind::None);
@@ -64,7 +64,7 @@ TEST_F(PanesTest, ShadowIsAppliedByButtonAndByEnter) {
 }
 
 TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
-  const std::unique_ptr<Pane> pane = Open(2192);
+  const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
   Find<QDoubleSpinBox>(*pane, 1433).stepUp();
   EXPECT_EQ(Shape().m_startAngle, 1);
   EXPECT_EQ(Shape().m_adjust1, 0.025f);
@@ -80,55 +80,62 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
 }
 
 TEST_F(PanesTest, PaletteColoursTheSelectionOrWhatComesNext) {
-  const std::unique_ptr<Pane> pane = Open(2189);
+  const std::unique_ptr<Pane> pane = Open(PaneId::ColorStrip);
   // On the shared border of two cells: the right one counts.
   QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {4 * 15, 5});
   EXPECT_EQ(Shape().m_fillColor, MakeColorRef(0xD9, 0xE6, 0xEB));
   ThePage().SelectNone();
   QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {3 * 15 + 1, 5});
-  EXPECT_EQ(m_frame.View().m_drawingStyle.fillColor, MakeColorRef(0, 0, 0xFF));
+  EXPECT_EQ(m_frame.Tools().style.fillColor, MakeColorRef(0, 0, 0xFF));
 }
 
 // Every pane with an Apply button does something to a shape as it comes, and one Undo takes it back.
 TEST_F(PanesTest, ApplyIsOneStepToUndo) {
   struct Case {
-    int pane;
+    PaneId pane;
     int apply;
     bool (*isApplied)(const CDiagramObject& object);
   };
   const Case kCases[] = {
-      {2186, 1496, [](const CDiagramObject& object) { return object.m_outlineColor == 0; }},
-      {2188, 1899, [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
-      {2193, 1906,
+      {PaneId::Stroke, 1496, [](const CDiagramObject& object) { return object.m_outlineColor == 0; }},
+      {PaneId::Bevel, 1899,
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
+      {PaneId::InnerShadow, 1906,
        [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::InnerShadow; }},
-      {2194, 1906,
+      {PaneId::CastShadow, 1906,
        [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::CastShadow; }},
-      {2195, 1906,
+      {PaneId::Reflection, 1906,
        [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::Reflection; }},
-      {2208, 1899, [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::Blur; }},
-      {2197, 1899, [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Extrusion; }},
-      {2198, 1899, [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Revolve; }},
-      {2209, 1906,
+      {PaneId::Blur, 1899,
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::Blur; }},
+      {PaneId::Extrude, 1899,
+       [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Extrusion; }},
+      {PaneId::Revolve, 1899,
+       [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Revolve; }},
+      {PaneId::Fancy3D, 1906,
        [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::SteppedBlend; }},
-      {2212, 1899, [](const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Curve; }},
-      {2200, 1899,
+      {PaneId::Pipe, 1899,
+       [](const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Curve; }},
+      {PaneId::PushPull, 1899,
        [](const CDiagramObject& object) { return object.m_distortionKind == DistortionKind::Push; }},
-      {2201, 1899,
+      {PaneId::Zigzag, 1899,
        [](const CDiagramObject& object) { return object.m_distortionKind == DistortionKind::ZigzagSharp; }},
-      {2202, 1899, [](const CDiagramObject& object) { return object.m_contourCount == 10; }},
-      {2203, 1899, [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Circular; }},
-      {2204, 1899,
+      {PaneId::Contour, 1899, [](const CDiagramObject& object) { return object.m_contourCount == 10; }},
+      {PaneId::CircularPattern, 1899,
+       [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Circular; }},
+      {PaneId::RectangularPattern, 1899,
        [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::HorizontalLine; }},
-      {2205, 1899, [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
+      {PaneId::SpiralPattern, 1899,
+       [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
   };
   const std::shared_ptr<const PageState> before = ThePage().SharedState();
   for (const Case& row : kCases) {
     const std::unique_ptr<Pane> pane = Open(row.pane);
     pane->LoadFrom(ThePage().Current());
     Find<QAbstractButton>(*pane, row.apply).click();
-    EXPECT_TRUE(row.isApplied(*ThePage().Current())) << row.pane;
+    EXPECT_TRUE(row.isApplied(*ThePage().Current())) << static_cast<int>(row.pane);
     ThePage().Undo();
-    EXPECT_EQ(ThePage().SharedState(), before) << row.pane;
+    EXPECT_EQ(ThePage().SharedState(), before) << static_cast<int>(row.pane);
   }
 }
 
@@ -144,7 +151,7 @@ TEST_F(PanesTest, WhatPanesGiveComesBackFromTheFile) {
   for (const PaneDescriptor& descriptor : PaneDescriptors()) {
     for (const auto& [id, isMost] : {std::pair(shape, false), {shape, true}, {curve, false}, {curve, true}}) {
       ThePage().Select(id);
-      const std::unique_ptr<Pane> pane = Open(descriptor.paneId);
+      const std::unique_ptr<Pane> pane = Open(descriptor.id);
       pane->LoadFrom(ThePage().Current());
       for (QDoubleSpinBox* number : pane->findChildren<QDoubleSpinBox*>())
         number->setValue(isMost ? number->maximum() : number->minimum());
@@ -157,7 +164,7 @@ TEST_F(PanesTest, WhatPanesGiveComesBackFromTheFile) {
 }
 
 TEST_F(PanesTest, FillPaneShowsAndGivesGradients) {
-  const std::unique_ptr<Pane> pane = Open(2187);
+  const std::unique_ptr<Pane> pane = Open(PaneId::Fill);
   Find<QAbstractButton>(*pane, 1513).click();
   Find<QWidget>(*pane, 1032).findChild<QDoubleSpinBox*>()->setValue(50);
   Find<QAbstractButton>(*pane, 1573).click();
@@ -166,14 +173,14 @@ TEST_F(PanesTest, FillPaneShowsAndGivesGradients) {
   EXPECT_EQ(Shape().m_secondColor, 0xF8E4D8u);
   EXPECT_EQ(Shape().m_gradientAlpha, 127);
 
-  const std::unique_ptr<Pane> another = Open(2187);
+  const std::unique_ptr<Pane> another = Open(PaneId::Fill);
   another->LoadFrom(&Shape());
   EXPECT_TRUE(Find<QAbstractButton>(*another, 1513).isChecked());
   EXPECT_EQ(Find<QWidget>(*another, 1032).findChild<QDoubleSpinBox*>()->value(), 50);
 }
 
 TEST_F(PanesTest, TwirlFollowsEveryChange) {
-  const std::unique_ptr<Pane> pane = Open(2199);
+  const std::unique_ptr<Pane> pane = Open(PaneId::Twirl);
   Find<QWidget>(*pane, 1118).findChild<QDoubleSpinBox*>()->setValue(120);
   EXPECT_EQ(Shape().m_distortionAmount, 120);
   Find<QAbstractButton>(*pane, 1112).click();
@@ -183,10 +190,10 @@ TEST_F(PanesTest, TwirlFollowsEveryChange) {
 }
 
 TEST_F(PanesTest, ValuesFollowOneAnother) {
-  const std::unique_ptr<Pane> stroke = Open(2186);
+  const std::unique_ptr<Pane> stroke = Open(PaneId::Stroke);
   Find<QComboBox>(*stroke, 1699).setCurrentIndex(4);
   EXPECT_EQ(Find<QDoubleSpinBox>(*stroke, 1607).value(), 5);
-  const std::unique_ptr<Pane> circle = Open(2203);
+  const std::unique_ptr<Pane> circle = Open(PaneId::CircularPattern);
   Find<QAbstractButton>(*circle, 1023).click();
   EXPECT_EQ(Find<QDoubleSpinBox>(*circle, 1136).value(), -50);
   Find<QAbstractButton>(*circle, 1180).click();
@@ -194,7 +201,7 @@ TEST_F(PanesTest, ValuesFollowOneAnother) {
 }
 
 TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
-  const std::unique_ptr<Pane> pane = Open(2211);
+  const std::unique_ptr<Pane> pane = Open(PaneId::Drawings);
   auto& list = Find<ThumbnailList>(*pane, 1095);
   const auto choose = [&](const char* name) {
     const QModelIndexList found =
@@ -207,12 +214,12 @@ TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
   EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Select);
   choose("Octagon");
   EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
-  EXPECT_EQ(m_frame.View().m_shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 11}));
+  EXPECT_EQ(m_frame.Tools().shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 11}));
   choose("Chevron");
-  EXPECT_EQ(m_frame.View().m_shapeToDraw.family, ShapeFamily::BlockArrows);
-  pane->OpenedBy(401);
+  EXPECT_EQ(m_frame.Tools().shapeToDraw.family, ShapeFamily::BlockArrows);
+  pane->OpenedBy(CommandId::Stars);
   choose("Sun");
-  EXPECT_EQ(m_frame.View().m_shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, 3}));
+  EXPECT_EQ(m_frame.Tools().shapeToDraw, (ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, 3}));
   // Once the tool was put down, the same item takes it up again.
   m_frame.View().ResetToolState();
   choose("Sun");
@@ -229,8 +236,8 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   const auto curve = [this]() -> const CCurveObject& {
     return static_cast<const CCurveObject&>(*ThePage().Current());
   };
-  const std::unique_ptr<Pane> pane = Open(2132);
-  pane->OpenedBy(33796);
+  const std::unique_ptr<Pane> pane = Open(PaneId::Brushes);
+  pane->OpenedBy(CommandId::CalligraphyBrushes);
   auto& list = Find<ThumbnailList>(*pane, 1906);
   const auto choose = [&](int place) {
     const QModelIndex item = list.model()->index(place, 0);
@@ -242,7 +249,7 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(curve().m_brushKind, BrushKind::Calligraphy);
   EXPECT_EQ(curve().m_brushStyle, 4);
   EXPECT_EQ(curve().m_fillColor, 0x123456u) << "it keeps its colour";
-  EXPECT_EQ(m_frame.View().m_drawingStyle.brush, curve().BrushStroke());
+  EXPECT_EQ(m_frame.Tools().style.brush, curve().BrushStroke());
   choose(0);
   EXPECT_EQ(curve().m_brushKind, BrushKind::None);
   ThePage().Undo();
@@ -256,5 +263,5 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   ThePage().Select(selected.current);
   choose(3);
   EXPECT_EQ(ThePage().SharedState(), before) << "what was drawn last stays";
-  EXPECT_EQ(m_frame.View().m_drawingStyle.brush.m_brushStyle, 3);
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 3);
 }

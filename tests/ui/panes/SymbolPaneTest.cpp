@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int kLibraries = 34105, kSaveAsSymbol = 33659;
-
 class SymbolPaneTest : public ViewTest {
 protected:
   ~SymbolPaneTest() override { CurrentLibraryRoots() = m_before; }
@@ -30,7 +28,7 @@ protected:
 }  // namespace
 
 TEST_F(SymbolPaneTest, ChosenSymbolStandsOnThePageWithTheNextClickOnly) {
-  frame.RunCommand(kLibraries);
+  frame.RunCommand(CommandId::SymbolLibrary);
   Tree().SetCurrent(QStringLiteral("Animals"));
   List().setCurrentIndex(List().model()->index(1, 0));
   ASSERT_EQ(View().CurrentToolId(), ToolId::SymbolRecord);
@@ -48,7 +46,7 @@ TEST_F(SymbolPaneTest, ChosenSymbolStandsOnThePageWithTheNextClickOnly) {
 
 TEST_F(SymbolPaneTest, KeptSymbolShowsInThePaneAndItsCategoryCanBeRenamed) {
   ActivePage().Select(AddShape({0, 0, 100, 50}));
-  frame.RunCommand(kSaveAsSymbol);
+  frame.RunCommand(CommandId::SaveAsSymbol);
   EXPECT_EQ(Tree().Folder(), QLatin1String(kOwnSymbols));
   EXPECT_EQ(List().model()->rowCount(), 1);
   Tree().currentItem()->setText(0, QStringLiteral("Logos"));
@@ -60,7 +58,7 @@ TEST_F(SymbolPaneTest, KeptSymbolShowsInThePaneAndItsCategoryCanBeRenamed) {
 TEST_F(SymbolPaneTest, SymbolFillsShapesAsPattern) {
   const ObjectId id = AddShape({0, 0, 300, 300});
   ActivePage().Select(id);
-  frame.RunCommand(781);
+  frame.RunCommand(CommandId::PatternFill);
   auto* dialog = frame.findChild<CFillOPatternSelDlg*>();
   ASSERT_TRUE(dialog);
   InDialog([](QDialog& picker) {
@@ -82,7 +80,7 @@ TEST_F(SymbolPaneTest, CharacterOfTheMapBecomesASymbol) {
     map.findChild<CXCharGrid*>()->ChooseCharacter(2 * 16 + 3 + 33);
     map.accept();
   });
-  frame.RunCommand(2899);
+  frame.RunCommand(CommandId::SymbolCharacter);
   Click({100, 100});
   ASSERT_TRUE(CurrentSymbol());
   EXPECT_EQ(CurrentSymbol()->m_source, SymbolSource::Glyph);

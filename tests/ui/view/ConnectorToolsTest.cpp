@@ -10,7 +10,7 @@ class ConnectorToolsTest : public ViewTest {
 protected:
   void TakeUp(ConnectorKind kind) {
     const auto category = IsDimension(kind) ? ShapeCategory::Dimensions : ShapeCategory::Connectors;
-    View().m_shapeToDraw = {category, {}, static_cast<int>(kind)};
+    frame.Tools().shapeToDraw = {category, {}, static_cast<int>(kind)};
     View().SetTool(ToolId::Draw);
   }
   const CConnector& Drawn() { return *CurrentConnector(ActivePage()); }

@@ -4,22 +4,21 @@
 using CurveCommandsTest = ViewTest;
 
 TEST_F(CurveCommandsTest, ShapeTheSelectionAndUndo) {
-  constexpr int kUnite = 33516, kSubtract = 33526, kUndo = 57643, kConvert = 33701;
   const ObjectId first = AddShape({100, 100, 200, 200}), second = AddShape({150, 150, 250, 250}, 0x00FF00);
   ActivePage().Select(Selection{{first, second}, second});
-  frame.RunCommand(kUnite);
+  frame.RunCommand(CommandId::Unite);
   ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
   EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
   EXPECT_EQ(ColorAt({230, 230}), QColor(Qt::red));
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ColorAt({230, 230}), QColor(0, 255, 0));
 
-  frame.RunCommand(kSubtract);
+  frame.RunCommand(CommandId::Subtract);
   EXPECT_EQ(ColorAt({120, 120}), QColor(0, 255, 0));
   EXPECT_EQ(ColorAt({180, 180}), QColor(Qt::white));
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   ActivePage().Select(first);
-  frame.RunCommand(kConvert);
+  frame.RunCommand(CommandId::ConvertToCurve);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Curve);
   EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
 }

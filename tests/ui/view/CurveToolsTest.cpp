@@ -4,9 +4,6 @@
 
 namespace {
 
-constexpr int kUndo = 57643, kRedo = 57644, kPencil = 405, kKnife = 33743, kDeleteSegment = 122,
-              kEditCurve = 33285, kAddPoint = 33293, kDeletePoint = 33294, kBreakPath = 33716;
-
 using Points = std::vector<PointF>;
 
 }  // namespace
@@ -14,7 +11,7 @@ using Points = std::vector<PointF>;
 class CurveToolsTest : public ViewTest {
 protected:
   void Take(CurveKind kind) {
-    View().m_shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(kind)};
+    frame.Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(kind)};
     View().SetTool(ToolId::Draw);
   }
   const CCurveObject& Curve() { return dynamic_cast<const CCurveObject&>(*ActivePage().Current()); }
@@ -40,17 +37,17 @@ TEST_F(CurveToolsTest, DrawClickByClickInOneStep) {
   Click({200, 200});
   EXPECT_EQ(Curve().PagePoints(), (Points{{100, 100}, {200, 100}, {200, 200}}));
   // Undo means the last click while the curve grows, and the whole curve afterwards.
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(Curve().PointCount(), 2);
   DoubleClick({300, 200});
   EXPECT_EQ(Curve().PointCount(), 3);
   Click({600, 600});
   EXPECT_EQ(Curve().PointCount(), 3);
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ObjectCount(), 1u);
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ObjectCount(), 0u);
-  frame.RunCommand(kRedo);
+  frame.RunCommand(CommandId::Redo);
   EXPECT_EQ(ActivePage().State().Objects()[0]->m_rect, (Rect{100, 100, 300, 200}));
 }
 
@@ -78,18 +75,18 @@ TEST_F(CurveToolsTest, PullBezierHandlesOutOfTheirAnchors) {
   Drag({300, 200}, {350, 300});
   EXPECT_EQ(Curve().PagePoints(), (Points{{100, 200}, {150, 100}, {250, 100}, {300, 200}}));
   Drag({400, 200}, {400, 150});
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(Curve().PointCount(), 4);
   Click({500, 200});
   EXPECT_EQ(Curve().PagePoints()[4], (PointF{350, 300}));
   Drag({100, 200}, {50, 300});
   EXPECT_TRUE(Curve().m_closed);
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ObjectCount(), 0u);
 }
 
 TEST_F(CurveToolsTest, FollowThePencil) {
-  frame.RunCommand(kPencil);
+  frame.RunCommand(CommandId::PencilTool);
   // A small loop has to survive however smooth strokes are meant to be.
   Press({100, 100});
   for (int i = 0; i <= 60; ++i) {
@@ -112,21 +109,21 @@ TEST_F(CurveToolsTest, FollowThePencil) {
 TEST_F(CurveToolsTest, MoveAddAndDeleteNodes) {
   AddShape({100, 100, 300, 200});
   Click({200, 150});
-  frame.RunCommand(kEditCurve);
+  frame.RunCommand(CommandId::EditCurve);
   ASSERT_EQ(View().CurrentToolId(), ToolId::EditNodes);
   ASSERT_EQ(Curve().m_curveKind, CurveKind::Bezier);
   const int count = Curve().PointCount();
   Drag({300, 100}, {350, 50});
   EXPECT_EQ(Curve().m_rect, (Rect{100, 50, 350, 200}));
   Click({200, 200});
-  frame.RunCommand(kAddPoint);
+  frame.RunCommand(CommandId::AddPoint);
   EXPECT_EQ(Curve().PointCount(), count + 3);
   // The new point is picked, so the key means it.
   QTest::keyClick(&View(), Qt::Key_Delete);
   EXPECT_EQ(Curve().PointCount(), count);
   QTest::keyClick(&View(), Qt::Key_Escape);
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
-  for (int i = 0; i < 4; ++i) frame.RunCommand(kUndo);
+  for (int i = 0; i < 4; ++i) frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
 }
 
@@ -142,7 +139,7 @@ TEST_F(CurveToolsTest, ShowNodesWhereATurnedCurveHasThem) {
       step.Commit();
     }
     const RectF before = Curve().PagePath().Bounds();
-    frame.RunCommand(kEditCurve);
+    frame.RunCommand(CommandId::EditCurve);
     const RectF after = Curve().PagePath().Bounds();
     EXPECT_EQ(Curve().m_rotation, 0);
     EXPECT_EQ(Curve().m_curveKind == CurveKind::ArcClockwise, false);
@@ -168,7 +165,7 @@ TEST_F(CurveToolsTest, CutWithTheKnife) {
   for (const Case& each : cases) {
     const ObjectId id = AddShape({100, 100, 300, 200});
     ActivePage().Select(id);
-    frame.RunCommand(kKnife);
+    frame.RunCommand(CommandId::Knife);
     if (each.isStroke) {
       Drag(each.from, each.to);
     } else {
@@ -190,37 +187,37 @@ TEST_F(CurveToolsTest, CutWithTheKnife) {
 
 TEST_F(CurveToolsTest, DeleteSegmentsAndBreakPaths) {
   AddCurve(CurveKind::Polyline, {{100, 100}, {200, 100}, {200, 200}, {300, 200}});
-  frame.RunCommand(kDeleteSegment);
+  frame.RunCommand(CommandId::DeleteSegment);
   Click({200, 150});
   ASSERT_EQ(ObjectCount(), 2u);
   EXPECT_EQ(Curve().PagePoints(), (Points{{200, 200}, {300, 200}}));
   Click({250, 200});
   EXPECT_EQ(ObjectCount(), 1u);
-  frame.RunCommand(kUndo);
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
+  frame.RunCommand(CommandId::Undo);
   ASSERT_EQ(ObjectCount(), 1u);
-  frame.RunCommand(kEditCurve);
+  frame.RunCommand(CommandId::EditCurve);
   Click({200, 100});
-  frame.RunCommand(kBreakPath);
+  frame.RunCommand(CommandId::BreakPath);
   ASSERT_EQ(ObjectCount(), 2u);
   EXPECT_EQ(Curve().PointCount(), 3);
 }
 
 TEST_F(CurveToolsTest, RoundTheCornerThatIsClicked) {
   AddCurve(CurveKind::Polyline, {{100, 100}, {300, 100}, {300, 200}}, true);
-  View().m_cornerStyle = {.isFillet = false, .radius = 20};
+  frame.Tools().cornerStyle = {.isFillet = false, .radius = 20};
   View().SetTool(ToolId::SmoothCorner);
   Click({300, 100});
   EXPECT_EQ(Curve().PointCount(), 4);
   Click({250, 180});
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(Curve().PointCount(), 3);
 }
 
 TEST_F(CurveToolsTest, BrushTheOutlineAway) {
   const ObjectId id = AddShape({100, 100, 300, 200});
   const auto area = [this] { return PathArea(Curve().PagePath()); };
-  View().m_pathBrushes.eraser = {BrushTip::Round, 20};
+  frame.Tools().pathBrushes.eraser = {BrushTip::Round, 20};
   ActivePage().Select(id);
   View().SetTool(ToolId::Erase);
   // A hole, a notch, a cut in two.
@@ -230,9 +227,9 @@ TEST_F(CurveToolsTest, BrushTheOutlineAway) {
   EXPECT_LT(area(), 20000 - 100 * 20 - 314 - 700);
   Drag({120, 80}, {120, 220});
   EXPECT_EQ(Curve().PagePath().FigureStarts().size(), 2u);
-  while (ActivePage().Current()->m_objectKind == ObjectKind::Curve) frame.RunCommand(kUndo);
+  while (ActivePage().Current()->m_objectKind == ObjectKind::Curve) frame.RunCommand(CommandId::Undo);
 
-  View().m_pathBrushes.smudge = {BrushTip::Even, 20};
+  frame.Tools().pathBrushes.smudge = {BrushTip::Even, 20};
   ActivePage().Select(id);
   View().SetTool(ToolId::Smudge);
   Drag({200, 150}, {200, 60});
@@ -251,6 +248,6 @@ TEST_F(CurveToolsTest, PushTheOutlineLikeALiquid) {
   // Only what is near follows.
   EXPECT_TRUE(Curve().PagePath().IsOnLine({130, 100}, 1));
   Drag({300, 400}, {300, 350});
-  frame.RunCommand(kUndo);
+  frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
 }

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr int kCopy = 32996, kPaste = 32997, kGetStyle = 768;
-
 class EditCommandsTest : public EditingTest {
 protected:
   // Every object alone, some together, and all.
@@ -43,8 +41,8 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
   const QSignalSpy clipboard(QApplication::clipboard(), &QClipboard::dataChanged);
   // What else a command may be there for.
   const auto around = [&] {
-    return std::tuple(page.Selected(), View().CurrentToolId(), View().m_shapeToDraw,
-                      View().m_drawingStyle.freehandSmoothing, clipboard.count(),
+    return std::tuple(page.Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
+                      frame.Tools().style.freehandSmoothing, clipboard.count(),
                       frame.Document().AppClipboard());
   };
   for (const Command* command : EditingCommands()) {
@@ -53,9 +51,9 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
       page.Reset(start);
       page.Select(selection);
       View().SetTool(ToolId::Draw);
-      View().m_pickedStyle = start->Objects()[0];
-      View().m_drawingStyle.freehandSmoothing = -1;
-      View().m_shapeToDraw = {};
+      frame.Tools().pickedStyle = start->Objects()[0];
+      frame.Tools().style.freehandSmoothing = -1;
+      frame.Tools().shapeToDraw = {};
       frame.Document().ClearAppClipboard();
       frame.Document().CopyToAppClipboard(start->Objects()[0]);
       frame.Document().SetModified(false);
@@ -88,7 +86,7 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
 TEST_F(EditCommandsTest, StyleGoesToWhatIsClicked) {
   const ObjectId red = AddShape({100, 100, 200, 200}), green = AddShape({300, 100, 400, 200}, 0x00FF00);
   ActivePage().Select(red);
-  frame.RunCommand(kGetStyle);
+  frame.RunCommand(CommandId::GetStyle);
   EXPECT_EQ(View().CurrentToolId(), ToolId::ApplyStyle);
   Click({350, 150});
   EXPECT_EQ(ActivePage().Find(green)->m_fillColor, 0x0000FFu);
@@ -96,7 +94,7 @@ TEST_F(EditCommandsTest, StyleGoesToWhatIsClicked) {
 
 TEST_F(EditCommandsTest, CopyGivesAPictureToOtherPrograms) {
   ActivePage().Select(AddShape({100, 100, 200, 150}));
-  frame.RunCommand(kCopy);
+  frame.RunCommand(CommandId::Copy);
   const QMimeData& data = *QApplication::clipboard()->mimeData();
   EXPECT_EQ(data.data(QStringLiteral("image/x-emf")).mid(40, 4), " EMF");
   const auto picture = data.imageData().value<QImage>();
@@ -107,15 +105,15 @@ TEST_F(EditCommandsTest, CopyGivesAPictureToOtherPrograms) {
 TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
   const auto newest = [&] { return ActivePage().State().Objects().back(); };
   ActivePage().Select(AddShape({100, 100, 200, 150}));
-  frame.RunCommand(kCopy);
+  frame.RunCommand(CommandId::Copy);
   QApplication::clipboard()->setText(QStringLiteral("Grüße\n").repeated(20));
-  frame.RunCommand(kPaste);
+  frame.RunCommand(CommandId::Paste);
   ASSERT_EQ(newest()->m_objectKind, ObjectKind::Text);
   EXPECT_EQ(newest()->m_rect.Width(), 300);
   EXPECT_GT(newest()->m_rect.Height(), 20 * 16);
   ActivePage().Select(ActivePage().State().Objects()[0]->m_id);
-  frame.RunCommand(kCopy);
-  frame.RunCommand(kPaste);
+  frame.RunCommand(CommandId::Copy);
+  frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
 }
 
@@ -129,7 +127,7 @@ TEST_F(EditCommandsTest, GroupsAreResizedAsOneRightAfterGrouping) {
 }
 
 TEST_F(EditCommandsTest, LayerPaneFollowsThePage) {
-  const std::unique_ptr<Pane> pane(FindPaneDescriptor(2207)->make(frame));
+  const std::unique_ptr<Pane> pane(DescriptorOf(PaneId::Layers).make(frame));
   pane->show();
   auto* list = pane->findChild<QTreeWidget*>(QStringLiteral("1080"));
   pane->findChild<QAbstractButton*>(QStringLiteral("1081"))->click();

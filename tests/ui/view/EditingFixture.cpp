@@ -3,16 +3,16 @@
 #include <QApplication>
 #include <QDialog>
 
+#include "commands/FileCommands.h"
+#include "commands/PageCommands.h"
+#include "commands/PaneCommands.h"
+#include "commands/WindowCommands.h"
 #include "document/NativeFile.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "objects/ObjectFactory.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/text/TextObject.h"
-#include "view/commands/FileCommands.h"
-#include "view/commands/PageCommands.h"
-#include "view/commands/PaneCommands.h"
-#include "view/commands/WindowCommands.h"
 
 namespace {
 

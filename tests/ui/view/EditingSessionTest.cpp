@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int kUndo = 57643, kRedo = 57644;
-
 // Somebody who does anything that can be done with mouse, keys and menus, in any order. Whatever it was, Undo
 // and Redo must bring back exactly the page that was there. Another seed makes another session:
 // --gtest_shuffle --gtest_repeat=100
@@ -55,11 +53,11 @@ protected:
     --model.now;
   }
 
-  void GoThroughHistory(int command) {
+  void GoThroughHistory(CommandId command) {
     Page& page = ActivePage();
     Model& model = m_models[&page];
-    if (command == kUndo && model.now > 0) --model.now;
-    if (command == kRedo && model.now + 1 < model.moments.size()) ++model.now;
+    if (command == CommandId::Undo && model.now > 0) --model.now;
+    if (command == CommandId::Redo && model.now + 1 < model.moments.size()) ++model.now;
     SCOPED_TRACE(page.UndoName().toStdString());
     frame.RunCommand(command);
     const Moment& moment = model.moments[model.now];
@@ -108,9 +106,9 @@ protected:
 
   void ChooseTool() {
     constexpr int kToolCount = 34;
-    View().m_shapeToDraw = Random(2)
-                               ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
-                               : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
+    frame.Tools().shapeToDraw = Random(2)
+                                    ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
+                                    : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
     View().SetTool(Random(2) ? ToolId::Select : static_cast<ToolId>(Random(kToolCount)));
   }
 
@@ -139,7 +137,7 @@ protected:
     Selection old;
     for (size_t i = 0; i + 20 < objects.size(); ++i) old.ids.insert(objects[i]->m_id);
     ActivePage().Select(old);
-    Do([&] { frame.RunCommand(33016); });
+    Do([&] { frame.RunCommand(CommandId::Delete); });
   }
 
   void Act() {
@@ -147,10 +145,10 @@ protected:
       case 0:
       case 1:
       case 2:
-        return GoThroughHistory(kUndo);
+        return GoThroughHistory(CommandId::Undo);
       case 3:
       case 4:
-        return GoThroughHistory(kRedo);
+        return GoThroughHistory(CommandId::Redo);
       case 5:
         return Do([&] { ChooseTool(); });
       case 6:
@@ -170,7 +168,7 @@ protected:
       default:
         SelectSome();
         const Command* command = m_commands[static_cast<size_t>(Random(static_cast<int>(m_commands.size())))];
-        if (command->id == kUndo || command->id == kRedo) return;
+        if (command->id == CommandId::Undo || command->id == CommandId::Redo) return;
         SCOPED_TRACE(command->text);
         Do([&] { frame.RunCommand(command->id); });
     }

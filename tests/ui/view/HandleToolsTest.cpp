@@ -9,7 +9,7 @@ class HandleToolsTest : public ViewTest {};
 TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
   const ObjectId id = AddShape({100, 100, 300, 200});
   ActivePage().Select(id);
-  frame.RunCommand(33818);
+  frame.RunCommand(CommandId::ActiveFill);
   ASSERT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
   const PointF end = ActivePage().Find(id)->m_fillHandleEnd;
   Drag(end, end + PointF{0, 60});
@@ -23,21 +23,23 @@ TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
 
 TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
   struct Case {
-    int command;
+    CommandId command;
     PointF from;
     PointF to;
   };
-  constexpr Case kCases[] = {
-      {33739, {300, 100}, {340, 60}}, {567, {300, 100}, {340, 60}}, {126, {200, 100}, {230, 100}}};
+  constexpr Case kCases[] = {{CommandId::EnvelopeFree, {300, 100}, {340, 60}},
+                             {CommandId::PerspectiveWarp, {300, 100}, {340, 60}},
+                             {CommandId::Skew, {200, 100}, {230, 100}}};
   for (const Case& row : kCases) {
     const ObjectId id = AddShape({100, 100, 300, 200});
     ActivePage().Select(id);
     frame.RunCommand(row.command);
     const RectF before = ActivePage().Find(id)->OutlinePath()->Bounds();
     Drag(row.from, row.to);
-    EXPECT_GT(ActivePage().Find(id)->OutlinePath()->Bounds().Right(), before.Right() + 20) << row.command;
+    EXPECT_GT(ActivePage().Find(id)->OutlinePath()->Bounds().Right(), before.Right() + 20)
+        << static_cast<int>(row.command);
     ActivePage().Undo();
-    EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before) << row.command;
+    EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before) << static_cast<int>(row.command);
     View().ResetToolState();
   }
 }
@@ -45,7 +47,7 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
 TEST_F(HandleToolsTest, BlendIsDraggedFromObjectToObject) {
   const ObjectId first = AddShape({50, 50, 100, 100}), second = AddShape({300, 50, 350, 100});
   ActivePage().Select(first);
-  frame.RunCommand(33740);
+  frame.RunCommand(CommandId::Blend);
   Drag({75, 75}, {325, 75});
   EXPECT_TRUE(ActivePage().Find(first)->m_blendStart);
   EXPECT_TRUE(ActivePage().Find(second)->m_blendEnd);

@@ -8,9 +8,6 @@
 
 namespace {
 
-constexpr int kRectangle = 925, kFreehand = 950, kCrop = 956, kPicker = 34087, kPerspective = 567,
-              kFloodFill = 290;
-
 // A photo with a red left and a blue right half is dropped on the page.
 class ImageToolsTest : public ViewTest {
 protected:
@@ -41,9 +38,9 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(Image().m_rect.Width(), 200);
   EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
   const Rect before = Image().m_rect;
-  frame.RunCommand(kRectangle);
+  frame.RunCommand(CommandId::SelectPixelRectangle);
   Drag({150, 80}, {250, 150});
-  frame.RunCommand(kCrop);
+  frame.RunCommand(CommandId::CropImage);
   EXPECT_EQ(Image().m_rect.right, 250);
   EXPECT_EQ(Image().m_rect.bottom, 150);
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
@@ -54,7 +51,7 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
 }
 
 TEST_F(ImageToolsTest, DeleteTrimsALoop) {
-  frame.RunCommand(kFreehand);
+  frame.RunCommand(CommandId::SelectPixelsFreehand);
   Press({110, 110});
   for (const PointF at : {PointF{150, 110}, PointF{150, 150}, PointF{110, 150}}) MoveTo(at);
   Release({110, 112});
@@ -64,7 +61,7 @@ TEST_F(ImageToolsTest, DeleteTrimsALoop) {
 }
 
 TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
-  frame.RunCommand(kPicker);
+  frame.RunCommand(CommandId::PickImageColor);
   Click({120, 120});
   EXPECT_EQ(View().CurrentToolId(), ToolId::ColourApply);
   Click({280, 150});
@@ -72,7 +69,7 @@ TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
 }
 
 TEST_F(ImageToolsTest, PullsCorners) {
-  frame.RunCommand(kPerspective);
+  frame.RunCommand(CommandId::PerspectiveWarp);
   Drag({100, 100}, {140, 140});
   EXPECT_EQ(Image().m_cornerMode, CornerMode::Perspective);
   EXPECT_EQ(ColorAt({110, 110}), QColor(Qt::white));
@@ -85,8 +82,8 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
   shape->m_fillOn = false;
   step.Add(std::move(shape));
   step.Commit();
-  View().m_drawingStyle.fillColor = 0x00FF00;
-  frame.RunCommand(kFloodFill);
+  frame.Tools().style.fillColor = 0x00FF00;
+  frame.RunCommand(CommandId::FloodFill);
   Click({300, 450});
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
   Click({450, 440});

@@ -25,14 +25,14 @@ protected:
 
 TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
   const ObjectId onFirst = AddShape({100, 100, 200, 200});
-  frame.RunCommand(1279);
+  frame.RunCommand(CommandId::AddPage);
   EXPECT_EQ(Tabs(), QStringList({"Page 1", "new page"}));
   EXPECT_EQ(m_tabs.currentIndex(), 1);
   EXPECT_TRUE(View().ActivePage().State().Objects().empty());
 
   m_tabs.setCurrentIndex(0);
   EXPECT_TRUE(View().ActivePage().Find(onFirst));
-  frame.RunCommand(111);
+  frame.RunCommand(CommandId::InsertPageBefore);
   EXPECT_EQ(Tabs(), QStringList({"new page", "Page 1", "new page"}));
 
   QTimer::singleShot(0, [] {
@@ -41,12 +41,12 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
     QTest::keyClicks(dialog->findChild<QLineEdit*>("1133"), "Salt & Pepper");
     dialog->accept();
   });
-  frame.RunCommand(34107);
+  frame.RunCommand(CommandId::RenamePage);
   EXPECT_EQ(m_tabs.tabText(0), "Salt && Pepper");
   ActivePage().Undo();
   EXPECT_EQ(m_tabs.tabText(0), "new page");
 
-  frame.RunCommand(112);
+  frame.RunCommand(CommandId::DeletePage);
   EXPECT_EQ(Tabs(), QStringList({"Page 1", "new page"}));
   EXPECT_EQ(m_tabs.currentIndex(), 0);
 
@@ -55,13 +55,13 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
     QTimer::singleShot(0, [answer] {
       qobject_cast<QMessageBox*>(QApplication::activeModalWidget())->button(answer)->click();
     });
-    frame.RunCommand(112);
+    frame.RunCommand(CommandId::DeletePage);
     EXPECT_EQ(m_tabs.count(), answer == QMessageBox::No ? 2 : 1);
   }
   EXPECT_EQ(Tabs(), QStringList({"new page"}));
 
   const ObjectId onLast = AddShape({100, 100, 200, 200});
-  frame.RunCommand(112);
+  frame.RunCommand(CommandId::DeletePage);
   EXPECT_EQ(Tabs(), QStringList({"new page"}));
   EXPECT_FALSE(ActivePage().Find(onLast));
   ActivePage().Undo();
@@ -71,7 +71,7 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
 TEST_F(PagesTest, KeepTheirZoomAndPlace) {
   View().SetZoom(3);
   const QPointF corner = View().ToDevice({0, 0});
-  frame.RunCommand(1279);
+  frame.RunCommand(CommandId::AddPage);
   EXPECT_EQ(View().Zoom(), 1);
   m_tabs.setCurrentIndex(0);
   EXPECT_EQ(View().Zoom(), 3);
@@ -79,8 +79,8 @@ TEST_F(PagesTest, KeepTheirZoomAndPlace) {
 }
 
 TEST_F(PagesTest, PrintOnASheetEach) {
-  frame.RunCommand(1279);
-  frame.RunCommand(1279);
+  frame.RunCommand(CommandId::AddPage);
+  frame.RunCommand(CommandId::AddPage);
   const QTemporaryDir folder;
   QPrinter printer(QPrinter::HighResolution);
   printer.setOutputFileName(folder.filePath("pages.pdf"));

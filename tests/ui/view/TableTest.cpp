@@ -1,8 +1,8 @@
 #include <QTextEdit>
 
 #include "ViewFixture.h"
+#include "commands/TableCommands.h"
 #include "document/editing/TableEditing.h"
-#include "view/commands/TableCommands.h"
 
 namespace {
 
@@ -76,7 +76,7 @@ TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   AddTable(TableShape::kPlainTable);
   StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 1, 1}, QStringLiteral("kept"), false);
   Drag({125, 110}, {175, 130});
-  frame.RunCommand(33371);
+  frame.RunCommand(CommandId::MergeCells);
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
   EXPECT_EQ(Table().FrameOf({TablePart::Kind::MergedCell}), (Rect{100, 100, 200, 140}));
   EXPECT_EQ(Table().m_mergedCells[0].text, "kept");
@@ -87,9 +87,9 @@ TEST_F(TableViewTest, CommandsChangeWhatIsPicked) {
   const int title = Table().m_titleHeight;
   // The second row's heading, with Shift so that no text is opened.
   Click({125, 100.f + title + 50}, Qt::ShiftModifier);
-  frame.RunCommand(33357);
+  frame.RunCommand(CommandId::HighlightBold);
   EXPECT_EQ(Table().Cell(1, 0).fontStyle, 1);
-  frame.RunCommand(33077);
+  frame.RunCommand(CommandId::DeleteRow);
   EXPECT_EQ(Table().RowCount(), 3);
   EXPECT_EQ(Table().m_rows[1].heading, "R3");
   EXPECT_EQ(Table().m_rect.Height(), title + 60);

@@ -105,7 +105,7 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   ASSERT_TRUE(Editor());
   QTest::keyClicks(Editor(), "c");
   // Deleting the frame leaves nothing to edit.
-  frame.RunCommand(33016);
+  frame.RunCommand(CommandId::Delete);
   EXPECT_FALSE(Editor());
   EXPECT_TRUE(ActivePage().State().Objects().empty());
   ActivePage().Undo();
@@ -115,7 +115,7 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
 TEST_F(TextEditingTest, SearchesAndReplaces) {
   AddText("A cat and another Cat");
   AddText("no such animal");
-  frame.RunCommand(94);
+  frame.RunCommand(CommandId::Search);
   auto* dialog = frame.findChild<CSearchPhotoDialog*>();
   ASSERT_TRUE(dialog && dialog->isVisible());
   const auto find = [&](const char* id) { return dialog->findChild<QWidget*>(id); };
@@ -136,31 +136,33 @@ TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {
   const auto text = [&]() -> const CTextObject& {
     return static_cast<const CTextObject&>(*ActivePage().Find(id));
   };
-  const auto run = [&](std::initializer_list<int> commands) {
-    for (const int command : commands) frame.RunCommand(command);
+  using enum CommandId;
+  const auto run = [&](std::initializer_list<CommandId> commands) {
+    for (const CommandId command : commands) frame.RunCommand(command);
   };
-  run({703, 704, 709});
+  run({Italic, Underline, TextCenter});
   EXPECT_TRUE(text().m_italic && text().m_underline);
   EXPECT_EQ(text().m_alignment, ParagraphAlign::Centre);
-  run({199});
+  run({HyphenateLeft});
   EXPECT_TRUE(text().m_alignment == ParagraphAlign::Left && text().m_hyphenation);
-  run({784, 784, 784, 784, 784});
+  run({IncreaseLineSpacing, IncreaseLineSpacing, IncreaseLineSpacing, IncreaseLineSpacing,
+       IncreaseLineSpacing});
   EXPECT_EQ(text().m_lineSpacing, 3);
-  run({33445, 523, 523, 527});
+  run({DecreaseLineSpacing, IncreaseParagraphSpace, IncreaseParagraphSpace, DecreaseParagraphSpace});
   EXPECT_EQ(text().m_lineSpacing, 2.5f);
   EXPECT_EQ(text().m_paragraphSpacing, 1);
-  run({527, 527});
+  run({DecreaseParagraphSpace, DecreaseParagraphSpace});
   EXPECT_FALSE(text().m_paragraphSpacingOn);
-  run({33491});
+  run({BulletTick});
   EXPECT_TRUE(text().m_listOn && text().m_listKind == ListKind::Signs && text().m_listStyle == 8);
   // Without a sunk letter there is nothing to move.
-  run({33651, 1815, 1815, 33651, 33950, 33649});
+  run({FirstLetterWiderGap, SinkMoreRows, SinkMoreRows, FirstLetterWiderGap, SinkFewerRows, FirstLetterLeft});
   EXPECT_EQ(text().m_dropCapGap, 2);
   EXPECT_EQ(text().m_dropCapLines, 1);
   EXPECT_EQ(text().m_dropCapOffsetX, -2);
-  run({719});
+  run({SemicircleClockwise});
   EXPECT_TRUE(text().m_textMode == TextMode::ArcText && text().m_arcKind == ArcKind::HalfCircleClockwise);
-  run({728});
+  run({NoTextPath});
   EXPECT_TRUE(text().m_textMode == TextMode::Paragraphs && text().m_arcKind == ArcKind::None);
 }
 
@@ -171,13 +173,13 @@ TEST_F(TextEditingTest, WrapsAroundWhatIsSelectedWithTheText) {
     return static_cast<const CTextObject&>(*ActivePage().Find(text));
   };
   ActivePage().Select(Selection{{text, distant}, text});
-  frame.RunCommand(1811);
+  frame.RunCommand(CommandId::WrapMiddleLeft);
   EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::None);
   ActivePage().Select(Selection{{text, picture}, picture});
-  frame.RunCommand(1811);
+  frame.RunCommand(CommandId::WrapMiddleLeft);
   EXPECT_EQ(frameOf().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
   EXPECT_EQ(frameOf().m_pictureRect, (Rect{150, 120, 200, 160}));
-  frame.RunCommand(1810);
+  frame.RunCommand(CommandId::WrapUpperLeft);
   EXPECT_EQ(RectOf(picture), (Rect{100, 100, 150, 140}));
   EXPECT_EQ(frameOf().m_pictureRect, (Rect{100, 100, 150, 140}));
   ActivePage().Undo();

@@ -124,10 +124,10 @@ TEST_F(DrawToolTest, DrawsOneShapeAfterAnother) {
 
 TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   View().SetTool(ToolId::Draw);
-  View().m_shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
+  frame.Tools().shapeToDraw = {ShapeCategory::Shapes, ShapeFamily::Basic, 3};
   Drag({200, 200}, {230, 240});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{150, 150, 250, 250}));
-  View().m_shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
+  frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";
 }

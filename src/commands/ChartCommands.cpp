@@ -1,0 +1,110 @@
+#include "commands/ChartCommands.h"
+
+#include "dialogs/chart/ChartDialogs.h"
+#include "document/editing/ChartEditing.h"
+#include "document/editing/TableEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+void OnInsertChart(Workspace& workspace) {
+  constexpr Point kPlace{300, 100};
+  const int kind = ChooseChartKind(workspace.Window());
+  if (kind < 0) return;
+  PlaceChartAt(workspace.ActivePage(), kind, kPlace);
+  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
+}
+
+void OnCreateChart(Workspace& workspace) {
+  constexpr Point kSize{300, 300};
+  Page& page = workspace.ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  if (!table) return;
+  ChartSettings chart = ChartOfTable(*table);
+  if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) CreateChart(page, chart);
+}
+
+void OnChartEditData(Workspace& workspace) {
+  OpenChartData(workspace.ActivePage());
+  if (const CDiagramObject* table = workspace.ActivePage().Current())
+    workspace.View().ScrollIntoView(table->m_rect);
+}
+
+template <ChartDialog dialog>
+void EditChart(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CGraphObject* chart = CurrentChart(page);
+  if (!chart) return;
+  ChartSettings settings = *chart;
+  const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
+  if (EditInChartDialog(workspace.Window(), dialog, size, settings)) ChangeChart(page, settings);
+}
+
+constexpr auto kIsChart = When::CurrentIs<ObjectKind::Chart>;
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::InsertChart,
+     .text = "Chart",
+     .prompt = "Insert a chart",
+     .icon = "office-chart-bar",
+     .run = OnInsertChart},
+    {.id = CommandId::CreateChart,
+     .text = "Create Chart",
+     .prompt = "Show the numbers of the table as a chart",
+     .icon = "office-chart-pie",
+     .run = OnCreateChart,
+     .enabled = When::CurrentIs<ObjectKind::Table>},
+    {.id = CommandId::ChartStyle,
+     .text = "Style",
+     .prompt = "Choose the kind of chart",
+     .icon = "office-chart-line",
+     .run = EditChart<ChartDialog::Style>,
+     .enabled = kIsChart},
+    {.id = CommandId::ChartColor,
+     .text = "Color",
+     .prompt = "Choose the colours of the chart",
+     .icon = "color-management",
+     .run = EditChart<ChartDialog::Color>,
+     .enabled = kIsChart},
+    {.id = CommandId::ChartFont,
+     .text = "Font",
+     .prompt = "Choose the fonts of the chart",
+     .icon = "gtk-select-font",
+     .run = EditChart<ChartDialog::Font>,
+     .enabled = kIsChart},
+    {.id = CommandId::ChartOptions,
+     .text = "Options",
+     .prompt = "Choose what the chart shows",
+     .icon = "configure",
+     .run = EditChart<ChartDialog::Options>,
+     .enabled = kIsChart},
+    {.id = CommandId::ChartPosition,
+     .text = "Position",
+     .prompt = "Place the parts of the chart",
+     .icon = "transform-move",
+     .run = EditChart<ChartDialog::Position>,
+     .enabled = kIsChart},
+    {.id = CommandId::ChartLineStyle,
+     .text = "Line Style",
+     .prompt = "Choose the lines of the chart",
+     .icon = "format-border-style",
+     .run = EditChart<ChartDialog::LineStyle>,
+     .enabled = kIsChart},
+    {.id = CommandId::EditChartLabels,
+     .text = "Edit Label",
+     .prompt = "Edit the labels",
+     .icon = "edit-rename",
+     .run = EditChart<ChartDialog::Labels>,
+     .enabled = kIsChart},
+    {.id = CommandId::EditChartData,
+     .text = "Edit Data",
+     .prompt = "Edit the numbers",
+     .icon = "document-edit",
+     .run = OnChartEditData,
+     .enabled = kIsChart},
+};
+
+}  // namespace
+
+std::span<const Command> ChartCommands() { return kCommands; }

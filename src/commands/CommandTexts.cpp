@@ -1,0 +1,41 @@
+#include "commands/CommandTexts.h"
+
+#include <QCoreApplication>
+
+#include "commands/PageKeys.h"
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("Commands", text); }
+
+}  // namespace
+
+QString PlainText(QString menuText) {
+  if (menuText.endsWith(QLatin1String("..."))) menuText.chop(3);
+  for (qsizetype at = 0; (at = menuText.indexOf(u'&', at)) >= 0; ++at) menuText.remove(at, 1);
+  return menuText.trimmed();
+}
+
+QString CommandName(const Command& command) { return PlainText(Tr(command.text)); }
+
+// After a line break some prompts have another name, which the toolbars of old showed.
+QString CommandPrompt(const Command& command) { return Tr(command.prompt).section(u'\n', 0, 0); }
+
+QString CommandToolTip(const Command& command) {
+  const QString key = CommandKey(command);
+  return key.isEmpty() ? CommandName(command) : QStringLiteral("%1 (%2)").arg(CommandName(command), key);
+}
+
+QList<QKeySequence> CommandShortcuts(const Command& command) {
+  // An empty text would give one empty key.
+  return *command.keys ? QKeySequence::listFromString(QString::fromLatin1(command.keys))
+                       : QList<QKeySequence>();
+}
+
+QString CommandKey(const Command& command) {
+  const QList<QKeySequence> shortcuts = CommandShortcuts(command);
+  const QKeySequence key = shortcuts.isEmpty()
+                               ? command.pageKey.key ? SequenceOf(command.pageKey) : QKeySequence()
+                               : shortcuts.first();
+  return key.toString(QKeySequence::NativeText);
+}

@@ -1,0 +1,101 @@
+#include "commands/ConnectorCommands.h"
+
+#include "commands/EditCommand.h"
+#include "dialogs/connector/ArrowStyleDlg.h"
+#include "dialogs/text/TextDialogs.h"
+#include "document/editing/ConnectorEditing.h"
+#include "document/editing/TableCellEditing.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+// Curves have arrowheads, too.
+void ChooseArrowheads(Workspace& workspace) {
+  const CDiagramObject* current = workspace.ActivePage().Current();
+  const auto* arrows = dynamic_cast<const ArrowheadStyle*>(current);
+  if (!arrows) return;
+  ArrowheadStyle chosen = *arrows;
+  // Who asks for them on a curve wants to see them.
+  if (current->m_objectKind == ObjectKind::Curve) chosen.m_startArrowOn = chosen.m_endArrowOn = true;
+  if (EditArrowheads(workspace.Window(), chosen)) SetArrowheads(workspace.ActivePage(), chosen);
+}
+
+void ChooseLabelFont(Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  if (!connector) return;
+  QString face = connector->m_labelFont;
+  if (ChooseFontFace(workspace.Window(), face)) SetLabelFont(workspace.ActivePage(), face);
+}
+
+void ChooseLabelSize(Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  if (!connector) return;
+  int size = connector->m_labelSize;
+  if (ChooseTextSize(workspace.Window(), size)) SetLabelSize(workspace.ActivePage(), size);
+}
+
+bool KeepsLabel(const Workspace& workspace) {
+  const CConnector* connector = CurrentConnector(workspace.View().ActivePage());
+  return connector && connector->m_labelTyped;
+}
+
+constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
+// So have the lines of ready-made table designs.
+bool HasArrows(const SelectionFacts& facts) {
+  if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
+  return HasDesignLines(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+}
+
+void ReverseArrows(Workspace& workspace) {
+  constexpr int kAtStart = 3;
+  ReverseArrowhead(workspace.ActivePage());
+  ChangeTableArrows(workspace.ActivePage(), [](int) { return kAtStart; });
+}
+
+void RemoveArrows(Workspace& workspace) {
+  RemoveArrowhead(workspace.ActivePage());
+  ChangeTableArrows(workspace.ActivePage(), [](int) { return 0; });
+}
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::ArrowheadStyle,
+     .text = "Arrowhead Style",
+     .prompt = "Choose the arrowheads",
+     .icon = "draw-arrow",
+     .run = ChooseArrowheads,
+     .enabled = When::CurrentIs<ObjectKind::Curve, ObjectKind::Connector>},
+    {.id = CommandId::ReverseArrowhead,
+     .text = "Reverse Arrowhead",
+     .prompt = "Put the arrowhead on the other end",
+     .icon = "draw-arrow-back",
+     .run = ReverseArrows,
+     .enabled = HasArrows},
+    {.id = CommandId::RemoveArrowhead,
+     .text = "Remove Arrowhead",
+     .prompt = "Take the arrowhead away",
+     .icon = "draw-line",
+     .run = RemoveArrows,
+     .enabled = HasArrows},
+    {.id = CommandId::LabelFontName,
+     .text = "Label Font Name",
+     .prompt = "Choose the font of the label",
+     .icon = "gtk-select-font",
+     .run = ChooseLabelFont,
+     .enabled = kIsConnector},
+    {.id = CommandId::LabelFontSize,
+     .text = "Label Font Size",
+     .prompt = "Choose the font size of the label",
+     .icon = "format-font-size-more",
+     .run = ChooseLabelSize,
+     .enabled = kIsConnector},
+    {.id = CommandId::SuppressDimensionText,
+     .text = "Suppress Auto Dimension Calculation",
+     .prompt = "Keep the label when the line changes",
+     .run = Edit<ToggleMeasuring>,
+     .enabled = kIsConnector,
+     .checked = KeepsLabel},
+};
+
+}  // namespace
+
+std::span<const Command> ConnectorCommands() { return kCommands; }

@@ -1,0 +1,77 @@
+#include "commands/DrawingFiles.h"
+
+#include <QApplication>
+#include <QFileDialog>
+#include <QFileInfo>
+
+#include "commands/FileCommands.h"
+#include "dialogs/document/DocumentFileDialogs.h"
+#include "dialogs/document/ImageOptionDlg.h"
+#include "document/Document.h"
+#include "interchange/ReadDrawing.h"
+#include "view/KaliqView.h"
+#include "view/ToolOptions.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr FileFormat kImageFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", "jpg"},
+                                        {"SVG image", "svg"},    {"GIF image", "gif"},
+                                        {"PNG image", "png"},    {"Enhanced Metafile", "emf"}};
+constexpr FileFormat kExportFormats[] = {
+    {"SVG File", "svg"}, {"JPEG File", "jpg"}, {"PNG File", "png"}, {"EMF File", "emf"}};
+
+QString Tr(const char* text) { return QCoreApplication::translate("DrawingFiles", text); }
+
+// Long work, with the mouse showing it.
+template <class Work>
+auto WithBusyMouse(Work work) {
+  QApplication::setOverrideCursor(Qt::WaitCursor);
+  auto result = work();
+  QApplication::restoreOverrideCursor();
+  return result;
+}
+
+// Beside the document, and named like it.
+QString AskForPicture(Workspace& workspace, const QString& title, std::span<const FileFormat> formats) {
+  const CKaliqDoc& document = workspace.Document();
+  const QString name = QFileInfo(document.Title()).completeBaseName();
+  return AskForFileToWrite(workspace.Window(), title, UsualFolder(document).filePath(name), formats);
+}
+
+void Write(Workspace& workspace, const PictureOptions& options, const QString& path) {
+  const QString reason = WithBusyMouse(
+      [&] { return WritePicture(workspace.ActivePage(), workspace.Document().Setup(), options, path); });
+  if (reason.isEmpty())
+    workspace.ShowStatus(Tr("%1 is written.").arg(path));
+  else
+    workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
+}
+
+}  // namespace
+
+void OnSaveAsImage(Workspace& workspace) {
+  const QString path = AskForPicture(workspace, Tr("Save As Image"), kImageFormats);
+  if (path.isEmpty()) return;
+  PictureOptions& options = workspace.Tools().pictureOptions;
+  const QString format = QFileInfo(path).suffix().toLower();
+  const bool hasPixels = format != QLatin1String("svg") && format != QLatin1String("emf");
+  if (!hasPixels || RunImageOptionDlg(workspace.Window(), workspace.ActivePage(),
+                                      workspace.Document().Setup(), path, options))
+    Write(workspace, options, path);
+}
+
+void OnExport(Workspace& workspace) {
+  const QString path = AskForPicture(workspace, Tr("Export"), kExportFormats);
+  if (!path.isEmpty()) Write(workspace, {}, path);
+}
+
+void OnImport(Workspace& workspace) {
+  const QString path = QFileDialog::getOpenFileName(
+      workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(),
+      Tr("Drawings (*.svg *.SVG *.dxf *.DXF);;SVG Files (*.svg *.SVG);;DXF Files (*.dxf *.DXF)"));
+  if (path.isEmpty()) return;
+  const QString reason = WithBusyMouse(
+      [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
+  if (!reason.isEmpty()) workspace.Tell(Tr("%1 can't be imported: %2").arg(path, reason));
+}

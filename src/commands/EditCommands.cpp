@@ -1,0 +1,209 @@
+#include "commands/EditCommands.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+#include "commands/DrawingFiles.h"
+#include "commands/EditCommand.h"
+#include "commands/TableClipboard.h"
+#include "commands/ToolCommand.h"
+#include "dialogs/text/SearchPhotoDialog.h"
+#include "document/Selecting.h"
+#include "document/editing/ClipboardEditing.h"
+#include "document/editing/StyleCopy.h"
+#include "interchange/OutsidePaste.h"
+#include "interchange/SelectionPicture.h"
+#include "view/ToolOptions.h"
+
+namespace {
+
+// The page's clip rectangle goes first while it is being edited.
+void OnDelete(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
+    RemoveClipRect(page);
+    workspace.View().ResetToolState();
+  } else if (IsOnlyLockedObjectSelected(page)) {
+    workspace.Tell(QObject::tr("The Object is currently locked!"));
+  } else {
+    DeleteSelection(page);
+  }
+}
+
+void PutPictureOnClipboard(Workspace& workspace) {
+  if (std::unique_ptr<QMimeData> picture = SelectionPicture(workspace.ActivePage()))
+    QGuiApplication::clipboard()->setMimeData(picture.release());
+}
+
+void OnCopy(Workspace& workspace) {
+  NoteCopiedBands(workspace);
+  CopySelection(workspace.Document());
+  PutPictureOnClipboard(workspace);
+}
+
+void OnCut(Workspace& workspace) {
+  if (CutBands(workspace)) return;
+  PutPictureOnClipboard(workspace);
+  CutSelection(workspace.Document());
+}
+
+void OnPasteImageFromClipboard(Workspace& workspace) {
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  if (!data) return;
+  const QString reason =
+      PasteFromOutside(workspace.ActivePage(), *data, Truncate(workspace.View().ContextPoint()));
+  if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
+}
+
+// Copy leaves no text on the system's clipboard: one that is there was copied after the kept objects.
+bool IsTextCopiedLast() {
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  return data && data->hasText();
+}
+
+void OnPaste(Workspace& workspace) {
+  if (PasteBands(workspace)) return;
+  if (workspace.Document().AppClipboard().empty() || IsTextCopiedLast())
+    return OnPasteImageFromClipboard(workspace);
+  const Point place = Truncate(workspace.View().ContextPoint());
+  PasteObjects(workspace.Document(), place.x != 0 && place.y != 0 ? std::optional(place) : std::nullopt);
+}
+
+// Asked after every change of the page. The program that has the clipboard may be slow to answer, so it is
+// only asked when the clipboard has changed.
+bool CanPastePictureNow(const SelectionFacts&) {
+  static std::optional<bool> known;
+  QClipboard* clipboard = QGuiApplication::clipboard();
+  [[maybe_unused]] static const QMetaObject::Connection connection =
+      QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
+  if (!known) {
+    const QMimeData* data = clipboard->mimeData();
+    known = data && CanPastePicture(*data);
+  }
+  return *known;
+}
+
+void OnGetStyle(Workspace& workspace) {
+  const Page& page = workspace.ActivePage();
+  const ObjectPtr current =
+      page.State().Objects()[static_cast<size_t>(page.State().PositionOf(page.Selected().current))];
+  if (HasStyleToCopy(*current)) workspace.Tools().pickedStyle = current;
+  workspace.View().SetTool(ToolId::ApplyStyle);
+}
+
+void OnApplyStyle(Workspace& workspace) {
+  if (const ObjectPtr& style = workspace.Tools().pickedStyle)
+    ApplyStyleToSelection(workspace.ActivePage(), *style);
+}
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::Undo,
+     .text = "&Undo",
+     .prompt = "Take back the last change",
+     .icon = "edit-undo",
+     .keys = "Ctrl+Z; Alt+Backspace",
+     .run =
+         [](Workspace& workspace) {
+           if (!workspace.View().CurrentTool().TakeBack()) workspace.ActivePage().Undo();
+         },
+     .enabled = [](const SelectionFacts& facts) { return facts.canUndo; }},
+    {.id = CommandId::Redo,
+     .text = "&Redo",
+     .prompt = "Bring back what was taken back",
+     .icon = "edit-redo",
+     .keys = "Ctrl+Y",
+     .run = [](Workspace& workspace) { workspace.ActivePage().Redo(); },
+     .enabled = [](const SelectionFacts& facts) { return facts.canRedo; }},
+    {.id = CommandId::Delete,
+     .text = "&Delete",
+     .prompt = "Delete the selected objects",
+     .icon = "edit-delete",
+     .pageKey = {Qt::Key_Delete, PageKey::Anything},
+     .run = OnDelete,
+     .enabled = When::AnySelected},
+    {.id = CommandId::Cut,
+     .text = "Cu&t",
+     .prompt = "Take the selected objects away and keep them for Paste",
+     .icon = "edit-cut",
+     .keys = "Ctrl+X; Shift+Del",
+     .run = OnCut,
+     .enabled = When::AnySelected},
+    {.id = CommandId::Copy,
+     .text = "&Copy",
+     .prompt = "Keep copies of the selected objects for Paste",
+     .icon = "edit-copy",
+     .keys = "Ctrl+C; Ctrl+Ins",
+     .run = OnCopy,
+     .enabled = When::AnySelected},
+    {.id = CommandId::Paste,
+     .text = "&Paste",
+     .prompt = "Put copies of the kept objects on the page",
+     .icon = "edit-paste",
+     .keys = "Ctrl+V; Shift+Ins",
+     .run = OnPaste},
+    {.id = CommandId::CopyImage,
+     .text = "Copy Image to Clipboard",
+     .prompt = "Give a picture of the selected objects to other programs",
+     .run = PutPictureOnClipboard,
+     .enabled = When::AnySelected},
+    {.id = CommandId::PasteImage,
+     .text = "Paste Image from Clipboard",
+     .prompt = "Put the picture of another program on the page",
+     .run = OnPasteImageFromClipboard,
+     .enabled = CanPastePictureNow},
+    {.id = CommandId::ClearKeptObjects,
+     .text = "Clear Application Clipboard",
+     .prompt = "Forget the objects that are kept for Paste",
+     .icon = "edit-clear-history",
+     .run = [](Workspace& workspace) { workspace.Document().ClearAppClipboard(); }},
+    {.id = CommandId::SelectAll,
+     .text = "Select All",
+     .prompt = "Select every object of the page",
+     .icon = "edit-select-all",
+     .pageKey = {Qt::Key_A},
+     .run = Edit<SelectAll>,
+     .enabled = [](const SelectionFacts& facts) { return facts.pageObjectCount > 0; }},
+    {.id = CommandId::SelectionTool,
+     .text = "Selection Tool",
+     .prompt = "Select, move and resize objects\nPick Tool",
+     .icon = "edit-select",
+     .pageKey = {Qt::Key_D},
+     .run = UseTool<ToolId::Select>,
+     .checked = IsToolInUse<ToolId::Select>},
+    {.id = CommandId::GetStyle,
+     .text = "Get Style",
+     .prompt = "Get selected object's appearance property\nGet Style",
+     .icon = "tool_color_picker",
+     .pageKey = {Qt::Key_G},
+     .run = OnGetStyle,
+     .enabled = When::AnySelected},
+    {.id = CommandId::ApplyStyle,
+     .text = "Apply Style",
+     .prompt = "Apply the style to selected objects\nApply Style",
+     .icon = "edit-paste-style",
+     .pageKey = {Qt::Key_E},
+     .run = OnApplyStyle,
+     .enabled = When::AnySelected},
+    {.id = CommandId::Search,
+     .text = "Search",
+     .prompt = "Find and replace text",
+     .icon = "edit-find-replace",
+     .pageKey = {Qt::Key_F},
+     .run = CSearchPhotoDialog::ShowFor},
+    {.id = CommandId::FindNext,
+     .text = "Find Next",
+     .prompt = "Find the text again",
+     .icon = "go-down-search",
+     .pageKey = {Qt::Key_F3, PageKey::Anything},
+     .run = CSearchPhotoDialog::FindNext},
+    {.id = CommandId::SaveAsImage,
+     .text = "Save As &Image",
+     .prompt = "Write the page or the selected objects as a picture",
+     .icon = "viewimage",
+     .pageKey = {Qt::Key_B},
+     .run = OnSaveAsImage},
+};
+
+}  // namespace
+
+std::span<const Command> EditCommands() { return kCommands; }

@@ -1,0 +1,213 @@
+#include "commands/FileCommands.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFileInfo>
+#include <QLocale>
+#include <QMessageBox>
+#include <QStandardPaths>
+
+#include "commands/DrawingFiles.h"
+#include "dialogs/document/DocumentFileDialogs.h"
+#include "dialogs/document/PageSetupDialog.h"
+#include "dialogs/document/TemplateDlg.h"
+#include "document/Document.h"
+#include "document/PdfOutput.h"
+#include "platform/Settings.h"
+#include "view/Workspace.h"
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("FileCommands", text); }
+
+// Tells what went wrong with a file, or what was left out of it.
+bool TellResult(Workspace& workspace, const QString& path, const ReadResult& result) {
+  if (!result.IsGood()) {
+    workspace.Tell(Tr("%1 can't be opened: %2").arg(path, result.error));
+  } else if (!result.warning.isEmpty()) {
+    workspace.Tell(path + u'\n' + result.warning);
+  }
+  return result.IsGood();
+}
+
+void SetRecentFiles(Workspace& workspace, const QStringList& files) {
+  Settings& settings = CurrentSettings();
+  settings.recentFiles = files.first(std::min<qsizetype>(files.size(), settings.recentFileLimit));
+  const QString reason = StoreSettings();
+  if (!reason.isEmpty()) workspace.ShowStatus(reason);
+}
+
+void AddRecentFile(Workspace& workspace, const QString& path) {
+  QStringList files = CurrentSettings().recentFiles;
+  files.removeAll(path);
+  files.prepend(path);
+  SetRecentFiles(workspace, files);
+}
+
+bool SaveTo(Workspace& workspace, const QString& path) {
+  const QString reason = workspace.Document().SaveAs(path);
+  if (reason.isEmpty()) return true;
+  workspace.Tell(Tr("%1 can't be saved: %2").arg(path, reason));
+  return false;
+}
+
+bool SaveDocumentAs(Workspace& workspace) {
+  const CKaliqDoc& document = workspace.Document();
+  const QString path =
+      AskForDocumentToSave(workspace.Window(), UsualFolder(document).filePath(document.Title()));
+  if (path.isEmpty() || !SaveTo(workspace, path)) return false;
+  AddRecentFile(workspace, path);
+  return true;
+}
+
+bool MayReplaceOthersWork(Workspace& workspace) {
+  return QMessageBox::question(workspace.Window(), Tr("Tavorin"),
+                               Tr("Another program has changed %1 since it was opened here. Replace it?")
+                                   .arg(workspace.Document().Path()),
+                               QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+}
+
+void OnFileNew(Workspace& workspace) {
+  CKaliqDoc& document = workspace.Document();
+  // A document with a file is saved without a question; only work without one may be given up.
+  const bool mayGoOn =
+      document.IsUntitled() || !document.IsModified() ? ConfirmDiscard(workspace) : SaveDocument(workspace);
+  if (mayGoOn) document.StartNew();
+}
+
+void OnNewFromTemplate(Workspace& workspace) {
+  CTemplateDlg gallery(workspace.Window());
+  if (gallery.exec() != QDialog::Accepted || gallery.TemplatePath().isEmpty()) return;
+  if (!ConfirmDiscard(workspace)) return;
+  const QString path = gallery.TemplatePath();
+  TellResult(workspace, path, workspace.Document().OpenTemplate(path));
+}
+
+void OnFileOpen(Workspace& workspace) {
+  if (!ConfirmDiscard(workspace)) return;
+  const QString path = AskForDocumentToOpen(workspace.Window(), UsualFolder(workspace.Document()).path());
+  if (!path.isEmpty()) OpenDocument(workspace, path);
+}
+
+void OnOutputToPdf(Workspace& workspace) {
+  const CKaliqDoc& document = workspace.Document();
+  if (document.IsUntitled() && !SaveDocument(workspace)) return;
+  const QFileInfo file(document.Path());
+  const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
+  const QString reason = WritePdf(document.Contents(), file.completeBaseName(), path);
+  if (reason.isEmpty()) {
+    workspace.ShowStatus(Tr("%1 is written.").arg(path));
+  } else {
+    workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
+  }
+}
+
+void OnPageSetup(Workspace& workspace) {
+  PageSetup setup = workspace.Document().Setup();
+  if (RunPageSetupDialog(workspace.Window(), setup)) workspace.Document().SetSetup(setup);
+}
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::New,
+     .text = "&New",
+     .prompt = "Begin a new document",
+     .icon = "document-new",
+     .keys = "Ctrl+N",
+     .run = OnFileNew},
+    {.id = CommandId::NewFromTemplate,
+     .text = "New from &Template...",
+     .prompt = "Begin with a template",
+     .icon = "document-new-from-template",
+     .run = OnNewFromTemplate},
+    {.id = CommandId::Open,
+     .text = "&Open...",
+     .prompt = "Open a document",
+     .icon = "document-open",
+     .keys = "Ctrl+O",
+     .run = OnFileOpen},
+    {.id = CommandId::Save,
+     .text = "&Save",
+     .prompt = "Save the document",
+     .icon = "document-save",
+     .keys = "Ctrl+S",
+     .run = [](Workspace& workspace) { SaveDocument(workspace); }},
+    {.id = CommandId::SaveAs,
+     .text = "Save &As...",
+     .prompt = "Save the document under another name",
+     .icon = "document-save-as",
+     .run = [](Workspace& workspace) { SaveDocumentAs(workspace); }},
+    {.id = CommandId::Import,
+     .text = "Import",
+     .prompt = "Import file to Tavorin",
+     .icon = "document-import",
+     .pageKey = {Qt::Key_M, PageKey::Anything},
+     .run = OnImport},
+    {.id = CommandId::Export,
+     .text = "Export",
+     .prompt = "Export Tavorin drawings to other type document",
+     .icon = "document-export",
+     .pageKey = {Qt::Key_Q, PageKey::Anything},
+     .run = OnExport},
+    {.id = CommandId::OutputToPdf,
+     .text = "Output to PDF",
+     .prompt = "Write the pages into a PDF file beside the document",
+     .icon = "application-pdf",
+     .keys = "Ctrl+W",
+     .pageKey = {Qt::Key_W},
+     .run = OnOutputToPdf},
+    {.id = CommandId::PageSetup,
+     .text = "Page Setup",
+     .prompt = "Choose paper, orientation and size of the pages",
+     .icon = "document-properties",
+     .run = OnPageSetup},
+};
+
+}  // namespace
+
+std::span<const Command> FileCommands() { return kCommands; }
+
+QDir UsualFolder(const CKaliqDoc& document) {
+  for (const QString& path : QStringList(document.Path()) + CurrentSettings().recentFiles)
+    if (const QDir folder = QFileInfo(path).dir(); !path.isEmpty() && folder.exists()) return folder;
+  const QDir documents(QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation));
+  return documents.exists() ? documents : QDir::home();
+}
+
+bool ConfirmDiscard(Workspace& workspace) {
+  const CKaliqDoc& document = workspace.Document();
+  if (!document.IsModified()) return true;
+  const auto answer = QMessageBox::question(
+      workspace.Window(), Tr("Tavorin"), Tr("Save changes to %1 ?").arg(document.Title()),
+      QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Yes);
+  return answer == QMessageBox::No || (answer == QMessageBox::Yes && SaveDocument(workspace));
+}
+
+bool SaveDocument(Workspace& workspace) {
+  CKaliqDoc& document = workspace.Document();
+  if (document.IsUntitled()) return SaveDocumentAs(workspace);
+  if (document.HasFileChanged() && !MayReplaceOthersWork(workspace)) return false;
+  if (!SaveTo(workspace, document.Path())) return false;
+  if (CurrentSettings().backupAfterSave) document.AutoSaveDocument();
+  return true;
+}
+
+bool OpenDocument(Workspace& workspace, const QString& path) {
+  if (TellResult(workspace, path, workspace.Document().Open(path))) return true;
+  QStringList recent = CurrentSettings().recentFiles;
+  if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
+  return false;
+}
+
+bool OfferRecovery(Workspace& workspace) {
+  const std::optional<RecoverableCopy> copy = FindRecoverableCopy();
+  if (!copy) return false;
+  const QString name = copy->documentPath.isEmpty() ? Tr("Untitled") : copy->documentPath;
+  const QString written = QLocale().toString(copy->written, QLocale::ShortFormat);
+  const auto answer = QMessageBox::question(
+      workspace.Window(), Tr("Tavorin"),
+      Tr("Tavorin ended before %1 was saved. Open the backup copy of %2?").arg(name, written));
+  if (answer == QMessageBox::Yes)
+    return TellResult(workspace, copy->path, workspace.Document().Recover(*copy));
+  workspace.ShowStatus(Tr("The backup copy stays in %1.").arg(SetAsideRecoverableCopy(*copy)));
+  return false;
+}

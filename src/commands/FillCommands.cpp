@@ -1,0 +1,159 @@
+#include "commands/FillCommands.h"
+
+#include <QColorDialog>
+
+#include "commands/EditCommand.h"
+#include "commands/ToolCommand.h"
+#include "controls/FormDialog.h"
+#include "dialogs/fill/DirectSampleDlg.h"
+#include "dialogs/fill/FillOPatternSelDlg.h"
+#include "dialogs/fill/FillSelectionDlg.h"
+#include "document/EditStep.h"
+#include "document/editing/FillEditing.h"
+#include "document/editing/RichFillEditing.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+void OnSolidFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const QColor color = QColorDialog::getColor(ToQColor(page.Current()->m_fillColor, 255), workspace.Window());
+  if (color.isValid()) ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
+}
+
+void OnTextureFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const QString chosen = CFillSelectionDlg::Choose(
+      workspace.Window(), page.Current() ? page.Current()->m_textureFile : QString());
+  if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
+}
+
+// The gradient's handles can be dragged next.
+void OnCustomFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  FillStyle fill = page.Current()->Fill();
+  if (!CDirectSampleDlg::Edit(workspace.Window(), fill)) return;
+  ApplyCustomFillToSelection(page, fill);
+  if (fill.m_fillKind != FillKind::StepGradient) workspace.View().SetTool(ToolId::ActiveFill);
+}
+
+void OnActiveFill(Workspace& workspace) {
+  if (StartActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
+}
+
+struct Transparency {
+  int percent = 0;
+};
+
+// Shown on the object while the slider is used.
+void OnObjectTransparency(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const ObjectId id = page.Current()->m_id;
+  Transparency values{(255 - page.Current()->m_fillAlpha) * 100 / 255};
+  EditStep step(page, QStringLiteral("Transparency"));
+  const auto show = [&](const Transparency& chosen) {
+    SetFillAlpha(step.Modify(id), 255 - chosen.percent * 255 / 100);
+    step.Show();
+  };
+  using F = Fields<Transparency>;
+  const std::vector<Field<Transparency>> fields{
+      F::Slider<&Transparency::percent>(1117, "Transparency:", 0, 100).Unit(" %")};
+  const int before = values.percent;
+  if (!EditInDialog(workspace.Window(), QObject::tr("Object Transparency"), fields, values, {show})) return;
+  if (values.percent == before) return;
+  show(values);
+  step.Commit();
+}
+
+bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
+
+bool CanPatternFill(const SelectionFacts& facts) {
+  return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
+}
+
+bool CanFade(const SelectionFacts& facts) {
+  if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
+  if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
+  return facts.CurrentIs(Can::Reshape) && facts.current->m_fillOn;
+}
+
+template <auto flag>
+bool CurrentHas(const Workspace& workspace) {
+  const CDiagramObject* current = workspace.View().ActivePage().Current();
+  return current && current->*flag;
+}
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::SolidFill,
+     .text = "Solid Fill",
+     .prompt = "Fill the selected objects with one colour",
+     .icon = "fill-color",
+     .run = OnSolidFill,
+     .enabled = When::CurrentIs<Can::Effects>},
+    {.id = CommandId::CustomFill,
+     .text = "Custom Fill",
+     .prompt = "Fill selected object with specified fill style\nCustom Fill",
+     .icon = "color-gradient",
+     .run = OnCustomFill,
+     .enabled = When::CanGradientFill},
+    {.id = CommandId::PatternFill,
+     .text = "Pattern Fill",
+     .prompt = "Fill with a repeated pattern",
+     .icon = "pattern-fill",
+     .run = CFillOPatternSelDlg::ShowFor,
+     .enabled = CanPatternFill},
+    {.id = CommandId::TextureFill,
+     .text = "Texture Fill",
+     .prompt = "Fill with a picture",
+     .icon = "texture",
+     .run = OnTextureFill,
+     .enabled = When::CanTextureFill},
+    {.id = CommandId::ActiveFill,
+     .text = "Active Fill",
+     .prompt = "Place the colours of a gradient with the mouse",
+     .icon = "color-management",
+     .run = OnActiveFill,
+     .enabled = When::CurrentIs<Can::Effects>},
+    {.id = CommandId::FloodFill,
+     .text = "Flood Fill",
+     .prompt = "Fill the area around a point",
+     .icon = "tool_flood_fill",
+     .run = UseTool<ToolId::FloodFill>,
+     .enabled = When::PageHasOutlines},
+    {.id = CommandId::FillObject,
+     .text = "Fill Object",
+     .prompt = "Fill the object that is clicked",
+     .icon = "format-fill-color",
+     .enabled = IsNoImage},
+    {.id = CommandId::WindingFill,
+     .text = "Winding Fill",
+     .prompt = "Fill what the outline runs round twice, too",
+     .run = Edit<ToggleWindingFill>,
+     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; },
+     .checked = CurrentHas<&CDiagramObject::m_windingFill>},
+    {.id = CommandId::NoFill,
+     .text = "No Fill",
+     .prompt = "Show the selected objects without fill",
+     .icon = "edit-none",
+     .run = Edit<RemoveFill>,
+     .enabled = IsNoImage},
+    {.id = CommandId::NoOutline,
+     .text = "No Outline",
+     .prompt = "Hide the outlines of the selected objects, or show them again",
+     .icon = "edit-none",
+     .run = Edit<ToggleNoOutline>,
+     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt,
+                                ObjectKind::Mesh, ObjectKind::Connector>,
+     .checked = CurrentHas<&CDiagramObject::m_noOutline>},
+    {.id = CommandId::Transparency,
+     .text = "Transparency",
+     .prompt = "Choose how much shows through the object",
+     .icon = "edit-opacity",
+     .run = OnObjectTransparency,
+     .enabled = CanFade},
+};
+
+}  // namespace
+
+std::span<const Command> FillCommands() { return kCommands; }

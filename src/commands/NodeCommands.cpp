@@ -1,0 +1,187 @@
+#include "commands/NodeCommands.h"
+
+#include "commands/ToolCommand.h"
+#include "document/editing/PathEditing.h"
+#include "objects/curve/CurveObject.h"
+#include "view/ToolOptions.h"
+
+namespace {
+
+template <PathUse use>
+bool HasPath(const SelectionFacts& facts) {
+  return HasPathFor(facts.current, use);
+}
+
+// Turns the current object into a curve where the tool needs one.
+template <PathUse use, ToolId tool>
+void WorkOnPath(Workspace& workspace) {
+  if (PreparePathFor(workspace.ActivePage(), use)) workspace.View().SetTool(tool);
+}
+
+// The points show afterwards.
+template <void (*edit)(Page&)>
+void EditNode(Workspace& workspace) {
+  if (workspace.View().CurrentToolId() != ToolId::EditNodes) workspace.View().SetTool(ToolId::EditNodes);
+  edit(workspace.ActivePage());
+}
+
+const CCurveObject* CurveOf(const SelectionFacts& facts) {
+  return HasPathFor(facts.current, PathUse::EditNodes) ? dynamic_cast<const CCurveObject*>(facts.current)
+                                                       : nullptr;
+}
+
+bool HasSegmentPicked(const SelectionFacts& facts) { return CurveOf(facts) && facts.path.segment >= 0; }
+
+template <CurveKind... kinds>
+bool HasNodePicked(const SelectionFacts& facts) {
+  const CCurveObject* curve = CurveOf(facts);
+  if (!curve || !curve->IsAnchor(facts.path.anchor)) return false;
+  return sizeof...(kinds) == 0 || ((curve->m_curveKind == kinds) || ...);
+}
+
+// The first and the last have a control point on one side only.
+bool HasInnerNodePicked(const SelectionFacts& facts) {
+  return HasNodePicked<CurveKind::Bezier>(facts) && facts.path.anchor > 0;
+}
+
+bool CanDeleteNode(const SelectionFacts& facts) {
+  return HasNodePicked<>(facts) && !HasNodePicked<CurveKind::TypedPath>(facts);
+}
+
+void OnPencil(Workspace& workspace) {
+  CKaliqView& view = workspace.View();
+  view.Surroundings().Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
+  view.SetTool(ToolId::Draw);
+}
+
+template <int smoothing>
+constexpr Command SmoothsBy(CommandId id, const char* text) {
+  return {
+      .id = id,
+      .text = text,
+      .prompt = "Leave out freehand points that lie closer together",
+      .run = [](Workspace& workspace) { workspace.Tools().style.freehandSmoothing = smoothing; },
+      .checked =
+          [](const Workspace& workspace) { return workspace.Tools().style.freehandSmoothing == smoothing; }};
+}
+
+constexpr Command kCommands[] = {
+    // --- Tools ---
+    {.id = CommandId::PencilTool,
+     .text = "Pencil Tool",
+     .prompt = "Draw a line freehand",
+     .icon = "draw-freehand",
+     .run = OnPencil},
+    {.id = CommandId::EditCurve,
+     .text = "Edit Curve",
+     .prompt = "Show the points of the path and move them",
+     .icon = "edit-node",
+     .run = WorkOnPath<PathUse::EditNodes, ToolId::EditNodes>,
+     .enabled = HasPath<PathUse::EditNodes>,
+     .checked = IsToolInUse<ToolId::EditNodes>},
+    {.id = CommandId::DeleteSegment,
+     .text = "Delete Segment",
+     .prompt = "Delete the piece of the path that is clicked",
+     .icon = "node-delete-segment",
+     .run = WorkOnPath<PathUse::DeleteSegment, ToolId::DeleteSegment>,
+     .enabled = HasPath<PathUse::DeleteSegment>,
+     .checked = IsToolInUse<ToolId::DeleteSegment>},
+    {.id = CommandId::Knife,
+     .text = "Knife",
+     .prompt = "Split selected drawing object into two pieces\nKnife",
+     .icon = "edit-cut",
+     .run = UseTool<ToolId::Knife>,
+     .enabled = HasPath<PathUse::Knife>,
+     .checked = IsToolInUse<ToolId::Knife>},
+    {.id = CommandId::Roughen,
+     .text = "Roughen",
+     .prompt = "Make the outline rough where the mouse goes",
+     .icon = "draw-freehand",
+     .run = UseTool<ToolId::Roughen>,
+     .enabled = HasPath<PathUse::Brush>,
+     .checked = IsToolInUse<ToolId::Roughen>},
+    // --- Points ---
+    {.id = CommandId::AddPoint,
+     .text = "Add Point",
+     .prompt = "Add a node\nAdd a new node",
+     .icon = "node-add",
+     .run = EditNode<AddPickedNode>,
+     .enabled = HasSegmentPicked},
+    {.id = CommandId::DeletePoint,
+     .text = "Delete Point",
+     .prompt = "Delete a node\nDelete current node",
+     .icon = "node-delete",
+     .run = EditNode<DeletePickedNode>,
+     .enabled = CanDeleteNode},
+    {.id = CommandId::MakePointCorner,
+     .text = "Make Point as Corner",
+     .prompt = "Make current node as a corner\nCusp node",
+     .icon = "node-type-cusp",
+     .run = EditNode<MakePickedNodeCorner>,
+     .enabled = HasNodePicked<CurveKind::Bezier, CurveKind::TypedPath>},
+    {.id = CommandId::SmoothPoint,
+     .text = "Smooth Point",
+     .prompt = "Smooth path at current node\nSmooth node",
+     .icon = "node-type-smooth",
+     .run = EditNode<MakePickedNodeSmooth>,
+     .enabled = HasInnerNodePicked},
+    {.id = CommandId::SymmetricalPoint,
+     .text = "Symtry Point",
+     .prompt = "Symmetrize current node\nSymmetrical node",
+     .icon = "node-type-symmetric",
+     .run = EditNode<MakePickedNodeSymmetrical>,
+     .enabled = HasInnerNodePicked},
+    {.id = CommandId::MakeStraightLine,
+     .text = "Make Straight Line",
+     .prompt = "Convert to straight line\nConvert to line",
+     .icon = "node-segment-line",
+     .run = EditNode<MakePickedSegmentStraight>,
+     .enabled =
+         [](const SelectionFacts& facts) {
+           return HasNodePicked<CurveKind::Bezier>(facts) ||
+                  (HasSegmentPicked(facts) && CurveOf(facts)->m_curveKind == CurveKind::Bezier);
+         }},
+    {.id = CommandId::BreakPath,
+     .text = "Break Path",
+     .prompt = "Break path at current node\nBreak path",
+     .icon = "node-break",
+     .run = EditNode<BreakAtPickedNode>,
+     .enabled = HasNodePicked<>},
+    // --- Brushes ---
+    {.id = CommandId::SaveAsBristleBrush,
+     .text = "Bristle",
+     .prompt = "Keep the curve as a bristle brush",
+     .icon = "draw-watercolor",
+     .enabled = When::CurrentIs<ObjectKind::Curve>},
+    {.id = CommandId::SaveAsArtisticBrush,
+     .text = "Artistic",
+     .prompt = "Keep the curve as an artistic brush",
+     .icon = "draw-brush",
+     .enabled = When::CurrentIs<ObjectKind::Curve>},
+    {.id = CommandId::SaveAsScatterBrush,
+     .text = "Scatter",
+     .prompt = "Keep the curve as a scatter brush",
+     .icon = "tool_spraycan",
+     .enabled = When::CurrentIs<ObjectKind::Curve>},
+    {.id = CommandId::ApplyPenBrush,
+     .text = "Apply pen brush",
+     .prompt = "Draw the outline with the pen brush",
+     .icon = "draw-calligraphic"},
+    // --- Freehand smoothing ---
+    SmoothsBy<0>(CommandId::FreehandSmoothing0, "0"),
+    SmoothsBy<1>(CommandId::FreehandSmoothing1, "1"),
+    SmoothsBy<3>(CommandId::FreehandSmoothing3, "3"),
+    SmoothsBy<5>(CommandId::FreehandSmoothing5, "5"),
+    SmoothsBy<10>(CommandId::FreehandSmoothing10, "10"),
+    SmoothsBy<20>(CommandId::FreehandSmoothing20, "20"),
+    SmoothsBy<30>(CommandId::FreehandSmoothing30, "30"),
+    SmoothsBy<50>(CommandId::FreehandSmoothing50, "50"),
+    SmoothsBy<80>(CommandId::FreehandSmoothing80, "80"),
+    SmoothsBy<100>(CommandId::FreehandSmoothing100, "100"),
+    SmoothsBy<120>(CommandId::FreehandSmoothing120, "120"),
+    SmoothsBy<150>(CommandId::FreehandSmoothing150, "150"),
+};
+
+}  // namespace
+
+std::span<const Command> NodeCommands() { return kCommands; }

@@ -1,0 +1,39 @@
+#include "commands/PageKeys.h"
+
+#include "commands/CommandTable.h"
+#include "document/Page.h"
+#include "view/Workspace.h"
+
+namespace {
+
+bool Fits(const PageKey& key, const QKeyEvent& event) {
+  if (key.key == 0 || key.key != event.key()) return false;
+  switch (key.with) {
+    case PageKey::Control:
+      return event.modifiers() & Qt::ControlModifier;
+    case PageKey::ControlOrShift:
+      return event.modifiers() & (Qt::ControlModifier | Qt::ShiftModifier);
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+bool RunPageKey(const QKeyEvent& event, Workspace& workspace) {
+  for (const std::span<const Command> group : CommandGroups()) {
+    for (const Command& command : group) {
+      if (!Fits(command.pageKey, event)) continue;
+      // By key this tool begins with nothing selected, too.
+      if (command.id == CommandId::SelectionTool) workspace.ActivePage().SelectNone();
+      workspace.RunCommand(command.id);
+      return true;
+    }
+  }
+  return false;
+}
+
+QKeySequence SequenceOf(const PageKey& key) {
+  return key.with == PageKey::Anything ? QKeySequence(key.key)
+                                       : QKeySequence(key.key | static_cast<int>(Qt::CTRL));
+}

@@ -1,0 +1,140 @@
+#include "commands/PaneCommands.h"
+
+#include "objects/curve/BrushStrokes.h"
+#include "panes/DrawToolPageDlg.h"
+#include "panes/Pane.h"
+#include "view/Workspace.h"
+
+namespace {
+
+using enum CommandId;
+
+// What the pane works on is selected.
+bool IsUseful(PaneId pane, const SelectionFacts& facts) {
+  const Kinds kinds = DescriptorOf(pane).kinds;
+  return kinds.IsEmpty() || facts.CurrentIs(kinds);
+}
+
+bool Always(const SelectionFacts&) { return true; }
+
+template <CommandId id, PaneId pane, bool (*test)(const SelectionFacts&) = Always>
+constexpr Command Opens(const char* text, const char* prompt, const char* icon) {
+  return {.id = id,
+          .text = text,
+          .prompt = prompt,
+          .icon = icon,
+          .run =
+              [](Workspace& workspace) {
+                if (Pane* shown = workspace.ShowPane(pane)) shown->OpenedBy(id);
+              },
+          .enabled = [](const SelectionFacts& facts) { return IsUseful(pane, facts) && test(facts); }};
+}
+
+bool HasVisibleFill(const SelectionFacts& facts) {
+  return When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
+         (facts.current && facts.current->m_fillKind != FillKind::None);
+}
+
+template <BrushKind kind>
+bool HasBrushes(const SelectionFacts&) {
+  return !BrushStyles(kind).empty();
+}
+
+template <CommandId gallery>
+bool HasItems(const SelectionFacts&) {
+  return HasGalleryItems(gallery);
+}
+
+constexpr Command kCommands[] = {
+    // --- Effects ---
+    Opens<DropShadow, PaneId::Shadow>("Drop Shadow", "Give the object a shadow", "drop-shadow"),
+    Opens<Shadow, PaneId::Shadow, HasVisibleFill>("Shadow", "Give the object a shadow", "drop-shadow"),
+    Opens<InnerShadow, PaneId::InnerShadow>("Inner Shadow", "Let the edge throw a shadow into the object",
+                                            "inner-shadow"),
+    Opens<CastShadow, PaneId::CastShadow>("Cast Shadow", "Let the object throw a shadow on the ground",
+                                          "cast-shadow"),
+    Opens<Reflection, PaneId::Reflection>("Reflection", "Reflect the object as in water", "reflection"),
+    Opens<Bevel, PaneId::Bevel>("Bevel Effect", "Give the object slanted edges", "bevel"),
+    Opens<Blur, PaneId::Blur>("Blur Effect", "Blur the object", "blurfx"),
+    Opens<Extrude, PaneId::Extrude>("3D Extrude", "Pull the object out into space", "extrude"),
+    Opens<Revolve, PaneId::Revolve>("3D Revolve", "Turn the outline round an axis", "revolve"),
+    Opens<Fancy3D, PaneId::Fancy3D>("3D Fancy", "Build the object up in steps", "draw-cuboid"),
+    Opens<Pipe, PaneId::Pipe>("Pipe Effect", "Show the outline as a pipe", "pipe"),
+    {.id = DirectEffect,
+     .text = "Direct Effect",
+     .prompt = "Choose from ready effects",
+     .icon = "tools-wizard"},
+    Opens<Contour, PaneId::Contour>("Contour", "Repeat the outline inside or outside", "contour"),
+    Opens<CircularPattern, PaneId::CircularPattern>("Circular Patttern", "Repeat the object in a circle",
+                                                    "circular-pattern"),
+    Opens<RectangularPattern, PaneId::RectangularPattern>("Rectangler Pattern", "Repeat the object in rows",
+                                                          "view-grid"),
+    Opens<SpiralPattern, PaneId::SpiralPattern>("Spiral Pattern", "Repeat the object in a spiral",
+                                                "draw-spiral"),
+    Opens<PushPull, PaneId::PushPull>("Push&&Pull", "Push the outline in or pull it out", "push-pull"),
+    Opens<Twirl, PaneId::Twirl, When::CanTwirl>("Twirl", "Twirl the outline", "twirl"),
+    Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
+    Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from colour to colour",
+                                                             "color-gradient"),
+    Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
+                                       "edit-line-width"),
+    {.id = ColorBalance,
+     .text = "Transparency",
+     .prompt = "Choose how much shows through the fill",
+     .icon = "edit-opacity"},
+    Opens<SmoothCorner, PaneId::SmoothCorner>("Smooth Corner", "Round or cut the corners",
+                                              "node-type-auto-smooth"),
+    Opens<Smudge, PaneId::Smudge>("Smudge", "Smear the outline with the mouse", "smudge"),
+    Opens<Liquid, PaneId::Liquid>("Liquid Tool", "Let the outline flow under the mouse", "liquid"),
+    Opens<Eraser, PaneId::Eraser>("Eraser", "Rub parts of the object out", "draw-eraser"),
+    Opens<LayerManager, PaneId::Layers>("Layer Manager", "Show, hide, lock and order layers",
+                                        "layer-visible-on"),
+    Opens<ColorStrip, PaneId::ColorStrip>("Adjust Parametres", "Show the colours at the lower edge",
+                                          "configure"),
+    // --- Libraries ---
+    Opens<SymbolLibrary, PaneId::Libraries>("Vector Library", "Choose from the symbol library",
+                                            "view-catalog"),
+    {.id = DrawingLibrary,
+     .text = "Toggle Image Folder",
+     .prompt = "Choose from folders of drawings",
+     .icon = "folder-sync"},
+    {.id = IconLibrary, .text = "Icons", .prompt = "Choose from the icons", .icon = "view-list-icons"},
+    Opens<CalligraphyBrushes, PaneId::Brushes, HasBrushes<BrushKind::Calligraphy>>(
+        "Calligraphy brush", "Draw with a pen", "draw-calligraphic"),
+    Opens<ArtisticBrushes, PaneId::Brushes, HasBrushes<BrushKind::Artistic>>(
+        "Artistic brush", "Draw with a drawn stroke", "draw-brush"),
+    Opens<BristleBrushes, PaneId::Brushes, HasBrushes<BrushKind::Bristle>>(
+        "Bristle brush", "Draw with bristles", "tool_brush"),
+    Opens<ScatterBrushes, PaneId::Brushes, HasBrushes<BrushKind::Scatter>>(
+        "Scatter brush", "Strew drawings along the line", "tool_spraycan"),
+    // --- Galleries of the shape tool pane ---
+    Opens<Connectors, PaneId::Drawings, HasItems<Connectors>>("Connector", "Connect two objects",
+                                                              "draw-connector"),
+    Opens<Dimensions, PaneId::Drawings, HasItems<Dimensions>>("Dimension", "Draw a dimension line",
+                                                              "measure"),
+    Opens<PenTool, PaneId::Drawings, HasItems<PenTool>>("Pen tool", "Draw lines and curves",
+                                                        "draw-bezier-curves"),
+    Opens<BasicShapes, PaneId::Drawings, HasItems<BasicShapes>>("Basic Shapes", "Draw basic shapes",
+                                                                "shapes"),
+    Opens<ExtendedShapes, PaneId::Drawings, HasItems<ExtendedShapes>>("Extended Shapes", "Draw more shapes",
+                                                                      "shape-choose"),
+    Opens<Stars, PaneId::Drawings, HasItems<Stars>>("Stars", "Draw stars", "draw-star"),
+    Opens<Banners, PaneId::Drawings, HasItems<Banners>>("Banners", "Draw banners", "banner"),
+    Opens<Shields, PaneId::Drawings, HasItems<Shields>>("Shields", "Draw shields", "shield"),
+    Opens<CommonSymbols, PaneId::Drawings, HasItems<CommonSymbols>>("Common Symbols", "Draw common symbols",
+                                                                    "symbols"),
+    Opens<Plants, PaneId::Drawings, HasItems<Plants>>("Plant", "Draw plants", "plant"),
+    Opens<FloorPlan, PaneId::Drawings, HasItems<FloorPlan>>("Floor Plan", "Draw walls and furniture",
+                                                            "floor-plan"),
+    Opens<Solids, PaneId::Drawings, HasItems<Solids>>("AcademicShape", "Draw solids", "shape-cuboid"),
+    Opens<Network, PaneId::Drawings, HasItems<Network>>("Network", "Draw the parts of a network",
+                                                        "network-connect"),
+    Opens<FlowChart, PaneId::Drawings, HasItems<FlowChart>>("Flow Chart", "Draw a flow chart",
+                                                            "distribute-graph-directed"),
+    Opens<Bpmn, PaneId::Drawings, HasItems<Bpmn>>("BPMN", "Draw a business process", "view-process-tree"),
+    Opens<TableDesigns, PaneId::Drawings, HasItems<TableDesigns>>("Tables", "Choose a table design", "table"),
+};
+
+}  // namespace
+
+std::span<const Command> PaneCommands() { return kCommands; }

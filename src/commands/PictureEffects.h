@@ -1,0 +1,66 @@
+#pragma once
+
+#include "commands/EditCommand.h"
+#include "document/editing/ImageEditing.h"
+#include "view/KaliqView.h"
+#include "view/ToolOptions.h"
+
+// What the rows of BitmapCommands.cpp run: effects on the pixels of the current image, some of which ask for
+// a strength or take the part of the picture that is selected.
+
+namespace PictureEffects {
+
+// --- Which images have an effect ---
+// Any picture made of pixels.
+bool IsPicture(const SelectionFacts& facts);
+// No PNG: these have an outline of their own.
+bool IsPhoto(const SelectionFacts& facts);
+
+// --- At once ---
+template <PixelEditKind kind, int... values>
+void Apply(Workspace& workspace) {
+  EditCurrentPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
+}
+float RandomSeed();
+// Each time with other random numbers.
+template <PixelEditKind kind>
+void ApplyAtRandom(Workspace& workspace) {
+  EditCurrentPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
+}
+
+// --- After a question for the strength, which shows what it does ---
+void AskForLevel(Workspace& workspace, const char* caption, int most,
+                 const std::function<PixelEdit(int level)>& makeEdit, int start = 0);
+template <PixelEditKind kind>
+PixelEdit WithLevel(int level) {
+  return {kind, {static_cast<float>(level)}};
+}
+
+void OnColorize(Workspace& workspace);
+void OnTexture(Workspace& workspace);
+void OnJitter(Workspace& workspace);
+void OnSmoke(Workspace& workspace);
+
+// --- Parts of a picture ---
+template <SelectionShape shape>
+void SelectPart(Workspace& workspace) {
+  workspace.Tools().imageSelectShape = shape;
+  workspace.View().SetTool(ToolId::SelectPixels);
+}
+template <SelectionShape shape>
+bool IsSelectingPart(const Workspace& workspace) {
+  return workspace.View().CurrentToolId() == ToolId::SelectPixels &&
+         workspace.Tools().imageSelectShape == shape;
+}
+void OnCrop(Workspace& workspace);
+void OnTrim(Workspace& workspace);
+void OnPixelate(Workspace& workspace);
+void OnFadePart(Workspace& workspace);
+
+// --- Frames ---
+template <FrameShape shape>
+void ShowInShape(Workspace& workspace) {
+  SetFrameShape(workspace.ActivePage(), shape);
+}
+
+}  // namespace PictureEffects

@@ -1,0 +1,137 @@
+#include "commands/ShapeCommands.h"
+
+#include "commands/EditCommand.h"
+#include "commands/ToolCommand.h"
+#include "document/SymbolLibrary.h"
+#include "document/editing/EffectEditing.h"
+#include "document/editing/ImageEditing.h"
+#include "document/editing/LinkEditing.h"
+#include "document/editing/WarpEditing.h"
+#include "panes/Pane.h"
+
+namespace {
+
+// Shows the handles that the object is bent by.
+template <auto start, auto mode>
+void Bend(Workspace& workspace) {
+  if (start(workspace.ActivePage(), mode)) workspace.View().SetTool(ToolId::CornerWarp);
+}
+
+void OnClipImage(Workspace& workspace) {
+  const QString reason = ClipImage(workspace.ActivePage());
+  if (!reason.isEmpty()) workspace.Tell(reason);
+}
+
+constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
+                                            ObjectKind::TextArt, ObjectKind::Mesh>;
+
+void OnSaveAsSymbol(Workspace& workspace) {
+  const QString reason = SaveSelectionAsSymbol(workspace.ActivePage());
+  if (!reason.isEmpty()) return workspace.Tell(reason);
+  if (Pane* pane = workspace.ShowPane(PaneId::Libraries)) pane->OpenedBy(CommandId::SaveAsSymbol);
+}
+
+bool CanSkew(const SelectionFacts& facts) {
+  return (facts.CurrentIs(Can::Effects) || facts.CurrentIs(ObjectKind::Image)) &&
+         facts.current->m_rotation == 0;
+}
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::NoShadow,
+     .text = "No Shadow",
+     .prompt = "Take the shadow away",
+     .run = Edit<RemoveShadow>,
+     .enabled = When::CurrentIs<Can::Effects>},
+    {.id = CommandId::SoftShadow,
+     .text = "Soft Shadow",
+     .prompt = "Give the object a soft shadow",
+     .enabled = kHasShadow},
+    {.id = CommandId::GlowShadow,
+     .text = "Glow Shadow",
+     .prompt = "Let the object glow",
+     .enabled = kHasShadow},
+    {.id = CommandId::Lens,
+     .text = "Len",
+     .prompt = "Look through the shape as through a lens",
+     .icon = "zoom-draw",
+     .run = Edit<ApplyLens>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = CommandId::Skew,
+     .text = "Skew",
+     .prompt = "Pull the sides of the object against each other",
+     .icon = "transform-skew-horizontal",
+     .run = Bend<StartCornerWarp, CornerMode::Skew>,
+     .enabled = CanSkew},
+    {.id = CommandId::PerspectiveWarp,
+     .text = "Perspective Warp",
+     .prompt = "Pull the corners of the object",
+     .icon = "transform-crop-and-resize",
+     .run = Bend<StartCornerWarp, CornerMode::Perspective>,
+     .enabled = When::AnySelected},
+    {.id = CommandId::EnvelopeArc,
+     .text = "Evelop: Arc Edge",
+     .prompt = "Bend the shape with arcs",
+     .icon = "node-segment-curve",
+     .run = Bend<StartEnvelope, EnvelopeMode::Arc>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = CommandId::EnvelopeSmooth,
+     .text = "Envelop: Smooth Edge",
+     .prompt = "Bend the shape with smooth curves",
+     .icon = "node-segment-curve",
+     .run = Bend<StartEnvelope, EnvelopeMode::Smooth>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = CommandId::EnvelopeFree,
+     .text = "Envelop: Free Move",
+     .prompt = "Bend the shape by free points",
+     .icon = "node-transform",
+     .run = Bend<StartEnvelope, EnvelopeMode::Free>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = CommandId::EnvelopeStraight,
+     .text = "Envelop: Straight Line",
+     .prompt = "Bend the shape with straight lines",
+     .icon = "node-segment-line",
+     .run = Bend<StartEnvelope, EnvelopeMode::Straight>,
+     .enabled = When::CurrentIs<ObjectKind::Shape>},
+    {.id = CommandId::Blend,
+     .text = "Blend",
+     .prompt = "Blend one object into another step by step",
+     .icon = "blend",
+     .run = UseTool<ToolId::Blend>,
+     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>},
+    {.id = CommandId::Clip,
+     .text = "Clip",
+     .prompt = "Clip the secode shape with the first shape\nClip",
+     .icon = "path-clip-edit",
+     .run = Edit<ClipSelection>,
+     .enabled = When::CurrentIs<Can::Effects>},
+    {.id = CommandId::Link,
+     .text = "Link",
+     .prompt = "Tie two objects together",
+     .run = Edit<LinkSelection>,
+     .enabled =
+         [](const SelectionFacts& facts) {
+           return facts.count == 2 &&
+                  When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>(facts);
+         }},
+    {.id = CommandId::ReleaseClip,
+     .text = "Release Clip",
+     .prompt = "Release combined shapes\nRelease",
+     .run = Edit<ReleaseClip>,
+     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_linked; }},
+    {.id = CommandId::ClipImage,
+     .text = "Clip Image",
+     .prompt = "Fill the object with the picture under it",
+     .icon = "path-mask-edit",
+     .run = OnClipImage,
+     .enabled = When::CurrentIs<Can::Effects>},
+    {.id = CommandId::SaveAsSymbol,
+     .text = "Save As Symbol",
+     .prompt = "Keep the object in the symbol library",
+     .icon = "document-save",
+     .run = OnSaveAsSymbol,
+     .enabled = When::CurrentIs<Can::Reshape>},
+};
+
+}  // namespace
+
+std::span<const Command> ShapeCommands() { return kCommands; }

@@ -1,0 +1,316 @@
+#include "commands/TableCommands.h"
+
+#include <QFileDialog>
+#include <QMessageBox>
+
+#include "commands/EditCommand.h"
+#include "dialogs/table/TableDesignDialogs.h"
+#include "dialogs/table/TableDialogs.h"
+#include "dialogs/table/TableListDialogs.h"
+#include "document/editing/TableCellEditing.h"
+#include "document/editing/TableEditing.h"
+#include "interchange/SpreadsheetFile.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+// --- When there is something to do ---
+
+constexpr auto kIsTable = When::CurrentIs<ObjectKind::Table>;
+
+template <auto test, auto... how>
+bool CanDo(const SelectionFacts& facts) {
+  return kIsTable(facts) && test(static_cast<const CTableObject&>(*facts.current), facts.cells, how...);
+}
+
+template <bool (*test)(TableShapeId)>
+bool IsOfKind(const SelectionFacts& facts) {
+  return kIsTable(facts) && test(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+}
+
+bool HasSubheadings(const CTableObject& table, const CellPick&) {
+  return IsStyledGrid(table.m_shapeId) && table.HeadingRows() + table.HeadingColumns() > 0;
+}
+bool HasTitle(const CTableObject& table, const CellPick&) { return table.HasTitle(); }
+
+// --- Commands that ask first ---
+
+void OnTable(Workspace& workspace) {
+  constexpr Point kPlace{300, 100};
+  TableDesign design;
+  if (!ChooseNewTable(workspace.Window(), design)) return;
+  PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout, kPlace);
+  workspace.View().ResetToolState();
+}
+
+void OnTableStyle(Workspace& workspace) {
+  const CTableObject& table = *CurrentTable(workspace.ActivePage());
+  TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout()};
+  if (ChooseTableStyle(workspace.Window(), design, false))
+    SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
+}
+
+// Edits one group of the table's settings.
+template <class Group, auto ask, auto store>
+void EditSettings(Workspace& workspace) {
+  Group values = *CurrentTable(workspace.ActivePage());
+  if (ask(workspace.Window(), values)) store(workspace.ActivePage(), values);
+}
+
+void SetTableLines(Page& page, const TableLines& lines) {
+  EditTable(page, "Table Line Style", [&](CTableObject& table) { table.Lines() = lines; });
+}
+
+// Edits a copy of the table, which then stands in its place.
+template <auto ask>
+void EditBands(Workspace& workspace) {
+  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  auto& edited = static_cast<CTableObject&>(*copy);
+  if (!ask(workspace.Window(), edited)) return;
+  EditTable(workspace.ActivePage(), "Edit Table", [&](CTableObject& table) {
+    table.m_rows = std::move(edited.m_rows);
+    table.m_columns = std::move(edited.m_columns);
+    table.m_rect = edited.m_rect;
+    table.m_columnWidthMode = edited.m_columnWidthMode;
+    table.m_rowHeightMode = edited.m_rowHeightMode;
+    table.m_titleAlignment = edited.m_titleAlignment;
+    table.m_rowHeadingAlignment = edited.m_rowHeadingAlignment;
+    table.GrowRowsToText();
+  });
+}
+
+void OnSplitCell(Workspace& workspace) {
+  CellSplit split;
+  if (AskForCellSplit(workspace.Window(), split))
+    SplitTableCell(workspace.ActivePage(), split.parts, split.isStacked);
+}
+
+void OnApplyPicture(Workspace& workspace) {
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Apply Picture"), {},
+                                   QObject::tr("Pictures (*.bmp *.jpg *.jpeg *.gif *.png);;All Files (*)"));
+  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), path);
+}
+
+// From none to the end, both ends, the start, and none again.
+int NextArrows(int mode) { return (mode + 1) % 4; }
+
+// --- Files ---
+
+constexpr char kSpreadsheets[] = "CSV File (*.csv);;Text File (*.txt)";
+
+void OnTableImport(Workspace& workspace) {
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"), {}, QObject::tr(kSpreadsheets));
+  if (path.isEmpty()) return;
+  const ImportResult result = ImportTableData(workspace.ActivePage(), path);
+  if (!result.error.isEmpty())
+    workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
+  else
+    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns));
+}
+
+void OnTableExport(Workspace& workspace) {
+  QFileDialog dialog(workspace.Window(), QObject::tr("Export"), {}, QObject::tr(kSpreadsheets));
+  dialog.setAcceptMode(QFileDialog::AcceptSave);
+  dialog.setDefaultSuffix(QStringLiteral("csv"));
+  if (dialog.exec() != QDialog::Accepted) return;
+  const QString path = dialog.selectedFiles().value(0);
+  const QString error = ExportTableData(workspace.ActivePage(), path);
+  if (!error.isEmpty()) workspace.Tell(QObject::tr("%1 could not be written: %2").arg(path, error));
+}
+
+template <BandEdit edit>
+constexpr auto kCanChange = CanDo<CanChangeBands, edit>;
+
+template <bool fills, int fontStyle, ColorRef textColor>
+void Highlight(Workspace& workspace) {
+  HighlightTableSelection(workspace.ActivePage(), {fills, fontStyle, textColor});
+}
+
+constexpr ColorRef kRed = 0x0000FF;
+
+constexpr Command kCommands[] = {
+    {.id = CommandId::InsertTable,
+     .text = "Table",
+     .prompt = "Insert a table",
+     .icon = "insert-table",
+     .keys = "Ctrl+T",
+     .pageKey = {Qt::Key_T},
+     .run = OnTable},
+    {.id = CommandId::TableStyle,
+     .text = "Style",
+     .prompt = "Choose how the table looks",
+     .icon = "table",
+     .run = OnTableStyle,
+     .enabled = IsOfKind<IsGridTable>},
+    {.id = CommandId::TableColor,
+     .text = "Color",
+     .prompt = "Choose the colours of the table",
+     .icon = "color-management",
+     .run = EditSettings<TableColors, EditTableColors, SetTableColors>,
+     .enabled = kIsTable},
+    {.id = CommandId::SubheadingStyle,
+     .text = "Subheading Style",
+     .prompt = "Edit the subheadings",
+     .run = EditBands<EditTableSubheadings>,
+     .enabled = CanDo<HasSubheadings>},
+    {.id = CommandId::TableLineStyle,
+     .text = "Line Style",
+     .prompt = "Choose the lines of the table",
+     .icon = "format-border-style",
+     .run = EditSettings<TableLines, EditTableLines, SetTableLines>,
+     .enabled = kIsTable},
+    {.id = CommandId::TableFont,
+     .text = "Font",
+     .prompt = "Choose the fonts of the table",
+     .icon = "gtk-select-font",
+     .run = EditSettings<TableFonts, EditTableFonts, SetTableFonts>,
+     .enabled = kIsTable},
+    {.id = CommandId::TableAlignment,
+     .text = "Alignment",
+     .prompt = "Align the columns",
+     .icon = "format-justify-center",
+     .run = EditBands<EditTableAlignment>,
+     .enabled = kIsTable},
+    {.id = CommandId::ColumnWidth,
+     .text = "Column Width",
+     .prompt = "Set the width of the columns",
+     .icon = "transform-scale-horizontal",
+     .run = EditBands<EditColumnWidths>,
+     .enabled = kIsTable},
+    {.id = CommandId::RowHeight,
+     .text = "Row Height",
+     .prompt = "Set the height of the rows",
+     .icon = "transform-scale-vertical",
+     .run = EditBands<EditRowHeights>,
+     .enabled = kIsTable},
+    {.id = CommandId::AddRow,
+     .text = "Add Row",
+     .prompt = "Add row to selected table object\nAdd row",
+     .icon = "edit-table-insert-row-below",
+     .run = Edit<ChangeBands, BandEdit::AddRow>,
+     .enabled = kCanChange<BandEdit::AddRow>},
+    {.id = CommandId::InsertRow,
+     .text = "Insert Row",
+     .prompt = "Insert a row before this one",
+     .icon = "edit-table-insert-row-above",
+     .run = Edit<ChangeBands, BandEdit::InsertRow>,
+     .enabled = kCanChange<BandEdit::InsertRow>},
+    {.id = CommandId::DeleteRow,
+     .text = "Delete Row",
+     .prompt = "Delete the row",
+     .icon = "edit-table-delete-row",
+     .run = Edit<ChangeBands, BandEdit::DeleteRow>,
+     .enabled = kCanChange<BandEdit::DeleteRow>},
+    {.id = CommandId::AddColumn,
+     .text = "Add Column",
+     .prompt = "Add a column at the right",
+     .icon = "edit-table-insert-column-right",
+     .run = Edit<ChangeBands, BandEdit::AddColumn>,
+     .enabled = kCanChange<BandEdit::AddColumn>},
+    {.id = CommandId::InsertColumn,
+     .text = "Insert Column",
+     .prompt = "Insert a column before this one",
+     .icon = "edit-table-insert-column-left",
+     .run = Edit<ChangeBands, BandEdit::InsertColumn>,
+     .enabled = kCanChange<BandEdit::InsertColumn>},
+    {.id = CommandId::DeleteColumn,
+     .text = "Delete Column",
+     .prompt = "Delete the column",
+     .icon = "edit-table-delete-column",
+     .run = Edit<ChangeBands, BandEdit::DeleteColumn>,
+     .enabled = kCanChange<BandEdit::DeleteColumn>},
+    {.id = CommandId::MergeCells,
+     .text = "Merge Cells",
+     .prompt = "Make one cell of the selected ones",
+     .icon = "edit-table-cell-merge",
+     .run = Edit<MergeTableCells>,
+     .enabled = CanDo<CanMergeCells>},
+    {.id = CommandId::SplitCell,
+     .text = "Split Cell",
+     .prompt = "Divide the cell",
+     .icon = "edit-table-cell-split",
+     .run = OnSplitCell,
+     .enabled = CanDo<CanSplitCell>},
+    {.id = CommandId::TitleTransparent,
+     .text = "Transparent",
+     .prompt = "A title without a frame",
+     .run = Edit<SetTitleShape, TitleShape::Transparent>,
+     .enabled = CanDo<HasTitle>},
+    {.id = CommandId::TitleRectangle,
+     .text = "Rectangle",
+     .prompt = "A title in a rectangle",
+     .icon = "draw-rectangle",
+     .run = Edit<SetTitleShape, TitleShape::Rectangle>,
+     .enabled = CanDo<HasTitle>},
+    {.id = CommandId::TitleRoundRectangle,
+     .text = "Round Rectangle",
+     .prompt = "A title in a round rectangle",
+     .icon = "draw-rectangle-rounded",
+     .run = Edit<SetTitleShape, TitleShape::RoundRectangle>,
+     .enabled = CanDo<HasTitle>},
+    {.id = CommandId::HighlightBold,
+     .text = "Text in Bold",
+     .prompt = "Highlight the cells with bold letters",
+     .icon = "format-text-bold",
+     .run = Highlight<false, 1, 0>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::HighlightItalic,
+     .text = "Text in Italic",
+     .prompt = "Highlight the cells with italic letters",
+     .icon = "format-text-italic",
+     .run = Highlight<false, 2, 0>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::HighlightBoldItalic,
+     .text = "Text in Bold&&Italic",
+     .prompt = "Highlight the cells with bold italic letters",
+     .run = Highlight<false, 3, 0>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::HighlightRed,
+     .text = "Text in Color Red",
+     .prompt = "Highlight the cells with red letters",
+     .icon = "format-text-color",
+     .run = Highlight<false, 0, kRed>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::HighlightFill,
+     .text = "Fill with Color",
+     .prompt = "Highlight the cells with a colour",
+     .icon = "fill-color",
+     .run = Highlight<true, 0, 0>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::RemoveHighlight,
+     .text = "Remove Highlight",
+     .prompt = "Show the cells like all others",
+     .icon = "edit-clear",
+     .run = Highlight<false, 0, 0>,
+     .enabled = CanDo<CanHighlight>},
+    {.id = CommandId::ApplyPicture,
+     .text = "Apply Picture",
+     .prompt = "Put a picture into the cell",
+     .icon = "insert-image",
+     .run = OnApplyPicture,
+     .enabled = IsOfKind<IsPictureCard>},
+    {.id = CommandId::ApplyArrowhead,
+     .text = "Apply Arrowhead",
+     .prompt = "Put arrowheads on the lines",
+     .icon = "draw-arrow",
+     .run = Edit<ChangeTableArrows, NextArrows>,
+     .enabled = IsOfKind<HasDesignLines>},
+    {.id = CommandId::ImportTable,
+     .text = "Import",
+     .prompt = "Import data from data source file\nImport Data",
+     .icon = "document-import",
+     .run = OnTableImport,
+     .enabled = IsOfKind<IsGridTable>},
+    {.id = CommandId::ExportTable,
+     .text = "Export",
+     .prompt = "Write the table into a text file",
+     .icon = "document-export-table",
+     .run = OnTableExport,
+     .enabled = IsOfKind<IsGridTable>},
+};
+
+}  // namespace
+
+std::span<const Command> TableCommands() { return kCommands; }

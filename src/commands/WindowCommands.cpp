@@ -1,0 +1,141 @@
+#include "commands/WindowCommands.h"
+
+#include <QApplication>
+#include <QDockWidget>
+#include <QWhatsThis>
+
+#include "commands/CommandTable.h"
+#include "commands/CommandTexts.h"
+#include "commands/Menus.h"
+#include "controls/Looks.h"
+#include "dialogs/help/AboutDlg.h"
+#include "dialogs/help/HelpTopicsDlg.h"
+#include "dialogs/options/OptionPropertySheet.h"
+#include "view/KaliqView.h"
+#include "view/Workspace.h"
+
+namespace {
+
+void AddTopics(std::vector<HelpTopic>& topics, const std::vector<MenuItem>& menu, const QString& place) {
+  for (const MenuItem& item : menu) {
+    if (item.IsPopup()) {
+      const QString name = PlainText(QObject::tr(item.text.c_str()));
+      AddTopics(topics, item.items, place.isEmpty() ? name : place + QStringLiteral(" › ") + name);
+    } else if (const Command* command = FindCommand(item.command)) {
+      topics.push_back({CommandName(*command), CommandPrompt(*command), place, CommandKey(*command)});
+    }
+  }
+}
+
+void OnHelpTopics(Workspace& workspace) {
+  std::vector<HelpTopic> topics;
+  AddTopics(topics, MainMenu(), {});
+  ShowHelpTopics(workspace.Window(), topics);
+}
+
+template <CommandId id>
+constexpr Command Look(const char* text) {
+  return {.id = id,
+          .text = text,
+          .prompt = "Change colours and style of the window",
+          .run =
+              [](Workspace& workspace) {
+                const QString reason = ChooseLook(static_cast<int>(id));
+                if (!reason.isEmpty()) workspace.Tell(reason);
+              },
+          .checked = [](const Workspace&) { return CurrentLook() == static_cast<int>(id); }};
+}
+
+// Null where the keyboard has nothing to do.
+QWidget* FirstControl(const QWidget& place) {
+  for (QWidget* control : place.findChildren<QWidget*>())
+    if (control->focusPolicy() & Qt::TabFocus && control->isVisible() && control->isEnabled()) return control;
+  return nullptr;
+}
+
+// The page, and every pane that can be seen.
+std::vector<QWidget*> Places(Workspace& workspace) {
+  std::vector<QWidget*> places{&workspace.View()};
+  for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
+    if (!dock->visibleRegion().isEmpty() && FirstControl(*dock)) places.push_back(dock);
+  return places;
+}
+
+// Gives the focus to the next or the previous place.
+template <int step>
+void LeavePlace(Workspace& workspace) {
+  const std::vector<QWidget*> places = Places(workspace);
+  const QWidget* focused = QApplication::focusWidget();
+  const auto current = std::ranges::find_if(
+      places, [focused](const QWidget* place) { return place == focused || place->isAncestorOf(focused); });
+  const size_t from = current == places.end() ? 0 : static_cast<size_t>(current - places.begin());
+  QWidget* next = places[(from + places.size() + step) % places.size()];
+  (next == &workspace.View() ? next : FirstControl(*next))->setFocus(Qt::TabFocusReason);
+}
+
+constexpr Command kCommands[] = {
+    Look<CommandId::LookWindows2000>("Windows &2000"),
+    Look<CommandId::LookOfficeXp>("Office &XP"),
+    Look<CommandId::LookWindowsXp>("&Windows XP"),
+    Look<CommandId::LookOffice2003>("Office 200&3"),
+    Look<CommandId::LookStudio2005>("Visual Studio 200&5"),
+    Look<CommandId::LookStudio2008>("Visual Studio 200&8"),
+    Look<CommandId::LookBlue>("&Blue Style"),
+    Look<CommandId::LookBlack>("B&lack Style"),
+    Look<CommandId::LookSilver>("&Silver Style"),
+    Look<CommandId::LookAqua>("&Aqua Style"),
+    {.id = CommandId::NextPane,
+     .text = "&Next Pane",
+     .prompt = "Go on to the next pane with the keyboard",
+     .keys = "F6",
+     .run = LeavePlace<1>},
+    {.id = CommandId::PreviousPane,
+     .text = "P&revious Pane",
+     .prompt = "Go back to the pane before with the keyboard",
+     .keys = "Shift+F6",
+     .run = LeavePlace<-1>},
+    {.id = CommandId::Customize,
+     .text = "Customize...",
+     .prompt = "Make toolbars of your own",
+     .icon = "configure-toolbars",
+     .run = [](Workspace& workspace) { workspace.OnViewCustomize(); }},
+    {.id = CommandId::Options,
+     .text = "Options",
+     .prompt = "Option dialog\nOptions",
+     .icon = "configure",
+     .run = OnOptions},
+    {.id = CommandId::Exit,
+     .text = "E&xit",
+     .prompt = "Close the program",
+     .icon = "application-exit",
+     .run = [](Workspace& workspace) { workspace.Window()->close(); }},
+    {.id = CommandId::HelpTopics,
+     .text = "&Help Topics",
+     .prompt = "Find what a command does and where it is",
+     .icon = "help-contents",
+     .keys = "F1",
+     .run = OnHelpTopics},
+    {.id = CommandId::WhatsThis,
+     .text = "&What's This?",
+     .prompt = "Click on something to learn what it does",
+     .icon = "help-whatsthis",
+     .keys = "Shift+F1",
+     .run = [](Workspace&) { QWhatsThis::enterWhatsThisMode(); }},
+    {.id = CommandId::About,
+     .text = "&About Tavorin...",
+     .prompt = "Show the version of the program",
+     .icon = "help-about",
+     .run = RunAbout},
+};
+
+}  // namespace
+
+std::span<const Command> WindowCommands() { return kCommands; }
+
+std::span<const CommandId> LookCommands() {
+  using enum CommandId;
+  static constexpr CommandId kLooks[] = {LookWindows2000, LookOfficeXp,   LookWindowsXp, LookOffice2003,
+                                         LookStudio2005,  LookStudio2008, LookBlue,      LookBlack,
+                                         LookSilver,      LookAqua};
+  return kLooks;
+}

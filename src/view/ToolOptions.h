@@ -1,0 +1,41 @@
+#pragma once
+
+#include "document/editing/PathEditing.h"
+#include "interchange/PagePicture.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/image/PixelCuts.h"
+#include "objects/shape/DrawObject.h"
+
+// What new objects are drawn with; panes and the colour tools write it.
+struct DrawingStyle {
+  float outlineWidth = 1;
+  int dashStyle = 0;
+  ColorRef outlineColor = 0;
+  ColorRef fillColor = 0xFFFFFF;
+  ColorRef floorPlanColor = 0xFFFFFF;
+  // Pixels between the points of a pencil stroke, where it runs smoothly.
+  int freehandSmoothing = 60;
+  // Of new curves.
+  BrushStrokeStyle brush;
+};
+
+// What the tools work with next. Panes and commands write it, tools read it when they are used.
+struct ToolOptions {
+  // What the drawing tool makes.
+  ShapeIdentity shapeToDraw;
+  DrawingStyle style;
+  // What part of a photo is selected next.
+  SelectionShape imageSelectShape = SelectionShape::Rectangle;
+  // What the smooth corner tool makes.
+  CornerStyle cornerStyle;
+  PathBrushes pathBrushes;
+  // Its copies are put where the user clicks with the tool for symbols.
+  ObjectPtr symbolToPlace;
+  // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
+  ObjectPtr pickedStyle;
+  // What Save As Image last wrote.
+  PictureOptions pictureOptions;
+
+  // At the start, and after the settings have changed.
+  void TakeSettings();
+};
