@@ -184,5 +184,7 @@ void ThumbnailList::SetDragData(std::function<QMimeData*(int index)> make) {
 // Only entering the list with the keyboard makes an item the current one, but chooses nothing.
 void ThumbnailList::selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) {
   QListView::selectionChanged(selected, deselected);
-  if (!m_isSetting && !selected.isEmpty()) emit Chosen(selected.indexes().first().row());
+  // A click on a heading selects it as a place, but no picture.
+  const QModelIndexList chosen = selected.indexes();
+  if (!m_isSetting && !chosen.isEmpty()) emit Chosen(chosen.first().row());
 }

@@ -176,6 +176,8 @@ void TablePainter::DrawDataCells() {
 }
 
 void TablePainter::DrawTotals() {
+  // Headings alone have nothing to add up.
+  if (m_table.DataRows() == 0 || m_table.DataColumns() == 0) return;
   const int rows = m_table.DataRows() - (m_table.m_lastRowAsSum ? 1 : 0);
   const int columns = m_table.DataColumns() - (m_table.m_lastColumnAsSum ? 1 : 0);
   const auto draw = [&](int row, int column, double sum, int fontStyle, bool underline) {

@@ -56,8 +56,9 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
   if (!table) return;
   std::optional<TablePart> next = PartBeside(*table, part, exit);
   if (!next && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
+    page.Select(id);
     ChangeBands(page, BandEdit::AddRow);
-    next = PartBeside(*CurrentTable(page), part, exit);
+    if (const CTableObject* grown = CurrentTable(page)) next = PartBeside(*grown, part, exit);
   }
   EditTablePart(view, id, next.value_or(part));
 }

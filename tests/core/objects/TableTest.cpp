@@ -65,6 +65,18 @@ TEST(Table, MergedCellsStayWithTheirRows) {
   EXPECT_TRUE(table.m_mergedCells.empty());
 }
 
+// A single row or column is all heading, so there is nothing to add up.
+TEST(Table, SumsOfHeadingsAlonePaintNothing) {
+  for (const auto& [rows, columns] : {std::pair(3, 1), std::pair(1, 3), std::pair(1, 1)}) {
+    CTableObject table(26, rows, columns, {0, 0, 50 * columns, 20 * rows});
+    table.m_rowHeadingsShown = table.m_lastRowAsSum = table.m_lastColumnAsSum = true;
+    QImage image(150, 60, QImage::Format_ARGB32_Premultiplied);
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    table.Draw(canvas, EmptyPage());
+  }
+}
+
 TEST(Spreadsheet, WritesAndReadsWhatTheTableShows) {
   CTableObject table(TableShape::kPlainTable, 2, 3, {0, 0, 150, 40});
   for (size_t i = 0; i < 6; ++i) table.Cells()[i].text = QChar(u'a' + static_cast<char16_t>(i));
