@@ -43,6 +43,7 @@ void Page::Select(Selection selection) {
     selection.current.clear();
     selection.path = {};
     selection.cells = {};
+    selection.mesh = {};
     int top = -1;
     for (const ObjectId& id : selection.ids) {
       if (m_state->PositionOf(id) <= top) continue;

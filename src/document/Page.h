@@ -7,6 +7,7 @@
 
 #include "document/PageState.h"
 #include "objects/curve/PathPick.h"
+#include "objects/mesh/MeshPick.h"
 #include "objects/table/CellPick.h"
 
 class EditStep;
@@ -20,6 +21,8 @@ struct Selection {
   PathPick path = {};
   // Of the current object, while it is a table.
   CellPick cells = {};
+  // Of the current object, while it is a mesh.
+  MeshPick mesh = {};
 
   bool operator==(const Selection&) const = default;
   bool Contains(const ObjectId& id) const { return ids.contains(id); }
@@ -63,6 +66,9 @@ public:
   void PickOfPath(const PathPick& pick) { Select(Selection{m_selection.ids, m_selection.current, pick}); }
   void PickOfTable(const CellPick& pick) {
     Select(Selection{m_selection.ids, m_selection.current, {}, pick});
+  }
+  void PickOfMesh(const MeshPick& pick) {
+    Select(Selection{m_selection.ids, m_selection.current, {}, {}, pick});
   }
 
   // --- History ---
