@@ -8,7 +8,7 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
-#include "interchange/ReadDrawing.h"
+#include "interchange/ImportDrawing.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -67,11 +67,14 @@ void OnExport(Workspace& workspace) {
 }
 
 void OnImport(Workspace& workspace) {
+  static QString filter;
   const QString path = QFileDialog::getOpenFileName(
-      workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(),
-      Tr("Drawings (*.svg *.SVG *.dxf *.DXF);;SVG Files (*.svg *.SVG);;DXF Files (*.dxf *.DXF)"));
+      workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
   if (path.isEmpty()) return;
-  const QString reason = WithBusyMouse(
+  const ImportedDrawing drawing = WithBusyMouse(
       [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
-  if (!reason.isEmpty()) workspace.Tell(Tr("%1 can't be imported: %2").arg(path, reason));
+  if (drawing.error.isEmpty())
+    workspace.ShowStatus(drawing.summary);
+  else
+    workspace.Tell(Tr("%1 can't be imported: %2").arg(path, drawing.error));
 }

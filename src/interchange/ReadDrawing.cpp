@@ -4,7 +4,6 @@
 #include <QFile>
 #include <QFileInfo>
 
-#include "document/EditStep.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/svg/SvgReader.h"
 
@@ -12,25 +11,82 @@ namespace {
 
 constexpr qint64 kLargestFile = 100'000'000;
 
+constexpr DrawingFormat kFormats[] = {
+    {"svg", "SVG Files", [](const QByteArray& file, QSizeF) { return ReadSvg(file); }},
+    {"dxf", "DXF Files", ReadDxf},
+};
+
+struct PartRow {
+  DrawingPart part;
+  const char* one;
+  const char* several;
+};
+constexpr PartRow kParts[] = {
+    {DrawingPart::Picture, "picture", "pictures"},
+    {DrawingPart::Mask, "mask", "masks"},
+    {DrawingPart::Clip, "clip", "clips"},
+    {DrawingPart::Filter, "filter", "filters"},
+    {DrawingPart::Pattern, "pattern", "patterns"},
+    {DrawingPart::Arrowhead, "arrowhead", "arrowheads"},
+    {DrawingPart::LineGradient, "gradient of a line", "gradients of lines"},
+    {DrawingPart::EllipticalGradient, "elliptical gradient", "elliptical gradients"},
+    {DrawingPart::Text, "text", "texts"},
+    {DrawingPart::Figure, "figure", "figures"},
+    {DrawingPart::Layer, "layer", "layers"},
+    {DrawingPart::Rest, "the rest of a drawing that is too large", "the rest of a drawing that is too large"},
+};
+
 QString Tr(const char* text) { return QCoreApplication::translate("ReadDrawing", text); }
+
+QString PatternOf(const DrawingFormat& format) {
+  const QString ending = QString::fromLatin1(format.ending);
+  return QStringLiteral("*.%1 *.%2").arg(ending, ending.toUpper());
+}
 
 }  // namespace
 
-QString ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
-  QFile file(path);
-  if (!file.open(QIODevice::ReadOnly)) return file.errorString();
-  if (file.size() > kLargestFile) return Tr("it is too large.");
-  const bool isDxf = QFileInfo(path).suffix().compare(QLatin1String("dxf"), Qt::CaseInsensitive) == 0;
-  ReadDrawing drawing =
-      isDxf ? ReadDxf(file.readAll(), QSizeF(setup.width, setup.height)) : ReadSvg(file.readAll());
-  if (!drawing.error.isEmpty()) return drawing.error;
-  EditStep step(page, QStringLiteral("Import"));
-  Selection selection;
-  for (std::unique_ptr<CDiagramObject>& object : drawing.objects) {
-    selection.current = step.Add(std::move(object)).m_id;
-    selection.ids.insert(selection.current);
+QString DrawingNotes::ListOf(const Counts& counts) {
+  QStringList parts;
+  for (const auto& [part, count] : counts) {
+    const PartRow& row = *std::ranges::find(kParts, part, &PartRow::part);
+    const QString name = Tr(count == 1 ? row.one : row.several);
+    parts += part == DrawingPart::Rest ? name : QStringLiteral("%1 %2").arg(QString::number(count), name);
   }
-  step.Select(std::move(selection));
-  step.Commit();
-  return {};
+  return parts.join(QLatin1String(", "));
+}
+
+std::span<const DrawingFormat> DrawingFormats() { return kFormats; }
+
+const DrawingFormat* FindDrawingFormat(const QString& path) {
+  const QString ending = QFileInfo(path).suffix();
+  for (const DrawingFormat& format : kFormats)
+    if (ending.compare(QLatin1String(format.ending), Qt::CaseInsensitive) == 0) return &format;
+  return nullptr;
+}
+
+QString DrawingFilters() {
+  QStringList all, filters;
+  for (const DrawingFormat& format : kFormats) {
+    all += PatternOf(format);
+    filters += QStringLiteral("%1 (%2)").arg(Tr(format.name), PatternOf(format));
+  }
+  filters.prepend(QStringLiteral("%1 (%2)").arg(Tr("Drawings"), all.join(u' ')));
+  return filters.join(QLatin1String(";;"));
+}
+
+ReadDrawing ReadDrawingFile(const QString& path, QSizeF page) {
+  const DrawingFormat* format = FindDrawingFormat(path);
+  if (!format) return {.error = Tr("files with this ending are no drawings.")};
+  // A pipe or a device would be read for ever.
+  if (QFileInfo(path).exists() && !QFileInfo(path).isFile()) return {.error = Tr("it is no file.")};
+  QFile file(path);
+  if (!file.open(QIODevice::ReadOnly)) return {.error = file.errorString()};
+  if (file.size() > kLargestFile) return {.error = Tr("it is too large.")};
+  ReadDrawing drawing = format->read(file.readAll(), page);
+  if (drawing.error.isEmpty() && drawing.objects.empty()) {
+    const QString held = drawing.notes.LeftOut();
+    drawing.error = held.isEmpty() ? Tr("it shows nothing that a page can hold.")
+                                   : Tr("it holds only what a page can't show: %1.").arg(held);
+  }
+  return drawing;
 }

@@ -1,16 +1,76 @@
 #pragma once
 
-#include "document/NativeFile.h"
-#include "document/Page.h"
+#include <map>
+#include <memory>
+#include <vector>
+
+#include <QSizeF>
+#include <QStringList>
+
+#include "objects/base/DiagramObject.h"
+
+// Parts of drawings that a page can't show, or not as they were.
+enum class DrawingPart {
+  Picture,
+  Mask,
+  Clip,
+  Filter,
+  Pattern,
+  Arrowhead,
+  LineGradient,
+  EllipticalGradient,
+  Text,
+  Figure,
+  Layer,
+  Rest,
+};
+
+// What became of them, so that nothing vanishes unsaid.
+class DrawingNotes {
+public:
+  void LeaveOut(DrawingPart part) { ++m_leftOut[part]; }
+  void Simplify(DrawingPart part) { ++m_simplified[part]; }
+  // A whole sentence of the reader's own.
+  void Say(const QString& sentence) { m_sentences += sentence; }
+
+  // "2 pictures, 1 mask"
+  QString LeftOut() const { return ListOf(m_leftOut); }
+  QString Simplified() const { return ListOf(m_simplified); }
+  const QStringList& Sentences() const { return m_sentences; }
+
+private:
+  using Counts = std::map<DrawingPart, int>;
+  static QString ListOf(const Counts& counts);
+
+  Counts m_leftOut;
+  Counts m_simplified;
+  QStringList m_sentences;
+};
 
 // What a drawing of another program gives a page.
 struct ReadDrawing {
-  // The lowest first.
-  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  // The lowest first. Their layer is a place in `layers`.
+  std::vector<std::unique_ptr<CDiagramObject>> objects = {};
   // Why nothing could be read; empty when it went well.
-  QString error;
+  QString error = {};
+  DrawingNotes notes = {};
+  // Those that the objects lie on, in the drawing's order; an empty name is the page's current layer. Without
+  // any, everything goes there.
+  QStringList layers = {};
 };
 
-// Adds the objects of the file to the page in one step and selects them; the ending tells what file it is.
-// Empty when that went well, else the reason why the page stays as it was.
-QString ImportDrawing(Page& page, const PageSetup& setup, const QString& path);
+// A kind of file that drawings come in.
+struct DrawingFormat {
+  const char* ending;
+  const char* name;  // as file dialogs show it
+  // `page` is how large the page is.
+  ReadDrawing (*read)(const QByteArray& file, QSizeF page);
+};
+std::span<const DrawingFormat> DrawingFormats();
+// By the name's ending; null for a file that is no drawing.
+const DrawingFormat* FindDrawingFormat(const QString& path);
+// For file dialogs: all kinds together, then each alone.
+QString DrawingFilters();
+
+// With an error where the file can't be read or shows nothing.
+ReadDrawing ReadDrawingFile(const QString& path, QSizeF page);

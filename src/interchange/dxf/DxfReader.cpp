@@ -1,6 +1,5 @@
 #include "interchange/dxf/DxfReader.h"
 
-#include <QCoreApplication>
 #include <QRegularExpression>
 
 #include "interchange/SimpleObjects.h"
@@ -290,7 +289,7 @@ std::unique_ptr<CDiagramObject> ObjectOf(const Piece& piece, const QTransform& t
 
 ReadDrawing ReadDxf(const QByteArray& data, QSizeF page) {
   const DxfFile file = ReadDxfFile(data);
-  if (!file.error.isEmpty()) return {{}, file.error};
+  if (!file.error.isEmpty()) return {.error = file.error};
   const std::vector<Piece> pieces = PieceCollector(file).Collect();
   const QRectF bounds = BoundsOf(pieces);
   const double longest = std::max(bounds.width(), bounds.height());
@@ -305,7 +304,5 @@ ReadDrawing ReadDxf(const QByteArray& data, QSizeF page) {
   for (const Piece& piece : pieces)
     if (std::unique_ptr<CDiagramObject> object = ObjectOf(piece, toPage))
       drawing.objects.push_back(std::move(object));
-  if (drawing.objects.empty())
-    drawing.error = QCoreApplication::translate("DxfReader", "it shows nothing that a page can hold.");
   return drawing;
 }

@@ -1,7 +1,5 @@
 #include "interchange/svg/SvgReader.h"
 
-#include <QCoreApplication>
-
 #include "interchange/SimpleObjects.h"
 #include "interchange/svg/SvgPaint.h"
 #include "interchange/svg/SvgText.h"
@@ -15,8 +13,6 @@ constexpr int kMostVisits = 1'000'000;
 constexpr int kDeepestUse = 20;
 // Beyond that a page has no room.
 constexpr float kFarthest = 1e6;
-
-QString Tr(const char* text) { return QCoreApplication::translate("SvgReader", text); }
 
 // Of the basic shapes.
 enum SubKind { kRectangle = 1, kRoundRectangle = 2, kCircle = 3, kEllipse = 4 };
@@ -291,8 +287,6 @@ private:
 
 ReadDrawing ReadSvg(const QByteArray& file) {
   const SvgTree tree = ReadSvgTree(file);
-  if (!tree.error.isEmpty()) return {{}, tree.error};
-  ReadDrawing drawing{DrawingReader(tree.root).Read(), {}};
-  if (drawing.objects.empty()) drawing.error = Tr("it shows nothing that a page can hold.");
-  return drawing;
+  if (!tree.error.isEmpty()) return {.error = tree.error};
+  return {.objects = DrawingReader(tree.root).Read()};
 }

@@ -78,7 +78,7 @@ TEST(DxfReader, ReadsCurvesAndTexts) {
 TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
   EXPECT_NE(ReadDxf("", {100, 100}).error, QString());
   EXPECT_NE(ReadDxf("<svg/>", {100, 100}).error, QString());
-  EXPECT_NE(ReadDxf(Drawing(""), {100, 100}).error, QString());
+  EXPECT_TRUE(ReadDxf(Drawing(""), {100, 100}).objects.empty());
   const QByteArray whole = Drawing(
       "0|HATCH|70|1|91|99999999|92|1|93|2000000000|72|2|10|nan|20|1e308|40|-1|50|1e300|51|0|73|0|0|SPLINE|71|"
       "3|40|0|"

@@ -6,6 +6,7 @@
 
 #include "document/EditStep.h"
 #include "document/PagePainter.h"
+#include "interchange/ImportDrawing.h"
 #include "interchange/svg/SvgFile.h"
 #include "interchange/svg/SvgReader.h"
 #include "interchange/svg/SvgValues.h"
@@ -156,19 +157,19 @@ TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
   EXPECT_NE(ReadSvg("").error, QString());
   EXPECT_NE(ReadSvg("<html/>").error, QString());
   EXPECT_NE(ReadSvg(Drawing("<rect width='3' height='3'>")).error, QString());
-  EXPECT_NE(ReadSvg(Drawing("")).error, QString());
+  EXPECT_TRUE(ReadSvg(Drawing("")).objects.empty());
   EXPECT_NE(ReadSvg(Drawing(QByteArray("<g>").repeated(100000))).error, QString());
   // A file from outside is never read.
-  EXPECT_NE(
-      ReadSvg("<!DOCTYPE svg [<!ENTITY e SYSTEM 'file:///etc/passwd'>]>" + Drawing("<text>&e;</text>")).error,
-      QString());
+  EXPECT_TRUE(
+      ReadSvg("<!DOCTYPE svg [<!ENTITY e SYSTEM 'file:///etc/passwd'>]>" + Drawing("<text>&e;</text>"))
+          .objects.empty());
   // Ten times ten times ten ...
   QByteArray uses = "<g id='a0'><rect width='1' height='1'/></g>";
   for (int i = 1; i < 12; ++i)
     uses += "<g id='a" + QByteArray::number(i) + "'>" +
             ("<use href='#a" + QByteArray::number(i - 1) + "'/>").repeated(10) + "</g>";
   EXPECT_LE(ReadSvg(Drawing(uses)).objects.size(), 100000u);
-  EXPECT_NE(ReadSvg(Drawing("<g id='a'><use href='#a'/></g>")).error, QString());
+  EXPECT_TRUE(ReadSvg(Drawing("<g id='a'><use href='#a'/></g>")).objects.empty());
   const QByteArray whole = Drawing(
       "<defs><linearGradient id='g' gradientTransform='scale(0)'><stop/></linearGradient></defs>"
       "<rect width='1e30' height='1e38' fill='url(#g)'/><path d='M1e38 0A1 1e-30 0 1 1 1e9 1e9' "
@@ -223,11 +224,11 @@ TEST(SvgReader, ImportIsOneStep) {
   file.write(Drawing("<rect width='9' height='9'/><rect x='20' width='9' height='9'/>"));
   file.close();
   Page page;
-  EXPECT_EQ(ImportDrawing(page, {}, path), QString());
+  EXPECT_EQ(ImportDrawing(page, {}, path).summary, "2 objects imported.");
   EXPECT_EQ(page.Selected().ids.size(), 2);
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());
-  EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")), QString());
+  EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")).error, QString());
   EXPECT_FALSE(page.CanUndo());
 }

@@ -1,0 +1,66 @@
+#include "interchange/ImportDrawing.h"
+
+#include <QCoreApplication>
+
+#include "document/EditStep.h"
+
+namespace {
+
+QString Tr(const char* text) { return QCoreApplication::translate("ImportDrawing", text); }
+
+// The page's layers for those of the drawing, by their places there. Names without a free layer come in
+// `homeless`: theirs is the current one.
+std::vector<int> TakeLayers(PageProperties& page, const QStringList& names, QStringList& homeless) {
+  std::vector<int> places;
+  for (const QString& name : names) {
+    const auto hasName = [&](const Layer& layer) {
+      return layer.inUse && layer.name.compare(name, Qt::CaseInsensitive) == 0;
+    };
+    auto layer = std::ranges::find_if(page.layers, hasName);
+    const bool isNew = layer == page.layers.end() && !name.isEmpty();
+    if (isNew) layer = std::ranges::find(page.layers, false, &Layer::inUse);
+    if (isNew && layer != page.layers.end()) *layer = {.name = name, .inUse = true};
+    const bool isOpen = layer != page.layers.end() && layer->visible && !layer->locked;
+    if (!isOpen && !name.isEmpty()) homeless += name;
+    places.push_back(isOpen && !name.isEmpty() ? static_cast<int>(layer - page.layers.begin())
+                                               : page.currentLayer);
+  }
+  return places;
+}
+
+QString SummaryOf(size_t count, const DrawingNotes& notes, const QStringList& homeless) {
+  QStringList sentences{count == 1 ? Tr("1 object imported.")
+                                   : Tr("%1 objects imported.").arg(static_cast<qulonglong>(count))};
+  if (const QString parts = notes.LeftOut(); !parts.isEmpty()) sentences += Tr("Left out: %1.").arg(parts);
+  if (const QString parts = notes.Simplified(); !parts.isEmpty())
+    sentences += Tr("Simplified: %1.").arg(parts);
+  if (!homeless.isEmpty())
+    sentences +=
+        Tr("On the current layer, as no other was free: %1.").arg(homeless.join(QLatin1String(", ")));
+  return (sentences + notes.Sentences()).join(u' ');
+}
+
+}  // namespace
+
+ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
+  if (!drawing.error.isEmpty()) return {.error = drawing.error};
+  EditStep step(page, QStringLiteral("Import"));
+  QStringList homeless;
+  std::vector<int> layers;
+  if (!drawing.layers.isEmpty()) layers = TakeLayers(step.Properties(), drawing.layers, homeless);
+  Selection selection;
+  for (std::unique_ptr<CDiagramObject>& object : drawing.objects) {
+    const auto layer = static_cast<size_t>(object->m_layerIndex);
+    CDiagramObject& added = step.Add(std::move(object));
+    if (layer < layers.size()) added.m_layerIndex = layers[layer];
+    selection.current = added.m_id;
+    selection.ids.insert(added.m_id);
+  }
+  step.Select(std::move(selection));
+  step.Commit();
+  return {.summary = SummaryOf(drawing.objects.size(), drawing.notes, homeless)};
+}
+
+ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
+  return AddDrawing(page, ReadDrawingFile(path, QSizeF(setup.width, setup.height)));
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "document/NativeFile.h"
+#include "document/Page.h"
+#include "interchange/ReadDrawing.h"
+
+struct ImportedDrawing {
+  // Why the page stays as it was; empty when all went well.
+  QString error = {};
+  // What came and what didn't, for the status bar.
+  QString summary = {};
+};
+
+// Adds the objects to the page in one step and selects them. Layers that the page lacks take its free ones.
+ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing);
+ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path);
