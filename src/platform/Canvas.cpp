@@ -3,6 +3,7 @@
 #include <QPaintEngine>
 
 #include "platform/AreaOperations.h"
+#include "platform/PaintRecorder.h"
 
 namespace {
 
@@ -63,7 +64,10 @@ Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
   return device;
 }
 
-Canvas::Canvas(QPainter& painter) : m_painter(painter), m_device(DeviceOf(painter)) {
+Canvas::Canvas(QPainter& painter)
+    : m_painter(painter),
+      m_recorder(dynamic_cast<PaintRecorder*>(painter.device())),
+      m_device(DeviceOf(painter)) {
   m_painter.setRenderHint(QPainter::Antialiasing);
   m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
   if (painter.hasClipping()) m_baseClip = m_device.baseToPixels.map(painter.clipPath());
@@ -159,4 +163,19 @@ CanvasState::~CanvasState() {
     m_canvas.ApplyClip();
   else
     m_canvas.ApplyTransform();
+}
+
+// --- Names ---
+
+CanvasPart::CanvasPart(const Canvas& canvas, const char* name, int first, int second)
+    : m_recorder(canvas.m_recorder) {
+  if (!m_recorder) return;
+  QString whole = QString::fromLatin1(name);
+  for (const int number : {first, second})
+    if (number >= 0) whole += u'_' + QString::number(number);
+  m_recorder->BeginPart(whole);
+}
+
+CanvasPart::~CanvasPart() {
+  if (m_recorder) m_recorder->EndPart();
 }

@@ -12,6 +12,8 @@
 #include "platform/Text.h"
 #include "platform/VectorPath.h"
 
+class PaintRecorder;
+
 enum class ClipMode { Replace, Intersect, Unite, Exclude };
 
 // Where everything is painted: a window's tile, a picture, a sheet of paper or a PDF page, all in page units.
@@ -55,6 +57,7 @@ public:
 
 private:
   friend class CanvasState;
+  friend class CanvasPart;
 
   // All clips and all that is painted pixel by pixel is reckoned in pixels: those of the device, or on paper
   // and in PDF finer ones that pictures are made for.
@@ -84,6 +87,8 @@ private:
   QRect PixelsOf(const VectorPath& path) const;
 
   QPainter& m_painter;
+  // Null unless the device takes down a drawing.
+  PaintRecorder* const m_recorder;
   const Device m_device;
   // The clip that the painter came with, in pixels. All others lie within it.
   std::optional<QPainterPath> m_baseClip;
@@ -113,4 +118,17 @@ private:
   Canvas& m_canvas;
   const QTransform m_transform;
   const std::shared_ptr<const VectorPath> m_clip;
+};
+
+// Names what is painted in its scope for drawings that keep such names: a bar of a chart, a cell of a table.
+class CanvasPart {
+public:
+  // "_Text", 3, 4 is "_Text_3_4"; numbers below 0 are left out.
+  CanvasPart(const Canvas& canvas, const char* name, int first = -1, int second = -1);
+  ~CanvasPart();
+  CanvasPart(const CanvasPart&) = delete;
+  CanvasPart& operator=(const CanvasPart&) = delete;
+
+private:
+  PaintRecorder* const m_recorder;
 };

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QTransform>
+
+#include "platform/Colour.h"
+#include "platform/Text.h"
+
+// A line of words as a canvas paints it.
+struct PaintedWords {
+  QString text;
+  Font font;
+  Argb color;
+  // From where the baseline starts, in page units of that font, to the device.
+  QTransform toDevice;
+  double width;
+  // The first line of what was painted at once.
+  bool isFirst;
+};
+
+// A device that takes down a drawing rather than pixels. A canvas tells it more than a painter can.
+class PaintRecorder {
+public:
+  // False when it wants the letters as outlines.
+  virtual bool TakeWords(const PaintedWords&) { return false; }
+  // What is painted in between has that name.
+  virtual void BeginPart(const QString&) {}
+  virtual void EndPart() {}
+
+protected:
+  ~PaintRecorder() = default;
+};
