@@ -25,9 +25,7 @@ PointF BaselineStart(const CTextObject& text) {
 int Whole(double value) { return static_cast<int>(std::lround(std::clamp(value, -kFarthest, kFarthest))); }
 
 bool HasOnlyLines(const VectorPath& path) {
-  return path.FigureStarts().size() == 1 && std::ranges::none_of(path.Types(), [](std::uint8_t type) {
-           return (type & PathPoint::kKindMask) == PathPoint::kBezier;
-         });
+  return path.FigureCount() == 1 && std::ranges::none_of(path.Segments(), &Segment::isCurve);
 }
 
 }  // namespace

@@ -59,10 +59,8 @@ QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
   lines.Flatten(kFlatness * pixel);
   VectorPath seen;
   seen.SetRule(path.Rule());
-  const std::vector<int> starts = lines.FigureStarts();
-  for (size_t i = 0; i < starts.size(); ++i) {
-    const int end = i + 1 < starts.size() ? starts[i + 1] : lines.PointCount();
-    std::vector<PointF> figure(lines.Points().begin() + starts[i], lines.Points().begin() + end);
+  for (const PathFigure& each : lines.Figures()) {
+    std::vector<PointF> figure(each.points.begin(), each.points.end());
     figure = KeepSide<&PointF::x, &PointF::y>(figure, near.x, false);
     figure = KeepSide<&PointF::x, &PointF::y>(figure, near.Right(), true);
     figure = KeepSide<&PointF::y, &PointF::x>(figure, near.y, false);
@@ -81,13 +79,9 @@ bool HasPlainEnds(const Pen& pen) {
 
 // The toolkit closes an open figure that ends where it starts, and leaves out one without length.
 bool ReturnsToStart(const VectorPath& path) {
-  const std::vector<int> starts = path.FigureStarts();
-  for (size_t i = 0; i < starts.size(); ++i) {
-    const int last = (i + 1 < starts.size() ? starts[i + 1] : path.PointCount()) - 1;
-    const bool isClosed = path.Types()[last] & PathPoint::kClosesFigure;
-    if (path.Points()[last] == path.Points()[starts[i]] && (!isClosed || last - starts[i] < 2)) return true;
-  }
-  return false;
+  return std::ranges::any_of(path.Figures(), [](const PathFigure& figure) {
+    return figure.points.back() == figure.points.front() && (!figure.isClosed || figure.points.size() < 3);
+  });
 }
 
 bool IsPlain(const VectorPath& path, const Pen& pen) {

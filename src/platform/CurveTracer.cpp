@@ -123,17 +123,15 @@ void CurveTracer::AddCurve(const Bezier& curve, ClipperLib::Path& polygon) {
 
 ClipperLib::Paths CurveTracer::Flatten(const VectorPath& path) {
   ClipperLib::Paths figures;
-  const std::vector<PointF>& points = path.Points();
-  for (size_t i = 0; i < points.size(); ++i) {
-    const int kind = path.Types()[i] & PathPoint::kKindMask;
-    if (kind == PathPoint::kStart) figures.emplace_back();
-    if (kind == PathPoint::kBezier) {
-      AddCurve({WithinReach(points[i - 1]), WithinReach(points[i]), WithinReach(points[i + 1]),
-                WithinReach(points[i + 2])},
-               figures.back());
-      i += 2;
-    } else {
-      AddCorner(WithinReach(points[i]), figures.back());
+  for (const PathFigure& figure : path.Figures()) {
+    ClipperLib::Path& polygon = figures.emplace_back();
+    AddCorner(WithinReach(figure.points.front()), polygon);
+    for (const Segment& s : figure.Segments()) {
+      if (s.isCurve)
+        AddCurve({WithinReach(s.from), WithinReach(s.control1), WithinReach(s.control2), WithinReach(s.to)},
+                 polygon);
+      else if (!s.isClosing)
+        AddCorner(WithinReach(s.to), polygon);
     }
   }
   ClipperLib::Clipper clipper;

@@ -43,21 +43,8 @@ VectorPath UnitePaths(std::span<const VectorPath> paths) {
 
 double PathArea(const VectorPath& path) {
   const VectorPath covered = UnitePaths({&path, 1});
-  const std::vector<PointF>& points = covered.Points();
   double area = 0;
-  Vector start;
-  for (size_t i = 0; i < points.size(); ++i) {
-    switch (covered.Types()[i] & PathPoint::kKindMask) {
-      case PathPoint::kStart:
-        start = points[i];
-        break;
-      case PathPoint::kBezier:
-        area += Bezier{points[i - 1], points[i], points[i + 1], points[i + 2]}.AreaFrom(start);
-        i += 2;
-        break;
-      default:
-        area += Cross(points[i - 1] - start, points[i] - start) / 2;
-    }
-  }
+  for (const PathFigure& figure : covered.Figures())
+    for (const Segment& segment : figure.Segments()) area += segment.Curve().AreaFrom(figure.points.front());
   return area;
 }

@@ -45,16 +45,15 @@ bool Meet(const Edge& a, const Edge& b) {
 
 std::vector<Polyline> Polylines(const VectorPath& flat) {
   std::vector<Polyline> lines;
-  for (size_t i = 0; i < flat.Points().size(); ++i) {
-    const std::uint8_t type = flat.Types()[i];
-    if ((type & PathPoint::kKindMask) == PathPoint::kStart) lines.emplace_back();
-    Polyline& line = lines.back();
-    const PointF point = flat.Points()[i];
-    const bool isNew = line.points.empty() || line.points.back() != point;
-    if (isNew && std::isfinite(point.x) && std::isfinite(point.y)) line.points.push_back(point);
-    if (!(type & PathPoint::kClosesFigure)) continue;
-    line.closed = true;
-    while (line.points.size() > 1 && line.points.back() == line.points.front()) line.points.pop_back();
+  for (const PathFigure& figure : flat.Figures()) {
+    Polyline& line = lines.emplace_back();
+    for (const PointF point : figure.points) {
+      const bool isNew = line.points.empty() || line.points.back() != point;
+      if (isNew && std::isfinite(point.x) && std::isfinite(point.y)) line.points.push_back(point);
+    }
+    line.closed = figure.isClosed;
+    while (line.closed && line.points.size() > 1 && line.points.back() == line.points.front())
+      line.points.pop_back();
   }
   std::erase_if(lines, [](const Polyline& line) { return line.points.empty(); });
   return lines;

@@ -164,25 +164,23 @@ void VectorPath::Rotate(float angle, PointF centre) {
 }
 
 void VectorPath::Flatten(float flatness) {
-  if (std::none_of(m_types.begin(), m_types.end(),
-                   [](std::uint8_t type) { return (type & PathPoint::kKindMask) == PathPoint::kBezier; }))
-    return;
+  if (std::ranges::none_of(Segments(), &Segment::isCurve)) return;
   VectorPath flat;
   flat.m_rule = m_rule;
   flat.m_figureOpen = m_figureOpen;
   flat.m_points.reserve(m_points.size() * 4);
   flat.m_types.reserve(m_points.size() * 4);
-  for (size_t i = 0; i < m_points.size(); ++i) {
-    if ((m_types[i] & PathPoint::kKindMask) != PathPoint::kBezier) {
-      flat.Push(m_points[i], m_types[i]);
-      continue;
+  for (const PathFigure& figure : Figures()) {
+    flat.Push(figure.points.front(), PathPoint::kStart);
+    for (const Segment& segment : figure.Segments()) {
+      if (segment.isClosing) break;
+      const Bezier curve = segment.Curve();
+      const int pieces = segment.isCurve ? curve.PieceCount(flatness) : 1;
+      for (int k = 1; k < pieces; ++k)
+        flat.Push(ToPoint(curve.At(static_cast<double>(k) / pieces)), PathPoint::kLine);
+      flat.Push(segment.to, PathPoint::kLine);
     }
-    const Bezier curve{m_points[i - 1], m_points[i], m_points[i + 1], m_points[i + 2]};
-    const int pieces = curve.PieceCount(flatness);
-    for (int k = 1; k < pieces; ++k)
-      flat.Push(ToPoint(curve.At(static_cast<double>(k) / pieces)), PathPoint::kLine);
-    flat.Push(m_points[i + 2], PathPoint::kLine | (m_types[i + 2] & PathPoint::kClosesFigure));
-    i += 2;
+    if (figure.isClosed) flat.m_types.back() |= PathPoint::kClosesFigure;
   }
   *this = std::move(flat);
 }
@@ -207,15 +205,16 @@ void VectorPath::Warp(const RectF& box, PointF topLeft, PointF topRight, PointF 
 RectF VectorPath::Bounds() const {
   if (m_points.empty()) return {};
   Extent across, down;
-  for (size_t i = 0; i < m_points.size(); ++i) {
-    const size_t end = (m_types[i] & PathPoint::kKindMask) == PathPoint::kBezier ? i + 2 : i;
-    across.Include(m_points[end].x);
-    down.Include(m_points[end].y);
-    if (end == i) continue;
-    const PointF a = m_points[i - 1], b = m_points[i], c = m_points[i + 1], d = m_points[end];
-    IncludeExtremes(a.x, b.x, c.x, d.x, across);
-    IncludeExtremes(a.y, b.y, c.y, d.y, down);
-    i = end;
+  for (const PathFigure& figure : Figures()) {
+    across.Include(figure.points.front().x);
+    down.Include(figure.points.front().y);
+    for (const Segment& s : figure.Segments()) {
+      across.Include(s.to.x);
+      down.Include(s.to.y);
+      if (!s.isCurve) continue;
+      IncludeExtremes(s.from.x, s.control1.x, s.control2.x, s.to.x, across);
+      IncludeExtremes(s.from.y, s.control1.y, s.control2.y, s.to.y, down);
+    }
   }
   return {static_cast<float>(across.low), static_cast<float>(down.low),
           static_cast<float>(across.high - across.low), static_cast<float>(down.high - down.low)};
@@ -223,22 +222,13 @@ RectF VectorPath::Bounds() const {
 
 bool VectorPath::Contains(PointF point) const {
   int winding = 0;
-  PointF start;
-  for (size_t i = 0; i < m_points.size(); ++i) {
-    switch (m_types[i] & PathPoint::kKindMask) {
-      case PathPoint::kStart:
-        if (i > 0) winding += Crossings(m_points[i - 1], start, point);
-        start = m_points[i];
-        break;
-      case PathPoint::kBezier:
-        winding += Crossings({m_points[i - 1], m_points[i], m_points[i + 1], m_points[i + 2]}, point);
-        i += 2;
-        break;
-      default:
-        winding += Crossings(m_points[i - 1], m_points[i], point);
-    }
+  for (const PathFigure& figure : Figures()) {
+    for (const Segment& segment : figure.Segments())
+      winding +=
+          segment.isCurve ? Crossings(segment.Curve(), point) : Crossings(segment.from, segment.to, point);
+    // Filling closes open figures, too.
+    if (!figure.isClosed) winding += Crossings(figure.points.back(), figure.points.front(), point);
   }
-  winding += Crossings(LastPoint(), start, point);
   return m_rule == FillRule::Winding ? winding != 0 : winding % 2 != 0;
 }
 

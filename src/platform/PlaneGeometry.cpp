@@ -25,24 +25,10 @@ struct Span {
   bool Overlaps(Span other) const { return low <= other.high && other.low <= high; }
 };
 
-bool IsBezier(const VectorPath& path, size_t index) {
-  return (path.Types()[index] & PathPoint::kKindMask) == PathPoint::kBezier;
-}
-
-// Indices of the Beziers' first control points.
-std::vector<size_t> BezierStarts(const VectorPath& path) {
-  std::vector<size_t> starts;
-  for (size_t i = 0; i < path.Points().size(); i += IsBezier(path, i) ? 3 : 1)
-    if (IsBezier(path, i)) starts.push_back(i);
-  return starts;
-}
-
 bool IsNode(const VectorPath& path, Point whole) {
-  for (size_t i = 0; i < path.Points().size(); ++i) {
-    if (IsBezier(path, i)) i += 2;
-    if (Truncate(path.Points()[i]) == whole) return true;
-  }
-  return false;
+  return std::ranges::any_of(path.Segments(), [&](const Segment& segment) {
+    return Truncate(segment.from) == whole || Truncate(segment.to) == whole;
+  });
 }
 
 }  // namespace
@@ -96,18 +82,16 @@ std::vector<PointF> IntersectPolygons(std::span<const PointF> first, std::span<c
 bool InsertBezierNode(VectorPath& path, PointF point) {
   if (IsNode(path, Truncate(point))) return true;
   constexpr float kReachWidth = 5;
-  for (const size_t i : BezierStarts(path)) {
-    std::vector<PointF> points = path.Points();
-    const PointF from = points[i - 1], to = points[i + 2];
-    VectorPath segment;
-    segment.AddBezier(from, points[i], points[i + 1], to);
-    if (!segment.IsOnLine(point, kReachWidth)) continue;
+  for (const Segment& segment : path.Segments()) {
+    if (!segment.isCurve || !VectorPath(segment).IsOnLine(point, kReachWidth)) continue;
 
-    const PointF control1 = Between(from, points[i], 0.75f), control2 = Between(to, points[i + 1], 0.75f);
-    points[i] = control1;
-    points[i + 1] = control2;
+    const PointF control1 = Between(segment.from, segment.control1, 0.75f),
+                 control2 = Between(segment.to, segment.control2, 0.75f);
+    std::vector<PointF> points = path.Points();
+    points[segment.start + 1] = control1;
+    points[segment.start + 2] = control2;
     const std::array inserted{Between(control1, point, 0.75f), point, Between(control2, point, 0.75f)};
-    const auto offset = static_cast<ptrdiff_t>(i + 1);
+    const ptrdiff_t offset = segment.start + 2;
     points.insert(points.begin() + offset, inserted.begin(), inserted.end());
     std::vector<std::uint8_t> types = path.Types();
     types.insert(types.begin() + offset, inserted.size(), PathPoint::kBezier);

@@ -39,7 +39,6 @@ public:
 
   StrokeTrack Finish(bool closed) {
     std::vector<TrackPoint>& points = m_track.points;
-    if (closed) AddLine(points.front().at);
     m_track.closed = closed && points.size() > 2;
     if (m_track.closed) {
       points.front().arrival = points.back().arrival;
@@ -104,21 +103,16 @@ std::vector<StrokeTrack> StrokeTracks(const VectorPath& path, double halfWidth, 
   std::vector<StrokeTrack> tracks;
   const std::vector<PointF>& points = path.Points();
   if (!std::all_of(points.begin(), points.end(), IsFinite)) return tracks;
-  std::vector<int> starts = path.FigureStarts();
-  starts.push_back(path.PointCount());
-  for (size_t figure = 0; figure + 1 < starts.size(); ++figure) {
+  for (const PathFigure& figure : path.Figures()) {
     TrackBuilder builder(halfWidth, tolerance);
-    const int first = starts[figure], end = starts[figure + 1];
-    builder.Start(points[first]);
-    for (int i = first + 1; i < end; ++i) {
-      if ((path.Types()[i] & PathPoint::kKindMask) != PathPoint::kBezier) {
-        builder.AddLine(points[i]);
-        continue;
-      }
-      builder.AddCurve({points[i - 1], points[i], points[i + 1], points[i + 2]});
-      i += 2;
+    builder.Start(figure.points.front());
+    for (const Segment& segment : figure.Segments()) {
+      if (segment.isCurve)
+        builder.AddCurve(segment.Curve());
+      else
+        builder.AddLine(segment.to);
     }
-    tracks.push_back(builder.Finish(path.Types()[end - 1] & PathPoint::kClosesFigure));
+    tracks.push_back(builder.Finish(figure.isClosed));
   }
   return tracks;
 }

@@ -85,6 +85,19 @@ VectorPath::VectorPath(std::vector<PointF> points, std::vector<std::uint8_t> typ
   m_figureOpen = open;
 }
 
+VectorPath::VectorPath(const PathFigure& figure, FillRule rule)
+    : m_points(figure.points.begin(), figure.points.end()),
+      m_types(figure.types.begin(), figure.types.end()),
+      m_rule(rule),
+      m_figureOpen(!figure.isClosed) {}
+
+VectorPath::VectorPath(const Segment& segment) {
+  if (segment.isCurve)
+    AddBezier(segment.from, segment.control1, segment.control2, segment.to);
+  else
+    AddLine(segment.from, segment.to);
+}
+
 bool VectorPath::operator==(const VectorPath& other) const {
   return m_points == other.m_points && m_types == other.m_types && m_rule == other.m_rule;
 }
@@ -224,33 +237,25 @@ void VectorPath::Append(const VectorPath& other, bool joined) {
   m_figureOpen = other.m_figureOpen;
 }
 
-bool VectorPath::IsFirstFigureClosed() const {
-  size_t last = 0;
-  while (last + 1 < m_types.size() && m_types[last + 1] != PathPoint::kStart) ++last;
-  return !m_types.empty() && (m_types[last] & PathPoint::kClosesFigure);
-}
+bool VectorPath::IsFirstFigureClosed() const { return Figures().begin()->isClosed; }
 
-std::vector<int> VectorPath::FigureStarts() const {
-  std::vector<int> starts;
-  for (int i = 0; i < PointCount(); ++i)
-    if ((m_types[i] & PathPoint::kKindMask) == PathPoint::kStart) starts.push_back(i);
-  return starts;
+int VectorPath::FigureCount() const {
+  return static_cast<int>(std::count(m_types.begin(), m_types.end(), PathPoint::kStart));
 }
 
 void VectorPath::Reverse() {
-  std::vector<int> starts = FigureStarts();
-  starts.push_back(PointCount());
+  std::vector<PathFigure> figures;
+  for (const PathFigure& figure : Figures()) figures.push_back(figure);
   VectorPath reversed;
   reversed.m_rule = m_rule;
   reversed.m_points.reserve(m_points.size());
   reversed.m_types.reserve(m_types.size());
-  for (size_t figure = starts.size() - 1; figure-- > 0;) {
-    const int first = starts[figure], last = starts[figure + 1] - 1;
-    const std::uint8_t closes = m_types[last] & PathPoint::kClosesFigure;
-    reversed.Push(m_points[last], PathPoint::kStart);
+  for (auto figure = figures.rbegin(); figure != figures.rend(); ++figure) {
+    reversed.Push(figure->points.back(), PathPoint::kStart);
     // A segment's kind stands with its end point, so going backwards each point takes that of its successor.
-    for (int i = last; i > first; --i) reversed.Push(m_points[i - 1], m_types[i] & PathPoint::kKindMask);
-    if (last > first) reversed.m_types.back() |= closes;
+    for (size_t i = figure->points.size() - 1; i > 0; --i)
+      reversed.Push(figure->points[i - 1], figure->types[i] & PathPoint::kKindMask);
+    if (figure->isClosed) reversed.m_types.back() |= PathPoint::kClosesFigure;
   }
   const bool isOpenAtEnd = !m_types.empty() && !(m_types.back() & PathPoint::kClosesFigure);
   const bool startsNextAnew = isOpenAtEnd && !m_figureOpen;
@@ -263,22 +268,15 @@ QPainterPath VectorPath::ToPainterPath() const {
   QPainterPath path;
   path.setFillRule(m_rule == FillRule::Winding ? Qt::WindingFill : Qt::OddEvenFill);
   path.reserve(PointCount() + 1);
-  for (int i = 0; i < PointCount(); ++i) {
-    const PointF p = m_points[i];
-    switch (m_types[i] & PathPoint::kKindMask) {
-      case PathPoint::kStart:
-        path.moveTo(p.x, p.y);
-        break;
-      case PathPoint::kBezier: {
-        const PointF c = m_points[i + 1], d = m_points[i + 2];
-        path.cubicTo(p.x, p.y, c.x, c.y, d.x, d.y);
-        i += 2;
-        break;
-      }
-      default:
-        path.lineTo(p.x, p.y);
+  for (const PathFigure& figure : Figures()) {
+    path.moveTo(figure.points.front().x, figure.points.front().y);
+    for (const Segment& s : figure.Segments()) {
+      if (s.isCurve)
+        path.cubicTo(s.control1.x, s.control1.y, s.control2.x, s.control2.y, s.to.x, s.to.y);
+      else if (!s.isClosing)
+        path.lineTo(s.to.x, s.to.y);
     }
-    if (m_types[i] & PathPoint::kClosesFigure) path.closeSubpath();
+    if (figure.isClosed) path.closeSubpath();
   }
   return path;
 }

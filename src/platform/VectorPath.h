@@ -1,26 +1,15 @@
 #pragma once
 
-#include <cstdint>
-#include <span>
 #include <vector>
 
 #include <QPainterPath>
 #include <QTransform>
 
-#include "platform/Geometry.h"
+#include "platform/PathSegments.h"
 
 struct Pen;
 
 enum class FillRule { Alternate, Winding };
-
-// What a point of a path is: the low bits give its kind, kClosesFigure is added to a figure's last point.
-namespace PathPoint {
-constexpr std::uint8_t kStart = 0;
-constexpr std::uint8_t kLine = 1;
-constexpr std::uint8_t kBezier = 3;  // two control points and an end, each with this kind
-constexpr std::uint8_t kKindMask = 0x07;
-constexpr std::uint8_t kClosesFigure = 0x80;
-}  // namespace PathPoint
 
 // An outline of straight lines and cubic Beziers: points and their types in two arrays, which files,
 // library records and editing tools read by index.
@@ -34,6 +23,9 @@ public:
   // does not start a figure) and coordinates that are no numbers are mended, never refused.
   VectorPath(std::vector<PointF> points, std::vector<std::uint8_t> types,
              FillRule rule = FillRule::Alternate);
+  // A part of another path.
+  explicit VectorPath(const PathFigure& figure, FillRule rule = FillRule::Alternate);
+  explicit VectorPath(const Segment& segment);
 
   bool operator==(const VectorPath& other) const;
 
@@ -44,6 +36,14 @@ public:
   FillRule Rule() const { return m_rule; }
   void SetRule(FillRule rule) { m_rule = rule; }
   void Clear();
+
+  // --- Walking along it: of its points nobody else need count which ends what ---
+  SegmentRange Segments() const& { return {m_points.data(), m_types.data(), 0, PointCount()}; }
+  FigureRange Figures() const& { return {m_points, m_types}; }
+  // They would outlive a path that nobody keeps.
+  SegmentRange Segments() const&& = delete;
+  FigureRange Figures() const&& = delete;
+  int FigureCount() const;
 
   // --- Building ---
   // The next piece starts a new figure, the open one stays open.
@@ -97,8 +97,6 @@ public:
   bool Contains(PointF point) const;
   // On the stroke of a pen of that width.
   bool IsOnLine(PointF point, float width) const;
-  // Index of the first point of each figure.
-  std::vector<int> FigureStarts() const;
 
   // For one painting thread alone: the toolkit keeps caches in its paths, so none is ever shared.
   QPainterPath ToPainterPath() const;

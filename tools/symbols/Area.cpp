@@ -30,7 +30,7 @@ PointF TangentAt(PointF before, PointF at, PointF after) {
 
 // Four points of the Bezier from one node to the next. Its arms are as long as those of an arc that leaves in
 // that direction, so points on a circle give a circle.
-std::array<PointF, 4> Segment(const std::vector<Node>& nodes, size_t index, bool closed) {
+std::array<PointF, 4> SideAt(const std::vector<Node>& nodes, size_t index, bool closed) {
   const size_t count = nodes.size(), next = (index + 1) % count;
   const PointF from = At(nodes[index]), to = At(nodes[next]);
   const PointF chord = Unit(to - from);
@@ -58,7 +58,7 @@ std::array<PointF, 4> Segment(const std::vector<Node>& nodes, size_t index, bool
 Area Closed(const std::vector<Node>& nodes) {
   VectorPath path;
   for (size_t i = 0; i < nodes.size(); ++i) {
-    const auto [from, control1, control2, to] = Segment(nodes, i, true);
+    const auto [from, control1, control2, to] = SideAt(nodes, i, true);
     if (nodes[i].turn == Corner && nodes[(i + 1) % nodes.size()].turn == Corner)
       path.AddLine(from, to);
     else
@@ -195,7 +195,7 @@ Area Curve(Nodes points, float startWidth, float endWidth) {
   const std::vector<Node> nodes = points;
   std::vector<PointF> middle;
   for (size_t i = 0; i + 1 < nodes.size(); ++i) {
-    const std::array<PointF, 4> segment = Segment(nodes, i, false);
+    const std::array<PointF, 4> segment = SideAt(nodes, i, false);
     for (int step = 0; step < kSteps; ++step)
       middle.push_back(OnBezier(segment, static_cast<float>(step) / kSteps));
   }

@@ -75,7 +75,7 @@ void ConvertToCurve(Page& page) {
   if (!current || current->m_locked) return;
   EditStep step(page, QStringLiteral("Convert to Curve Object"));
   if (HasCurveForm(*current)) {
-    const bool isOneFigure = PageOutline(*current).FigureStarts().size() == 1;
+    const bool isOneFigure = PageOutline(*current).FigureCount() == 1;
     if (!ReplaceByCurve(step, current->m_id, isOneFigure ? CurveKind::Bezier : CurveKind::TypedPath)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
     step.Modify<CCurveObject>(current->m_id).BakeOutline();
@@ -117,14 +117,10 @@ void BreakUpCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || current->m_locked || !HasCurveForm(*current)) return;
   const VectorPath outline = PageOutline(*current);
-  std::vector<int> starts = outline.FigureStarts();
-  starts.push_back(outline.PointCount());
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
-  for (size_t i = 0; i + 1 < starts.size(); ++i) {
-    const int from = starts[i], to = starts[i + 1];
-    if (to - from < 2) continue;
-    VectorPath figure({outline.Points().begin() + from, outline.Points().begin() + to},
-                      {outline.Types().begin() + from, outline.Types().begin() + to});
+  for (const PathFigure& each : outline.Figures()) {
+    if (each.points.size() < 2) continue;
+    VectorPath figure(each);
     figure.CloseAllFigures();
     auto piece = std::make_unique<CCurveObject>(figure);
     piece->Outline() = current->Outline();

@@ -178,7 +178,7 @@ bool PreparePathFor(Page& page, PathUse use) {
   if (curve && !IsTurned(*curve) && !NeedsBezier(*curve, use)) return true;
   EditStep step(page, QString::fromUtf8(StepName(use)));
   const bool needsTypes = use == PathUse::SmoothCorner ||
-                          (use == PathUse::EditNodes && current->OutlinePath()->FigureStarts().size() > 1);
+                          (use == PathUse::EditNodes && current->OutlinePath()->FigureCount() > 1);
   CCurveObject* path =
       ReplaceByCurve(step, current->m_id, needsTypes ? CurveKind::TypedPath : CurveKind::Bezier);
   if (!path) return false;

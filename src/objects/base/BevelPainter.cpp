@@ -110,31 +110,24 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
   const std::vector<PointF>&p = outer.Points(), &q = inner.Points();
   ColorRef color = shape.m_shadowColor;
   if (p.size() == q.size()) {
-    const std::vector<int> starts = outer.FigureStarts();
-    for (size_t figure = 0; figure < starts.size(); ++figure) {
-      const int first = starts[figure];
-      const int end = figure + 1 < starts.size() ? starts[figure + 1] : outer.PointCount();
-      for (int i = first + 1; i <= end;) {
-        const bool isCurve = i < end && (outer.Types()[i] & PathPoint::kKindMask) == PathPoint::kBezier;
-        const int to = isCurve ? i + 2 : i == end ? first : i;
-        VectorPath face;
-        if (isCurve) {
-          face.AddBezier(p[i - 1], p[i], p[i + 1], p[i + 2]);
-          face.AddBezier(q[i + 2], q[i + 1], q[i], q[i - 1]);
-        } else {
-          face.AddLines(std::array{p[i - 1], p[to], q[to], q[i - 1]});
-        }
-        face.CloseFigure();
-        canvas.Fill(face, SolidBrush{ToArgb(color)});
-        // A face may be next to nothing wide: its miters would stick out.
-        Pen seam(ToArgb(color), 1);
-        seam.join = LineJoin::Bevel;
-        canvas.Stroke(face, seam);
-        const int step = isCurve ? shape.m_lightGradient / 2 : shape.m_lightGradient;
-        const ColorRef lighter = ToColorRef(LightenColor(color, step));
-        if (RedOf(lighter) < kLightest) color = lighter;
-        i += isCurve ? 3 : 1;
+    for (const Segment& side : outer.Segments()) {
+      const int from = side.start, to = side.end;
+      VectorPath face;
+      if (side.isCurve) {
+        face.AddBezier(p[from], p[from + 1], p[from + 2], p[to]);
+        face.AddBezier(q[to], q[from + 2], q[from + 1], q[from]);
+      } else {
+        face.AddLines(std::array{p[from], p[to], q[to], q[from]});
       }
+      face.CloseFigure();
+      canvas.Fill(face, SolidBrush{ToArgb(color)});
+      // A face may be next to nothing wide: its miters would stick out.
+      Pen seam(ToArgb(color), 1);
+      seam.join = LineJoin::Bevel;
+      canvas.Stroke(face, seam);
+      const int step = side.isCurve ? shape.m_lightGradient / 2 : shape.m_lightGradient;
+      const ColorRef lighter = ToColorRef(LightenColor(color, step));
+      if (RedOf(lighter) < kLightest) color = lighter;
     }
   }
   PaintFront(canvas, bevel, inner);

@@ -5,25 +5,6 @@
 
 namespace {
 
-struct Figure {
-  std::vector<PointF> points;
-  std::vector<std::uint8_t> types;
-  bool isClosed = false;
-};
-
-std::vector<Figure> FiguresOf(const VectorPath& path) {
-  std::vector<int> starts = path.FigureStarts();
-  starts.push_back(path.PointCount());
-  std::vector<Figure> figures;
-  for (size_t i = 0; i + 1 < starts.size(); ++i) {
-    const auto from = starts[i], to = starts[i + 1];
-    figures.push_back({{path.Points().begin() + from, path.Points().begin() + to},
-                       {path.Types().begin() + from, path.Types().begin() + to},
-                       (path.Types()[to - 1] & PathPoint::kClosesFigure) != 0});
-  }
-  return figures;
-}
-
 // Centre points of the twirl, as shares of the box; the first also stands for any other number.
 constexpr std::array<PointF, 9> kCentres{
     {{0.5f, 0.5f}, {0, 1}, {0.5f, 1}, {1, 1}, {1, 0.5f}, {1, 0}, {0.5f, 0}, {0, 0}, {0, 0.5f}}};
@@ -44,9 +25,9 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) 
   const float share = usesFirst ? style.m_distortionAmount : style.m_distortionAmount2;
   if (!isPush && share <= 0) return;
   VectorPath bent;
-  for (Figure& figure : FiguresOf(path)) {
-    std::vector<PointF>& corners = figure.points;
-    if (corners.size() > 1 && corners.front() == corners.back()) corners.pop_back();
+  for (const PathFigure& figure : path.Figures()) {
+    std::span<const PointF> corners = figure.points;
+    if (corners.size() > 1 && corners.front() == corners.back()) corners = corners.first(corners.size() - 1);
     if (corners.size() < 2) continue;
     bent.StartFigure();
     for (size_t i = 0; i < corners.size(); ++i) {
@@ -79,14 +60,12 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   path.Flatten(0.1f);
   VectorPath fine;
   float outermost = 0;
-  for (const Figure& figure : FiguresOf(path)) {
+  for (const PathFigure& figure : path.Figures()) {
     std::vector<PointF> points;
-    const size_t sides = figure.isClosed ? figure.points.size() : figure.points.size() - 1;
-    for (size_t i = 0; i < sides; ++i) {
-      const PointF from = figure.points[i], to = figure.points[(i + 1) % figure.points.size()];
-      const int pieces = std::clamp(Truncate(Distance(from, to) / kLongestPiece), 1, 10000);
+    for (const Segment& side : figure.Segments()) {
+      const int pieces = std::clamp(Truncate(Distance(side.from, side.to) / kLongestPiece), 1, 10000);
       for (int k = 0; k < pieces; ++k)
-        points.push_back(Between(from, to, static_cast<float>(k) / static_cast<float>(pieces)));
+        points.push_back(Between(side.from, side.to, static_cast<float>(k) / static_cast<float>(pieces)));
     }
     if (!figure.isClosed) points.push_back(figure.points.back());
     for (const PointF point : points) outermost = std::max(outermost, Distance(centre, point));
@@ -138,22 +117,14 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
   if (width <= 0 || height == 0) return;
   const bool isWavy = style.m_distortionKind == DistortionKind::ZigzagWave;
   VectorPath toothed;
-  for (const Figure& figure : FiguresOf(path)) {
+  for (const PathFigure& figure : path.Figures()) {
     toothed.StartFigure();
-    const size_t count = figure.points.size(), last = figure.isClosed ? count : count - 1;
-    for (size_t i = 1; i <= last;) {
-      const bool isCurve = i < count && (figure.types[i] & PathPoint::kKindMask) == PathPoint::kBezier;
-      VectorPath side;
-      if (isCurve) {
-        side.AddBezier(figure.points[i - 1], figure.points[i], figure.points[i + 1], figure.points[i + 2]);
-        side.Flatten(0.1f);
-      } else {
-        side.AddLine(figure.points[i - 1], figure.points[i % count]);
-      }
-      i += isCurve ? 3 : 1;
-      const PointF from = side.Points().front(), to = side.LastPoint();
-      const float length =
-          isCurve ? LengthOf(side.Points()) : std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
+    for (const Segment& segment : figure.Segments()) {
+      const PointF from = segment.from, to = segment.to;
+      VectorPath side(segment);
+      side.Flatten(0.1f);
+      const float length = segment.isCurve ? LengthOf(side.Points())
+                                           : std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
       const int teeth = std::min(Truncate(length / width), 10000);
       if (teeth < 1) {
         toothed.AddLines(side.Points());

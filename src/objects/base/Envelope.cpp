@@ -143,22 +143,15 @@ void CDiagramObject::ApplyEnvelope(VectorPath& path) const {
     }
   };
 
-  const std::vector<PointF>& points = path.Points();
-  PointF start;
-  for (int i = 0; i < path.PointCount(); ++i) {
-    const std::uint8_t kind = path.Types()[i] & PathPoint::kKindMask;
-    if (kind == PathPoint::kStart) {
-      bent.StartFigure();
-      start = points[i];
-    } else if (kind == PathPoint::kBezier) {
-      addBezier({points[i - 1], points[i], points[i + 1], points[i + 2]});
-      i += 2;
-    } else {
-      addStraight(points[i - 1], points[i]);
+  for (const PathFigure& figure : path.Figures()) {
+    bent.StartFigure();
+    for (const Segment& segment : figure.Segments()) {
+      if (segment.isCurve)
+        addBezier(segment.Curve());
+      else
+        addStraight(segment.from, segment.to);
     }
-    if (!(path.Types()[i] & PathPoint::kClosesFigure)) continue;
-    if (points[i] != start) addStraight(points[i], start);
-    bent.CloseFigure();
+    if (figure.isClosed) bent.CloseFigure();
   }
   path = std::move(bent);
 }

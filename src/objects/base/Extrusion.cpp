@@ -6,27 +6,24 @@ namespace {
 // A solid with more faces couldn't be turned and painted at once.
 constexpr int kMostPoints = 2000;
 constexpr int kMostFlatPoints = 5000;
-constexpr size_t kMostFigures = 99;
+constexpr int kMostFigures = 99;
 
 }  // namespace
 
 // Lines only, and each closed figure by itself, so that holes stay holes.
 bool CDiagramObject::PrepareExtrusionOutline(VectorPath& path) const {
   if (path.PointCount() >= kMostPoints) return false;
-  std::vector<int> starts = path.FigureStarts();
+  const int figures = path.FigureCount();
   if (!IsOutlineClosed()) {
     path.Flatten();
-  } else if (starts.size() <= 1) {
+  } else if (figures <= 1) {
     path.WindingOutline();
     path.CloseAllFigures();
-  } else if (starts.size() <= kMostFigures) {
-    starts.push_back(path.PointCount());
+  } else if (figures <= kMostFigures) {
     VectorPath prepared;
-    for (size_t i = 0; i + 1 < starts.size(); ++i) {
-      const auto from = starts[i], to = starts[i + 1];
-      if (!(path.Types()[to - 1] & PathPoint::kClosesFigure)) continue;
-      VectorPath figure({path.Points().begin() + from, path.Points().begin() + to},
-                        {path.Types().begin() + from, path.Types().begin() + to});
+    for (const PathFigure& each : path.Figures()) {
+      if (!each.isClosed) continue;
+      VectorPath figure(each);
       figure.WindingOutline();
       prepared.Append(figure);
     }

@@ -21,15 +21,9 @@ struct Piece {
 
 std::vector<Piece> PiecesOf(const VectorPath& line) {
   std::vector<Piece> pieces;
-  const std::vector<PointF>& points = line.Points();
-  for (size_t i = 1; i < points.size(); ++i) {
-    if ((line.Types()[i] & PathPoint::kKindMask) == PathPoint::kBezier) {
-      pieces.push_back({{points[i - 1], points[i], points[i + 1], points[i + 2]}, false});
-      i += 2;
-    } else {
-      pieces.push_back(Piece::Straight(points[i - 1], points[i]));
-    }
-  }
+  for (const Segment& segment : line.Segments())
+    pieces.push_back(segment.isCurve ? Piece{segment.Curve(), false}
+                                     : Piece::Straight(segment.from, segment.to));
   return pieces;
 }
 
@@ -59,16 +53,7 @@ std::optional<double> FirstCrossing(Vector from, Vector to, const VectorPath& ou
     if (along >= -tolerance && along <= 1 + tolerance && beside >= -1e-6 && beside <= 1 + 1e-6)
       first = std::min(first, std::clamp(along, 0.0, 1.0));
   };
-  const std::vector<PointF>& points = outline.Points();
-  size_t start = 0;
-  for (size_t i = 0; i < points.size(); ++i) {
-    const std::uint8_t type = outline.Types()[i];
-    if ((type & PathPoint::kKindMask) == PathPoint::kStart)
-      start = i;
-    else
-      cross(points[i - 1], points[i]);
-    if (type & PathPoint::kClosesFigure) cross(points[i], points[start]);
-  }
+  for (const Segment& edge : outline.Segments()) cross(edge.from, edge.to);
   return first <= 1 ? std::optional(first) : std::nullopt;
 }
 
@@ -128,10 +113,9 @@ VectorPath CutLine(const VectorPath& line, const LineCut& start, const LineCut& 
 
 PointF MiddleOf(VectorPath line) {
   line.Flatten();
-  const std::vector<PointF>& points = line.Points();
-  if (points.empty()) return {};
-  const std::vector<int> starts = line.FigureStarts();
-  const size_t count = starts.size() > 1 ? static_cast<size_t>(starts[1]) : points.size();
+  if (line.IsEmpty()) return {};
+  const std::span<const PointF> points = line.Figures().begin()->points;
+  const size_t count = points.size();
   float length = 0;
   for (size_t i = 1; i < count; ++i) length += Distance(points[i - 1], points[i]);
   float rest = length / 2;

@@ -59,8 +59,9 @@ int CCurveObject::HitTestSegment(PointF at, float width) const {
   if (shown.Types() != path.Types()) shown = path;
 
   int number = 0;
-  for (const PathPiece& piece : PiecesOf(shown)) {
-    if (piece.path.IsOnLine(at - Origin(), width)) return HasControlPoints() ? piece.start : number;
+  for (const Segment& segment : shown.Segments()) {
+    if (VectorPath(segment).IsOnLine(at - Origin(), width))
+      return HasControlPoints() ? segment.start : number;
     ++number;
   }
   return -1;
@@ -103,14 +104,14 @@ void CCurveObject::DragSegment(int segment, PointF distance) {
 }
 
 void CCurveObject::AddNode(int segment, PointF at) {
-  const std::vector<PathPiece> pieces = PiecesOf(SegmentPath());
-  const auto piece = std::ranges::find_if(pieces, [&, number = 0](const PathPiece& each) mutable {
+  const VectorPath path = SegmentPath();
+  const SegmentRange segments = path.Segments();
+  const auto piece = std::ranges::find_if(segments, [&, number = 0](const Segment& each) mutable {
     return (HasControlPoints() ? each.start : number++) == segment;
   });
-  if (piece == pieces.end() || m_curveKind == CurveKind::StraightLine) return;
-  const std::vector<PointF>& points = piece->path.Points();
+  if (piece == segments.end() || m_curveKind == CurveKind::StraightLine) return;
   const auto place = m_points.begin() + segment;
-  if (points.size() == 2) {
+  if (!piece->isCurve) {
     // Behind the last point of a closed figure it becomes the one that closes it.
     if (m_curveKind == CurveKind::TypedPath) {
       std::uint8_t& before = m_types[segment];
@@ -118,10 +119,10 @@ void CCurveObject::AddNode(int segment, PointF at) {
       before &= PathPoint::kKindMask;
       m_types.insert(m_types.begin() + segment + 1, PathPoint::kLine | closes);
     }
-    m_points.insert(place + 1, NearestOnSegment(at - Origin(), points[0], points[1]));
+    m_points.insert(place + 1, NearestOnSegment(at - Origin(), piece->from, piece->to));
     return RecalcBounds();
   }
-  const Bezier whole{points[0], points[1], points[2], points[3]};
+  const Bezier whole = piece->Curve();
   const double middle = NearestParameter(whole, at - Origin());
   if (!HasControlPoints()) {
     m_points.insert(place + 1, ToPoint(whole.At(middle)));

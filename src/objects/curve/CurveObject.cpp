@@ -84,7 +84,7 @@ void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
 }
 
 void CCurveObject::SetPagePath(const VectorPath& path) {
-  SetPagePath(path, path.FigureStarts().size() == 1 ? CurveKind::Bezier : CurveKind::TypedPath);
+  SetPagePath(path, path.FigureCount() == 1 ? CurveKind::Bezier : CurveKind::TypedPath);
 }
 
 bool CCurveObject::HasBakeableLook() const {

@@ -79,31 +79,6 @@ std::vector<std::pair<int, int>> NodeLinks::ArmsAround(int anchor) const {
   return arms;
 }
 
-std::vector<PathPiece> PiecesOf(const VectorPath& path) {
-  std::vector<PathPiece> pieces;
-  const std::vector<PointF>& points = path.Points();
-  int start = 0;
-  for (int i = 0; i < path.PointCount(); ++i) {
-    const std::uint8_t kind = path.Types()[i] & PathPoint::kKindMask;
-    VectorPath piece;
-    if (kind == PathPoint::kStart) {
-      start = i;
-    } else if (kind == PathPoint::kBezier) {
-      piece.AddBezier(points[i - 1], points[i], points[i + 1], points[i + 2]);
-      pieces.push_back({i - 1, std::move(piece)});
-      i += 2;
-    } else {
-      piece.AddLine(points[i - 1], points[i]);
-      pieces.push_back({i - 1, std::move(piece)});
-    }
-    if (!(path.Types()[i] & PathPoint::kClosesFigure) || points[i] == points[start]) continue;
-    VectorPath closing;
-    closing.AddLine(points[i], points[start]);
-    pieces.push_back({i, std::move(closing)});
-  }
-  return pieces;
-}
-
 double NearestParameter(const Bezier& curve, Vector point) {
   constexpr int kSamples = 64, kRefinements = 30;
   const auto distance = [&](double t) { return Length(curve.At(t) - point); };

@@ -33,12 +33,5 @@ private:
   std::vector<bool> m_isAnchor;
 };
 
-// One line or Bezier of a path, by the index of the point it starts at. The line that closes a figure counts.
-struct PathPiece {
-  int start;
-  VectorPath path;
-};
-std::vector<PathPiece> PiecesOf(const VectorPath& path);
-
 // Where the curve passes nearest to the point.
 double NearestParameter(const Bezier& curve, Vector point);

@@ -5,7 +5,8 @@
 
 namespace {
 
-using Segment = std::array<PointF, 4>;
+// Start, control points and end.
+using Piece = std::array<PointF, 4>;
 
 constexpr float kNearlyNothing = 1e-4f;
 
@@ -13,12 +14,12 @@ float Cross(PointF a, PointF b) { return a.x * b.y - a.y * b.x; }
 float Dot(PointF a, PointF b) { return a.x * b.x + a.y * b.y; }
 float Length(PointF a) { return std::hypot(a.x, a.y); }
 
-PointF PointOn(const Segment& s, float t) {
+PointF PointOn(const Piece& s, float t) {
   const float u = 1 - t;
   return s[0] * (u * u * u) + s[1] * (3 * u * u * t) + s[2] * (3 * u * t * t) + s[3] * (t * t * t);
 }
 
-PointF DirectionOn(const Segment& s, float t) {
+PointF DirectionOn(const Piece& s, float t) {
   const float u = 1 - t;
   PointF way = (s[1] - s[0]) * (u * u) + (s[2] - s[1]) * (2 * u * t) + (s[3] - s[2]) * (t * t);
   // Where a control point lies on its anchor, the line leaves towards the next one.
@@ -29,37 +30,23 @@ PointF DirectionOn(const Segment& s, float t) {
 }
 
 // Lines between so many places stay within a tenth of a pixel at the largest zoom.
-int StepsFor(const Segment& s) {
+int StepsFor(const Piece& s) {
   constexpr float kTolerance = 0.01f;
   constexpr int kFewest = 8, kMost = 200;
   const float bulge = std::max(Length(s[0] - s[1] * 2 + s[2]), Length(s[1] - s[2] * 2 + s[3]));
   return std::clamp(Truncate(std::ceil(std::sqrt(0.75f * bulge / kTolerance))), kFewest, kMost);
 }
 
-// Segments without length are left out.
-std::vector<Segment> SegmentsOf(const VectorPath& path, int start, int end) {
-  const std::vector<PointF>& points = path.Points();
-  std::vector<Segment> segments;
-  const auto add = [&](const Segment& segment) {
-    if (std::ranges::any_of(segment, [&](PointF p) { return Distance(p, segment[0]) > kNearlyNothing; }))
-      segments.push_back(segment);
-  };
-  const auto addLine = [&](PointF from, PointF to) {
-    add({from, Between(from, to, 1 / 3.f), Between(from, to, 2 / 3.f), to});
-  };
-  for (auto i = static_cast<size_t>(start) + 1; i < static_cast<size_t>(end);) {
-    if ((path.Types()[i] & PathPoint::kKindMask) == PathPoint::kBezier) {
-      add({points[i - 1], points[i], points[i + 1], points[i + 2]});
-      i += 3;
-    } else {
-      addLine(points[i - 1], points[i]);
-      ++i;
-    }
+// Those without length are left out.
+std::vector<Piece> PiecesOf(const PathFigure& figure) {
+  std::vector<Piece> pieces;
+  for (const Segment& segment : figure.Segments()) {
+    const Bezier curve = segment.Curve();
+    const Piece piece{segment.from, ToPoint(curve.control1), ToPoint(curve.control2), segment.to};
+    if (std::ranges::any_of(piece, [&](PointF p) { return Distance(p, piece[0]) > kNearlyNothing; }))
+      pieces.push_back(piece);
   }
-  const auto last = static_cast<size_t>(end) - 1;
-  if (path.Types()[last] & PathPoint::kClosesFigure)
-    addLine(points[last], points[static_cast<size_t>(start)]);
-  return segments;
+  return pieces;
 }
 
 void AddCorner(Spine& spine, PointF way) {
@@ -79,13 +66,13 @@ void AddCorner(Spine& spine, PointF way) {
   }
 }
 
-void AddSegment(Spine& spine, const Segment& segment, float number, float count) {
-  AddCorner(spine, DirectionOn(segment, 0));
-  const int steps = StepsFor(segment);
+void AddPiece(Spine& spine, const Piece& piece, float number, float count) {
+  AddCorner(spine, DirectionOn(piece, 0));
+  const int steps = StepsFor(piece);
   for (int i = 0; i <= steps; ++i) {
     const float t = static_cast<float>(i) / static_cast<float>(steps);
-    const PointF way = DirectionOn(segment, t);
-    SpinePoint point{PointOn(segment, t), {-way.y, way.x}, (number + t) / count, 0, 0};
+    const PointF way = DirectionOn(piece, t);
+    SpinePoint point{PointOn(piece, t), {-way.y, way.x}, (number + t) / count, 0, 0};
     if (!spine.empty()) {
       SpinePoint& last = spine.back();
       const float distance = Distance(last.at, point.at);
@@ -130,23 +117,21 @@ VectorPath BandOf(const Spine& spine, const EdgesAt& edges, bool roundStart, boo
 
 std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline) {
   VectorPath path = outline;
-  if (curve.m_curveKind == CurveKind::Polyline && outline.FigureStarts().size() == 1 &&
-      std::ranges::none_of(outline.Types(), [](int type) { return type == PathPoint::kBezier; })) {
+  if (curve.m_curveKind == CurveKind::Polyline && outline.FigureCount() == 1 &&
+      std::ranges::none_of(outline.Segments(), &Segment::isCurve)) {
     path.Clear();
-    if (outline.Types().back() & PathPoint::kClosesFigure)
+    if (outline.Figures().begin()->isClosed)
       path.AddClosedCurve(outline.Points());
     else
       path.AddCurve(outline.Points());
   }
-  std::vector<int> starts = path.FigureStarts();
-  starts.push_back(path.PointCount());
   std::vector<Spine> spines;
-  for (size_t figure = 0; figure + 1 < starts.size(); ++figure) {
-    const std::vector<Segment> segments = SegmentsOf(path, starts[figure], starts[figure + 1]);
-    if (segments.empty()) continue;
+  for (const PathFigure& figure : path.Figures()) {
+    const std::vector<Piece> pieces = PiecesOf(figure);
+    if (pieces.empty()) continue;
     Spine& spine = spines.emplace_back();
-    for (size_t i = 0; i < segments.size(); ++i)
-      AddSegment(spine, segments[i], static_cast<float>(i), static_cast<float>(segments.size()));
+    for (size_t i = 0; i < pieces.size(); ++i)
+      AddPiece(spine, pieces[i], static_cast<float>(i), static_cast<float>(pieces.size()));
   }
   return spines;
 }

@@ -11,9 +11,6 @@ namespace {
 template <class Move>
 void BendPoints(VectorPath& path, float longestPiece, Move move) {
   VectorPath bent;
-  const std::vector<PointF>& points = path.Points();
-  const std::vector<std::uint8_t>& types = path.Types();
-  PointF start;
   const auto add = [&](const Bezier& piece) {
     const double length = Length(piece.control1 - piece.from) + Length(piece.control2 - piece.control1) +
                           Length(piece.to - piece.control2);
@@ -24,24 +21,11 @@ void BendPoints(VectorPath& path, float longestPiece, Move move) {
                      move(ToPoint(part.to)));
     }
   };
-  const auto addLine = [&](PointF from, PointF to) {
-    if (from != to) add({from, Between(from, to, 1.f / 3), Between(from, to, 2.f / 3), to});
-  };
-  for (int i = 0; i < path.PointCount(); ++i) {
-    const int kind = types[i] & PathPoint::kKindMask;
-    if (kind == PathPoint::kStart) {
-      bent.StartFigure();
-      start = points[i];
-    } else if (kind == PathPoint::kBezier) {
-      add({points[i - 1], points[i], points[i + 1], points[i + 2]});
-      i += 2;
-    } else {
-      addLine(points[i - 1], points[i]);
-    }
-    if (types[i] & PathPoint::kClosesFigure) {
-      addLine(points[i], start);
-      bent.CloseFigure();
-    }
+  for (const PathFigure& figure : path.Figures()) {
+    bent.StartFigure();
+    for (const Segment& segment : figure.Segments())
+      if (segment.isCurve || segment.from != segment.to) add(segment.Curve());
+    if (figure.isClosed) bent.CloseFigure();
   }
   bent.SetRule(path.Rule());
   path = std::move(bent);

@@ -79,7 +79,7 @@ TEST(CurveEditing, BreaksShapesIntoTheirFigures) {
   Page page;
   auto ring = Shape(3, {10, 10, 110, 110});
   ring->m_adjust2 = 0.4f;
-  const size_t figures = ring->OutlinePath()->FigureStarts().size();
+  const auto figures = static_cast<size_t>(ring->OutlinePath()->FigureCount());
   Add(page, std::move(ring));
   page.Select(page.State().Objects()[0]->m_id);
   BreakUpCurrent(page);
@@ -115,7 +115,7 @@ TEST(Shaping, TakesAnyNumberInAnyOrder) {
   ShapeSelection(page, Shaping::Subtract);
   EXPECT_EQ(page.State().Objects().size(), 3u);
   ShapeSelection(page, Shaping::Combine);
-  EXPECT_EQ(CurveOf(page).PagePath().FigureStarts().size(), 3u);
+  EXPECT_EQ(CurveOf(page).PagePath().FigureCount(), 3);
 }
 
 TEST(Shaping, SubtractTakesTheLookOfWhatIsCutAway) {

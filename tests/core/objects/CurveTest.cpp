@@ -408,7 +408,7 @@ TEST(Curve, RevolvesItsProfile) {
   profile.m_revolveAngleStep = 90;
   VectorPath solid;
   profile.AddShapePath(solid, {});
-  EXPECT_EQ(solid.FigureStarts().size(), 8u);
+  EXPECT_EQ(solid.FigureCount(), 8);
   // Radii 1, 11 and 1 about the axis at 11.
   const RectF bounds = solid.Bounds();
   EXPECT_NEAR(bounds.x, 0, 0.01);

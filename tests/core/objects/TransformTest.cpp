@@ -114,7 +114,7 @@ TEST(Repeats, HoldTheirCopies) {
     box.m_repeatSpacing = 5;
     box.m_repeatFill = c.isFilled;
     const VectorPath path = box.BuildOutlinePath();
-    EXPECT_EQ(path.FigureStarts().size(), static_cast<size_t>(c.copies));
+    EXPECT_EQ(path.FigureCount(), c.copies);
     ExpectBounds(path, c.bounds.x, c.bounds.y, c.bounds.Right(), c.bounds.Bottom());
   }
 }
@@ -126,14 +126,14 @@ TEST(Repeats, RoundAndSpiral) {
   box.m_repeatSweep = 90;
   box.m_repeatCentre = 8;
   VectorPath path = box.BuildOutlinePath();
-  EXPECT_EQ(path.FigureStarts().size(), 4u);
+  EXPECT_EQ(path.FigureCount(), 4);
   ExpectBounds(path, -20, -20, 20, 20);
   box.m_repeatSweep = 0;
-  EXPECT_EQ(box.BuildOutlinePath().FigureStarts().size(), 1u);
+  EXPECT_EQ(box.BuildOutlinePath().FigureCount(), 1);
 
   box.m_repeatKind = RepeatKind::Spiral;
   box.m_repeatSweep = 30;
-  EXPECT_EQ(box.BuildOutlinePath().FigureStarts().size(), 12u);
+  EXPECT_EQ(box.BuildOutlinePath().FigureCount(), 12);
   // Two copies, the second half a turn on, five further out and four larger.
   box.m_repeatSweep = 180;
   box.m_spiralGap = 5;

@@ -79,7 +79,7 @@ TEST(PathBooleansTest, AreasAndPointsAreExact) {
     SCOPED_TRACE(test.name);
     const VectorPath result = CombinePaths(test.a, test.b, test.operation);
     EXPECT_NEAR(PathArea(result), test.area, 1e-5 + 5e-4 * test.area);
-    EXPECT_EQ(result.FigureStarts().size(), test.figures);
+    EXPECT_EQ(result.FigureCount(), test.figures);
     EXPECT_EQ(CountBeziers(result), test.beziers);
     EXPECT_EQ(result.PointCount() - 3 * CountBeziers(result), test.points)
         << testing::PrintToString(result.PointCount());
@@ -94,7 +94,7 @@ TEST(PathBooleansTest, WhatWasCutApartUnitesAgain) {
     knife.Rotate(static_cast<float>(angle), {100, 100});
     const VectorPath halves[] = {CombinePaths(disc, knife, Subtract), CombinePaths(disc, knife, Intersect)};
     const VectorPath whole = UnitePaths(halves);
-    EXPECT_EQ(whole.FigureStarts().size(), 1u);
+    EXPECT_EQ(whole.FigureCount(), 1);
     EXPECT_LE(CountBeziers(whole), 6);
     EXPECT_LE(whole.PointCount(), 19);
     EXPECT_NEAR(PathArea(whole), PathArea(disc), 0.1);

@@ -15,14 +15,7 @@ VectorPath Line(float length) {
 // Square page units covered, each once.
 double Area(const VectorPath& path) {
   double area = 0;
-  const std::vector<int> starts = path.FigureStarts();
-  for (size_t i = 0; i < starts.size(); ++i) {
-    const int end = i + 1 < starts.size() ? starts[i + 1] : path.PointCount();
-    for (int k = starts[i]; k < end; ++k) {
-      const PointF a = path.Points()[k], b = path.Points()[k + 1 < end ? k + 1 : starts[i]];
-      area += (static_cast<double>(a.x) * b.y - static_cast<double>(b.x) * a.y) / 2;
-    }
-  }
+  for (const Segment& edge : path.Segments()) area += Cross(edge.from, edge.to) / 2;
   return area;
 }
 

@@ -126,6 +126,35 @@ const BuildCase kBuildCases[] = {
      {0, 1, 0, 1, 1, 1, 0, 1}},
 };
 
+// Each as its ends by index, with what sets it apart from a line.
+std::string Walk(const VectorPath& path) {
+  std::string text;
+  for (const Segment& segment : path.Segments())
+    text += std::to_string(segment.start) +
+            (segment.isCurve     ? '~'
+             : segment.isClosing ? '<'
+                                 : '-') +
+            std::to_string(segment.end) + ' ';
+  return text;
+}
+
+TEST(VectorPathTest, WalksAlongSegments) {
+  VectorPath path;
+  EXPECT_EQ(Walk(path), "");
+  path.AddLines(Points{{5, 5}});
+  EXPECT_EQ(Walk(path), "") << "a single point is no segment";
+  path.AddPolygon(Points{{0, 0}, {10, 0}, {10, 10}});
+  path.AddPolygon(Points{{0, 0}, {10, 0}, {0, 0}});
+  path.AddBezier({1, 1}, {2, 2}, {3, 2}, {4, 1});
+  path.AddLine({4, 1}, {8, 8});
+  EXPECT_EQ(Walk(path), "1-2 2-3 3<1 4-5 5-6 7~10 10-11 ");
+
+  std::string figures;
+  for (const PathFigure& figure : path.Figures())
+    figures += std::to_string(figure.first) + (figure.isClosed ? "c " : "o ") + Walk(VectorPath(figure));
+  EXPECT_EQ(figures, "0o 1c 0-1 1-2 2<0 4c 0-1 1-2 7o 0~3 3-4 ");
+}
+
 TEST(VectorPathTest, PiecesBecomeExactPoints) {
   for (const BuildCase& test : kBuildCases) {
     SCOPED_TRACE(test.name);

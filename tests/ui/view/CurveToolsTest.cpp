@@ -226,7 +226,7 @@ TEST_F(CurveToolsTest, BrushTheOutlineAway) {
   Drag({200, 90}, {200, 150});
   EXPECT_LT(area(), 20000 - 100 * 20 - 314 - 700);
   Drag({120, 80}, {120, 220});
-  EXPECT_EQ(Curve().PagePath().FigureStarts().size(), 2u);
+  EXPECT_EQ(Curve().PagePath().FigureCount(), 2);
   while (ActivePage().Current()->m_objectKind == ObjectKind::Curve) frame.RunCommand(CommandId::Undo);
 
   frame.Tools().pathBrushes.smudge = {BrushTip::Even, 20};
