@@ -1,5 +1,7 @@
 // Renders rows of cases to a PNG, to be looked at whenever painting changes:
 //   contact_sheet strokes 4 out.png
+// With an earlier picture of the same sheet it shows both side by side and frames the cells that differ:
+//   contact_sheet strokes 4 out.png earlier.png
 // Without arguments it lists the sheets.
 
 #include <cstdio>
@@ -32,6 +34,13 @@ void PaintCell(QPainter& painter, const SheetCell& cell, const RectF& box) {
   painter.restore();
 }
 
+// Where a cell's label and picture are, in page units.
+RectF CellBox(const Sheet& sheet, size_t row, size_t column) {
+  return {kGap + column * (sheet.cellWidth + kGap),
+          kGap + kLabelHeight + row * (sheet.cellHeight + kLabelHeight + kGap), sheet.cellWidth,
+          sheet.cellHeight};
+}
+
 QImage PaintSheet(const Sheet& sheet, double zoom) {
   size_t columns = 1;
   for (const auto& row : sheet.rows) columns = std::max(columns, row.size());
@@ -45,11 +54,34 @@ QImage PaintSheet(const Sheet& sheet, double zoom) {
   painter.scale(zoom, zoom);
   for (size_t row = 0; row < sheet.rows.size(); ++row)
     for (size_t column = 0; column < sheet.rows[row].size(); ++column)
-      PaintCell(painter, sheet.rows[row][column],
-                {kGap + column * (sheet.cellWidth + kGap),
-                 kGap + kLabelHeight + row * (sheet.cellHeight + kLabelHeight + kGap), sheet.cellWidth,
-                 sheet.cellHeight});
+      PaintCell(painter, sheet.rows[row][column], CellBox(sheet, row, column));
   return image;
+}
+
+// Cells with the gap around them, in which lines may end.
+std::vector<QRect> DifferingCells(const Sheet& sheet, double zoom, const QImage& before, const QImage& now) {
+  std::vector<QRect> differing;
+  for (size_t row = 0; row < sheet.rows.size(); ++row) {
+    for (size_t column = 0; column < sheet.rows[row].size(); ++column) {
+      const RectF cell = CellBox(sheet, row, column).Inflated(kGap / 2, kGap / 2);
+      const QRect pixels =
+          QRectF(cell.x * zoom, cell.y * zoom, cell.width * zoom, cell.height * zoom).toAlignedRect();
+      if (before.copy(pixels) != now.copy(pixels)) differing.push_back(pixels);
+    }
+  }
+  return differing;
+}
+
+QImage SideBySide(const QImage& before, const QImage& now, const std::vector<QRect>& frames) {
+  QImage both(before.width() + now.width(), std::max(before.height(), now.height()), QImage::Format_RGB32);
+  both.fill(Qt::white);
+  QPainter painter(&both);
+  painter.setPen(QPen(Qt::red, 2));
+  for (const auto& [image, left] : {std::pair{&before, 0}, std::pair{&now, before.width()}}) {
+    painter.drawImage(left, 0, *image);
+    for (const QRect& frame : frames) painter.drawRect(frame.translated(left, 0));
+  }
+  return both;
 }
 
 }  // namespace
@@ -63,13 +95,25 @@ int main(int argc, char** argv) {
   QGuiApplication application(argc, argv);
   const QStringList arguments = application.arguments();
   const auto sheet = Sheets().find(arguments.value(1));
-  if (arguments.size() != 4 || sheet == Sheets().end()) {
-    std::puts("contact_sheet SHEET ZOOM PNG");
+  if (arguments.size() < 4 || arguments.size() > 5 || sheet == Sheets().end()) {
+    std::puts("contact_sheet SHEET ZOOM PNG [EARLIER-PNG]");
     for (const auto& [name, build] : Sheets()) std::printf("  %s\n", qPrintable(name));
     return arguments.size() == 1 ? 0 : 2;
   }
   const double zoom = arguments[2].toDouble();
-  if (!(zoom > 0) || !PaintSheet(sheet->second(), zoom).save(arguments[3])) {
+  const Sheet rows = sheet->second();
+  QImage picture = zoom > 0 ? PaintSheet(rows, zoom) : QImage();
+  const QImage before = QImage(arguments.value(4)).convertToFormat(picture.format());
+  if (!before.isNull()) {
+    const std::vector<QRect> differing = DifferingCells(rows, zoom, before, picture);
+    const bool isSame = differing.empty() && before.size() == picture.size();
+    std::printf("%s: %s\n", qPrintable(arguments[1]),
+                isSame
+                    ? "the same"
+                    : qPrintable(QString("%1 cells differ, see %2").arg(differing.size()).arg(arguments[3])));
+    picture = SideBySide(before, picture, differing);
+  }
+  if (!picture.save(arguments[3])) {
     std::fprintf(stderr, "Can't write %s at zoom %s\n", qPrintable(arguments[3]), qPrintable(arguments[2]));
     return 1;
   }

@@ -1,40 +1,49 @@
 #include "objects/shape/ShapeTable.h"
 
+#include <map>
+
 namespace {
 
-struct FamilyRow {
-  ShapeFamily family;
-  std::span<const ShapeRow> (*rows)();
-};
+using Rows = std::span<const ShapeRow>;
 
-constexpr FamilyRow kFamilies[] = {
-    {ShapeFamily::Basic, BasicShapes},
-    {ShapeFamily::BlockArrows, BlockArrows},
-    {ShapeFamily::Stars, Stars},
-    {ShapeFamily::Banners, Banners},
-    {ShapeFamily::Shields, Shields},
-    {ShapeFamily::Swirls, Swirls},
-    {ShapeFamily::Plants, Plants},
-    {ShapeFamily::Leaves, Leaves},
-    {ShapeFamily::Conifer, Conifer},
-    {ShapeFamily::Buildings, Buildings},
-    {ShapeFamily::CommonSymbols, CommonSymbols},
-    {ShapeFamily::Solids, Solids},
-    {ShapeFamily::Walls, Walls},
-    {ShapeFamily::HomeFurniture, HomeFurniture},
-    {ShapeFamily::Fixtures, Fixtures},
-    {ShapeFamily::OfficeFurniture, OfficeFurniture},
-    {ShapeFamily::Electrical, ElectricalSymbols},
-    {ShapeFamily::Stairs, StairsAndLifts},
-    {ShapeFamily::GardenPlants, GardenPlants},
-};
+// The files that hold a family's items; the order of items is that of their numbers.
+std::map<ShapeFamily, std::vector<ShapeRow>> JoinFamilies() {
+  const std::pair<ShapeFamily, std::vector<Rows (*)()>> families[] = {
+      {ShapeFamily::Basic, {BasicShapes}},
+      {ShapeFamily::BlockArrows, {BlockArrows, BentArrows}},
+      {ShapeFamily::Stars, {Stars, RaysAndSnow}},
+      {ShapeFamily::Banners, {Banners, Scrolls, TailedBanners}},
+      {ShapeFamily::Shields, {Shields}},
+      {ShapeFamily::Swirls, {Swirls}},
+      {ShapeFamily::Plants, {Plants, StemFlowers}},
+      {ShapeFamily::Leaves, {Leaves}},
+      {ShapeFamily::Conifer, {Conifer}},
+      {ShapeFamily::Buildings, {Buildings, DarkTowers, CurvedBlocks}},
+      {ShapeFamily::CommonSymbols, {HouseholdSymbols, LeisureSymbols, EverydaySymbols}},
+      {ShapeFamily::Solids, {Solids, RoundSolids, RegularSolids}},
+      {ShapeFamily::Walls, {Walls, WallOpenings}},
+      {ShapeFamily::HomeFurniture, {HomeFurniture}},
+      {ShapeFamily::Fixtures, {Fixtures}},
+      {ShapeFamily::OfficeFurniture, {OfficeFurniture}},
+      {ShapeFamily::Electrical, {ElectricalSymbols}},
+      {ShapeFamily::Stairs, {StairsAndLifts}},
+      {ShapeFamily::GardenPlants, {GardenPlants}},
+  };
+  std::map<ShapeFamily, std::vector<ShapeRow>> joined;
+  for (const auto& [family, files] : families) {
+    std::vector<ShapeRow>& rows = joined[family];
+    for (const auto& file : files) rows.insert(rows.end(), file().begin(), file().end());
+    std::ranges::sort(rows, {}, &ShapeRow::subKind);
+  }
+  return joined;
+}
 
 }  // namespace
 
 std::span<const ShapeRow> ShapeRows(ShapeFamily family) {
-  for (const FamilyRow& row : kFamilies)
-    if (row.family == family) return row.rows();
-  return {};
+  static const std::map<ShapeFamily, std::vector<ShapeRow>> families = JoinFamilies();
+  const auto found = families.find(family);
+  return found == families.end() ? Rows() : found->second;
 }
 
 const ShapeRow* FindShapeRow(ShapeFamily family, int subKind) {

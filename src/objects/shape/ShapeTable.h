@@ -49,6 +49,8 @@ struct ShapePiece {
 using PiecesFunction = std::vector<ShapePiece> (*)(const CDrawObject& shape, const RectF& box,
                                                    const Brush& brush);
 
+using PensFunction = std::vector<Pen> (*)(const CDrawObject& shape);
+
 // How a kind departs from the usual: the outline filled by any fill kind, then stroked.
 struct ShapePaint {
   bool isShown = true;
@@ -74,7 +76,7 @@ struct ShapePaint {
   // Gradients and textures leave the fill plain.
   bool isPlain = false;
   // What strokes the outline, one after another, in place of the object's own pen.
-  std::vector<Pen> (*pens)(const CDrawObject& shape) = nullptr;
+  PensFunction pens = nullptr;
   // Painted with the outline, whether the shape is filled or not: below its strokes and over them.
   PiecesFunction detailBelow = nullptr;
   PiecesFunction detailAbove = nullptr;
@@ -105,22 +107,35 @@ const ShapeRow* FindShapeRow(ShapeFamily family, int subKind);
 // another without a gap.
 std::span<const ShapeRow> ShapeRows(ShapeFamily family);
 
+// The rows of each file in galleries/.
 std::span<const ShapeRow> BasicShapes();
 std::span<const ShapeRow> BlockArrows();
+std::span<const ShapeRow> BentArrows();
 std::span<const ShapeRow> Stars();
+std::span<const ShapeRow> RaysAndSnow();
 std::span<const ShapeRow> Banners();
+std::span<const ShapeRow> Scrolls();
+std::span<const ShapeRow> TailedBanners();
 std::span<const ShapeRow> Shields();
+std::span<const ShapeRow> Swirls();
+std::span<const ShapeRow> Plants();
+std::span<const ShapeRow> StemFlowers();
+std::span<const ShapeRow> Leaves();
+std::span<const ShapeRow> Conifer();
+std::span<const ShapeRow> Buildings();
+std::span<const ShapeRow> DarkTowers();
+std::span<const ShapeRow> CurvedBlocks();
+std::span<const ShapeRow> HouseholdSymbols();
+std::span<const ShapeRow> LeisureSymbols();
+std::span<const ShapeRow> EverydaySymbols();
+std::span<const ShapeRow> Solids();
+std::span<const ShapeRow> RoundSolids();
+std::span<const ShapeRow> RegularSolids();
 std::span<const ShapeRow> Walls();
+std::span<const ShapeRow> WallOpenings();
 std::span<const ShapeRow> HomeFurniture();
 std::span<const ShapeRow> Fixtures();
 std::span<const ShapeRow> OfficeFurniture();
 std::span<const ShapeRow> ElectricalSymbols();
 std::span<const ShapeRow> StairsAndLifts();
 std::span<const ShapeRow> GardenPlants();
-std::span<const ShapeRow> CommonSymbols();
-std::span<const ShapeRow> Buildings();
-std::span<const ShapeRow> Solids();
-std::span<const ShapeRow> Plants();
-std::span<const ShapeRow> Leaves();
-std::span<const ShapeRow> Conifer();
-std::span<const ShapeRow> Swirls();

@@ -1,77 +1,167 @@
 #include <array>
 
-#include "objects/shape/ShapePainter.h"
-#include "objects/shape/outlines/BuildingOutlines.h"
+#include "objects/shape/galleries/BuildingRows.h"
 
 namespace {
 
-VectorPath Drawn(OutlineFunction outline, const CDrawObject& shape, const RectF& box) {
-  VectorPath path;
-  outline(path, shape, box);
-  return path;
+// --- Towers with a narrow left face and a front ---
+
+void AddTowerBody(Tower& t, float corner) {
+  t.Outline({{0, 0.12f}, {corner, 0.08f}, {1, 0.08f}, {1, 1}, {corner, 1}, {0, 1}});
+  t.Edge(corner, 0.08f, 1);
 }
 
-std::vector<ShapePiece> DarkPanes(const CDrawObject& shape, const RectF& box, const Brush&) {
-  return {{Drawn(AddBuildingDetails, shape, box), SolidBrush{ToArgb(shape.m_outlineColor)}}};
+// A band of windows along the left face.
+void AddBand(Tower& t, float right, float top, float height) {
+  t.sketch.Polygon({{0.02f * t.w, 0.16f * t.h + top},
+                    {right * t.w, 0.14f * t.h + top},
+                    {right * t.w, 0.14f * t.h + top + height},
+                    {0.02f * t.w, 0.16f * t.h + top + height}});
 }
 
-std::vector<Pen> NoPens(const CDrawObject&) { return {}; }
+void AddWideTowerBody(Tower& t) { AddTowerBody(t, 0.4f); }
+void AddRuledTowerBody(Tower& t) { AddTowerBody(t, 0.3f); }
+void AddNarrowTowerBody(Tower& t) { AddTowerBody(t, 0.2f); }
 
-std::vector<ShapePiece> Lines(const CDrawObject& shape, const RectF& box, const Brush&) {
-  const float step = std::min(box.width * shape.m_adjust1, box.height * shape.m_adjust2);
-  return {{Drawn(AddBuildingBody, shape, box), {}, EdgePen(shape)},
-          {Drawn(AddBuildingDetails, shape, box), {}, DetailPen(shape, step)}};
+void AddBandsAndStrips(Tower& t) {
+  if (t.rows <= 5) return;
+  const float s = 0.92f * t.h / static_cast<float>(3 * t.rows);
+  for (int row = 0; row <= t.rows - 6; ++row)
+    if (row != 2 && row != 3) AddBand(t, 0.38f, 3 * s * static_cast<float>(row), s);
+  const float pane = Part(0.4f / 3, t.columns), strip = Part(0.2f * t.w, t.columns);
+  if (t.rows >= 8)
+    AddWindows(t, {0.03f, pane, 3 * pane, 0.16f + 6 * s / t.h, -0.05f}, t.columns - 1, 1, 4 * s, 0);
+  for (int i = 1; i <= t.columns - 2; ++i)
+    t.sketch.Rect(0.425f * t.w + 3 * strip * static_cast<float>(i), 0.14f * t.h, strip,
+                  0.86f * t.h - 6 * strip);
 }
 
-// Filled panes have no lines around them.
-std::vector<ShapePiece> LinesAroundPanes(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> lines = Lines(shape, box, brush);
-  if (shape.m_fillOn) lines.pop_back();
-  return lines;
+void AddRuledWindows(Tower& t) {
+  AddWindows(t, {0.03f, Part(0.1f, t.columns), Part(0.3f, t.columns), 0.13f, -0.067f}, t.columns, 1,
+             0.8f * t.h, 0);
+  for (int i = 1; i < t.rows; ++i) {
+    const float y = 0.08f + Part(0.92f, t.rows) * static_cast<float>(i);
+    t.sketch.Line({t.At(0.3f, y), t.At(1, y)});
+  }
+  for (int i = 1; i < t.columns; ++i) t.Edge(0.3f + Part(0.7f, t.columns) * static_cast<float>(i), 0.08f, 1);
+}
+
+void AddTwinWindows(Tower& t) {
+  const float s = Part(0.92f * t.h / 3, t.rows), u = Part(0.74f * t.w, t.columns);
+  for (int row = 0; row <= t.rows - 5; ++row) {
+    const float top = 3 * s * static_cast<float>(row);
+    AddBand(t, 0.18f, top, s);
+    if (row < 2) {
+      t.sketch.Rect(0.22f * t.w, 0.14f * t.h + top, 0.76f * t.w, s);
+      continue;
+    }
+    for (int i = 0; i < t.columns / 2; ++i)
+      t.sketch.Rect(0.23f * t.w + (static_cast<float>(2 * i) + (i % 2 == 0 ? 1 : 0)) * u, 0.14f * t.h + top,
+                    u, 2 * s);
+  }
+}
+
+// --- Blocks standing on a corner, with a frame around both faces ---
+
+struct CornerBlock {
+  Tower& t;
+  float corner;
+  float backCorner;
+
+  float Top(float across) const {
+    return across <= corner ? 0.2f + 0.02f * across / corner
+                            : 0.22f - 0.04f * (across - corner) / (1 - corner);
+  }
+  float Bottom(float across) const {
+    return across <= corner ? 0.98f + 0.02f * across / corner : 1 - 0.04f * (across - corner) / (1 - corner);
+  }
+  float Frame() const { return 0.04f * std::min(t.w, t.h); }
+  // Along a face, `below` units under its upper edge or over its lower one.
+  void Slope(float from, float to, float below) const {
+    t.sketch.Line({{from * t.w, Top(from) * t.h + below}, {to * t.w, Top(to) * t.h + below}});
+  }
+  void Mullion(float across) const {
+    t.sketch.Line(
+        {{across * t.w, Top(across) * t.h + Frame()}, {across * t.w, Bottom(across) * t.h - Frame()}});
+  }
+};
+
+constexpr float kFrameWidth = 0.04f;
+
+void AddCornerBody(const CornerBlock& block) {
+  Tower& t = block.t;
+  const float corner = block.corner;
+  t.Outline({{0, 0.2f}, {corner, 0.22f}, {1, 0.18f}, {1, 0.96f}, {corner, 1}, {0, 0.98f}});
+  t.Outline({{0, 0.2f}, {block.backCorner, 0.16f}, {1, 0.18f}, {corner, 0.22f}});
+  t.Edge(corner, 0.22f, 1);
+}
+
+// Within a frame on both faces.
+void AddFloors(const CornerBlock& block, int floors, bool hasLeftMullions) {
+  Tower& t = block.t;
+  const float left = block.corner - kFrameWidth, right = block.corner + kFrameWidth, end = 1 - kFrameWidth;
+  for (const float across : {kFrameWidth, left, right, end}) block.Mullion(across);
+  for (const auto& [from, to] : {std::array{kFrameWidth, left}, std::array{right, end}}) {
+    block.Slope(from, to, block.Frame());
+    t.sketch.Line({{from * t.w, block.Bottom(from) * t.h - block.Frame()},
+                   {to * t.w, block.Bottom(to) * t.h - block.Frame()}});
+    for (int floor = 1; floor <= floors; ++floor)
+      block.Slope(from, to, block.Frame() + Part(0.78f * t.h, t.rows) * static_cast<float>(floor));
+  }
+  for (int i = 1; i < t.columns; ++i) {
+    const float way = static_cast<float>(i) / static_cast<float>(t.columns);
+    block.Mullion(right + (end - right) * way);
+    if (hasLeftMullions) block.Mullion(kFrameWidth + (left - kFrameWidth) * way);
+  }
+}
+
+void AddOfficeBody(Tower& t) { AddCornerBody({t, 0.6f, 0.2f}); }
+void AddOfficeFloors(Tower& t) {
+  AddFloors({t, 0.6f, 0.2f}, t.rows - 3, false);
+  const float top = 0.89f * t.h - kFrameWidth * t.w;
+  for (const float left : {0.25f, 0.3f}) t.sketch.Rect(left * t.w, top, 0.05f * t.w, 0.1f * t.h);
+}
+void AddEvenBody(Tower& t) { AddCornerBody({t, 0.5f, 0.5f}); }
+void AddHalfGrid(Tower& t) { AddFloors({t, 0.5f, 0.5f}, t.rows - 2, false); }
+void AddGrid(Tower& t) { AddFloors({t, 0.5f, 0.5f}, t.rows - 2, true); }
+
+// --- Pillars and canopy before the office block's door ---
+
+std::vector<VectorPath> EntranceParts(const CDrawObject& shape, const RectF& box) {
+  std::vector<VectorPath> parts(5);
+  const float w = box.width, h = box.height, top = 0.84f * h - 0.04f * w, back = 0.82f * h - 0.04f * w,
+              depth = 0.03f * w;
+  auto add = [&, part = size_t{0}](const std::vector<SketchPoint>& corners) mutable {
+    Sketch(parts[part++], shape, box).Polygon(corners);
+  };
+  for (const float left : {0.18f * w, 0.39f * w})
+    add({{left, top}, {left + depth, top}, {left + depth, 0.98f * h}, {left, 0.98f * h}});
+  add({{0.18f * w, top}, {0.42f * w, top}, {0.42f * w, top + depth}, {0.18f * w, top + depth}});
+  add({{0.18f * w, top}, {0.25f * w, back}, {0.46f * w, back}, {0.42f * w, top}});
+  add({{0.42f * w, top}, {0.42f * w, top + depth}, {0.46f * w, back + depth}, {0.46f * w, back}});
+  return parts;
+}
+
+void AddOfficeBlock(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  AddBuilding<AddOfficeBody, AddOfficeFloors>(path, shape, box);
+  if (shape.m_fillOn) return;
+  for (const VectorPath& part : EntranceParts(shape, box)) path.Append(part);
 }
 
 std::vector<ShapePiece> LinesAndEntrance(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> pieces = Lines(shape, box, brush);
+  std::vector<ShapePiece> pieces = Lines<AddOfficeBody, AddOfficeFloors>(shape, box, brush);
   for (VectorPath& part : EntranceParts(shape, box))
     pieces.push_back({std::move(part), shape.m_fillOn ? std::optional(brush) : std::nullopt, EdgePen(shape)});
   return pieces;
 }
 
-// Ratios of nothing stand for a hundredth, the finest there is.
-void CorrectRatios(CDrawObject& shape) {
-  constexpr float kFinest = 0.01f;
-  for (float* ratio : {&shape.m_adjust1, &shape.m_adjust2})
-    if (*ratio >= 0) *ratio = std::max(*ratio, kFinest);
-}
-
-constexpr ShapePaint Paint(PiecesFunction lines = Lines, PiecesFunction panes = nullptr) {
-  return {.blendsOutlines = false, .piecesAbove = panes, .pens = NoPens, .detailAbove = lines};
-}
-constexpr ShapePaint kDark = Paint(LinesAroundPanes, DarkPanes);
-constexpr ShapePaint kPlain{.blendsOutlines = false}, kSolid{.blendsOutlines = false, .isWinding = true};
-
-constexpr ShapeRow Building(int kind, const char* name, float adjust1, float adjust2, Point size = {60, 110},
-                            ShapePaint paint = Paint(), AdjustLimits limits = {.correct = CorrectRatios}) {
-  return {kind, name, {adjust1, adjust2, 180, 360}, AddBuildingPath, limits, paint, size};
-}
-
-constexpr std::array<ShapeRow, 16> kRows{{
-    Building(1, "Banded tower", 0.15f, 0.025f),
-    Building(2, "Ruled tower", 0.25f, 0.05f),
-    Building(3, "Office block", 0.25f, 0.1f, {110, 110}, Paint(LinesAndEntrance)),
-    Building(4, "Twin-window tower", 0.2f, 0.025f),
-    Building(5, "Corner tower", 0.1f, 0.025f, {80, 110}),
-    Building(6, "Gridded tower", 0.1f, 0.025f, {80, 110}),
-    Building(7, "Box tower", 0.1f, 0.025f, {70, 110}, kDark),
-    Building(8, "Strip tower", 0.18f, 0.05f, {70, 110}, kDark),
-    Building(9, "Rounded tower", 0.15f, 0.05f, {70, 110}, kDark),
-    Building(10, "Round-cornered tower", 0.15f, 0.05f, {70, 110}, kDark),
-    Building(11, "Winged tower", 0.18f, 0.05f, {80, 110}, kDark),
-    Building(12, "Winged tower, banded", 0.1f, 0.025f, {80, 110}, kDark),
-    Building(13, "Curved block", 0.15f, 0.06f, {110, 90}),
-    Building(14, "Curved block, side", 0.2f, 0.06f, {110, 90}),
-    Building(15, "Clock tower", 0.1f, 0.025f, {50, 110}, kPlain, {}),
-    Building(16, "Spire tower", 0.1f, 0.025f, {50, 110}, kSolid, {}),
+constexpr std::array<ShapeRow, 6> kRows{{
+    Building<AddWideTowerBody, AddBandsAndStrips>(1, "Banded tower", 0.15f, 0.025f),
+    Building<AddRuledTowerBody, AddRuledWindows>(2, "Ruled tower", 0.25f, 0.05f),
+    BuildingRow(3, "Office block", AddOfficeBlock, 0.25f, 0.1f, {110, 110}, BuildingPaint(LinesAndEntrance)),
+    Building<AddNarrowTowerBody, AddTwinWindows>(4, "Twin-window tower", 0.2f, 0.025f),
+    Building<AddEvenBody, AddHalfGrid>(5, "Corner tower", 0.1f, 0.025f, {80, 110}),
+    Building<AddEvenBody, AddGrid>(6, "Gridded tower", 0.1f, 0.025f, {80, 110}),
 }};
 
 }  // namespace

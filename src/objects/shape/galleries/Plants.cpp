@@ -1,113 +1,102 @@
 #include <array>
 
 #include "objects/shape/ShapePainter.h"
-#include "objects/shape/outlines/FlowerOutlines.h"
+#include "objects/shape/galleries/PlantParts.h"
 
 namespace {
 
-constexpr Argb kBlack = 0xFF000000, kWhite = 0xFFFFFFFF, kOlive = 0xFFB9B900, kLeafGreen = 0xFF008040,
-               kBrightGreen = 0xFF009600, kRoseRed = 0xFFD70000, kSpatheWhite = 0xFFF2F2F2,
-               kSpadixYellow = 0xFFFFFF00, kCentreYellow = 0xFFD7FF00, kCentrePurple = 0xFF6400C8,
-               kSeedGrey = 0xFF535353, kSeedBed = 0xFF643200;
+// --- Rosettes: the angular step gives the number of petals, p their width and q where they are widest ---
 
-// A plant seen from above over its pot, whose edge is 3 units wide.
-std::vector<ShapePiece> Pot(const CDrawObject&, const RectF& box, const Brush&) {
-  const PointF centre = box.Centre();
-  const float radius = HalfSmallerSide(box) / 2;
-  const RectF pot{centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
-  std::vector<ShapePiece> pieces;
-  for (const auto& [inset, color] : {std::pair{0.f, kWhite}, std::pair{3.f, kOlive}}) {
-    VectorPath disc;
-    disc.AddEllipse(pot.Inflated(-inset, -inset));
-    pieces.push_back({disc, SolidBrush{color}, Pen(kBlack, 1)});
-  }
-  return pieces;
-}
-
-bool IsYellow(ColorRef color) { return RedOf(color) == 255 && GreenOf(color) == 255 && BlueOf(color) < 200; }
-
-std::vector<Argb> HeartColors(const CDrawObject& shape) {
-  switch (shape.m_subKind) {
-    case 7:
-      return {kRoseRed};
-    case 9:
-      return {kSpatheWhite, kSpadixYellow};
-    case 10:
-      return {kSeedBed};
-    default:
-      return {IsYellow(shape.m_fillColor) ? kCentrePurple : kCentreYellow};
+// Petals with a slender base.
+void AddSlenderPetals(VectorPath& path, const Plant& plant, int count, float widest, float spread) {
+  for (int i = 0; i < count; ++i) {
+    const float axis = 360.f * static_cast<float>(i) / static_cast<float>(count);
+    const PointF tip = plant.At(1, axis);
+    path.AddClosedCurve(std::array{plant.centre, plant.At(0.3f * widest, axis - 5),
+                                   plant.At(widest, axis - spread), plant.At(0.85f, axis - 5), tip, tip,
+                                   plant.At(0.85f, axis + 5), plant.At(widest, axis + spread),
+                                   plant.At(0.3f * widest, axis + 5)});
   }
 }
 
-// Stem, head and heart with their own lines, so that what lies behind doesn't show through.
-std::vector<ShapePiece> Flower(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  constexpr int kSunflower = 10, kStemFlower = 11, kBud = 12;
-  const std::optional<Pen> pen = shape.m_noOutline ? std::nullopt : std::optional(EdgePen(shape));
-  const Argb green = shape.m_subKind >= kStemFlower ? kBrightGreen : kLeafGreen;
-  std::vector<ShapePiece> pieces{{FlowerStem(shape, box), SolidBrush{green}, pen},
-                                 {FlowerHead(shape, box), brush, pen}};
-  // The bud stands between its leaves.
-  if (shape.m_subKind == kBud) std::swap(pieces[0], pieces[1]);
-  pieces[0].path.SetRule(FillRule::Winding);
-  pieces[1].path.SetRule(FillRule::Winding);
-  const std::vector<Argb> colors = HeartColors(shape);
-  for (VectorPath& heart : FlowerHearts(shape, box))
-    pieces.push_back({std::move(heart), SolidBrush{colors[pieces.size() - 2]}, pen});
-  if (shape.m_subKind == kSunflower || shape.m_subKind == kStemFlower)
-    pieces.push_back(
-        {FlowerSeeds(shape, box), SolidBrush{shape.m_subKind == kSunflower ? kBlack : kSeedGrey}});
-  return pieces;
+struct Petals {
+  Petals(const CDrawObject& shape) : count(StepsAround(shape)), p(shape.m_adjust1), q(shape.m_adjust2) {}
+  float Step() const { return 360 / static_cast<float>(count); }
+
+  int count;
+  float p;
+  float q;
+};
+
+void AddPointed(VectorPath& path, const Plant& plant, const Petals& petals) {
+  AddPetals(path, plant, petals.count, 0, 0, petals.q, 1, 1.2f * petals.p * petals.Step());
 }
 
-std::vector<Pen> PenWhileUnfilled(const CDrawObject& shape) {
-  return shape.m_fillOn ? std::vector<Pen>() : std::vector{EdgePen(shape)};
+void AddSlender(VectorPath& path, const Plant& plant, const Petals& petals) {
+  AddSlenderPetals(path, plant, petals.count, petals.q, 1.2f * petals.p * petals.Step());
 }
 
-// Shrubs have many small leaves.
+void AddCrowned(VectorPath& path, const Plant& plant, const Petals& petals) {
+  const float spread = petals.p * petals.Step() / 2;
+  AddPetals(path, plant, petals.count, 0, petals.q, petals.p, 1, spread);
+  AddPetals(path, plant, petals.count, petals.Step() / 2, petals.q, 0.5f, 0.6f, spread);
+}
+
+void AddDouble(VectorPath& path, const Plant& plant, const Petals& petals) {
+  AddPointed(path, plant, petals);
+  AddPetals(path, plant, 2 * petals.count, 0, 0, 0.3f, 0.5f, 0.3f * petals.p * petals.Step());
+}
+
+void AddStarFlower(VectorPath& path, const Plant& plant, const Petals& petals) {
+  AddSlenderPetals(path, plant, petals.count, petals.q, petals.p * petals.Step() / 2);
+}
+
+using RosetteItem = void (*)(VectorPath& path, const Plant& plant, const Petals& petals);
+
+template <RosetteItem add>
+void AddRosette(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  if (const Petals petals(shape); petals.count >= 1) add(path, Plant(box), petals);
+}
+
+// --- The gallery ---
+
+// The lines of the leaves lie that far apart, in percent of half the smaller side.
+template <int percent>
 std::vector<Pen> LeafPen(const CDrawObject& shape) {
-  const bool isShrub = shape.m_subKind == 15 || shape.m_subKind == 17;
-  return {DetailPen(shape, (isShrub ? 0.05f : 0.12f) * HalfSmallerSide(shape.OwnBox()))};
+  return {DetailPen(shape, percent / 100.f * HalfSmallerSide(shape.OwnBox()))};
 }
+constexpr int kLeaves = 12, kSmallLeaves = 5;
 
 constexpr ShapePaint kRosette{.takesPattern = false, .isWinding = true};
-constexpr ShapePaint kFlower{
-    .takesPattern = false, .onlyPieces = true, .piecesAbove = Flower, .pens = PenWhileUnfilled};
 
+template <RosetteItem add>
 constexpr ShapeRow Rosette(int kind, const char* name, float adjust1, float adjust2) {
-  return {kind, name, {adjust1, adjust2}, AddPlantPath, {.sweepForZero = 45}, kRosette};
+  return {kind, name, {adjust1, adjust2}, AddRosette<add>, {.sweepForZero = 45}, kRosette};
 }
-constexpr ShapeRow OnStem(int kind, const char* name, Point size) {
-  return {kind, name, {0.55f, 0.55f}, AddPlantPath, {}, kFlower, size};
-}
+template <PlantItem add, int leaves = kLeaves>
 constexpr ShapeRow FromAbove(int kind, const char* name, PiecesFunction below = nullptr) {
   ShapePaint paint = kRosette;
   paint.piecesBelow = below;
-  paint.pens = LeafPen;
-  return {kind, name, {.shapeFlag = 0}, AddPlantPath, {}, paint};
+  paint.pens = LeafPen<leaves>;
+  return {kind, name, {.shapeFlag = 0}, AddPlant<add>, {}, paint};
 }
 
-constexpr std::array<ShapeRow, 20> kRows{{
-    Rosette(1, "Pointed rosette", 0.55f, 0.55f),
-    Rosette(2, "Slender rosette", 0.55f, 0.55f),
-    Rosette(3, "Crowned flower", 0.85f, 0.25f),
-    Rosette(4, "Double rosette", 0.55f, 0.55f),
+constexpr std::array<ShapeRow, 14> kRows{{
+    Rosette<AddPointed>(1, "Pointed rosette", 0.55f, 0.55f),
+    Rosette<AddSlender>(2, "Slender rosette", 0.55f, 0.55f),
+    Rosette<AddCrowned>(3, "Crowned flower", 0.85f, 0.25f),
+    Rosette<AddDouble>(4, "Double rosette", 0.55f, 0.55f),
     // Looks like the one before.
-    Rosette(5, "", 0.55f, 0.55f),
-    Rosette(6, "Star flower", 0.55f, 0.55f),
-    OnStem(7, "Rose", {80, 110}),
-    OnStem(8, "Tulip", {80, 110}),
-    OnStem(9, "Calla lily", {80, 100}),
-    OnStem(10, "Sunflower", {90, 110}),
-    OnStem(11, "Stem flower", {100, 110}),
-    OnStem(12, "Flower bud", {100, 100}),
-    FromAbove(13, "Flowering plant", Pot),
-    FromAbove(14, "Agave", Pot),
-    FromAbove(15, "Swirl shrub", Pot),
-    FromAbove(16, "Fern", Pot),
-    FromAbove(17, "Dense shrub"),
-    FromAbove(18, "Full fern"),
-    FromAbove(19, "Succulent"),
-    FromAbove(20, "Vine"),
+    Rosette<AddDouble>(5, "", 0.55f, 0.55f),
+    Rosette<AddStarFlower>(6, "Star flower", 0.55f, 0.55f),
+    FromAbove<AddFloweringPlant>(13, "Flowering plant", Pot),
+    FromAbove<AddAgave>(14, "Agave", Pot),
+    FromAbove<AddSwirlShrub, kSmallLeaves>(15, "Swirl shrub", Pot),
+    FromAbove<AddFern>(16, "Fern", Pot),
+    FromAbove<AddDenseShrub, kSmallLeaves>(17, "Dense shrub"),
+    FromAbove<AddFullFern>(18, "Full fern"),
+    FromAbove<AddSucculent>(19, "Succulent"),
+    FromAbove<AddVine>(20, "Vine"),
 }};
 
 }  // namespace

@@ -1,13 +1,230 @@
 #include <array>
 
-#include "objects/shape/ShapeTable.h"
-#include "objects/shape/outlines/StarOutlines.h"
+#include "objects/shape/galleries/StarRows.h"
 #include "platform/ColourMath.h"
 
 namespace {
 
-Argb FillArgb(const CDrawObject& shape) { return ToArgb(shape.m_fillColor); }
-Argb SecondArgb(const CDrawObject& shape) { return ToArgb(shape.m_secondColor); }
+// A spline whose radius and angle run evenly from one end to the other.
+std::vector<PointF> Arm(const Star& star, float fromShare, float toShare, float fromAngle, float toAngle) {
+  constexpr int kPieces = 20;
+  std::vector<PointF> points;
+  for (int k = 0; k <= kPieces; ++k) {
+    const float f = static_cast<float>(k) / kPieces;
+    points.push_back(star.At(fromShare + (toShare - fromShare) * f, fromAngle + (toAngle - fromAngle) * f));
+  }
+  return points;
+}
+
+void AddRegular(VectorPath& path, const Star& star) { star.AddPoints(path, 1, star.p2); }
+
+void AddKites(VectorPath& path, const Star& star, bool withSpokes) {
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = i * star.step, half = star.p1 * star.step / 2;
+    path.AddPolygon(std::array{star.At(star.p2, angle), star.At(star.p1, angle - half), star.At(1, angle),
+                               star.At(star.p1, angle + half)});
+    if (!withSpokes) continue;
+    path.StartFigure();
+    path.AddLine(star.At(star.p2, angle), star.centre);
+  }
+}
+
+void AddCompass(VectorPath& path, const Star& star) { AddKites(path, star, true); }
+
+void AddSun(VectorPath& path, const Star& star) {
+  AddKites(path, star, false);
+  star.AddCircle(path, star.p2);
+}
+
+// Rays of dots that shrink outwards. The first is 10 page units in radius whatever the box.
+void AddDots(VectorPath& path, const Star& star) {
+  constexpr int kMostDots = 21;
+  if (star.p2 >= 1) return;
+  for (int i = 0; i < star.count; ++i) {
+    float dot = 10, distance = star.p2 * star.radius;
+    for (int k = 0; k < kMostDots && distance < star.radius; ++k) {
+      const PointF at = Polar(star.centre, distance, i * star.step);
+      path.AddEllipse({at.x - dot, at.y - dot, 2 * dot, 2 * dot});
+      dot *= 0.8f;
+      distance += 2 * dot;
+    }
+  }
+}
+
+// Each point is two triangles that meet on its axis.
+void AddFaceted(VectorPath& path, const Star& star) {
+  path.StartFigure();
+  for (int i = 0; i < star.count; ++i) {
+    const PointF tip = star.At(1, star.Top(i));
+    path.AddLines(std::array{star.centre, star.At(star.p2, star.Top(i) - star.turn / 2), tip, star.centre,
+                             tip, star.At(star.p2, star.Top(i) + star.turn / 2), star.centre});
+  }
+}
+
+void AddCurved(VectorPath& path, const Star& star) {
+  path.StartFigure();
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = i * star.step;
+    const PointF tip = star.At(1, angle);
+    path.AddCurve(std::array{star.At(star.p2, angle - star.step / 2), star.At(0.75f, angle - star.step / 4),
+                             tip, tip, star.At(0.75f, angle + star.step / 4),
+                             star.At(star.p2, angle + star.step / 2)});
+  }
+  path.CloseFigure();
+}
+
+// Its points reach the box's edge from a centre that both adjust values move.
+void AddBurst(VectorPath& path, const Star& star) {
+  const PointF from{star.box.x + star.box.width * star.p2 / 2, star.box.y + star.box.height * star.p1 / 2};
+  const float far = 1.5f * std::max(star.box.width, star.box.height);
+  std::vector<PointF> points;
+  for (int i = 0; i < star.count; ++i) {
+    const float reach = Distance(from, Within(star.box, Polar(from, far, star.Top(i))));
+    points.push_back(Within(star.box, Polar(from, reach, star.Top(i))));
+    points.push_back(Polar(from, 0.2f * reach, star.Top(i) + star.turn / 2));
+  }
+  path.AddPolygon(points);
+}
+
+void AddShortRays(VectorPath& path, const Star& star) {
+  std::vector<PointF> points;
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i), quarter = star.turn / 4, dip = star.p2 * star.p2;
+    points.insert(points.end(),
+                  {star.At(1, angle), star.At(dip, angle + quarter),
+                   star.At(1.2f * star.p2, angle + 2 * quarter), star.At(dip, angle + 3 * quarter)});
+  }
+  path.AddPolygon(points);
+}
+
+void AddHollow(VectorPath& path, const Star& star) {
+  AddRegular(path, star);
+  star.AddCircle(path, star.p1 * star.p2);
+}
+
+void AddDouble(VectorPath& path, const Star& star) {
+  AddRegular(path, star);
+  star.AddPoints(path, star.p1, star.p1 * star.p2);
+}
+
+void AddSpiralArms(VectorPath& path, const Star& star) {
+  for (int i = 0; i < star.count; ++i) {
+    path.StartFigure();
+    path.AddCurve(Arm(star, 1, star.p1, star.Top(i), star.Top(i) + 720 * star.p2));
+  }
+}
+
+void AddPetals(VectorPath& path, const Star& star) {
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = i * star.turn, wide = 1.2f * star.p1 * star.turn;
+    const PointF tip = star.At(1, angle);
+    path.AddClosedCurve(std::array{star.centre, star.At(0.3f * star.p2, angle - 5),
+                                   star.At(star.p2, angle - wide), star.At(0.85f, angle - 5), tip, tip,
+                                   star.At(0.85f, angle + 5), star.At(star.p2, angle + wide),
+                                   star.At(0.3f * star.p2, angle + 5)});
+  }
+}
+
+void AddRatchet(VectorPath& path, const Star& star) {
+  std::vector<PointF> points;
+  for (int i = 0; i < star.count; ++i) {
+    points.push_back(star.At(1, -i * star.turn - 90));
+    points.push_back(star.At(star.p2, -i * star.turn - 90));
+  }
+  path.AddPolygon(points);
+  star.AddCircle(path, star.p1 * star.p2);
+}
+
+void AddCurvedRays(VectorPath& path, const Star& star) {
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i);
+    const PointF tip = star.At(1, angle), foot = star.At(star.p2, angle);
+    path.StartFigure();
+    path.AddBezier(tip, star.At(star.p2, angle + 3), star.At(star.p2, angle + 6), foot);
+    path.AddBezier(tip, star.At(star.p2, angle - 3), star.At(star.p2, angle - 6), foot);
+  }
+  star.AddCircle(path, star.p1 * star.p2);
+}
+
+void AddVortex(VectorPath& path, const Star& star) {
+  const float bend = 360 * star.p2;
+  path.StartFigure();
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i), inner = angle + bend + star.step;
+    path.AddCurve(Arm(star, 1, star.p1, angle, inner));
+    path.AddCurve(Arm(star, star.p1, 1, inner, inner - bend));
+  }
+  path.CloseFigure();
+}
+
+void AddPropeller(VectorPath& path, const Star& star) {
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = i * star.turn, wide = 1.2f * star.p1 * star.turn;
+    path.AddClosedCurve(std::array{star.centre, star.At(star.p2, angle - wide), star.At(1, angle),
+                                   star.At(star.p2, angle + wide)});
+  }
+}
+
+// Half of each ray is a hole.
+void AddShadedCompass(VectorPath& path, const Star& star) {
+  const float quarter = star.turn / 4, dip = star.p1 * star.p2;
+  std::vector<PointF> points;
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i);
+    points.insert(points.end(), {star.At(1, angle), star.At(dip, angle + quarter),
+                                 star.At(star.p2, angle + 2 * quarter), star.At(dip, angle + 3 * quarter)});
+  }
+  path.AddPolygon(points);
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i);
+    path.AddPolygon(std::array{star.centre, star.At(0.8f, angle), star.At(0.8f * dip, angle + quarter)});
+    path.AddPolygon(std::array{star.centre, star.At(0.8f * star.p2, angle + 2 * quarter),
+                               star.At(0.8f * dip, angle + 3 * quarter)});
+  }
+}
+
+void AddPinwheel(VectorPath& path, const Star& star) {
+  for (int i = 0; i < star.count; ++i)
+    AddStroke(path, star.At(star.p2, star.Top(i) - (star.p1 + 1) * star.turn / 2), star.At(1, star.Top(i)));
+}
+
+void AddGear(VectorPath& path, const Star& star) {
+  const float half = static_cast<float>(Truncate(star.step) / 2);
+  const auto circle = [&](float share) {
+    const float r = share * star.radius;
+    return RectF{star.centre.x - r, star.centre.y - r, 2 * r, 2 * r};
+  };
+  path.StartFigure();
+  for (int i = 0; i < star.count; i += 2) {
+    path.AddArc(circle(star.p2), i * star.step, half + 2);
+    path.AddArc(circle(1), (i + 1) * star.step + 1, half);
+  }
+  path.CloseFigure();
+  star.AddCircle(path, star.p1 * star.p2);
+}
+
+void AddCurvedGear(VectorPath& path, const Star& star) {
+  path.StartFigure();
+  for (int i = 0; i < star.count; ++i) {
+    const float angle = star.Top(i), turn = star.turn;
+    path.AddCurve(std::array{star.At(star.p2, angle - turn / 2), star.At(0.65f, angle - turn / 4),
+                             star.At(0.85f, angle - turn / 10)});
+    path.AddCurve(std::array{star.At(0.85f, angle + 0.15f * turn), star.At(0.65f, angle + turn / 4),
+                             star.At(star.p2, angle + turn / 2)});
+  }
+  path.CloseFigure();
+  star.AddCircle(path, star.p1 * star.p2);
+}
+
+// --- The faceted star has colours of its own ---
+
+// The left or right halves of its points.
+void AddStarFacets(VectorPath& path, const CDrawObject& shape, const RectF& box, bool right) {
+  const Star star(shape, box);
+  for (int i = 0; i < star.count; ++i)
+    path.AddPolygon(std::array{star.centre, star.At(1, star.Top(i)),
+                               star.At(star.p2, star.Top(i) + (right ? star.turn : -star.turn) / 2)});
+}
 
 // The pairs of gradient styles run across, down and along both diagonals.
 Brush FacetGradient(const CDrawObject& shape, const RectF& box) {
@@ -35,60 +252,28 @@ std::vector<ShapePiece> Facets(const CDrawObject& shape, const RectF& box, const
   return pieces;
 }
 
-std::vector<ShapePiece> SunburstSlices(const CDrawObject& shape, const RectF& box, const Brush&) {
-  std::vector<ShapePiece> pieces;
-  for (const bool odd : {false, true}) {
-    VectorPath slices;
-    AddSunburstSlices(slices, shape, box, odd);
-    if (slices.IsEmpty()) continue;
-    if (shape.m_fillKind == FillKind::Solid || shape.m_fillKind == FillKind::None) {
-      pieces.push_back({slices, SolidBrush{odd ? FillArgb(shape) : SecondArgb(shape)}});
-      continue;
-    }
-    PathGradientBrush fading(slices, odd ? SecondArgb(shape) : FillArgb(shape), 0xFFFFFFFF);
-    fading.centre = box.Centre();
-    pieces.push_back({slices, fading});
-  }
-  return pieces;
-}
-
-constexpr ShapeRow Star(int kind, const char* name, AdjustDefaults defaults, int step,
-                        ShapePaint paint = {}) {
-  return {kind, name, defaults, AddStarPath, {.sweepForZero = step}, paint};
-}
-
-constexpr ShapePaint kOnlyLines{.takesFill = false};
-
-constexpr std::array<ShapeRow, 28> kRows{{
-    Star(1, "NPoint-star", {0, 0.65f}, 45),
-    Star(2, "Direction", {0.5f, 0.6f}, 45),
-    Star(3, "Sun", {0.6f, 0.5f}, 45),
-    Star(4, "NPoint-star, dotted", {0, 0.4f}, 45),
-    Star(5, "NPoint-star, faceted", {0.45f, 0.4f}, 72, {.onlyPieces = true, .piecesAbove = Facets}),
-    Star(6, "NPoint-star, curved", {0, 0.8f}, 45),
-    Star(7, "NPoint-star, burst", {0.74f, 0.74f, 45, 45}, 45),
-    Star(8, "NPoint-star, short rays", {0, 0.5f}, 45),
-    Star(9, "NPoint-star, hollow", {0.6f, 0.5f}, 45),
-    Star(10, "NPoint-star, double", {0.8f, 0.6f}, 45),
-    Star(11, "NPoint-star, spiral arms", {0.3f, 0.3f}, 45),
-    Star(12, "NPoint-star, petals", {0.45f, 0.45f}, 45),
-    Star(13, "NPoint-star, ratchet", {0.5f, 0.8f}, 45),
-    Star(14, "NPoint-star, curved rays", {0.9f, 0.6f, 0, 15}, 45),
-    Star(15, "NPoint-star, vortex", {0.4f, 0.2f}, 45),
-    Star(16, "NPoint-star, propeller", {0.3f, 0.9f}, 45),
-    Star(17, "NPoint-star, compass", {0.55f, 0.8f}, 90),
-    Star(18, "NPoint-star, pinwheel", {0.4f, 0.6f}, 45),
-    Star(19, "Gear", {0.8f, 0.8f, 0, 10}, 45),
-    Star(20, "Gear, curved", {0.4f, 0.6f}, 45),
-    Star(21, "NPoint-star, ray fan", {0.4f, 0.6f, 30, 10}, 10, kOnlyLines),
-    Star(22, "NPoint-star, ray burst", {0.3f, 0.3f, 45, 6}, 10, kOnlyLines),
-    Star(23, "NPoint-star, sunburst", {0, 0.8f}, 10),
-    Star(24, "NPoint-star, disc", {0.3f, 0.3f, 45, 6}, 10,
-         {.onlyPieces = true, .piecesAbove = SunburstSlices}),
-    Star(25, "Snow-shape 1", {.shapeFlag = 0}, 0),
-    Star(26, "Snow-shape 2", {.shapeFlag = 0}, 0),
-    Star(27, "Snow-shape 3", {.shapeFlag = 0}, 0),
-    Star(28, "Snow-shape 4", {.shapeFlag = 0}, 0),
+constexpr std::array<ShapeRow, 20> kRows{{
+    StarRow(1, "NPoint-star", AddStar<AddRegular>, {0, 0.65f}, 45),
+    StarRow(2, "Direction", AddStar<AddCompass>, {0.5f, 0.6f}, 45),
+    StarRow(3, "Sun", AddStar<AddSun>, {0.6f, 0.5f}, 45),
+    StarRow(4, "NPoint-star, dotted", AddStar<AddDots>, {0, 0.4f}, 45),
+    StarRow(5, "NPoint-star, faceted", AddStar<AddFaceted>, {0.45f, 0.4f}, 72,
+            {.onlyPieces = true, .piecesAbove = Facets}),
+    StarRow(6, "NPoint-star, curved", AddStar<AddCurved>, {0, 0.8f}, 45),
+    StarRow(7, "NPoint-star, burst", AddStar<AddBurst>, {0.74f, 0.74f, 45, 45}, 45),
+    StarRow(8, "NPoint-star, short rays", AddStar<AddShortRays>, {0, 0.5f}, 45),
+    StarRow(9, "NPoint-star, hollow", AddStar<AddHollow>, {0.6f, 0.5f}, 45),
+    StarRow(10, "NPoint-star, double", AddStar<AddDouble>, {0.8f, 0.6f}, 45),
+    StarRow(11, "NPoint-star, spiral arms", AddStar<AddSpiralArms>, {0.3f, 0.3f}, 45),
+    StarRow(12, "NPoint-star, petals", AddStar<AddPetals>, {0.45f, 0.45f}, 45),
+    StarRow(13, "NPoint-star, ratchet", AddStar<AddRatchet>, {0.5f, 0.8f}, 45),
+    StarRow(14, "NPoint-star, curved rays", AddStar<AddCurvedRays>, {0.9f, 0.6f, 0, 15}, 45),
+    StarRow(15, "NPoint-star, vortex", AddStar<AddVortex>, {0.4f, 0.2f}, 45),
+    StarRow(16, "NPoint-star, propeller", AddStar<AddPropeller>, {0.3f, 0.9f}, 45),
+    StarRow(17, "NPoint-star, compass", AddStar<AddShadedCompass>, {0.55f, 0.8f}, 90),
+    StarRow(18, "NPoint-star, pinwheel", AddStar<AddPinwheel>, {0.4f, 0.6f}, 45),
+    StarRow(19, "Gear", AddStar<AddGear>, {0.8f, 0.8f, 0, 10}, 45),
+    StarRow(20, "Gear, curved", AddStar<AddCurvedGear>, {0.4f, 0.6f}, 45),
 }};
 
 }  // namespace

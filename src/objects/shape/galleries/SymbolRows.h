@@ -1,0 +1,69 @@
+#pragma once
+
+#include "objects/shape/galleries/Sketch.h"
+#include "platform/ColourMath.h"
+
+// The common symbols. An item is an outline or consists of parts that have colours of their own, the lowest
+// first.
+using SymbolItem = void (*)(Sketch& sketch, float w, float h);
+
+// The shape's two adjust values.
+inline float P(const Sketch& sketch) { return sketch.Shape().m_adjust1; }
+inline float Q(const Sketch& sketch) { return sketch.Shape().m_adjust2; }
+
+// A box with round corners. Their diameter is the second adjust value's share of the smaller side.
+void AddSoftBox(Sketch& sketch, float left, float top, float width, float height);
+
+constexpr int kAnyWidth = 0;
+
+// Some items measure heights by their width. In boxes wider than `widest` percent of their height they are
+// drawn narrower and then stretched.
+template <SymbolItem add, int widest = kAnyWidth>
+void AddSymbol(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  const float width = widest == kAnyWidth ? box.width : std::min(box.width, widest / 100.f * box.height);
+  if (width == box.width) {
+    Sketch sketch(path, shape, box);
+    add(sketch, box.width, box.height);
+    return;
+  }
+  VectorPath drawn;
+  Sketch sketch(drawn, shape, {0, box.y, width, box.height});
+  add(sketch, width, box.height);
+  drawn.Transform(QTransform().translate(box.x, 0).scale(box.width / width, 1));
+  path.Append(drawn);
+}
+
+template <SymbolItem add, int widest = kAnyWidth>
+VectorPath SymbolPath(const CDrawObject& shape, const RectF& box) {
+  VectorPath path;
+  AddSymbol<add, widest>(path, shape, box);
+  return path;
+}
+
+template <SymbolItem... parts>
+std::vector<VectorPath> SymbolParts(const CDrawObject& shape, const RectF& box) {
+  return {SymbolPath<parts>(shape, box)...};
+}
+
+// The outline of an item that is made of its parts.
+template <std::vector<VectorPath> (*parts)(const CDrawObject&, const RectF&)>
+void AddParts(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  for (const VectorPath& part : parts(shape, box)) path.Append(part);
+}
+
+inline SolidBrush LineBrush(const CDrawObject& shape) { return {ToArgb(shape.m_outlineColor)}; }
+inline SolidBrush FillOf(const CDrawObject& shape) { return {ToArgb(shape.m_fillColor)}; }
+inline SolidBrush SecondBrush(const CDrawObject& shape) { return {ToArgb(shape.m_secondColor)}; }
+
+// Each part with its brush; parts beyond take the last one.
+std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<Brush> brushes);
+
+constexpr ShapePaint SymbolPaint(PiecesFunction above = nullptr, bool onlyPieces = false) {
+  return {.blendsOutlines = false, .onlyPieces = onlyPieces, .piecesAbove = above};
+}
+
+constexpr ShapeRow Symbol(int kind, const char* name, OutlineFunction outline, float adjust1, float adjust2,
+                          Point size, ShapePaint paint = SymbolPaint(), AdjustLimits limits = {},
+                          int sweep = 180) {
+  return {kind, name, {adjust1, adjust2, 180, sweep}, outline, limits, paint, size};
+}
