@@ -133,8 +133,17 @@ void EmfRecords::Stroke(const QPainterPath& path, const QPen& pen) {
                       : pen.joinStyle() == Qt::BevelJoin ? 0x1000
                                                          : 0x2000;
   const qint32 width = std::max(Place(pen.widthF()), 1);
+  // Dashes and gaps, in the units of all places.
+  constexpr qint32 kOwnDashes = 7;
+  QByteArray dashes;
+  if (pen.style() == Qt::CustomDashLine)
+    for (const qreal length : pen.dashPattern()) Put(dashes, std::max(Place(length * pen.widthF()), 1));
+  const auto count = static_cast<qint32>(dashes.size() / 4);
+  if (count == 0) Put(dashes, 0);
   Add(kCreatePen,
-      {kOwnObject, 0, 0, 0, 0, kGeometric | cap | join, width, 0, ColorOf(pen.color().rgb()), 0, 0});
+      {kOwnObject, 0, 0, 0, 0, kGeometric | cap | join | (count > 0 ? kOwnDashes : 0), width, 0,
+       ColorOf(pen.color().rgb()), 0, count},
+      dashes);
   With(kBlackPen, [&] {
     Add(kSetMiterLimit, {std::max(1, static_cast<qint32>(std::lround(pen.miterLimit())))});
     AddPath(path);
@@ -150,7 +159,7 @@ void EmfRecords::Draw(const QImage& picture, const QRectF& box) {
   if (picture.isNull() || width <= 0 || height <= 0) return;
   const bool isOpaque = !picture.hasAlphaChannel();
   const Bitmap bitmap(
-      picture.convertToFormat(isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied));
+      picture.convertToFormat(isOpaque ? QImage::Format_BGR888 : QImage::Format_ARGB32_Premultiplied));
   const auto headerSize = static_cast<qint32>(bitmap.header.size());
   const auto pixelSize = static_cast<qint32>(bitmap.pixels.size());
   if (isOpaque) {
@@ -200,6 +209,14 @@ void EmfRecords::Clip(const QPainterPath* path) {
   AddPath(*path);
   Add(kSelectClipPath, {5});  // in place of any other
 }
+
+void EmfRecords::PushClip(const QPainterPath& path) {
+  Add(kSaveState, {});
+  AddPath(path);
+  Add(kSelectClipPath, {1});  // what both have in common
+}
+
+void EmfRecords::PopClip() { Add(kRestoreState, {-1}); }
 
 QByteArray EmfRecords::Finish() const {
   EmfRecords all = *this;

@@ -18,6 +18,9 @@ public:
   void Draw(const QImage& picture, const QRectF& box);
   // For all that follows; null for no clip.
   void Clip(const QPainterPath* path);
+  // Within the clip that there is, until PopClip().
+  void PushClip(const QPainterPath& path);
+  void PopClip();
 
   // With the header, for everything painted so far.
   QByteArray Finish() const;

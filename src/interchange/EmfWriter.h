@@ -16,8 +16,8 @@ class EmfPaintEngine;
 //   }
 //   file.write(writer.File());
 //
-// Opaque areas and lines stay such. The format knows neither gradients nor translucent colours, so these
-// become pictures. Letters become areas: they look the same where their font is missing.
+// Opaque areas and lines stay such. The format knows neither gradients nor translucent colours: the former
+// become bands, the latter pictures. Letters become areas: they look the same where their font is missing.
 class EmfWriter final : public RecordingDevice {
 public:
   EmfWriter();

@@ -73,13 +73,12 @@ bool RecordingEngine::Shows(const QPainterPath& path, const QBrush& brush) const
 }
 
 RecordingEngine::Substitute RecordingEngine::PaintSubstitute(
-    QRectF area, double opacity, const std::function<void(QPainter&)>& paint) const {
-  // As fine as on paper, unless it grows too large.
-  constexpr double kFinest = 300.0 / kPixelsPerInch;
+    QRectF area, double opacity, double dotsPerInch, const std::function<void(QPainter&)>& paint) const {
   constexpr double kMostPixels = 4'000'000;
   if (m_clip) area &= m_clip->boundingRect();
   if (area.isEmpty()) return {};
-  const double scale = std::min(kFinest, std::sqrt(kMostPixels / (area.width() * area.height())));
+  const double scale =
+      std::min(dotsPerInch / kPixelsPerInch, std::sqrt(kMostPixels / (area.width() * area.height())));
   const QSize size(static_cast<int>(std::ceil(area.width() * scale)),
                    static_cast<int>(std::ceil(area.height() * scale)));
   QImage picture(size, QImage::Format_ARGB32_Premultiplied);

@@ -7,9 +7,11 @@
 #include <QPaintEngine>
 #include <QPainterPath>
 
+#include "platform/PaintRecorder.h"
+
 // What files of drawings have in common: they take down what is painted, in page units.
 
-class RecordingDevice : public QPaintDevice {
+class RecordingDevice : public QPaintDevice, public PaintRecorder {
 protected:
   int metric(PaintDeviceMetric metric) const override;
 };
@@ -37,7 +39,8 @@ protected:
     QImage picture;
     QRectF box;  // on the page
   };
-  Substitute PaintSubstitute(QRectF area, double opacity, const std::function<void(QPainter&)>& paint) const;
+  Substitute PaintSubstitute(QRectF area, double opacity, double dotsPerInch,
+                             const std::function<void(QPainter&)>& paint) const;
 
   QTransform m_toPage;
   QPen m_pen;

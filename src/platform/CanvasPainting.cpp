@@ -1,3 +1,5 @@
+#include <QPaintEngine>
+
 #include "platform/Canvas.h"
 #include "platform/HatchPatterns.h"
 #include "platform/PainterBrush.h"
@@ -18,6 +20,9 @@ RectF BoxAround(const VectorPath& path) {
   }
   return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
+
+// Drawings of other programs keep what a screen could not show.
+bool IsRecorded(const QPainter& painter) { return painter.paintEngine()->type() == QPaintEngine::User; }
 
 QRectF ToQRectF(const RectF& r) { return {r.x, r.y, r.width, r.height}; }
 
@@ -89,6 +94,13 @@ bool IsPlain(const VectorPath& path, const Pen& pen) {
          !pen.inset && HasPlainEnds(pen) && !ReturnsToStart(path);
 }
 
+// Dashes whose ends look like those of the line are left to whoever shows a drawing.
+bool IsPlainDashed(const VectorPath& path, const Pen& pen) {
+  Pen whole = pen;
+  whole.dashes.clear();
+  return pen.startCap == pen.dashCap && IsPlain(path, whole);
+}
+
 QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
   static constexpr Qt::PenJoinStyle kJoins[] = {Qt::MiterJoin, Qt::BevelJoin, Qt::RoundJoin,
                                                 Qt::SvgMiterJoin};
@@ -101,6 +113,12 @@ QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
   const double limit = std::max(pen.miterLimit, 1.0f);
   const bool clips = pen.join == LineJoin::Miter && !isVectorDevice;
   result.setMiterLimit(clips ? std::sqrt(limit * limit - 1) / 2 : limit);
+  if (!pen.dashes.empty()) {
+    QList<qreal> dashes(pen.dashes.begin(), pen.dashes.end());
+    if (dashes.size() % 2 != 0) dashes += QList<qreal>(dashes);
+    result.setDashPattern(dashes);
+    result.setDashOffset(pen.dashOffset);
+  }
   return result;
 }
 
@@ -156,7 +174,7 @@ void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
 void Canvas::FillArea(const VectorPath& path, const LinearGradientBrush& brush) {
   const QBrush gradient = ToPainterBrush(brush, path.Bounds(), m_pictureScale);
   // The toolkit's PDF loses what a gradient lets through, so there it becomes a picture.
-  if (!m_device.isVector || gradient.isOpaque()) {
+  if (!m_device.isVector || IsRecorded(m_painter) || gradient.isOpaque()) {
     m_painter.fillPath(PathToFill(path, *this), gradient);
     return;
   }
@@ -187,6 +205,14 @@ void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
 }
 
 void Canvas::FillArea(const VectorPath& path, const HatchBrush& brush) {
+  if (IsRecorded(m_painter)) {
+    const VectorPath dots = HatchDots(brush, path);
+    if (!dots.IsEmpty()) {
+      Fill(path, SolidBrush{brush.background});
+      Fill(dots, SolidBrush{brush.foreground});
+      return;
+    }
+  }
   // On vector devices a dot is a page unit; with more pixels it stays sharp when a viewer smooths them.
   const int dotSize = m_device.isVector ? 8 : 1;
   const QImage tile = HatchTile(brush, dotSize);
@@ -226,11 +252,12 @@ double Canvas::StrokeShift(float width) const {
 void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!(pen.width >= 0)) return;
   // Thinner lines would fade.
-  const float width = std::max(pen.width, 1 / m_scale);
+  const bool isRecorded = IsRecorded(m_painter);
+  const float width = isRecorded && pen.width > 0 ? pen.width : std::max(pen.width, 1 / m_scale);
   if (!IsVisible(path, ReachOf(pen, width))) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
-  if (IsPlain(path, pen)) {
+  if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
     m_painter.strokePath(path.ToPainterPath(), ToPainterPen(pen, width, m_device.isVector));
   } else {
     Pen visible = pen;

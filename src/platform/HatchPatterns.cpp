@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "platform/AreaOperations.h"
+
 namespace {
 
 constexpr int kSize = 8;
@@ -77,4 +79,29 @@ QImage HatchTile(const HatchBrush& brush, int dotSize) {
           rows[static_cast<size_t>(y / dotSize)] >> (kSize - 1 - x / dotSize) & 1 ? foreground : background;
   }
   return tile;
+}
+
+VectorPath HatchDots(const HatchBrush& brush, const VectorPath& area) {
+  constexpr double kLargestArea = 250'000;
+  constexpr float kFlatness = 0.05f;
+  const RectF box = area.Bounds();
+  if (brush.style < 0 || brush.style >= kHatchCount || double(box.width) * box.height > kLargestArea)
+    return {};
+  const auto& rows = kPatterns[static_cast<size_t>(brush.style)];
+  const auto least = [](float value) { return static_cast<int>(std::floor(value)); };
+  const int left = least(box.x), right = least(box.Right()) + 1;
+  VectorPath dots;
+  for (int y = least(box.y); y <= least(box.Bottom()); ++y) {
+    const std::uint8_t row = rows[static_cast<size_t>(y & (kSize - 1))];
+    const auto isSet = [&](int x) { return (row >> (kSize - 1 - (x & (kSize - 1))) & 1) != 0; };
+    // Dots side by side are one.
+    for (int x = left; x < right; ++x) {
+      const int start = x;
+      while (x < right && isSet(x)) ++x;
+      if (x > start)
+        dots.AddRectangle(
+            {static_cast<float>(start), static_cast<float>(y), static_cast<float>(x - start), 1});
+    }
+  }
+  return CombineAreas(dots, area, AreaOperation::Intersect, kFlatness);
 }

@@ -13,6 +13,8 @@ struct PaintedWords {
   // From where the baseline starts, in page units of that font, to the device.
   QTransform toDevice;
   double width;
+  // To which edge of its box the line was set.
+  TextAlign align;
   // The first line of what was painted at once.
   bool isFirst;
 };

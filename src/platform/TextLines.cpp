@@ -83,7 +83,9 @@ TextLines Shape(const Face& face, const QString& text, double width) {
   for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
     line.setLineWidth(width > 0 ? width : kUnlimited);
     line.setPosition({0, -line.ascent()});
-    result.lines.push_back({{}, line.naturalTextWidth()});
+    QString words = layout.text().mid(line.textStart(), line.textLength());
+    words.remove(QChar::LineSeparator);
+    result.lines.push_back({{}, line.naturalTextWidth(), words});
     result.widest = std::max(result.widest, line.naturalTextWidth());
   }
   layout.endLayout();

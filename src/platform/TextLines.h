@@ -19,6 +19,7 @@ struct TextLines {
   struct Line {
     QList<QGlyphRun> glyphs;  // the baseline starts at {0, 0}
     double width = 0;         // without margins and blanks at the end
+    QString text = {};
   };
   std::vector<Line> lines;
   double widest = 0;

@@ -19,7 +19,11 @@ void Write(QXmlStreamWriter& xml, const SvgElement& element) {
   for (const auto& [name, value] : element.attributes) xml.writeAttribute(name, WithoutControls(value));
   if (isEmpty) return;
   xml.writeCharacters(WithoutControls(element.text));
-  for (const SvgElement& child : element.children) Write(xml, child);
+  for (const SvgElement& child : element.children) {
+    Write(xml, child);
+    // A text would show the blanks that part other elements.
+    if (element.name == QLatin1String("text")) xml.writeCharacters({});
+  }
   xml.writeEndElement();
 }
 
@@ -28,6 +32,15 @@ QString PairOf(const QPainterPath::Element& point) {
 }
 
 }  // namespace
+
+SvgElement Named(SvgElement group, const QString& id) {
+  const bool isOne = group.children.size() == 1;
+  const bool isNamed = isOne && group.children.front().attributes.size() > 0 &&
+                       group.children.front().attributes.front().first == QLatin1String("id");
+  if (isOne && !isNamed) group = SvgElement(group.children.front());
+  group.attributes.insert(group.attributes.begin(), {QStringLiteral("id"), id});
+  return group;
+}
 
 QByteArray ToXml(const SvgElement& root) {
   QByteArray file;

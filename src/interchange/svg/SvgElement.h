@@ -17,6 +17,9 @@ struct SvgElement {
   bool operator==(const SvgElement&) const = default;
 };
 
+// One element for the group: its own where one says it all.
+SvgElement Named(SvgElement group, const QString& id);
+
 QByteArray ToXml(const SvgElement& root);
 
 // With no more decimals than can be seen, and always a point.

@@ -6,7 +6,11 @@
 #include <QBuffer>
 #include <QPainter>
 
+#include "interchange/svg/SvgWords.h"
+
 namespace {
+
+constexpr double kDotsPerInch = 300;
 
 // How many decimals a share of one needs to give back its step of 255.
 QString Share(double value) { return SvgNumber(std::round(value * 1000) / 1000); }
@@ -39,16 +43,53 @@ QString PngLink(const QImage& image) {
 
 class SvgPaintEngine final : public RecordingEngine {
 public:
+  void BeginObject(const QString& id, SvgRecorder::Words words) {
+    m_object = id;
+    m_words = words;
+  }
   std::vector<SvgElement> Take() {
+    FinishWords();
     m_lastFill.clear();
     return std::exchange(m_elements, {});
+  }
+
+  bool TakeWords(const PaintedWords& words) {
+    using enum SvgRecorder::Words;
+    if (m_words == Letters) return false;
+    if (AlphaOf(words.color) == 0 || IsClippedAway()) return true;
+    m_lastFill.clear();
+    const bool isNew = !m_text || (m_words == Pieces && words.isFirst);
+    if (!isNew && m_text->Add(words)) return true;
+    FinishWords();
+    m_text.emplace(words);
+    return m_text->Add(words);
+  }
+
+  // --- Named parts: what is painted in one becomes an element of its name ---
+  void BeginPart(const QString& name) {
+    FinishWords();
+    m_lastFill.clear();
+    m_parts.push_back({m_object + name, m_elements.size()});
+  }
+  void EndPart() {
+    FinishWords();
+    m_lastFill.clear();
+    const auto [id, start] = m_parts.back();
+    m_parts.pop_back();
+    const auto first = m_elements.begin() + static_cast<std::ptrdiff_t>(start);
+    if (first == m_elements.end()) return;
+    SvgElement part{QStringLiteral("g")};
+    part.children.assign(std::make_move_iterator(first), std::make_move_iterator(m_elements.end()));
+    m_elements.erase(first, m_elements.end());
+    m_elements.push_back(Named(std::move(part), id));
   }
   const std::vector<SvgElement>& Definitions() const { return m_definitions; }
 
   void drawPath(const QPainterPath& path) override {
     if (m_brush.style() != Qt::NoBrush) Fill(path, m_brush);
     if (m_pen.style() == Qt::NoPen) return;
-    if (m_pen.brush().style() == Qt::SolidPattern && m_pen.style() == Qt::SolidLine && IsSimilarity(m_toPage))
+    const bool isPlain = m_pen.style() == Qt::SolidLine || m_pen.style() == Qt::CustomDashLine;
+    if (m_pen.brush().style() == Qt::SolidPattern && isPlain && IsSimilarity(m_toPage))
       Stroke(path);
     else
       Fill(QPainterPathStroker(m_pen).createStroke(path), m_pen.brush());
@@ -62,11 +103,21 @@ public:
 
 protected:
   void ClipChanged() override {
+    FinishWords();
     m_clipLink.clear();
     m_lastFill.clear();
   }
 
 private:
+  // Words lie where they were painted among the other things.
+  void FinishWords() {
+    if (!m_text) return;
+    SvgElement text = m_text->Element();
+    const bool isEmpty = m_text->IsEmpty();
+    m_text.reset();
+    if (!isEmpty) Add(std::move(text));
+  }
+
   QString Define(SvgElement element, const char* prefix) {
     const QString id = QLatin1String(prefix) + QString::number(m_definitions.size() + 1);
     element.attributes.insert(element.attributes.begin(), {QStringLiteral("id"), id});
@@ -86,6 +137,7 @@ private:
   }
 
   void Add(SvgElement element) {
+    FinishWords();
     if (const QString clip = ClipLink(); !clip.isEmpty())
       element.attributes.emplace_back(QStringLiteral("clip-path"), clip);
     m_elements.push_back(std::move(element));
@@ -149,6 +201,12 @@ private:
                      m_pen.joinStyle() == Qt::RoundJoin ? QStringLiteral("round") : QStringLiteral("bevel"));
     else
       style += Paint("stroke-miterlimit", SvgNumber(std::max(m_pen.miterLimit(), 1.0)));
+    if (m_pen.style() == Qt::CustomDashLine) {
+      QStringList dashes;
+      for (const qreal length : m_pen.dashPattern()) dashes += SvgNumber(length * width);
+      style += Paint("stroke-dasharray", dashes.join(u','));
+      if (m_pen.dashOffset() != 0) style += Paint("stroke-dashoffset", SvgNumber(m_pen.dashOffset() * width));
+    }
     const QString data = SvgPathData(m_toPage.map(path));
     const bool isAroundFill = !m_elements.empty() && data == m_lastFill;
     if (isAroundFill) m_elements.pop_back();
@@ -177,7 +235,7 @@ private:
   }
 
   void AddAsPicture(const QRectF& area, const std::function<void(QPainter&)>& paint) {
-    const Substitute substitute = PaintSubstitute(area, 1, paint);
+    const Substitute substitute = PaintSubstitute(area, 1, kDotsPerInch, paint);
     AddPicture(substitute.picture, substitute.box, {}, m_opacity);
   }
 
@@ -188,11 +246,24 @@ private:
   QString m_lastFillStyle;
 
   QString m_clipLink;
+
+  std::optional<SvgWords> m_text;
+  SvgRecorder::Words m_words = SvgRecorder::Words::Letters;
+  QString m_object;
+  struct Part {
+    QString id;
+    size_t start;
+  };
+  std::vector<Part> m_parts;
 };
 
 SvgRecorder::SvgRecorder() : m_engine(std::make_unique<SvgPaintEngine>()) {}
 SvgRecorder::~SvgRecorder() = default;
 
+void SvgRecorder::BeginObject(const QString& id, Words words) { m_engine->BeginObject(id, words); }
 std::vector<SvgElement> SvgRecorder::Take() { return m_engine->Take(); }
 const std::vector<SvgElement>& SvgRecorder::Definitions() const { return m_engine->Definitions(); }
 QPaintEngine* SvgRecorder::paintEngine() const { return m_engine.get(); }
+bool SvgRecorder::TakeWords(const PaintedWords& words) { return m_engine->TakeWords(words); }
+void SvgRecorder::BeginPart(const QString& name) { m_engine->BeginPart(name); }
+void SvgRecorder::EndPart() { m_engine->EndPart(); }

@@ -82,8 +82,10 @@ TEST(EmfWriter, TurnsWhatTheFormatLacksIntoPictures) {
     opaque.fill(Qt::red);
     canvas.Draw(Picture(opaque), {0, 0, 8, 8});
   }));
-  EXPECT_EQ(CountOf(records, kFillPath), 0);
-  EXPECT_EQ(CountOf(records, kBlend) + CountOf(records, kStretch), 3);
+  // The gradient is bands.
+  EXPECT_GT(CountOf(records, kFillPath), 8);
+  EXPECT_EQ(CountOf(records, kBlend), 1);
+  EXPECT_EQ(CountOf(records, kStretch), 1);
   EXPECT_GE(CountOf(records, kClip), 1);
 }
 
