@@ -1,28 +1,8 @@
 #include "interchange/SimpleObjects.h"
 
-#include "objects/text/TextLayouts.h"
-#include "platform/TextLayout.h"
+#include <numbers>
 
 namespace {
-
-constexpr int kLargestFont = 2000;
-constexpr double kFarthest = 1e6;
-
-// Where the first letter stands, turned with its frame.
-PointF BaselineStart(const CTextObject& text) {
-  const PlacedText placed = LayOutParagraphs(text);
-  if (placed.pieces.empty()) return {};
-  const TextPiece& piece = placed.pieces.front();
-  const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
-  if (layout.Lines().empty()) return {};
-  const QPointF start = layout.Lines().front().toPage.map(QPointF());
-  const PointF corner{static_cast<float>(start.x()), static_cast<float>(start.y())};
-  VectorPath point({corner, corner}, {PathPoint::kStart, PathPoint::kLine});
-  text.ApplyTransforms(point);
-  return point.Points().front();
-}
-
-int Whole(double value) { return static_cast<int>(std::lround(std::clamp(value, -kFarthest, kFarthest))); }
 
 bool HasOnlyLines(const VectorPath& path) {
   return path.FigureCount() == 1 && std::ranges::none_of(path.Segments(), &Segment::isCurve);
@@ -31,6 +11,11 @@ bool HasOnlyLines(const VectorPath& path) {
 }  // namespace
 
 std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& path) {
+  constexpr float kFarthest = 1e6;
+  const auto isNear = [](PointF point) {
+    return std::abs(point.x) < kFarthest && std::abs(point.y) < kFarthest;
+  };
+  if (path.PointCount() < 2 || !std::ranges::all_of(path.Points(), isNear)) return nullptr;
   if (!HasOnlyLines(path)) return std::make_unique<CCurveObject>(path);
   auto curve = std::make_unique<CCurveObject>();
   std::vector<PointF> points = path.Points();
@@ -42,22 +27,40 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& path) {
   return curve;
 }
 
-std::unique_ptr<CTextObject> MakeTextLine(const QString& text, const Font& font, ColorRef color,
-                                          QPointF start, double angle) {
-  auto object = std::make_unique<CTextObject>();
-  object->m_text = text.left(CTextObject::kLongestText);
-  object->m_faceName = font.face;
-  object->m_fontSize = std::clamp(Whole(font.size), 1, kLargestFont);
-  object->m_bold = font.bold;
-  object->m_italic = font.italic;
-  object->m_underline = font.underline;
-  object->m_outlineColor = color;
-  object->m_rotation = (Whole(std::remainder(angle, 360)) + 360) % 360;
+std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner) {
+  const QPointF across(toPage.m11(), toPage.m12()), down(toPage.m21(), toPage.m22());
+  double width = std::hypot(across.x(), across.y()), height = std::hypot(down.x(), down.y());
+  const QPointF middle = toPage.map(QPointF(0.5, 0.5));
+  const double farthest = std::max({std::abs(middle.x()), std::abs(middle.y()), width, height});
+  constexpr double kFar = 1e6, kSlant = 1e-3, kDegree = 0.02;
+  if (!(width > 0 && height > 0 && farthest < kFar)) return nullptr;
+  if (std::abs(QPointF::dotProduct(across, down)) > kSlant * width * height) return nullptr;
 
-  constexpr int kSpare = 4;
-  const TextSize size = MeasureText(object->TextFont(), object->m_text);
-  object->m_rect = {0, 0, Truncate(std::ceil(size.width)) + kSpare, Truncate(std::ceil(size.height))};
-  const PointF found = BaselineStart(*object);
-  object->MoveBy(Whole(start.x() - found.x), Whole(start.y() - found.y));
+  double degrees = std::atan2(across.y(), across.x()) * 180 / std::numbers::pi;
+  const bool isCircle = shape >= PlainShape::Circle && std::abs(width - height) < 1e-3 * width;
+  if (isCircle) degrees = 0;
+  if (std::abs(degrees - std::round(degrees)) > kDegree) return nullptr;
+  int turn = (static_cast<int>(std::lround(degrees)) + 360) % 180;
+  const double radius = corner.width() * width;
+  constexpr double kEvenCorner = 0.1;
+  if (std::abs(radius - corner.height() * height) > kEvenCorner) return nullptr;
+  if (turn == 90) {
+    std::swap(width, height);
+    turn = 0;
+  }
+
+  const auto isWhole = [](double value) { return std::abs(value - std::round(value)) < 0.01; };
+  const auto whole = [](double value) { return static_cast<int>(std::lround(value)); };
+  const double left = middle.x() - width / 2, top = middle.y() - height / 2;
+  constexpr double kLeastRounded = 20;
+  const bool isExact = isWhole(left) && isWhole(top) && isWhole(width) && isWhole(height);
+  if (!isExact && std::min(width, height) < kLeastRounded) return nullptr;
+  Rect frame{whole(left), whole(top), whole(left + width), whole(top + height)};
+  if (isCircle) frame = {frame.left, frame.top, frame.left + whole(width), frame.top + whole(width)};
+  if (isCircle) shape = PlainShape::Circle;
+  auto object = std::make_unique<CDrawObject>(ShapeIdentity{.subKind = static_cast<int>(shape)}, frame);
+  object->m_rotation = turn;
+  if (shape == PlainShape::RoundRectangle)
+    object->m_adjust2 = static_cast<float>(2 * radius / std::min(width, height));
   return object;
 }

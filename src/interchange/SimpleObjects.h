@@ -3,14 +3,31 @@
 #include <memory>
 
 #include "objects/curve/CurveObject.h"
-#include "objects/text/TextObject.h"
+#include "objects/shape/DrawObject.h"
 
 // What drawings of other programs are made of here.
 
-// Of the kind whose nodes are the simplest to edit.
+// Of the kind whose nodes are the simplest to edit. Null for what lies beyond any page, and for less than a
+// line.
 std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& path);
 
-// A text frame whose first line stands exactly there: its baseline starts at the point and runs on at the
-// angle (degrees, clockwise). Wide enough that lines don't break where another font runs wider.
-std::unique_ptr<CTextObject> MakeTextLine(const QString& text, const Font& font, ColorRef color,
-                                          QPointF start, double angle);
+// Of the basic shapes.
+enum class PlainShape : int { Rectangle = 1, RoundRectangle = 2, Circle = 3, Ellipse = 4 };
+
+// The shape that fills the unit square, brought to the page; round corners take a part of each side. Null
+// where no frame of whole units and whole degrees comes near enough: small shapes stay exact, as icons need.
+std::unique_ptr<CDrawObject> MakeShape(PlainShape shape, const QTransform& toPage, QSizeF corner = {0, 0});
+
+// How much a drawing may hold of what it repeats: a small file could ask for endless copies.
+class DrawingBudget {
+public:
+  // In points of outlines. False when it is used up.
+  bool Take(size_t points) {
+    m_left -= std::min(m_left, points);
+    return m_left > 0;
+  }
+  bool IsUsedUp() const { return m_left == 0; }
+
+private:
+  size_t m_left = 5'000'000;
+};

@@ -8,11 +8,23 @@
 
 namespace {
 
+// Latin letters, with signs such as € and – where that alphabet has none.
+QString FromWestern(const QByteArray& file) {
+  constexpr char16_t kSigns[] =
+      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160"
+      u"\u2039\u0152\u008D\u017D\u008F\u0090\u2018\u2019\u201C\u201D\u2022"
+      u"\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
+  QString text = QString::fromLatin1(file);
+  for (QChar& letter : text)
+    if (letter >= u'\u0080' && letter <= u'\u009F') letter = kSigns[letter.unicode() - 0x80];
+  return text;
+}
+
 std::vector<DxfPair> PairsOf(const QByteArray& file) {
   QStringDecoder utf8(QStringDecoder::Utf8);
   QString text = utf8(file);
   // Older files use the code page of their system.
-  if (utf8.hasError()) text = QString::fromLatin1(file);
+  if (utf8.hasError()) text = FromWestern(file);
   std::vector<DxfPair> pairs;
   QStringView rest = text;
   const auto takeLine = [&] {
@@ -41,8 +53,10 @@ public:
       const DxfEntity item = Take();
       if (item.type != QLatin1String("SECTION")) continue;
       m_hasSections = true;
-      const QString name = item.Text(2);
-      if (name == QLatin1String("TABLES"))
+      const QString name = item.Text(2).trimmed();
+      if (name == QLatin1String("HEADER"))
+        ReadHeader(item);
+      else if (name == QLatin1String("TABLES"))
         ReadTables();
       else if (name == QLatin1String("BLOCKS"))
         ReadBlocks();
@@ -62,23 +76,71 @@ private:
     DxfEntity item;
     if (AtEnd()) return item;
     item.type = m_pairs[m_at++].value.trimmed();
-    while (!AtEnd() && m_pairs[m_at].code != 0) item.pairs.push_back(std::move(m_pairs[m_at++]));
+    // Behind that code begins another object, which uses the same codes again.
+    constexpr int kEmbeddedObject = 101;
+    bool isOwn = true;
+    for (; !AtEnd() && m_pairs[m_at].code != 0; ++m_at) {
+      isOwn = isOwn && m_pairs[m_at].code != kEmbeddedObject;
+      if (isOwn) item.pairs.push_back(std::move(m_pairs[m_at]));
+    }
     return item;
+  }
+
+  void ReadHeader(const DxfEntity& header) {
+    QPointF least, most;
+    QPointF* corner = nullptr;
+    int found = 0;
+    for (const DxfPair& pair : header.pairs) {
+      if (pair.code == 9) {
+        const QString name = pair.value.trimmed();
+        corner = name == QLatin1String("$EXTMIN")   ? &least
+                 : name == QLatin1String("$EXTMAX") ? &most
+                                                    : nullptr;
+        found += corner != nullptr;
+      } else if (corner && pair.code == 10) {
+        corner->setX(pair.value.trimmed().toDouble());
+      } else if (corner && pair.code == 20) {
+        corner->setY(pair.value.trimmed().toDouble());
+      }
+    }
+    // New drawings, which hold nothing yet, name endless corners.
+    constexpr double kEndless = 1e15;
+    const double reach =
+        std::max({std::abs(least.x()), std::abs(least.y()), std::abs(most.x()), std::abs(most.y())});
+    if (found >= 2 && reach < kEndless && most.x() > least.x() && most.y() > least.y())
+      m_file.extents = QRectF(least, most);
   }
 
   void ReadTables() {
     while (!AtEnd()) {
       const DxfEntity item = Take();
       if (item.type == QLatin1String("ENDSEC")) return;
-      if (item.type != QLatin1String("LAYER") || !item.Has(2)) continue;
-      constexpr int kFrozen = 1;
-      const int color = item.Whole(62, 7);
-      // A layer that is off has a negative colour.
-      m_file.layers.insert(item.Text(2), {.color = std::abs(color),
-                                          .linetype = item.Text(6),
-                                          .lineweight = item.Whole(370, -3),
-                                          .isVisible = color >= 0 && !(item.Whole(70) & kFrozen)});
+      if (item.type == QLatin1String("LAYER") && item.Has(2)) AddLayer(item);
+      if (item.type == QLatin1String("STYLE")) AddStyle(item);
     }
+  }
+
+  void AddLayer(const DxfEntity& item) {
+    constexpr int kFrozen = 1;
+    const int color = item.Whole(62, 7);
+    const QString name = item.Text(2).trimmed();
+    if (m_file.layerPlaces.contains(DxfFile::KeyOf(name))) return;
+    m_file.layerPlaces.insert(DxfFile::KeyOf(name), m_file.layers.size());
+    // A layer that is off has a negative colour.
+    m_file.layers.push_back({.name = name,
+                             .color = std::abs(color),
+                             .linetype = item.Text(6).trimmed(),
+                             .lineweight = item.Whole(370, -3),
+                             .isVisible = color >= 0 && !(item.Whole(70) & kFrozen)});
+  }
+
+  void AddStyle(const DxfEntity& item) {
+    constexpr int kItalic = 1 << 24, kBold = 1 << 25;
+    const int look = item.Whole(1071);
+    m_file.styles.insert(DxfFile::KeyOf(item.Text(2)), {.face = item.Text(1000).trimmed(),
+                                                        .fontFile = item.Text(3).trimmed(),
+                                                        .isBold = (look & kBold) != 0,
+                                                        .isItalic = (look & kItalic) != 0});
   }
 
   void ReadBlocks() {
@@ -88,7 +150,7 @@ private:
       if (item.type != QLatin1String("BLOCK")) continue;
       DxfBlock block{item.Place(10), {}};
       ReadEntities(block.entities, "ENDBLK");
-      m_file.blocks.insert(item.Text(2), std::move(block));
+      m_file.blocks.insert(DxfFile::KeyOf(item.Text(2)), std::move(block));
     }
   }
 
@@ -130,4 +192,23 @@ int DxfEntity::Whole(int code, int missing) const {
   return isNumber ? std::max(value, -2147483647) : missing;
 }
 
-DxfFile ReadDxfFile(const QByteArray& file) { return FileReader(PairsOf(file)).Read(); }
+DxfLayer DxfFile::LayerOf(const QString& name) const {
+  const auto place = layerPlaces.constFind(KeyOf(name));
+  return place == layerPlaces.constEnd() ? DxfLayer{.name = name} : layers[*place];
+}
+
+const DxfBlock* DxfFile::FindBlock(const QString& name) const {
+  const auto block = blocks.constFind(KeyOf(name));
+  return block == blocks.constEnd() ? nullptr : &*block;
+}
+
+DxfFile ReadDxfFile(const QByteArray& file) {
+  constexpr qsizetype kLongestMark = 32;
+  if (file.first(std::min(file.size(), kLongestMark)).contains(" Binary DXF\r\n")) {
+    DxfFile refused;
+    refused.error =
+        QCoreApplication::translate("DxfFile", "it is a binary file. Save the drawing as a text DXF file.");
+    return refused;
+  }
+  return FileReader(PairsOf(file)).Read();
+}

@@ -4,6 +4,7 @@
 
 #include <QHash>
 #include <QPointF>
+#include <QRectF>
 #include <QString>
 
 // A group code and its value: all that a DXF file is made of.
@@ -28,10 +29,19 @@ struct DxfEntity {
 };
 
 struct DxfLayer {
+  QString name = {};
   int color = 7;
-  QString linetype;
+  QString linetype = {};
   int lineweight = -3;  // hundredths of a millimetre; below 0 for the usual
   bool isVisible = true;
+};
+
+// How texts of that name look.
+struct DxfStyle {
+  QString face = {};  // empty where only the font's file is known
+  QString fontFile = {};
+  bool isBold = false;
+  bool isItalic = false;
 };
 
 struct DxfBlock {
@@ -39,12 +49,22 @@ struct DxfBlock {
   std::vector<DxfEntity> entities;
 };
 
+// Everything with a name is found regardless of case.
 struct DxfFile {
-  QHash<QString, DxfLayer> layers;
+  // In the order of their table.
+  std::vector<DxfLayer> layers;
+  QHash<QString, size_t> layerPlaces;
+  QHash<QString, DxfStyle> styles;
   QHash<QString, DxfBlock> blocks;
   std::vector<DxfEntity> entities;
+  // What the drawing says that it covers; empty when it doesn't.
+  QRectF extents;
   // Empty when the file could be read. One that ends too early gives what came before.
   QString error;
+
+  static QString KeyOf(const QString& name) { return name.trimmed().toLower(); }
+  DxfLayer LayerOf(const QString& name) const;
+  const DxfBlock* FindBlock(const QString& name) const;
 };
 
 DxfFile ReadDxfFile(const QByteArray& file);

@@ -1,297 +1,217 @@
 #include "interchange/dxf/DxfShapes.h"
 
-#include <array>
-#include <cmath>
 #include <numbers>
-#include <optional>
+
+#include "interchange/dxf/DxfCurves.h"
 
 namespace {
 
 constexpr double kPi = std::numbers::pi;
 
-// From angle to angle (radians, counter-clockwise) on the ellipse that the two half axes span.
-void AddArc(QPainterPath& path, QPointF centre, QPointF major, QPointF minor, double from, double to) {
-  const double sweep = std::clamp(to - from, -2 * kPi, 2 * kPi);
-  const int pieces = std::max(1, static_cast<int>(std::ceil(std::abs(sweep) / (kPi / 2) - 1e-9)));
-  const double step = sweep / pieces, arm = 4.0 / 3 * std::tan(step / 4);
-  const auto at = [&](double u, double v) { return centre + major * u + minor * v; };
-  const QPointF start = at(std::cos(from), std::sin(from));
-  if (path.elementCount() == 0)
-    path.moveTo(start);
-  else if (path.currentPosition() != start)
-    path.lineTo(start);
-  for (int i = 0; i < pieces; ++i) {
-    const double a = from + i * step, b = a + step;
-    path.cubicTo(at(std::cos(a) - arm * std::sin(a), std::sin(a) + arm * std::cos(a)),
-                 at(std::cos(b) + arm * std::sin(b), std::sin(b) - arm * std::cos(b)),
-                 at(std::cos(b), std::sin(b)));
-  }
-}
-
-QPainterPath FullEllipse(QPointF centre, QPointF major, QPointF minor) {
-  QPainterPath path;
-  AddArc(path, centre, major, minor, 0, 2 * kPi);
-  path.closeSubpath();
-  return path;
-}
-
 double Radians(double degrees) { return std::remainder(degrees, 360) * kPi / 180; }
+double Length(QPointF way) { return std::hypot(way.x(), way.y()); }
 
-void AddCircleArc(QPainterPath& path, QPointF centre, double radius, double from, double to) {
-  AddArc(path, centre, {radius, 0}, {0, radius}, from, to);
-}
+// --- Polylines ---
 
-struct Corner {
-  QPointF at;
-  double bulge = 0;  // tangent of a quarter of the arc's angle to the next corner
+struct Polyline {
+  std::vector<Corner> corners;
+  bool isClosed = false;
 };
 
-QPainterPath CornerPath(const std::vector<Corner>& corners, bool isClosed) {
-  QPainterPath path;
-  if (corners.size() < 2) return path;
-  path.moveTo(corners.front().at);
-  const size_t sides = corners.size() - (isClosed ? 0 : 1);
-  for (size_t i = 0; i < sides; ++i) {
-    const QPointF a = corners[i].at, b = corners[(i + 1) % corners.size()].at;
-    const double bulge = corners[i].bulge;
-    if (std::abs(bulge) < 1e-6 || a == b) {
-      if (i + 1 < corners.size() || !isClosed) path.lineTo(b);
-      continue;
-    }
-    const QPointF way = b - a;
-    const double offset = (1 / bulge - bulge) / 4;
-    const QPointF centre = (a + b) / 2 + QPointF(-way.y(), way.x()) * offset;
-    const double from = std::atan2(a.y() - centre.y(), a.x() - centre.x());
-    AddCircleArc(path, centre, std::hypot(a.x() - centre.x(), a.y() - centre.y()), from,
-                 from + 4 * std::atan(bulge));
-  }
-  if (isClosed) path.closeSubpath();
-  return path;
-}
-
-QPainterPath LightPolyline(const DxfEntity& entity) {
-  std::vector<Corner> corners;
+Polyline LightPolyline(const DxfEntity& entity) {
+  Polyline line{{}, (entity.Whole(70) & 1) != 0};
+  const double width = entity.Number(43);
   for (const DxfPair& pair : entity.pairs) {
     const double value = pair.value.trimmed().toDouble();
-    if (pair.code == 10) corners.push_back({QPointF(value, 0)});
-    if (corners.empty()) continue;
-    if (pair.code == 20) corners.back().at.setY(value);
-    if (pair.code == 42) corners.back().bulge = value;
+    if (pair.code == 10) line.corners.push_back({QPointF(value, 0), 0, width, width});
+    if (line.corners.empty()) continue;
+    Corner& corner = line.corners.back();
+    if (pair.code == 20) corner.at.setY(value);
+    if (pair.code == 42) corner.bulge = value;
+    if (pair.code == 40) corner.startWidth = value;
+    if (pair.code == 41) corner.endWidth = value;
   }
-  return CornerPath(corners, entity.Whole(70) & 1);
+  return line;
 }
 
-QPainterPath OldPolyline(const DxfEntity& entity) {
+Polyline OldPolyline(const DxfEntity& entity) {
   constexpr int kSplineFrame = 16, kMesh = 16 | 64;
   if (entity.Whole(70) & kMesh) return {};
-  std::vector<Corner> corners;
+  Polyline line{{}, (entity.Whole(70) & 1) != 0};
   for (const DxfEntity& vertex : entity.vertices)
-    if (!(vertex.Whole(70) & kSplineFrame)) corners.push_back({vertex.Place(10), vertex.Number(42)});
-  return CornerPath(corners, entity.Whole(70) & 1);
+    if (!(vertex.Whole(70) & kSplineFrame))
+      line.corners.push_back({vertex.Place(10), vertex.Number(42), vertex.Number(40, entity.Number(40)),
+                              vertex.Number(41, entity.Number(41))});
+  return line;
 }
 
-// --- Splines ---
-
-struct Spline {
-  int degree = 3;
-  std::vector<double> knots = {};
-  std::vector<QPointF> controls = {};
-  std::vector<double> weights = {};
-
-  bool IsSound() const {
-    return degree >= 1 && degree <= 10 && controls.size() > static_cast<size_t>(degree) &&
-           knots.size() == controls.size() + static_cast<size_t>(degree) + 1 && std::ranges::is_sorted(knots);
-  }
-  // In the span that begins with the knot of that number.
-  QPointF At(double t, size_t span) const {
-    const auto p = static_cast<size_t>(degree);
-    std::vector<std::array<double, 3>> points(p + 1);
-    for (size_t j = 0; j <= p; ++j) {
-      const size_t i = span - p + j;
-      const double weight = i < weights.size() && weights[i] > 0 ? weights[i] : 1;
-      points[j] = {controls[i].x() * weight, controls[i].y() * weight, weight};
+// Lines whose width changes are areas: each piece with a border on either side.
+QPainterPath WideOutline(const Polyline& line) {
+  QPainterPath all;
+  all.setFillRule(Qt::WindingFill);
+  const size_t count = line.corners.size();
+  for (size_t i = 0; i + (line.isClosed ? 0 : 1) < count; ++i) {
+    const Corner &from = line.corners[i], &to = line.corners[(i + 1) % count];
+    if (from.startWidth <= 0 && from.endWidth <= 0) continue;
+    const QPainterPath middle = CornerPath({{from.at, from.bulge}, {to.at}}, false);
+    const int steps = std::abs(from.bulge) < 1e-6 ? 1 : 16;
+    QPolygonF left, right;
+    for (int step = 0; step <= steps; ++step) {
+      const double share = double(step) / steps;
+      const QPointF at = middle.pointAtPercent(share);
+      const double angle = middle.angleAtPercent(share) * kPi / 180;
+      const double half = std::lerp(from.startWidth, from.endWidth, share) / 2;
+      // That angle is counted on a page whose y runs down.
+      const QPointF aside = QPointF(std::sin(angle), std::cos(angle)) * half;
+      left.append(at + aside);
+      right.prepend(at - aside);
     }
-    for (size_t r = 1; r <= p; ++r) {
-      for (size_t j = p; j >= r; --j) {
-        const size_t i = span - p + j;
-        const double length = knots[i + p - r + 1] - knots[i];
-        const double share = length > 0 ? (t - knots[i]) / length : 0;
-        for (size_t k = 0; k < 3; ++k) points[j][k] = points[j - 1][k] * (1 - share) + points[j][k] * share;
-      }
-    }
-    const std::array<double, 3>& end = points[p];
-    return {end[0] / end[2], end[1] / end[2]};
+    all.addPolygon(left + right);
+    all.closeSubpath();
   }
-};
-
-// Each span as two Beziers that take over ends and directions; a plain cubic stays exact.
-QPainterPath SplinePath(const Spline& spline) {
-  QPainterPath path;
-  const auto p = static_cast<size_t>(spline.degree);
-  for (size_t span = p; span + p + 1 < spline.knots.size(); ++span) {
-    const double start = spline.knots[span], length = spline.knots[span + 1] - start;
-    if (!(length > 0)) continue;
-    constexpr int kPieces = 2;
-    const double step = length / kPieces, tiny = length * 1e-4;
-    if (path.elementCount() == 0) path.moveTo(spline.At(start, span));
-    for (int i = 0; i < kPieces; ++i) {
-      const double a = start + i * step, b = a + step;
-      // The polynomial of a span goes on beyond its ends, so both sides may be asked.
-      const auto armAt = [&](double t) {
-        return (spline.At(t + tiny, span) - spline.At(t - tiny, span)) * (step / (6 * tiny));
-      };
-      const QPointF first = spline.At(a, span), last = spline.At(b, span);
-      path.cubicTo(first + armAt(a), last - armAt(b), last);
-    }
-  }
-  return path;
+  return all;
 }
 
-QPainterPath SplineOutline(const DxfEntity& entity) {
+// --- Rectangles ---
+
+// The square's way to a rectangle with these corners, if it is one.
+std::optional<QTransform> SquareTo(QPointF start, QPointF across, QPointF down, QPointF last) {
+  const double size = Length(across - start) + Length(down - start);
+  constexpr double kTolerance = 1e-4;
+  const QPointF a = across - start, b = down - start;
+  const bool isEven = Length(start + a + b - last) < kTolerance * size;
+  const bool isRight = std::abs(QPointF::dotProduct(a, b)) < kTolerance * size * size;
+  if (!isEven || !isRight || !(size > 0)) return {};
+  return QTransform(a.x(), a.y(), b.x(), b.y(), start.x(), start.y());
+}
+
+void FindRectangle(DxfFigure& figure, Polyline line) {
+  std::vector<Corner>& corners = line.corners;
+  if (corners.size() > 1 && corners.front().at == corners.back().at && corners.back().bulge == 0) {
+    corners.pop_back();
+    line.isClosed = true;
+  }
+  if (!line.isClosed) return;
+  const auto isStraight = [](const Corner& corner) { return std::abs(corner.bulge) < 1e-6; };
+  if (corners.size() == 4 && std::ranges::all_of(corners, isStraight)) {
+    if (const auto square = SquareTo(corners[0].at, corners[1].at, corners[3].at, corners[2].at)) {
+      figure.shape = PlainShape::Rectangle;
+      figure.square = *square;
+    }
+  }
+  if (corners.size() != 8) return;
+  // Quarter circles between the sides.
+  const double quarter = std::tan(kPi / 8);
+  const size_t first = isStraight(corners[0]) ? 0 : 1;
+  std::array<QPointF, 4> tips;
+  double radius = 0;
+  for (size_t i = 0; i < 4; ++i) {
+    const Corner &side = corners[first + 2 * i], &round = corners[(first + 2 * i + 1) % 8];
+    const QPointF end = corners[(first + 2 * i + 2) % 8].at, way = round.at - side.at;
+    const double chord = Length(end - round.at) / std::numbers::sqrt2;
+    const bool isEven = i == 0 || std::abs(chord - radius) < 1e-3 * radius;
+    if (!isStraight(side) || std::abs(std::abs(round.bulge) - quarter) > 1e-3 || !isEven || way.isNull())
+      return;
+    radius = chord;
+    tips[i] = round.at + way / Length(way) * radius;
+  }
+  const std::optional<QTransform> square = SquareTo(tips[0], tips[1], tips[3], tips[2]);
+  if (!square) return;
+  figure.shape = PlainShape::RoundRectangle;
+  figure.square = *square;
+  figure.corner = {radius / Length(tips[1] - tips[0]), radius / Length(tips[3] - tips[0])};
+}
+
+DxfFigure FigureOf(const Polyline& line) {
+  const std::vector<Corner>& corners = line.corners;
+  if (corners.size() < 2) return {};
+  // The last corner of an open line starts none.
+  const size_t lines = corners.size() - (line.isClosed ? 0 : 1);
+  const double width = corners.front().startWidth;
+  const bool isEven = std::ranges::all_of(std::span(corners).first(lines), [&](const Corner& corner) {
+    return corner.startWidth == width && corner.endWidth == width;
+  });
+  if (!isEven) return {.outline = WideOutline(line), .isFilled = true};
+  DxfFigure figure{.outline = CornerPath(corners, line.isClosed), .width = std::max(width, 0.0)};
+  FindRectangle(figure, line);
+  return figure;
+}
+
+// --- All others ---
+
+DxfFigure SplineFigure(const DxfEntity& entity) {
   Spline spline{.degree = entity.Whole(71, 3)};
-  std::vector<QPointF> fitted;
   for (const DxfPair& pair : entity.pairs) {
     const double value = pair.value.trimmed().toDouble();
     if (pair.code == 40) spline.knots.push_back(value);
     if (pair.code == 41) spline.weights.push_back(value);
     if (pair.code == 10) spline.controls.emplace_back(value, 0);
     if (pair.code == 20 && !spline.controls.empty()) spline.controls.back().setY(value);
-    if (pair.code == 11) fitted.emplace_back(value, 0);
-    if (pair.code == 21 && !fitted.empty()) fitted.back().setY(value);
+    if (pair.code == 11) spline.fitted.emplace_back(value, 0);
+    if (pair.code == 21 && !spline.fitted.empty()) spline.fitted.back().setY(value);
   }
-  if (spline.IsSound()) return SplinePath(spline);
-  // Only the points that it passes through are known.
-  QPainterPath path;
-  const auto at = [&](size_t i) { return fitted[std::min(i, fitted.size() - 1)]; };
-  if (fitted.size() > 1) path.moveTo(fitted.front());
-  for (size_t i = 0; i + 1 < fitted.size(); ++i)
-    path.cubicTo(at(i) + (at(i + 1) - at(i > 0 ? i - 1 : 0)) / 6, at(i + 1) - (at(i + 2) - at(i)) / 6,
-                 at(i + 1));
-  return path;
+  return {.outline = SplinePath(spline)};
 }
 
-QPainterPath EllipseOutline(const DxfEntity& entity) {
+DxfFigure WholeEllipse(QPointF centre, QPointF major, QPointF minor) {
+  const QPointF corner = centre - major - minor;
+  return {.outline = FullEllipse(centre, major, minor),
+          .shape = PlainShape::Ellipse,
+          .square =
+              QTransform(2 * major.x(), 2 * major.y(), 2 * minor.x(), 2 * minor.y(), corner.x(), corner.y())};
+}
+
+DxfFigure EllipseFigure(const DxfEntity& entity) {
   const QPointF major = entity.Place(11), minor = QPointF(-major.y(), major.x()) * entity.Number(40, 1);
   const double from = entity.Number(41);
   double to = entity.Number(42, 2 * kPi);
   if (to <= from) to += 2 * kPi;
-  if (to - from > 2 * kPi - 1e-4) return FullEllipse(entity.Place(10), major, minor);
-  QPainterPath path;
-  AddArc(path, entity.Place(10), major, minor, from, to);
-  return path;
+  if (to - from > 2 * kPi - 1e-4) return WholeEllipse(entity.Place(10), major, minor);
+  DxfFigure figure;
+  AddArc(figure.outline, entity.Place(10), major, minor, from, to);
+  return figure;
 }
 
-QPainterPath ArcOutline(const DxfEntity& entity) {
+DxfFigure ArcFigure(const DxfEntity& entity) {
   const double from = Radians(entity.Number(50));
   double to = Radians(entity.Number(51));
   if (to <= from) to += 2 * kPi;
-  QPainterPath path;
-  AddCircleArc(path, entity.Place(10), entity.Number(40), from, to);
-  return path;
+  DxfFigure figure;
+  AddCircleArc(figure.outline, entity.Place(10), entity.Number(40), from, to);
+  return figure;
 }
 
-// --- Hatches ---
+DxfFigure CircleFigure(const DxfEntity& entity) {
+  const double radius = entity.Number(40);
+  return radius > 0 ? WholeEllipse(entity.Place(10), {radius, 0}, {0, radius}) : DxfFigure();
+}
 
-// Goes through the pairs of a hatch, whose order alone tells what they mean.
-class HatchReader {
-public:
-  explicit HatchReader(const DxfEntity& hatch) : m_pairs(hatch.pairs) {}
+DxfFigure LineFigure(const DxfEntity& entity) {
+  return {.outline = CornerPath({{entity.Place(10)}, {entity.Place(11)}}, false)};
+}
 
-  QPainterPath Read() {
-    QPainterPath all;
-    const int paths = static_cast<int>(Find(91).value_or(0));
-    for (int i = 0; i < paths && m_at < m_pairs.size(); ++i) {
-      constexpr int kPolyline = 2;
-      const std::optional<double> flags = Find(92);
-      if (!flags) break;
-      all.addPath(static_cast<int>(*flags) & kPolyline ? ReadPolyline() : ReadEdges());
-    }
-    return all;
-  }
+DxfFigure SolidFigure(const DxfEntity& entity) {
+  // The last two corners come crosswise.
+  std::vector<Corner> corners{{entity.Place(10)}, {entity.Place(11)}, {entity.Place(12)}};
+  if (entity.Has(13)) corners.insert(corners.end() - 1, {entity.Place(13)});
+  return {.outline = CornerPath(corners, true), .isFilled = true};
+}
 
-private:
-  // The next pair of that code; what stands before it is passed over.
-  std::optional<double> Find(int code) {
-    for (size_t i = m_at; i < m_pairs.size(); ++i) {
-      if (m_pairs[i].code != code) continue;
-      m_at = i + 1;
-      const double value = m_pairs[i].value.trimmed().toDouble();
-      return std::isfinite(value) ? std::clamp(value, -1e9, 1e9) : 0;
-    }
-    return {};
-  }
-  double Next(int code) { return Find(code).value_or(0); }
-  QPointF Place(int code) {
-    const double x = Next(code);
-    return {x, Next(code + 10)};
-  }
-
-  QPainterPath ReadPolyline() {
-    const bool hasBulges = Next(72) != 0;
-    const int count = static_cast<int>(Next(93));
-    std::vector<Corner> corners;
-    for (int i = 0; i < count && m_at < m_pairs.size(); ++i) {
-      corners.push_back({Place(10)});
-      if (hasBulges && m_at < m_pairs.size() && m_pairs[m_at].code == 42) corners.back().bulge = Next(42);
-    }
-    return CornerPath(corners, true);
-  }
-
-  QPainterPath ReadEdges() {
-    QPainterPath path;
-    const int count = static_cast<int>(Next(93));
-    for (int i = 0; i < count && m_at < m_pairs.size(); ++i) {
-      enum { kLine = 1, kArc = 2, kEllipse = 3 };
-      const int type = static_cast<int>(Next(72));
-      if (type == kLine) {
-        const QPointF from = Place(10), to = Place(11);
-        if (path.elementCount() == 0) path.moveTo(from);
-        path.lineTo(to);
-      } else if (type == kArc || type == kEllipse) {
-        const QPointF centre = Place(10);
-        const QPointF major = type == kArc ? QPointF() : Place(11);
-        const double size = Next(40);
-        double from = Next(50) * kPi / 180, to = Next(51) * kPi / 180;
-        const bool isReversed = Next(73) == 0;
-        if (isReversed) {
-          from = -from;
-          to = -to;
-        }
-        if (type == kArc)
-          AddCircleArc(path, centre, size, from, to);
-        else
-          AddArc(path, centre, major, QPointF(-major.y(), major.x()) * size, from, to);
-      }
-    }
-    path.closeSubpath();
-    return path;
-  }
-
-  const std::vector<DxfPair>& m_pairs;
-  size_t m_at = 0;
-};
+using Reader = DxfFigure (*)(const DxfEntity&);
 
 }  // namespace
 
-QPainterPath DxfOutline(const DxfEntity& entity) {
-  const QString& type = entity.type;
-  if (type == QLatin1String("LWPOLYLINE")) return LightPolyline(entity);
-  if (type == QLatin1String("POLYLINE")) return OldPolyline(entity);
-  if (type == QLatin1String("SPLINE")) return SplineOutline(entity);
-  if (type == QLatin1String("ELLIPSE")) return EllipseOutline(entity);
-  if (type == QLatin1String("ARC")) return ArcOutline(entity);
-  if (type == QLatin1String("CIRCLE")) {
-    const double radius = entity.Number(40);
-    return FullEllipse(entity.Place(10), {radius, 0}, {0, radius});
-  }
-  if (type == QLatin1String("LINE")) return CornerPath({{entity.Place(10)}, {entity.Place(11)}}, false);
-  if (type == QLatin1String("SOLID") || type == QLatin1String("TRACE")) {
-    // The last two corners come crosswise.
-    std::vector<Corner> corners{{entity.Place(10)}, {entity.Place(11)}, {entity.Place(12)}};
-    if (entity.Has(13)) corners.insert(corners.end() - 1, {entity.Place(13)});
-    return CornerPath(corners, true);
-  }
-  return {};
+DxfFigure DxfFigureOf(const DxfEntity& entity) {
+  static const QHash<QString, Reader> readers{
+      {QStringLiteral("LINE"), LineFigure},
+      {QStringLiteral("LWPOLYLINE"), [](const DxfEntity& line) { return FigureOf(LightPolyline(line)); }},
+      {QStringLiteral("POLYLINE"), [](const DxfEntity& line) { return FigureOf(OldPolyline(line)); }},
+      {QStringLiteral("CIRCLE"), CircleFigure},
+      {QStringLiteral("ARC"), ArcFigure},
+      {QStringLiteral("ELLIPSE"), EllipseFigure},
+      {QStringLiteral("SPLINE"), SplineFigure},
+      {QStringLiteral("SOLID"), SolidFigure},
+      {QStringLiteral("TRACE"), SolidFigure}};
+  const Reader read = readers.value(entity.type, nullptr);
+  return read ? read(entity) : DxfFigure();
 }
-
-QPainterPath DxfHatchOutline(const DxfEntity& hatch) { return HatchReader(hatch).Read(); }

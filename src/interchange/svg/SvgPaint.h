@@ -1,33 +1,33 @@
 #pragma once
 
-#include "interchange/svg/SvgStyle.h"
-#include "interchange/svg/SvgValues.h"
-#include "objects/base/DiagramObject.h"
+#include <functional>
 
-// What an element looks like and where it stands.
-struct SvgLook {
-  SvgProperties properties;
-  QTransform toPage;
-  // Of the element and all groups around it.
-  double opacity = 1;
-  // What percents are of.
-  QSizeF view{100, 100};
+#include "interchange/ReadDrawing.h"
+#include "interchange/svg/SvgGradients.h"
 
-  double FontSize() const;
-  QColor Colour() const;
-  // A share from 0 to 1.
-  double Opacity(const char* name) const;
-  // How much longer lengths are on the page.
-  double Scale() const { return std::sqrt(std::abs(toPage.determinant())); }
-  std::optional<double> Length(const QString& text, double whole) const {
-    return ParseSvgLength(text, whole, FontSize());
-  }
+// Lines and fills of a drawing's elements for objects of the page. Each gradient and pattern is worked out
+// once.
+class SvgPaints {
+public:
+  // What a pattern's tile comes to. Nothing for one that shows nothing.
+  using PatternColour = std::function<std::optional<QColor>(const SvgNode& pattern)>;
+
+  SvgPaints(const SvgElementsById& elements, DrawingNotes& notes, PatternColour patternColour)
+      : m_elements(elements), m_notes(notes), m_patternColour(std::move(patternColour)) {}
+
+  void ApplyStroke(CDiagramObject& object, const SvgLook& look);
+  // `box` is the element's own, before its transform. The object's frame must be there.
+  void ApplyFill(CDiagramObject& object, const SvgLook& look, const RectF& box);
+  // Of letters that need no more than that. Nothing where they have a line, a gradient or show through.
+  std::optional<QColor> PlainTextColour(const SvgLook& look) const;
+
+private:
+  const std::optional<SvgGradient>& GradientOf(const SvgNode* node);
+  std::optional<QColor> ColourOf(const SvgNode* pattern);
+
+  const SvgElementsById& m_elements;
+  DrawingNotes& m_notes;
+  const PatternColour m_patternColour;
+  QHash<const SvgNode*, std::optional<SvgGradient>> m_gradients;
+  QHash<const SvgNode*, std::optional<QColor>> m_patterns;
 };
-
-using SvgElementsById = QHash<QString, const SvgNode*>;
-
-void ApplySvgStroke(CDiagramObject& object, const SvgLook& look, const SvgElementsById& elements,
-                    const SvgStyleSheet& styles);
-// `box` is the element's own, before its transform. The object's frame must be there.
-void ApplySvgFill(CDiagramObject& object, const SvgLook& look, const RectF& box,
-                  const SvgElementsById& elements, const SvgStyleSheet& styles);

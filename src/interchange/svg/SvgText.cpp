@@ -2,8 +2,7 @@
 
 #include <numbers>
 
-#include "interchange/SimpleObjects.h"
-#include "platform/TextLines.h"
+#include <QFontDatabase>
 
 namespace {
 
@@ -12,41 +11,48 @@ struct Run {
   QString text;
   SvgLook look;
   QPointF start;  // of the baseline, in the element's own units
+  // Words up to the next place of their own are moved together.
+  size_t chunk = 0;
 };
 
+// The first that there is.
 QString FaceOf(const SvgLook& look) {
-  const QString families = look.properties.value(QStringLiteral("font-family"));
-  QString face = families.section(u',', 0, 0).trimmed();
-  face.remove(u'"').remove(u'\'');
-  const std::pair<const char*, const char*> kGeneric[] = {
-      {"", "Arial"}, {"sans-serif", "Arial"}, {"serif", "Times New Roman"}, {"monospace", "Courier New"}};
-  for (const auto& [name, known] : kGeneric)
-    if (face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0) return QLatin1String(known);
-  return face;
+  const std::pair<const char*, const char*> kAlwaysThere[] = {
+      {"sans-serif", "Arial"},       {"serif", "Times New Roman"},
+      {"monospace", "Courier New"},  {"Arial", "Arial"},
+      {"Times", "Times New Roman"},  {"Times New Roman", "Times New Roman"},
+      {"Courier New", "Courier New"}};
+  QString first;
+  for (QString face : look.properties[SvgProperty::FontFamily].split(u',')) {
+    face = face.remove(u'"').remove(u'\'').trimmed();
+    for (const auto& [name, known] : kAlwaysThere)
+      if (face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0) return QLatin1String(known);
+    if (IsSymbolFace(face) || QFontDatabase::hasFamily(face)) return face;
+    if (first.isEmpty()) first = face;
+  }
+  return first.isEmpty() ? QStringLiteral("Arial") : first;
 }
 
 Font FontOf(const SvgLook& look) {
-  const QString weight = look.properties.value(QStringLiteral("font-weight"));
+  const SvgProperties& properties = look.properties;
+  const QString& weight = properties[SvgProperty::FontWeight];
   const bool isBold = weight.startsWith(QLatin1String("bold")) || weight.toInt() >= 600;
-  const QString style = look.properties.value(QStringLiteral("font-style"));
   return {FaceOf(look), static_cast<float>(look.FontSize() * look.Scale()), isBold,
-          style == QLatin1String("italic") || style == QLatin1String("oblique"),
-          look.properties.value(QStringLiteral("text-decoration")).contains(QLatin1String("underline"))};
+          properties.Is(SvgProperty::FontStyle, "italic") || properties.Is(SvgProperty::FontStyle, "oblique"),
+          properties[SvgProperty::TextDecoration].contains(QLatin1String("underline"))};
 }
 
-double WidthOf(const Run& run) {
-  const Font font = FontOf(run.look);
-  const double scale = std::max(run.look.Scale(), 1e-6);
-  return (MeasureText(font, run.text).width - 2 * kTextMargin * font.size) / scale;
+// How far the next word is away, so that blanks at the end count.
+double AdvanceOf(const SvgLook& look, const QString& text) {
+  const Font font = FontOf(look);
+  return (WidthOfWords(font, text + u'.') - WidthOfWords(font, QStringLiteral("."))) /
+         std::max(look.Scale(), 1e-6);
 }
 
 class RunReader {
 public:
-  explicit RunReader(const SvgStyleSheet& styles) : m_styles(styles) {}
-
   std::vector<Run> Read(const SvgNode& node, const SvgLook& look) {
     ReadElement(node, look);
-    EndChunk();
     return std::move(m_runs);
   }
 
@@ -57,83 +63,140 @@ private:
       return list.isEmpty() ? std::optional<double>() : look.Length(list, whole);
     };
     const std::optional<double> x = first("x", look.view.width()), y = first("y", look.view.height());
-    if (x || y) EndChunk();
+    if (x || y) StartChunk();
     if (x) m_at.setX(*x);
     if (y) m_at.setY(*y);
-    m_at += QPointF(first("dx", look.view.width()).value_or(0), first("dy", look.view.height()).value_or(0));
+    const QPointF shift(first("dx", look.view.width()).value_or(0),
+                        first("dy", look.view.height()).value_or(0));
+    if (!shift.isNull()) m_isJoined = false;
+    m_at += shift;
     for (const SvgNode& child : node.children) {
       if (child.name.isEmpty()) {
         AddText(child.text, look);
       } else if (child.name == QLatin1String("tspan") || child.name == QLatin1String("a")) {
         SvgLook inner = look;
-        inner.properties = m_styles.PropertiesOf(child, look.properties);
-        inner.opacity *= inner.Opacity("opacity");
-        if (inner.properties.value(QStringLiteral("display")) != QLatin1String("none"))
-          ReadElement(child, inner);
+        inner.properties = look.properties.Inside(child);
+        inner.opacity *= inner.Share(SvgProperty::Opacity);
+        if (!inner.properties.Is(SvgProperty::Display, "none")) ReadElement(child, inner);
       }
     }
   }
 
+  void StartChunk() {
+    ++m_chunk;
+    m_endsOpen = true;
+    m_isJoined = false;
+  }
+
   void AddText(QString text, const SvgLook& look) {
-    text.replace(u'\n', u' ').replace(u'\t', u' ').remove(u'\r');
-    if (look.properties.value(QStringLiteral("space")) != QLatin1String("preserve")) {
-      const bool endsOpen = text.endsWith(u' ');
-      const bool startsOpen = text.startsWith(u' ') && !m_endsOpen;
+    text.replace(u'\n', u' ').replace(u'\t', u' ').remove(u'\r').remove(QChar(u'\0'));
+    if (!look.properties.Is(SvgProperty::Space, "preserve")) {
+      const bool endsOpen = text.endsWith(u' '), startsOpen = text.startsWith(u' ') && !m_endsOpen;
       text = text.simplified();
       if (startsOpen) text.prepend(u' ');
       if (endsOpen && !text.trimmed().isEmpty()) text += u' ';
       if (!text.isEmpty()) m_endsOpen = text.endsWith(u' ');
     }
     if (text.isEmpty()) return;
-    m_runs.push_back({text, look, m_at});
-    // Blanks at the end have a width too, but only before another word.
-    Run marked = m_runs.back(), mark = marked;
-    marked.text += u'.';
-    mark.text = QStringLiteral(".");
-    m_at.rx() += WidthOf(marked) - WidthOf(mark);
-  }
-
-  // Words up to the next place of their own are moved together.
-  void EndChunk() {
-    m_endsOpen = true;
-    if (m_chunk < m_runs.size()) {
-      const Run& last = m_runs.back();
-      const double width = last.start.x() + WidthOf(last) - m_runs[m_chunk].start.x();
-      const QString anchor = m_runs[m_chunk].look.properties.value(QStringLiteral("text-anchor"));
-      const double part = anchor == QLatin1String("middle") ? 0.5 : anchor == QLatin1String("end") ? 1 : 0;
-      for (size_t i = m_chunk; i < m_runs.size(); ++i) m_runs[i].start.rx() -= part * width;
+    const double advance = AdvanceOf(look, text);
+    if (m_isJoined && look.properties.HasSameTextAs(m_runs.back().look.properties) &&
+        look.opacity == m_runs.back().look.opacity) {
+      m_runs.back().text += text;
+    } else {
+      // A frame begins with its first letter, not with the blank before it.
+      const qsizetype blanks = text.size() - QStringView(text).trimmed().size() - BlanksAtEnd(text);
+      const double before = blanks > 0 ? AdvanceOf(look, text.first(blanks)) : 0;
+      m_runs.push_back({text.sliced(blanks), look, m_at + QPointF(before, 0), m_chunk});
     }
-    m_chunk = m_runs.size();
+    m_isJoined = true;
+    m_at.rx() += advance;
   }
 
-  const SvgStyleSheet& m_styles;
+  static qsizetype BlanksAtEnd(const QString& text) {
+    qsizetype count = 0;
+    while (count < text.size() && text[text.size() - 1 - count] == u' ') ++count;
+    return count == text.size() ? 0 : count;
+  }
+
   std::vector<Run> m_runs;
   size_t m_chunk = 0;
   QPointF m_at;
   // A blank at the start would be one too many.
   bool m_endsOpen = true;
+  // The next words go on where the last run ends.
+  bool m_isJoined = false;
 };
 
-std::unique_ptr<CDiagramObject> ObjectOf(const Run& run) {
-  const auto colourOf = [&](const char* name, const char* missing) {
-    return ParseSvgColour(run.look.properties.value(QLatin1String(name), QLatin1String(missing)),
-                          run.look.Colour());
-  };
-  std::optional<QColor> colour = colourOf("fill", "black");
-  if (!colour) colour = colourOf("stroke", "none");
-  if (!colour || run.text.trimmed().isEmpty()) return nullptr;
+TextAlign AnchorOf(const Run& run) {
+  return run.look.properties.Is(SvgProperty::TextAnchor, "middle") ? TextAlign::Centre
+         : run.look.properties.Is(SvgProperty::TextAnchor, "end")  ? TextAlign::Far
+                                                                   : TextAlign::Near;
+}
 
-  const QTransform& toPage = run.look.toPage;
-  return MakeTextLine(run.text, FontOf(run.look), FromQColor(*colour), toPage.map(run.start),
-                      std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi);
+double EndOf(const Run& run) {
+  QString text = run.text;
+  while (text.endsWith(u' ')) text.chop(1);
+  return run.start.x() + WidthOfWords(FontOf(run.look), text) / std::max(run.look.Scale(), 1e-6);
+}
+
+// Words that were set one by one on the same baseline are a line again.
+bool GoesOn(const DrawnLine& line, const DrawnLine& next) {
+  if (line.align != TextAlign::Near || next.align != TextAlign::Near || line.paint || next.paint ||
+      line.font != next.font || line.color != next.color || line.angle != next.angle)
+    return false;
+  const double angle = line.angle * std::numbers::pi / 180;
+  const QPointF way = next.at - line.at;
+  const double along = way.x() * std::cos(angle) + way.y() * std::sin(angle);
+  const double down = way.y() * std::cos(angle) - way.x() * std::sin(angle);
+  const double gap = (along - WidthOfWords(line.font, line.text)) / line.font.size;
+  constexpr double kWidestGap = 1;
+  return std::abs(down) < 0.1 && gap > -0.1 && gap < kWidestGap;
 }
 
 }  // namespace
 
-std::vector<std::unique_ptr<CDiagramObject>> SvgTextObjects(const SvgNode& node, const SvgLook& look,
-                                                            const SvgStyleSheet& styles) {
-  std::vector<std::unique_ptr<CDiagramObject>> objects;
-  for (const Run& run : RunReader(styles).Read(node, look))
-    if (std::unique_ptr<CDiagramObject> object = ObjectOf(run)) objects.push_back(std::move(object));
-  return objects;
+std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints) {
+  std::vector<Run> runs = RunReader().Read(node, look);
+  std::vector<DrawnLine> lines;
+  for (size_t first = 0, next = 0; first < runs.size(); first = next) {
+    while (next < runs.size() && runs[next].chunk == runs[first].chunk) ++next;
+    // Words of several looks keep their places in the line, whatever edge it hangs on.
+    TextAlign align = AnchorOf(runs[first]);
+    const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
+    double shift = 0;
+    if (next - first > 1) {
+      shift = part * (EndOf(runs[next - 1]) - runs[first].start.x());
+      align = TextAlign::Near;
+    }
+    for (size_t i = first; i < next; ++i) {
+      const Run& run = runs[i];
+      const QTransform& toPage = run.look.toPage;
+      QString words = run.text;
+      while (words.endsWith(u' ')) words.chop(1);
+      if (words.isEmpty()) continue;
+      DrawnLine line{.text = words,
+                     .font = FontOf(run.look),
+                     .at = toPage.map(run.start - QPointF(shift, 0)),
+                     .align = align,
+                     .angle = std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi};
+      if (const std::optional<QColor> colour = paints.PlainTextColour(run.look))
+        line.color = FromQColor(*colour);
+      else
+        line.paint = [&paints, look = run.look](CDiagramObject& object) {
+          paints.ApplyStroke(object, look);
+          const RectF frame = ToFloat(object.GetBoundRect());
+          const QRectF box =
+              look.toPage.inverted().mapRect(QRectF(frame.x, frame.y, frame.width, frame.height));
+          paints.ApplyFill(object, look,
+                           {static_cast<float>(box.x()), static_cast<float>(box.y()),
+                            static_cast<float>(box.width()), static_cast<float>(box.height())});
+        };
+      if (!lines.empty() && GoesOn(lines.back(), line)) {
+        lines.back().text += u' ' + line.text;
+        continue;
+      }
+      lines.push_back(std::move(line));
+    }
+  }
+  return lines;
 }

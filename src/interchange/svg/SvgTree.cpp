@@ -38,7 +38,11 @@ private:
       // Links are written with and without a prefix.
       const bool isPlain = attribute.namespaceUri().isEmpty() || attribute.name() == QLatin1String("href") ||
                            attribute.name() == QLatin1String("space");
-      if (isPlain) node.attributes.insert(attribute.name().toString(), attribute.value().toString());
+      if (!isPlain) continue;
+      if (const std::optional<SvgProperty> property = FindSvgProperty(attribute.name()))
+        node.look.push_back({*property, attribute.value().toString()});
+      else
+        node.attributes.insert(attribute.name().toString(), attribute.value().toString());
     }
     if (depth > kDeepest || ++m_count > kMostNodes) {
       m_xml.raiseError(Tr("it holds more than a page can take."));
@@ -48,7 +52,7 @@ private:
       m_xml.readNext();
       if (m_xml.isEndElement()) break;
       if (m_xml.isCharacters()) {
-        node.children.push_back({{}, {}, m_xml.text().toString(), {}});
+        node.children.push_back({.text = m_xml.text().toString()});
       } else if (m_xml.isStartElement()) {
         if (IsDrawing())
           node.children.push_back(ReadElement(depth + 1));

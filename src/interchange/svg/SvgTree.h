@@ -1,18 +1,63 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include <QHash>
 #include <QString>
 
-using SvgProperties = QHash<QString, QString>;
+// The properties that readers ask for. Those up to Space hold for all that lies inside an element, too.
+enum class SvgProperty {
+  Colour,
+  Fill,
+  FillOpacity,
+  FillRule,
+  ClipRule,
+  Stroke,
+  StrokeOpacity,
+  StrokeWidth,
+  StrokeLineCap,
+  StrokeLineJoin,
+  StrokeMiterLimit,
+  StrokeDashes,
+  MarkerStart,
+  MarkerMiddle,
+  MarkerEnd,
+  Marker,
+  Visibility,
+  FontFamily,
+  FontSize,
+  FontWeight,
+  FontStyle,
+  TextAnchor,
+  TextDecoration,
+  Space,
+  Display,
+  Opacity,
+  Transform,
+  ClipPath,
+  Mask,
+  Filter,
+  StopColour,
+  StopOpacity,
+};
+constexpr size_t kSvgPropertyCount = static_cast<size_t>(SvgProperty::StopOpacity) + 1;
+std::optional<SvgProperty> FindSvgProperty(QStringView name);
+
+struct SvgDeclaration {
+  SvgProperty property;
+  QString value;
+};
 
 // One element of a drawing that was read, or a piece of text, which has no name.
 struct SvgNode {
-  QString name;
-  SvgProperties attributes;
-  QString text;
-  std::vector<SvgNode> children;
+  QString name = {};
+  // What it looks like by itself, each property once.
+  std::vector<SvgDeclaration> look = {};
+  // All others.
+  QHash<QString, QString> attributes = {};
+  QString text = {};
+  std::vector<SvgNode> children = {};
 
   QString Get(const QString& attribute) const { return attributes.value(attribute); }
 };

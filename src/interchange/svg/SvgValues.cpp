@@ -1,10 +1,14 @@
 #include "interchange/svg/SvgValues.h"
 
+#include <charconv>
 #include <numbers>
 
 namespace {
 
-bool IsDigit(QChar c) { return c >= u'0' && c <= u'9'; }
+// What a number may be made of.
+bool IsNumeric(char16_t c) {
+  return (c >= u'0' && c <= u'9') || c == u'.' || c == u'-' || c == u'+' || c == u'e' || c == u'E';
+}
 bool IsLetter(QChar c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z'); }
 
 }  // namespace
@@ -12,30 +16,29 @@ bool IsLetter(QChar c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u
 // --- Scanner ---
 
 void SvgScanner::SkipSeparators() {
-  while (m_at < m_text.size() && (m_text[m_at].isSpace() || m_text[m_at] == u',')) ++m_at;
+  for (; m_at < m_text.size(); ++m_at) {
+    const char16_t c = m_text[m_at].unicode();
+    if (c != u' ' && c != u',' && (c < u'\t' || c > u'\r')) return;
+  }
 }
 
 std::optional<double> SvgScanner::Number() {
   SkipSeparators();
-  const qsizetype start = m_at;
-  const auto is = [&](auto test) { return m_at < m_text.size() && test(m_text[m_at]); };
-  const auto isSign = [](QChar c) { return c == u'-' || c == u'+'; };
-  if (is(isSign)) ++m_at;
-  while (is(IsDigit)) ++m_at;
-  if (is([](QChar c) { return c == u'.'; })) ++m_at;
-  while (is(IsDigit)) ++m_at;
-  // An e may also begin a unit.
-  if (is([](QChar c) { return c == u'e' || c == u'E'; })) {
-    const qsizetype exponent = m_at++;
-    if (is(isSign)) ++m_at;
-    if (!is(IsDigit)) m_at = exponent;
-    while (is(IsDigit)) ++m_at;
-  }
-  bool isNumber = false;
-  const double value = m_text.sliced(start, m_at - start).toDouble(&isNumber);
-  if (isNumber && std::isfinite(value)) return value;
-  m_at = start;
-  return {};
+  if (m_at < m_text.size() && m_text[m_at] == u'+') ++m_at;
+  constexpr size_t kLongest = 64;
+  std::array<char, kLongest> letters;
+  size_t count = 0;
+  for (qsizetype i = m_at; i < m_text.size() && count < kLongest && IsNumeric(m_text[i].unicode()); ++i)
+    letters[count++] = static_cast<char>(m_text[i].unicode());
+  double value = 0;
+  // It stops where the number ends: at the sign of the next one, or before an e that begins a unit.
+  const auto [end, error] = std::from_chars(letters.data(), letters.data() + count, value);
+  if (error != std::errc() || !std::isfinite(value)) return {};
+  m_at += end - letters.data();
+  // No more digits than that can be told apart.
+  const bool isCut = end == letters.data() + kLongest;
+  while (isCut && m_at < m_text.size() && m_text[m_at].isDigit()) ++m_at;
+  return value;
 }
 
 std::optional<bool> SvgScanner::Flag() {

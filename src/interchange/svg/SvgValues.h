@@ -40,3 +40,7 @@ std::optional<double> ParseSvgLength(QStringView text, double whole, double font
 std::optional<QColor> ParseSvgColour(const QString& text, const QColor& current = Qt::black);
 // The identifier in url(#id) or #id.
 QString SvgLinkTarget(const QString& text);
+// From 0 to 255.
+inline std::uint8_t AlphaFrom(double share) {
+  return static_cast<std::uint8_t>(std::lround(255 * std::clamp(share, 0.0, 1.0)));
+}

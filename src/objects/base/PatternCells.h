@@ -2,7 +2,11 @@
 
 #include <vector>
 
+#include "platform/Colour.h"
 #include "platform/VectorPath.h"
+
+// The ground of a pattern that lets what lies below show through.
+constexpr ColorRef kNoGround = 0xFFFFFFFF;
 
 // One painting step of a pattern's cell, counted from the cell's top left.
 struct PatternStep {

@@ -141,7 +141,7 @@ void CDiagramObject::PaintPatternFill(Canvas& canvas) const {
                                     ToArgb(m_fillColor)});
     return;
   }
-  canvas.Fill(outline, SolidBrush{ToArgb(m_innerColor)});
+  if (m_innerColor != kNoGround) canvas.Fill(outline, SolidBrush{ToArgb(m_innerColor)});
   const PatternGrid grid(*this, outline.Bounds());
   const CanvasState state(canvas);
   canvas.Clip(outline, ClipMode::Intersect);

@@ -71,6 +71,18 @@ public:
     return std::move(m_placed);
   }
 
+  float WidthOfWholeLines() const {
+    constexpr float kEndless = 1e6f;
+    float widest = 0;
+    const auto room = [&](int, bool startsParagraph) {
+      const float left = RoomOf(0, startsParagraph).left;
+      return LineRoom{left, kEndless - left, 0};
+    };
+    for (const TextLine& line : FillLines(m_frame.m_text, m_font, {room}).lines)
+      widest = std::max(widest, kEndless - line.spare);
+    return widest;
+  }
+
 private:
   LineRoom RoomOf(int line, bool startsParagraph) const {
     const bool hasDropCap = m_frame.m_dropCapLines > 0;
@@ -183,3 +195,8 @@ private:
 }  // namespace
 
 PlacedText LayOutParagraphs(const CTextObject& frame) { return ParagraphLayout(frame).LayOut(); }
+
+int WidthOfWholeLines(const CTextObject& frame) {
+  constexpr int kSpare = 1;
+  return Truncate(std::ceil(ParagraphLayout(frame).WidthOfWholeLines())) + kSpare;
+}

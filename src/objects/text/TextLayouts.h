@@ -11,3 +11,5 @@ PlacedText LayOutVertically(const CTextObject& frame);
 PlacedText LayOutOnArc(const CTextObject& frame);
 // The body of the marked-up text.
 PlacedText LayOutHtml(const CTextObject& frame);
+// How wide a frame of paragraphs has to be so that its lines break only where the text says so.
+int WidthOfWholeLines(const CTextObject& frame);

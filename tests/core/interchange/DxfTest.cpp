@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "interchange/dxf/DxfReader.h"
+#include "interchange/dxf/DxfText.h"
+#include "objects/base/PatternCells.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -31,11 +35,14 @@ TEST(DxfReader, FitsThePageWithItsTopUp) {
               {400, 400});
   ASSERT_EQ(drawing.objects.size(), 1u);
   const auto& walls = static_cast<const CCurveObject&>(*drawing.objects[0]);
-  EXPECT_EQ(walls.PagePoints(), (std::vector<PointF>{{0, 300}, {400, 300}, {0, 100}}));
+  EXPECT_EQ(walls.PagePoints(), (std::vector<PointF>{{0, 400}, {400, 400}, {0, 200}}));
   EXPECT_TRUE(walls.m_closed);
   EXPECT_EQ(walls.m_outlineColor, MakeColorRef(0, 0, 255));
   EXPECT_NEAR(walls.m_outlineWidth, 1.89, 0.01);
   EXPECT_EQ(walls.m_dashStyle, 5);
+  EXPECT_EQ(drawing.layers, (QStringList{"", "WALLS"}));
+  EXPECT_EQ(walls.m_layerIndex, 1);
+  EXPECT_EQ(drawing.notes.Sentences(), QStringList{"Hidden in the drawing, so left out: OFF."});
 }
 
 TEST(DxfReader, PlacesBlocksWhereTheyAreShown) {
@@ -58,7 +65,7 @@ TEST(DxfReader, ReadsCurvesAndTexts) {
           "42|1|10|20|20|50|0|SPLINE|71|3|40|0|40|0|40|0|40|0|40|1|40|1|40|1|40|1|10|0|20|0|10|0|20|30|10|"
           "30|20|30|10|30|20|0|0|MTEXT|10|50|20|50|40|9|1|{\\fArial;Living}\\Proom"),
       {100, 100});
-  ASSERT_EQ(drawing.objects.size(), 6u);
+  ASSERT_EQ(drawing.objects.size(), 5u);
   const auto boundsOf = [&](size_t i) { return drawing.objects[i]->BuildOutlinePath().Bounds(); };
   const auto frameOf = [&](size_t i) {
     return boundsOf(i).MovedBy(drawing.objects[i]->Origin().x, drawing.objects[i]->Origin().y);
@@ -71,8 +78,80 @@ TEST(DxfReader, ReadsCurvesAndTexts) {
   // A half circle below its ends, as it runs counter-clockwise.
   expectNear(frameOf(2), {0, 50, 20, 10});
   expectNear(frameOf(3), {0, 77.5, 30, 22.5});
-  EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[4]).m_text, "Living");
-  EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[5]).m_text, "room");
+  EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[4]).m_text, "Living\r\nroom");
+}
+
+TEST(DxfReader, FillsThePageWithWhatTheHeaderSays) {
+  const auto endOfLine = [](const char* most) {
+    const QByteArray header =
+        QByteArray("0|SECTION|2|HEADER|9|$EXTMIN|10|100|20|50|30|0|9|$EXTMAX|10|") + most + "|30|0|0|ENDSEC";
+    const ReadDrawing drawing = ReadDxf(Drawing("0|LINE|10|100|20|50|11|200|21|100", header), {400, 300});
+    return static_cast<const CCurveObject&>(*drawing.objects.front()).PagePoints().back();
+  };
+  EXPECT_EQ(endOfLine("300|20|150"), (PointF{200, 200}));
+  // Too small for what the drawing holds, and endless.
+  EXPECT_EQ(endOfLine("150|20|150"), (PointF{400, 100}));
+  EXPECT_EQ(endOfLine("1e20|20|1e20"), (PointF{400, 100}));
+}
+
+TEST(DxfText, ReadsWordsAmongCodes) {
+  const std::pair<const char*, const char*> kTexts[] = {
+      {"\\C1Red\\C256; and black", "Red and black"},
+      {"{\\fArial|b0|i0|c0|p34;Living} room", "Living room"},
+      {"{\\H0.7x;\\C3;20 m\\S2^ ;}", "20 m2/ "},
+      {"a\\Pb\\~c\\\\d\\{e\\}", "a\nb c\\d{e}"},
+      {"\\pi0,l4,t4;\\A1;\\W0.8;x", "x"},
+      {"\\U+20AC 5 %%p 1%%d", "\u20AC 5 \u00B1 1\u00B0"},
+      {"\\S1/2;", "1/2"},
+      {"\\", "\\"},
+  };
+  for (const auto& [codes, words] : kTexts)
+    EXPECT_EQ(DxfParagraphWords({"MTEXT", {{1, QString::fromUtf8(codes)}}}).text, QString::fromUtf8(words))
+        << codes;
+  const DxfWords bold = DxfParagraphWords({"MTEXT", {{1, "{\\fVerdana|b1|i0;All}"}}});
+  EXPECT_EQ(bold.font->face, "Verdana");
+  EXPECT_TRUE(bold.font->bold);
+  EXPECT_EQ(DxfFontOf("TIMES_ITALIC", {}), (Font{.face = "Times New Roman", .italic = true}));
+}
+
+TEST(DxfReader, KeepsParagraphsStraightAndWithinTheirWidth) {
+  // Behind code 101 the same codes mean something else.
+  const ReadDrawing drawing = ReadDxf(
+      Drawing("0|LINE|10|0|20|0|11|1000|21|1000|0|MTEXT|10|100|20|900|40|20|41|200|71|1|1|one two three four "
+              "five six seven|101|Embedded Object|10|0.3|20|0.9|11|0.3|21|0.9|40|7"),
+      {1000, 1000});
+  ASSERT_EQ(drawing.objects.size(), 2u);
+  const auto& text = static_cast<const CTextObject&>(*drawing.objects[1]);
+  EXPECT_EQ(text.m_rotation, 0);
+  EXPECT_EQ(text.m_fontSize, 28);
+  EXPECT_NEAR(text.m_rect.left, 100, 6);
+  EXPECT_NEAR(text.m_rect.Width(), 210, 10);
+  EXPECT_GT(text.m_rect.Height(), 60);
+}
+
+TEST(DxfReader, KeepsShapesWidthsHatchesAndDimensions) {
+  const ReadDrawing drawing = ReadDxf(
+      Drawing("0|LINE|10|0|20|0|11|1000|21|1000|0|CIRCLE|10|500|20|500|40|50.2|0|LWPOLYLINE|90|4|70|1|43|8|"
+              "10|100|20|100|10|300|20|100|10|300|20|200|10|100|20|200|0|LWPOLYLINE|90|2|10|0|20|20|40|0|41|"
+              "30|10|100|20|20|0|HATCH|62|1|70|0|91|1|92|2|72|0|73|1|93|3|10|0|20|0|10|90|20|0|10|0|20|90|97|"
+              "0|75|0|76|1|52|0|78|1|53|45|43|0|44|0|45|1|46|1|79|0|0|DIMENSION|70|0|10|0|20|300|13|0|23|250|"
+              "14|400|24|250|50|0|0|ATTDEF|10|500|20|700|40|20|1|Door|0|3DFACE|10|1"),
+      {1000, 1000});
+  ASSERT_EQ(drawing.objects.size(), 7u);
+  EXPECT_EQ(drawing.objects[1]->m_objectKind, ObjectKind::Shape);
+  const auto& wall = static_cast<const CDrawObject&>(*drawing.objects[2]);
+  EXPECT_EQ(wall.m_rect, (Rect{100, 800, 300, 900}));
+  EXPECT_EQ(wall.m_outlineWidth, 8);
+  EXPECT_TRUE(drawing.objects[3]->m_fillOn && drawing.objects[3]->m_noOutline);
+  const CDiagramObject& hatch = *drawing.objects[4];
+  EXPECT_EQ(hatch.m_fillKind, FillKind::Pattern);
+  EXPECT_EQ(hatch.m_patternKind, 3);
+  EXPECT_EQ(hatch.m_secondColor, MakeColorRef(255, 0, 0));
+  EXPECT_EQ(hatch.m_innerColor, kNoGround);
+  const auto& dimension = static_cast<const CConnector&>(*drawing.objects[5]);
+  EXPECT_EQ(dimension.ShownLabel(), "400");
+  EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[6]).m_text, "Door");
+  EXPECT_EQ(drawing.notes.LeftOut(), "1 figure");
 }
 
 TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
@@ -87,6 +166,19 @@ TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
       kTables);
   for (qsizetype length = 0; length <= whole.size(); length += 5) ReadDxf(whole.left(length), {100, 100});
   ReadDxf(whole, {0, 0});
+  EXPECT_NE(ReadDxf("Some Binary DXF\r\n\x1A", {100, 100}).error, QString());
+  // A hatch of a few lines that claims billions of corners.
+  ReadDxf(Drawing("0|HATCH|91|2000000000|92|2|72|0|73|1|93|2000000000|10|1|20|1"), {100, 100});
+  // Endless copies of nothing, and blocks in blocks.
+  ReadDxf(
+      Drawing("0|INSERT|2|EMPTY|70|30000|71|30000", "0|SECTION|2|BLOCKS|0|BLOCK|2|EMPTY|0|ENDBLK|0|ENDSEC"),
+      {100, 100});
+  QByteArray blocks = "0|SECTION|2|BLOCKS|0|BLOCK|2|B0|0|LINE|11|1|0|ENDBLK";
+  for (int i = 1; i < 15; ++i)
+    blocks += "|0|BLOCK|2|B" + QByteArray::number(i) +
+              ("|0|INSERT|2|B" + QByteArray::number(i - 1)).repeated(10) + "|0|ENDBLK";
+  EXPECT_EQ(ReadDxf(Drawing("0|INSERT|2|B14", blocks + "|0|ENDSEC"), {100, 100}).notes.LeftOut(),
+            "the rest of a drawing that is too large");
   // A few lines that ask for millions of doors.
   EXPECT_LE(
       ReadDxf(Drawing("0|INSERT|2|DOOR|70|2000000000|71|2000000000", kTables), {100, 100}).objects.size(),

@@ -153,6 +153,80 @@ TEST(SvgReader, MakesTheSimplestObjects) {
   EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[4]).m_text, "a");
 }
 
+TEST(SvgReader, KeepsLinesWholeAndTogether) {
+  const auto textsOf = [](const char* content) {
+    QStringList texts;
+    for (const auto& object : ReadSvg(Drawing(content)).objects)
+      texts += static_cast<const CTextObject&>(*object).m_text;
+    return texts;
+  };
+  EXPECT_EQ(textsOf("<text x='10' y='50' font-size='40'>The last word stays</text>"),
+            QStringList{"The last word stays"});
+  EXPECT_EQ(textsOf("<text font-size='10'><tspan x='5' y='20'>one</tspan><tspan x='5' dy='15'>two</tspan>"
+                    "<tspan x='5' dy='30'>four</tspan></text><text x='5' y='90' font-size='10'>far</text>"),
+            (QStringList{"one\r\ntwo\r\n\r\nfour", "far"}));
+  EXPECT_EQ(textsOf("<text font-size='20'>Some <tspan font-weight='bold'>bold</tspan> text</text>"),
+            (QStringList{"Some", "bold", "text"}));
+  // Placed alike, whether a line stands alone or in a frame.
+  const ReadDrawing drawing =
+      ReadSvg(Drawing("<text x='100' y='50' text-anchor='middle' font-size='20'>A long line<tspan x='100' "
+                      "dy='30'>short</tspan></text>"));
+  ASSERT_EQ(drawing.objects.size(), 1u);
+  EXPECT_NEAR(drawing.objects[0]->m_rect.Centre().x, 100, 1);
+  // What a frame can't show becomes text art.
+  const ReadDrawing art =
+      ReadSvg(Drawing("<text y='50' font-size='40' fill='red' stroke='blue'>Sale</text>"));
+  EXPECT_EQ(art.objects[0]->m_objectKind, ObjectKind::TextArt);
+  EXPECT_FALSE(art.objects[0]->m_noOutline);
+}
+
+TEST(SvgReader, SaysWhatItLeavesOut) {
+  struct Case {
+    const char* content;
+    size_t objects;
+    const char* leftOut;
+    const char* simplified;
+  };
+  const Case kCases[] = {
+      {"<image href='a.png'/><image href='b.png'/>", 0, "2 pictures", ""},
+      {"<mask id='m'/><g mask='url(#m)'><rect width='9' height='9'/></g>", 0, "1 mask", ""},
+      {"<clipPath id='c'><rect width='5' height='5'/></clipPath><rect x='9' width='9' height='9' "
+       "clip-path='url(#c)'/>",
+       0, "", ""},
+      {"<clipPath id='c'><rect width='5' height='5'/></clipPath><circle r='9' stroke='red' "
+       "clip-path='url(#c)'/>",
+       1, "", "1 clip"},
+      {"<marker id='a'/><path d='M0 0h9' stroke='red' fill='none' marker-end='url(#a)'/>", 1, "1 arrowhead",
+       ""},
+      {"<switch><foreignObject/><rect width='9' height='9'/><circle r='5'/></switch>", 1, "", ""},
+      {"<symbol id='s'><rect width='9' height='9'/><use href='#s'/></symbol><use href='#s'/>", 1, "", ""},
+  };
+  for (const Case& test : kCases) {
+    const ReadDrawing drawing = ReadSvg(Drawing(test.content));
+    EXPECT_EQ(drawing.objects.size(), test.objects) << test.content;
+    EXPECT_EQ(drawing.notes.LeftOut(), test.leftOut) << test.content;
+    EXPECT_EQ(drawing.notes.Simplified(), test.simplified) << test.content;
+  }
+  const ReadDrawing pattern = ReadSvg(Drawing(
+      "<pattern id='p' width='10' height='10' patternUnits='userSpaceOnUse'><rect width='10' height='10' "
+      "fill='#fff'/><rect width='5' height='10' fill='#000'/></pattern><circle r='50' fill='url(#p)'/>"));
+  ASSERT_EQ(pattern.objects.size(), 1u);
+  EXPECT_NEAR(RedOf(pattern.objects[0]->m_fillColor), 128, 8);
+}
+
+TEST(SvgReader, KeepsShapesThatTurnOrLieBetweenUnits) {
+  const ReadDrawing drawing =
+      ReadSvg(Drawing("<rect x='10.3' y='20.4' width='60.2' height='40.2' rx='5'/>"
+                      "<rect x='50' y='50' width='60' height='40' transform='rotate(30 80 70)'/>"
+                      "<circle cx='50.5' cy='50.5' r='3.3'/>"));
+  ASSERT_EQ(drawing.objects.size(), 3u);
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{10, 20, 71, 61}));
+  EXPECT_EQ(drawing.objects[1]->m_rect, (Rect{50, 50, 110, 90}));
+  EXPECT_EQ(drawing.objects[1]->m_rotation, 30);
+  // Small ones stay exact.
+  EXPECT_EQ(drawing.objects[2]->m_objectKind, ObjectKind::Curve);
+}
+
 TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
   EXPECT_NE(ReadSvg("").error, QString());
   EXPECT_NE(ReadSvg("<html/>").error, QString());
@@ -202,18 +276,43 @@ TEST(SvgFile, OtherProgramsPaintThePage) {
   shadow.m_shadowDirection = ShadowDirection::BottomRight;
   shadow.m_effectOffsetX = shadow.m_effectOffsetY = 8;
   auto text = std::make_unique<CTextObject>();
-  text->m_text = "Tom & Anna\r\nto lunch";
+  text->m_text = "Tom & Anna";
   text->m_rect = {100, 100, 190, 150};
   objects.push_back(std::move(text));
   const PageState page = StateOf(std::move(objects));
   const PageSetup setup{.width = kSide, .height = kSide};
   const QByteArray file = SvgFileOf(page, setup, page.Objects());
   EXPECT_LT(Difference(Paint(page), PaintElsewhere(file)), 5);
-  EXPECT_TRUE(file.contains(">Tom &amp; Anna</text>"));
+  EXPECT_TRUE(file.contains(">Tom &amp; Anna</tspan></text>"));
   // An area and its line are one element.
   EXPECT_EQ(file.count("stroke-width:3;"), 3);
   // And back: the texts and shapes are there.
-  EXPECT_GE(ReadSvg(file).objects.size(), 5u);
+  EXPECT_GE(ReadSvg(file).objects.size(), 4u);
+}
+
+TEST(SvgFile, WordsLinesAndDashesComeBack) {
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "Dear guests,\r\n\r\nsee you\r\non Friday";
+  text->m_rect = {20, 20, 190, 110};
+  text->m_alignment = ParagraphAlign::Centre;
+  text->m_rotation = 10;
+  objects.push_back(std::move(text));
+  auto hairline = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{10, 120, 180, 190});
+  hairline->m_outlineWidth = 0.25f;
+  hairline->m_dashStyle = 5;
+  hairline->m_fillOn = false;
+  objects.push_back(std::move(hairline));
+  const PageState page = StateOf(std::move(objects));
+  const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
+  EXPECT_TRUE(file.contains("stroke-width:0.25;"));
+  ReadDrawing drawing = ReadSvg(file);
+  ASSERT_EQ(drawing.objects.size(), 2u);
+  const auto& back = static_cast<const CTextObject&>(*drawing.objects[0]);
+  EXPECT_EQ(back.m_text, "Dear guests,\r\n\r\nsee you\r\non Friday");
+  EXPECT_EQ(back.m_rotation, 10);
+  EXPECT_EQ(drawing.objects[1]->m_dashStyle, 5);
+  EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), Paint(page)), 2.5);
 }
 
 TEST(SvgReader, ImportIsOneStep) {

@@ -66,11 +66,12 @@ void AddRectanglePath(VectorPath& path, const CDrawObject& shape, const RectF& b
   }
 }
 
-// a2 is the corners' diameter as a share of the smaller side. Corners stand at whole page units.
+// a2 is the corners' diameter as a share of the smaller side. Corners stand at whole page units, and the far
+// ones end where the frame does.
 void AddRoundRectPath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   const float diameter = shape.m_adjust2 * std::min(box.width, box.height);
   const float corner = Whole(diameter), left = Whole(box.x), top = Whole(box.y);
-  const float right = left + Whole(box.width - diameter), bottom = top + Whole(box.height - diameter);
+  const float right = Whole(box.Right()) - corner, bottom = Whole(box.Bottom()) - corner;
   if (corner <= 0) {
     path.AddRectangle(box);
     return;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include <QPointF>
+
+#include "objects/base/DiagramObject.h"
+
+// The texts of drawings, which know lines only, as frames of the page.
+
+// Words in one look, as the drawing has them: one line, or paragraphs.
+struct DrawnLine {
+  QString text;
+  Font font;  // its size in page units
+  ColorRef color = 0;
+  // The baseline starts, has its middle or ends there.
+  QPointF at;
+  TextAlign align = TextAlign::Near;
+  double angle = 0;  // degrees, clockwise
+
+  // --- Of paragraphs, whose lines are parted by line ends ---
+  // Which of their lines stands there.
+  TextAlign lineThere = TextAlign::Near;
+  double lineHeight = 0;
+  // Where lines break; 0 where only the text says so.
+  double width = 0;
+
+  // For looks that a frame has no means for: then the words become text art, which this paints.
+  std::function<void(CDiagramObject&)> paint = {};
+};
+
+// Lines that belong together share a frame: one look, one edge and even distances. Each baseline stays where
+// it was.
+std::vector<std::unique_ptr<CDiagramObject>> MakeTextFrames(const std::vector<DrawnLine>& lines);
+
+// How far the words reach from the start to the end of the baseline.
+double WidthOfWords(const Font& font, const QString& text);

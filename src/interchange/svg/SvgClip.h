@@ -1,0 +1,17 @@
+#pragma once
+
+#include "interchange/svg/SvgLook.h"
+
+// What clips leave of a drawing.
+
+// The area on the page that a clip leaves of elements with that look. Nothing for clips that can't be told.
+std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look,
+                                    const SvgElementsById& elements);
+// Both together; the first may be missing.
+std::shared_ptr<const VectorPath> JoinClips(const std::shared_ptr<const VectorPath>& first,
+                                            VectorPath second);
+
+enum class ClipResult { Outside, Inside, Cut, Simplified };
+// Cuts the path, by its own fill rule, where that is all that is painted and the figures are simple enough.
+ClipResult CutByClip(VectorPath& path, const VectorPath& clip, bool isArea);
+bool IsOutsideClip(const RectF& box, const VectorPath& clip);

@@ -1,0 +1,96 @@
+#include "interchange/svg/SvgFigure.h"
+
+#include <numbers>
+
+namespace {
+
+using Reader = SvgFigure (*)(const SvgNode&, const SvgLook&);
+
+SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
+  const double across = look.view.width(), down = look.view.height();
+  const double width = SvgLengthOf(node, look, "width", across);
+  const double height = SvgLengthOf(node, look, "height", down);
+  SvgFigure figure;
+  figure.box = {static_cast<float>(SvgLengthOf(node, look, "x", across)),
+                static_cast<float>(SvgLengthOf(node, look, "y", down)), static_cast<float>(width),
+                static_cast<float>(height)};
+  if (figure.box.IsEmpty()) return figure;
+  // One radius stands for both.
+  double rx = SvgLengthOf(node, look, "rx", across), ry = SvgLengthOf(node, look, "ry", down);
+  if (node.Get(QStringLiteral("rx")).isEmpty()) rx = ry;
+  if (node.Get(QStringLiteral("ry")).isEmpty()) ry = rx;
+  rx = std::clamp(rx, 0.0, width / 2);
+  ry = std::clamp(ry, 0.0, height / 2);
+  if (rx > 0 && ry > 0) {
+    QPainterPath round;
+    round.addRoundedRect(figure.box.x, figure.box.y, width, height, rx, ry);
+    figure.path = VectorPath::FromPainterPath(round);
+    figure.shape = PlainShape::RoundRectangle;
+    figure.corner = {rx / width, ry / height};
+  } else {
+    figure.path.AddRectangle(figure.box);
+    figure.shape = PlainShape::Rectangle;
+  }
+  return figure;
+}
+
+SvgFigure Ellipse(const SvgNode& node, const SvgLook& look) {
+  const bool isCircle = node.name == QLatin1String("circle");
+  const double across = look.view.width(), down = look.view.height();
+  const double diagonal = std::hypot(across, down) / std::numbers::sqrt2;
+  const double rx = isCircle ? SvgLengthOf(node, look, "r", diagonal) : SvgLengthOf(node, look, "rx", across);
+  const double ry = isCircle ? rx : SvgLengthOf(node, look, "ry", down);
+  const double x = SvgLengthOf(node, look, "cx", across), y = SvgLengthOf(node, look, "cy", down);
+  SvgFigure figure;
+  figure.box = {static_cast<float>(x - rx), static_cast<float>(y - ry), static_cast<float>(2 * rx),
+                static_cast<float>(2 * ry)};
+  if (figure.box.IsEmpty()) return figure;
+  figure.path.AddEllipse(figure.box);
+  figure.shape = PlainShape::Ellipse;
+  return figure;
+}
+
+SvgFigure FigureOfPath(VectorPath path) {
+  const RectF box = path.Bounds();
+  return {std::move(path), box};
+}
+
+SvgFigure Line(const SvgNode& node, const SvgLook& look) {
+  const auto end = [&](const char* x, const char* y) {
+    return PointF{static_cast<float>(SvgLengthOf(node, look, x, look.view.width())),
+                  static_cast<float>(SvgLengthOf(node, look, y, look.view.height()))};
+  };
+  return FigureOfPath({{end("x1", "y1"), end("x2", "y2")}, {PathPoint::kStart, PathPoint::kLine}});
+}
+
+SvgFigure Polygon(const SvgNode& node, const SvgLook&) {
+  const std::vector<double> numbers = SvgNumbers(node.Get(QStringLiteral("points")));
+  std::vector<PointF> points;
+  for (size_t i = 0; i + 1 < numbers.size(); i += 2)
+    points.push_back({static_cast<float>(numbers[i]), static_cast<float>(numbers[i + 1])});
+  if (points.size() < 2) return {};
+  std::vector<std::uint8_t> types(points.size(), PathPoint::kLine);
+  types.front() = PathPoint::kStart;
+  if (node.name == QLatin1String("polygon")) types.back() |= PathPoint::kClosesFigure;
+  return FigureOfPath({std::move(points), std::move(types)});
+}
+
+SvgFigure Path(const SvgNode& node, const SvgLook&) {
+  return FigureOfPath(ParseSvgPath(node.Get(QStringLiteral("d"))));
+}
+
+}  // namespace
+
+double SvgLengthOf(const SvgNode& node, const SvgLook& look, const char* name, double whole) {
+  return look.Length(node.Get(QLatin1String(name)), whole).value_or(0);
+}
+
+std::optional<SvgFigure> SvgFigureOf(const SvgNode& node, const SvgLook& look) {
+  static const QHash<QString, Reader> readers{
+      {QStringLiteral("rect"), Rectangle},   {QStringLiteral("circle"), Ellipse},
+      {QStringLiteral("ellipse"), Ellipse},  {QStringLiteral("line"), Line},
+      {QStringLiteral("polyline"), Polygon}, {QStringLiteral("polygon"), Polygon},
+      {QStringLiteral("path"), Path}};
+  const Reader read = readers.value(node.name, nullptr);
+  return read ? std::optional(read(node, look)) : std::nullopt;
+}

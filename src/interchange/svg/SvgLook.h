@@ -1,0 +1,28 @@
+#pragma once
+
+#include "interchange/svg/SvgStyle.h"
+#include "interchange/svg/SvgValues.h"
+
+// What an element looks like and where it stands.
+struct SvgLook {
+  SvgProperties properties = {};
+  QTransform toPage = {};
+  // Of the element and all groups around it.
+  double opacity = 1;
+  // What percents are of.
+  QSizeF view{100, 100};
+  // All that may be seen of it, on the page. Null for everything.
+  std::shared_ptr<const VectorPath> clip = nullptr;
+
+  double FontSize() const;
+  QColor Colour() const;
+  // A share from 0 to 1.
+  double Share(SvgProperty property) const;
+  // How much longer lengths are on the page.
+  double Scale() const { return std::sqrt(std::abs(toPage.determinant())); }
+  std::optional<double> Length(const QString& text, double whole) const {
+    return ParseSvgLength(text, whole, FontSize());
+  }
+};
+
+using SvgElementsById = QHash<QString, const SvgNode*>;

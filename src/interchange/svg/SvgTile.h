@@ -1,0 +1,7 @@
+#pragma once
+
+#include "interchange/ReadDrawing.h"
+
+// What a tile of that many units a side comes to when it is seen from afar. Nothing for one that shows
+// nothing.
+std::optional<QColor> AverageOfTile(const ReadDrawing& tile, int side);
