@@ -1,12 +1,12 @@
 #include "document/ObjectRecords.h"
 
-#include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
 #include "document/records/CalendarRecord.h"
 #include "document/records/ChartRecord.h"
 #include "document/records/ConnectorRecord.h"
 #include "document/records/CurveRecord.h"
 #include "document/records/ImageRecord.h"
+#include "document/records/MeshRecord.h"
 #include "document/records/ShapeRecord.h"
 #include "document/records/SymbolRecord.h"
 #include "document/records/TableRecord.h"
@@ -16,11 +16,8 @@
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
   for (const ObjectRecord* record :
        {&kShapeRecord, &kImageRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord,
-        &kConnectorRecord, &kSymbolRecord, &kCalendarRecord, &kTableRecord})
+        &kConnectorRecord, &kSymbolRecord, &kCalendarRecord, &kTableRecord, &kMeshRecord})
     if (record->kind == kind) return record;
-  // The others until their classes are there.
-  for (const ObjectRecord& record : StoredObjectRecords())
-    if (record.kind == kind) return &record;
   return nullptr;
 }
 

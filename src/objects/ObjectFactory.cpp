@@ -5,6 +5,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
+#include "objects/mesh/MeshObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/symbol/SymbolObject.h"
 #include "objects/table/TableObject.h"
@@ -29,6 +30,7 @@ constexpr KindRow kKinds[] = {
     {ObjectKind::Chart, Make<CGraphObject>},       {ObjectKind::Connector, Make<CConnector>},
     {ObjectKind::Calendar, Make<CCalendarObject>}, {ObjectKind::Table, Make<CTableObject>},
     {ObjectKind::Image, Make<CImageObject>},       {ObjectKind::Symbol, Make<CSymbolObject>},
+    {ObjectKind::Mesh, Make<CMeshObject>},
 };
 
 }  // namespace

@@ -20,7 +20,7 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   object.m_fillColor = color;
   object.m_fillAlpha = 255;
   object.m_fillOn = true;
-  if (object.m_objectKind != ObjectKind::Mesh) object.m_fillKind = FillKind::Solid;
+  object.m_fillKind = FillKind::Solid;
 }
 
 // The doors and windows in a room's walls, which show its floor.

@@ -2,6 +2,7 @@
 
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/OwnColours.h"
 #include "platform/Blur.h"
 #include "platform/ColourMath.h"
 #include "platform/PictureCache.h"
@@ -14,6 +15,7 @@ constexpr int kFaceSteps = 40;
 struct Bevel {
   Bevel(const CDiagramObject& object, const BevelForm& bevelForm)
       : shape(object),
+        colours(OwnColours::Of(object)),
         form(bevelForm),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
@@ -39,11 +41,19 @@ struct Bevel {
     return brush;
   }
   Argb LighterFill() const { return 0xFF000000 | LightenColor(shape.m_fillColor, kFaceSteps); }
+  // The brush is for objects without colours of their own.
+  void PaintBody(Canvas& canvas, const VectorPath& area, const Brush& brush) const {
+    if (colours)
+      colours->FillInside(canvas, area);
+    else
+      canvas.Fill(area, brush);
+  }
   Brush BodyBrush() const {
     return shape.m_fillKind == FillKind::Texture ? FillBrush(shape) : Brush(SolidBrush{fill});
   }
 
   const CDiagramObject& shape;
+  const OwnColours* colours;  // null for most
   const BevelForm& form;
   RectF box;
   float sizeX;
@@ -52,8 +62,9 @@ struct Bevel {
   Argb edge;
 };
 
-// Two rings along the outline; the middle stays clear.
+// Two rings along the outline; the middle stays clear, but for colours of the object's own.
 void PaintRing(Canvas& canvas, const Bevel& bevel) {
+  if (bevel.colours) bevel.colours->FillInside(canvas, *bevel.shape.OutlinePath());
   const RectF innerBox = bevel.Inset(1);
   VectorPath outer = *bevel.shape.OutlinePath();
   VectorPath inner = bevel.InsetOutline(1), innermost = bevel.InsetOutline(2);
@@ -68,7 +79,7 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   const std::vector<float> factors = variant == 9 ? std::vector<float>{0, 1, 0} : std::vector<float>{1, 0, 1};
   const Brush brush = variant == 8 ? Brush(SolidBrush{bevel.fill})
                                    : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
-  canvas.Fill(front, brush);
+  bevel.PaintBody(canvas, front, brush);
   canvas.Stroke(front, Pen(bevel.fill, 1));
 }
 
@@ -180,6 +191,7 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
       .Add(bevel.edge);
   key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity).Add(shape.m_fillKind).Add(shape.m_textureFile);
   if (shape.m_fillKind == FillKind::Texture) key.Add(area.x).Add(area.y);
+  if (bevel.colours) bevel.colours->AddColoursTo(key);
   const Picture picture = CachedPicture(key, [&] {
     QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
                  QImage::Format_ARGB32);
@@ -203,7 +215,7 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
   PaintBlurredRelief(canvas, bevel, "soft edge",
                      [&](Canvas& own, const RectF& area, const VectorPath& outline) {
                        own.Fill(area, SolidBrush{bevel.edge});
-                       own.Fill(outline, bevel.BodyBrush());
+                       bevel.PaintBody(own, outline, bevel.BodyBrush());
                        own.Stroke(outline, Pen(bevel.edge, 4));
                      });
 }
@@ -217,7 +229,13 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
     const PointF offset = LightOffset(bevel.shape);
     VectorPath body = outline;
     body.Translate(offset.x, offset.y);
-    own.Fill(body, bevel.BodyBrush());
+    if (bevel.colours) {
+      const CanvasState state(own);
+      own.Translate(offset.x, offset.y);
+      bevel.colours->FillInside(own, outline);
+    } else {
+      own.Fill(body, bevel.BodyBrush());
+    }
     own.Stroke(body, Pen(bevel.edge, 4));
   });
 }
@@ -225,7 +243,7 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
 void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
   PaintRelief(canvas, bevel);
   const VectorPath plate = bevel.InsetOutline(0.5f);
-  canvas.Fill(plate, SolidBrush{bevel.fill});
+  bevel.PaintBody(canvas, plate, SolidBrush{bevel.fill});
   canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), 1));
 }
 
@@ -235,7 +253,7 @@ void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
   const CDiagramObject& shape = bevel.shape;
   shape.FillShape(canvas);
   const VectorPath plate = bevel.InsetOutline(1);
-  canvas.Fill(plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
+  bevel.PaintBody(canvas, plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
   canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), 1));
 }
 
@@ -255,6 +273,14 @@ constexpr BevelRow kBevels[] = {
 };
 
 }  // namespace
+
+VectorPath InsetTowardsCentre(const VectorPath& outline, float distance) {
+  const PointF centre = outline.Bounds().Centre();
+  std::vector<PointF> points = outline.Points();
+  for (PointF& point : points)
+    point = Between(point, centre, std::min(1.f, distance / std::max(Distance(point, centre), 0.001f)));
+  return VectorPath(std::move(points), outline.Types(), outline.Rule());
+}
 
 void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form) {
   for (const BevelRow& row : kBevels)

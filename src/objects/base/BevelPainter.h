@@ -18,5 +18,8 @@ struct BevelForm {
   std::optional<ColorRef> edgeColor = {};
 };
 
+// An inset for any outline: every point moves that far towards the middle, but never beyond.
+VectorPath InsetTowardsCentre(const VectorPath& outline, float distance);
+
 // The bevel of the object's effect kind, in place of its own paint.
 void PaintBevel(Canvas& canvas, const CDiagramObject& object, const BevelForm& form);

@@ -1,6 +1,7 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/OwnColours.h"
 #include "platform/Blur.h"
 #include "platform/PictureCache.h"
 
@@ -32,6 +33,8 @@ void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
       .Add(m_gradientFocusScaleX)
       .Add(m_gradientFocusScaleY);
   for (const GradientStop& stop : StopsOf(m_gradientStops)) key.Add(stop.position).Add(stop.color);
+  const OwnColours* colours = OwnColours::Of(*this);
+  if (colours) colours->AddColoursTo(key);
 
   const Pen pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
@@ -44,7 +47,10 @@ void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
       painter.scale(scale, scale);
       painter.translate(-area.x, -area.y);
       Canvas own(painter);
-      if (m_fillOn) FillOutline(own, *this, *outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
+      if (colours)
+        colours->FillInside(own, *outline);
+      else if (m_fillOn)
+        FillOutline(own, *this, *outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
       if (!m_noOutline) own.Stroke(*outline, pen);
     }
     AverageBlurBitmap(image, static_cast<float>(radius) * scale, onlyEdge);

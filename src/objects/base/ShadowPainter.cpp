@@ -1,6 +1,7 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/OwnColours.h"
 
 namespace {
 
@@ -17,6 +18,32 @@ std::vector<float> SoftFade(int reach, float alpha, float step) {
 
 constexpr int kEllipseStyle = 8;
 
+// The object's own colours below a level line, as opaque as the stops are.
+void DrawFadingMirror(Canvas& canvas, const CDiagramObject& object, const OwnColours& colours,
+                      const RectF& area, float line, const std::vector<GradientStop>& stops) {
+  const float scale = SoftPictureScale(canvas, area);
+  QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
+               QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return;
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  painter.scale(scale, scale);
+  painter.translate(-area.x, -area.y);
+  {
+    Canvas own(painter);
+    const CanvasState state(own);
+    own.Transform(QTransform(1, 0, 0, -1, 0, 2 * line));
+    colours.FillInside(own, *object.OutlinePath());
+  }
+  painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+  QLinearGradient fading(0, area.y, 0, area.Bottom());
+  for (const GradientStop& stop : stops) fading.setColorAt(stop.position, ToQColor(stop.color));
+  painter.fillRect(QRectF(area.x, area.y, area.width, area.height), fading);
+  painter.end();
+  canvas.Draw(Picture(image), {area.x, area.y, static_cast<float>(image.width()) / scale,
+                               static_cast<float>(image.height()) / scale});
+}
+
 }  // namespace
 
 void CDiagramObject::DrawShadow(Canvas& canvas, const VectorPath& outline) const {
@@ -26,7 +53,7 @@ void CDiagramObject::DrawShadow(Canvas& canvas, const VectorPath& outline) const
   VectorPath shadow = outline;
   shadow.Translate(offset.x, offset.y);
   const Argb color = ToArgb(m_shadowColor, m_shadowAlpha);
-  if (m_fillOn) {
+  if (IsFilled(*this)) {
     canvas.Fill(shadow, SolidBrush{color});
   } else {
     canvas.Stroke(shadow, Pen(color, m_outlineWidth));
@@ -37,17 +64,18 @@ void CDiagramObject::DrawSoftShadow(Canvas& canvas, const VectorPath& outline) c
   const PointF offset = ShadowOffset();
   // A shadow that falls straight down is as soft as one to the side.
   const int size = std::clamp(std::max(m_effectOffsetX, m_effectOffsetY), 1, 500);
-  const std::vector<float> opacity = SoftFade(size * (m_fillOn ? 2 : 1), m_shadowAlpha, m_fillOn ? 2 : 1);
+  const std::vector<float> opacity =
+      SoftFade(size * (IsFilled(*this) ? 2 : 1), m_shadowAlpha, IsFilled(*this) ? 2 : 1);
   VectorPath shadow = outline;
   shadow.Translate(offset.x, offset.y);
-  DrawDistanceShade(canvas, shadow, m_fillOn ? ShadeSide::Outside : ShadeSide::BothSides,
+  DrawDistanceShade(canvas, shadow, IsFilled(*this) ? ShadeSide::Outside : ShadeSide::BothSides,
                     ToArgb(m_shadowColor), opacity);
 }
 
 void CDiagramObject::DrawCastShadow(Canvas& canvas) const {
   const VectorPath shadow = CastShadowOutline();
   const Argb color = ToArgb(m_shadowColor, m_shadowAlpha), clear = WithAlpha(color, 0);
-  if (!m_fillOn) {
+  if (!IsFilled(*this)) {
     canvas.Stroke(shadow, Pen(color, m_outlineWidth));
   } else if (m_effectVariant == kEllipseStyle) {
     const RectF bounds = OutlinePath()->Bounds();
@@ -78,14 +106,21 @@ void CDiagramObject::DrawReflection(Canvas& canvas) const {
     const bool isShort = m_effectVariant % 3 == 1;
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
-  if (!box.IsEmpty()) canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
+  if (box.IsEmpty()) return;
+  if (const OwnColours* colours = OwnColours::Of(*this))
+    DrawFadingMirror(canvas, *this, *colours, area, lowest + gap / 2, stops);
+  else
+    canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
 }
 
 void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
-  canvas.Fill(*outline, m_fillKind == FillKind::Texture
-                            ? FillBrush(*this)
-                            : Brush(SolidBrush{ToArgb(m_fillColor, m_fillAlpha)}));
+  if (const OwnColours* colours = OwnColours::Of(*this))
+    colours->FillInside(canvas, *outline);
+  else
+    canvas.Fill(*outline, m_fillKind == FillKind::Texture
+                              ? FillBrush(*this)
+                              : Brush(SolidBrush{ToArgb(m_fillColor, m_fillAlpha)}));
   DrawDistanceShade(canvas, *outline, ShadeSide::Inside, ToArgb(m_shadowColor),
                     StackedRings(std::clamp(m_effectOffsetX, 0, 1000), 0, 2));
   canvas.Stroke(*outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));

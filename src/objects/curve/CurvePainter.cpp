@@ -26,16 +26,6 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
   return copies;
 }
 
-// Every point moves that far towards the middle, but never beyond.
-VectorPath InsetOutline(const CCurveObject& curve, float distance) {
-  const VectorPath outline = *curve.OutlinePath();
-  const PointF centre = outline.Bounds().Centre();
-  std::vector<PointF> points = outline.Points();
-  for (PointF& point : points)
-    point = Between(point, centre, std::min(1.f, distance / std::max(Distance(point, centre), 0.001f)));
-  return VectorPath(std::move(points), outline.Types(), outline.Rule());
-}
-
 // The fill under a sheen that runs over all of it.
 void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
   const VectorPath outline = *curve.OutlinePath();
@@ -97,7 +87,7 @@ void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
 void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
     BevelForm form;
-    form.inset = [this](float dx, float) { return InsetOutline(*this, dx); };
+    form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };
     PaintBevel(canvas, *this, form);
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintSheen(canvas, *this);

@@ -11,9 +11,9 @@
 
 #include "document/NativeFile.h"
 #include "document/ObjectRecords.h"
-#include "document/StoredObject.h"
 #include "document/records/BaseFields.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/mesh/MeshObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -48,14 +48,11 @@ Value ValueAt(const QByteArray& bytes, qsizetype at) {
   return value;
 }
 
-// One object of the kind, whole also where it is stored without a class.
+// One object of the kind. A mesh gets something to fill.
 std::shared_ptr<CDiagramObject> MakeWhole(const ObjectRecord& record) {
-  const std::shared_ptr<CDiagramObject> object = record.make();
-  if (auto* stored = dynamic_cast<StoredObject*>(object.get())) {
-    stored->m_record.fill('\0', record.size);
-    if (record.arraysLength) stored->m_arrays.fill('\0', record.arraysLength(stored->m_record));
-  }
-  return object;
+  if (record.kind != ObjectKind::Mesh) return record.make();
+  const std::vector<PointF> leaf{{0, 0}, {40, 0}, {60, 20}, {60, 60}, {20, 60}, {0, 40}, {0, 0}};
+  return std::make_shared<CMeshObject>(MeshOutline(leaf));
 }
 
 // Gives every field of an object a value that no default has and no plain record holds exactly.
@@ -87,7 +84,6 @@ TEST(NativeFile, HasThePlainFormatsSizeWhereThatHoldsAll) {
 TEST(NativeFile, HasNoTwoFieldsInOnePlace) {
   for (int kind = 1; kind <= 11; ++kind) {
     const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
-    if (dynamic_cast<StoredObject*>(record.make().get())) continue;
     std::vector<char> taken(record.size);
     for (const RecordRow<CDiagramObject>& row : record.rows) {
       for (int at = row.offset; at < row.offset + row.size; ++at)
@@ -244,28 +240,68 @@ TEST(NativeFile, RefusesOrRepairsDamagedFiles) {
   EXPECT_EQ(shape.m_gradientStops.count, 0);
 }
 
-// The bytes of one kind of object that has no class yet, its arrays included.
-TEST(NativeFile, CarriesObjectsWithoutClass) {
+// A mesh as other programs write it: record, nodes row by row, outline. Whatever is wrong in one, what
+// follows is read.
+TEST(NativeFile, OpensMeshes) {
   struct Case {
-    ObjectKind kind;
-    int size;
-    std::vector<std::pair<int, int>> counts;
-    int arrays;
+    const char* name;
+    int rows, columns, points;
+    std::pair<int, float> wrong;  // a place behind the record, and what it holds
+    int rowsRead, pointsRead;
   };
+  constexpr int kNodes = 3 * 4 * 64;
   const Case cases[] = {
-      {ObjectKind::Mesh, 612, {{584, 2}, {588, 3}, {608, 4}}, 12 * 64 + 48},
+      {"sound", 2, 3, 31, {0, 0}, 2, 31},
+      {"node far away", 2, 3, 31, {0, 1e30f}, 2, 0},
+      {"outline without a number", 2, 3, 31, {kNodes, NAN}, 2, 0},
+      {"too many points", 2, 3, 1600, {0, 0}, 2, 1000},
+      {"no grid", 0, 0, 31, {0, 0}, 2, 31},
   };
-  for (const Case& each : cases) {
+  for (const auto& [name, rows, columns, points, wrong, rowsRead, pointsRead] : cases) {
+    SCOPED_TRACE(name);
     QByteArray file = WriteDocument(OnePage());
-    QByteArray entry(4 + each.size, '\0');
-    PutAt(entry, 0, each.kind);
-    for (const auto& [at, count] : each.counts) PutAt(entry, 4 + at, count);
-    entry += QByteArray(each.arrays, 'x');
+    QByteArray entry(4 + 612 + (rows + 1) * (columns + 1) * 64 + points * 12, '\0');
+    PutAt(entry, 0, ObjectKind::Mesh);
+    PutAt(entry, 4 + 584, rows);
+    PutAt(entry, 4 + 588, columns);
+    PutAt(entry, 4 + 596, 1);
+    PutAt(entry, 4 + 608, points);
+    for (int i = 0; i < points; ++i) {
+      const double turn = 2 * std::numbers::pi * i / (points - 1);
+      const PointF at{static_cast<float>(50 - 50 * std::cos(turn)),
+                      static_cast<float>(50 - 50 * std::sin(turn))};
+      PutAt(entry, entry.size() - 12 * (points - i), at);
+    }
+    // The nodes of the border lie on every third anchor or so.
+    const auto putNode = [&](int row, int column, int anchor) {
+      const qsizetype at = 616 + (row * (columns + 1) + column) * 64;
+      if (rows > 0) PutAt(entry, at, ValueAt<PointF>(entry, entry.size() - 12 * (points - 3 * anchor)));
+      PutAt(entry, at + 48, MakeColorRef(row * 10, column * 10, 7));
+      PutAt(entry, at + 56, 1);
+    };
+    constexpr int kRing[][2] = {{0, 0}, {0, 1}, {0, 2}, {0, 3}, {1, 3},
+                                {2, 3}, {2, 2}, {2, 1}, {2, 0}, {1, 0}};
+    if (rows > 0)
+      for (int i = 0; i < 10; ++i) putNode(kRing[i][0], kRing[i][1], i);
+    if (wrong.second != 0) PutAt(entry, 616 + wrong.first, wrong.second);
     file += entry + WriteDocument(OnePage({Shape({3, 3, 9, 9})})).sliced(kFirstObject);
+
     const ReadResult result = ReadDocument(file);
+    EXPECT_EQ(result.error + result.warning, QString());
     ASSERT_EQ(result.contents.pages[0].state->Objects().size(), 2u);
     EXPECT_EQ(result.contents.pages[0].state->Objects()[1]->m_rect, (Rect{3, 3, 9, 9}));
-    EXPECT_EQ(WriteDocument(result.contents), file);
+    const auto& mesh = static_cast<const CMeshObject&>(*result.contents.pages[0].state->Objects()[0]);
+    EXPECT_EQ(mesh.Grid().Rows(), rowsRead);
+    EXPECT_EQ(mesh.Grid().Columns(), rows > 0 ? columns : 2);
+    EXPECT_LE(mesh.Grid().Outline().Points().size(), 1000u);
+    if (pointsRead == 0) continue;
+    EXPECT_EQ(static_cast<int>(mesh.Grid().Outline().Points().size()), pointsRead);
+    // Record and outline go back as they came.
+    if (points != pointsRead || rows != rowsRead) continue;
+    const QByteArray written = WriteDocument(result.contents);
+    const qsizetype outline = kFirstObject + entry.size() - 12 * points;
+    EXPECT_EQ(written.first(kFirstObject + 616), file.first(kFirstObject + 616));
+    EXPECT_EQ(written.sliced(outline, 12 * points), file.sliced(outline, 12 * points));
   }
 }
 

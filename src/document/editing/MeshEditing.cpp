@@ -1,0 +1,173 @@
+#include "document/editing/MeshEditing.h"
+
+#include "document/editing/Editing.h"
+#include "document/editing/MeshOutlines.h"
+#include "objects/mesh/MeshColours.h"
+#include "objects/mesh/MeshMarks.h"
+
+namespace {
+
+using Change = void (*)(MeshGrid& grid, MeshPick& pick, const CMeshObject& mesh);
+
+void AddLines(MeshGrid& grid, const MeshPick& pick, std::initializer_list<MeshAxis> axes) {
+  if (!pick.IsPatch()) return;
+  if (axes.size() > 1 && !grid.HasRoomForCross(pick.row, pick.column)) return;
+  for (const MeshAxis axis : axes) grid.AddLine(axis, axis == MeshAxis::Rows ? pick.row : pick.column);
+}
+
+void DeleteLines(MeshGrid& grid, MeshPick& pick, std::initializer_list<MeshAxis> axes) {
+  if (!pick.IsNode()) return;
+  const int before = grid.Rows() + grid.Columns();
+  for (const MeshAxis axis : axes) grid.DeleteLine(axis, axis == MeshAxis::Rows ? pick.row : pick.column);
+  if (grid.Rows() + grid.Columns() != before) pick = {};
+}
+
+template <MeshAxis... axes>
+void Add(MeshGrid& grid, MeshPick& pick, const CMeshObject&) {
+  AddLines(grid, pick, {axes...});
+}
+template <MeshAxis... axes>
+void Delete(MeshGrid& grid, MeshPick& pick, const CMeshObject&) {
+  DeleteLines(grid, pick, {axes...});
+}
+template <MeshAxis axis, int steps>
+void Hold(MeshGrid& grid, MeshPick&, const CMeshObject&) {
+  grid.Hold(axis).Change(steps);
+}
+template <MeshAxis axis>
+void ColourLine(MeshGrid& grid, MeshPick& pick, const CMeshObject&) {
+  if (pick.IsNode()) ColourLineLike(grid, axis, pick.row, pick.column);
+}
+
+constexpr MeshAxis kRows = MeshAxis::Rows, kColumns = MeshAxis::Columns;
+
+struct EditRow {
+  MeshEdit edit;
+  const char* name;
+  Change change;
+};
+constexpr EditRow kEdits[] = {
+    {MeshEdit::AddCross, "Add Intersection", Add<kRows, kColumns>},
+    {MeshEdit::AddRow, "Add Row", Add<kRows>},
+    {MeshEdit::AddColumn, "Add Column", Add<kColumns>},
+    {MeshEdit::DeleteCross, "Delete Intersection", Delete<kRows, kColumns>},
+    {MeshEdit::DeleteRow, "Delete Row", Delete<kRows>},
+    {MeshEdit::DeleteColumn, "Delete Column", Delete<kColumns>},
+    {MeshEdit::HoldRowsLonger, "Increase Horizontal Fill Intensity", Hold<kRows, 1>},
+    {MeshEdit::HoldRowsShorter, "Decrease Horizontal Fill Intensity", Hold<kRows, -1>},
+    {MeshEdit::HoldColumnsLonger, "Increase Vertical Fill Intensity", Hold<kColumns, 1>},
+    {MeshEdit::HoldColumnsShorter, "Decrease Vertical Fill Intensity", Hold<kColumns, -1>},
+    {MeshEdit::ColourRow, "Apply to Current Row", ColourLine<kRows>},
+    {MeshEdit::ColourColumn, "Apply to Current Column", ColourLine<kColumns>},
+    {MeshEdit::RemoveColour, "Remove MeshNode Color",
+     [](MeshGrid& grid, MeshPick& pick, const CMeshObject&) {
+       if (pick.IsNode()) RemoveNodeColour(grid, pick.row, pick.column);
+     }},
+    {MeshEdit::ClearColours, "Clear All MeshNodes",
+     [](MeshGrid& grid, MeshPick&, const CMeshObject& mesh) { ClearNodeColours(grid, mesh.m_fillColor); }},
+};
+
+// The grid as the edit leaves it, with what is picked then. Nothing when that changes nothing to see.
+struct Edited {
+  MeshGrid grid;
+  MeshPick pick;
+};
+std::optional<Edited> After(const CDiagramObject* current, const MeshPick& pick, const EditRow& row) {
+  const CMeshObject* mesh = EditableMesh(current);
+  if (!mesh || mesh->Grid().IsEmpty()) return {};
+  const MeshGrid& before = mesh->Grid();
+  Edited edited{before, pick};
+  if (!HoldsPick(before, edited.pick)) edited.pick = {};
+  row.change(edited.grid, edited.pick, *mesh);
+  return LooksAlike(edited.grid, before) ? std::nullopt : std::optional(std::move(edited));
+}
+
+const EditRow& RowOf(MeshEdit edit) { return *std::ranges::find(kEdits, edit, &EditRow::edit); }
+
+void Commit(Page& page, const char* name, Edited edited) {
+  const ObjectId id = page.Current()->m_id;
+  EditStep step(page, QString::fromUtf8(name));
+  step.Modify<CMeshObject>(id).SetGrid(std::move(edited.grid));
+  Selection selection = page.Selected();
+  selection.mesh = edited.pick;
+  step.Select(std::move(selection));
+  step.Commit();
+}
+
+}  // namespace
+
+const CMeshObject* EditableMesh(const CDiagramObject* object) {
+  const auto* mesh = dynamic_cast<const CMeshObject*>(object);
+  return mesh && !mesh->m_locked ? mesh : nullptr;
+}
+
+void EditMesh(Page& page, MeshEdit edit) {
+  const EditRow& row = RowOf(edit);
+  if (std::optional<Edited> edited = After(page.Current(), page.Selected().mesh, row))
+    Commit(page, row.name, std::move(*edited));
+}
+
+bool CanEditMesh(const CDiagramObject* current, const MeshPick& pick, MeshEdit edit) {
+  return After(current, pick, RowOf(edit)).has_value();
+}
+
+bool AddMeshLinesAt(Page& page, PointF at, float reach) {
+  const CMeshObject* mesh = EditableMesh(page.Current());
+  if (!mesh) return false;
+  const MeshGrid shown = mesh->PageGrid();
+  const MeshPick patch = PatchAt(shown, at);
+  if (!patch.IsPatch()) return false;
+  const Vector place = PlaceForLines(shown, patch, at, reach);
+  Edited edited{mesh->Grid(), patch};
+  const bool hasRow = place.y >= 0, hasColumn = place.x >= 0;
+  if (hasRow && hasColumn && !edited.grid.HasRoomForCross(patch.row, patch.column, place)) return true;
+  if (hasRow) edited.grid.AddLine(MeshAxis::Rows, patch.row, place.y);
+  if (hasColumn) edited.grid.AddLine(MeshAxis::Columns, patch.column, place.x);
+  if (edited.grid != mesh->Grid())
+    Commit(page,
+           hasRow && hasColumn ? "Add Intersection"
+           : hasRow            ? "Add Row"
+                               : "Add Column",
+           std::move(edited));
+  return true;
+}
+
+bool ColourPickedOfMesh(Page& page, ColorRef colour) {
+  const CMeshObject* mesh = EditableMesh(page.Current());
+  const MeshPick pick = page.Selected().mesh;
+  if (!mesh || !HoldsPick(mesh->Grid(), pick) || pick.kind == MeshPick::Kind::Anchor) return false;
+  Edited edited{mesh->Grid(), pick};
+  ColourPicked(edited.grid, pick, colour);
+  if (edited.grid != mesh->Grid()) Commit(page, "Mesh Color", std::move(edited));
+  return true;
+}
+
+QString ConvertToMesh(Page& page) {
+  const CDiagramObject* object = page.Current();
+  if (!object || object->m_locked || !IsOneOf(object->m_objectKind, kOutlineKinds)) return {};
+  VectorPath outline = *object->OutlinePath();
+  outline.Translate(object->Origin().x, object->Origin().y);
+  OutlineForMesh found = FindOutlineForMesh(outline);
+  if (!found.refusal.isEmpty()) return found.refusal;
+  auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
+  if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();
+  mesh->Outline() = object->Outline();
+  mesh->Fill() = object->Fill();
+  mesh->Effect() = object->Effect();
+  mesh->Group() = object->Group();
+  mesh->m_name = object->m_name;
+  if (mesh->m_radialSpotCentre != PointF{-1, -1})
+    mesh->m_radialSpotCentre += object->Origin() - mesh->Origin();
+
+  const ObjectId id = object->m_id;
+  const int layer = object->m_layerIndex;
+  EditStep step(page, QStringLiteral("MeshFill"));
+  const auto place = std::ranges::find(step.Objects(), id, [](const ObjectPtr& each) { return each->m_id; });
+  CDiagramObject& added = step.Insert(std::move(mesh), static_cast<int>(place - step.Objects().begin()));
+  added.m_layerIndex = layer;
+  const ObjectId addedId = added.m_id;
+  step.Remove(id);
+  step.Select(addedId);
+  step.Commit();
+  return {};
+}

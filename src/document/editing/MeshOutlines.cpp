@@ -1,0 +1,100 @@
+#include "document/editing/MeshOutlines.h"
+
+#include <QCoreApplication>
+
+#include "platform/PathBooleans.h"
+
+namespace {
+
+constexpr float kNoLength = 0.001f;
+
+QString Tr(const char* text) { return QCoreApplication::translate("MeshFill", text); }
+
+std::vector<VectorPath> FiguresOf(const VectorPath& path) {
+  std::vector<int> starts = path.FigureStarts();
+  starts.push_back(path.PointCount());
+  std::vector<VectorPath> figures;
+  for (size_t i = 0; i + 1 < starts.size(); ++i) {
+    figures.emplace_back(
+        std::vector(path.Points().begin() + starts[i], path.Points().begin() + starts[i + 1]),
+        std::vector(path.Types().begin() + starts[i], path.Types().begin() + starts[i + 1]), path.Rule());
+    figures.back().CloseAllFigures();
+  }
+  return figures;
+}
+
+// A difference of that much is rounding.
+bool IsNothing(double area, double whole) { return area <= std::max(0.5, 0.001 * whole); }
+
+// The figure that by itself covers what the path does: the others are lines within. Null when there is none.
+const VectorPath* WholeFigure(const std::vector<VectorPath>& figures, const VectorPath& path) {
+  const double whole = PathArea(path);
+  for (const VectorPath& figure : figures)
+    if (IsNothing(std::abs(PathArea(figure) - whole), whole) &&
+        IsNothing(PathArea(CombinePaths(path, figure, PathOperation::Exclude)), whole))
+      return &figure;
+  return nullptr;
+}
+
+bool HasHole(const VectorPath& path) {
+  VectorPath filled = path;
+  filled = CombinePaths(filled, {}, PathOperation::Unite);
+  const double area = PathArea(filled);
+  const std::vector<VectorPath> figures = FiguresOf(filled);
+  return !IsNothing(PathArea(UnitePaths(figures)) - area, area);
+}
+
+// Straight lines become two curves each, so that their middles can be moved.
+void AddLine(std::vector<PointF>& chain, PointF to) {
+  constexpr float kFirst = 0.35f, kSecond = 0.65f;
+  const PointF from = chain.back(), middle = Between(from, to, 0.5f);
+  if (Distance(from, to) < kNoLength) return;
+  chain.insert(chain.end(), {Between(from, middle, kFirst), Between(from, middle, kSecond), middle,
+                             Between(middle, to, kFirst), Between(middle, to, kSecond), to});
+}
+
+std::vector<PointF> ChainOf(const VectorPath& figure) {
+  const std::vector<PointF>& points = figure.Points();
+  std::vector<PointF> chain{points.front()};
+  for (size_t i = 1; i < points.size(); ++i) {
+    if ((figure.Types()[i] & PathPoint::kKindMask) != PathPoint::kBezier) {
+      AddLine(chain, points[i]);
+      continue;
+    }
+    const float way = Distance(chain.back(), points[i]) + Distance(points[i], points[i + 1]) +
+                      Distance(points[i + 1], points[i + 2]);
+    if (way >= kNoLength) chain.insert(chain.end(), {points[i], points[i + 1], points[i + 2]});
+    i += 2;
+  }
+  AddLine(chain, chain.front());
+  chain.back() = chain.front();
+  return chain;
+}
+
+}  // namespace
+
+QString TooManyPointsForMesh() {
+  return Tr("The outline has too many points for a mesh fill. Delete some of them first.");
+}
+
+OutlineForMesh FindOutlineForMesh(const VectorPath& path) {
+  const auto refuse = [](const char* reason) { return OutlineForMesh{{}, Tr(reason)}; };
+  constexpr const char* kParts = "An object of separate parts can't become a mesh fill.";
+  if (path.IsEmpty() || PathArea(path) < 1) return refuse("There is no area to fill.");
+  std::vector<VectorPath> figures = FiguresOf(path);
+  const VectorPath* whole = figures.size() == 1 ? &figures.front() : WholeFigure(figures, path);
+  if (!whole) {
+    // Faces side by side have one line around them all.
+    figures = FiguresOf(CombinePaths(path, {}, PathOperation::Unite));
+    if (figures.size() != 1)
+      return refuse(HasHole(path) ? "An object with a hole can't become a mesh fill." : kParts);
+    whole = &figures.front();
+  }
+  std::vector<PointF> chain = ChainOf(*whole);
+  if (chain.size() > MeshOutline::kMostPoints) return {{}, TooManyPointsForMesh()};
+  MeshOutline outline(std::move(chain));
+  // Parts that meet in a point run round it both ways.
+  if (outline.IsEmpty() || std::abs(outline.Turn()) < 1) return refuse(kParts);
+  if (outline.Turn() < 0) outline.Reverse();
+  return {std::move(outline), {}};
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "document/ObjectRecords.h"
+
+extern const ObjectRecord kMeshRecord;
