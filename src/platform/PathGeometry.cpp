@@ -128,14 +128,39 @@ public:
     m_twist = {};
   }
 
-  Vector Map(double u, double v) const {
-    return (m_origin + m_across * u + m_down * v + m_twist * (u * v)) * (1 / (1 + m_g * u + m_h * v));
+  Vector Map(Vector at) const {
+    return (m_origin + m_across * at.x + m_down * at.y + m_twist * (at.x * at.y)) * (1 / Depth(at));
+  }
+  // Between two places of a curve. The control points keep its directions and speeds.
+  Bezier Map(const Bezier& curve) const {
+    return {Map(curve.from), Map(curve.from) + Slope(curve.from, curve.control1 - curve.from),
+            Map(curve.to) + Slope(curve.to, curve.control2 - curve.to), Map(curve.to)};
   }
 
 private:
+  double Depth(Vector at) const { return 1 + m_g * at.x + m_h * at.y; }
+  // Where a small way from there leads.
+  Vector Slope(Vector at, Vector way) const {
+    const Vector flat = m_across * way.x + m_down * way.y + m_twist * (at.x * way.y + at.y * way.x);
+    return (flat - Map(at) * (m_g * way.x + m_h * way.y)) * (1 / Depth(at));
+  }
+
   Vector m_origin, m_across, m_down, m_twist;
   double m_g = 0, m_h = 0;
 };
+
+// Three for each Bezier: in halves until their middles lie where they belong.
+std::vector<PointF> WarpedPoints(const Bezier& curve, const CornerMap& map, double flatness,
+                                 int halvings = 5) {
+  const Bezier warped = map.Map(curve);
+  const Vector gap = warped.At(0.5) - map.Map(curve.At(0.5)), way = warped.Slope(0.5);
+  if (halvings == 0 || std::abs(Cross(gap, way)) <= flatness / 4 * Length(way))
+    return {ToPoint(warped.control1), ToPoint(warped.control2), ToPoint(warped.to)};
+  std::vector<PointF> points = WarpedPoints(curve.Part(0, 0.5), map, flatness, halvings - 1);
+  const std::vector<PointF> rest = WarpedPoints(curve.Part(0.5, 1), map, flatness, halvings - 1);
+  points.insert(points.end(), rest.begin(), rest.end());
+  return points;
+}
 
 }  // namespace
 
@@ -192,14 +217,29 @@ void VectorPath::Warp(const RectF& box, PointF topLeft, PointF topRight, PointF 
       {std::abs(Cross(across, down)), std::abs(Cross(across, diagonal)), std::abs(Cross(down, diagonal))});
   if (box.IsEmpty() || !(area > 1e-6) || !std::isfinite(area)) return;
 
-  // Curves that the warp enlarges must be as smooth afterwards.
-  const double growth = std::max({Length(across) / box.width, Length(down) / box.height,
-                                  Length(diagonal) / std::hypot(box.width, box.height), 1.0});
-  Flatten(static_cast<float>(flatness / growth));
   const CornerMap map(topLeft, topRight, bottomLeft, bottomRight);
-  for (PointF& point : m_points)
-    point = ToPoint(map.Map((static_cast<double>(point.x) - box.x) / box.width,
-                            (static_cast<double>(point.y) - box.y) / box.height));
+  const auto share = [&](Vector at) {
+    return Vector((at.x - box.x) / box.width, (at.y - box.y) / box.height);
+  };
+  VectorPath warped;
+  warped.m_rule = m_rule;
+  for (const PathFigure& figure : Figures()) {
+    warped.Push(ToPoint(map.Map(share(figure.points.front()))), PathPoint::kStart);
+    for (const Segment& segment : figure.Segments()) {
+      if (segment.isClosing) break;
+      const Bezier curve = segment.Curve();
+      if (segment.isCurve)
+        for (const PointF point :
+             WarpedPoints({share(curve.from), share(curve.control1), share(curve.control2), share(curve.to)},
+                          map, flatness))
+          warped.Push(point, PathPoint::kBezier);
+      else
+        warped.Push(ToPoint(map.Map(share(segment.to))), PathPoint::kLine);
+    }
+    if (figure.isClosed) warped.m_types.back() |= PathPoint::kClosesFigure;
+  }
+  warped.m_figureOpen = m_figureOpen;
+  *this = std::move(warped);
 }
 
 RectF VectorPath::Bounds() const {

@@ -181,7 +181,6 @@ Sheet Effects() {
                       curve.m_cornerHandles[0] += PointF{20, 0};
                       curve.m_cornerHandles[1] += PointF{-20, 10};
                     }});
-  styles.push_back({"ring", [](CCurveObject& curve) { curve.ConvertOutlineToShape(); }});
   return Styled(styles);
 }
 

@@ -3,11 +3,12 @@
 #include "document/editing/Editing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapePainter.h"
+#include "platform/CurveFitting.h"
 
 namespace {
 
 VectorPath PageOutline(const CDiagramObject& object) {
-  VectorPath outline = *object.OutlinePath();
+  VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
   outline.Translate(object.Origin().x, object.Origin().y);
   return outline;
@@ -20,6 +21,14 @@ void TakeLook(CCurveObject& curve, const CDiagramObject& object) {
   curve.Effect() = object.Effect();
   if (curve.m_radialSpotCentre != PointF{-1, -1})
     curve.m_radialSpotCentre += object.Origin() - curve.Origin();
+}
+
+// The piece of an object stays in its group.
+void TakePlace(CDiagramObject& piece, const CDiagramObject& object) { piece.Group() = object.Group(); }
+
+int PlaceOf(const EditStep& step, const ObjectId& id) {
+  const std::vector<ObjectPtr>& objects = step.Objects();
+  return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
 }
 
 template <class Change>
@@ -61,10 +70,8 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
   std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, kind);
   if (!curve) return nullptr;
-  const std::vector<ObjectPtr>& objects = step.Objects();
-  const auto place = std::ranges::find(objects, id, [](const ObjectPtr& each) { return each->m_id; });
-  auto& added =
-      static_cast<CCurveObject&>(step.Insert(std::move(curve), static_cast<int>(place - objects.begin())));
+  TakePlace(*curve, *object);
+  auto& added = static_cast<CCurveObject&>(step.Insert(std::move(curve), PlaceOf(step, id)));
   step.Remove(id);
   step.Select(added.m_id);
   return &added;
@@ -78,21 +85,77 @@ void ConvertToCurve(Page& page) {
     const bool isOneFigure = PageOutline(*current).FigureCount() == 1;
     if (!ReplaceByCurve(step, current->m_id, isOneFigure ? CurveKind::Bezier : CurveKind::TypedPath)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
-    step.Modify<CCurveObject>(current->m_id).BakeOutline();
+    CCurveObject& curve = step.Modify<CCurveObject>(current->m_id);
+    curve.BakeOutline();
+    curve.ConvertToBezier();
   }
   step.Commit();
 }
 
+namespace {
+
+// What the line of a shape or curve covers on the page.
+VectorPath CoveredByLine(const CDiagramObject& object) {
+  if (object.m_noOutline) return {};
+  Pen pen = object.OutlinePen();
+  VectorPath outline = *object.OutlinePath();
+  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
+  if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) {
+    curve->AddContourPaths(outline);
+    if (curve->ShowsArrowheads()) AddArrowheads(pen, *curve);
+  }
+  VectorPath covered = StrokeShape(outline, pen);
+  covered.Translate(object.Origin().x, object.Origin().y);
+  return covered;
+}
+
+// Covers what the line did, in its colour.
+std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
+  const VectorPath covered = CoveredByLine(object);
+  if (covered.IsEmpty()) return nullptr;
+  auto shape = std::make_unique<CCurveObject>();
+  shape->SetPagePath(covered, CurveKind::TypedPath);
+  shape->m_fillOn = shape->m_noOutline = true;
+  shape->m_fillKind = FillKind::Solid;
+  shape->m_fillColor = shape->m_outlineColor = object.m_outlineColor;
+  shape->m_fillAlpha = object.m_outlineAlpha;
+  TakePlace(*shape, object);
+  return shape;
+}
+
+}  // namespace
+
+bool HasStrokeForShape(const CDiagramObject& object) {
+  if (object.m_locked || !Kinds(Can::Reshape).Has(object.m_objectKind)) return false;
+  if (object.m_threeDMode != ThreeDMode::None) return false;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (curve && curve->m_brushKind != BrushKind::None) return IsOneArea(*curve);
+  return !object.m_noOutline && object.m_outlineWidth > 0;
+}
+
 void ConvertStrokeToShape(Page& page) {
   const CDiagramObject* current = page.Current();
-  if (!current || current->m_locked) return;
+  if (!current || !HasStrokeForShape(*current)) return;
   EditStep step(page, QStringLiteral("Convert Stroke to Shape"));
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
-  if (!curve) return;
-  if (curve->m_brushKind == BrushKind::None)
-    curve->ConvertOutlineToShape();
-  else if (!ConvertBrushToShape(*curve))
+  const auto* curve = dynamic_cast<const CCurveObject*>(current);
+  if (curve && curve->m_brushKind != BrushKind::None) {
+    if (ConvertBrushToShape(step.Modify<CCurveObject>(current->m_id))) step.Commit();
     return;
+  }
+  std::unique_ptr<CCurveObject> line = MakeLineShape(*current);
+  if (!line) return;
+  const bool hasFill = current->m_fillOn;
+  if (!hasFill) line->Effect() = current->Effect();
+  const ObjectId id = current->m_id;
+  const int layer = current->m_layerIndex;
+  CDiagramObject& added = step.Insert(std::move(line), PlaceOf(step, id) + 1);
+  added.m_layerIndex = layer;
+  step.Select(added.m_id);
+  // A fill stays below as an object of its own.
+  if (hasFill)
+    step.Modify(id).m_noOutline = true;
+  else
+    step.Remove(id);
   step.Commit();
 }
 
@@ -113,19 +176,43 @@ void WeldSelectedCurves(Page& page) {
   step.Commit();
 }
 
+namespace {
+
+// Each figure with the holes that lie right inside it, so that letters keep their counters.
+std::vector<VectorPath> WithHoles(const VectorPath& outline) {
+  std::vector<VectorPath> figures;
+  for (const PathFigure& figure : outline.Figures())
+    if (figure.points.size() > 1) figures.emplace_back(figure);
+  const auto isAround = [](const VectorPath& outer, const VectorPath& inner) {
+    return &outer != &inner && outer.Contains(inner.Points().front());
+  };
+  std::vector<size_t> depths;
+  for (const VectorPath& figure : figures)
+    depths.push_back(static_cast<size_t>(
+        std::ranges::count_if(figures, [&](const VectorPath& other) { return isAround(other, figure); })));
+  std::vector<VectorPath> pieces;
+  for (size_t i = 0; i < figures.size(); ++i) {
+    if (depths[i] % 2 != 0) continue;
+    VectorPath& piece = pieces.emplace_back(figures[i]);
+    for (size_t hole = 0; hole < figures.size(); ++hole)
+      if (depths[hole] == depths[i] + 1 && isAround(figures[i], figures[hole])) piece.Append(figures[hole]);
+    piece.CloseAllFigures();
+  }
+  return pieces;
+}
+
+}  // namespace
+
 void BreakUpCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || current->m_locked || !HasCurveForm(*current)) return;
-  const VectorPath outline = PageOutline(*current);
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
-  for (const PathFigure& each : outline.Figures()) {
-    if (each.points.size() < 2) continue;
-    VectorPath figure(each);
-    figure.CloseAllFigures();
+  for (const VectorPath& figure : WithHoles(PageOutline(*current))) {
     auto piece = std::make_unique<CCurveObject>(figure);
-    piece->Outline() = current->Outline();
+    TakeLook(*piece, *current);
+    TakePlace(*piece, *current);
     // Unfilled pieces without a line would be gone.
-    piece->m_noOutline = false;
+    if (!piece->m_fillOn) piece->m_noOutline = false;
     step.Add(std::move(piece));
   }
   step.Remove(current->m_id);

@@ -19,7 +19,9 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
 
 // The current object becomes a curve; one that is a curve takes its transforms and contour into its points.
 void ConvertToCurve(Page& page);
-// The stroke of the current shape or curve becomes an outline of its own.
+// Whether the object's line is one area, or a brush stroke that is.
+bool HasStrokeForShape(const CDiagramObject& object);
+// The line of the current shape or curve becomes a shape that covers the same. A fill stays below it.
 void ConvertStrokeToShape(Page& page);
 // The same for a calligraphy stroke. False, and nothing is changed, where it is no single area.
 bool ConvertBrushToShape(CCurveObject& curve);
@@ -27,7 +29,7 @@ bool ConvertBrushToShape(CCurveObject& curve);
 // --- Joining and splitting ---
 // The selected open curves become one, in the place of the lowest.
 void WeldSelectedCurves(Page& page);
-// Every figure of the current shape, symbol or text art becomes a curve.
+// Every figure of the current shape, symbol or text art becomes a curve with its holes and the same look.
 void BreakUpCurrent(Page& page);
 
 // --- Whole paths ---

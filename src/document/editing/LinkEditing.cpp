@@ -1,5 +1,7 @@
 #include "document/editing/LinkEditing.h"
 
+#include <ranges>
+
 #include "document/Selecting.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
@@ -51,24 +53,36 @@ void ReleaseClip(Page& page) {
   step.Commit();
 }
 
-void LinkBlendObjects(Page& page, PointF pressed, PointF released) {
-  std::vector<ObjectPtr> found;
-  for (const ObjectPtr& object : page.State().Objects()) {
-    const RectF frame = ToFloat(object->m_rect);
-    if (Kinds(Can::Blend).Has(object->m_objectKind) && page.State().IsVisible(*object) &&
-        (frame.Contains(pressed) || frame.Contains(released)))
-      found.push_back(object);
-  }
-  if (found.size() < 2) return;
+namespace {
+
+// The topmost; without a fill its whole frame counts.
+ObjectPtr BlendedAt(const PageState& page, PointF at) {
+  for (const ObjectPtr& object : std::views::reverse(page.Objects()))
+    if (Kinds(Can::Blend).Has(object->m_objectKind) && !object->m_locked && page.IsVisible(*object) &&
+        (object->m_fillOn ? object->HitTest(at) : ToFloat(object->m_rect).Contains(at)))
+      return object;
+  return nullptr;
+}
+
+}  // namespace
+
+QString LinkBlendObjects(Page& page, PointF pressed, PointF released) {
+  ObjectPtr start = BlendedAt(page.State(), pressed), end = BlendedAt(page.State(), released);
+  if (!start || !end || start == end) return QStringLiteral("Drag from one object to another to blend them.");
+  if (start->m_objectKind != end->m_objectKind)
+    return QStringLiteral("Only objects of one kind can be blended: convert the shape to a curve first.");
+  // The lower one paints the steps, so that the other lies on them.
+  if (page.State().PositionOf(start->m_id) > page.State().PositionOf(end->m_id)) std::swap(start, end);
   const QString name = MakeObjectId();
   EditStep step(page, QStringLiteral("Blend"));
-  for (const ObjectPtr& object : found) {
+  for (const ObjectPtr& object : {start, end}) {
     CDiagramObject& member = step.Modify(object->m_id);
-    member.m_blendStart = object == found.front();
+    member.m_blendStart = object == start;
     member.m_blendEnd = !member.m_blendStart;
     member.m_blendName = name;
     // Of an object without fill the outline is all there is to see.
     if (member.m_fillOn) member.m_noOutline = true;
   }
   step.Commit();
+  return {};
 }

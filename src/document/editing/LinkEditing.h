@@ -12,5 +12,6 @@ void LinkSelection(Page& page);
 // Lets go everything that is tied to the current object.
 void ReleaseClip(Page& page);
 
-// The shapes, curves and text art whose frame holds one of the points: the lowest blends into the next.
-void LinkBlendObjects(Page& page, PointF pressed, PointF released);
+// Blends the topmost shapes, curves or text art at the two points. Where nothing can be blended the page
+// stays as it is, and the answer says why.
+QString LinkBlendObjects(Page& page, PointF pressed, PointF released);

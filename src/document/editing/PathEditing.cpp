@@ -4,6 +4,7 @@
 #include "document/editing/Editing.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "objects/curve/PathNodes.h"
 #include "platform/FreehandStroke.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathChain.h"
@@ -20,22 +21,22 @@ bool HasContour(const CDiagramObject& object) {
   return object.m_contourStep > 0 && object.m_contourCount > 0;
 }
 
-constexpr bool IsThreePointKind(CurveKind kind) {
-  return kind == CurveKind::ThreePointRectangle || kind == CurveKind::ThreePointEllipse;
+bool HasClosedFigure(const VectorPath& outline) {
+  return std::ranges::any_of(outline.Figures(), &PathFigure::isClosed);
 }
 
-bool TakesUse(const CCurveObject& curve, PathUse use) {
-  const CurveKind kind = curve.m_curveKind;
-  if (use == PathUse::SmoothCorner)
-    return kind == CurveKind::Polyline || kind == CurveKind::ThreePointRectangle ||
-           kind == CurveKind::TypedPath;
-  if (use == PathUse::Knife) return curve.m_closed && kind != CurveKind::TypedPath;
-  if (use == PathUse::Brush) return curve.m_closed;
-  return true;
+bool TakesUse(const CDiagramObject& object, PathUse use) {
+  const VectorPath& outline = *object.OutlinePath();
+  if (use == PathUse::SmoothCorner) return HasStraightCorner(outline);
+  if (use != PathUse::Knife && use != PathUse::Brush) return true;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve ? curve->m_closed : HasClosedFigure(outline);
 }
 
+// These kinds have no segments of their own.
 bool NeedsBezier(const CCurveObject& curve, PathUse use) {
-  return use == PathUse::DeleteSegment && IsThreePointKind(curve.m_curveKind);
+  return use == PathUse::DeleteSegment && (curve.m_curveKind == CurveKind::ThreePointRectangle ||
+                                           curve.m_curveKind == CurveKind::ThreePointEllipse);
 }
 
 bool IsTurned(const CCurveObject& curve) {
@@ -106,7 +107,7 @@ std::optional<PointF> CrossingOf(const std::vector<Polyline>& outline, PointF fr
   return first <= 1 ? std::optional(ToPoint(Vector(from) + way * first)) : std::nullopt;
 }
 
-// What lies inside the outline of the stroke, as a chain of Beziers. False when it doesn't pass through.
+// What of the stroke lies inside the figure, as a chain of Beziers. False when it doesn't pass through.
 bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float reach) {
   if (stroke.size() < 2) return false;
   const std::vector<PointF> chain = BezierChain(outline);
@@ -154,10 +155,38 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
 }
 
 bool HasOneSegment(const CCurveObject& curve) {
-  const bool hasControlPoints =
-      curve.m_curveKind == CurveKind::Bezier || curve.m_curveKind == CurveKind::BSpline;
+  VectorPath outline;
+  curve.AddCurvePath(outline);
+  const SegmentRange segments = outline.Segments();
   return FindCurveRow(curve.m_curveKind)->nodes == NodeModel::None || curve.PointCount() == 2 ||
-         (hasControlPoints && curve.PointCount() == 4);
+         std::ranges::distance(segments.begin(), segments.end()) == 1;
+}
+
+// Several figures would hang together in one Bezier curve.
+CurveKind KindFor(const CDiagramObject& object) {
+  return object.OutlinePath()->FigureCount() > 1 ? CurveKind::TypedPath : CurveKind::Bezier;
+}
+
+// Whether a figure lies inside an even number of others: it has an area of its own, no hole.
+bool IsArea(const VectorPath& outline, const PathFigure& figure) {
+  return std::ranges::count_if(outline.Figures(),
+                               [&](const PathFigure& other) {
+                                 return other.first != figure.first &&
+                                        VectorPath(other).Contains(figure.points.front());
+                               }) %
+             2 ==
+         0;
+}
+
+// The stroke as it cuts the first figure that it passes through.
+std::optional<std::vector<PointF>> CutThrough(const VectorPath& outline, const std::vector<PointF>& stroke,
+                                              float reach) {
+  for (const PathFigure& figure : outline.Figures()) {
+    std::vector<PointF> cut = stroke;
+    if (figure.isClosed && IsArea(outline, figure) && TrimToOutline(cut, VectorPath(figure), reach))
+      return cut;
+  }
+  return {};
 }
 
 }  // namespace
@@ -168,7 +197,7 @@ bool HasPathFor(const CDiagramObject* object, PathUse use) {
   const auto* curve = dynamic_cast<const CCurveObject*>(object);
   if (use == PathUse::EditNodes) return curve || !HasContour(*object);
   if (HasContour(*object) || object->m_distortionKind != DistortionKind::None) return false;
-  return !curve || TakesUse(*curve, use);
+  return TakesUse(*object, use);
 }
 
 bool PreparePathFor(Page& page, PathUse use) {
@@ -177,10 +206,7 @@ bool PreparePathFor(Page& page, PathUse use) {
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && !IsTurned(*curve) && !NeedsBezier(*curve, use)) return true;
   EditStep step(page, QString::fromUtf8(StepName(use)));
-  const bool needsTypes = use == PathUse::SmoothCorner ||
-                          (use == PathUse::EditNodes && current->OutlinePath()->FigureCount() > 1);
-  CCurveObject* path =
-      ReplaceByCurve(step, current->m_id, needsTypes ? CurveKind::TypedPath : CurveKind::Bezier);
+  CCurveObject* path = ReplaceByCurve(step, current->m_id, KindFor(*current));
   if (!path) return false;
   path->BakeTransforms();
   if (NeedsBezier(*path, use)) path->ConvertToBezier();
@@ -267,25 +293,31 @@ bool DeleteSegmentAt(Page& page, PointF at, float reach) {
 }
 
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach) {
-  EditPath(page, "Smooth Corner", [&](CCurveObject& curve, const PathPick&) -> PathPick {
-    curve.SmoothCorner(at, style.isFillet, static_cast<float>(style.radius), reach);
-    return {};
-  });
+  const CDiagramObject* current = page.Current();
+  if (!HasPathFor(current, PathUse::SmoothCorner)) return;
+  EditStep step(page, QStringLiteral("Smooth Corner"));
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
+  if (!curve) return;
+  curve->BakeTransforms();
+  const CCurveObject before = *curve;
+  curve->SmoothCorner(at, style.isFillet, static_cast<float>(style.radius), reach);
+  if (HasSamePath(*curve, before)) return;
+  step.Select(curve->m_id);
+  step.Commit();
 }
 
 bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   const CDiagramObject* current = page.Current();
   if (!HasPathFor(current, PathUse::Knife)) return false;
   EditStep step(page, QStringLiteral("Knife"));
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::Bezier);
-  if (!curve || !TrimToOutline(stroke, curve->PagePath(), reach)) return false;
-  const std::vector<PointF> cutOff = curve->KnifeCut(std::move(stroke));
-  if (cutOff.empty()) return false;
-  VectorPath outline;
-  outline.AddBeziers(cutOff);
-  outline.CloseFigure();
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
+  if (!curve) return false;
+  const auto cut = CutThrough(curve->PagePath(), stroke, reach);
+  if (!cut) return false;
+  const VectorPath cutOff = curve->KnifeCut(*cut);
+  if (cutOff.IsEmpty()) return false;
   std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
-  piece->SetPagePath(outline, CurveKind::Bezier);
+  piece->SetPagePath(cutOff);
   const ObjectId id = curve->m_id;
   AddPiece(step, *curve, std::move(piece));
   step.Select(id);
@@ -294,15 +326,17 @@ bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
 
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {
   const CDiagramObject* current = page.Current();
-  const VectorPath area = StrokeArea(stroke, brush);
+  const VectorPath area = StrokeAreaToKeep(stroke, brush);
   if (!HasPathFor(current, PathUse::Brush) || area.IsEmpty()) return;
   constexpr const char* kNames[] = {"Eraser", "Smudge", "Roughen"};
   EditStep step(page, QString::fromLatin1(kNames[static_cast<int>(use)]));
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
-  if (!curve || CombinePaths(curve->PagePath(), area, PathOperation::Intersect).IsEmpty()) return;
-  if (use == PathBrush::Erase) curve->Erase(area);
-  if (use == PathBrush::Smudge) curve->Smudge(area, stroke.front());
-  if (use == PathBrush::Roughen) curve->Roughen(area);
+  if (!curve) return;
+  bool hasChanged = false;
+  if (use == PathBrush::Erase) hasChanged = curve->Erase(area);
+  if (use == PathBrush::Smudge) hasChanged = curve->Smudge(area, stroke.front());
+  if (use == PathBrush::Roughen) hasChanged = curve->Roughen(area);
+  if (!hasChanged) return;
   const ObjectId id = curve->m_id;
   if (curve->PointCount() < 2)
     step.Remove(id);

@@ -11,7 +11,7 @@ enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife, Brush };
 // Whether the object has a path for the tool, or would have one as a curve.
 bool HasPathFor(const CDiagramObject* object, PathUse use);
 // The current object becomes a curve as the tool needs it, with its nodes where it shows them. False when it
-// has no path for the tool. Knife and brushes need nothing before they begin.
+// has no path for the tool. Knife, brushes and corners need nothing before they begin.
 bool PreparePathFor(Page& page, PathUse use);
 
 // --- What is picked ---

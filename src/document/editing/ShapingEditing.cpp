@@ -70,6 +70,12 @@ VectorPath Fold(std::vector<Operand> operands, PathOperation operation) {
   return result;
 }
 
+// False where the second one takes nothing away, or everything.
+bool IsPart(const VectorPath& rest, const VectorPath& whole) {
+  constexpr double kSeen = 0.5;
+  return !rest.IsEmpty() && PathArea(whole) - PathArea(rest) > kSeen;
+}
+
 VectorPath SideBySide(const std::vector<Operand>& operands) {
   VectorPath all;
   for (const Operand& operand : operands) all.Append(operand.outline);
@@ -78,17 +84,27 @@ VectorPath SideBySide(const std::vector<Operand>& operands) {
 
 }  // namespace
 
-void ShapeSelection(Page& page, Shaping shaping) {
+QString ShapeSelection(Page& page, Shaping shaping) {
   const ShapingRow& row = *std::ranges::find(kShapings, shaping, &ShapingRow::shaping);
   std::vector<Operand> operands = SelectedOutlines(page);
   const bool isEnough =
       row.takesTwo ? operands.size() == 2 && page.Selected().ids.size() == 2 : operands.size() > 1;
-  if (!isEnough) return;
+  if (!isEnough)
+    return row.takesTwo ? QStringLiteral("Select two shapes or curves.")
+                        : QStringLiteral("Select at least two shapes or curves.");
   if (shaping == Shaping::Exclude) std::swap(operands[0], operands[1]);
 
-  const VectorPath outline =
-      shaping == Shaping::Combine ? SideBySide(operands) : Fold(operands, row.operation);
-  if (outline.PointCount() < 2) return;
+  VectorPath outline;
+  if (shaping == Shaping::Combine)
+    outline = SideBySide(operands);
+  else if (row.takesTwo)
+    outline = CombinePaths(operands[0].outline, operands[1].outline, row.operation);
+  else
+    outline = Fold(operands, row.operation);
+  if (row.takesTwo && !IsPart(outline, operands[0].outline))
+    return outline.IsEmpty() ? QStringLiteral("Nothing would be left.")
+                             : QStringLiteral("The outlines don't overlap.");
+  if (outline.PointCount() < 2) return QStringLiteral("The outlines don't cross.");
   auto result = std::make_unique<CCurveObject>();
   if (shaping == Shaping::Combine) {
     result->SetPagePath(outline, CurveKind::TypedPath);
@@ -107,4 +123,5 @@ void ShapeSelection(Page& page, Shaping shaping) {
   step.Remove(used);
   step.Select(step.Add(std::move(result)).m_id);
   step.Commit();
+  return {};
 }

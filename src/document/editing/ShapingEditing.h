@@ -11,5 +11,6 @@ enum class Shaping {
   Exclude,    // the second of two without the first
 };
 
-// One step to undo. Outlines that don't cross leave the page as it is, but for Combine.
-void ShapeSelection(Page& page, Shaping shaping);
+// One step to undo. Where the page stays as it is, the answer says why: outlines that don't cross can only be
+// combined, or one cut out of the other that lies around it.
+QString ShapeSelection(Page& page, Shaping shaping);

@@ -57,7 +57,7 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   constexpr float kLongestPiece = 4;
   if (style.m_distortionAmount == 0) return;
   const PointF centre = TwirlCentre(style, box);
-  path.Flatten(0.1f);
+  path.Flatten(0.03f);
   VectorPath fine;
   float outermost = 0;
   for (const PathFigure& figure : path.Figures()) {

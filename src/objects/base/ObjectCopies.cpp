@@ -20,14 +20,14 @@ const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLooku
 
 namespace {
 
-// Calls `use` with each step's outline on the way from one object to the other, one for each page unit
-// between them.
-void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline, auto use) {
+// Calls `use` with each step's outline on the way from one object to the other.
+void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline,
+               float spacing, auto use) {
   constexpr int kMostSteps = 1000;
   const RectF from = object.OwnBox(),
               to = ToFloat(end.m_rect).MovedBy(-object.Origin().x, -object.Origin().y);
   const PointF way = to.Centre() - from.Centre();
-  const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y))), kMostSteps);
+  const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y)) / spacing), kMostSteps);
   // A side without length has nothing to scale.
   const auto growth = [](float before, float after, float share) {
     return before > 0 ? std::lerp(1.0f, after / before, share) : 1;
@@ -48,15 +48,16 @@ void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const Ve
 }  // namespace
 
 void AddBlendPaths(VectorPath& outline, const CDiagramObject& object, const CDiagramObject& end) {
+  // Lines that can be told apart.
+  const float spacing = std::max(8.f, 4 * object.m_outlineWidth);
   const VectorPath own = outline;
-  WalkBlend(object, end, own, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
+  WalkBlend(object, end, own, spacing, [&](const VectorPath& copy, int, int) { outline.Append(copy); });
 }
 
 void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagramObject& end,
                      const VectorPath& outline) {
-  WalkBlend(object, end, outline, [&](const VectorPath& copy, int step, int steps) {
+  WalkBlend(object, end, outline, 1, [&](const VectorPath& copy, int step, int steps) {
     canvas.Fill(copy, SolidBrush{ToArgb(MixColours(object.m_fillColor, end.m_fillColor, step, steps))});
-    if (!end.m_noOutline) canvas.Stroke(copy, Pen(0xFF000000, 1));
   });
 }
 

@@ -21,6 +21,8 @@ std::span<const BrushStyleRow> BrushStyles(BrushKind kind);
 // Whether curves of a kind can be given the brush.
 bool TakesBrush(CurveKind curve, BrushKind brush);
 
+// Whether the brush paints a single area: some calligraphy strokes do.
+bool IsOneArea(const CCurveObject& curve);
 // The area on the page that a calligraphy stroke fills. Empty for styles that are more than one area.
 VectorPath CalligraphyShape(const CCurveObject& curve);
 

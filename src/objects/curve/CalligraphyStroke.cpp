@@ -1,7 +1,7 @@
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
 #include "platform/ColourMath.h"
-#include "platform/PlaneGeometry.h"
+#include "platform/CurveFitting.h"
 
 namespace {
 
@@ -318,21 +318,6 @@ const Style* FindStyle(const CCurveObject& curve) {
   return index < std::size(kStyles) ? &kStyles[index] : nullptr;
 }
 
-// Without the points that lie on the line between their neighbours, as far as one can see, and without the
-// last.
-void AddThinned(std::vector<PointF>& kept, std::span<const PointF> points) {
-  constexpr float kTolerance = 0.04f;
-  size_t farthest = 0;
-  float most = kTolerance;
-  for (size_t i = 1; i + 1 < points.size(); ++i) {
-    const float distance = Distance(points[i], NearestOnSegment(points[i], points.front(), points.back()));
-    if (distance > most) most = distance, farthest = i;
-  }
-  if (farthest == 0) return kept.push_back(points.front());
-  AddThinned(kept, points.first(farthest + 1));
-  AddThinned(kept, points.subspan(farthest));
-}
-
 }  // namespace
 
 void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
@@ -351,17 +336,19 @@ void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const Vec
   }
 }
 
+bool IsOneArea(const CCurveObject& curve) {
+  const Style* style = curve.m_brushKind == BrushKind::Calligraphy ? FindStyle(curve) : nullptr;
+  return style && style->body;
+}
+
 VectorPath CalligraphyShape(const CCurveObject& curve) {
   VectorPath shape;
-  const Style* style = curve.m_brushKind == BrushKind::Calligraphy ? FindStyle(curve) : nullptr;
-  if (!style || !style->body) return shape;
+  if (!IsOneArea(curve)) return shape;
+  const Style* style = FindStyle(curve);
   for (const Spine& spine : BuildSpines(curve, *curve.OutlinePath())) {
-    const VectorPath body = style->body({curve, spine, curve.m_brushWidth});
-    if (body.IsEmpty()) continue;
-    std::vector<PointF> points;
-    AddThinned(points, body.Points());
-    points.push_back(body.LastPoint());
-    shape.AddPolygon(points);
+    VectorPath body = style->body({curve, spine, curve.m_brushWidth});
+    body.WindingOutline();
+    shape.Append(FitCurves(body, StrokeTolerance(curve.m_brushWidth)));
   }
   shape.Translate(curve.Origin().x, curve.Origin().y);
   return shape;

@@ -4,18 +4,40 @@
 #include "platform/PathBooleans.h"
 #include "platform/PlaneGeometry.h"
 
-void CCurveObject::Erase(const VectorPath& area) {
-  if (!m_closed) return;
-  SetPagePath(CombinePaths(PagePath(), area, PathOperation::Subtract), CurveKind::TypedPath);
-  m_closed = true;
+namespace {
+
+// Of outlines without overlaps, as operations on areas leave them.
+double AreaWithin(const VectorPath& outline) {
+  double area = 0;
+  for (const PathFigure& figure : outline.Figures())
+    for (const Segment& segment : figure.Segments()) area += segment.Curve().AreaFrom(figure.points.front());
+  return std::abs(area);
 }
 
-void CCurveObject::Smudge(const VectorPath& area, PointF start) {
-  if (!m_closed) return;
+// Less than that nobody sees.
+constexpr double kLeastChange = 0.1;
+
+}  // namespace
+
+bool CCurveObject::Erase(const VectorPath& area) {
+  if (!m_closed) return false;
+  const VectorPath outline = PagePath(), rest = CombinePaths(outline, area, PathOperation::Subtract);
+  if (PathArea(outline) - AreaWithin(rest) < kLeastChange) return false;
+  SetPagePath(rest, CurveKind::TypedPath);
+  m_closed = true;
+  return true;
+}
+
+bool CCurveObject::Smudge(const VectorPath& area, PointF start) {
+  if (!m_closed) return false;
   const VectorPath outline = PagePath();
   const bool pullsOut = outline.Contains(start);
-  SetPagePath(CombinePaths(outline, area, pullsOut ? PathOperation::Unite : PathOperation::Subtract));
+  const VectorPath smudged =
+      CombinePaths(outline, area, pullsOut ? PathOperation::Unite : PathOperation::Subtract);
+  if (std::abs(PathArea(outline) - AreaWithin(smudged)) < kLeastChange) return false;
+  SetPagePath(smudged);
   m_closed = true;
+  return true;
 }
 
 // One figure as a Bezier curve, several as they stand.
@@ -23,16 +45,18 @@ void CCurveObject::TakeNodes() {
   if (m_curveKind != CurveKind::Bezier || HasBakeableLook()) SetPagePath(PagePath());
 }
 
-void CCurveObject::Roughen(const VectorPath& area) {
-  if (!m_closed) return;
+bool CCurveObject::Roughen(const VectorPath& area) {
+  if (!m_closed) return false;
   TakeNodes();
   VectorPath outline = PagePath(), brush = area;
   outline.Flatten();
   brush.WindingOutline();
-  for (const PointF crossing : IntersectPolygons(outline.Points(), brush.Points())) {
+  const std::vector<PointF> crossings = IntersectPolygons(outline.Points(), brush.Points());
+  for (const PointF crossing : crossings) {
     AddNodeAtPoint(crossing);
     RoughenNode(HitTestNode(crossing));
   }
+  return !crossings.empty();
 }
 
 int CCurveObject::GrabOutline(PointF at, float size) {

@@ -1,4 +1,5 @@
 #include "objects/curve/CurveTable.h"
+#include "platform/CurveFitting.h"
 #include "platform/PathChain.h"
 
 void CCurveObject::ConvertToBezier() {
@@ -21,27 +22,12 @@ void CCurveObject::ConvertToTypedPath() {
   RecalcBounds();
 }
 
-void CCurveObject::ConvertOutlineToShape() {
-  constexpr float kLeastWidth = 5;
-  const float width = std::max(m_outlineWidth, kLeastWidth);
-  VectorPath ring = PagePath();
-  if (!m_closed) {
-    ring.Widen(Pen(0xFF000000, width));
-  } else {
-    VectorPath inner = ring;
-    inner.Reverse();
-    const RectF box = ring.Bounds();
-    const PointF centre = box.Centre();
-    const auto shrunk = [&](float side) { return side > 2 * width ? 1 - 2 * width / side : 0; };
-    inner.Transform(QTransform()
-                        .translate(centre.x, centre.y)
-                        .scale(shrunk(box.width), shrunk(box.height))
-                        .translate(-centre.x, -centre.y));
-    if (shrunk(box.width) > 0 && shrunk(box.height) > 0) ring.Append(inner);
-  }
-  ring.CloseAllFigures();
-  SetPagePath(ring, CurveKind::TypedPath);
-  m_outlineWidth = 1;
+VectorPath WithFewNodes(const VectorPath& outline, const CDiagramObject& bent) {
+  const bool isTwirled = bent.m_distortionKind == DistortionKind::TwirlClockwise ||
+                         bent.m_distortionKind == DistortionKind::TwirlCounterClockwise;
+  const bool isBent =
+      isTwirled || bent.m_envelopeMode != EnvelopeMode::Off || bent.m_cornerMode != CornerMode::Off;
+  return isBent ? FitCurves(outline) : outline;
 }
 
 void CCurveObject::ClosePath() {

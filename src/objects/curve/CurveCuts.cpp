@@ -1,6 +1,9 @@
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "objects/curve/PathNodes.h"
+#include "platform/PathBooleans.h"
 #include "platform/PathChain.h"
+#include "platform/PathFigures.h"
 
 namespace {
 
@@ -53,28 +56,55 @@ VectorPath ClosedChain(const PointList& chain) {
   return path;
 }
 
-}  // namespace
+// --- Welding ---
 
-void CCurveObject::WeldCurves(std::span<const CCurveObject* const> others) {
-  if (others.empty()) return;
-  VectorPath joined = PagePath();
-  for (const CCurveObject* other : others) {
-    VectorPath path = other->PagePath();
-    if (path.IsEmpty()) continue;
-    const PointF end = joined.LastPoint();
-    if (Distance(path.Points().front(), end) > Distance(path.LastPoint(), end)) path.Reverse();
-    joined.Append(path, true);
-  }
-  SetPagePath(joined, CurveKind::Bezier);
-  if (m_points.size() < 4 || !AreNear(m_points.front(), m_points.back())) return;
-  m_points.back() = m_points.front();
-  m_closed = true;
-  RecalcBounds();
+VectorPath Reversed(VectorPath path) {
+  path.Reverse();
+  return path;
 }
 
-std::vector<PointF> CCurveObject::KnifeCut(std::vector<PointF> stroke) {
-  if (stroke.size() < 2 || !m_closed) return {};
-  PointList chain = BezierChain(PagePath());
+// Ends that nearly meet become one node, that of the first.
+VectorPath Joined(VectorPath first, const VectorPath& second) {
+  const PointF end = first.LastPoint();
+  PointList points = second.Points();
+  if (AreNear(points.front(), end)) {
+    const PointF shift = end - points.front();
+    points.front() = end;
+    if (second.Segments().begin()->isCurve) points[1] += shift;
+  }
+  first.Append(VectorPath(std::move(points), second.Types()), true);
+  return first;
+}
+
+// Which ends lie nearest, and how near.
+struct Meeting {
+  float distance;
+  bool isAtStart;  // of the first path
+  bool isReversed;
+};
+
+Meeting NearestEnds(const VectorPath& first, const VectorPath& second) {
+  const PointF start = first.Points().front(), end = first.LastPoint();
+  const PointF otherStart = second.Points().front(), otherEnd = second.LastPoint();
+  const std::array meetings{
+      Meeting{Distance(end, otherStart), false, false}, Meeting{Distance(end, otherEnd), false, true},
+      Meeting{Distance(start, otherEnd), true, false}, Meeting{Distance(start, otherStart), true, true}};
+  return *std::ranges::min_element(meetings, {}, &Meeting::distance);
+}
+
+// --- The knife ---
+
+// --- The knife ---
+
+struct Halves {
+  VectorPath kept;
+  VectorPath lost;
+  // Between them.
+  Polyline cut;
+};
+
+std::optional<Halves> CutFigure(const VectorPath& figure, PointList stroke) {
+  PointList chain = BezierChain(figure);
   int start = AnchorFor(chain, stroke.front());
   const size_t before = chain.size();
   int end = AnchorFor(chain, stroke.back());
@@ -86,35 +116,127 @@ std::vector<PointF> CCurveObject::KnifeCut(std::vector<PointF> stroke) {
     std::ranges::reverse(stroke);
   }
   PointList inner = InnerPoints(stroke, chain[start], chain[end]);
-  PointList kept = Part(chain, 0, start), piece = Part(chain, start, end);
+  PointList kept = Part(chain, 0, start), lost = Part(chain, start, end);
   Add(kept, inner);
   Add(kept, Part(chain, end, static_cast<int>(chain.size()) - 1));
+  VectorPath cut;
+  PointList way{chain[start]};
+  Add(way, inner);
+  way.push_back(chain[end]);
+  cut.AddBeziers(way);
+  cut.Flatten();
   std::ranges::reverse(inner);
-  Add(piece, inner);
-  piece.push_back(chain[start]);
-  SetPagePath(ClosedChain(kept), CurveKind::Bezier);
-  return piece;
+  Add(lost, inner);
+  lost.push_back(chain[start]);
+  return Halves{ClosedChain(kept), ClosedChain(lost), {cut.Points()}};
+}
+
+bool Meets(const Polyline& cut, VectorPath figure) {
+  figure.Flatten();
+  std::vector<Polyline> lines = Polylines(figure);
+  lines.push_back(cut);
+  return DoLinesMeet(lines);
+}
+
+// Figures inside others go with their side; one that the cut crosses is cut, too.
+void ShareOut(std::vector<VectorPath> inner, Halves& halves) {
+  const auto depth = [&](const VectorPath& figure) {
+    return std::ranges::count_if(inner, [&](const VectorPath& other) {
+      return &other != &figure && other.Contains(figure.Points().front());
+    });
+  };
+  std::vector<std::pair<ptrdiff_t, const VectorPath*>> figures;
+  for (const VectorPath& figure : inner) figures.emplace_back(depth(figure), &figure);
+  std::ranges::stable_sort(figures, {}, &std::pair<ptrdiff_t, const VectorPath*>::first);
+  const VectorPath keptSide = halves.kept, lostSide = halves.lost;
+  for (const auto& [level, figure] : figures) {
+    if (!Meets(halves.cut, *figure)) {
+      (lostSide.Contains(figure->Points().front()) ? halves.lost : halves.kept).Append(*figure);
+    } else if (level % 2 == 0) {
+      halves.kept = CombinePaths(halves.kept, *figure, PathOperation::Subtract);
+      halves.lost = CombinePaths(halves.lost, *figure, PathOperation::Subtract);
+    } else {
+      halves.kept.Append(CombinePaths(*figure, keptSide, PathOperation::Intersect));
+      halves.lost.Append(CombinePaths(*figure, lostSide, PathOperation::Intersect));
+    }
+  }
+}
+
+}  // namespace
+
+void CCurveObject::WeldCurves(std::span<const CCurveObject* const> others) {
+  VectorPath joined = PagePath();
+  std::vector<VectorPath> rest;
+  for (const CCurveObject* other : others)
+    if (VectorPath path = other->PagePath(); !path.IsEmpty()) rest.push_back(std::move(path));
+  if (rest.empty() || joined.IsEmpty()) return;
+  while (!rest.empty()) {
+    std::vector<Meeting> meetings;
+    for (const VectorPath& path : rest) meetings.push_back(NearestEnds(joined, path));
+    const auto nearest = std::ranges::min_element(meetings, {}, &Meeting::distance);
+    const auto next = rest.begin() + (nearest - meetings.begin());
+    const VectorPath path = nearest->isReversed ? Reversed(*next) : *next;
+    joined = nearest->isAtStart ? Joined(path, joined) : Joined(joined, path);
+    rest.erase(next);
+  }
+  SetPagePath(joined, CurveKind::Bezier);
+  if (m_points.size() < 4 || !AreNear(m_points.front(), m_points.back())) return;
+  m_points.back() = m_points.front();
+  m_closed = true;
+  RecalcBounds();
+}
+
+VectorPath CCurveObject::KnifeCut(std::vector<PointF> stroke) {
+  if (stroke.size() < 2 || !m_closed) return {};
+  const VectorPath whole = PagePath();
+  std::vector<VectorPath> figures;
+  for (const PathFigure& figure : whole.Figures()) figures.emplace_back(figure);
+  for (size_t i = 0; i < figures.size(); ++i) {
+    std::optional<Halves> halves = CutFigure(figures[i], stroke);
+    if (!halves) continue;
+    std::vector<VectorPath> inner, outer;
+    for (size_t other = 0; other < figures.size(); ++other)
+      if (other != i)
+        (figures[i].Contains(figures[other].Points().front()) ? inner : outer).push_back(figures[other]);
+    ShareOut(std::move(inner), *halves);
+    for (const VectorPath& figure : outer) halves->kept.Append(figure);
+    SetPagePath(halves->kept);
+    m_closed = true;
+    return halves->lost;
+  }
+  return {};
 }
 
 std::vector<PointF> CCurveObject::DeleteSegment(int segment) {
   const CurveRow* row = FindCurveRow(m_curveKind);
-  constexpr std::array kWhole{CurveKind::Cloud, CurveKind::StraightLine, CurveKind::TypedPath};
-  if (!row || row->nodes == NodeModel::None || std::ranges::count(kWhole, m_curveKind) > 0) return {};
-  const int step = m_curveKind == CurveKind::Bezier ? 3 : 1, last = PointCount() - 1, next = segment + step;
-  if (segment < 0 || segment > last || segment % step != 0 || (next > last && !m_closed)) return {};
-
+  if (!row || row->nodes == NodeModel::None) return {};
+  if (HasControlPoints()) {
+    PathNodes nodes(NodePath());
+    if (!nodes.DeleteSegment(segment)) return {};
+    VectorPath path = nodes.ToPath(), piece;
+    if (path.IsEmpty()) return {};
+    if (m_curveKind == CurveKind::Bezier && path.FigureCount() == 2) {
+      auto figure = path.Figures().begin();
+      piece = VectorPath(*figure);
+      path = VectorPath(*++figure);
+      piece.Translate(Origin().x, Origin().y);
+    }
+    TakeNodePath(path);
+    return piece.Points();
+  }
+  const int last = PointCount() - 1, next = segment + 1;
+  if (segment < 0 || segment > last || (next > last && !m_closed)) return {};
   PointList kept, piece;
   if (m_closed) {
     if (next <= last) kept = Part(m_points, next, last);
-    // The chain's end repeats its start.
-    Add(kept, Part(m_points, step == 3 && !kept.empty() ? 1 : 0, segment));
+    Add(kept, Part(m_points, 0, segment));
   } else if (next == last) {
     kept = Part(m_points, 0, segment);
   } else {
     kept = Part(m_points, next, last);
     if (segment > 0) piece = Part(PagePoints(), 0, segment);
   }
-  if (static_cast<int>(kept.size()) <= step) return {};
+  if (kept.size() < 2) return {};
   m_points = std::move(kept);
   m_closed = false;
   RecalcBounds();
@@ -158,75 +280,16 @@ std::unique_ptr<CCurveObject> CCurveObject::BreakAt(int anchor) {
   return first;
 }
 
-namespace {
-
-// A corner between two straight lines; −1 for the neighbours where there is none.
-struct Corner {
-  int point = -1;
-  int before = -1;
-  int after = -1;
-};
-
-Corner CornerAt(const VectorPath& path, PointF at, float reach) {
-  const PointList& points = path.Points();
-  Corner corner;
-  for (int i = 0; i < path.PointCount(); ++i)
-    if (Distance(points[i], at) <= reach &&
-        (corner.point < 0 || Distance(points[i], at) < Distance(points[corner.point], at)))
-      corner.point = i;
-  if (corner.point < 0) return corner;
-
-  const std::vector<std::uint8_t>& types = path.Types();
-  const auto isCurve = [&](int i) { return (types[i] & PathPoint::kKindMask) == PathPoint::kBezier; };
-  int start = corner.point, end = corner.point;
-  while (types[start] != PathPoint::kStart) --start;
-  while (end + 1 < path.PointCount() && types[end + 1] != PathPoint::kStart) ++end;
-  const bool isClosed = types[end] & PathPoint::kClosesFigure;
-  if (corner.point > start) {
-    if (!isCurve(corner.point)) corner.before = corner.point - 1;
-  } else if (isClosed) {
-    corner.before = end;
-  }
-  if (corner.point < end) {
-    if (!isCurve(corner.point + 1)) corner.after = corner.point + 1;
-  } else if (isClosed) {
-    corner.after = start;
-  }
-  return corner;
-}
-
-}  // namespace
-
 void CCurveObject::SmoothCorner(PointF at, bool isFillet, float radius, float reach) {
-  constexpr std::array kKinds{CurveKind::Polyline, CurveKind::ThreePointRectangle, CurveKind::TypedPath};
-  if (std::ranges::count(kKinds, m_curveKind) == 0 || radius <= 0) return;
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  if (!row || radius <= 0) return;
   VectorPath path;
-  FindCurveRow(m_curveKind)->build(path, *this);
-  const auto [point, before, after] = CornerAt(path, at - Origin(), reach);
-  if (point < 0 || before < 0 || after < 0) return;
-  PointList points = path.Points();
-  const PointF corner = points[point];
-  const float toBefore = Distance(corner, points[before]), toAfter = Distance(corner, points[after]);
-  if (toBefore == 0 || toAfter == 0) return;
-  const float cut = std::min({2 * radius, toBefore, toAfter});
-  const PointF first = Between(corner, points[before], cut / toBefore),
-               last = Between(corner, points[after], cut / toAfter);
-
-  std::vector<std::uint8_t> types = path.Types();
-  const std::uint8_t closes = types[point] & PathPoint::kClosesFigure;
-  types[point] &= PathPoint::kKindMask;
-  points[point] = first;
-  if (isFillet) {
-    points.insert(points.begin() + point + 1,
-                  {Between(corner, first, 0.5f), Between(corner, last, 0.5f), last});
-    types.insert(types.begin() + point + 1, 3, PathPoint::kBezier);
-    types[point + 3] |= closes;
-  } else {
-    points.insert(points.begin() + point + 1, last);
-    types.insert(types.begin() + point + 1, PathPoint::kLine | closes);
-  }
-  if (isFillet || m_curveKind != CurveKind::Polyline) m_curveKind = CurveKind::TypedPath;
-  if (m_curveKind == CurveKind::Polyline) types.clear();
-  SetPointsAndTypes(std::move(points), std::move(types));
+  row->build(path, *this);
+  PathNodes nodes(path);
+  if (!nodes.CutCorner(StraightCornerAt(path, at - Origin(), reach), isFillet, 2 * radius)) return;
+  const bool staysLines = m_curveKind == CurveKind::Polyline && !isFillet;
+  if (!staysLines && m_curveKind != CurveKind::Bezier) m_curveKind = CurveKind::TypedPath;
+  if (!staysLines) return TakeNodePath(nodes.ToPath());
+  SetPointsAndTypes(nodes.ToPath().Points());
   RecalcBounds();
 }

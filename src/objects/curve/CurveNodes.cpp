@@ -1,5 +1,7 @@
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
+#include "objects/curve/PathNodes.h"
+#include "platform/PathChain.h"
 #include "platform/PlaneGeometry.h"
 
 VectorPath CCurveObject::NodePath() const {
@@ -140,19 +142,25 @@ void CCurveObject::AddNode(int segment, PointF at) {
 
 void CCurveObject::AddNodeAtPoint(PointF at) { AddNode(HitTestSegment(at), at); }
 
+template <class Change>
+void CCurveObject::ChangeNodes(Change change) {
+  PathNodes nodes(NodePath());
+  if (change(nodes)) TakeNodePath(nodes.ToPath());
+}
+
+void CCurveObject::TakeNodePath(const VectorPath& path) {
+  const bool isTyped = m_curveKind == CurveKind::TypedPath;
+  m_closed = std::ranges::any_of(path.Figures(), &PathFigure::isClosed);
+  SetPointsAndTypes(isTyped ? path.Points() : BezierChain(path),
+                    isTyped ? path.Types() : std::vector<std::uint8_t>());
+  RecalcBounds();
+}
+
 void CCurveObject::DeleteNode(int node) {
+  if (HasControlPoints()) return ChangeNodes([&](PathNodes& nodes) { return nodes.Delete(node); });
   const CurveRow* row = FindCurveRow(m_curveKind);
-  if (!row || node < 0 || node >= PointCount()) return;
-  const auto place = m_points.begin() + node;
-  if (m_curveKind == CurveKind::Bezier) {
-    const bool isEnd = node == PointCount() - 1;
-    // A curve without a segment would be gone from the page but not from the document.
-    if (node == 0 || node % 3 != 0 || PointCount() <= 4 || (isEnd && m_closed)) return;
-    m_points.erase(isEnd ? place - 2 : place - 1, isEnd ? place + 1 : place + 2);
-  } else {
-    if (row->nodes == NodeModel::None || row->nodes == NodeModel::Path || PointCount() <= 2) return;
-    m_points.erase(place);
-  }
+  if (!row || row->nodes == NodeModel::None || node < 0 || node >= PointCount() || PointCount() <= 2) return;
+  m_points.erase(m_points.begin() + node);
   RecalcBounds();
 }
 
@@ -165,31 +173,19 @@ void CCurveObject::MakeNodeCorner(int anchor) {
 }
 
 void CCurveObject::MakeSegmentStraight(int anchor) {
-  if (m_curveKind != CurveKind::Bezier || anchor < 0 || anchor % 3 != 0 || anchor + 3 >= PointCount()) return;
+  if (!HasControlPoints() || !NodeLinks(NodePath()).IsCurve(anchor)) return;
   m_points[anchor + 1] = m_points[anchor];
   m_points[anchor + 2] = m_points[anchor + 3];
   RecalcBounds();
 }
 
-namespace {
-
-bool IsInnerAnchor(const CCurveObject& curve, int node) {
-  return curve.m_curveKind == CurveKind::Bezier && node > 0 && node % 3 == 0 && node + 1 < curve.PointCount();
-}
-
-}  // namespace
-
 void CCurveObject::MakeNodeSmooth(int anchor) {
   constexpr float kShareOfNext = 0.75f;
-  if (!IsInnerAnchor(*this, anchor)) return;
-  m_points[anchor] = Between(m_points[anchor - 1], m_points[anchor + 1], kShareOfNext);
-  RecalcBounds();
+  if (HasControlPoints()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, kShareOfNext); });
 }
 
 void CCurveObject::MakeNodeSymmetrical(int anchor) {
-  if (!IsInnerAnchor(*this, anchor)) return;
-  m_points[anchor] = Between(m_points[anchor - 1], m_points[anchor + 1], 0.5f);
-  RecalcBounds();
+  if (HasControlPoints()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, 0.5f); });
 }
 
 // Bends the outline at the anchor that lies there, towards the middle and away from it.

@@ -99,6 +99,7 @@ void CCurveObject::BakeOutline() {
   VectorPath outline;
   AddCurvePath(outline);
   ApplyTransforms(outline);
+  outline = WithFewNodes(outline, *this);
   AddContourPaths(outline);
   outline.Translate(Origin().x, Origin().y);
   if (m_contourFill == 0) Contour() = {};

@@ -147,33 +147,33 @@ public:
   // Straight lines and typed paths stay as they are.
   void ConvertToBezier();
   void ConvertToTypedPath();
-  // The outline becomes a ring as wide as its pen.
-  void ConvertOutlineToShape();
   void ClosePath();
   void OpenPath();
 
   // --- Cutting and joining (CurveCuts.cpp) ---
-  // Hangs the others on this one's end, each by the end of its own that lies nearer.
+  // Joins the others by whichever ends lie nearest. Ends that nearly meet become one node.
   void WeldCurves(std::span<const CCurveObject* const> others);
-  // Cuts a closed curve along a stroke of page points from one place of its outline to another; more than two
-  // make a chain of Beziers. It becomes a Bezier curve, and the closed chain that it loses comes back in page
-  // points. Empty when nothing was cut.
-  std::vector<PointF> KnifeCut(std::vector<PointF> stroke);
-  // A closed curve opens there. An open one keeps what follows; the page points before come back.
+  // Cuts a closed figure along a stroke of page points from one place of its outline to another; more than
+  // two make a chain of Beziers. What the curve loses comes back, on the page: a part of the figure with the
+  // holes on its side. Empty when nothing was cut.
+  VectorPath KnifeCut(std::vector<PointF> stroke);
+  // A closed figure opens there. An open curve keeps what follows; the page points before come back, but for
+  // typed paths, which keep both parts.
   std::vector<PointF> DeleteSegment(int segment);
   // The part up to the anchor, this curve keeps the rest. Null where nothing can be broken.
   std::unique_ptr<CCurveObject> BreakAt(int anchor);
-  // A fillet or a chamfer at the corner between straight lines that lies at the page point. It reaches twice
-  // the radius along both lines.
+  // A fillet or a chamfer at the corner between straight sides that lies at the page point. It reaches twice
+  // the radius along both.
   void SmoothCorner(PointF at, bool isFillet, float radius, float reach = 4);
 
-  // --- Brushes, by the area on the page that they cover (CurveBrushes.cpp). Closed curves only ---
+  // --- Brushes, by the area on the page that they cover (CurveBrushes.cpp). Closed curves only; false where
+  // there is nothing to see of them, and the curve stays as it is ---
   // What lies under the brush is gone; nothing may be left.
-  void Erase(const VectorPath& area);
+  bool Erase(const VectorPath& area);
   // A stroke that starts inside pulls the outline out, one from outside pushes it in.
-  void Smudge(const VectorPath& area, PointF start);
+  bool Smudge(const VectorPath& area, PointF start);
   // Two nodes and a kink wherever the brush crosses the outline.
-  void Roughen(const VectorPath& area);
+  bool Roughen(const VectorPath& area);
   // The anchor that a round brush of that size holds, made where the outline passes under it without one. −1
   // for none.
   int GrabOutline(PointF at, float size);
@@ -192,6 +192,8 @@ public:
   void AddContourPaths(VectorPath& outline) const;
   // The finished outline on the page.
   VectorPath PagePath() const;
+  // Where there is no fill, but a kind that has ends.
+  bool ShowsArrowheads() const;
 
 protected:
   void ResetForNewCopy() override;
@@ -206,6 +208,10 @@ private:
   // The points with their types, one to one, for kinds that have control points.
   VectorPath NodePath() const;
   VectorPath SegmentPath() const;
+  // A changed NodePath() becomes the curve's points.
+  void TakeNodePath(const VectorPath& path);
+  template <class Change>
+  void ChangeNodes(Change change);
   void TakeNodes();
   // Pairs of an anchor and a control point that show beside what is picked.
   std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
@@ -223,3 +229,6 @@ private:
   std::vector<PointF> m_points;
   std::vector<std::uint8_t> m_types;
 };
+
+// For a curve that takes over the outline of a bent object: bending leaves more nodes than anybody can edit.
+VectorPath WithFewNodes(const VectorPath& outline, const CDiagramObject& bent);

@@ -45,6 +45,12 @@ void CCurveObject::AddContourPaths(VectorPath& outline) const {
     outline.Append(copy);
 }
 
+bool CCurveObject::ShowsArrowheads() const {
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  const bool isFilled = m_fillOn && row && row->takesFill && m_brushKind == BrushKind::None;
+  return row && row->takesArrowheads && !isFilled && (m_startArrowOn || m_endArrowOn);
+}
+
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
@@ -69,7 +75,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_noOutline) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   Pen pen = OutlinePen();
-  if (!isFilled && row->takesArrowheads && (m_startArrowOn || m_endArrowOn)) AddArrowheads(pen, *this);
+  if (ShowsArrowheads()) AddArrowheads(pen, *this);
   if (!hasBrush || !PaintBrushStroke(canvas, *this, outline, pen)) canvas.Stroke(outline, pen);
 }
 

@@ -169,7 +169,6 @@ constexpr CurveRow kRows[] = {
      .build = AddStraightLine,
      .nodes = NodeModel::Lines,
      .takesFill = false,
-     .takesArrowheads = false,
      .takesBrush = false,
      .takesCopies = false},
     {.kind = CurveKind::TypedPath,

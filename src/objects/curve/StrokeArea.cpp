@@ -1,7 +1,9 @@
 #include "objects/curve/StrokeArea.h"
 
+#include <optional>
+
 #include "platform/Bezier.h"
-#include "platform/Pen.h"
+#include "platform/CurveFitting.h"
 
 namespace {
 
@@ -36,28 +38,45 @@ VectorPath Ribbon(const std::vector<PointF>& stroke, float width, Width widthAt)
   return ribbon;
 }
 
+// An area by itself, or the way of a pen.
+struct Sweep {
+  VectorPath path;
+  std::optional<Pen> pen;
+};
+
+Sweep SweepOf(const std::vector<PointF>& stroke, const StrokeBrush& brush) {
+  if (stroke.empty() || brush.width < 1) return {};
+  if (stroke.size() < 2) return {Dot(stroke.front(), brush), {}};
+  const auto width = static_cast<float>(brush.width);
+  if (brush.tip == BrushTip::Tapering) return {Ribbon(stroke, width, [](double at) { return 1 - at; }), {}};
+  if (brush.tip == BrushTip::Pointed)
+    return {Ribbon(stroke, width, [](double at) { return std::min(2 * at, 2 - 2 * at); }), {}};
+  Sweep sweep;
+  if (brush.tip == BrushTip::Straight || stroke.size() == 2)
+    sweep.path.AddLine(stroke.front(), stroke.back());
+  else
+    sweep.path.AddCurve(stroke);
+  Pen& pen = sweep.pen.emplace(0xFF000000, width);
+  const bool isSquare = brush.tip == BrushTip::Square;
+  pen.join = isSquare ? LineJoin::Miter : LineJoin::Round;
+  pen.startCap = pen.endCap = isSquare ? LineCap::Square : LineCap::Round;
+  return sweep;
+}
+
 }  // namespace
 
 VectorPath StrokeArea(const std::vector<PointF>& stroke, const StrokeBrush& brush) {
-  if (stroke.empty() || brush.width < 1) return {};
-  if (stroke.size() < 2) return Dot(stroke.front(), brush);
-  const auto width = static_cast<float>(brush.width);
-  VectorPath area;
-  if (brush.tip == BrushTip::Tapering) {
-    area = Ribbon(stroke, width, [](double at) { return 1 - at; });
-  } else if (brush.tip == BrushTip::Pointed) {
-    area = Ribbon(stroke, width, [](double at) { return std::min(2 * at, 2 - 2 * at); });
-  } else {
-    if (brush.tip == BrushTip::Straight || stroke.size() == 2)
-      area.AddLine(stroke.front(), stroke.back());
-    else
-      area.AddCurve(stroke);
-    Pen pen(0xFF000000, width);
-    const bool isSquare = brush.tip == BrushTip::Square;
-    pen.join = isSquare ? LineJoin::Miter : LineJoin::Round;
-    pen.startCap = pen.endCap = isSquare ? LineCap::Square : LineCap::Round;
-    area.Widen(pen);
-  }
+  auto [area, pen] = SweepOf(stroke, brush);
+  if (pen) area.Widen(*pen);
+  area.SetRule(FillRule::Winding);
+  return area;
+}
+
+VectorPath StrokeAreaToKeep(const std::vector<PointF>& stroke, const StrokeBrush& brush) {
+  const auto [path, pen] = SweepOf(stroke, brush);
+  VectorPath area = pen                 ? StrokeShape(path, *pen)
+                    : stroke.size() < 2 ? path
+                                        : FitCurves(path, StrokeTolerance(brush.width));
   area.SetRule(FillRule::Winding);
   return area;
 }

@@ -23,3 +23,5 @@ struct StrokeBrush {
 
 // The area that the brush covers, to be filled by the winding rule. A click leaves a dot.
 VectorPath StrokeArea(const std::vector<PointF>& stroke, const StrokeBrush& brush);
+// The same in few nodes, which takes longer: for outlines that people will edit.
+VectorPath StrokeAreaToKeep(const std::vector<PointF>& stroke, const StrokeBrush& brush);

@@ -69,6 +69,11 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
 }
 
+bool CDrawObject::IsEnvelopeTheOutline() const {
+  constexpr int kRectangle = 1;
+  return m_family == ShapeFamily::Basic && m_subKind == kRectangle;
+}
+
 float CDrawObject::StrokeReach() const {
   const float stroke = CDiagramObject::StrokeReach();
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);

@@ -92,7 +92,7 @@ public:
 
 protected:
   void ResetForNewCopy() override;
-  bool IsEnvelopeTheOutline() const override { return m_family == ShapeFamily::Basic; }
+  bool IsEnvelopeTheOutline() const override;
   void ApplyDistortion(VectorPath& path) const override;
   float StrokeReach() const override;
 

@@ -98,7 +98,7 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
   if (m_noOutline && !paint.isAlwaysStroked) return;
-  if (!isFilled && blendEnd && paint.blendsOutlines) AddBlendPaths(outline, *this, *blendEnd);
+  if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   PaintPieces(canvas, *this, paint.detailBelow, FillBrush(*this));
   Pen pen = OutlinePen();
   for (const Pen& each : paint.pens ? paint.pens(*this) : std::vector{pen}) canvas.Stroke(outline, each);

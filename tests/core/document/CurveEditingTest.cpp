@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
+#include "document/PagePainter.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "objects/shape/DrawObject.h"
@@ -77,16 +78,94 @@ TEST(CurveEditing, WeldsOpenCurvesInOneStep) {
 
 TEST(CurveEditing, BreaksShapesIntoTheirFigures) {
   Page page;
-  auto ring = Shape(3, {10, 10, 110, 110});
-  ring->m_adjust2 = 0.4f;
+  auto ring = Shape(25, {10, 10, 110, 110});
+  ring->m_fillColor = 0x123456;
   const auto figures = static_cast<size_t>(ring->OutlinePath()->FigureCount());
   Add(page, std::move(ring));
   page.Select(page.State().Objects()[0]->m_id);
   BreakUpCurrent(page);
-  EXPECT_EQ(page.State().Objects().size(), figures);
+  ASSERT_GT(figures, 1u);
+  ASSERT_EQ(page.State().Objects().size(), 1u) << "a hole stays in the figure around it";
+  EXPECT_EQ(page.State().Objects()[0]->m_fillColor, 0x123456u);
   EXPECT_EQ(page.Current(), nullptr);
   page.Undo();
   EXPECT_EQ(page.State().Objects()[0]->m_objectKind, ObjectKind::Shape);
+}
+
+namespace {
+
+QImage Painted(const Page& page) {
+  QImage image(600, 600, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  {
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.scale(2, 2);
+    Canvas canvas(painter);
+    PaintObjects(canvas, page.State());
+  }
+  return image;
+}
+
+}  // namespace
+
+// Thin, thick, dashed and arrowed, open and closed, with a fill and without.
+TEST(CurveEditing, LinesBecomeShapesThatLookAlike) {
+  struct Case {
+    const char* name;
+    std::function<std::unique_ptr<CDiagramObject>()> make;
+    size_t objects;
+  };
+  const auto wave = [](CurveKind kind) {
+    return std::make_unique<CCurveObject>(kind,
+                                          std::vector<PointF>{{40, 60}, {110, 20}, {180, 220}, {260, 90}});
+  };
+  const Case cases[] = {
+      {"thin", [&] { return wave(CurveKind::Spline); }, 1},
+      {"dashed",
+       [&] {
+         auto curve = wave(CurveKind::Polyline);
+         curve->m_outlineWidth = 12;
+         curve->m_dashStyle = 1;
+         return curve;
+       },
+       1},
+      {"arrowed",
+       [&] {
+         auto curve = wave(CurveKind::Pencil);
+         curve->m_outlineWidth = 5;
+         curve->m_endArrowOn = true;
+         curve->m_endArrowStyle = 2;
+         return curve;
+       },
+       1},
+      {"filled",
+       [&] {
+         auto disc = Shape(3, {30, 30, 230, 230});
+         disc->m_outlineWidth = 20;
+         disc->m_fillColor = MakeColorRef(240, 150, 20);
+         return disc;
+       },
+       2},
+  };
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.name);
+    Page page;
+    page.Select(Add(page, test.make()));
+    const QImage before = Painted(page);
+    ConvertStrokeToShape(page);
+    EXPECT_EQ(page.State().Objects().size(), test.objects);
+    EXPECT_TRUE(page.Current()->m_noOutline);
+    EXPECT_LT(CurveOf(page).PointCount(), 200);
+    const QImage after = Painted(page);
+    int differing = 0;
+    for (int y = 0; y < before.height(); ++y)
+      for (int x = 0; x < before.width(); ++x)
+        differing += std::abs(qGray(before.pixel(x, y)) - qGray(after.pixel(x, y))) > 120;
+    EXPECT_EQ(differing, 0);
+    page.Undo();
+    EXPECT_EQ(page.State().Objects().size(), 1u);
+  }
 }
 
 TEST(Shaping, LeavesOutlinesThatDontCross) {
@@ -96,9 +175,14 @@ TEST(Shaping, LeavesOutlinesThatDontCross) {
     const ObjectId id = Add(page, Shape(1, other));
     SelectTwo(page, square, id);
     const auto before = page.SharedState();
-    for (const Shaping shaping : {Shaping::Intersect, Shaping::Unite, Shaping::Subtract, Shaping::Exclude})
-      ShapeSelection(page, shaping);
+    for (const Shaping shaping : {Shaping::Intersect, Shaping::Unite, Shaping::Exclude})
+      EXPECT_FALSE(ShapeSelection(page, shaping).isEmpty());
     EXPECT_EQ(page.SharedState(), before);
+    const bool isInside = other.right < 100;
+    EXPECT_EQ(ShapeSelection(page, Shaping::Subtract).isEmpty(), isInside);
+    if (!isInside) continue;
+    EXPECT_NEAR(AreaOf(*page.Current()), 10000 - 1600, 1) << "a ring";
+    page.Undo();
   }
 }
 
@@ -168,8 +252,9 @@ TEST(Shaping, AreasAddUpForSeededPairs) {
     const double united = area(Shaping::Unite);
     if (united < 0) continue;
     ++shaped;
-    const double common = std::max(0.0, area(Shaping::Intersect)),
-                 cut = std::max(0.0, area(Shaping::Subtract));
+    const double common = std::max(0.0, area(Shaping::Intersect));
+    // Outlines that only touch take nothing from one another.
+    const double rest = area(Shaping::Subtract), cut = rest >= 0 ? rest : common < areaA / 2 ? areaA : 0;
     const double tolerance = 0.5 + 0.002 * united;
     EXPECT_NEAR(united + common, areaA + areaB, tolerance);
     EXPECT_NEAR(cut + common, areaA, tolerance);

@@ -5,6 +5,7 @@
 #include "document/editing/RichFillEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -90,6 +91,26 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
   EXPECT_TRUE(page.Find(first)->m_blendStart);
   EXPECT_TRUE(page.Find(second)->m_blendEnd);
   EXPECT_EQ(page.Find(first)->m_blendName, page.Find(second)->m_blendName);
+
+  const ObjectId ground = AddShape({-50, -50, 400, 200});
+  {
+    EditStep step(page, QStringLiteral("Order"));
+    std::vector<ObjectPtr> order = step.Objects();
+    std::rotate(order.begin(), order.end() - 1, order.end());
+    step.Reorder(order);
+    step.Commit();
+  }
+  EXPECT_TRUE(LinkBlendObjects(page, {10, 10}, {210, 10}).isEmpty());
+  EXPECT_FALSE(page.Find(ground)->m_blendStart);
+
+  {
+    EditStep step(page, QStringLiteral("Add"));
+    step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{300, 0}, {390, 90}}));
+    step.Commit();
+  }
+  const auto before = page.SharedState();
+  EXPECT_FALSE(LinkBlendObjects(page, {10, 10}, {345, 45}).isEmpty()) << "a shape and a curve";
+  EXPECT_EQ(page.SharedState(), before);
 }
 
 TEST_F(ObjectEditing, RichFillEditingLeaveOutWhatIsLocked) {

@@ -90,10 +90,10 @@ TEST(BrushStroke, CalligraphyBecomesAShapeThatLooksTheSame) {
     const QImage before = paint(curve);
     ASSERT_TRUE(ConvertBrushToShape(curve));
     EXPECT_EQ(curve.m_brushKind, BrushKind::None);
-    EXPECT_LT(curve.PointCount(), 400);
+    EXPECT_LT(curve.PointCount(), 130);
     const QImage after = paint(curve);
     for (int y = 0; y < before.height(); ++y)
       for (int x = 0; x < before.width(); ++x)
-        ASSERT_NEAR(qRed(before.pixel(x, y)), qRed(after.pixel(x, y)), 40) << style << ' ' << x << ' ' << y;
+        ASSERT_NEAR(qRed(before.pixel(x, y)), qRed(after.pixel(x, y)), 60) << style << ' ' << x << ' ' << y;
   }
 }

@@ -212,11 +212,12 @@ TEST(CurveNodes, ComeAndGo) {
   EXPECT_LT(Distance(points[3], {15, 21}), 2);
   EXPECT_NEAR(curve.PagePath().Bounds().height, bounds.height, 0.01);
   EXPECT_TRUE(curve.PagePath().IsOnLine({25.3125f, 16.875f}, 0.1f));
-  curve.DeleteNode(0);
-  EXPECT_EQ(curve.PointCount(), 10);
   curve.DeleteNode(3);
   EXPECT_EQ(curve.PointCount(), 7);
-  curve.DeleteNode(6);
+  EXPECT_EQ(curve.PagePoints()[3], kChain[3]);
+  const PointF second = curve.PagePoints()[3];
+  curve.DeleteNode(0);
+  EXPECT_EQ(curve.PagePoints().front(), second);
   EXPECT_EQ(curve.PointCount(), 4);
   curve.DeleteNode(3);
   EXPECT_EQ(curve.PointCount(), 4);
@@ -243,26 +244,71 @@ TEST(CurveNodes, TakeTheirPlaceBetweenControlPoints) {
   EXPECT_EQ(straight.PagePoints(), before);
 }
 
+// What erasing, combining and text leave.
+TEST(CurveNodes, OfTypedPathsTakeEveryTool) {
+  VectorPath path;
+  path.AddPolygon(kSquare);
+  path.AddEllipse({30, 30, 40, 40});
+  const CCurveObject typed(path);
+
+  CCurveObject lessCorners = typed;
+  lessCorners.DeleteNode(1);
+  EXPECT_EQ(lessCorners.PagePoints()[1], kSquare[2]);
+  EXPECT_NEAR(PathArea(OutlineOf(lessCorners)), 3200 - 1257 + 2 * 628, 60);
+  // The first node of a closed figure is like any other.
+  CCurveObject lessRound = typed;
+  lessRound.DeleteNode(4);
+  EXPECT_EQ(lessRound.PointCount(), typed.PointCount() - 3);
+  EXPECT_EQ(lessRound.PagePoints()[4], lessRound.PagePoints().back());
+
+  CCurveObject opened = typed;
+  EXPECT_TRUE(opened.DeleteSegment(0).empty());
+  const VectorPath outline = OutlineOf(opened);
+  EXPECT_FALSE(outline.Figures().begin()->isClosed);
+  EXPECT_EQ(outline.Points().front(), kSquare[1]);
+  EXPECT_TRUE(opened.m_closed) << "the other figure still is";
+
+  CCurveObject smooth = typed;
+  smooth.MakeNodeSymmetrical(2);
+  EXPECT_EQ(smooth.PagePoints()[4], (PointF{80, 80}));
+  EXPECT_EQ(smooth.m_curveKind, CurveKind::TypedPath);
+  smooth.MakeSegmentStraight(1);
+  EXPECT_EQ(smooth.PagePoints()[2], kSquare[1]);
+}
+
+TEST(CurveNodes, SmoothPullsHandlesOutOfACorner) {
+  CCurveObject curve(CurveKind::Bezier, kChain);
+  curve.MakeNodeCorner(3);
+  curve.MakeNodeSymmetrical(3);
+  EXPECT_EQ(curve.PagePoints()[3], kChain[3]);
+  EXPECT_EQ(curve.PagePoints()[2], (PointF{20, 0}));
+  EXPECT_EQ(curve.PagePoints()[4], (PointF{40, 0}));
+}
+
 TEST(CurveCuts, WeldsTheNearerEnds) {
   CCurveObject target(CurveKind::Polyline, {{0, 0}, {50, 0}});
   const CCurveObject reversed(CurveKind::Polyline, {{50, 50}, {52, 0}});
   target.WeldCurves(std::array{&reversed});
   EXPECT_EQ(target.m_curveKind, CurveKind::Bezier);
-  EXPECT_EQ(target.PagePoints(), (Points{{0, 0},
-                                         {12.5f, 0},
-                                         {37.5f, 0},
-                                         {50, 0},
-                                         {50.5f, 0},
-                                         {51.5f, 0},
-                                         {52, 0},
-                                         {51.5f, 12.5f},
-                                         {50.5f, 37.5f},
-                                         {50, 50}}));
+  EXPECT_EQ(target.PagePoints(),
+            (Points{{0, 0}, {12.5f, 0}, {37.5f, 0}, {50, 0}, {50, 12.5f}, {50, 37.5f}, {50, 50}}));
   EXPECT_FALSE(target.m_closed);
   const CCurveObject home(CurveKind::Polyline, {{50, 50}, {0, 50}, {3.5f, 3.5f}});
   target.WeldCurves(std::array{&home});
   EXPECT_TRUE(target.m_closed);
   EXPECT_EQ(target.PagePoints().front(), target.PagePoints().back());
+}
+
+TEST(CurveCuts, WeldsStrokesThatWereDrawnOutwards) {
+  CCurveObject left(CurveKind::Polyline, {{50, 0}, {0, 0}});
+  const CCurveObject right(CurveKind::Polyline, {{51, 1}, {100, 0}}),
+      beyond(CurveKind::Polyline, {{150, 0}, {100, 1}});
+  left.WeldCurves(std::array{&beyond, &right});
+  const VectorPath outline = OutlineOf(left);
+  double length = 0;
+  for (const Segment& segment : outline.Segments()) length += Distance(segment.from, segment.to);
+  EXPECT_NEAR(length, 150, 1);
+  EXPECT_EQ(left.PointCount(), 10);
 }
 
 TEST(CurveCuts, KnifeLosesNoArea) {
@@ -280,12 +326,11 @@ TEST(CurveCuts, KnifeLosesNoArea) {
   };
   for (const Case& test : cases) {
     CCurveObject curve = Closed(CurveKind::Polyline, kSquare);
-    const Points piece = curve.KnifeCut(test.stroke);
+    const VectorPath piece = curve.KnifeCut(test.stroke);
     SCOPED_TRACE(testing::PrintToString(test.piece));
-    EXPECT_EQ(piece.empty(), test.piece == 0);
-    if (piece.empty()) continue;
-    const CCurveObject other(CurveKind::Bezier, piece);
-    const double cut = PathArea(OutlineOf(other)), kept = PathArea(OutlineOf(curve));
+    EXPECT_EQ(piece.IsEmpty(), test.piece == 0);
+    if (piece.IsEmpty()) continue;
+    const double cut = PathArea(piece), kept = PathArea(OutlineOf(curve));
     EXPECT_NEAR(cut + kept, 6400, 0.1);
     EXPECT_GT(std::min(cut, kept), 300);
     if (test.piece > 0) {
@@ -298,9 +343,27 @@ TEST(CurveCuts, KnifeLosesNoArea) {
   disc.AddEllipse({0, 0, 100, 100});
   CCurveObject circle;
   circle.SetPagePath(disc);
-  const Points half = circle.KnifeCut({{14.6f, 14.6f}, {85.4f, 85.4f}});
+  const VectorPath half = circle.KnifeCut({{14.6f, 14.6f}, {85.4f, 85.4f}});
   EXPECT_NEAR(PathArea(OutlineOf(circle)), 2500 * 3.14159 / 2, 5);
-  EXPECT_NEAR(PathArea(OutlineOf(CCurveObject(CurveKind::Bezier, half))), 2500 * 3.14159 / 2, 5);
+  EXPECT_NEAR(PathArea(half), 2500 * 3.14159 / 2, 5);
+}
+
+TEST(CurveCuts, HolesGoWithTheirSideOfTheKnife) {
+  VectorPath path;
+  path.AddRectangle({300, 0, 50, 50});
+  path.AddRectangle({0, 0, 200, 100});
+  path.AddRectangle({20, 20, 20, 20});   // left of the cut
+  path.AddRectangle({90, 30, 20, 40});   // across it
+  path.AddRectangle({160, 20, 20, 20});  // right of it
+  CCurveObject curve(path);
+  const VectorPath piece = curve.KnifeCut({{100, 0}, {100, 100}});
+  const VectorPath kept = OutlineOf(curve);
+  EXPECT_NEAR(PathArea(piece), 10000 - 400 - 400, 1);
+  EXPECT_NEAR(PathArea(kept), 10000 - 400 - 400 + 2500, 1);
+  EXPECT_EQ(piece.FigureCount(), 2);
+  EXPECT_EQ(kept.FigureCount(), 3) << "other figures stay with the first piece";
+  EXPECT_EQ(kept.Contains({30, 30}), false);
+  EXPECT_EQ(piece.Contains({170, 30}), false);
 }
 
 TEST(CurveCuts, DeletesSegments) {
@@ -322,7 +385,7 @@ TEST(CurveCuts, DeletesSegments) {
       {CurveKind::Bezier, false, 0, {3, 4, 5, 6, 7, 8, 9}, {}},
       {CurveKind::Bezier, false, 3, {6, 7, 8, 9}, {0, 1, 2, 3}},
       {CurveKind::Bezier, false, 6, {0, 1, 2, 3, 4, 5, 6}, {}},
-      {CurveKind::TypedPath, false, 0, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {}},
+      {CurveKind::TypedPath, false, 0, {1, 2, 3, 4, 5, 6, 7, 8, 9}, {}},
   };
   const auto pick = [&](const std::vector<int>& which) {
     Points picked;
@@ -331,7 +394,7 @@ TEST(CurveCuts, DeletesSegments) {
   };
   for (const Case& test : cases) {
     SCOPED_TRACE(testing::PrintToString(test.kept));
-    CCurveObject curve(test.kind, points);
+    CCurveObject curve(test.kind == CurveKind::TypedPath ? CurveKind::Polyline : test.kind, points);
     if (test.kind == CurveKind::TypedPath) curve.ConvertToTypedPath();
     curve.m_closed = test.closed;
     EXPECT_EQ(curve.DeleteSegment(test.segment), pick(test.piece));
@@ -357,7 +420,13 @@ TEST(CurveCuts, RoundsOneCorner) {
   // Never beyond the next corner.
   box.SmoothCorner({80, 0}, true, 100);
   EXPECT_EQ(box.m_curveKind, CurveKind::TypedPath);
-  EXPECT_EQ(box.PagePoints(), (Points{{0, 0}, {30, 0}, {55, 0}, {80, 25}, {80, 50}, {80, 50}, {0, 50}}));
+  EXPECT_EQ(box.PagePoints(), (Points{{0, 0}, {30, 0}, {55, 0}, {80, 25}, {80, 50}, {0, 50}}));
+
+  CCurveObject converted = Closed(CurveKind::Polyline, kSquare);
+  converted.ConvertToBezier();
+  converted.SmoothCorner({10, 10}, true, 10);
+  EXPECT_EQ(converted.m_curveKind, CurveKind::Bezier);
+  EXPECT_NEAR(PathArea(OutlineOf(converted)), 6400 - 100, 40);
 
   CCurveObject open(CurveKind::Polyline, {{0, 0}, {50, 0}, {50, 50}});
   open.SmoothCorner({0, 0}, true, 10);
