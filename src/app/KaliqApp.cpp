@@ -7,6 +7,7 @@
 
 #include "app/MainFrame.h"
 #include "app/SplashWnd.h"
+#include "app/StartOptions.h"
 #include "commands/FileCommands.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
@@ -16,7 +17,7 @@ CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
   setWindowIcon(ThemeIcon(QStringLiteral("tavorin")));
 }
 
-int CKaliqApp::Run() {
+int CKaliqApp::Run(const StartOptions& options) {
   ApplyLook();
   CSplashWnd::ShowSplashScreen();
   CMainFrame frame;
@@ -24,14 +25,14 @@ int CKaliqApp::Run() {
   // So that the layout finds its room before the window manager answers.
   frame.resize(primaryScreen()->availableSize());
   frame.showMaximized();
-  QTimer::singleShot(0, &frame, [this, &frame] { OpenFirstDocument(frame); });
+  QTimer::singleShot(0, &frame, [&] { OpenFirstDocument(frame, options); });
   return exec();
 }
 
-void CKaliqApp::OpenFirstDocument(CMainFrame& frame) const {
-  OfferRecovery(frame);
-  if (const QStringList given = arguments().mid(1); !given.isEmpty())
-    frame.OpenDocumentFile(QFileInfo(given[0]).absoluteFilePath());
+void CKaliqApp::OpenFirstDocument(CMainFrame& frame, const StartOptions& options) const {
+  if (!options.endsWhenShown) OfferRecovery(frame);
+  if (!options.file.isEmpty()) frame.OpenDocumentFile(QFileInfo(options.file).absoluteFilePath());
+  if (options.endsWhenShown) connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);
 }
 
 // When the user logs out, unsaved work may hold the session; the next one opens the document again.

@@ -3,6 +3,7 @@
 #include <QApplication>
 
 class CMainFrame;
+struct StartOptions;
 
 // The program: starts it, and ends it properly when the desktop session ends.
 class CKaliqApp final : public QApplication {
@@ -12,10 +13,10 @@ public:
   CKaliqApp(int& argc, char** argv);
 
   // Runs until the window is closed.
-  int Run();
+  int Run(const StartOptions& options);
 
 private:
   // What the last run left unsaved, and the file that the user asked for.
-  void OpenFirstDocument(CMainFrame& frame) const;
+  void OpenFirstDocument(CMainFrame& frame, const StartOptions& options) const;
   void FollowSession(CMainFrame& frame);
 };

@@ -4,6 +4,8 @@
 #include <QPainter>
 #include <QTimer>
 
+#include "platform/Version.h"
+
 namespace {
 
 constexpr QSize kSize{420, 220};
@@ -27,7 +29,7 @@ QPixmap DrawPicture() {
   painter.drawText(QRect(160, 70, 240, 50), Qt::AlignLeft | Qt::AlignVCenter, QStringLiteral("Tavorin"));
   font.setPixelSize(15);
   painter.setFont(font);
-  painter.drawText(QRect(162, 116, 240, 24), Qt::AlignLeft | Qt::AlignVCenter, QStringLiteral("5.0"));
+  painter.drawText(QRect(162, 116, 240, 24), Qt::AlignLeft | Qt::AlignVCenter, ProgramVersion());
   return picture;
 }
 

@@ -1,3 +1,19 @@
-#include "app/KaliqApp.h"
+#include <cstdio>
+#include <optional>
 
-int main(int argc, char** argv) { return CKaliqApp(argc, argv).Run(); }
+#include "app/KaliqApp.h"
+#include "app/StartOptions.h"
+
+int main(int argc, char** argv) {
+  const StartOptions options = StartOptions::From(argc, argv);
+  if (!options.answer.empty()) {
+    std::puts(options.answer.c_str());
+    return 0;
+  }
+  std::optional<CKaliqApp> program;
+  {
+    const MissingDisplay explanation;
+    program.emplace(argc, argv);
+  }
+  return program->Run(options);
+}

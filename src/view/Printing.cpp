@@ -7,10 +7,11 @@
 #include "document/Document.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/Version.h"
 #include "view/Workspace.h"
 
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
-  printer.setDocName(QStringLiteral("Tavorin V5.0"));
+  printer.setDocName(QStringLiteral("Tavorin V%1").arg(ProgramVersion()));
   // Lengths count from the paper's edge, not from the printable area's.
   printer.setFullPage(true);
   printer.setPageLayout(SheetOf(document.Setup()));

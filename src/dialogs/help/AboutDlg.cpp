@@ -5,6 +5,7 @@
 #include <QLabel>
 #include <QVBoxLayout>
 
+#include "platform/Version.h"
 #include "view/Workspace.h"
 
 void RunAbout(Workspace& workspace) {
@@ -20,7 +21,7 @@ void RunAbout(Workspace& workspace) {
   layout->setContentsMargins(40, 20, 40, 12);
   layout->setSpacing(12);
   layout->addWidget(picture, 0, Qt::AlignHCenter);
-  layout->addWidget(new QLabel(QObject::tr("Tavorin 5.0")), 0, Qt::AlignHCenter);
+  layout->addWidget(new QLabel(QObject::tr("Tavorin %1").arg(ProgramVersion())), 0, Qt::AlignHCenter);
   layout->addWidget(buttons, 0, Qt::AlignHCenter);
   dialog.exec();
 }

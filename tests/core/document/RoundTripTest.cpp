@@ -145,7 +145,8 @@ private:
       case 2:
         return LinkSelection(page);
       case 3:
-        return LinkBlendObjects(page, {Broken(0, 300), Broken(0, 300)}, {Broken(0, 300), Broken(0, 300)});
+        LinkBlendObjects(page, {Broken(0, 300), Broken(0, 300)}, {Broken(0, 300), Broken(0, 300)});
+        return;
       case 4:
         return LockSelection(page, true);
       case 5:

@@ -30,9 +30,14 @@ protected:
   }
 };
 
+class EachGroupTest : public EditCommandsTest, public testing::WithParamInterface<size_t> {};
+
 }  // namespace
 
-TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
+// A case for each group, so that they run side by side.
+INSTANTIATE_TEST_SUITE_P(Commands, EachGroupTest, testing::Range<size_t>(0, CommandGroups().size()));
+
+TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
   CancelsDialogs dialogs;
   FillPage();
   Page& page = ActivePage();
@@ -45,7 +50,7 @@ TEST_F(EditCommandsTest, EveryEditIsOneStepAndComesBackExactly) {
                       frame.Tools().style.freehandSmoothing, clipboard.count(),
                       frame.Document().AppClipboard());
   };
-  for (const Command* command : EditingCommands()) {
+  for (const Command* command : EditingCommands(CommandGroups()[GetParam()])) {
     bool wasEnabled = false, didSomething = false;
     for (const Selection& selection : Selections()) {
       page.Reset(start);

@@ -109,14 +109,20 @@ void EditingTest::FillPage() {
   page.SelectNone();
 }
 
-std::vector<const Command*> EditingTest::EditingCommands() {
+std::vector<const Command*> EditingTest::EditingCommands(std::span<const Command> group) {
   const std::array others{FileCommands().data(), PageCommands().data(), PaneCommands().data(),
                           WindowCommands().data()};
   std::vector<const Command*> commands;
+  if (std::ranges::find(others, group.data()) != others.end()) return commands;
+  for (const Command& command : group)
+    if (command.run) commands.push_back(&command);
+  return commands;
+}
+
+std::vector<const Command*> EditingTest::EditingCommands() {
+  std::vector<const Command*> commands;
   for (const std::span<const Command> group : CommandGroups())
-    if (std::ranges::find(others, group.data()) == others.end())
-      for (const Command& command : group)
-        if (command.run) commands.push_back(&command);
+    for (const Command* command : EditingCommands(group)) commands.push_back(command);
   return commands;
 }
 

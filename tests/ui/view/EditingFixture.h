@@ -24,6 +24,7 @@ protected:
   void FillPage();
   // Those of the groups that work on the page, not on files, pages or windows.
   static std::vector<const Command*> EditingCommands();
+  static std::vector<const Command*> EditingCommands(std::span<const Command> group);
   // All that a file would keep of the page: finds also what was changed behind the page's back.
   static QByteArray BytesOf(const std::shared_ptr<const PageState>& state);
 

@@ -1,0 +1,3 @@
+#include "platform/Version.h"
+
+QString ProgramVersion() { return QStringLiteral(TAVORIN_VERSION); }
