@@ -143,8 +143,8 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
 }
 
 QString ConvertToMesh(Page& page) {
-  const CDiagramObject* object = page.Current();
-  if (!object || object->m_locked || !IsOneOf(object->m_objectKind, kOutlineKinds)) return {};
+  const CDiagramObject* object = CurrentOf(page, Can::Reshape);
+  if (!object || object->m_locked) return {};
   VectorPath outline = *object->OutlinePath();
   outline.Translate(object->Origin().x, object->Origin().y);
   OutlineForMesh found = FindOutlineForMesh(outline);

@@ -11,13 +11,9 @@ constexpr float kNoLength = 0.001f;
 QString Tr(const char* text) { return QCoreApplication::translate("MeshFill", text); }
 
 std::vector<VectorPath> FiguresOf(const VectorPath& path) {
-  std::vector<int> starts = path.FigureStarts();
-  starts.push_back(path.PointCount());
   std::vector<VectorPath> figures;
-  for (size_t i = 0; i + 1 < starts.size(); ++i) {
-    figures.emplace_back(
-        std::vector(path.Points().begin() + starts[i], path.Points().begin() + starts[i + 1]),
-        std::vector(path.Types().begin() + starts[i], path.Types().begin() + starts[i + 1]), path.Rule());
+  for (const PathFigure& figure : path.Figures()) {
+    figures.emplace_back(figure, path.Rule());
     figures.back().CloseAllFigures();
   }
   return figures;
@@ -54,17 +50,14 @@ void AddLine(std::vector<PointF>& chain, PointF to) {
 }
 
 std::vector<PointF> ChainOf(const VectorPath& figure) {
-  const std::vector<PointF>& points = figure.Points();
-  std::vector<PointF> chain{points.front()};
-  for (size_t i = 1; i < points.size(); ++i) {
-    if ((figure.Types()[i] & PathPoint::kKindMask) != PathPoint::kBezier) {
-      AddLine(chain, points[i]);
-      continue;
-    }
-    const float way = Distance(chain.back(), points[i]) + Distance(points[i], points[i + 1]) +
-                      Distance(points[i + 1], points[i + 2]);
-    if (way >= kNoLength) chain.insert(chain.end(), {points[i], points[i + 1], points[i + 2]});
-    i += 2;
+  std::vector<PointF> chain{figure.Points().front()};
+  for (const Segment& segment : figure.Segments()) {
+    const float way = Distance(segment.from, segment.control1) +
+                      Distance(segment.control1, segment.control2) + Distance(segment.control2, segment.to);
+    if (!segment.isCurve)
+      AddLine(chain, segment.to);
+    else if (way >= kNoLength)
+      chain.insert(chain.end(), {segment.control1, segment.control2, segment.to});
   }
   AddLine(chain, chain.front());
   chain.back() = chain.front();

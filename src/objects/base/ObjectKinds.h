@@ -53,7 +53,7 @@ constexpr Can AbilitiesOf(ObjectKind kind) {
     case ObjectKind::TextArt:
       return kHasFigure | Blend | BecomeCurve | LendToPanes;
     case ObjectKind::Mesh:
-      return Fill | Outline | Flip;
+      return Fill | Outline | Shadow | Turn | Flip;
     case ObjectKind::Image:
       return WarpCorners | Turn | Flip;
     case ObjectKind::Text:
