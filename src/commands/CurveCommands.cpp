@@ -20,7 +20,8 @@ const CCurveObject* CurrentCurve(const SelectionFacts& facts) {
 bool CanBecomeCurve(const SelectionFacts& facts) {
   if (!facts.current || HasCurveForm(*facts.current)) return facts.current;
   const CCurveObject* curve = CurrentCurve(facts);
-  return curve && curve->HasBakeableLook();
+  if (!curve) return false;
+  return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
 }
 
 constexpr Command kCommands[] = {
@@ -35,7 +36,8 @@ constexpr Command kCommands[] = {
      .prompt = "Turn the outline's stroke into a shape\nStroke to shape",
      .icon = "format-convert-to-path",
      .run = Edit<ConvertStrokeToShape>,
-     .enabled = When::CurrentIs<Can::Reshape>},
+     .enabled =
+         [](const SelectionFacts& facts) { return facts.current && HasStrokeForShape(*facts.current); }},
     {.id = CommandId::ClosePath,
      .text = "Close Path",
      .prompt = "Close path\nClose path",
@@ -61,7 +63,7 @@ constexpr Command kCommands[] = {
      .prompt = "Weld open curves to form one curve object\nWeld Curves",
      .icon = "node-join",
      .run = Edit<WeldSelectedCurves>,
-     .enabled = [](const SelectionFacts& facts) { return facts.count > 1 && facts.Has(ObjectKind::Curve); }},
+     .enabled = [](const SelectionFacts& facts) { return facts.canWeld; }},
     {.id = CommandId::BreakUpSymbol,
      .text = "Breakup Symbol into Curve Objects",
      .prompt = "Breakup symbol into curve object\nBreakup Symbol into Curve Objects",

@@ -12,10 +12,8 @@ bool HasPath(const SelectionFacts& facts) {
   return HasPathFor(facts.current, use);
 }
 
-// Turns the current object into a curve where the tool needs one.
-template <PathUse use, ToolId tool>
-void WorkOnPath(Workspace& workspace) {
-  if (PreparePathFor(workspace.ActivePage(), use)) workspace.View().SetTool(tool);
+void OnEditCurve(Workspace& workspace) {
+  if (PrepareNodes(workspace.ActivePage())) workspace.View().SetTool(ToolId::EditNodes);
 }
 
 // The points show afterwards.
@@ -32,20 +30,23 @@ const CCurveObject* CurveOf(const SelectionFacts& facts) {
 
 bool HasSegmentPicked(const SelectionFacts& facts) { return CurveOf(facts) && facts.path.segment >= 0; }
 
-template <CurveKind... kinds>
 bool HasNodePicked(const SelectionFacts& facts) {
   const CCurveObject* curve = CurveOf(facts);
-  if (!curve || !curve->IsAnchor(facts.path.anchor)) return false;
-  return sizeof...(kinds) == 0 || ((curve->m_curveKind == kinds) || ...);
+  return curve && curve->IsAnchor(facts.path.anchor);
 }
 
-// The first and the last have a control point on one side only.
-bool HasInnerNodePicked(const SelectionFacts& facts) {
-  return HasNodePicked<CurveKind::Bezier>(facts) && facts.path.anchor > 0;
+bool HasHandlePicked(const SelectionFacts& facts) {
+  return HasNodePicked(facts) && CurveOf(facts)->HasHandles();
 }
 
-bool CanDeleteNode(const SelectionFacts& facts) {
-  return HasNodePicked<>(facts) && !HasNodePicked<CurveKind::TypedPath>(facts);
+bool CanBeSmooth(const SelectionFacts& facts) {
+  return HasNodePicked(facts) && CurveOf(facts)->CanBeSmooth(facts.path.anchor);
+}
+
+// What is picked itself, or what follows the node.
+bool CanBeStraight(const SelectionFacts& facts) {
+  const CCurveObject* curve = CurveOf(facts);
+  return curve && curve->CanBeStraight(facts.path.segment >= 0 ? facts.path.segment : facts.path.anchor);
 }
 
 void OnPencil(Workspace& workspace) {
@@ -76,14 +77,14 @@ constexpr Command kCommands[] = {
      .text = "Edit Curve",
      .prompt = "Show the points of the path and move them",
      .icon = "edit-node",
-     .run = WorkOnPath<PathUse::EditNodes, ToolId::EditNodes>,
+     .run = OnEditCurve,
      .enabled = HasPath<PathUse::EditNodes>,
      .checked = IsToolInUse<ToolId::EditNodes>},
     {.id = CommandId::DeleteSegment,
      .text = "Delete Segment",
      .prompt = "Delete the piece of the path that is clicked",
      .icon = "node-delete-segment",
-     .run = WorkOnPath<PathUse::DeleteSegment, ToolId::DeleteSegment>,
+     .run = UseTool<ToolId::DeleteSegment>,
      .enabled = HasPath<PathUse::DeleteSegment>,
      .checked = IsToolInUse<ToolId::DeleteSegment>},
     {.id = CommandId::Knife,
@@ -112,41 +113,37 @@ constexpr Command kCommands[] = {
      .prompt = "Delete a node\nDelete current node",
      .icon = "node-delete",
      .run = EditNode<DeletePickedNode>,
-     .enabled = CanDeleteNode},
+     .enabled = HasNodePicked},
     {.id = CommandId::MakePointCorner,
      .text = "Make Point as Corner",
      .prompt = "Make current node as a corner\nCusp node",
      .icon = "node-type-cusp",
      .run = EditNode<MakePickedNodeCorner>,
-     .enabled = HasNodePicked<CurveKind::Bezier, CurveKind::TypedPath>},
+     .enabled = HasHandlePicked},
     {.id = CommandId::SmoothPoint,
      .text = "Smooth Point",
      .prompt = "Smooth path at current node\nSmooth node",
      .icon = "node-type-smooth",
      .run = EditNode<MakePickedNodeSmooth>,
-     .enabled = HasInnerNodePicked},
+     .enabled = CanBeSmooth},
     {.id = CommandId::SymmetricalPoint,
      .text = "Symtry Point",
      .prompt = "Symmetrize current node\nSymmetrical node",
      .icon = "node-type-symmetric",
      .run = EditNode<MakePickedNodeSymmetrical>,
-     .enabled = HasInnerNodePicked},
+     .enabled = CanBeSmooth},
     {.id = CommandId::MakeStraightLine,
      .text = "Make Straight Line",
      .prompt = "Convert to straight line\nConvert to line",
      .icon = "node-segment-line",
      .run = EditNode<MakePickedSegmentStraight>,
-     .enabled =
-         [](const SelectionFacts& facts) {
-           return HasNodePicked<CurveKind::Bezier>(facts) ||
-                  (HasSegmentPicked(facts) && CurveOf(facts)->m_curveKind == CurveKind::Bezier);
-         }},
+     .enabled = CanBeStraight},
     {.id = CommandId::BreakPath,
      .text = "Break Path",
      .prompt = "Break path at current node\nBreak path",
      .icon = "node-break",
      .run = EditNode<BreakAtPickedNode>,
-     .enabled = HasNodePicked<>},
+     .enabled = HasNodePicked},
     // --- Brushes ---
     {.id = CommandId::SaveAsBristleBrush,
      .text = "Bristle",

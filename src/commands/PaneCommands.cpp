@@ -1,8 +1,11 @@
 #include "commands/PaneCommands.h"
 
+#include "commands/ToolCommand.h"
+#include "document/editing/PathEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "panes/DrawToolPageDlg.h"
 #include "panes/Pane.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -28,6 +31,29 @@ constexpr Command Opens(const char* text, const char* prompt, const char* icon) 
                 if (Pane* shown = workspace.ShowPane(pane)) shown->OpenedBy(id);
               },
           .enabled = [](const SelectionFacts& facts) { return IsUseful(pane, facts) && test(facts); }};
+}
+
+// The pane holds the settings of a tool, which starts at once.
+template <CommandId id, PaneId pane, ToolId tool, PathUse use>
+constexpr Command Starts(const char* text, const char* prompt, const char* icon) {
+  return {.id = id,
+          .text = text,
+          .prompt = prompt,
+          .icon = icon,
+          .run =
+              [](Workspace& workspace) {
+                workspace.ShowPane(pane);
+                workspace.View().SetTool(tool);
+              },
+          .enabled = [](const SelectionFacts& facts) { return HasPathFor(facts.current, use); },
+          .checked = IsToolInUse<tool>};
+}
+
+void OnPen(Workspace& workspace) {
+  if (Pane* shown = workspace.ShowPane(PaneId::Drawings)) shown->OpenedBy(PenTool);
+  ToolOptions& options = workspace.Tools();
+  options.shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(options.lastCurve)};
+  workspace.View().SetTool(ToolId::Draw);
 }
 
 bool HasVisibleFill(const SelectionFacts& facts) {
@@ -82,11 +108,14 @@ constexpr Command kCommands[] = {
      .text = "Transparency",
      .prompt = "Choose how much shows through the fill",
      .icon = "edit-opacity"},
-    Opens<SmoothCorner, PaneId::SmoothCorner>("Smooth Corner", "Round or cut the corners",
-                                              "node-type-auto-smooth"),
-    Opens<Smudge, PaneId::Smudge>("Smudge", "Smear the outline with the mouse", "smudge"),
-    Opens<Liquid, PaneId::Liquid>("Liquid Tool", "Let the outline flow under the mouse", "liquid"),
-    Opens<Eraser, PaneId::Eraser>("Eraser", "Rub parts of the object out", "draw-eraser"),
+    Starts<SmoothCorner, PaneId::SmoothCorner, ToolId::SmoothCorner, PathUse::SmoothCorner>(
+        "Smooth Corner", "Round or cut the corners that are clicked", "node-type-auto-smooth"),
+    Starts<Smudge, PaneId::Smudge, ToolId::Smudge, PathUse::Brush>(
+        "Smudge", "Smear the outline with the mouse", "smudge"),
+    Starts<Liquid, PaneId::Liquid, ToolId::Liquid, PathUse::Brush>(
+        "Liquid Tool", "Let the outline flow under the mouse", "liquid"),
+    Starts<Eraser, PaneId::Eraser, ToolId::Erase, PathUse::Brush>("Eraser", "Rub parts of the object out",
+                                                                  "draw-eraser"),
     Opens<LayerManager, PaneId::Layers>("Layer Manager", "Show, hide, lock and order layers",
                                         "layer-visible-on"),
     Opens<ColorStrip, PaneId::ColorStrip>("Adjust Parametres", "Show the colours at the lower edge",
@@ -112,8 +141,11 @@ constexpr Command kCommands[] = {
                                                               "draw-connector"),
     Opens<Dimensions, PaneId::Drawings, HasItems<Dimensions>>("Dimension", "Draw a dimension line",
                                                               "measure"),
-    Opens<PenTool, PaneId::Drawings, HasItems<PenTool>>("Pen tool", "Draw lines and curves",
-                                                        "draw-bezier-curves"),
+    {.id = PenTool,
+     .text = "Pen tool",
+     .prompt = "Draw lines and curves",
+     .icon = "draw-bezier-curves",
+     .run = OnPen},
     Opens<BasicShapes, PaneId::Drawings, HasItems<BasicShapes>>("Basic Shapes", "Draw basic shapes",
                                                                 "shapes"),
     Opens<ExtendedShapes, PaneId::Drawings, HasItems<ExtendedShapes>>("Extended Shapes", "Draw more shapes",

@@ -1,43 +1,49 @@
 #include "commands/ShapingCommands.h"
 
-#include "commands/EditCommand.h"
 #include "document/editing/ShapingEditing.h"
+#include "view/Command.h"
+#include "view/Workspace.h"
 
 namespace {
 
 bool Several(const SelectionFacts& facts) { return facts.count > 1 && facts.CurrentIs(Can::Reshape); }
 bool Two(const SelectionFacts& facts) { return facts.count == 2 && facts.CurrentIs(Can::Reshape); }
 
+template <Shaping shaping>
+void Shape(Workspace& workspace) {
+  workspace.ShowStatus(ShapeSelection(workspace.ActivePage(), shaping));
+}
+
 constexpr Command kCommands[] = {
     {.id = CommandId::Combine,
      .text = "Combine",
      .prompt = "Combine the selected two shapes\nCombine",
      .icon = "path-combine",
-     .run = Edit<ShapeSelection, Shaping::Combine>,
+     .run = Shape<Shaping::Combine>,
      .enabled = Several},
     {.id = CommandId::Intersect,
      .text = "Intersect",
      .prompt = "Intersect the selected two shapes\nIntersect",
      .icon = "path-intersection",
-     .run = Edit<ShapeSelection, Shaping::Intersect>,
+     .run = Shape<Shaping::Intersect>,
      .enabled = Several},
     {.id = CommandId::Unite,
      .text = "Unite",
      .prompt = "Unite the selected two shapes\nUnite",
      .icon = "path-union",
-     .run = Edit<ShapeSelection, Shaping::Unite>,
+     .run = Shape<Shaping::Unite>,
      .enabled = Several},
     {.id = CommandId::Subtract,
      .text = "Subtract",
      .prompt = "Subtract the second shape from the first\nSubtract",
      .icon = "path-difference",
-     .run = Edit<ShapeSelection, Shaping::Subtract>,
+     .run = Shape<Shaping::Subtract>,
      .enabled = Two},
     {.id = CommandId::Exclude,
      .text = "Exclude",
      .prompt = "Subtract the first shape from the second\nExclude",
      .icon = "path-exclusion",
-     .run = Edit<ShapeSelection, Shaping::Exclude>,
+     .run = Shape<Shaping::Exclude>,
      .enabled = Two},
 };
 

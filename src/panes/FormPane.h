@@ -28,6 +28,8 @@ struct FormPaneParts {
   void (*apply)(Page& page, const Values& values) = nullptr;
   // In its place, for settings of a mouse tool: takes the tool up.
   void (*begin)(Workspace& workspace, const Values& values) = nullptr;
+  // Of such settings, each change: the tool works with it from then on.
+  void (*keep)(Workspace& workspace, const Values& values) = nullptr;
   // Without one every change is applied at once.
   int applyButton = 0;
   bool appliesAtOnce = false;
@@ -78,6 +80,7 @@ private:
       m_form->ChangeValues([this](Values& values) { m_parts.follow(m_before, values); });
       m_before = m_form->GetValues();
     }
+    if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
     if (m_parts.applyButton == 0 || m_parts.appliesAtOnce) Apply();
   }
   void Apply() {

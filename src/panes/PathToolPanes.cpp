@@ -8,10 +8,20 @@ namespace {
 
 constexpr QSize kSample{46, 46};
 
-template <StrokeBrush PathBrushes::*member, ToolId tool>
-void TakeUpBrush(Workspace& place, const StrokeBrush& brush) {
+template <StrokeBrush PathBrushes::*member>
+void KeepBrush(Workspace& place, const StrokeBrush& brush) {
   place.Tools().pathBrushes.*member = brush;
-  if (HasPathFor(place.ActivePage().Current(), PathUse::Brush)) place.View().SetTool(tool);
+}
+void KeepLiquid(Workspace& place, const PathBrushes& settings) {
+  place.Tools().pathBrushes.liquidWidth = settings.liquidWidth;
+}
+void KeepCorner(Workspace& place, const CornerStyle& style) { place.Tools().cornerStyle = style; }
+
+// Another tool may have come in between.
+template <auto keep, PathUse use, ToolId tool, class Values>
+void TakeUp(Workspace& place, const Values& values) {
+  keep(place, values);
+  if (HasPathFor(place.ActivePage().Current(), use)) place.View().SetTool(tool);
 }
 
 // A wave under the brush.
@@ -36,7 +46,8 @@ Pane* MakeEraserPane(Workspace& workspace) {
                                                   {"Square", static_cast<int>(BrushTip::Square), 1004}},
                                                  PaintTip),
                              F::Slider<&S::width>(1117, "Eraser Width:", 0, 50), F::Button(1, "OK")},
-                  .begin = TakeUpBrush<&PathBrushes::eraser, ToolId::Erase>,
+                  .begin = TakeUp<KeepBrush<&PathBrushes::eraser>, PathUse::Brush, ToolId::Erase>,
+                  .keep = KeepBrush<&PathBrushes::eraser>,
                   .applyButton = 1});
 }
 
@@ -53,25 +64,19 @@ Pane* MakeSmudgePane(Workspace& workspace) {
                                                          PaintTip),
                                      F::Slider<&S::width>(1117, "Brush Width:", 0, 50), F::Button(1, "OK")},
                           .start = {BrushTip::Tapering},
-                          .begin = TakeUpBrush<&PathBrushes::smudge, ToolId::Smudge>,
+                          .begin = TakeUp<KeepBrush<&PathBrushes::smudge>, PathUse::Brush, ToolId::Smudge>,
+                          .keep = KeepBrush<&PathBrushes::smudge>,
                           .applyButton = 1});
 }
 
 Pane* MakeLiquidPane(Workspace& workspace) {
   using S = PathBrushes;
   using F = Fields<S>;
-  return MakeFormPane<S>(
-      workspace, {.fields = {F::Slider<&S::liquidWidth>(1967, "Width:", 2, 300),
-                             F::Slider<&S::liquidPressure>(1964, "Pressure:", 0, 100), F::Button(1, "OK")},
-                  .begin =
-                      [](Workspace& place, const S& settings) {
-                        PathBrushes& brushes = place.Tools().pathBrushes;
-                        brushes.liquidWidth = settings.liquidWidth;
-                        brushes.liquidPressure = settings.liquidPressure;
-                        if (HasPathFor(place.ActivePage().Current(), PathUse::Brush))
-                          place.View().SetTool(ToolId::Liquid);
-                      },
-                  .applyButton = 1});
+  return MakeFormPane<S>(workspace,
+                         {.fields = {F::Slider<&S::liquidWidth>(1967, "Width:", 2, 300), F::Button(1, "OK")},
+                          .begin = TakeUp<KeepLiquid, PathUse::Brush, ToolId::Liquid>,
+                          .keep = KeepLiquid,
+                          .applyButton = 1});
 }
 
 Pane* MakeSmoothCornerPane(Workspace& workspace) {
@@ -81,11 +86,7 @@ Pane* MakeSmoothCornerPane(Workspace& workspace) {
       workspace, {.fields = {F::Number<&S::radius>(1873, "Radius:", 4, 200), F::Heading("Join Style"),
                              F::Radio<&S::isFillet>("", 1, {{"Fillet", 1, 1111}, {"Chamfer", 0, 1112}}),
                              F::Button(1907, "OK")},
-                  .begin =
-                      [](Workspace& place, const S& style) {
-                        place.Tools().cornerStyle = style;
-                        if (PreparePathFor(place.ActivePage(), PathUse::SmoothCorner))
-                          place.View().SetTool(ToolId::SmoothCorner);
-                      },
+                  .begin = TakeUp<KeepCorner, PathUse::SmoothCorner, ToolId::SmoothCorner>,
+                  .keep = KeepCorner,
                   .applyButton = 1907});
 }

@@ -5,10 +5,14 @@
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
+  int openCurves = 0;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     ++facts.count;
     facts.kinds |= object->m_objectKind;
+    const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
+    if (curve && !curve->m_closed && !curve->m_locked) ++openCurves;
   }
+  facts.canWeld = openCurves > 1;
   facts.current = page.Current();
   facts.path = page.Selected().path;
   facts.cells = page.Selected().cells;

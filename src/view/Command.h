@@ -28,6 +28,8 @@ struct SelectionFacts {
   Kinds pageKinds;
   bool canUndo = false;
   bool canRedo = false;
+  // At least two open curves are selected.
+  bool canWeld = false;
 
   static SelectionFacts Of(const Page& page);
 

@@ -6,3 +6,8 @@ void ToolOptions::TakeSettings() {
   style.outlineColor = CurrentSettings().outlineColor;
   style.freehandSmoothing = CurrentSettings().brushSmoothing;
 }
+
+ColorRef ToolOptions::ColorThatShows() const {
+  constexpr ColorRef kWhite = 0xFFFFFF;
+  return style.fillColor == kWhite ? CurrentSettings().symbolColor : style.fillColor;
+}

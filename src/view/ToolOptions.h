@@ -23,6 +23,8 @@ struct DrawingStyle {
 struct ToolOptions {
   // What the drawing tool makes.
   ShapeIdentity shapeToDraw;
+  // What the pen drew last. The pencil is a tool of its own.
+  CurveKind lastCurve = CurveKind::Bezier;
   DrawingStyle style;
   // What part of a photo is selected next.
   SelectionShape imageSelectShape = SelectionShape::Rectangle;
@@ -35,6 +37,10 @@ struct ToolOptions {
   ObjectPtr pickedStyle;
   // What Save As Image last wrote.
   PictureOptions pictureOptions;
+
+  // The colour last chosen for fills, for what would not show in white: until one is chosen, that of new
+  // symbols.
+  ColorRef ColorThatShows() const;
 
   // At the start, and after the settings have changed.
   void TakeSettings();

@@ -33,18 +33,14 @@ bool TakesUse(const CDiagramObject& object, PathUse use) {
   return curve ? curve->m_closed : HasClosedFigure(outline);
 }
 
-// These kinds have no segments of their own.
-bool NeedsBezier(const CCurveObject& curve, PathUse use) {
-  return use == PathUse::DeleteSegment && (curve.m_curveKind == CurveKind::ThreePointRectangle ||
-                                           curve.m_curveKind == CurveKind::ThreePointEllipse);
+// These kinds are made of three points.
+bool HasNoSegments(const CCurveObject& curve) {
+  return curve.m_curveKind == CurveKind::ThreePointRectangle ||
+         curve.m_curveKind == CurveKind::ThreePointEllipse;
 }
 
 bool IsTurned(const CCurveObject& curve) {
   return curve.m_rotation != 0 || curve.m_flipHorizontal || curve.m_flipVertical;
-}
-
-const char* StepName(PathUse use) {
-  return use == PathUse::EditNodes ? "Edit Curve" : "Convert to Curve Object";
 }
 
 bool HasSamePath(const CCurveObject& a, const CCurveObject& b) {
@@ -200,16 +196,15 @@ bool HasPathFor(const CDiagramObject* object, PathUse use) {
   return TakesUse(*object, use);
 }
 
-bool PreparePathFor(Page& page, PathUse use) {
+bool PrepareNodes(Page& page) {
   const CDiagramObject* current = page.Current();
-  if (!HasPathFor(current, use)) return false;
+  if (!HasPathFor(current, PathUse::EditNodes)) return false;
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
-  if (curve && !IsTurned(*curve) && !NeedsBezier(*curve, use)) return true;
-  EditStep step(page, QString::fromUtf8(StepName(use)));
+  if (curve && !IsTurned(*curve)) return true;
+  EditStep step(page, QStringLiteral("Edit Curve"));
   CCurveObject* path = ReplaceByCurve(step, current->m_id, KindFor(*current));
   if (!path) return false;
   path->BakeTransforms();
-  if (NeedsBezier(*path, use)) path->ConvertToBezier();
   return step.Commit();
 }
 
@@ -268,26 +263,31 @@ void BreakAtPickedNode(Page& page) {
 }
 
 bool DeleteSegmentAt(Page& page, PointF at, float reach) {
-  const CCurveObject* current = CurrentCurve(page);
-  if (!current) return false;
-  const bool hasSegments = FindCurveRow(current->m_curveKind)->nodes != NodeModel::None;
-  const int segment = hasSegments ? current->HitTestSegment(at, reach) : -1;
-  if (hasSegments ? segment < 0 : !current->PagePath().IsOnLine(at, reach)) return false;
+  const CDiagramObject* current = page.Current();
+  if (!HasPathFor(current, PathUse::DeleteSegment)) return false;
   EditStep step(page, QStringLiteral("Delete Segment"));
-  if (HasOneSegment(*current)) {
-    step.Remove(current->m_id);
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
+  if (!curve) return false;
+  if (IsTurned(*curve)) curve->BakeTransforms();
+  if (HasNoSegments(*curve)) curve->ConvertToBezier();
+  const bool hasSegments = FindCurveRow(curve->m_curveKind)->nodes != NodeModel::None;
+  const int segment = hasSegments ? curve->HitTestSegment(at, reach) : -1;
+  if (hasSegments ? segment < 0 : !curve->PagePath().IsOnLine(at, reach)) return false;
+  const ObjectId id = curve->m_id;
+  if (HasOneSegment(*curve)) {
+    step.Remove(id);
     step.Commit();
     return true;
   }
-  const std::vector<PointF> before = step.Modify<CCurveObject>(current->m_id).DeleteSegment(segment);
+  const std::vector<PointF> before = curve->DeleteSegment(segment);
   if (before.size() > 1) {
-    std::unique_ptr<CCurveObject> piece = PieceLike(*current);
+    std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
     piece->m_rect = {};
     piece->SetPointsAndTypes(before);
     piece->RecalcBounds();
-    AddPiece(step, *current, std::move(piece));
+    AddPiece(step, *curve, std::move(piece));
   }
-  step.Select(current->m_id);
+  step.Select(id);
   step.Commit();
   return true;
 }

@@ -10,9 +10,9 @@
 enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife, Brush };
 // Whether the object has a path for the tool, or would have one as a curve.
 bool HasPathFor(const CDiagramObject* object, PathUse use);
-// The current object becomes a curve as the tool needs it, with its nodes where it shows them. False when it
-// has no path for the tool. Knife, brushes and corners need nothing before they begin.
-bool PreparePathFor(Page& page, PathUse use);
+// The current object becomes a curve with its nodes where it shows them. False when it has none to show. The
+// other tools need nothing before they begin.
+bool PrepareNodes(Page& page);
 
 // --- What is picked ---
 void AddPickedNode(Page& page);

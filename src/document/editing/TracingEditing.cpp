@@ -126,12 +126,12 @@ VectorPath FloodFillPicture::AreaAt(PointF at) const {
   return outline;
 }
 
-void FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color) {
+bool FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color) {
   const VectorPath area = picture.AreaAt(at);
-  if (area.IsEmpty()) return;
+  if (area.IsEmpty()) return false;
   EditStep step(page, QStringLiteral("Flood Fill"));
   std::unique_ptr<CCurveObject> curve = MakeCurve(area);
   curve->m_fillColor = color;
   step.Select(step.Add(std::move(curve)).m_id);
-  step.Commit();
+  return step.Commit();
 }

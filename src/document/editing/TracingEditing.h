@@ -27,4 +27,5 @@ private:
   Rect m_area;
   QImage m_picture;
 };
-void FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color);
+// False where nothing encloses the place.
+bool FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color);

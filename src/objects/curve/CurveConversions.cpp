@@ -4,7 +4,7 @@
 
 void CCurveObject::ConvertToBezier() {
   const CurveRow* row = FindCurveRow(m_curveKind);
-  if (!row || HasControlPoints() || m_curveKind == CurveKind::StraightLine) return;
+  if (!row || HasHandles() || m_curveKind == CurveKind::StraightLine) return;
   VectorPath path;
   row->build(path, *this);
   m_curveKind = CurveKind::Bezier;

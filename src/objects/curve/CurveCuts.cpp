@@ -210,7 +210,7 @@ VectorPath CCurveObject::KnifeCut(std::vector<PointF> stroke) {
 std::vector<PointF> CCurveObject::DeleteSegment(int segment) {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || row->nodes == NodeModel::None) return {};
-  if (HasControlPoints()) {
+  if (HasHandles()) {
     PathNodes nodes(NodePath());
     if (!nodes.DeleteSegment(segment)) return {};
     VectorPath path = nodes.ToPath(), piece;
@@ -246,7 +246,7 @@ std::vector<PointF> CCurveObject::DeleteSegment(int segment) {
 std::unique_ptr<CCurveObject> CCurveObject::BreakAt(int anchor) {
   const CurveRow* row = FindCurveRow(m_curveKind);
   const int last = PointCount() - 1;
-  const bool comesBack = m_closed && !HasControlPoints();
+  const bool comesBack = m_closed && !HasHandles();
   if (!row || row->nodes == NodeModel::None || m_curveKind == CurveKind::StraightLine) return nullptr;
   if (anchor < 1 || !IsAnchor(anchor) || (anchor == last && !comesBack)) return nullptr;
 

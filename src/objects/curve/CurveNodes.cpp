@@ -13,11 +13,19 @@ VectorPath CCurveObject::NodePath() const {
 
 bool CCurveObject::IsAnchor(int node) const {
   if (node < 0 || node >= PointCount()) return false;
-  return !HasControlPoints() || NodeLinks(NodePath()).IsAnchor(node);
+  return !HasHandles() || NodeLinks(NodePath()).IsAnchor(node);
+}
+
+bool CCurveObject::CanBeSmooth(int anchor) const {
+  return HasHandles() && NodeLinks(NodePath()).IsBetweenSegments(anchor);
+}
+
+bool CCurveObject::CanBeStraight(int segment) const {
+  return HasHandles() && NodeLinks(NodePath()).IsCurve(segment);
 }
 
 std::vector<std::pair<int, int>> CCurveObject::ShownArms(const PathPick& pick) const {
-  if (!HasControlPoints()) return {};
+  if (!HasHandles()) return {};
   const NodeLinks links(NodePath());
   if (IsAnchor(pick.anchor)) return links.ArmsAround(pick.anchor);
   if (!IsAnchor(pick.segment) || !links.IsCurve(pick.segment)) return {};
@@ -33,7 +41,7 @@ int CCurveObject::HitTestNode(PointF at, const PathPick& pick, float reach) cons
   };
   const NodeLinks links(NodePath());
   for (int i = 0; i < PointCount(); ++i)
-    if (!HasControlPoints() || links.IsAnchor(i)) test(i);
+    if (!HasHandles() || links.IsAnchor(i)) test(i);
   for (const auto& [anchor, control] : ShownArms(pick)) test(control);
   return hit;
 }
@@ -62,8 +70,7 @@ int CCurveObject::HitTestSegment(PointF at, float width) const {
 
   int number = 0;
   for (const Segment& segment : shown.Segments()) {
-    if (VectorPath(segment).IsOnLine(at - Origin(), width))
-      return HasControlPoints() ? segment.start : number;
+    if (VectorPath(segment).IsOnLine(at - Origin(), width)) return HasHandles() ? segment.start : number;
     ++number;
   }
   return -1;
@@ -72,7 +79,7 @@ int CCurveObject::HitTestSegment(PointF at, float width) const {
 void CCurveObject::MoveNode(int node, PointF to) {
   if (node < 0 || node >= PointCount()) return;
   const PointF target = to - Origin(), distance = target - m_points[node];
-  if (HasControlPoints()) {
+  if (HasHandles()) {
     const NodeLinks links(NodePath());
     const int twin = links.Twin(node);
     for (const int follower : links.Followers(node)) m_points[follower] += distance;
@@ -85,7 +92,7 @@ void CCurveObject::MoveNode(int node, PointF to) {
 void CCurveObject::DragSegment(int segment, PointF distance) {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || row->nodes == NodeModel::None || segment < 0 || segment >= PointCount()) return;
-  if (!HasControlPoints()) {
+  if (!HasHandles()) {
     m_points[segment] += distance;
     if (PointCount() > 1) m_points[(segment + 1) % PointCount()] += distance;
   } else {
@@ -109,7 +116,7 @@ void CCurveObject::AddNode(int segment, PointF at) {
   const VectorPath path = SegmentPath();
   const SegmentRange segments = path.Segments();
   const auto piece = std::ranges::find_if(segments, [&, number = 0](const Segment& each) mutable {
-    return (HasControlPoints() ? each.start : number++) == segment;
+    return (HasHandles() ? each.start : number++) == segment;
   });
   if (piece == segments.end() || m_curveKind == CurveKind::StraightLine) return;
   const auto place = m_points.begin() + segment;
@@ -126,7 +133,7 @@ void CCurveObject::AddNode(int segment, PointF at) {
   }
   const Bezier whole = piece->Curve();
   const double middle = NearestParameter(whole, at - Origin());
-  if (!HasControlPoints()) {
+  if (!HasHandles()) {
     m_points.insert(place + 1, ToPoint(whole.At(middle)));
     return RecalcBounds();
   }
@@ -157,7 +164,7 @@ void CCurveObject::TakeNodePath(const VectorPath& path) {
 }
 
 void CCurveObject::DeleteNode(int node) {
-  if (HasControlPoints()) return ChangeNodes([&](PathNodes& nodes) { return nodes.Delete(node); });
+  if (HasHandles()) return ChangeNodes([&](PathNodes& nodes) { return nodes.Delete(node); });
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || row->nodes == NodeModel::None || node < 0 || node >= PointCount() || PointCount() <= 2) return;
   m_points.erase(m_points.begin() + node);
@@ -165,7 +172,7 @@ void CCurveObject::DeleteNode(int node) {
 }
 
 void CCurveObject::MakeNodeCorner(int anchor) {
-  if (!HasControlPoints() || !IsAnchor(anchor) || (anchor == 0 && !m_closed)) return;
+  if (!HasHandles() || !IsAnchor(anchor) || (anchor == 0 && !m_closed)) return;
   const PointF corner = m_points[anchor];
   const NodeLinks links(NodePath());
   for (const int follower : links.Followers(anchor)) m_points[follower] = corner;
@@ -173,7 +180,7 @@ void CCurveObject::MakeNodeCorner(int anchor) {
 }
 
 void CCurveObject::MakeSegmentStraight(int anchor) {
-  if (!HasControlPoints() || !NodeLinks(NodePath()).IsCurve(anchor)) return;
+  if (!CanBeStraight(anchor)) return;
   m_points[anchor + 1] = m_points[anchor];
   m_points[anchor + 2] = m_points[anchor + 3];
   RecalcBounds();
@@ -181,16 +188,16 @@ void CCurveObject::MakeSegmentStraight(int anchor) {
 
 void CCurveObject::MakeNodeSmooth(int anchor) {
   constexpr float kShareOfNext = 0.75f;
-  if (HasControlPoints()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, kShareOfNext); });
+  if (HasHandles()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, kShareOfNext); });
 }
 
 void CCurveObject::MakeNodeSymmetrical(int anchor) {
-  if (HasControlPoints()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, 0.5f); });
+  if (HasHandles()) ChangeNodes([&](PathNodes& nodes) { return nodes.Smooth(anchor, 0.5f); });
 }
 
 // Bends the outline at the anchor that lies there, towards the middle and away from it.
 void CCurveObject::RoughenNode(int anchor) {
-  if (!HasControlPoints() || !IsAnchor(anchor)) return;
+  if (!HasHandles() || !IsAnchor(anchor)) return;
   const PointF half = OwnBox().Centre();
   bool isInwards = true;
   for (const auto& [from, to] : NodeLinks(NodePath()).SegmentsAt(anchor)) {
@@ -256,8 +263,7 @@ void CCurveObject::DrawNodes(Canvas& canvas, const PathPick& pick, float pixel) 
   const NodeLinks links(NodePath());
   const RectF visible = canvas.VisibleArea().Inflated(kNode * pixel, kNode * pixel);
   for (int i = 0; i < PointCount(); ++i)
-    if ((!HasControlPoints() || links.IsAnchor(i)) && visible.Contains(m_points[i]))
-      anchors.push_back(m_points[i]);
+    if ((!HasHandles() || links.IsAnchor(i)) && visible.Contains(m_points[i])) anchors.push_back(m_points[i]);
   Pen dashed(kBlue, pixel);
   dashed.dashes = Dashes::kDash;
   canvas.Stroke(arms, dashed);

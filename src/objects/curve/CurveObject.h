@@ -121,6 +121,10 @@ public:
   // --- Nodes, by page points (CurveNodes.cpp) ---
   // A point that the outline passes through, not a control point.
   bool IsAnchor(int node) const;
+  // Nodes with control points: what can be smooth, and what can be straight.
+  bool HasHandles() const { return m_curveKind == CurveKind::Bezier || m_curveKind == CurveKind::TypedPath; }
+  bool CanBeSmooth(int anchor) const;
+  bool CanBeStraight(int segment) const;
   // The nearest of the anchors and of those control points that show beside what is picked. An anchor comes
   // before control points that lie on it.
   int HitTestNode(PointF at, const PathPick& pick = {}, float reach = 4) const;
@@ -215,9 +219,6 @@ private:
   void TakeNodes();
   // Pairs of an anchor and a control point that show beside what is picked.
   std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
-  bool HasControlPoints() const {
-    return m_curveKind == CurveKind::Bezier || m_curveKind == CurveKind::TypedPath;
-  }
 
   // Fits the frame to the points, and answers how far they moved from its corner.
   PointF FitFrame();

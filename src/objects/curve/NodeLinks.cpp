@@ -40,6 +40,11 @@ bool NodeLinks::IsCurve(int anchor) const {
   return IsAnchor(anchor) && anchor != EndOfFigure(anchor) && IsBezier(anchor + 1);
 }
 
+bool NodeLinks::IsBetweenSegments(int anchor) const {
+  if (!IsAnchor(anchor)) return false;
+  return IsClosed(anchor) || (anchor != StartOfFigure(anchor) && anchor != EndOfFigure(anchor));
+}
+
 int NodeLinks::Twin(int anchor) const {
   const int start = StartOfFigure(anchor), end = EndOfFigure(anchor);
   if ((anchor != start && anchor != end) || start == end || !IsClosed(anchor)) return -1;

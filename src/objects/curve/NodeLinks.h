@@ -14,6 +14,8 @@ public:
   // The segment that starts at the anchor. Its end is −1 where none starts.
   int SegmentEnd(int anchor) const;
   bool IsCurve(int anchor) const;
+  // Whether a segment ends there and another starts.
+  bool IsBetweenSegments(int anchor) const;
   // In a closed figure that comes back to its first point: the other of these two, else −1.
   int Twin(int anchor) const;
   // What moves with the anchor: its control points, and its twin with those of its own.

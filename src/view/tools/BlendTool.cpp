@@ -2,6 +2,7 @@
 
 #include "document/editing/LinkEditing.h"
 #include "view/KaliqView.h"
+#include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
 
 void BlendTool::Press(const ToolEvent& event) {
@@ -17,8 +18,9 @@ void BlendTool::Move(const ToolEvent& event) {
 
 void BlendTool::Release(const ToolEvent& event) {
   if (!Cancel()) return;
-  LinkBlendObjects(ActivePage(), m_from, event.at);
+  const QString reason = LinkBlendObjects(ActivePage(), m_from, event.at);
   m_view.ResetToolState();
+  m_view.Surroundings().ShowStatus(reason);
 }
 
 bool BlendTool::Cancel() {

@@ -49,7 +49,9 @@ CurveTool::CurveTool(CKaliqView& view, CurveKind kind)
       m_kind(kind),
       m_cursor(PictureCursor(
           kind == CurveKind::Pencil ? QStringLiteral("document-edit") : QStringLiteral("draw-calligraphic"),
-          {3, 18})) {}
+          {3, 18})) {
+  if (kind != CurveKind::Pencil) Options().lastCurve = kind;
+}
 
 bool CurveTool::IsDrawing() const {
   return !m_points.empty() && (m_step || !m_kept || m_kept == ActivePage().SharedState());

@@ -53,7 +53,7 @@ void EditNodesTool::Press(const ToolEvent& event) {
   if (!hit || hit->m_id == ActivePage().Selected().current) return;
   if (hit->m_objectKind == ObjectKind::Curve) {
     ActivePage().Select(hit->m_id);
-    PreparePathFor(ActivePage(), PathUse::EditNodes);
+    PrepareNodes(ActivePage());
     return;
   }
   m_view.ResetToolState();

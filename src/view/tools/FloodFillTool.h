@@ -9,6 +9,8 @@ public:
   explicit FloodFillTool(CKaliqView& view);
 
   void Press(const ToolEvent& event) override;
+  // That of the next click.
+  bool TakeColor(ColorRef color) override;
   QCursor CursorAt(PointF at) const override;
 
 private:

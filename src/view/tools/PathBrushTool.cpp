@@ -27,8 +27,10 @@ void PathBrushTool::Move(const ToolEvent& event) {
   m_view.UpdateOverlay();
 }
 
-void PathBrushTool::Release(const ToolEvent&) {
+void PathBrushTool::Release(const ToolEvent& event) {
   if (m_stroke.empty()) return;
+  // As far as the mouse went, but a click stays a dot.
+  if (Distance(m_stroke.back(), event.at) >= m_view.PageLength(2)) m_stroke.push_back(event.at);
   BrushAlong(ActivePage(), m_use, std::exchange(m_stroke, {}), Brush());
   m_view.UpdateOverlay();
 }

@@ -251,3 +251,69 @@ TEST_F(CurveToolsTest, PushTheOutlineLikeALiquid) {
   frame.RunCommand(CommandId::Undo);
   EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Shape);
 }
+
+TEST_F(CurveToolsTest, StartWhenTheyAreChosenAndChangeNothingYet) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  const auto before = ActivePage().SharedState();
+  constexpr std::pair<CommandId, ToolId> kTools[] = {{CommandId::Eraser, ToolId::Erase},
+                                                     {CommandId::Smudge, ToolId::Smudge},
+                                                     {CommandId::Liquid, ToolId::Liquid},
+                                                     {CommandId::SmoothCorner, ToolId::SmoothCorner},
+                                                     {CommandId::DeleteSegment, ToolId::DeleteSegment}};
+  for (const auto& [command, tool] : kTools) {
+    frame.RunCommand(command);
+    EXPECT_EQ(View().CurrentToolId(), tool);
+    EXPECT_TRUE(frame.Action(command)->isChecked());
+    EXPECT_EQ(ActivePage().SharedState(), before);
+  }
+  // Nor does a stroke that has no effect.
+  frame.RunCommand(CommandId::Smudge);
+  Drag({150, 150}, {250, 150});
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  frame.RunCommand(CommandId::SmoothCorner);
+  Click({200, 150});
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  Click({100, 100});
+  EXPECT_EQ(Curve().PointCount(), 7);
+
+  AddCurve(CurveKind::Polyline, {{100, 300}, {200, 350}});
+  for (const CommandId command : {CommandId::Eraser, CommandId::Smudge, CommandId::Liquid})
+    EXPECT_FALSE(frame.Action(command)->isEnabled()) << "an open line";
+}
+
+TEST_F(CurveToolsTest, KeepNodesOfErasedCurvesEditable) {
+  const ObjectId id = AddShape({100, 100, 300, 300});
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::Eraser);
+  Press({150, 150});
+  for (int i = 0; i <= 40; ++i)
+    MoveTo({150 + 2.5f * static_cast<float>(i), 200 + 50 * std::sin(static_cast<float>(i) * 0.3f)});
+  Release({250, 200});
+  ASSERT_EQ(Curve().m_curveKind, CurveKind::TypedPath);
+  EXPECT_LT(Curve().PointCount(), 3 * 45);
+  frame.RunCommand(CommandId::EditCurve);
+  Click({100, 100});
+  for (const CommandId command :
+       {CommandId::DeletePoint, CommandId::SmoothPoint, CommandId::SymmetricalPoint})
+    EXPECT_TRUE(frame.Action(command)->isEnabled());
+  const int count = Curve().PointCount();
+  frame.RunCommand(CommandId::DeletePoint);
+  EXPECT_EQ(Curve().PointCount(), count - 1);
+  EXPECT_TRUE(frame.Action(CommandId::Knife)->isEnabled());
+}
+
+TEST_F(CurveToolsTest, TakeUpThePenWithWhatItDrewLast) {
+  frame.RunCommand(CommandId::PenTool);
+  Click({100, 100});
+  Click({200, 100});
+  EXPECT_EQ(Curve().m_curveKind, CurveKind::Bezier);
+  Take(CurveKind::Cloud);
+  Click({300, 300});
+  Click({400, 300});
+  frame.RunCommand(CommandId::PencilTool);
+  frame.RunCommand(CommandId::PenTool);
+  Click({100, 500});
+  Click({200, 500});
+  EXPECT_EQ(Curve().m_curveKind, CurveKind::Cloud);
+}
