@@ -191,9 +191,15 @@ private:
     return true;
   }
 
+  static size_t LettersIn(const SvgNode& node) {
+    auto letters = static_cast<size_t>(node.text.size());
+    for (const SvgNode& child : node.children) letters += LettersIn(child);
+    return letters;
+  }
+
   void ShowText(const SvgNode& node, const SvgLook& look) {
-    constexpr size_t kCostOfText = 1000;
-    if (m_uses > 0 && !m_budget.Take(kCostOfText)) return;
+    constexpr size_t kCostOfText = 500, kCostOfLetter = 50;
+    if (m_uses > 0 && !m_budget.Take(kCostOfText + kCostOfLetter * LettersIn(node))) return;
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
     for (std::unique_ptr<CDiagramObject>& object : MakeTextFrames(SvgTextLines(node, look, m_paints))) {
@@ -238,7 +244,7 @@ private:
   }
 
   // Of elements that others show again.
-  static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 8;
+  static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
 
   SvgNode& m_root;
   SvgElementsById m_elements;

@@ -41,6 +41,7 @@ float AreaPainter::HeightOf(int series, int category) const {
 
 void AreaPainter::PaintSeries(int series) {
   const float front = m_areStacked ? 0 : static_cast<float>(series) * m_depth;
+  const CanvasPart name(m_canvas.canvas, "", series, m_chart.categoryCount);
   const PointF back = ChartLayout::Back(m_depth);
   const SolidBrush brush{ToArgb(m_chart.series[series].color)};
   const Pen pen = BarBorderPen(m_chart);

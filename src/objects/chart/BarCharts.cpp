@@ -72,6 +72,7 @@ void BarPainter::PaintCategory(int category) {
   for (int i = 0; i < m_bars; ++i) {
     // What stands behind comes first.
     const int series = traits.place == SeriesPlace::Behind ? m_bars - 1 - i : i;
+    const CanvasPart name(m_canvas.canvas, "", series, category);
     Bar bar{series,
             category,
             m_canvas.Value(series, category),

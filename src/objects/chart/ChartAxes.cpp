@@ -145,6 +145,7 @@ void DrawCategoryLabels(ChartCanvas& chart) {
       const float place = std::round(along);
       chart.DrawLine(layout.At(place, 0), layout.At(place, kTick), tick);
     }
+    const CanvasPart name(chart.canvas, "_H", label.category);
     ChartText text{label.text, font, chart.settings.axisLabelColor};
     const PointF foot = layout.At(along, 0);
     if (layout.traits.isHorizontal) {

@@ -44,6 +44,7 @@ LinearGradientBrush Background(const CGraphObject& chart, const RectF& box) {
 }
 
 void DrawFrame(const CGraphObject& chart, Canvas& canvas) {
+  const CanvasPart name(canvas, "_1");
   if (chart.fillStyle == ChartFillStyle::None) return;
   RectF box = ToFloat(chart.m_rect);
   if (chart.m_effectKind == EffectKind::FlatShadow) {
@@ -72,6 +73,7 @@ void DrawLegend(ChartCanvas& chart) {
   if (!layout.legendBox.IsEmpty()) paint(layout.legendBox, chart.settings.legendColor);
   for (const LegendEntry& entry : layout.legend) {
     const ChartSeries& series = chart.settings.series[entry.series];
+    const CanvasPart name(chart.canvas, "_L", entry.series + 2);
     paint(entry.swatch, series.color);
     chart.DrawText({series.name,
                     LegendFont(chart.settings),

@@ -11,6 +11,7 @@ std::vector<PointF> PointsOf(const ChartCanvas& chart, int series) {
 }
 
 void DrawSeries(ChartCanvas& chart, int series, LineForm form) {
+  const CanvasPart name(chart.canvas, "", series, chart.settings.categoryCount);
   const std::vector<PointF> points = PointsOf(chart, series);
   VectorPath path;
   if (form == LineForm::Curved)

@@ -133,6 +133,7 @@ void PiePainter::PaintBody(const Slice& slice) {
 }
 
 void PiePainter::PaintTop(const Slice& slice) {
+  const CanvasPart name(m_canvas.canvas, "", slice.series, 0);
   const ColorRef color = m_chart.series[slice.series].color;
   VectorPath top = Arc(slice, m_radius, slice.start, slice.sweep);
   if (m_inner > 0) {

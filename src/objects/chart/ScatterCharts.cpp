@@ -55,6 +55,7 @@ void DrawScatter(ChartCanvas& chart) {
       const auto along =
           static_cast<float>(across.Share(chart.Value(2 * pair, category)) * chart.layout.Length());
       const float height = chart.layout.Height(chart.Value(2 * pair + 1, category));
+      const CanvasPart name(chart.canvas, "", category, 2 * pair);
       DrawChartMarker(chart, pair, chart.settings.series[2 * pair].color, chart.layout.At(along, height));
     }
 }

@@ -9,6 +9,9 @@ QString SumText(double sum) {
   return text;
 }
 
+// Parts that have no place in the grid are numbered behind the frame.
+constexpr int kFirstNumber = 2;
+
 const QString kTotal = QStringLiteral("Total");
 
 std::pair<int, int> VisibleBetween(const std::vector<int>& edges, double from, double to) {
@@ -62,8 +65,10 @@ void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
 void TablePainter::DrawPlainCells() {
   const GridRange seen = VisibleCells();
   for (int row = seen.firstRow; row <= seen.lastRow; ++row)
-    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column)
+    for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
+      const CanvasPart name(m_canvas, "_Text", column, row);
       DrawCell({Kind::Cell, row, column}, m_grid.Cell(row, column));
+    }
 }
 
 // They hide the lines and texts of the cells below them.
@@ -72,6 +77,7 @@ void TablePainter::DrawMergedCells() {
     const MergedCell& merged = m_table.m_mergedCells[static_cast<size_t>(i)];
     const Rect box = m_grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
     if (box.IsEmpty()) continue;
+    const CanvasPart name(m_canvas, "_M", i + kFirstNumber);
     if (!merged.isFilled) {
       CellContent ground;
       ground.isFilled = true;
@@ -88,6 +94,7 @@ void TablePainter::DrawSplitCells() {
     const SplitCell& part = m_table.m_splitCells[static_cast<size_t>(i)];
     const Rect box = m_grid.Part(part);
     if (box.IsEmpty()) continue;
+    const CanvasPart name(m_canvas, "_Text", i + kFirstNumber);
     DrawCell({Kind::SplitCell, i}, box);
     if (part.IsLast()) continue;
     if (part.isStacked)
@@ -127,6 +134,7 @@ void TablePainter::DrawColumnHeadings() {
   if (m_table.HeadingRows() == 0) return;
   for (int column = 0; column < m_table.DataColumns(); ++column) {
     const TablePart part{Kind::ColumnHeading, 0, column};
+    const CanvasPart name(m_canvas, "_Text", column + m_table.HeadingColumns(), 0);
     const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
     const bool isTotal = m_table.m_lastColumnAsSum && column == m_table.DataColumns() - 1;
     Rect box = m_grid.Cell(0, column + m_table.HeadingColumns());
@@ -142,6 +150,7 @@ void TablePainter::DrawRowHeadings() {
   if (m_table.HeadingColumns() == 0) return;
   for (int row = 0; row < m_table.DataRows(); ++row) {
     const TablePart part{Kind::RowHeading, row, 0};
+    const CanvasPart name(m_canvas, "_Text", 0, row + m_table.HeadingRows());
     const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
     const bool isTotal = m_table.m_lastRowAsSum && row == m_table.DataRows() - 1;
     Rect box = m_grid.Cell(row + m_table.HeadingRows(), 0);
@@ -166,6 +175,7 @@ void TablePainter::DrawDataCells() {
       const int row = gridRow - headingRows, column = gridColumn - headingColumns;
       const bool isSum = column == totalColumn || (row == totalRow && m_table.IsNumericColumn(column));
       const Rect box = m_grid.Cell(gridRow, gridColumn);
+      const CanvasPart name(m_canvas, "_Text", gridColumn, gridRow);
       if (isSum)
         FillCell(m_table.Cell(row, column), box);
       else

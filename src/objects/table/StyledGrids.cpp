@@ -64,6 +64,7 @@ void TablePainter::PaintPlainGrid() {
 
 // Around the grid, or only above and below.
 void TablePainter::PaintBorder() {
+  const CanvasPart name(m_canvas, "_1");
   if (m_table.m_outerBorder) return StrokeBox(GridBox(), BorderPen());
   VectorPath lines;
   Across(lines, m_grid.top);
@@ -102,6 +103,7 @@ void TablePainter::PaintRowBands() {
   VectorPath lines;
   for (int row = headingRows; row < m_table.RowCount(); ++row) {
     if (m_table.m_banding && HasBackground()) {
+      const CanvasPart name(m_canvas, "_RF", row);
       const RectF box = ToFloat(m_grid.Cells({row, row, 0, m_table.ColumnCount() - 1}));
       const ColorRef color = row % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
       m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillRows));
@@ -130,6 +132,7 @@ void TablePainter::PaintColumnBands() {
   VectorPath lines;
   for (int column = headingColumns; column < m_table.ColumnCount(); ++column) {
     if (m_table.m_banding && HasBackground()) {
+      const CanvasPart name(m_canvas, "_CF", column);
       const RectF box = ToFloat(m_grid.Cells({firstRow, m_table.RowCount() - 1, column, column}));
       const ColorRef color = column % 2 == 0 ? m_table.m_bandColor1 : m_table.m_bandColor2;
       m_canvas.Fill(box, BandBrush(box, color, m_table.m_gradientFillColumns));

@@ -123,6 +123,7 @@ void TablePainter::PaintTableBackground() {
 // --- Title ---
 
 void TablePainter::PaintTitle() {
+  const CanvasPart name(m_canvas, "_Title");
   const CanvasState state(m_canvas);
   const TitleShape shape = HasBackground() ? m_table.m_titleShape : TitleShape::Transparent;
   const Rect band{0, 0, m_grid.width, m_grid.top};
