@@ -192,7 +192,7 @@ void RotateCurrent(Page& page, int degrees) {
   if (!page.Current()) return;
   EditStep step(page, QStringLiteral("Rotate"));
   for (const ObjectPtr& object : GroupOf(page.State(), *page.Current()))
-    step.Modify(object->m_id).RotateQuarterTurn(degrees);
+    if (!kUprightKinds.Has(object->m_objectKind)) step.Modify(object->m_id).RotateQuarterTurn(degrees);
   step.Commit();
 }
 

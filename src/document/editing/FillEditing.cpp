@@ -1,6 +1,7 @@
 #include "document/editing/FillEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/FrameEditing.h"
 
 namespace {
 
@@ -92,12 +93,22 @@ void ApplyFillToSelection(Page& page, const FillSettings& settings) {
 }
 
 void RemoveFill(Page& page) {
-  EditSelected(page, "No Fill", Can::Fill, [](FillStyle& fill) { fill.m_fillOn = false; });
+  EditStep step(page, QStringLiteral("No Fill"));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    const bool isFilledCalendar =
+        object->m_objectKind == ObjectKind::Calendar && HasFrame(*object) && object->m_fillOn;
+    if (object->m_locked) continue;
+    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
+      ChangeLook(step, *chart, WithBackground(*chart, {}));
+    else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))
+      step.Modify(object->m_id).m_fillOn = false;
+  }
+  step.Commit();
 }
 
 void ToggleWindingFill(Page& page) {
   if (!page.Current() || !page.Current()->m_fillOn) return;
-  EditCurrent(page, "Winding Fill", Kinds::All(),
+  EditCurrent(page, "Winding Fill", Can::Fill,
               [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
 }
 

@@ -1,6 +1,6 @@
 #include "document/editing/StyleEditing.h"
 
-#include "document/editing/Editing.h"
+#include "document/editing/FrameEditing.h"
 #include "objects/shape/FloorPlanKinds.h"
 
 namespace {
@@ -23,6 +23,23 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   object.m_fillKind = FillKind::Solid;
 }
 
+void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
+  OutlineStyle& outline = object.Outline();
+  outline.m_noOutline = settings.noOutline;
+  // A connector is nothing but its line.
+  if (settings.noOutline && object.m_objectKind != ObjectKind::Connector) return;
+  Take(settings.color, outline.m_outlineColor);
+  Take(settings.alpha, outline.m_outlineAlpha);
+  Take(settings.width, outline.m_outlineWidth);
+  Take(settings.dashStyle, outline.m_dashStyle);
+  Take(settings.compoundKind, outline.m_compoundKind);
+  Take(settings.lineCap, outline.m_lineCap);
+  Take(settings.lineJoin, outline.m_lineJoin);
+  Take(settings.miterLimit, outline.m_miterLimit);
+  Take(settings.strokeExtra, outline.m_strokeExtra);
+  if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
+}
+
 // The doors and windows in a room's walls, which show its floor.
 std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) {
   constexpr int kHalfWall = 4;
@@ -39,28 +56,27 @@ std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   const CDiagramObject* current = page.Current();
   if (!current || current->m_objectKind == ObjectKind::Text) return;
-  EditSelected(page, "Stroke", Kinds::All(), [&](CDiagramObject& object) {
-    OutlineStyle& outline = object.Outline();
-    outline.m_noOutline = settings.noOutline;
-    // A connector is nothing but its line.
-    if (settings.noOutline && object.m_objectKind != ObjectKind::Connector) return;
-    Take(settings.color, outline.m_outlineColor);
-    Take(settings.alpha, outline.m_outlineAlpha);
-    Take(settings.width, outline.m_outlineWidth);
-    Take(settings.dashStyle, outline.m_dashStyle);
-    Take(settings.compoundKind, outline.m_compoundKind);
-    Take(settings.lineCap, outline.m_lineCap);
-    Take(settings.lineJoin, outline.m_lineJoin);
-    Take(settings.miterLimit, outline.m_miterLimit);
-    Take(settings.strokeExtra, outline.m_strokeExtra);
-    if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
-  });
+  EditStep step(page, QStringLiteral("Stroke"));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (object->m_locked || !HasFrame(*object)) continue;
+    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
+      ChangeLook(
+          step, *chart,
+          WithBorder(*chart, settings.color, settings.noOutline ? std::optional(0.0f) : settings.width));
+    else
+      TakeStroke(step.Modify(object->m_id), settings);
+  }
+  step.Commit();
 }
 
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill Color"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_locked || object->m_objectKind == ObjectKind::Table) continue;
+    if (object->m_locked || object->m_objectKind == ObjectKind::Table || !HasFrame(*object)) continue;
+    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get())) {
+      ChangeLook(step, *chart, WithBackground(*chart, color));
+      continue;
+    }
     TakeFillColor(step.Modify(object->m_id), color);
     if (!IsRoom(*object)) continue;
     for (const ObjectPtr& opening : OpeningsOf(*object, page)) step.Modify(opening->m_id).m_fillColor = color;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "document/EditStep.h"
+#include "objects/chart/GraphObject.h"
+
+// Charts have a background and a border of their own in place of fill and outline, and not every calendar has
+// a frame that could show them. What can't be seen is no edit.
+
+// Whether the object can show a fill and an outline. Charts answer for themselves.
+bool HasFrame(const CDiagramObject& object);
+
+// Solid in that colour, or transparent without one.
+ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color);
+// What is not there stays. A width of 0 hides the border.
+ChartLook WithBorder(ChartLook look, std::optional<ColorRef> color, std::optional<float> width);
+void ChangeLook(EditStep& step, const CGraphObject& chart, const ChartLook& look);
