@@ -77,12 +77,15 @@ void OnCalendarLanguage(Workspace& workspace) {
 void OnCalendarHolidays(Workspace& workspace) {
   const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
   if (!calendar) return;
-  const bool hasOwnNames = calendar->useCustomNames && calendar->monthNames.size() == kMonths;
+  const QStringList months =
+      CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
   Settings& settings = CurrentSettings();
-  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(),
-                                       hasOwnNames ? calendar->monthNames : EnglishMonthNames(),
-                                       settings.publicHolidays))
-    return;
+  QStringList days;
+  for (const Holiday& holiday : settings.publicHolidays) days += HolidayText(holiday, months);
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, days)) return;
+  settings.publicHolidays.clear();
+  for (const QString& day : days) settings.publicHolidays.push_back({.text = day});
+  ReadHolidays(settings.publicHolidays, months);
   StoreChangedSettings(workspace);
   ChangeCalendars(workspace.ActivePage(),
                   [&](CalendarNames& names) { names.holidays = settings.publicHolidays; });

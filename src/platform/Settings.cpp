@@ -11,12 +11,14 @@ struct SettingRow {
   const char* section;
   // Lists and series have a key for each item, numbered from 1 behind this one.
   const char* key;
-  int minimum;
-  int maximum;
+  int minimum = 0;
+  int maximum = 0;
   // Holds the length of a list that can have any.
   const char* countKey = nullptr;
   // A colour kept as three numbers, whose keys end in RED, GREEN and BLUE.
   bool isThreeNumbers = false;
+  // Empty texts in a list hold the place of those behind them.
+  bool keepsPlaces = false;
 
   void (*read)(const QSettings& stored, const SettingRow& row, Settings& settings) = nullptr;
   void (*write)(QSettings& stored, const SettingRow& row, const Settings& settings) = nullptr;
@@ -86,20 +88,33 @@ void Write(QSettings& stored, const SettingRow& row, const SeriesColors& colors)
 int StoredLength(const QSettings& stored, const SettingRow& row) {
   return row.countKey ? ReadNumber(stored, Key(row, row.countKey), row, 0) : row.maximum;
 }
-// Empty texts are left out.
 void Read(const QSettings& stored, const SettingRow& row, QStringList& texts) {
   texts.clear();
   const int length = StoredLength(stored, row);
   for (int i = 1; i <= length; ++i) {
     const QString text = stored.value(Key(row, i)).toString();
-    if (!text.isEmpty()) texts.append(text);
+    if (!text.isEmpty() || row.keepsPlaces) texts.append(text);
   }
+  while (!texts.isEmpty() && texts.last().isEmpty()) texts.removeLast();
 }
 void Write(QSettings& stored, const SettingRow& row, const QStringList& texts) {
   const int length = std::min(static_cast<int>(texts.size()), row.maximum);
   for (int i = StoredLength(stored, row); i > length; --i) stored.remove(Key(row, i));
   for (int i = 0; i < length; ++i) stored.setValue(Key(row, i + 1), texts[i]);
   if (row.countKey) stored.setValue(Key(row, row.countKey), length);
+}
+
+// In English, so that they can be read whatever the months are called later.
+void Read(const QSettings& stored, const SettingRow& row, std::vector<Holiday>& holidays) {
+  QStringList texts;
+  Read(stored, row, texts);
+  holidays.clear();
+  for (const QString& text : texts) holidays.push_back({.text = text});
+}
+void Write(QSettings& stored, const SettingRow& row, const std::vector<Holiday>& holidays) {
+  QStringList texts;
+  for (const Holiday& holiday : holidays) texts += HolidayText(holiday);
+  Write(stored, row, texts);
 }
 
 // --- The table ---
@@ -193,8 +208,8 @@ const std::vector<SettingRow>& Rows() {
       Number<&S::calendarVerticalGap>("CALENDARVGAP", 0, 1000),
       Number<&S::calendarWidth>("CALENDAROBJECTWIDTH", 10, 10000),
       Number<&S::calendarHeight>("CALENDAROBJECTHEIGHT", 10, 10000),
-      Field<&S::monthNames>({kSetting, "MONTH_", 0, 12}),
-      Field<&S::weekdayNames>({kSetting, "WEEKDAY_", 0, 7}),
+      Field<&S::monthNames>({.section = kSetting, .key = "MONTH_", .maximum = 12, .keepsPlaces = true}),
+      Field<&S::weekdayNames>({.section = kSetting, .key = "WEEKDAY_", .maximum = 7, .keepsPlaces = true}),
       Field<&S::publicHolidays>({kSetting, "PUBLICHOLIDAY_", 0, 10000, "PUBLICHOLIDAYS"}),
 
       Number<&S::dropShadowWidth>("DROPSHADOW_WIDTH", -1000, 1000),
@@ -241,6 +256,7 @@ struct Configuration {
     const QSettings file = UserConfiguration();
     stored = {};
     for (const SettingRow& row : Rows()) row.read(file, row, stored);
+    ReadHolidays(stored.publicHolidays, stored.monthNames);
     current = stored;
   }
 };

@@ -6,6 +6,7 @@
 #include <QStringList>
 
 #include "platform/Colour.h"
+#include "platform/Holidays.h"
 
 enum class MeasuringUnit : int { Pixel = 0, Millimetre = 1, Centimetre = 2, Inch = 3, Metre = 4 };
 enum class ColumnAlignment : int { Left = 0, Middle = 1, Right = 2 };
@@ -78,9 +79,10 @@ struct Settings {
   int calendarVerticalGap = 0;
   int calendarWidth = 150;
   int calendarHeight = 120;
-  QStringList monthNames;    // 12 when complete
-  QStringList weekdayNames;  // 7 when complete
-  QStringList publicHolidays;
+  // January and Monday first. Empty places stand for English names.
+  QStringList monthNames;
+  QStringList weekdayNames;
+  std::vector<Holiday> publicHolidays;
 
   // --- Effects ---
   int dropShadowWidth = 3;

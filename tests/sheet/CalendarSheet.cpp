@@ -10,7 +10,7 @@ SheetCell Calendar(const char* label, const std::function<void(CCalendarObject&)
             calendar.m_rect = Truncate(box.Inflated(-5, -5));
             calendar.year = 2026;
             calendar.month = 8;  // begins on a Saturday: six weeks
-            calendar.holidays = QStringList{"August-15", "August-3"};
+            calendar.holidays = {{8, 15}, {8, 3}};
             change(calendar);
             calendar.Render(canvas, PageState());
           }};
@@ -51,6 +51,29 @@ const SheetEntry calendars("calendars", [] {
       }));
   }
   return sheet;
+});
+
+// One month on a sheet of paper, in three languages.
+const SheetEntry walls("wall-calendars", [] {
+  constexpr int kLarge = 96, kMiddle = 40;
+  const auto wall = [](const QStringList& weekdays, CalendarFrameStyle frame) {
+    return Calendar("", [=](CCalendarObject& c) {
+      c.frameStyle = frame;
+      c.weekdayNameForm = WeekdayNameForm::FullName;
+      c.useCustomNames = c.dayTextUpLeft = true;
+      c.weekdayNames = weekdays;
+      c.monthTitleFontSize = kLarge;
+      c.weekdayFontSize = kMiddle / 2;
+      c.dayFontSize = kMiddle;
+    });
+  };
+  return Sheet{{{wall({}, CalendarFrameStyle::Grid),
+                 wall({"Montag", "Dienstag", "Mittwoch", "Donnerstag", "Freitag", "Samstag", "Sonntag"},
+                      CalendarFrameStyle::RoundRectangle),
+                 wall({"Δευτέρα", "Τρίτη", "Τετάρτη", "Πέμπτη", "Παρασκευή", "Σάββατο", "Κυριακή"},
+                      CalendarFrameStyle::Rectangle)}},
+               794,
+               1123};
 });
 
 }  // namespace

@@ -21,8 +21,7 @@ std::unique_ptr<CCalendarObject> MakeCalendar(const NewCalendars& order, int mon
   // The language that the user once chose.
   calendar->monthNames = settings.monthNames;
   calendar->weekdayNames = settings.weekdayNames;
-  calendar->useCustomNames =
-      settings.monthNames.size() == kMonths && settings.weekdayNames.size() == kWeekdays;
+  calendar->useCustomNames = !settings.monthNames.isEmpty() || !settings.weekdayNames.isEmpty();
   return calendar;
 }
 

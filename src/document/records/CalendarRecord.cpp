@@ -69,7 +69,20 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&C::useCustomNames>(1844),
 };
 
-template <QStringList CalendarNames::*List>
+// Holidays are kept in English, so that they can be read whatever the months are called.
+const QStringList& TextsOf(const QStringList& names) { return names; }
+QStringList TextsOf(const std::vector<Holiday>& holidays) {
+  QStringList texts;
+  for (const Holiday& holiday : holidays) texts += HolidayText(holiday);
+  return texts;
+}
+void Take(const QStringList& texts, QStringList& names) { names = texts; }
+void Take(const QStringList& texts, std::vector<Holiday>& holidays) {
+  holidays.clear();
+  for (const QString& text : texts) holidays.push_back({.text = text});
+}
+
+template <auto List>
 constexpr FieldRow<CDiagramObject> Names(const char* name) {
   return {name,
           0,
@@ -79,15 +92,15 @@ constexpr FieldRow<CDiagramObject> Names(const char* name) {
           },
           [](const CDiagramObject& object, QByteArray& text) {
             const char* separator = "";
-            for (const QString& entry : static_cast<const C&>(object).*List)
+            for (const QString& entry : TextsOf(static_cast<const C&>(object).*List))
               text += std::exchange(separator, ",") + entry.toUtf8().toPercentEncoding();
           },
           [](CDiagramObject& object, QByteArrayView text) {
-            QStringList& list = Calendar(object).*List;
-            list.clear();
-            if (text.isEmpty()) return;
-            for (const QByteArray& entry : text.toByteArray().split(','))
-              list += QString::fromUtf8(QByteArray::fromPercentEncoding(entry));
+            QStringList texts;
+            if (!text.isEmpty())
+              for (const QByteArray& entry : text.toByteArray().split(','))
+                texts += QString::fromUtf8(QByteArray::fromPercentEncoding(entry));
+            Take(texts, Calendar(object).*List);
           },
           nullptr};
 }

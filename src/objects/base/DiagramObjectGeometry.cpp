@@ -30,8 +30,7 @@ std::array<PointF, 4> CornerGrips(const WarpStyle& warp) {
 
 // Kinds whose frame always is their place, whatever is done to their content.
 bool IsBoundByFrame(ObjectKind kind) {
-  constexpr std::array kKinds{ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table};
-  return std::ranges::find(kKinds, kind) != kKinds.end();
+  return kind == ObjectKind::Chart || kind == ObjectKind::Table;
 }
 
 bool IsPlaced(PointF point) { return point.x != -1 && point.y != -1; }

@@ -11,3 +11,7 @@ int GetDaysInMonth(int year, int month);
 // Monday first.
 const QStringList& EnglishWeekdayNames();
 QStringList EnglishMonthNames();
+
+// All of them: the given names, and English ones in the places of those that are missing.
+QStringList CompleteMonthNames(const QStringList& names);
+QStringList CompleteWeekdayNames(const QStringList& names);

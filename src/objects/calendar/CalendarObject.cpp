@@ -17,11 +17,13 @@ std::unique_ptr<CDiagramObject> CCalendarObject::Clone() const {
 
 void CCalendarObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  if (std::exchange(namesAreOwn, true)) return;
-  const Settings& settings = CurrentSettings();
-  holidays = settings.publicHolidays;
-  monthNames = settings.monthNames;
-  weekdayNames = settings.weekdayNames;
+  if (!std::exchange(namesAreOwn, true)) {
+    const Settings& settings = CurrentSettings();
+    holidays = settings.publicHolidays;
+    monthNames = settings.monthNames;
+    weekdayNames = settings.weekdayNames;
+  }
+  ReadHolidays(holidays, monthNames);
 }
 
 void CCalendarObject::TakeOwnStyle(const CDiagramObject& other) {
@@ -36,20 +38,17 @@ void CCalendarObject::Render(Canvas& canvas, const ObjectLookup&) const {
 }
 
 QString CCalendarObject::MonthName() const {
-  const QString own = useCustomNames ? monthNames.value(month - 1) : QString();
-  return own.isEmpty() ? GetEnglishMonthName(month) : own;
+  return (useCustomNames ? CompleteMonthNames(monthNames) : EnglishMonthNames()).value(month - 1);
 }
 
-QStringList CCalendarObject::WeekdayHeadings(WeekdayNameForm form) const {
-  constexpr int kLetters[] = {1, 3};
-  QStringList headings;
-  for (int column = 0; column < kWeekdays; ++column) {
-    const int day = sundayFirst ? (column + kWeekdays - 1) % kWeekdays : column;
-    const QString own = useCustomNames ? weekdayNames.value(day) : QString();
-    const QString name = own.isEmpty() ? EnglishWeekdayNames()[day] : own;
-    headings += form == WeekdayNameForm::FullName ? name : name.left(kLetters[static_cast<int>(form)]);
-  }
-  return headings;
+bool CCalendarObject::HasOwnWeekdayNames() const {
+  return useCustomNames && CompleteWeekdayNames(weekdayNames) != EnglishWeekdayNames();
+}
+
+QStringList CCalendarObject::WeekdayHeadings() const {
+  QStringList names = useCustomNames ? CompleteWeekdayNames(weekdayNames) : EnglishWeekdayNames();
+  if (sundayFirst) names.prepend(names.takeLast());
+  return names;
 }
 
 int CCalendarObject::FirstColumn() const {
@@ -58,8 +57,6 @@ int CCalendarObject::FirstColumn() const {
 }
 
 bool CCalendarObject::IsHoliday(int day) const {
-  // Days chosen before the calendar got its language stay marked.
-  for (const QString& name : {MonthName(), GetEnglishMonthName(month)})
-    if (holidays.contains(QStringLiteral("%1-%2").arg(name).arg(day), Qt::CaseInsensitive)) return true;
-  return false;
+  return std::ranges::any_of(
+      holidays, [&](const Holiday& holiday) { return holiday.month == month && holiday.day == day; });
 }

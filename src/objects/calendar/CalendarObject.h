@@ -29,8 +29,10 @@ public:
   void ApplyTransforms(VectorPath& path, const RectF*) const override { RotatePath(path); }
 
   QString MonthName() const;
-  // The names above the columns, as long as they are wanted.
-  QStringList WeekdayHeadings(WeekdayNameForm form) const;
+  // Names that the user gave to weekdays have no shorter forms.
+  bool HasOwnWeekdayNames() const;
+  // The names above the columns, whole.
+  QStringList WeekdayHeadings() const;
   // Of the first day, from 0.
   int FirstColumn() const;
   bool IsHoliday(int day) const;

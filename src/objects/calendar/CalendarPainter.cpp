@@ -1,6 +1,9 @@
 #include "objects/calendar/CalendarPainter.h"
 
 #include <cmath>
+#include <numeric>
+
+#include <QTextBoundaryFinder>
 
 #include "objects/base/FillPainter.h"
 #include "objects/calendar/CalendarDates.h"
@@ -8,10 +11,20 @@
 namespace {
 
 constexpr float kCorner = 5, kSide = 6;
+// Between day numbers in the corners of their cells and the lines.
+constexpr float kDayMargin = 3;
 constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre, false};
 
 // Rows 0 and 1 hold the title, row 2 the weekdays, the six others the weeks.
 constexpr int kRows = 9, kWeekdayRow = 2, kFirstWeekRow = 3;
+
+// What belongs to one letter stays with it.
+QString FirstLetters(const QString& text, qsizetype count) {
+  QTextBoundaryFinder letters(QTextBoundaryFinder::Grapheme, text);
+  for (qsizetype i = 0; i < count && letters.toNextBoundary() >= 0; ++i) {
+  }
+  return letters.position() < 0 ? text : text.left(letters.position());
+}
 
 class CalendarPainter {
 public:
@@ -56,6 +69,7 @@ private:
   Brush FrameBrush() const;
   void PaintTitleBar();
   void PaintTitle();
+  QStringList FittingHeadings(const Font& font) const;
   void PaintWeekdays();
   void PaintDays();
   void DrawText(const QString& text, const Font& font, ColorRef color, const RectF& box,
@@ -154,18 +168,33 @@ void CalendarPainter::PaintTitle() {
            {m_frame.x, m_frame.y, m_frame.width, Row(kWeekdayRow) - m_frame.y});
 }
 
-void CalendarPainter::PaintWeekdays() {
-  const Font font{m_calendar.weekdayFontName, static_cast<float>(m_calendar.weekdayFontSize),
-                  m_calendar.weekdayBold, m_calendar.weekdayItalic};
-  // Names too long for their columns are cut like the shorter forms.
+// Where one is wider than its column, all are cut.
+QStringList CalendarPainter::FittingHeadings(const Font& font) const {
+  const QStringList names = m_calendar.WeekdayHeadings();
+  const float room = Column(1) - Column(0) + font.size / 3;
+  const auto longest = std::ranges::max(names, {}, [](const QString& name) { return name.size(); }).size();
+  std::vector<qsizetype> lengths{longest, 3, 1};
+  if (m_calendar.HasOwnWeekdayNames()) {
+    lengths.resize(static_cast<size_t>(longest));
+    std::iota(lengths.rbegin(), lengths.rend(), 1);
+  } else {
+    lengths.erase(lengths.begin(), lengths.end() - 1 - static_cast<int>(m_calendar.weekdayNameForm));
+  }
   QStringList headings;
-  for (int form = static_cast<int>(m_calendar.weekdayNameForm); form >= 0; --form) {
-    headings = m_calendar.WeekdayHeadings(static_cast<WeekdayNameForm>(form));
-    const float room = Column(1) - Column(0) + font.size / 3;
+  for (const qsizetype length : lengths) {
+    headings.clear();
+    for (const QString& name : names) headings += FirstLetters(name, length);
     if (std::ranges::all_of(headings,
                             [&](const QString& name) { return MeasureText(font, name).width <= room; }))
       break;
   }
+  return headings;
+}
+
+void CalendarPainter::PaintWeekdays() {
+  const Font font{m_calendar.weekdayFontName, static_cast<float>(m_calendar.weekdayFontSize),
+                  m_calendar.weekdayBold, m_calendar.weekdayItalic};
+  const QStringList headings = FittingHeadings(font);
   for (int column = 0; column < kWeekdays; ++column)
     DrawText(headings[column], font, m_calendar.weekdayTextColor, Cell(column, kWeekdayRow));
 }
@@ -175,8 +204,11 @@ void CalendarPainter::PaintDays() {
                   m_calendar.dayItalic};
   Font holidayFont = font;
   holidayFont.bold = true;
-  const TextFormat format = IsGrid() && m_calendar.dayTextUpLeft ? TextFormat{.wrap = false} : kCentred;
-  ForEachDay([&](int day, const RectF& cell) {
+  const bool isInCorner = IsGrid() && m_calendar.dayTextUpLeft;
+  const TextFormat format = isInCorner ? TextFormat{.wrap = false} : kCentred;
+  const float lineHeight = MeasureText(font, QStringLiteral("0")).height;
+  ForEachDay([&](int day, RectF cell) {
+    if (isInCorner) cell = cell.MovedBy(kDayMargin, std::clamp(cell.height - lineHeight, 0.0f, kDayMargin));
     const bool isColored = m_calendar.holidayAsFontColor && m_calendar.IsHoliday(day);
     DrawText(QString::number(day), isColored ? holidayFont : font,
              isColored ? m_calendar.holidayColor : m_calendar.dayTextColor, cell, format);

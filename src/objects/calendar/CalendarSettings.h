@@ -3,6 +3,7 @@
 #include <QStringList>
 
 #include "platform/Colour.h"
+#include "platform/Holidays.h"
 
 enum class CalendarFrameStyle : int { Rectangle = 1, RoundRectangle = 2, Transparent = 3, Grid = 4 };
 enum class WeekdayNameForm : int { OneLetter = 0, ThreeLetters = 1, FullName = 2 };
@@ -53,10 +54,10 @@ struct CalendarNames {
   // Without any of its own, a calendar takes those of the user.
   bool namesAreOwn = true;
   bool useCustomNames = false;
-  QStringList monthNames;    // January first
-  QStringList weekdayNames;  // Monday first
-  // Month name, "-" and number of the day: "January-1".
-  QStringList holidays;
+  // January and Monday first. Empty places stand for English names.
+  QStringList monthNames;
+  QStringList weekdayNames;
+  std::vector<Holiday> holidays;
 
   bool operator==(const CalendarNames&) const = default;
 };

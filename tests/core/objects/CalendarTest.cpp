@@ -2,7 +2,10 @@
 
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/CalendarEditing.h"
+#include "document/editing/FillEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
 
@@ -22,7 +25,7 @@ protected:
     constexpr int kPlainSize = 6332 + 4 + 1848;
     const QByteArray bytes = m_isPlain ? WriteDocument(contents).first(kPlainSize) : WriteDocument(contents);
     // Files are read on other machines, too.
-    CurrentSettings().publicHolidays = QStringList{"May-1"};
+    CurrentSettings().publicHolidays = {{5, 1}};
     return std::static_pointer_cast<const CCalendarObject>(
         ReadDocument(bytes).contents.pages.at(0).state->Objects().at(0));
   }
@@ -53,21 +56,45 @@ TEST_F(CalendarTest, KnowsDaysAndColumns) {
   EXPECT_EQ(GetDaysInMonth(2020, 13), 0);
 }
 
-TEST_F(CalendarTest, NamesWeekdaysAndFindsHolidaysInTheUsersLanguage) {
+TEST_F(CalendarTest, KeepsNamesInTheirPlaces) {
   CCalendarObject calendar;
-  calendar.holidays = QStringList{"january-1", "Januar-6"};
   calendar.sundayFirst = true;
-  EXPECT_EQ(calendar.WeekdayHeadings(WeekdayNameForm::OneLetter).join(u' '), QStringLiteral("S M T W T F S"));
-  EXPECT_EQ(calendar.WeekdayHeadings(WeekdayNameForm::ThreeLetters).value(3), QStringLiteral("Wen"));
-  EXPECT_TRUE(calendar.IsHoliday(1));
-  EXPECT_FALSE(calendar.IsHoliday(11));
-  EXPECT_FALSE(calendar.IsHoliday(6));
+  EXPECT_EQ(calendar.WeekdayHeadings().join(u' '),
+            QStringLiteral("Sunday Monday Tuesday Wednesday Thursday Friday Saturday"));
   calendar.useCustomNames = true;
-  calendar.monthNames = QStringList{"Januar"};  // the others stay English
-  EXPECT_TRUE(calendar.IsHoliday(6));
+  calendar.monthNames = QStringList{"Januar", "", "März"};
+  // Once stored for a user who had changed nothing but the months.
+  calendar.weekdayNames = QStringList{"Monday", "Tuesday", "Wendseday"};
+  EXPECT_FALSE(calendar.HasOwnWeekdayNames());
+  EXPECT_EQ(calendar.MonthName(), QStringLiteral("Januar"));
   calendar.month = 2;
   EXPECT_EQ(calendar.MonthName(), QStringLiteral("February"));
-  EXPECT_EQ(calendar.WeekdayHeadings(WeekdayNameForm::FullName).value(0), QStringLiteral("Sunday"));
+  calendar.month = 3;
+  EXPECT_EQ(calendar.MonthName(), QStringLiteral("März"));
+  calendar.weekdayNames[1] = QStringLiteral("Dienstag");
+  EXPECT_TRUE(calendar.HasOwnWeekdayNames());
+  EXPECT_EQ(calendar.WeekdayHeadings().value(2), QStringLiteral("Dienstag"));
+}
+
+TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
+  PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
+  ChangeCalendars(m_page, [](CalendarNames& names) {
+    names.useCustomNames = true;
+    names.monthNames = QStringList{"Januar"};
+    names.holidays = {{.text = "Januar-6"}, {.text = "january-1"}, {.text = "Fasching"}, {.text = "May-32"}};
+  });
+  for (const char* january : {"Januar", "Janvier", "1-月", ""}) {
+    ChangeCalendars(
+        m_page, [&](CalendarNames& names) { names.monthNames = QStringList{QString::fromUtf8(january)}; });
+    EXPECT_TRUE(At(0).IsHoliday(1) && At(0).IsHoliday(6)) << january;
+    EXPECT_EQ(BackFromFile()->holidays, At(0).holidays);
+    // As dialogs show it.
+    std::vector<Holiday> read{{.text = HolidayText({1, 6}, At(0).monthNames)}};
+    ReadHolidays(read, At(0).monthNames);
+    EXPECT_EQ(read, (std::vector{Holiday{1, 6}}));
+  }
+  EXPECT_EQ(At(0).holidays[2].text, QStringLiteral("Fasching"));
+  EXPECT_FALSE(At(0).IsHoliday(11));
 }
 
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
@@ -88,13 +115,31 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   EXPECT_TRUE(m_page.State().Objects().empty());
 }
 
+TEST_F(CalendarTest, ReactsWhereItShows) {
+  PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
+  const std::shared_ptr<const PageState> before = m_page.SharedState();
+  // Without a frame there is nothing to colour.
+  ApplyFillColorToSelection(m_page, 0x00FF00);
+  ApplyStrokeSettings(m_page, {.color = 0x0000FF});
+  RemoveFill(m_page);
+  EXPECT_EQ(m_page.SharedState(), before);
+  SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
+  ApplyFillColorToSelection(m_page, 0x00FF00);
+  EXPECT_TRUE(At(0).m_fillOn);
+
+  RotateCurrent(m_page, 90);
+  EXPECT_EQ(At(0).GetBoundRect(), (Rect{15, -15, 135, 135}));
+  EXPECT_TRUE(At(0).HitTest({75, -10}));
+  EXPECT_FALSE(At(0).HitTest({5, 60}));
+}
+
 TEST_F(CalendarTest, TakesItsHolidaysAlong) {
-  CurrentSettings().publicHolidays = QStringList{"January-1", "Karl, the first-3"};
+  CurrentSettings().publicHolidays = {{1, 1}, {.text = "Karl, the first-3"}};
   PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
   EXPECT_EQ(BackFromFile()->holidays, At(0).holidays);
   ChangeCalendars(m_page, [](CCalendarObject& calendar) { calendar.holidays.clear(); });
-  EXPECT_EQ(BackFromFile()->holidays, QStringList());
+  EXPECT_TRUE(BackFromFile()->holidays.empty());
   // Plain files know none: their calendars take those of the user.
   m_isPlain = true;
-  EXPECT_EQ(BackFromFile()->holidays, QStringList{"May-1"});
+  EXPECT_EQ(BackFromFile()->holidays, (std::vector{Holiday{5, 1}}));
 }

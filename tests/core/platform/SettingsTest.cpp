@@ -33,8 +33,8 @@ TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
   changed.rulerUnit = MeasuringUnit::Inch;
   changed.dynamicGuideline = true;
   changed.fontFace = QStringLiteral("Größe, \"10\"");
-  changed.monthNames = {QStringLiteral("Januar"), QStringLiteral("Februar")};
-  changed.publicHolidays = {QStringLiteral("a"), QStringLiteral("b"), QStringLiteral("c")};
+  changed.monthNames = {QStringLiteral("Januar"), QString(), QStringLiteral("März")};
+  changed.publicHolidays = {{3, 8}, {12, 25}, {.text = QStringLiteral("Easter")}};
   settings = changed;
   // Another running program meanwhile stores a value that this one has not touched.
   Put("SETTING/BRUSHWIDTH", 33);
@@ -48,11 +48,16 @@ TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
   changed.brushWidth = 33;
   EXPECT_EQ(settings, changed);
 
-  settings.publicHolidays = {QStringLiteral("d")};
+  // The language may change, or an earlier version have stored the day.
+  Put("SETTING/PUBLICHOLIDAY_1", QStringLiteral("märz-8"));
+  LoadSettings();
+  EXPECT_EQ(settings, changed);
+
+  settings.publicHolidays = {{1, 1}};
   ASSERT_EQ(StoreSettings(), QString());
   EXPECT_FALSE(Get("SETTING/PUBLICHOLIDAY_2").isValid());
   LoadSettings();
-  EXPECT_EQ(settings.publicHolidays, QStringList{QStringLiteral("d")});
+  EXPECT_EQ(settings.publicHolidays, (std::vector{Holiday{1, 1}}));
 }
 
 TEST_F(SettingsTest, ValuesThatMakeNoSenseDoNoHarm) {
@@ -66,6 +71,6 @@ TEST_F(SettingsTest, ValuesThatMakeNoSenseDoNoHarm) {
   EXPECT_EQ(settings.autosaveMinutes, 5);
   EXPECT_EQ(settings.undoSteps, 20);
   EXPECT_EQ(settings.chartSeries, 3);
-  EXPECT_TRUE(settings.publicHolidays.isEmpty());
+  EXPECT_TRUE(settings.publicHolidays.empty());
   EXPECT_EQ(RedOf(settings.pageColor), 255);
 }

@@ -44,7 +44,7 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   });
   frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_TRUE(Calendar().IsHoliday(25));
-  EXPECT_EQ(CurrentSettings().publicHolidays, QStringList{"December-25"});
+  EXPECT_EQ(CurrentSettings().publicHolidays, (std::vector{Holiday{12, 25}}));
 
   InDialogThenOk([](QDialog& dialog) {
     Find<QLineEdit>(dialog, 12).selectAll();
