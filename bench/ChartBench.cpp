@@ -23,6 +23,9 @@ static void PaintChart(benchmark::State& state) {
 BENCHMARK(PaintChart)
     ->Args({0, 3, 4})
     ->Args({22, 3, 4})
+    ->Args({0, 12, 30})
+    ->Args({27, 12, 30})
+    ->Args({30, 12, 30})
     ->Args({0, 12, 500})
     ->Args({40, 12, 500})
     ->Unit(benchmark::kMillisecond);

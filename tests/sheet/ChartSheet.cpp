@@ -1,3 +1,5 @@
+#include <QLocale>
+
 #include "Sheet.h"
 #include "document/PagePainter.h"
 #include "objects/chart/ChartTable.h"
@@ -19,14 +21,53 @@ SheetCell Chart(const QString& label, int kind, const std::function<void(CGraphO
           }};
 }
 
-const SheetEntry kinds("charts", [] {
-  Sheet sheet{{}, 300, 300};
-  for (int kind = 0; kind < kChartKindCount; ++kind) {
-    if (kind % 8 == 0) sheet.rows.emplace_back();
-    sheet.rows.back().push_back(Chart(QStringLiteral("%1 %2").arg(kind).arg(ChartKinds()[kind].name), kind));
-  }
-  return sheet;
-});
+// Every kind, each changed alike.
+std::function<Sheet()> AllKinds(const std::function<void(CGraphObject&)>& change = {}) {
+  return [=] {
+    Sheet sheet{{}, 300, 300};
+    for (int kind = 0; kind < kChartKindCount; ++kind) {
+      if (kind % 8 == 0) sheet.rows.emplace_back();
+      sheet.rows.back().push_back(
+          Chart(QStringLiteral("%1 %2").arg(kind).arg(ChartKinds()[kind].name), kind, change));
+    }
+    return sheet;
+  };
+}
+
+void Resize(CGraphObject& chart, int series, int categories) {
+  chart.seriesCount = series;
+  chart.categoryCount = categories;
+  chart.FillSampleData();
+  chart.showValues = true;
+}
+
+const SheetEntry kinds("charts", AllKinds());
+const SheetEntry values("chart-values", AllKinds([](CGraphObject& chart) { chart.showValues = true; }));
+const SheetEntry year("chart-year", AllKinds([](CGraphObject& chart) {
+                        Resize(chart, 3, 12);
+                        for (int i = 0; i < 12; ++i)
+                          chart.categories[i].label = QLocale::c().monthName(i + 1, QLocale::ShortFormat);
+                        chart.categoryLabelsAreText = true;
+                        for (ChartSeries& series : chart.series)
+                          for (float& value : series.values) value *= 103.5f;
+                      }));
+const SheetEntry tenSeries("chart-ten-series", AllKinds([](CGraphObject& chart) { Resize(chart, 10, 6); }));
+const SheetEntry smallValues("chart-small", AllKinds([](CGraphObject& chart) {
+                               Resize(chart, 3, 4);
+                               for (ChartSeries& series : chart.series)
+                                 for (float& value : series.values) value *= 0.00007f;
+                             }));
+const SheetEntry minimum("chart-minimum", AllKinds([](CGraphObject& chart) {
+                           Resize(chart, 3, 4);
+                           chart.valueAxisMin = 15;
+                         }));
+const SheetEntry titles("chart-titles", AllKinds([](CGraphObject& chart) {
+                          Resize(chart, 3, 4);
+                          chart.hideTitle = false;
+                          chart.title = "Turnover";
+                          chart.xAxisTitle = "Quarter";
+                          chart.yAxisTitle = "Thousands";
+                        }));
 
 void NameAll(CGraphObject& chart, const QString& category, const QString& series) {
   for (int i = 0; i < chart.categoryCount; ++i) chart.categories[i].label = category + QString::number(i + 1);

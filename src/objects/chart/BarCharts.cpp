@@ -42,6 +42,11 @@ private:
   void PaintCategory(int category);
   void PaintBar(const Bar& bar);
   void PaintFlat(const RectF& box, int series);
+  struct Edge {
+    PointF start;
+    PointF end;
+  };
+  void PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last);
   void PaintSolid(const RectF& front, int series);
   void PaintPrism(const RectF& front, int series);
   void AddValue(const Bar& bar);
@@ -58,8 +63,10 @@ private:
 
 void BarPainter::Paint() {
   if (m_chart.showValues) {
-    const QString widest = ValueText(m_chart, m_layout.scale.top, m_layout.traits.isGrowth);
-    m_areValuesWide = MeasureText(ValueFont(m_chart), widest).width > m_row.step + 2;
+    const ChartTraits& traits = m_layout.traits;
+    const QString widest =
+        ValueText(m_chart, m_layout.scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
+    m_areValuesWide = MeasureText(ValueFont(m_chart), widest).width > std::max(m_row.step, m_row.width) + 2;
   }
   for (int category = 0; category < m_chart.categoryCount; ++category) PaintCategory(category);
 }
@@ -111,6 +118,8 @@ void BarPainter::PaintBar(const Bar& bar) {
     PaintPrism(box, bar.series);
   else
     PaintFlat(box, bar.series);
+  const PointF back = ChartLayout::Back(m_row.depth);
+  m_canvas.AddBody(box.United(box.MovedBy(back.x, back.y)));
   AddValue(bar);
 }
 
@@ -129,20 +138,48 @@ void BarPainter::PaintFlat(const RectF& box, int series) {
   m_canvas.canvas.Fill(box, brush);
 }
 
+// A face between two parallel edges, whose colour changes from one to the other. Smooth gradients cost the
+// toolkit far more than so small an area is worth.
+void BarPainter::PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last) {
+  constexpr float kLeastFaded = 4, kStrip = 3, kWidest = 30;  // pixels
+  if (from.start == from.end) return;
+  // The edges are upright or level.
+  const bool isUpright = from.start.x == from.end.x;
+  const PointF way = to.start - from.start, across = isUpright ? PointF{way.x, 0} : PointF{0, way.y};
+  const float pixels = (std::abs(across.x) + std::abs(across.y)) * m_canvas.canvas.PictureScale();
+  const Argb begin = ToArgb(first), end = ToArgb(last);
+  const std::array corners{from.start, to.start, to.end, from.end};
+  if (pixels > kWidest) {
+    LinearGradientBrush brush = Fade({}, 0, first, last);
+    brush.start = from.start;
+    brush.end = from.start + across;
+    m_canvas.PaintPolygon(corners, brush, m_pen);
+    return;
+  }
+  const int strips = pixels < kLeastFaded ? 1 : Truncate(std::ceil(pixels / kStrip));
+  for (int i = 0; i < strips; ++i) {
+    // Each reaches to the end, so that no gap shows between them.
+    const float share = static_cast<float>(i) / static_cast<float>(strips);
+    VectorPath strip;
+    strip.AddPolygon(
+        std::array{Between(from.start, to.start, share), to.start, to.end, Between(from.end, to.end, share)});
+    m_canvas.canvas.Fill(strip,
+                         SolidBrush{MixColours(begin, end, share + 0.5f / static_cast<float>(strips))});
+  }
+  if (m_pen.width <= 0) return;
+  VectorPath outline;
+  outline.AddPolygon(corners);
+  m_canvas.canvas.Stroke(outline, m_pen);
+}
+
 void BarPainter::PaintSolid(const RectF& front, int series) {
   const ColorRef color = m_chart.series[series].color;
-  const bool isStacked =
-      m_layout.traits.place == SeriesPlace::Stacked || m_layout.traits.place == SeriesPlace::Percent;
-  const ColorRef far = isStacked ? kGrey : ShadeOf(color);
-  const float depth = m_row.depth;
-  const PointF back = ChartLayout::Back(depth);
+  const ColorRef far = m_layout.traits.IsStacked() ? kGrey : ShadeOf(color);
+  const PointF back = ChartLayout::Back(m_row.depth);
   const PointF topLeft{front.x, front.y}, topRight{front.Right(), front.y},
       low{front.Right(), front.Bottom()};
-  m_canvas.PaintPolygon(std::array{topLeft, topRight, topRight + back, topLeft + back},
-                        Fade({front.x, front.y + back.y, front.width + depth, -back.y}, 90, far, color),
-                        m_pen);
-  m_canvas.PaintPolygon(std::array{topRight, topRight + back, low + back, low},
-                        Fade({front.Right(), front.y, depth, front.height}, 0, color, far), m_pen);
+  PaintFace({topLeft, topRight}, {topLeft + back, topRight + back}, color, far);
+  PaintFace({topRight, low}, {topRight + back, low + back}, color, far);
   VectorPath face;
   face.AddRectangle(front);
   m_canvas.Paint(face, SolidBrush{ToArgb(color)}, m_pen);
@@ -154,13 +191,8 @@ void BarPainter::PaintPrism(const RectF& front, int series) {
   const float depth = m_row.depth / 2, middle = front.Centre().x;
   const PointF left{front.x, front.y - depth}, right{front.Right(), front.y - depth}, edge{middle, front.y};
   const PointF down{0, front.height};
-  const RectF sides{front.x, front.y, front.width, front.height};
-  m_canvas.PaintPolygon(std::array{left, edge, edge + down, left + down},
-                        Fade({sides.x, sides.y, sides.width / 2, sides.height}, 0, ShadeOf(color), color),
-                        m_pen);
-  m_canvas.PaintPolygon(std::array{edge, right, right + down, edge + down},
-                        Fade({middle, sides.y, sides.width / 2, sides.height}, 0, color, ShadeOf(color)),
-                        m_pen);
+  PaintFace({left, left + down}, {edge, edge + down}, ShadeOf(color), color);
+  PaintFace({edge, edge + down}, {right, right + down}, color, ShadeOf(color));
   m_canvas.PaintPolygon(std::array{left, edge, right, PointF{middle, front.y - 2 * depth}},
                         SolidBrush{ToArgb(color)}, m_pen);
 }
@@ -174,13 +206,23 @@ void BarPainter::AddValue(const Bar& bar) {
   const float middle = bar.along + m_row.width / 2;
   const ColorRef color = m_chart.series[bar.series].color;
   if (traits.IsStacked()) {
-    if (bar.to - bar.from < (isHorizontal ? size.width : size.height)) return;
-    m_canvas.AddValue(text, m_layout.At(middle, (bar.from + bar.to) / 2), kCentred, 0, color);
+    // In its own segment, as it finds room there. Figures are smaller than the room that is measured for
+    // them.
+    const float figures = size.width - static_cast<float>(m_chart.valueFontSize) / 3;
+    const bool isBroad = m_row.width >= 0.65f * size.height;
+    const float room = bar.to - bar.from;
+    const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);
+    if (isHorizontal ? size.width <= room : size.height <= room && figures <= 1.1f * m_row.width)
+      m_canvas.AddValue(text, at, kCentred, 0, color);
+    else if (!isHorizontal && size.width <= room && isBroad)
+      m_canvas.AddValue(text, at, kCentred, -90, color);
+    else if (!isHorizontal && size.height <= room && size.width <= m_layout.Pitch())
+      m_canvas.AddValue(text, at, kCentred, 0, color);
     return;
   }
-  // Beyond the end of its bar, or inside when the plot ends there.
   const bool isUpright = !isHorizontal && m_areValuesWide;
   const float length = isHorizontal || isUpright ? size.width : size.height;
+  // Beyond the end of its bar, or inside when the plot ends there.
   const float way = bar.to < bar.from ? -1 : 1;
   const float end = bar.to + way * (length + m_row.depth);
   const bool isInside = end < 0 || end > m_layout.Reach();

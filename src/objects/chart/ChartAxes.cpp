@@ -101,37 +101,20 @@ void DrawBox(ChartCanvas& chart) {
 }
 
 // So many half steps lie between two numbers that all find room.
-int NumberDistance(const ChartLayout& layout, const Font& font, bool hasMinor) {
+int NumberDistance(const ChartScale& scale, float length, const Font& font, bool areBelow, bool hasMinor) {
+  constexpr float kBetween = 3;
   float widest = 0, lineHeight = 0;
-  for (int i = 0; i <= layout.scale.steps; ++i) {
-    const TextSize size = MeasureText(font, layout.scale.Text(layout.scale.At(i)));
+  for (int i = 0; i <= scale.steps; ++i) {
+    const TextSize size = MeasureText(font, scale.Text(scale.At(i)));
     widest = std::max(widest, size.width);
     lineHeight = size.height;
   }
-  const float needed = layout.traits.isHorizontal ? widest : 0.8f * lineHeight;
-  const float halfStep = layout.Reach() / static_cast<float>(2 * layout.scale.steps);
+  const float needed = areBelow ? widest + kBetween : 0.8f * lineHeight;
+  const float halfStep = length / static_cast<float>(2 * scale.steps);
   int distance = hasMinor ? 1 : 2;
-  while (static_cast<float>(distance) * halfStep < needed && distance < 2 * layout.scale.steps)
+  while (static_cast<float>(distance) * halfStep < needed && distance < 2 * scale.steps)
     distance += distance == 1 ? 1 : 2;
   return distance;
-}
-
-void DrawNumbers(ChartCanvas& chart) {
-  const ChartLayout& layout = chart.layout;
-  const bool isHorizontal = layout.traits.isHorizontal;
-  const TextFormat format = isHorizontal ? TextFormat{TextAlign::Centre, TextAlign::Near}
-                                         : TextFormat{TextAlign::Far, TextAlign::Centre};
-  const PointF gap = isHorizontal ? PointF{0, 3} : PointF{-3, 0};
-  const Font font = AxisLabelFont(chart.settings);
-  const int distance = NumberDistance(layout, font, HasMinorSteps(chart));
-  // Zero is among them.
-  const int first = layout.traits.isTwoSided ? layout.scale.steps % distance : 0;
-  for (int i = first; i <= 2 * layout.scale.steps; i += distance) {
-    const double value = layout.scale.At(i / 2.0);
-    const PointF at = layout.At(0, layout.Height(value)) + gap;
-    chart.DrawText(
-        {layout.scale.Text(value), font, chart.settings.axisLabelColor, {at.x, at.y, 0, 0}, format});
-  }
 }
 
 void DrawCategoryLabels(ChartCanvas& chart) {
@@ -181,8 +164,27 @@ void DrawAxes(ChartCanvas& chart) {
     DrawFrame(chart);
     DrawSeparators(chart);
   }
-  DrawNumbers(chart);
+  DrawNumbers(chart, chart.layout.scale, traits.isHorizontal);
   if (traits.seriesOfPoint == 1) DrawCategoryLabels(chart);
+}
+
+void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
+  const RectF& frame = chart.layout.frame;
+  const float length = areBelow ? frame.width : frame.height;
+  const TextFormat format = areBelow ? TextFormat{TextAlign::Centre, TextAlign::Near}
+                                     : TextFormat{TextAlign::Far, TextAlign::Centre};
+  const Font font = AxisLabelFont(chart.settings);
+  const bool hasMinor = HasMinorSteps(chart);
+  const int distance = NumberDistance(scale, length, font, areBelow, hasMinor);
+  // Zero is among them.
+  const int first = chart.layout.traits.isTwoSided ? scale.steps % distance : 0;
+  for (int i = first; i <= 2 * scale.steps; i += distance) {
+    const double value = scale.At(i / 2.0);
+    const auto along = static_cast<float>(scale.Share(value)) * length;
+    const PointF at = areBelow ? PointF{frame.x + along, frame.Bottom() + kTick}
+                               : PointF{frame.x - kTick, frame.Bottom() - along};
+    chart.DrawText({scale.Text(value), font, chart.settings.axisLabelColor, {at.x, at.y, 0, 0}, format});
+  }
 }
 
 void DrawBaseLine(ChartCanvas& chart) {

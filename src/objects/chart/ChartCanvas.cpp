@@ -78,18 +78,33 @@ void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, in
                            std::optional<ColorRef> ground) {
   if (!settings.showValues) return;
   const ColorRef color = ground ? ReadableOn(*ground, settings.valueLabelColor) : settings.valueLabelColor;
-  m_values.push_back({text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle});
+  m_values.push_back({{text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle}, ground});
 }
 
 void ChartCanvas::DrawValues() {
   std::vector<RectF> taken;
-  for (const ChartText& value : m_values) {
-    const RectF area = AreaOf(value);
-    if (std::ranges::any_of(taken, [&](const RectF& other) { return Overlap(area, other); })) continue;
+  const auto covers = [](const std::vector<RectF>& boxes, const RectF& area) {
+    return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
+  };
+  for (const auto& [text, ground] : m_values) {
+    const RectF area = AreaOf(text);
+    if (covers(taken, area)) continue;
     taken.push_back(area);
-    DrawText(value);
+    // Texts reach over narrow bodies, and from the plot over those of neighbours.
+    if (ground || covers(m_bodies, area)) DrawRim(text, ground.value_or(ReadableOn(text.color, 0xFFFFFF)));
+    DrawText(text);
   }
   m_values.clear();
+}
+
+// Sets the text off from whatever it stands on.
+void ChartCanvas::DrawRim(const ChartText& text, ColorRef color) {
+  constexpr float kWidth = 3;
+  const CanvasState state(canvas);
+  if (text.angle != 0) canvas.Rotate(static_cast<float>(text.angle), text.box.Centre());
+  Pen pen(ToArgb(color), kWidth);
+  pen.join = LineJoin::Round;
+  canvas.Stroke(TextOutline(text.font, text.text, text.box, text.format), pen);
 }
 
 const std::vector<float>& ChartDashes(ChartLineStyle style) {

@@ -26,13 +26,23 @@ public:
 
   // A value beside or on its series, if the chart shows values. They come last, over everything else, and
   // only where they cover none that came before. `ground` is the colour that the text stands on; without one
-  // it stands on the plot.
+  // it stands on the plot, or on a body that reaches there.
   void AddValue(const QString& text, PointF at, TextFormat format, int angle = 0,
                 std::optional<ColorRef> ground = {});
+  void AddBody(const RectF& box) {
+    if (settings.showValues) m_bodies.push_back(box);
+  }
   void DrawValues();
 
 private:
-  std::vector<ChartText> m_values;
+  struct ValueLabel {
+    ChartText text;
+    std::optional<ColorRef> ground;
+  };
+  void DrawRim(const ChartText& text, ColorRef color);
+
+  std::vector<ValueLabel> m_values;
+  std::vector<RectF> m_bodies;
 };
 
 // --- Colours and lines ---
@@ -50,6 +60,8 @@ void DrawChartMarker(ChartCanvas& canvas, int shape, ColorRef color, PointF at);
 
 // --- Axes, numbers and category labels; before the series ---
 void DrawAxes(ChartCanvas& canvas);
+// Beside the plot or below it, as many as find room there.
+void DrawNumbers(ChartCanvas& canvas, const ChartScale& scale, bool areBelow);
 // The line that the bars stand on, over their feet.
 void DrawBaseLine(ChartCanvas& canvas);
 

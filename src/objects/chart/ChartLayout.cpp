@@ -16,10 +16,12 @@ Font AxisTitleFont(const ChartSettings& chart) {
   return {chart.axisTitleFontName, static_cast<float>(chart.axisTitleFontSize)};
 }
 
+// Categories that need all the room there is.
+constexpr int kManyCategories = 11;
+
 // Where the plot begins, as shares of the chart's width and height. For horizontal bars it is near the foot
 // of the plot.
 PointF ComputePlotOrigin(const ChartSettings& chart, const ChartTraits& traits) {
-  constexpr int kManyCategories = 10;
   const auto byLegend = [&]() -> PointF {
     switch (chart.legendPosition) {
       case LegendPosition::Right:
@@ -35,7 +37,7 @@ PointF ComputePlotOrigin(const ChartSettings& chart, const ChartTraits& traits) 
   };
   PointF origin = byLegend();
   if (traits.isHorizontal) origin.y = 0.75f;
-  if (chart.categoryCount > kManyCategories && !traits.isPie) origin.x = 0.05f;
+  if (chart.categoryCount >= kManyCategories && !traits.isPie) origin.x = 0.05f;
   return origin;
 }
 
@@ -47,8 +49,11 @@ RectF WantedFrame(const ChartSettings& chart, const ChartTraits& traits, float w
   const float x = origin.x * width, y = origin.y * height;
   if (!traits.HasAxes()) return {x, y, plotWidth, plotHeight};
   const float left = x + (traits.isInBox ? 0.15f : 0.1f) * plotWidth;
-  if (traits.isHorizontal) return {left, y - 0.7f * plotHeight, 0.8f * plotWidth, 0.75f * plotHeight};
-  return {left, y + 0.05f * plotHeight, (traits.isInBox ? 0.75f : 0.8f) * plotWidth, 0.9f * plotHeight};
+  // What many categories gain on the left, they gain on the right, too.
+  const float more = chart.categoryCount >= kManyCategories ? 0.1f * width : 0;
+  if (traits.isHorizontal) return {left, y - 0.7f * plotHeight, 0.8f * plotWidth + more, 0.75f * plotHeight};
+  return {left, y + 0.05f * plotHeight, (traits.isInBox ? 0.75f : 0.8f) * plotWidth + more,
+          0.9f * plotHeight};
 }
 
 // Numbers and grid lines fall on whole units, and all steps are alike.
@@ -69,6 +74,8 @@ public:
         m_height(height),
         m_wanted(WantedFrame(chart, layout.traits, width, height)),
         m_legend(chart, width - 2 * kEdge),
+        m_uprightTitle(m_traits.isHorizontal ? chart.xAxisTitle : chart.yAxisTitle),
+        m_levelTitle(m_traits.isHorizontal ? chart.yAxisTitle : chart.xAxisTitle),
         m_left(kEdge),
         m_top(kEdge),
         m_right(width - kEdge),
@@ -112,8 +119,11 @@ private:
   const float m_height;
   const RectF m_wanted;
   const LegendLayout m_legend;
-  TextSize m_yTitle;
-  TextSize m_xTitle;
+  // Titles belong to an axis, which stands upright or lies level.
+  const QString& m_uprightTitle;
+  const QString& m_levelTitle;
+  TextSize m_uprightSize;
+  TextSize m_levelSize;
   // What is left for the plot.
   float m_left;
   float m_top;
@@ -144,10 +154,10 @@ void LayoutBuilder::TakeLegend() {
 void LayoutBuilder::TakeAxisTitles() {
   if (m_traits.isPie) return;
   const Font font = AxisTitleFont(m_chart);
-  m_yTitle = MeasureText(font, m_chart.yAxisTitle);
-  m_xTitle = MeasureText(font, m_chart.xAxisTitle);
-  (m_chart.yAxisTitlePosition == AxisTitlePosition::Left ? m_left : m_top) += m_yTitle.height;
-  m_bottom -= m_xTitle.height;
+  m_uprightSize = MeasureText(font, m_uprightTitle);
+  m_levelSize = MeasureText(font, m_levelTitle);
+  (m_chart.yAxisTitlePosition == AxisTitlePosition::Left ? m_left : m_top) += m_uprightSize.height;
+  m_bottom -= m_levelSize.height;
 }
 
 void LayoutBuilder::TakeDepth() {
@@ -181,6 +191,8 @@ void LayoutBuilder::TakeNumbersAndLabels() {
   } else {
     m_labelsLeft = number.width + kGap;
     m_labelsAbove = number.height / 2;
+    // A scatter has numbers below, too.
+    if (m_traits.seriesOfPoint > 1) m_labelsRight = number.width / 2;
     m_left += m_labelsLeft;
     // Their own height depends on the width that the plot gets.
     m_layout.frame = FrameInRoom();
@@ -221,20 +233,20 @@ void LayoutBuilder::PlaceAxisTitles() {
   const RectF& frame = m_layout.frame;
   const Font font = AxisTitleFont(m_chart);
   m_labelsAbove -= ChartLayout::Back(m_layout.depth).y;
-  if (m_yTitle.height > 0 && m_chart.yAxisTitlePosition == AxisTitlePosition::Left) {
-    const PointF centre{frame.x - m_labelsLeft - m_yTitle.height / 2, frame.Centre().y};
-    AddText(m_chart.yAxisTitle, font, m_chart.axisTitleColor, {centre.x, centre.y, 0, 0}, -90);
-  } else if (m_yTitle.height > 0) {
-    m_labelsAbove += m_yTitle.height;
-    const float left = std::max(kEdge, frame.x - m_yTitle.width / 2);
-    AddText(m_chart.yAxisTitle, font, m_chart.axisTitleColor,
-            {left, frame.y - m_labelsAbove, m_yTitle.width, m_yTitle.height});
+  if (m_uprightSize.height > 0 && m_chart.yAxisTitlePosition == AxisTitlePosition::Left) {
+    const PointF centre{frame.x - m_labelsLeft - m_uprightSize.height / 2, frame.Centre().y};
+    AddText(m_uprightTitle, font, m_chart.axisTitleColor, {centre.x, centre.y, 0, 0}, -90);
+  } else if (m_uprightSize.height > 0) {
+    m_labelsAbove += m_uprightSize.height;
+    const float left = std::max(kEdge, frame.x - m_uprightSize.width / 2);
+    AddText(m_uprightTitle, font, m_chart.axisTitleColor,
+            {left, frame.y - m_labelsAbove, m_uprightSize.width, m_uprightSize.height});
   }
-  if (m_xTitle.height > 0) {
-    AddText(
-        m_chart.xAxisTitle, font, m_chart.axisTitleColor,
-        {frame.Right() - m_xTitle.width, frame.Bottom() + m_labelsBelow, m_xTitle.width, m_xTitle.height});
-    m_labelsBelow += m_xTitle.height;
+  if (m_levelSize.height > 0) {
+    AddText(m_levelTitle, font, m_chart.axisTitleColor,
+            {frame.Right() - m_levelSize.width, frame.Bottom() + m_labelsBelow, m_levelSize.width,
+             m_levelSize.height});
+    m_labelsBelow += m_levelSize.height;
   }
 }
 

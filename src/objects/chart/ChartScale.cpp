@@ -32,6 +32,8 @@ struct Range {
   double most = 0;
   bool isWhole = true;
 
+  // Values that would all read 0 are no whole numbers.
+  bool IsWhole() const { return isWhole && (std::max(-least, most) >= 0.5 || least == most); }
   void Add(double value) {
     least = std::min(least, value);
     most = std::max(most, value);
@@ -39,24 +41,35 @@ struct Range {
   }
 };
 
+// As many as tell steps of that size, two at least.
+int DecimalsOf(double step) {
+  constexpr int kLeast = 2;
+  // Steps that are no easy numbers show two of their digits.
+  const int most = std::max(kLeast, 1 - static_cast<int>(std::floor(std::log10(step))));
+  int decimals = kLeast;
+  while (decimals < most && !IsWhole(step * std::pow(10, decimals))) ++decimals;
+  return decimals;
+}
+
 // Reaches from `bottom`, or from the values below 0, to all values and to the user's limit.
 ChartScale ScaleFor(const Range& range, double bottom, double limit) {
   ChartScale scale;
+  const bool isWhole = range.IsWhole();
   const double most = std::max(range.most, limit);
   scale.bottom = bottom > 0 && bottom < most ? bottom : range.least;
   if (most <= scale.bottom) {
     scale.top = scale.bottom + scale.steps;
   } else if (scale.bottom < 0) {
-    const double step = RoundStep((most - scale.bottom) / scale.steps, range.isWhole);
+    const double step = RoundStep((most - scale.bottom) / scale.steps, isWhole);
     const double below = std::ceil(-scale.bottom / step - kTolerance);
     const double above = std::ceil(most / step - kTolerance);
     scale = {.bottom = -below * step, .top = above * step, .steps = static_cast<int>(below + above)};
   } else {
     const double step = (most - scale.bottom) / scale.steps;
-    scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, range.isWhole));
+    scale.top = scale.bottom + scale.steps * (limit > range.most ? step : RoundStep(step, isWhole));
   }
   const bool areStepsWhole = IsWhole(scale.At(0)) && IsWhole(scale.At(1));
-  scale.decimals = range.isWhole && areStepsWhole ? 0 : 2;
+  scale.decimals = isWhole && areStepsWhole ? 0 : DecimalsOf(scale.At(1) - scale.At(0));
   return scale;
 }
 
@@ -88,7 +101,9 @@ ChartScale ValueScale(const ChartSettings& chart) {
     if (traits.place == SeriesPlace::Stacked) range.Add(CategoryTotal(chart, category));
   }
   const double limit = chart.valueAxisMax >= kLeastLimit ? chart.valueAxisMax : 0;
-  const double bottom = chart.valueAxisMin >= kLeastLimit && !traits.isTwoSided ? chart.valueAxisMin : 0;
+  // A stack that is cut off below would show wrong shares.
+  const bool startsAtZero = traits.isTwoSided || (traits.hasBars && traits.IsStacked());
+  const double bottom = chart.valueAxisMin >= kLeastLimit && !startsAtZero ? chart.valueAxisMin : 0;
   ChartScale scale = ScaleFor(range, bottom, limit);
   if (traits.isTwoSided) {
     scale.bottom = -scale.top;
@@ -110,6 +125,10 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
 }
 
 QString ValueText(const ChartSettings& chart, double value, bool isPercent) {
-  const QString number = QString::number(value, 'f', chart.valuesAsIntegers ? 0 : 2);
+  // Smaller ones would lose digits to two decimals.
+  constexpr double kLeastWithTwo = 0.1;
+  const double size = std::abs(value);
+  const int decimals = chart.valuesAsIntegers ? 0 : size == 0 || size >= kLeastWithTwo ? 2 : DecimalsOf(size);
+  const QString number = QString::number(value, 'f', decimals);
   return isPercent ? number + u'%' : number;
 }

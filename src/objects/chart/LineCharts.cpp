@@ -30,7 +30,7 @@ void DrawRibbon(ChartCanvas& chart, int series) {
   const float front = chart.layout.seriesStart + static_cast<float>(series) * depth;
   const PointF back = ChartLayout::Back(depth);
   Pen pen = SeriesPen(chart.settings, series);
-  pen.brush = SolidBrush{};
+  pen.brush = SolidBrush{ToArgb(ShadeOf(chart.settings.series[series].color))};
   std::vector<PointF> points = PointsOf(chart, series);
   for (PointF& point : points) point += ChartLayout::Back(front);
   for (size_t i = 1; i < points.size(); ++i)

@@ -1,5 +1,4 @@
 #include "objects/chart/ChartCanvas.h"
-#include "objects/chart/ChartTexts.h"
 
 void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
   constexpr int kShapes = 5;
@@ -25,29 +24,21 @@ void DrawChartMarker(ChartCanvas& chart, int shape, ColorRef color, PointF at) {
   chart.canvas.Fill(path, SolidBrush{ToArgb(color)});
 }
 
-namespace {
-
-void DrawNumbersBelow(ChartCanvas& chart, const ChartScale& scale) {
-  const Font font = AxisLabelFont(chart.settings);
+// Below the plot, as the upright axis has them.
+static void DrawTicks(ChartCanvas& chart, const ChartScale& scale) {
+  constexpr float kTick = 3;
   const Pen tick(ToArgb(chart.settings.axisColor), 1);
-  const float step = chart.layout.Length() / static_cast<float>(scale.steps);
   for (int i = 0; i <= scale.steps; ++i) {
-    const float along = std::round(static_cast<float>(i) * step);
-    chart.DrawLine(chart.layout.At(along, 0), chart.layout.At(along, 3), tick);
-    const PointF at = chart.layout.At(along, 0) + PointF{0, 3};
-    chart.DrawText({scale.Text(scale.At(i)),
-                    font,
-                    chart.settings.axisLabelColor,
-                    {at.x, at.y, 0, 0},
-                    {TextAlign::Centre, TextAlign::Near}});
+    const float along =
+        std::round(chart.layout.Length() * static_cast<float>(i) / static_cast<float>(scale.steps));
+    chart.DrawLine(chart.layout.At(along, 0), chart.layout.At(along, kTick), tick);
   }
 }
 
-}  // namespace
-
 void DrawScatter(ChartCanvas& chart) {
   const ChartScale across = CoordinateScale(chart.settings, 0);
-  DrawNumbersBelow(chart, across);
+  DrawTicks(chart, across);
+  DrawNumbers(chart, across, true);
   const CanvasState state(chart.canvas);
   chart.ClipToPlot();
   for (int pair = 0; 2 * pair + 1 < chart.settings.seriesCount; ++pair)
