@@ -34,12 +34,14 @@ void PlaceChartAt(Page& page, int chartKind, Point at) {
 }
 
 ChartSettings ChartOfTable(const CTableObject& table) {
+  const DataTexts data(table, FindNames(table));
   ChartSettings chart;
   chart.chartKind = 1;
-  SetCountsFrom(table, chart);
+  chart.categoryCount = std::clamp(data.Rows(), 1, ChartData::kMostCategories);
+  chart.seriesCount = std::clamp(data.Columns(), 1, ChartData::kMostSeries);
   chart.FillSampleData();
-  TakeDataFrom(table, chart);
-  chart.categoryLabelsAreText = table.HeadingColumns() > 0;
+  TakeDataFrom(data, chart);
+  chart.categoryLabelsAreText = data.HasRowNames();
   return chart;
 }
 
@@ -50,6 +52,7 @@ void CreateChart(Page& page, const ChartSettings& settings) {
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
+  chart->Names() = FindNames(*table);
   const Point corner{table->m_rect.left + kShift, table->m_rect.top};
   chart->m_rect = {corner.x, corner.y, corner.x + kSide, corner.y + kSide};
   EditStep step(page, QStringLiteral("Create Chart"));
@@ -75,9 +78,9 @@ void OpenChartData(Page& page) {
   table->m_rowHeadingsShown = true;
   table->m_backgroundColor = 0xFFFFFF;
   table->DistributeRows();
-  WriteDataTo(*table, *current);
   EditStep step(page, QStringLiteral("Edit Data"));
   auto& chart = step.Modify<CGraphObject>(current->m_id);
+  WriteDataTo(*table, chart);
   const ObjectId id = step.Add(std::move(table)).m_id;
   chart.dataTable = id;
   step.Select(id);

@@ -164,6 +164,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::categoryCount>("categoryCount", 1, ChartData::kMostCategories),
     kMoreCategories,
     F::Field<&C::dataTableFrame>("dataTableFrame"),
+    F::Field<&C::namesInFirstRow>("namesInFirstRow"),
+    F::Field<&C::namesInFirstColumn>("namesInFirstColumn"),
     F::Field<&C::title>("title"),
     F::Field<&C::xAxisTitle>("xAxisTitle"),
     F::Field<&C::yAxisTitle>("yAxisTitle"),

@@ -1,66 +1,245 @@
 #include "objects/chart/ChartDataTable.h"
 
-#include <cmath>
+#include "objects/chart/TypedNumber.h"
 
 namespace {
 
-// With two decimals, or as many as the value needs to come back the same.
-QString CellText(float value) {
-  constexpr int kLeastDecimals = 2, kMostDecimals = 9;
-  QString text;
-  for (int decimals = kLeastDecimals; decimals <= kMostDecimals; ++decimals) {
-    text = QString::number(value, 'f', decimals);
-    if (LeadingNumber(text) == value) break;
+using Kind = TablePart::Kind;
+
+// Where a table keeps the data, as far as a chart can hold it.
+class DataParts {
+public:
+  DataParts(const CTableObject& table, const NamesInCells& names)
+      : m_table(table), m_firstRow(names.namesInFirstRow), m_firstColumn(names.namesInFirstColumn) {}
+
+  int Rows() const {
+    return std::clamp(m_table.DataRows() - m_table.m_lastRowAsSum - m_firstRow, 0,
+                      ChartData::kMostCategories);
   }
-  return text;
+  int Columns() const {
+    return std::clamp(m_table.DataColumns() - m_table.m_lastColumnAsSum - m_firstColumn, 0,
+                      ChartData::kMostSeries);
+  }
+  bool HaveRowNames() const { return m_firstColumn > 0 || m_table.HeadingColumns() > 0; }
+  bool HaveColumnNames() const { return m_firstRow > 0 || m_table.HeadingRows() > 0; }
+  // Row or column −1 is that of the names.
+  TablePart At(int row, int column) const {
+    if (column < 0 && m_firstColumn == 0) return {Kind::RowHeading, row + m_firstRow, 0};
+    if (row < 0 && m_firstRow == 0) return {Kind::ColumnHeading, 0, column + m_firstColumn};
+    return {Kind::Cell, row + m_firstRow, column + m_firstColumn};
+  }
+
+private:
+  const CTableObject& m_table;
+  const int m_firstRow;
+  const int m_firstColumn;
+};
+
+bool AreTextsWithoutNumber(const CTableObject& table, bool isRow, int from) {
+  bool hasText = false;
+  for (int i = from; i < (isRow ? table.DataColumns() : table.DataRows()); ++i) {
+    const QString& text = (isRow ? table.Cell(0, i) : table.Cell(i, 0)).text;
+    if (TypedNumber(text)) return false;
+    hasText = hasText || !text.trimmed().isEmpty();
+  }
+  return hasText;
 }
 
-// Calls back for each category and series that both have.
-template <class Use>
-void ForEachCell(const CTableObject& table, const ChartData& chart, Use use) {
-  for (int row = 0; row < std::min(table.DataRows(), chart.categoryCount); ++row)
-    for (int column = 0; column < std::min(table.DataColumns(), chart.seriesCount); ++column)
-      use(row, column);
+// --- Rows and columns that came or went ---
+
+bool IsSameBand(const DataTexts& a, int inA, const DataTexts& b, int inB, bool ofRows) {
+  const int length = std::min(a.Count(!ofRows), b.Count(!ofRows));
+  for (int i = -1; i < length; ++i)
+    if ((ofRows ? a.At(inA, i) : a.At(i, inA)) != (ofRows ? b.At(inB, i) : b.At(i, inB))) return false;
+  return true;
+}
+
+// The first one that is no longer where it was. Unless all behind it moved together, the change was at the
+// end.
+int PlaceOfChange(const DataTexts& before, const DataTexts& now, bool ofRows) {
+  const int more = now.Count(ofRows) - before.Count(ofRows);
+  const int common = std::min(now.Count(ofRows), before.Count(ofRows));
+  int place = 0;
+  while (place < common && IsSameBand(before, place, now, place, ofRows)) ++place;
+  for (int i = place; i < common; ++i)
+    if (!IsSameBand(before, i + std::max(-more, 0), now, i + std::max(more, 0), ofRows)) return common;
+  return place;
+}
+
+// Moves what stands from `place` on; what comes in from the other end is handed over to be emptied.
+template <class Items, class Empty>
+void Shift(Items& items, int place, int more, Empty empty) {
+  const auto first = items.begin() + std::min(place, static_cast<int>(items.size()));
+  const auto count = std::min<ptrdiff_t>(std::abs(more), items.end() - first);
+  std::rotate(first, more > 0 ? items.end() - count : first + count, items.end());
+  const auto fresh = more > 0 ? first : items.end() - count;
+  std::for_each(fresh, fresh + count, empty);
+}
+
+// Bands that came among those that the chart shows show, too.
+int ShownAfter(int shown, int place, int more, int most) {
+  if (more > 0) return place < shown ? std::min(shown + more, most) : shown;
+  return std::max(shown - std::clamp(shown - place, 0, -more), 1);
+}
+
+void ShiftCategories(ChartData& chart, int place, int more) {
+  Shift(chart.categories, place, more, [](ChartCategory& category) { category = {}; });
+  for (ChartSeries& series : chart.series) Shift(series.values, place, more, [](float& value) { value = 0; });
+  chart.categoryCount = ShownAfter(chart.categoryCount, place, more, ChartData::kMostCategories);
+}
+
+// Series take their colours along.
+void ShiftSeries(ChartData& chart, int place, int more) {
+  Shift(chart.series, place, more, [](ChartSeries& series) {
+    series.name.clear();
+    series.values.fill(0);
+  });
+  chart.seriesCount = ShownAfter(chart.seriesCount, place, more, ChartData::kMostSeries);
+}
+
+// Brings chart and earlier texts to the table's rows or columns.
+void ShiftBands(ChartData& chart, DataTexts& before, const DataTexts& now, bool ofRows) {
+  const int more = now.Count(ofRows) - before.Count(ofRows);
+  if (more == 0) return;
+  const int place = PlaceOfChange(before, now, ofRows);
+  if (ofRows) {
+    before.ShiftRows(place, more, now);
+    ShiftCategories(chart, place, more);
+  } else {
+    before.ShiftColumns(place, more, now);
+    ShiftSeries(chart, place, more);
+  }
+}
+
+// --- Texts ---
+
+void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts& now) {
+  for (int row = -1; row < now.Rows(); ++row) {
+    for (int column = -1; column < now.Columns(); ++column) {
+      const QString& text = now.At(row, column);
+      if (text.isEmpty() || text == before.At(row, column)) continue;
+      chart.categoryCount = std::max(chart.categoryCount, row + 1);
+      chart.seriesCount = std::max(chart.seriesCount, column + 1);
+      // A new name is there to be seen.
+      if (column < 0) chart.categoryLabelsAreText = true;
+    }
+  }
 }
 
 }  // namespace
 
-void TakeDataFrom(const CTableObject& table, ChartData& chart) {
-  ForEachCell(table, chart, [&](int row, int column) {
-    chart.series[column].values[row] = LeadingNumber(table.Cell(row, column).text);
-  });
-  if (table.HeadingColumns() > 0)
-    for (int row = 0; row < std::min(table.DataRows(), chart.categoryCount); ++row) {
-      const QString& heading = table.m_rows[row].heading;
-      // A new name is there to be seen.
-      if (std::exchange(chart.categories[row].label, heading) != heading) chart.categoryLabelsAreText = true;
+// --- DataTexts ---
+
+DataTexts::DataTexts(const CTableObject& table, const NamesInCells& names) {
+  const DataParts parts(table, names);
+  m_hasRowNames = parts.HaveRowNames();
+  m_hasColumnNames = parts.HaveColumnNames();
+  for (int row = -1; row < parts.Rows(); ++row) {
+    QStringList& texts = m_rows.emplace_back();
+    texts.reserve(parts.Columns() + 1);
+    for (int column = -1; column < parts.Columns(); ++column)
+      texts += row < 0 && column < 0 ? QString() : table.TextOf(parts.At(row, column));
+  }
+}
+
+bool DataTexts::HasNumbers() const {
+  for (int row = 0; row < Rows(); ++row)
+    for (int column = 0; column < Columns(); ++column)
+      if (TypedNumber(At(row, column))) return true;
+  return false;
+}
+
+void DataTexts::ShiftRows(int place, int more, const DataTexts& now) {
+  const auto first = m_rows.begin() + place + 1;
+  if (more < 0) {
+    m_rows.erase(first, first - more);
+    return;
+  }
+  std::vector<QStringList> rows(static_cast<size_t>(more), QStringList(Columns() + 1));
+  for (QStringList& row : rows) row[0] = now.At(place++, -1);
+  m_rows.insert(first, rows.begin(), rows.end());
+}
+
+void DataTexts::ShiftColumns(int place, int more, const DataTexts& now) {
+  for (QStringList& row : m_rows)
+    if (more < 0)
+      row.remove(place + 1, -more);
+    else
+      row.insert(place + 1, more, QString());
+  for (int i = 0; i < more; ++i) m_rows.front()[place + i + 1] = now.At(-1, place + i);
+}
+
+// --- Chart and table ---
+
+NamesInCells FindNames(const CTableObject& table) {
+  const bool takesRow = table.HeadingRows() == 0, takesColumn = table.HeadingColumns() == 0;
+  // The corner belongs to neither, unless there is only one of them.
+  for (const int from : {1, 0}) {
+    const NamesInCells names{takesRow && AreTextsWithoutNumber(table, true, from),
+                             takesColumn && AreTextsWithoutNumber(table, false, from)};
+    if (names.namesInFirstRow || names.namesInFirstColumn) return names;
+  }
+  return {};
+}
+
+void FollowTable(const CTableObject& table, CGraphObject& chart) {
+  // While there are only texts, names can't be told from data that is still to come.
+  if (chart.dataTexts && !chart.dataTexts->HasNumbers()) chart.Names() = FindNames(table);
+  const auto now = std::make_shared<const DataTexts>(table, chart.Names());
+  if (chart.dataTexts) {
+    DataTexts before = *chart.dataTexts;
+    ShiftBands(chart, before, *now, true);
+    ShiftBands(chart, before, *now, false);
+    ShowWhatWasTyped(chart, before, *now);
+  }
+  TakeDataFrom(*now, chart);
+  chart.dataTexts = now;
+}
+
+void TakeDataFrom(const DataTexts& table, ChartData& chart) {
+  for (int column = 0; column < table.Columns(); ++column) {
+    ChartSeries& series = chart.series[static_cast<size_t>(column)];
+    for (int row = 0; row < table.Rows(); ++row)
+      series.values[static_cast<size_t>(row)] = LeadingNumber(table.At(row, column));
+    if (table.HasColumnNames()) series.name = table.At(-1, column);
+  }
+  for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
+    chart.categories[static_cast<size_t>(row)].label = table.At(row, -1);
+}
+
+void WriteDataTo(CTableObject& table, CGraphObject& chart) {
+  const int knownRows = chart.dataTexts ? chart.dataTexts->Rows() : 0;
+  const int knownColumns = chart.dataTexts ? chart.dataTexts->Columns() : 0;
+  const DataParts parts(table, chart.Names());
+  const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
+  const int missingColumns = chart.seriesCount - parts.Columns();
+  for (int i = 0; i < missingRows; ++i) {
+    table.m_rect.bottom += Truncate(table.m_rows.back().size);
+    table.InsertRow(table.DataRows() - table.m_lastRowAsSum);
+  }
+  for (int i = 0; i < missingColumns; ++i) {
+    table.m_rect.right += Truncate(table.m_columns.back().size);
+    table.InsertColumn(table.DataColumns() - table.m_lastColumnAsSum);
+  }
+  if (missingRows > 0) table.FitRowHeights();
+  if (missingColumns > 0) table.FitColumnWidths();
+
+  const int rows = std::min(parts.Rows(), chart.categoryCount);
+  const int columns = std::min(parts.Columns(), chart.seriesCount);
+  for (int column = 0; column < columns; ++column)
+    for (int row = 0; row < rows; ++row) {
+      const float value = chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
+      const TablePart part = parts.At(row, column);
+      const bool isNew = row >= knownRows || column >= knownColumns;
+      // A number keeps the form in which it was typed.
+      if (isNew || LeadingNumber(table.TextOf(part)) != value) table.SetTextOf(part, NumberText(value));
     }
-  if (table.HeadingRows() > 0)
-    for (int column = 0; column < std::min(table.DataColumns(), chart.seriesCount); ++column)
-      chart.series[column].name = table.m_columns[column].heading;
-}
-
-void WriteDataTo(CTableObject& table, const ChartData& chart) {
-  const int rows = std::min(chart.categoryCount + table.HeadingRows(), kMostDataRows);
-  const int columns = chart.seriesCount + table.HeadingColumns();
-  if (rows > table.RowCount() || columns > table.ColumnCount())
-    table.SetCounts(std::max(rows, table.RowCount()), std::max(columns, table.ColumnCount()));
-  ForEachCell(table, chart, [&](int row, int column) {
-    QString& text = table.Cell(row, column).text;
-    const float value = chart.series[column].values[row];
-    // A number keeps the form in which it was typed.
-    if (text.isEmpty() || LeadingNumber(text) != value) text = CellText(value);
-  });
-  for (int row = 0; row < std::min(table.DataRows(), chart.categoryCount); ++row)
-    table.m_rows[row].heading = chart.categories[row].label;
-  for (int column = 0; column < std::min(table.DataColumns(), chart.seriesCount); ++column)
-    table.m_columns[column].heading = chart.series[column].name;
-}
-
-void SetCountsFrom(const CTableObject& table, ChartData& chart) {
-  // Sums are no data of their own.
-  const int rows = table.DataRows() - table.m_lastRowAsSum,
-            columns = table.DataColumns() - table.m_lastColumnAsSum;
-  chart.categoryCount = std::clamp(rows, 1, ChartData::kMostCategories);
-  chart.seriesCount = std::clamp(columns, 1, ChartData::kMostSeries);
+  // So does a name that is too long for a chart.
+  const auto writeName = [&](const TablePart& part, const QString& name) {
+    if (table.TextOf(part).left(ChartSeries::kLongestText) != name) table.SetTextOf(part, name);
+  };
+  for (int i = 0; i < columns; ++i) writeName(parts.At(-1, i), chart.series[static_cast<size_t>(i)].name);
+  for (int i = 0; i < rows; ++i) writeName(parts.At(i, -1), chart.categories[static_cast<size_t>(i)].label);
+  // All that is new in the table came from the chart.
+  chart.dataTexts.reset();
 }

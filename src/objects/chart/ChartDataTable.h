@@ -1,17 +1,45 @@
 #pragma once
 
-#include "objects/chart/ChartSettings.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
 
-// A chart and a table show the same data: each column is a series, each row a category. What one of them
-// lacks stays as it is in the other.
+// A chart and its table show the same data: each column is a series, each row a category. What one of them
+// lacks stays as it is in the other. Sums are no data.
 
 // More would leave no room to type in.
 constexpr int kMostDataRows = 90;
 
-// Names, labels and values. Tables without headings have no names to give.
-void TakeDataFrom(const CTableObject& table, ChartData& chart);
-// A table that is too small grows.
-void WriteDataTo(CTableObject& table, const ChartData& chart);
-// As many series and categories as the table has data for.
-void SetCountsFrom(const CTableObject& table, ChartData& chart);
+// The texts that a chart takes its data from. What differs from those that it took last was typed, inserted
+// or deleted meanwhile.
+class DataTexts {
+public:
+  DataTexts(const CTableObject& table, const NamesInCells& names);
+
+  int Rows() const { return static_cast<int>(m_rows.size()) - 1; }
+  int Columns() const { return static_cast<int>(m_rows.front().size()) - 1; }
+  int Count(bool ofRows) const { return ofRows ? Rows() : Columns(); }
+  // The names stand at row or column −1.
+  const QString& At(int row, int column) const { return m_rows[static_cast<size_t>(row + 1)][column + 1]; }
+  bool HasRowNames() const { return m_hasRowNames; }
+  bool HasColumnNames() const { return m_hasColumnNames; }
+  bool HasNumbers() const;
+
+  // So many more rows or columns there, with nothing but their names in `now`, or so many fewer.
+  void ShiftRows(int place, int more, const DataTexts& now);
+  void ShiftColumns(int place, int more, const DataTexts& now);
+
+private:
+  std::vector<QStringList> m_rows;
+  bool m_hasRowNames = false;
+  bool m_hasColumnNames = false;
+};
+
+// In a table without headings, a first row or column of texts without any number.
+NamesInCells FindNames(const CTableObject& table);
+
+// What happened to the table since the chart last followed it happens to the chart: rows and columns come and
+// go, and what is typed beyond the last ones that the chart shows makes it show them, too.
+void FollowTable(const CTableObject& table, CGraphObject& chart);
+void TakeDataFrom(const DataTexts& table, ChartData& chart);
+// What was changed in the chart. A table that is too small grows.
+void WriteDataTo(CTableObject& table, CGraphObject& chart);

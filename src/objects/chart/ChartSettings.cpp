@@ -1,18 +1,35 @@
 #include "objects/chart/ChartSettings.h"
 
-#include <charconv>
-#include <cmath>
-
 #include "objects/chart/ChartTable.h"
+#include "objects/chart/TypedNumber.h"
 #include "platform/Settings.h"
 
 namespace {
 
-// Hands over each text that ends in a comma.
+QString Line(const QString& text) { return text.simplified(); }
+
+// Hands over each line that is not among those before.
 template <class Use>
-void ForEachEntry(const QString& list, Use use) {
-  const QStringList entries = list.split(u',');
-  for (qsizetype i = 0; i + 1 < entries.size(); ++i) use(entries[i], static_cast<size_t>(i));
+void ForEachChange(const QString& before, const QString& list, int count, Use use) {
+  if (list.trimmed().isEmpty()) return;
+  const QStringList linesBefore = before.split(u'\n');
+  QStringList lines = list.split(u'\n');
+  while (lines.last().trimmed().isEmpty()) lines.removeLast();
+  if (lines.size() == 1 && count > 1 && lines[0].contains(u',')) {
+    lines = lines[0].split(u',');
+    if (lines.last().trimmed().isEmpty()) lines.removeLast();
+  }
+  for (qsizetype i = 0; i < lines.size(); ++i)
+    if (const QString line = lines[i].trimmed(); i >= linesBefore.size() || line != linesBefore[i])
+      use(line, static_cast<size_t>(i));
+}
+
+// "Sold: 30". The last colon parts them, and either can stand alone.
+void TakeSlice(const QString& line, ChartCategory& slice) {
+  const qsizetype colon = line.lastIndexOf(u':');
+  const std::optional<float> value = TypedNumber(line.mid(colon + 1));
+  if (colon >= 0 || value) slice.value = value.value_or(0);
+  if (colon >= 0 || !value) slice.label = line.left(colon).trimmed();
 }
 
 }  // namespace
@@ -34,39 +51,32 @@ void ChartData::FillSampleData() {
 bool ChartData::IsPieKind() const { return TraitsOf(chartKind).isPie; }
 
 QString ChartData::CategoryLabelList() const {
-  QString list;
+  QStringList lines;
   for (int i = 0; i < categoryCount; ++i) {
-    list += categories[i].label;
-    if (IsPieKind()) list += u':' + QString::number(categories[i].value, 'f', 2);
-    list += u',';
+    const QString label = Line(categories[i].label);
+    lines += IsPieKind() ? label + QStringLiteral(": ") + NumberText(categories[i].value) : label;
   }
-  return list;
+  return lines.join(u'\n');
 }
 
 QString ChartData::SeriesNameList() const {
-  QString list;
-  for (int i = 0; i < seriesCount; ++i) list += series[i].name + u',';
-  return list;
+  QStringList lines;
+  for (int i = 0; i < seriesCount; ++i) lines += Line(series[i].name);
+  return lines.join(u'\n');
 }
 
 void ChartData::SetCategoryLabels(const QString& list) {
-  ForEachEntry(list, [this](const QString& entry, size_t i) {
+  ForEachChange(CategoryLabelList(), list, categoryCount, [this](const QString& line, size_t i) {
     if (i >= categories.size()) return;
-    const qsizetype colon = IsPieKind() ? entry.indexOf(u':') : entry.size();
-    categories[i].label = entry.left(std::max<qsizetype>(colon, 0));
-    if (IsPieKind()) categories[i].value = LeadingNumber(entry.mid(colon + 1));
+    if (IsPieKind())
+      TakeSlice(line, categories[i]);
+    else
+      categories[i].label = line;
   });
 }
 
 void ChartData::SetSeriesNames(const QString& list) {
-  ForEachEntry(list, [this](const QString& entry, size_t i) {
-    if (i < series.size()) series[i].name = entry;
+  ForEachChange(SeriesNameList(), list, seriesCount, [this](const QString& line, size_t i) {
+    if (i < series.size()) series[i].name = line;
   });
-}
-
-float LeadingNumber(const QString& text) {
-  const QByteArray bytes = text.trimmed().toLatin1();
-  float number = 0;
-  std::from_chars(bytes.begin(), bytes.end(), number);
-  return std::isfinite(number) ? number : 0;
 }

@@ -73,11 +73,12 @@ struct ChartData {
   // may be added later.
   void FillSampleData();
 
-  // --- Labels as one text, each with a comma behind it ---
-  // Those of pies carry a value too: "Sold:30.00,Left:70.00,".
+  // --- Labels as one text, each on a line of its own ---
+  // Those of pies carry a value, too: "Sold: 30.00".
   QString CategoryLabelList() const;
   QString SeriesNameList() const;
-  // Text behind the last comma is no entry. Labels that the list doesn't reach stay.
+  // Takes the lines that differ from those above; what the list doesn't reach stays. Several labels can also
+  // stand on a single line with commas between them.
   void SetCategoryLabels(const QString& list);
   void SetSeriesNames(const QString& list);
 
@@ -139,9 +140,6 @@ struct ChartLook {
 
   bool operator==(const ChartLook&) const = default;
 };
-
-// The number that a text begins with, 0 without one: "12.5 kg" is 12.5.
-float LeadingNumber(const QString& text);
 
 struct ChartSettings : ChartData, ChartLook {
   bool operator==(const ChartSettings&) const = default;

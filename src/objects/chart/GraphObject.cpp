@@ -120,6 +120,9 @@ void CGraphObject::TakeOwnStyle(const CDiagramObject& other) {
 void CGraphObject::JoinTable(const CDiagramObject* table) {
   dataTable = table ? table->m_id : ObjectId();
   dataTableFrame = table ? table->m_rect : Rect();
+  if (table) return;
+  Names() = {};
+  dataTexts.reset();
 }
 
 std::vector<ObjectId> CGraphObject::JoinedObjects() const {
@@ -129,11 +132,13 @@ std::vector<ObjectId> CGraphObject::JoinedObjects() const {
 void CGraphObject::FollowJoined(const ObjectLookup& page) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(dataTable));
   JoinTable(table);
-  if (table) TakeDataFrom(*table, *this);
+  if (table) FollowTable(*table, *this);
 }
 
 void CGraphObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
-  dataTable = copies.value(static_cast<const CGraphObject&>(original).dataTable);
+  const auto& chart = static_cast<const CGraphObject&>(original);
+  dataTable = copies.value(chart.dataTable);
+  if (!dataTable.isEmpty()) Names() = chart;
 }
 
 RectF CGraphObject::PaintedArea() const {

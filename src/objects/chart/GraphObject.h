@@ -3,8 +3,16 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/chart/ChartSettings.h"
 
+class DataTexts;
+
+// Whether the cells of a table hold the names that other tables have as headings.
+struct NamesInCells {
+  bool namesInFirstRow = false;
+  bool namesInFirstColumn = false;
+};
+
 // A business chart: up to twelve series of values, their categories, and how all of it looks.
-class CGraphObject final : public CDiagramObject, public ChartSettings {
+class CGraphObject final : public CDiagramObject, public ChartSettings, public NamesInCells {
 public:
   CGraphObject();
 
@@ -12,9 +20,13 @@ public:
   ObjectId dataTable;
   // By which files find it again.
   Rect dataTableFrame;
+  // What the data was taken from last; null before the first time.
+  std::shared_ptr<const DataTexts> dataTexts;
 
   ChartSettings& Settings() { return *this; }
   const ChartSettings& Settings() const { return *this; }
+  // Of the data table.
+  NamesInCells& Names() { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;

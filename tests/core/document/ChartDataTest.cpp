@@ -2,8 +2,12 @@
 
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/FillEditing.h"
+#include "document/editing/StyleEditing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/chart/ChartDataTable.h"
 
 namespace {
 
@@ -15,6 +19,23 @@ protected:
   const CTableObject& Table() { return static_cast<const CTableObject&>(*m_page.State().Objects().at(1)); }
   void Type(const TablePart& part, const char* text) {
     StoreTableText(m_page, Table().m_id, part, QString::fromUtf8(text), false);
+  }
+  void ChangeChartTo(const std::function<void(ChartSettings&)>& change) {
+    m_page.Select(Chart().m_id);
+    ChartSettings settings = Chart();
+    change(settings);
+    ChangeChart(m_page, settings);
+    if (!Chart().dataTable.isEmpty()) m_page.Select(Chart().dataTable);
+  }
+  // Of the data, rows parted by "/".
+  QString Texts() {
+    QStringList rows;
+    for (int row = 0; row < Table().DataRows(); ++row) {
+      QStringList texts;
+      for (int column = 0; column < Table().DataColumns(); ++column) texts += Table().Cell(row, column).text;
+      rows += texts.join(u' ');
+    }
+    return rows.join(u'/');
   }
 
   Page m_page;
@@ -51,14 +72,95 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
 TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
   OpenChartData(m_page);
-  m_page.Select(Chart().m_id);
-  ChartSettings settings = Chart();
-  settings.seriesCount = 4;
-  settings.series[0].name = QStringLiteral("Rolls");
-  ChangeChart(m_page, settings);
+  Type({TablePart::Kind::Cell, 0, 0}, "2,400");
+  ChangeChartTo([](ChartSettings& chart) {
+    chart.seriesCount = 4;
+    chart.categoryCount = 6;
+    chart.series[0].name = QStringLiteral("Rolls");
+    chart.series[1].values[0] = 0.004f;
+  });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rolls"));
   EXPECT_EQ(Table().DataColumns(), 4);
+  EXPECT_EQ(Table().DataRows(), 6);
+  EXPECT_EQ(Table().m_rows[5].heading, QStringLiteral("6"));
+  EXPECT_EQ(Texts(), QStringLiteral("2,400 0.004 20.00 0.00/10.00 20.00 30.00 0.00/20.00 30.00 40.00 0.00/"
+                                    "30.00 40.00 50.00 0.00/0.00 0.00 0.00 0.00/0.00 0.00 0.00 0.00"));
   EXPECT_EQ(Chart().seriesCount, 4);
+  EXPECT_EQ(Chart().series[0].values[0], 2400);
+}
+
+TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
+  OpenChartData(m_page);
+  // As Tab in the last cell does.
+  EditTable(m_page, "Add Row", [](CTableObject& table) { table.InsertRow(table.DataRows()); });
+  EXPECT_EQ(Chart().categoryCount, 4);
+  Type({TablePart::Kind::Cell, 4, 1}, "0");
+  EXPECT_EQ(Chart().categoryCount, 5);
+  m_page.Undo();
+  EXPECT_EQ(Chart().categoryCount, 4);
+  Type({TablePart::Kind::RowHeading, 4, 0}, "May");
+  EXPECT_EQ(Chart().categoryCount, 5);
+  Type({TablePart::Kind::Cell, 4, 1}, "7");
+
+  // The counts only choose how much is shown.
+  ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = chart.seriesCount = 2; });
+  EXPECT_EQ(Table().Cell(4, 1).text, QStringLiteral("7"));
+  Type({TablePart::Kind::Cell, 0, 0}, "1");
+  EXPECT_EQ(Chart().categoryCount, 2);
+  ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 5; });
+  EXPECT_EQ(Chart().series[1].values[4], 7);
+  EXPECT_EQ(Chart().categories[4].label, QStringLiteral("May"));
+  Type({TablePart::Kind::Cell, 0, 2}, "3");
+  EXPECT_EQ(Chart().seriesCount, 3);
+}
+
+TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
+  ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 120; });
+  for (int i = 0; i < 120; ++i)
+    ChangeChartTo([&](ChartSettings& chart) { chart.series[0].values[i] = static_cast<float>(i); });
+  OpenChartData(m_page);
+  ASSERT_EQ(Table().RowCount(), kMostDataRows);
+  const ColorRef second = Chart().series[1].color;
+
+  EditTable(m_page, "Insert Row", [](CTableObject& table) { table.InsertRow(2); });
+  const auto values = [&](std::initializer_list<int> places) {
+    QStringList texts;
+    for (const int place : places) texts += QString::number(Chart().series[0].values[place]);
+    return texts.join(u' ');
+  };
+  EXPECT_EQ(Chart().categoryCount, 121);
+  EXPECT_EQ(values({1, 2, 3, 89, 90, 120}), QStringLiteral("1 0 2 88 89 119"));
+  EditTable(m_page, "Delete Row", [](CTableObject& table) { table.DeleteRow(0); });
+  EXPECT_EQ(Chart().categoryCount, 120);
+  EXPECT_EQ(values({0, 1, 2, 88, 89, 119}), QStringLiteral("1 0 2 88 89 119"));
+
+  EditTable(m_page, "Delete Column", [](CTableObject& table) { table.DeleteColumn(0); });
+  EXPECT_EQ(Chart().seriesCount, 2);
+  EXPECT_EQ(Chart().series[0].color, second);
+  EXPECT_EQ(Chart().series[0].name, QStringLiteral("S2"));
+  EditTable(m_page, "Insert Column", [](CTableObject& table) { table.InsertColumn(1); });
+  EXPECT_EQ(Chart().seriesCount, 3);
+  EXPECT_EQ(Chart().series[2].name, QStringLiteral("S3"));
+  for (int i = 0; i < 4; ++i) m_page.Undo();
+  EXPECT_EQ(Chart().categoryCount, 120);
+  EXPECT_EQ(values({0, 1, 2, 119}), QStringLiteral("0 1 2 119"));
+}
+
+TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
+  ApplyFillColorToSelection(m_page, 0x00FF00);
+  EXPECT_EQ(Chart().backgroundColor, 0x00FF00u);
+  ApplyStrokeSettings(m_page, {.color = 0x0000FF, .width = 2.6f, .dashStyle = 1});
+  EXPECT_EQ(Chart().borderColor, 0x0000FFu);
+  EXPECT_EQ(Chart().borderWidth, 3);
+  RemoveFill(m_page);
+  EXPECT_EQ(Chart().fillStyle, ChartFillStyle::None);
+  // A transparent chart has no border, and nothing turns it.
+  const std::shared_ptr<const PageState> before = m_page.SharedState();
+  ApplyStrokeSettings(m_page, {.color = 0x123456, .width = 1.0f});
+  RotateCurrent(m_page, 90);
+  EXPECT_EQ(m_page.SharedState(), before);
+  ApplyFillColorToSelection(m_page, 0x00FF00);
+  EXPECT_EQ(Chart().fillStyle, ChartFillStyle::Solid);
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
@@ -75,21 +177,62 @@ TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   EXPECT_TRUE(Chart().dataTable.isEmpty());
 }
 
-TEST(ChartOfTable, TakesDataWithoutHeadingsAndSums) {
+TEST(ChartOfTable, FindsNamesAndNumbers) {
+  struct Case {
+    TableShapeId shape;
+    bool lastRowAsSum;
+    const char* texts;
+    const char* chart;  // names of the series; then each category with its values
+  };
+  const Case cases[] = {
+      {TableShape::kPlainTable, false, "Item|Price|Stock/Tea|2,400|5/Milk|18,5|",
+       "Price Stock/Tea 2400 5/Milk 18.5 0"},
+      {TableShape::kPlainTable, false, "|2023 sold/Tea|4/Milk|5", "S1/ 2023/Tea 4/Milk 5"},
+      {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
+      {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
+      {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/|", "Price Stock/1 4 5/2 6 7"},
+      // Its headings take the first row and column of the grid.
+      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 0/R2 4 5 0"},
+  };
+  for (const Case& one : cases) {
+    Page page;
+    const QStringList rows = QString::fromUtf8(one.texts).split(u'/');
+    PlaceTableAt(page, one.shape, static_cast<int>(rows.size()), static_cast<int>(rows[0].count(u'|')) + 1,
+                 {}, {0, 0});
+    EditTable(page, "Fill", [&](CTableObject& table) {
+      table.m_lastRowAsSum = one.lastRowAsSum;
+      for (int row = 0; row < table.RowCount(); ++row)
+        for (int column = 0; column < table.ColumnCount(); ++column)
+          table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
+    });
+    CreateChart(page, ChartOfTable(*CurrentTable(page)));
+    const CGraphObject* chart = CurrentChart(page);
+    ASSERT_TRUE(chart);
+    QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
+    for (int row = 0; row < chart->categoryCount; ++row) {
+      lines += chart->categories[row].label;
+      for (int i = 0; i < chart->seriesCount; ++i)
+        lines.last() += u' ' + QString::number(chart->series[i].values[row]);
+    }
+    EXPECT_EQ(lines.join(u'/').toStdString(), one.chart);
+  }
+}
+
+TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
-  PlaceTableAt(page, 1, 4, 3, {}, {0, 0});
-  EditTable(page, "Fill", [](CTableObject& table) {
-    table.m_lastRowAsSum = true;
-    table.Cell(1, 0).text = QStringLiteral("12.5 and more");
-    table.m_columns[1].heading = QStringLiteral("Second");
-  });
-  const int columns = CurrentTable(page)->DataColumns();
+  PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
+  const ObjectId table = CurrentTable(page)->m_id;
   CreateChart(page, ChartOfTable(*CurrentTable(page)));
-  const CGraphObject* chart = CurrentChart(page);
-  ASSERT_TRUE(chart);
-  EXPECT_EQ(chart->categoryCount, 2);
-  EXPECT_EQ(chart->seriesCount, columns);
-  EXPECT_EQ(chart->series[0].values[0], 0);
-  EXPECT_EQ(chart->series[0].values[1], 12.5f);
-  EXPECT_EQ(chart->series[1].name, QStringLiteral("Second"));
+  const auto type = [&](int row, int column, const char* text) {
+    StoreTableText(page, table, {TablePart::Kind::Cell, row, column}, QString::fromUtf8(text), false);
+  };
+  type(0, 1, "Price");
+  type(1, 0, "Tea");
+  type(1, 1, "5");
+  EXPECT_EQ(CurrentChart(page)->series[0].name, QStringLiteral("Price"));
+  EXPECT_EQ(CurrentChart(page)->series[0].values[0], 5);
+  // From now on names may look like numbers.
+  type(0, 1, "2024");
+  EXPECT_EQ(CurrentChart(page)->series[0].name, QStringLiteral("2024"));
+  EXPECT_EQ(CurrentChart(page)->series[0].values[0], 5);
 }

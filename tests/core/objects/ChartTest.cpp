@@ -7,6 +7,7 @@
 #include "document/editing/ChartEditing.h"
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/GraphObject.h"
+#include "objects/chart/TypedNumber.h"
 
 namespace {
 
@@ -67,6 +68,11 @@ TEST(Chart, NumbersItsValueAxisInEasySteps) {
       {0, {0, 0}, 0, 0, "0 1 2 3 4 5"},
       {0, {-20, 30}, 0, 0, "-20 -10 0 10 20 30"},
       {0, {3}, 0, 7, "0.00 1.40 2.80 4.20 5.60 7.00"},
+      {0, {0.003f}, 0, 0, "0.0000 0.0006 0.0012 0.0018 0.0024 0.0030"},
+      {0, {0.06f}, 0, 0, "0.000 0.012 0.024 0.036 0.048 0.060"},
+      // Only bars show the share of a stack by their length.
+      {8, {30}, 20, 0, "0 6 12 18 24 30"},
+      {19, {30}, 20, 0, "20 22 24 26 28 30"},
       {9, {7}, 0, 0, "0% 20% 40% 60% 80% 100%"},
       {16, {-30, 40}, 0, 0, "-40 -32 -24 -16 -8 0 8 16 24 32 40"},
       {17, {5}, 0, 0, "-5% -4% -3% -2% -1% 0% 1% 2% 3% 4% 5%"},
@@ -134,6 +140,12 @@ TEST(Chart, PaintsAnyData) {
   }
 }
 
+TEST(Chart, ShowsAsManyDecimalsAsAValueNeeds) {
+  for (const auto& [value, text] :
+       {std::pair(12.345, "12.35"), {0.05, "0.05"}, {0.0037, "0.0037"}, {0, "0.00"}})
+    EXPECT_EQ(ValueText({}, value).toStdString(), text);
+}
+
 TEST(Chart, ReachesTheGridLineOfAValue) {
   ChartSettings chart = Sample(0, 1, 1);
   chart.series[0].values[0] = 30;
@@ -147,18 +159,87 @@ TEST(Chart, ReachesTheGridLineOfAValue) {
   EXPECT_FLOAT_EQ(layout.frame.Bottom() - top.y, layout.frame.height * 3 / 5);
 }
 
-TEST(Chart, TakesLabelsFromLists) {
-  ChartData chart = Sample(1);
-  chart.SetCategoryLabels(QStringLiteral("Spring,,Autumn,no comma"));
-  EXPECT_EQ(chart.CategoryLabelList(), QStringLiteral("Spring,,Autumn,4,"));
-  chart.SetSeriesNames(QStringLiteral("Bread,Rolls,"));
-  EXPECT_EQ(chart.SeriesNameList(), QStringLiteral("Bread,Rolls,S3,"));
-  chart.SetSeriesNames(QStringLiteral("x,").repeated(600));
-  chart.SetCategoryLabels(QStringLiteral("x,").repeated(600));
+TEST(TypedNumber, ReadsWhatPeopleWrite) {
+  const std::pair<const char*, float> cases[] = {
+      {"2,400", 2400},
+      {"18,5", 18.5f},
+      {"12.5 kg", 12.5f},
+      {"1.234", 1.234f},
+      {"1,234.5", 1234.5f},
+      {"1.234,5", 1234.5f},
+      {"1,234,567", 1234567},
+      {"1.234.567,25", 1234567.25f},
+      {"12,34,567", 1234567},
+      {"0,125", 0.125f},
+      {"-0,125", -0.125f},
+      {",5", 0.5f},
+      {"1,2345", 1.2345f},
+      {"400, say", 400},
+      {"2 400", 2400},
+      {"1\u00a0234\u202f567", 1234567},
+      {"1 234,567", 1234.567f},
+      {"1'234'567.50", 1234567.5f},
+      {"1’250", 1250},
+      {"3 40", 3},
+      {"7 2024", 7},
+      {"$5", 5},
+      {"€ 1.250,00", 1250},
+      {"-$5", -5},
+      {"$ −5", -5},
+      {"+5", 5},
+      {"−5", -5},
+      {" 8%", 8},
+      {"1.5E+06", 1.5e6f},
+      {"5 eggs", 5},
+      {"5em", 5},
+      {"٤٢", 42},
+      {"1e99", 0},
+      {"none", 0},
+      {"Q1", 0},
+      {"$", 0},
+      {"", 0},
+  };
+  for (const auto& [text, number] : cases)
+    EXPECT_FLOAT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
+  EXPECT_FALSE(TypedNumber(QStringLiteral("Miller 5")));
+  for (const float value : {0.004f, 1234567.25f, -18.5f, 1e-12f, 3e20f, 2.345f})
+    EXPECT_EQ(LeadingNumber(NumberText(value)), value);
+}
 
-  ChartData pie = Sample(2);
-  pie.SetCategoryLabels(QStringLiteral("Sold:30 pieces,12.5,Left:none,"));
-  EXPECT_EQ(pie.CategoryLabelList(), QStringLiteral("Sold:30.00,:12.50,Left:0.00,4:0.00,"));
+TEST(Chart, TakesLabelsFromLists) {
+  struct Case {
+    int kind;
+    const char* before;
+    const char* typed;
+    const char* after;
+  };
+  const Case cases[] = {
+      {1, "a|b|c", "Miller, Ann|b| Sales 2024 ", "Miller, Ann|b|Sales 2024"},
+      {1, "a|b|c", "Spring, Summer,Autumn", "Spring|Summer|Autumn"},
+      {1, "a|b|c", "Spring,,Autumn,", "Spring||Autumn"},
+      {1, "a|b|c", "x|", "x|b|c"},
+      {1, "a|b|c", " ", "a|b|c"},
+      {1, "a", "Miller, Ann", "Miller, Ann"},
+      {2, "a: 0.004|b: 1.00", "A: 0.004|b: 1.00", "A: 0.004|b: 1.00"},
+      {2, "a: 0.004|b: 1.00", "Ratio 1:2: 2,400|c", "Ratio 1:2: 2400.00|c: 1.00"},
+      {2, "a: 5.00|b: 1.00", "7|b: none", "a: 7.00|b: 0.00"},
+      {2, "a: 5.00|b: 1.00", "Sold:30.00,Left:70.00,", "Sold: 30.00|Left: 70.00"},
+  };
+  const auto lines = [](const char* text) { return QString::fromUtf8(text).replace(u'|', u'\n'); };
+  for (const Case& one : cases) {
+    ChartData chart = Sample(one.kind, 1, static_cast<int>(lines(one.before).count(u'\n')) + 1);
+    chart.SetCategoryLabels(lines(one.before));
+    chart.SetCategoryLabels(lines(one.typed));
+    EXPECT_EQ(chart.CategoryLabelList(), lines(one.after)) << one.typed;
+  }
+  ChartData chart = Sample(2);
+  // Too small for the text's decimals; only the other line was touched.
+  chart.categories[0].value = 1 / 3.f;
+  chart.SetCategoryLabels(chart.CategoryLabelList().replace(QStringLiteral("2:"), QStringLiteral("Two:")));
+  EXPECT_EQ(chart.categories[0].value, 1 / 3.f);
+  EXPECT_EQ(chart.categories[1].label, QStringLiteral("Two"));
+  chart.SetSeriesNames(QStringLiteral("x\n").repeated(600));
+  chart.SetCategoryLabels(QStringLiteral("x\n").repeated(600));
 }
 
 TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
