@@ -3,6 +3,7 @@
 #include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
 
 namespace {
@@ -12,6 +13,12 @@ constexpr auto kCanFlip = When::CurrentIs<ObjectKind::Image, ObjectKind::Text, O
 
 bool IsTurnable(const SelectionFacts& facts) {
   return facts.current && !When::CurrentIs<ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table>(facts);
+}
+
+// Charts and tables stay upright, but for what turns with them in a group.
+bool CanTurnByQuarters(const SelectionFacts& facts) {
+  return facts.current &&
+         (facts.current->m_boundsOverride || !kUprightKinds.Has(facts.current->m_objectKind));
 }
 
 // An object or a group.
@@ -127,13 +134,13 @@ constexpr Command kCommands[] = {
      .prompt = "Turn by a quarter to the left",
      .icon = "object-rotate-left",
      .run = Edit<RotateCurrent, -90>,
-     .enabled = When::AnySelected},
+     .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateRight,
      .text = "Rotate Right",
      .prompt = "Turn by a quarter to the right",
      .icon = "object-rotate-right",
      .run = Edit<RotateCurrent, 90>,
-     .enabled = When::AnySelected},
+     .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateByAngle,
      .text = "Rotate Angle",
      .prompt = "Turn the object with the mouse",

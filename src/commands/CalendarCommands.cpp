@@ -80,12 +80,7 @@ void OnCalendarHolidays(Workspace& workspace) {
   const QStringList months =
       CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
   Settings& settings = CurrentSettings();
-  QStringList days;
-  for (const Holiday& holiday : settings.publicHolidays) days += HolidayText(holiday, months);
-  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, days)) return;
-  settings.publicHolidays.clear();
-  for (const QString& day : days) settings.publicHolidays.push_back({.text = day});
-  ReadHolidays(settings.publicHolidays, months);
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, settings.publicHolidays)) return;
   StoreChangedSettings(workspace);
   ChangeCalendars(workspace.ActivePage(),
                   [&](CalendarNames& names) { names.holidays = settings.publicHolidays; });
@@ -152,7 +147,7 @@ constexpr Command kCommands[] = {
      .run = Edit<SetCalendarMonth, 1>,
      .enabled = ShowsOtherMonth<1>},
     {.id = CommandId::February,
-     .text = "Februrary",
+     .text = "February",
      .prompt = "Show this month",
      .run = Edit<SetCalendarMonth, 2>,
      .enabled = ShowsOtherMonth<2>},

@@ -5,6 +5,7 @@
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TableTexts.h"
 
 namespace {
 
@@ -25,10 +26,13 @@ void OnCreateChart(Workspace& workspace) {
   if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) CreateChart(page, chart);
 }
 
+// The first number can be typed at once.
 void OnChartEditData(Workspace& workspace) {
   OpenChartData(workspace.ActivePage());
-  if (const CDiagramObject* table = workspace.ActivePage().Current())
-    workspace.View().ScrollIntoView(table->m_rect);
+  const CTableObject* table = CurrentTable(workspace.ActivePage());
+  if (!table) return;
+  workspace.View().ScrollIntoView(table->m_rect);
+  EditTablePart(workspace.View(), table->m_id, {});
 }
 
 template <ChartDialog dialog>

@@ -72,6 +72,9 @@ bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }
 
+constexpr auto CanWindFill = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
+                                             ObjectKind::TextArt, ObjectKind::Mesh>;
+
 bool CanFade(const SelectionFacts& facts) {
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
@@ -130,7 +133,7 @@ constexpr Command kCommands[] = {
      .text = "Winding Fill",
      .prompt = "Fill what the outline runs round twice, too",
      .run = Edit<ToggleWindingFill>,
-     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_fillOn; },
+     .enabled = [](const SelectionFacts& facts) { return CanWindFill(facts) && facts.current->m_fillOn; },
      .checked = CurrentHas<&CDiagramObject::m_windingFill>},
     {.id = CommandId::NoFill,
      .text = "No Fill",

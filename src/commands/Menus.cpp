@@ -270,7 +270,7 @@ const std::vector<MenuItem> kContextMenus[] = {
      {None, "Change Shape to", {
          {CalendarFrameRectangle, "Rectangle"}, {CalendarFrameRound, "Round Rectangle"}, {CalendarFrameGrid, "Grid"}, {CalendarFrameNone, "Transparency"}}},
      {None, "Change Month to", {
-         {January, "January"}, {February, "Februrary"}, {March, "March"}, {April, "April"}, {May, "May"},
+         {January, "January"}, {February, "February"}, {March, "March"}, {April, "April"}, {May, "May"},
          {June, "June"}, {July, "July"}, {August, "August"}, {September, "September"}, {October, "October"},
          {November, "November"}, {December, "December"}}},
      {NextYear, "Change Year to Next"}, {Delete, "Delete"}},

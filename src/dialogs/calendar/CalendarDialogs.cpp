@@ -112,7 +112,8 @@ std::vector<Field<EditedLook>> StyleRows() {
           F::Check<&L::holidayAsFontColor>(1658, "as Font Color").Beside(),
           F::Heading("Weekday Name"),
           F::Radio<&L::weekdayNameForm>(
-              "", 3, {{"One Letter", 0, 1651}, {"Three Letters", 1, 1652}, {"Full Name", 2, 1653}}),
+              "", 3, {{"One Letter", 0, 1651}, {"Three Letters", 1, 1652}, {"Full Name", 2, 1653}})
+              .When([](const L& look) { return !look.calendar->HasOwnWeekdayNames(); }),
           F::NextColumn(),
           F::Heading("Options"),
           F::Check<&L::sundayFirst>(1654, "Sunday First"),
@@ -125,6 +126,9 @@ std::vector<Field<EditedLook>> StyleRows() {
 
 // --- Fonts ---
 
+// For calendars as large as a wall has room for.
+constexpr int kLargestFont = 1000;
+
 std::vector<Field<CalendarFonts>> FontRows() {
   using L = CalendarFonts;
   using F = Fields<L>;
@@ -132,19 +136,19 @@ std::vector<Field<CalendarFonts>> FontRows() {
           F::FontFace<&L::monthTitleFontName>(1381, "Font:"),
           F::Check<&L::monthTitleBold>(1382, "Bold").Beside(),
           F::Check<&L::monthTitleItalic>(1383, "Italic").Beside(),
-          F::Number<&L::monthTitleFontSize>(1376, "Size:", 8, 60),
+          F::Number<&L::monthTitleFontSize>(1376, "Size:", 8, kLargestFont),
           F::Colour<&L::monthTitleColor>(1373, "Color:").Beside(),
           F::Heading("Weekday:"),
           F::FontFace<&L::weekdayFontName>(1380, "Font:"),
           F::Check<&L::weekdayBold>(1137, "Bold").Beside(),
           F::Check<&L::weekdayItalic>(1355, "Italic").Beside(),
-          F::Number<&L::weekdayFontSize>(1377, "Size:", 6, 40),
+          F::Number<&L::weekdayFontSize>(1377, "Size:", 6, kLargestFont),
           F::Colour<&L::weekdayTextColor>(1374, "Color:").Beside(),
           F::Heading("Day:"),
           F::FontFace<&L::dayFontName>(1379, "Font:"),
           F::Check<&L::dayBold>(1138, "Bold").Beside(),
           F::Check<&L::dayItalic>(1356, "Italic").Beside(),
-          F::Number<&L::dayFontSize>(1378, "Size:", 6, 40),
+          F::Number<&L::dayFontSize>(1378, "Size:", 6, kLargestFont),
           F::Colour<&L::dayTextColor>(1375, "Color:").Beside()};
 }
 
@@ -183,14 +187,6 @@ std::vector<Field<NameValues>> NameRows() {
   return rows;
 }
 
-template <size_t count>
-void Fill(std::array<QString, count>& names, const QStringList& own, const QStringList& english) {
-  for (size_t i = 0; i < count; ++i) {
-    const auto place = static_cast<qsizetype>(i);
-    names[i] = own.value(place).isEmpty() ? english[place] : own[place];
-  }
-}
-
 }  // namespace
 
 bool AskForCalendars(QWidget* parent, NewCalendars& calendars) {
@@ -211,8 +207,8 @@ bool EditCalendarFonts(QWidget* parent, CalendarFonts& fonts) {
 
 bool EditCalendarLanguage(QWidget* parent, QStringList& monthNames, QStringList& weekdayNames) {
   NameValues names;
-  Fill(names.months, monthNames, EnglishMonthNames());
-  Fill(names.weekdays, weekdayNames, EnglishWeekdayNames());
+  std::ranges::copy(CompleteMonthNames(monthNames), names.months.begin());
+  std::ranges::copy(CompleteWeekdayNames(weekdayNames), names.weekdays.begin());
   if (!EditInDialog<NameValues>(parent, Title("Calendar Language Settings"), NameRows(), names)) return false;
   monthNames = QStringList(names.months.begin(), names.months.end());
   weekdayNames = QStringList(names.weekdays.begin(), names.weekdays.end());

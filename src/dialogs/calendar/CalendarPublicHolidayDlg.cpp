@@ -18,8 +18,9 @@ Widget* Named(Widget* widget, int id) {
 }  // namespace
 
 CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
-                                                     const QStringList& holidays)
+                                                     const std::vector<Holiday>& holidays)
     : QDialog(parent),
+      m_monthNames(monthNames),
       m_month(Named(new QComboBox, 1030)),
       m_day(Named(new QComboBox, 1444)),
       m_holidays(Named(new QListWidget, 1095)) {
@@ -27,8 +28,8 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
   setWindowTitle(tr("Public Holidays"));
   m_month->addItems(monthNames);
   for (int day = 1; day <= kMostDays; ++day) m_day->addItem(QString::number(day));
-  m_holidays->addItems(holidays);
   m_holidays->setSortingEnabled(true);
+  for (const Holiday& holiday : holidays) AddDay(holiday);
 
   auto* add = Named(new QPushButton(tr("Add")), 1432);
   auto* remove = Named(new QPushButton(tr("Delete")), 1431);
@@ -50,17 +51,26 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
 }
 
+void CCalendarPublicHolidayDlg::AddDay(const Holiday& holiday) {
+  auto* item = new QListWidgetItem(HolidayText(holiday, m_monthNames));
+  item->setData(Qt::UserRole, QVariant::fromValue(holiday));
+  m_holidays->addItem(item);
+}
+
 void CCalendarPublicHolidayDlg::Add() {
-  const QString day = m_month->currentText() + u'-' + m_day->currentText();
-  if (m_holidays->findItems(day, Qt::MatchFixedString).isEmpty()) m_holidays->addItem(day);
+  const Holiday holiday{m_month->currentIndex() + 1, m_day->currentIndex() + 1};
+  if (m_holidays->findItems(HolidayText(holiday, m_monthNames), Qt::MatchFixedString).isEmpty())
+    AddDay(holiday);
 }
 
 void CCalendarPublicHolidayDlg::Delete() { delete m_holidays->currentItem(); }
 
-bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNames, QStringList& holidays) {
+bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNames,
+                                     std::vector<Holiday>& holidays) {
   CCalendarPublicHolidayDlg dialog(parent, monthNames, holidays);
   if (dialog.exec() != Accepted) return false;
   holidays.clear();
-  for (int i = 0; i < dialog.m_holidays->count(); ++i) holidays += dialog.m_holidays->item(i)->text();
+  for (int i = 0; i < dialog.m_holidays->count(); ++i)
+    holidays.push_back(dialog.m_holidays->item(i)->data(Qt::UserRole).value<Holiday>());
   return true;
 }

@@ -94,7 +94,7 @@ Rows ColorRows() {
   return rows;
 }
 
-constexpr int kSmallestFont = 8, kLargestFont = 60;
+constexpr int kSmallestFont = 8, kLargestFont = 1000;
 
 template <auto Face, auto Size, auto Color>
 void AddFont(Rows& rows, const char* label, int faceId, int sizeId, int colorId) {

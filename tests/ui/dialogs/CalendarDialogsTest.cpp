@@ -2,6 +2,7 @@
 
 #include <QAbstractButton>
 #include <QComboBox>
+#include <QDoubleSpinBox>
 #include <QLineEdit>
 #include <QListWidget>
 
@@ -20,6 +21,14 @@ protected:
 private:
   const Settings m_before = CurrentSettings();
 };
+
+// In place of what stands there.
+void Type(const QDialog& dialog, int id, const QString& text) {
+  auto& edit = Find<QLineEdit>(dialog, id);
+  edit.selectAll();
+  QTest::keyClick(&edit, Qt::Key_Delete);
+  QTest::keyClicks(&edit, text);
+}
 
 }  // namespace
 
@@ -46,21 +55,41 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   EXPECT_TRUE(Calendar().IsHoliday(25));
   EXPECT_EQ(CurrentSettings().publicHolidays, (std::vector{Holiday{12, 25}}));
 
-  InDialogThenOk([](QDialog& dialog) {
-    Find<QLineEdit>(dialog, 12).selectAll();
-    QTest::keyClicks(&Find<QLineEdit>(dialog, 12), QStringLiteral("Dezember"));
-  });
+  InDialogThenOk([](QDialog& dialog) { Type(dialog, 12, QStringLiteral("Dezember")); });
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Dezember"));
-  EXPECT_EQ(CurrentSettings().monthNames.size(), 12);
+  // Another language, in which one name is missing.
+  InDialogThenOk([](QDialog& dialog) {
+    Type(dialog, 3, QString());
+    Type(dialog, 12, QStringLiteral("décembre"));
+  });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  EXPECT_TRUE(Calendar().IsHoliday(25));
+  // As at the next start.
+  LoadSettings();
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("March"));
+    EXPECT_EQ(Find<QLineEdit>(dialog, 4).text(), QStringLiteral("April"));
+    EXPECT_EQ(Find<QLineEdit>(dialog, 12).text(), QStringLiteral("décembre"));
+  });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QListWidget>(dialog, 1095).item(0)->text(), QStringLiteral("décembre-25"));
+  });
+  frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_TRUE(Calendar().IsHoliday(25));
 
   InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1654).click(); });
   frame.RunCommand(CommandId::CalendarStyle);
   EXPECT_TRUE(Calendar().sundayFirst);
   EXPECT_EQ(Calendar().frameStyle, CalendarFrameStyle::Grid);
-  InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1382).click(); });
+  InDialogThenOk([](QDialog& dialog) {
+    Find<QAbstractButton>(dialog, 1382).click();
+    Find<QDoubleSpinBox>(dialog, 1378).setValue(400);
+  });
   frame.RunCommand(CommandId::CalendarFont);
-  for (const ObjectPtr& object : ActivePage().State().Objects())
+  for (const ObjectPtr& object : ActivePage().State().Objects()) {
     EXPECT_TRUE(static_cast<const CCalendarObject&>(*object).monthTitleBold);
+    EXPECT_EQ(static_cast<const CCalendarObject&>(*object).dayFontSize, 400);
+  }
 }
