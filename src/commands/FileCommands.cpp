@@ -199,9 +199,10 @@ bool OpenDocument(Workspace& workspace, const QString& path) {
 }
 
 bool OfferRecovery(Workspace& workspace) {
-  const std::optional<RecoverableCopy> copy = FindRecoverableCopy();
-  if (!copy) return false;
-  const QString name = copy->documentPath.isEmpty() ? Tr("Untitled") : copy->documentPath;
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  if (copies.empty()) return false;
+  const RecoverableCopy* copy = &copies.front();
+  const QString name = copy->document.Title();
   const QString written = QLocale().toString(copy->written, QLocale::ShortFormat);
   const auto answer = QMessageBox::question(
       workspace.Window(), Tr("Tavorin"),

@@ -103,10 +103,16 @@ void OnTableImport(Workspace& workspace) {
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"), {}, QObject::tr(kSpreadsheets));
   if (path.isEmpty()) return;
-  const ImportResult result = ImportTableData(workspace.ActivePage(), path);
+  const auto mayBeLarge = [&](int cells) {
+    const QString question =
+        QObject::tr("The table will have %L1 cells. That makes the document large and slow. Import it?");
+    return QMessageBox::question(workspace.Window(), QObject::tr("Import"), question.arg(cells)) ==
+           QMessageBox::Yes;
+  };
+  const ImportResult result = ImportTableData(workspace.ActivePage(), path, mayBeLarge);
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
-  else
+  else if (result.rows > 0)
     workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns));
 }
 

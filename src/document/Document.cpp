@@ -1,13 +1,17 @@
 #include "document/Document.h"
 
+#include <QCoreApplication>
 #include <QFileInfo>
 
 #include "document/EditStep.h"
 
 CKaliqDoc::CKaliqDoc()
-    : m_autosave([this](const QString& reason) {
-        Tell([&](DocumentListener& listener) { listener.AutosaveFailed(*this, reason); });
-      }) {
+    : m_autosave([this](const QString& reason) { TellAutosaveFailed(reason); }),
+      m_recovery(
+          [this] {
+            return Recovery::Work{Contents(), {m_path, m_fileTime}};
+          },
+          [this](const QString& reason) { TellAutosaveFailed(reason); }) {
   StartNew();
 }
 
@@ -22,6 +26,10 @@ void CKaliqDoc::Tell(Call call) {
 
 void CKaliqDoc::TellPages() {
   Tell([this](DocumentListener& listener) { listener.PagesChanged(*this); });
+}
+
+void CKaliqDoc::TellAutosaveFailed(const QString& reason) {
+  Tell([&](DocumentListener& listener) { listener.AutosaveFailed(*this, reason); });
 }
 
 void CKaliqDoc::SetActivePage(int index) {
@@ -51,7 +59,7 @@ void CKaliqDoc::RemovePage(int index) {
   if (PageCount() == 1) {
     QSet<ObjectId> ids;
     for (const ObjectPtr& object : ActivePage().State().Objects()) ids.insert(object->m_id);
-    EditStep step(ActivePage(), QStringLiteral("Delete Page"));
+    EditStep step(ActivePage(), QStringLiteral("Delete Page"), EditReach::Everything);
     step.Remove(ids);
     step.Commit();
   } else {
@@ -75,23 +83,26 @@ QString CKaliqDoc::Title() const {
   return IsUntitled() ? QStringLiteral("Untitled") : QFileInfo(m_path).fileName();
 }
 
+// A drag that goes on for long is work, too.
+void CKaliqDoc::StateChanged(Page&, const PageState&) {
+  if (m_modified) m_recovery.WorkChanged();
+}
+
 void CKaliqDoc::SetModified(bool modified) {
+  if (modified) m_recovery.WorkChanged();
   if (modified != m_modified) SetFile(m_path, modified);
 }
 
 void CKaliqDoc::SetFile(const QString& path, bool isModified) {
   m_path = path;
   m_modified = isModified;
-  if (!isModified) m_autosave.NothingUnsaved();
+  if (!isModified) m_recovery.NothingUnsaved();
   Tell([this](DocumentListener& listener) { listener.TitleChanged(*this); });
 }
 
 void CKaliqDoc::NoteFileTime() { m_fileTime = QFileInfo(m_path).lastModified(); }
 
-bool CKaliqDoc::HasFileChanged() const {
-  const QFileInfo file(m_path);
-  return !IsUntitled() && file.exists() && file.lastModified() != m_fileTime;
-}
+bool CKaliqDoc::HasFileChanged() const { return RecoveredDocument{m_path, m_fileTime}.HasFileChanged(); }
 
 DocumentContents CKaliqDoc::Contents() const {
   DocumentContents contents{m_setup, {}, m_activePage};
@@ -132,13 +143,23 @@ ReadResult CKaliqDoc::Open(const QString& path) { return Load(path, path, false)
 ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, false); }
 
 ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
-  ReadResult result = Load(copy.path, copy.documentPath, true);
+  std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
+  if (!note) return {QCoreApplication::translate("Document", "Another window has opened it."), {}, {}};
+  ReadResult result = Load(note->CopyPath(), copy.document.path, true);
   if (!result.IsGood()) return result;
-  // Another crash must find it again.
-  AutoSaveDocument();
-  WaitForAutosave();
-  ForgetRecoverableCopy(copy);
+  // Not the time that the file has now: somebody may have saved other work there since.
+  m_fileTime = copy.document.fileTime;
+  // Another crash must find the copy again.
+  m_recovery.NothingUnsaved();
+  m_recovery.GoOnWith(std::move(note));
   return result;
+}
+
+void CKaliqDoc::SecureUnsavedWork() {
+  if (!m_modified) return;
+  m_recovery.WaitUntilWritten();
+  m_recovery.WriteNow();
+  m_recovery.WaitUntilWritten();
 }
 
 QString CKaliqDoc::SaveAs(const QString& path) {
@@ -148,5 +169,3 @@ QString CKaliqDoc::SaveAs(const QString& path) {
   NoteFileTime();
   return {};
 }
-
-void CKaliqDoc::AutoSaveDocument() { m_autosave.Write(Contents(), m_path, m_modified); }

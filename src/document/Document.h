@@ -8,6 +8,7 @@
 #include "document/Autosave.h"
 #include "document/NativeFile.h"
 #include "document/Page.h"
+#include "document/Recovery.h"
 
 class CKaliqDoc;
 
@@ -19,7 +20,7 @@ public:
   virtual void PagesChanged(CKaliqDoc&) {}
   // Title, path or the modified mark.
   virtual void TitleChanged(CKaliqDoc&) {}
-  // The latest backup copy could not be written.
+  // The latest backup or recovery copy could not be written.
   virtual void AutosaveFailed(CKaliqDoc&, const QString& reason) { (void)reason; }
 };
 
@@ -69,9 +70,11 @@ public:
   ReadResult Recover(const RecoverableCopy& copy);
   // Empty when the file is written, else the reason.
   QString SaveAs(const QString& path);
-  // Writes a backup copy while work goes on.
-  void AutoSaveDocument();
+  // Writes a backup copy, which stays, while work goes on.
+  void AutoSaveDocument() { m_autosave.Write(Contents(), m_path); }
   void WaitForAutosave() { m_autosave.WaitUntilWritten(); }
+  // Recovery copies follow unsaved work by themselves; this writes one at once and waits for it.
+  void SecureUnsavedWork();
 
   DocumentContents Contents() const;
   void SetContents(const DocumentContents& contents);
@@ -81,6 +84,7 @@ public:
 
 private:
   void PageEdited(Page&) override { SetModified(true); }
+  void StateChanged(Page&, const PageState&) override;
   std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
   ReadResult Load(const QString& file, const QString& path, bool isModified);
   void SetFile(const QString& path, bool isModified);
@@ -89,6 +93,7 @@ private:
   template <class Call>
   void Tell(Call call);
   void TellPages();
+  void TellAutosaveFailed(const QString& reason);
 
   std::vector<std::unique_ptr<Page>> m_pages;
   int m_activePage = 0;
@@ -99,4 +104,5 @@ private:
   std::vector<ObjectPtr> m_appClipboard;
   std::vector<DocumentListener*> m_listeners;
   Autosave m_autosave;
+  Recovery m_recovery;
 };

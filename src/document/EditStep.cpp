@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "document/FieldTable.h"
+#include <QCoreApplication>
+
+#include "document/ObjectRecords.h"
 
 namespace {
 
@@ -17,11 +19,25 @@ bool IsWithinReach(const CDiagramObject& object) {
          std::ranges::all_of(object.m_envelopePoints, isNearPoint);
 }
 
+QString Tr(const char* text) { return QCoreApplication::translate("EditStep", text); }
+
+bool IsUnchanged(const CDiagramObject& before, const CDiagramObject& after) {
+  // Files know joined objects by their place only.
+  return before.JoinedObjects() == after.JoinedObjects() && IsStoredAlike(before, after);
+}
+
+QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
+  if (!page.IsVisible(object)) return Tr("Nothing was changed: the layer is hidden.");
+  if (!page.IsSelectable(object)) return Tr("Nothing was changed: the layer is locked.");
+  return Tr("Nothing was changed: the object is locked.");
+}
+
 }  // namespace
 
-EditStep::EditStep(Page& page, QString name)
+EditStep::EditStep(Page& page, QString name, EditReach reach)
     : m_page(page.GiveUpOpenStep()),
       m_name(std::move(name)),
+      m_reach(reach),
       m_before(m_page.SharedState()),
       m_selectionBefore(m_page.Selected()),
       m_draft(*m_before) {
@@ -30,15 +46,42 @@ EditStep::EditStep(Page& page, QString name)
 
 EditStep::~EditStep() { GiveUp(); }
 
-void EditStep::GiveUp() {
-  if (!m_isOpen) return;
+void EditStep::Close() {
   m_isOpen = false;
   m_page.m_openStep = nullptr;
+}
+
+void EditStep::GiveUp() {
+  if (!m_isOpen) return;
+  Close();
   m_page.Show(m_before);
   m_page.Select(m_selectionBefore);
+  if (!m_refusal.isEmpty()) m_page.TellRefusal(m_refusal);
+}
+
+bool EditStep::MayChange(const ObjectId& id) {
+  const CDiagramObject* object = m_before->Find(id);
+  // What the step added is its own.
+  if (!object) return m_draft.Find(id);
+  const bool isWithinReach = m_reach == EditReach::Everything || m_before->IsEditable(*object) ||
+                             (m_reach == EditReach::WithLocked && m_before->IsSelectable(*object));
+  if (!isWithinReach && m_refusal.isEmpty()) m_refusal = WhyOutOfReach(*m_before, *object);
+  return isWithinReach;
+}
+
+std::vector<ObjectPtr> EditStep::Changeable(std::vector<ObjectPtr> objects) {
+  std::erase_if(objects, [this](const ObjectPtr& object) { return !MayChange(object->m_id); });
+  return objects;
 }
 
 CDiagramObject& EditStep::ModifyAny(const ObjectId& id) {
+  if (CDiagramObject* refused = m_refused.value(id).get()) return *refused;
+  const CDiagramObject* object = m_draft.Find(id);
+  if (!object || MayChange(id)) return OpenForChange(id);
+  return **m_refused.insert(id, object->Clone());
+}
+
+CDiagramObject& EditStep::OpenForChange(const ObjectId& id) {
   if (CDiagramObject* open = m_open.value(id)) return *open;
   ObjectPtr& place = m_draft.m_objects.at(static_cast<size_t>(m_draft.PositionOf(id)));
   std::shared_ptr<CDiagramObject> clone = place->Clone();
@@ -49,9 +92,18 @@ CDiagramObject& EditStep::ModifyAny(const ObjectId& id) {
 }
 
 CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int position) {
-  object->m_layerIndex = m_draft.m_properties.currentLayer;
-  std::vector<ObjectPtr>& objects = m_draft.m_objects;
+  PageProperties& page = m_draft.m_properties;
   const std::shared_ptr<CDiagramObject> added = std::move(object);
+  if (m_reach != EditReach::Everything) {
+    const int layer = page.LayerForNewObjects();
+    if (layer < 0) {
+      m_refusal = Tr("Nothing was added: all layers are hidden or locked.");
+      return **m_refused.insert(added->m_id, added);
+    }
+    page.currentLayer = layer;
+  }
+  added->m_layerIndex = page.currentLayer;
+  std::vector<ObjectPtr>& objects = m_draft.m_objects;
   if (position < 0 || position >= static_cast<int>(objects.size())) {
     m_draft.m_positions.insert(added->m_id, static_cast<int>(objects.size()));
     objects.push_back(added);
@@ -65,10 +117,12 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
 }
 
 void EditStep::Remove(const QSet<ObjectId>& ids) {
-  const auto isGone = [&](const ObjectPtr& object) { return ids.contains(object->m_id); };
+  const auto isGone = [&](const ObjectPtr& object) {
+    return ids.contains(object->m_id) && MayChange(object->m_id);
+  };
   if (std::erase_if(m_draft.m_objects, isGone) == 0) return;
-  for (const ObjectId& id : ids) m_open.remove(id);
   m_draft.IndexObjects();
+  m_open.removeIf([this](const auto& open) { return !m_draft.Find(open.key()); });
   NoteChange();
 }
 
@@ -93,7 +147,7 @@ void EditStep::ReleaseLinksToRemoved() {
   for (const ObjectPtr& object : std::vector(m_draft.m_objects)) {
     if (!object->HasLinks()) continue;
     for (const CDiagramObject* gone : removed)
-      if (object->IsLinkedTo(*gone)) ModifyAny(object->m_id).ReleaseLinkTo(*gone);
+      if (object->IsLinkedTo(*gone)) OpenForChange(object->m_id).ReleaseLinkTo(*gone);
   }
 }
 
@@ -104,12 +158,25 @@ void EditStep::FollowJoined() {
     const std::vector<ObjectId> joined = object->JoinedObjects();
     if (joined.empty()) continue;
     if (m_open.contains(object->m_id) || std::ranges::any_of(joined, hasChanged))
-      ModifyAny(object->m_id).FollowJoined(m_draft);
+      OpenForChange(object->m_id).FollowJoined(m_draft);
+  }
+}
+
+// What comes from elsewhere may have values that no file gives back, and a layer that nobody can see.
+void EditStep::SettleAdded() {
+  const PageProperties& page = m_draft.m_properties;
+  for (CDiagramObject* object : std::as_const(m_open)) {
+    if (m_before->Find(object->m_id)) continue;
+    if (const ObjectRecord* record = FindObjectRecord(object->m_objectKind)) BringIntoRange(*record, *object);
+    if (m_reach != EditReach::Everything && !page.IsOpenLayer(object->m_layerIndex))
+      object->m_layerIndex = std::max(page.LayerForNewObjects(), 0);
   }
 }
 
 void EditStep::Show() {
+  m_refused.clear();
   if (!m_changed) return;
+  SettleAdded();
   const auto isWithinReach = [](const CDiagramObject* object) { return IsWithinReach(*object); };
   if (!std::ranges::all_of(std::as_const(m_open), isWithinReach)) StartOver();
   for (CDiagramObject* object : std::as_const(m_open)) {
@@ -125,6 +192,7 @@ void EditStep::Show() {
 
 void EditStep::StartOver() {
   m_open.clear();
+  m_refused.clear();
   m_draft = *m_before;
   m_changed = m_startedOver = true;
 }
@@ -134,13 +202,31 @@ void EditStep::NoteChange() {
   m_startedOver = false;
 }
 
+// Objects that were changed into what they were before are those from before.
+void EditStep::TakeBackWhatIsTheSame() {
+  const std::vector<ObjectPtr>& before = m_before->m_objects;
+  for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
+    ObjectPtr& object = m_draft.m_objects[i];
+    if (i < before.size() && before[i] == object) continue;
+    const int position = m_before->PositionOf(object->m_id);
+    if (position < 0) continue;
+    const ObjectPtr& former = before[static_cast<size_t>(position)];
+    if (former != object && IsUnchanged(*former, *object)) object = former;
+  }
+  const bool isAsBefore = m_draft.m_objects == before && m_draft.m_properties == m_before->m_properties;
+  if (isAsBefore) m_page.Show(m_before);
+}
+
 bool EditStep::Commit() {
   if (!m_isOpen) return false;
   ReleaseLinksToRemoved();
   Show();
-  m_isOpen = false;
-  m_page.m_openStep = nullptr;
-  if (m_page.SharedState() == m_before) return false;
+  TakeBackWhatIsTheSame();
+  Close();
+  if (m_page.SharedState() == m_before) {
+    if (!m_refusal.isEmpty()) m_page.TellRefusal(m_refusal);
+    return false;
+  }
   m_page.Select(m_selection.value_or(m_page.Selected()));
   m_page.Record({m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
                 m_joinsPrevious);

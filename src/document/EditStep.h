@@ -7,6 +7,13 @@
 
 #include "document/Page.h"
 
+// What a step may change. The rest of the page stays as it is, whatever is asked of it.
+enum class EditReach {
+  Editable,    // what lies on a visible, unlocked layer and is not locked itself
+  WithLocked,  // locked objects, too, but no hidden or locked layers
+  Everything,
+};
+
 // One change of a page, whatever it touches: the only way to edit one. Without Commit() everything is as
 // before. A page has one open step at a time: another step, Undo and Redo give up the one that is still open,
 // and nothing that is done with it afterwards reaches the page.
@@ -19,7 +26,7 @@
 // A drag is a step that stays open until the button is released and shows itself on every move.
 class EditStep {
 public:
-  EditStep(Page& page, QString name);
+  EditStep(Page& page, QString name, EditReach reach = EditReach::Editable);
   ~EditStep();
   EditStep(const EditStep&) = delete;
   EditStep& operator=(const EditStep&) = delete;
@@ -28,13 +35,20 @@ public:
   const CDiagramObject* Find(const ObjectId& id) const { return m_draft.Find(id); }
   const std::vector<ObjectPtr>& Objects() const { return m_draft.m_objects; }
 
+  // Whether the object is within reach. When the step changes nothing in the end, the user is told what was
+  // not.
+  bool MayChange(const ObjectId& id);
+  // Those of them that are.
+  std::vector<ObjectPtr> Changeable(std::vector<ObjectPtr> objects);
+
   // A copy of the object that may be changed until the next Show() or Commit(). The page must hold the
-  // object.
+  // object. Of one out of reach it is a copy that never reaches the page.
   template <class Object = CDiagramObject>
   Object& Modify(const ObjectId& id) {
     return static_cast<Object&>(ModifyAny(id));
   }
-  // On the current layer, above everything or at a place in the drawing order.
+  // On the layer for new objects, above everything or at a place in the drawing order. While all layers are
+  // hidden or locked, nothing is added.
   CDiagramObject& Add(std::unique_ptr<CDiagramObject> object) { return Insert(std::move(object), -1); }
   CDiagramObject& Insert(std::unique_ptr<CDiagramObject> object, int position);
   void Remove(const QSet<ObjectId>& ids);
@@ -53,7 +67,7 @@ public:
   void StartOver();
   // Undone together with the edit before it, as a held key's many small ones are.
   void JoinPrevious() { m_joinsPrevious = true; }
-  // False when the step changed nothing: then there is nothing to undo either.
+  // False when a file would hold the page as before: then there is nothing to undo either.
   bool Commit();
   // False once it was committed or given up.
   bool IsOpen() const { return m_isOpen; }
@@ -62,18 +76,26 @@ private:
   friend class Page;
 
   CDiagramObject& ModifyAny(const ObjectId& id);
+  CDiagramObject& OpenForChange(const ObjectId& id);
+  void SettleAdded();
   void ReleaseLinksToRemoved();
   // Connectors follow what they join.
   void FollowJoined();
+  void TakeBackWhatIsTheSame();
+  void Close();
   void GiveUp();
   void NoteChange();
 
   Page& m_page;
   QString m_name;
+  const EditReach m_reach;
   const std::shared_ptr<const PageState> m_before;
   const Selection m_selectionBefore;
   PageState m_draft;
   QHash<ObjectId, CDiagramObject*> m_open;
+  // Copies of what is out of reach, for callers that change them all the same.
+  QHash<ObjectId, std::shared_ptr<CDiagramObject>> m_refused;
+  QString m_refusal;
   std::optional<Selection> m_selection;
   bool m_changed = false;      // since the last Show()
   bool m_startedOver = false;  // and nothing has changed since

@@ -101,15 +101,18 @@ void BringIntoRange(Value& value, double minimum, double maximum) {
     ForEachNumber(value.positions, [](float& position) { BringIntoRange(position, 0, 1); });
     ForEachNumber(value.alphas, [](float& alpha) { BringIntoRange(alpha, 0, 255); });
     value.count = std::clamp(value.count, 0, GradientStops::kCapacity);
+  } else if constexpr (std::is_same_v<Value, QString>) {
+    // Records end their texts with it: the rest would be lost.
+    if (value.contains(QChar::Null)) value.remove(QChar::Null);
   } else if constexpr (std::is_floating_point_v<Value>) {
     value = std::isfinite(value) ? std::clamp(value, static_cast<Value>(minimum), static_cast<Value>(maximum))
                                  : Value();
   } else if constexpr (std::is_enum_v<Value> || std::is_same_v<Value, int>) {
     value = static_cast<Value>(std::clamp(static_cast<double>(value), minimum, maximum));
-  } else if constexpr (!std::is_arithmetic_v<Value> && !std::is_same_v<Value, QString>) {
+  } else if constexpr (!std::is_arithmetic_v<Value>) {
     ForEachNumber(value, [&](auto& number) { BringIntoRange(number, minimum, maximum); });
   }
-  // Flags, bytes, colours and texts can't be out of range.
+  // Flags, bytes and colours can't be out of range.
 }
 
 }  // namespace FieldText

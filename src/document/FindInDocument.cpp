@@ -31,7 +31,10 @@ QString ReplaceText(const QString& text, const FindSettings& settings) {
   return replaced + text.mid(done);
 }
 
-bool FindInDocument::Matches(const CDiagramObject& object, const FindSettings& settings) const {
+bool FindInDocument::Matches(const PageState& page, const CDiagramObject& object,
+                             const FindSettings& settings) const {
+  const bool canBeMeant = settings.replaces ? page.IsEditable(object) : page.IsSelectable(object);
+  if (!canBeMeant) return false;
   const std::optional<QString> text = m_access.get(object);
   return text && FindText(*text, settings) >= 0;
 }
@@ -55,9 +58,10 @@ bool FindInDocument::SelectMatch(int page, size_t object, const FindSettings& se
   const int count = m_document.PageCount();
   m_firstPage = std::min(m_firstPage, count - 1);
   do {
-    const std::vector<ObjectPtr>& objects = m_document.PageAt(page).State().Objects();
+    const PageState& state = m_document.PageAt(page).State();
+    const std::vector<ObjectPtr>& objects = state.Objects();
     for (; object < objects.size(); ++object) {
-      if (!Matches(*objects[object], settings)) continue;
+      if (!Matches(state, *objects[object], settings)) continue;
       m_lastFound = objects[object]->m_id;
       m_document.SetActivePage(page);
       m_document.PageAt(page).Select(m_lastFound);
@@ -77,7 +81,7 @@ bool FindInDocument::ReplaceAll(const FindSettings& settings) {
     if (!settings.inAllPages && i != m_firstPage) continue;
     EditStep step(m_document.PageAt(i), QStringLiteral("Replace"));
     for (const ObjectPtr& object : std::vector(step.Objects())) {
-      if (!Matches(*object, settings)) continue;
+      if (!Matches(m_document.PageAt(i).State(), *object, settings)) continue;
       isFound = true;
       const QString text = *m_access.get(*object), replaced = ReplaceText(text, settings);
       if (replaced != text) m_access.set(step.Modify(object->m_id), replaced);

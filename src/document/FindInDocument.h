@@ -43,7 +43,7 @@ private:
   // Selects the first match from an object of the page on, then on the pages behind it.
   bool SelectMatch(int page, size_t object, const FindSettings& settings);
   bool ReplaceAll(const FindSettings& settings);
-  bool Matches(const CDiagramObject& object, const FindSettings& settings) const;
+  bool Matches(const PageState& page, const CDiagramObject& object, const FindSettings& settings) const;
 
   CKaliqDoc& m_document;
   const TextAccess m_access;

@@ -51,8 +51,9 @@ void MoveRoomInTexts(EditStep& step, const std::vector<ObjectPtr>& pictures, int
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
-  MoveRoomInTexts(step, objects, dx, dy);
-  for (const ObjectPtr& object : objects) step.Modify(object->m_id).MoveBy(dx, dy);
+  const std::vector<ObjectPtr> moved = step.Changeable(objects);
+  MoveRoomInTexts(step, moved, dx, dy);
+  for (const ObjectPtr& object : moved) step.Modify(object->m_id).MoveBy(dx, dy);
 }
 
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {

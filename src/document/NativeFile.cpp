@@ -12,6 +12,7 @@
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "platform/Attempt.h"
 #include "platform/FileReplacement.h"
 
 // A file is the page count, the active page, one record a page, then every object as its kind's number, its
@@ -239,18 +240,22 @@ ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes).
 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
   FileReplacement file(path);
-  DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }).Write(contents);
-  return file.Finish();
+  const QString reason =
+      Attempt([&] { DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }).Write(contents); });
+  return reason.isEmpty() ? file.Finish() : reason;
 }
 
 ReadResult LoadDocumentFile(const QString& path) {
-  QFile file(path);
-  QByteArray bytes;
-  if (file.open(QIODevice::ReadOnly)) bytes = file.readAll();
-  if (file.error() != QFile::NoError) {
-    ReadResult result;
-    result.error = file.errorString();
-    return result;
-  }
-  return ReadDocument(bytes);
+  ReadResult result;
+  const QString reason = Attempt([&] {
+    QFile file(path);
+    QByteArray bytes;
+    if (file.open(QIODevice::ReadOnly)) bytes = file.readAll();
+    if (file.error() == QFile::NoError)
+      result = ReadDocument(bytes);
+    else
+      result.error = file.errorString();
+  });
+  if (!reason.isEmpty()) result.error = reason;
+  return result;
 }

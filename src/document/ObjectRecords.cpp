@@ -52,3 +52,15 @@ void BringIntoRange(const ObjectRecord& record, CDiagramObject& object) {
     for (const FieldRow<CDiagramObject>& row : rows)
       if (row.bringIntoRange) row.bringIntoRange(object, row.minimum, row.maximum);
 }
+
+bool IsStoredAlike(const CDiagramObject& a, const CDiagramObject& b) {
+  const ObjectRecord* record = FindObjectRecord(a.m_objectKind);
+  if (!record || a.m_objectKind != b.m_objectKind) return false;
+  for (const std::span<const FieldRow<CDiagramObject>> rows : {BaseFields(), record->fields})
+    for (const FieldRow<CDiagramObject>& row : rows)
+      if (!row.isSame(a, b)) return false;
+  QByteArray first, second;
+  WriteObject(*record, a, 0, first);
+  WriteObject(*record, b, 0, second);
+  return first == second;
+}

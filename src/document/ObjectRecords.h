@@ -33,5 +33,7 @@ const FieldRow<CDiagramObject>* FindField(const ObjectRecord& record, QByteArray
 void WriteObject(const ObjectRecord& record, const CDiagramObject& object, int pageIndex, QByteArray& bytes);
 // The bytes are the record and its arrays, whole.
 void ReadObject(const ObjectRecord& record, CDiagramObject& object, std::span<const char> bytes);
+// Whether a file would hold the two alike.
+bool IsStoredAlike(const CDiagramObject& a, const CDiagramObject& b);
 // Numbers that no document made with the program has are brought to the nearest that it can have.
 void BringIntoRange(const ObjectRecord& record, CDiagramObject& object);

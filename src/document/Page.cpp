@@ -1,7 +1,27 @@
 #include "document/Page.h"
 
+#include <QThread>
+
 #include "document/EditStep.h"
 #include "platform/Settings.h"
+
+namespace {
+
+// Commands and tools go on with objects of a state that they have just changed, also after a dialog. The
+// toolkit deletes the keeper when control is back in the event loop that runs now, not in one that a dialog
+// runs.
+void KeepUntilReturn(std::shared_ptr<const PageState> state) {
+  struct Keeper final : QObject {
+    std::shared_ptr<const PageState> state;
+  };
+  // Without a loop nobody would come to delete it.
+  if (QThread::currentThread()->loopLevel() == 0) return;
+  auto* keeper = new Keeper;
+  keeper->state = std::move(state);
+  keeper->deleteLater();
+}
+
+}  // namespace
 
 Page::Page() : Page(std::make_shared<const PageState>()) {}
 
@@ -10,6 +30,7 @@ Page::Page(std::shared_ptr<const PageState> state) : m_state(std::move(state)) {
 Page::~Page() {
   // Nobody is to be told any more.
   if (m_openStep) m_openStep->m_isOpen = false;
+  KeepUntilReturn(std::move(m_state));
 }
 
 Page& Page::GiveUpOpenStep() {
@@ -59,6 +80,7 @@ void Page::Select(Selection selection) {
 void Page::Show(std::shared_ptr<const PageState> state) {
   if (state == m_state) return;
   const std::shared_ptr<const PageState> before = std::exchange(m_state, std::move(state));
+  KeepUntilReturn(before);
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });
 }
 
@@ -75,6 +97,10 @@ void Page::Record(HistoryStep step, bool joinsPrevious) {
     m_history.erase(m_history.begin(), m_history.end() - static_cast<ptrdiff_t>(depth));
   m_position = m_history.size();
   Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+}
+
+void Page::TellRefusal(const QString& reason) {
+  Tell([&](PageListener& listener) { listener.EditRefused(*this, reason); });
 }
 
 void Page::Undo() {

@@ -37,6 +37,8 @@ public:
   virtual void SelectionChanged(Page&) {}
   // An edit was committed, undone or redone.
   virtual void PageEdited(Page&) {}
+  // An edit changed nothing, because what it meant is locked or hidden.
+  virtual void EditRefused(Page&, const QString& reason) { (void)reason; }
 };
 
 // A page with its selection and its history. Needs no window.
@@ -51,6 +53,8 @@ public:
   const PageState& State() const { return *m_state; }
   std::shared_ptr<const PageState> SharedState() const { return m_state; }
   const PageProperties& Properties() const { return m_state->Properties(); }
+  // This object and the current one may be used until the event that is being handled has been, whatever
+  // becomes of the page meanwhile.
   const CDiagramObject* Find(const ObjectId& id) const { return m_state->Find(id); }
 
   // --- Selection ---
@@ -106,6 +110,7 @@ private:
   void Show(std::shared_ptr<const PageState> state);
   void Record(HistoryStep step, bool joinsPrevious);
   Page& GiveUpOpenStep();
+  void TellRefusal(const QString& reason);
   template <class Call>
   void Tell(Call call);
 

@@ -7,6 +7,19 @@ PageProperties::PageProperties() : pageColor(CurrentSettings().pageColor) {
   layers[0].inUse = true;
 }
 
+bool PageProperties::IsOpenLayer(int layer) const {
+  if (layer < 0 || layer >= kLayerCount) return false;
+  const Layer& asked = layers[static_cast<size_t>(layer)];
+  return asked.inUse && asked.visible && !asked.locked;
+}
+
+int PageProperties::LayerForNewObjects() const {
+  if (IsOpenLayer(currentLayer)) return currentLayer;
+  for (int layer = 0; layer < kLayerCount; ++layer)
+    if (IsOpenLayer(layer)) return layer;
+  return -1;
+}
+
 PageState::PageState(PageProperties properties, std::vector<ObjectPtr> objects)
     : m_properties(std::move(properties)), m_objects(std::move(objects)) {
   IndexObjects();

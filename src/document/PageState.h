@@ -31,6 +31,11 @@ struct PageProperties {
 
   PageProperties();
   bool operator==(const PageProperties&) const = default;
+
+  // In use, visible and not locked: what lies there can be changed.
+  bool IsOpenLayer(int layer) const;
+  // Where new objects go: the current layer, else the first open one in the list; −1 when there is none.
+  int LayerForNewObjects() const;
 };
 
 // One state of a page, never changed once it is the page's: painters and the autosave keep it as long as they

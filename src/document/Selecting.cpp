@@ -35,16 +35,12 @@ bool IsOneThingSelected(const Page& page) {
          });
 }
 
-namespace {
-
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
   Rect bounds;
   for (const ObjectPtr& object : objects)
     if (page.IsVisible(*object)) bounds = bounds.United(object->GetBoundRect());
   return bounds;
 }
-
-}  // namespace
 
 Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.SelectedObjects()); }
 

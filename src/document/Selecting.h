@@ -11,6 +11,8 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
 // Whether an object, or nothing beside members of one group.
 bool IsOneThingSelected(const Page& page);
 
+// Around those that lie on visible layers; empty for none.
+Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects);
 // Around what is selected on visible layers; empty for nothing.
 Rect GetSelectionBounds(const Page& page);
 // Around everything on visible layers.

@@ -39,7 +39,8 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
 }  // namespace
 
 std::unique_ptr<QMimeData> SelectionPicture(const Page& page) {
-  const std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
   Rect area;
   for (const ObjectPtr& object : objects) area = area.United(object->PaintedExtent(page.State()));
   if (area.IsEmpty()) return nullptr;

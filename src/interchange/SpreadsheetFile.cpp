@@ -114,7 +114,8 @@ SpreadsheetFile::Lines SpreadsheetFile::Read(const QByteArray& bytes) {
   return lines;
 }
 
-ImportResult ImportTableData(Page& page, const QString& path) {
+ImportResult ImportTableData(Page& page, const QString& path,
+                             const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
   const CTableObject* former = CurrentTable(page);
   QFile file(path);
@@ -128,6 +129,8 @@ ImportResult ImportTableData(Page& page, const QString& path) {
   for (const QStringList& line : lines)
     result.columns = std::max(result.columns, static_cast<int>(line.size()));
   result.columns = std::min(result.columns, CTableObject::kMostColumns);
+  const int cells = result.rows * result.columns;
+  if (cells > kManyCells && !mayBeLarge(cells)) return {};
   const int left = former->m_rect.left, top = former->m_rect.top;
   const Rect frame{left, top, left + kCellWidth * result.columns, top + kCellHeight * result.rows};
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, result.rows, result.columns, frame);
@@ -139,6 +142,7 @@ ImportResult ImportTableData(Page& page, const QString& path) {
   table->GrowRowsToText();
 
   EditStep step(page, QStringLiteral("Import Table"));
+  if (!step.MayChange(former->m_id)) return result;
   const int position = page.State().PositionOf(former->m_id);
   const int layer = former->m_layerIndex;
   step.Remove(former->m_id);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include <QStringList>
@@ -35,7 +36,11 @@ struct ImportResult {
   int columns = 0;
 };
 
-// The file's lines as a plain table in place of the current one.
-ImportResult ImportTableData(Page& page, const QString& path);
+// Tables with more cells make a document large and slow, so the user is asked first.
+constexpr int kManyCells = 100'000;
+// The file's lines as a plain table in place of the current one. Where it has many cells, nothing happens
+// unless `mayBeLarge` says so.
+ImportResult ImportTableData(Page& page, const QString& path,
+                             const std::function<bool(int cells)>& mayBeLarge);
 // Empty when that went well, else the reason.
 QString ExportTableData(const Page& page, const QString& path);

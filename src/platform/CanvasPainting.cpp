@@ -4,6 +4,7 @@
 #include "platform/HatchPatterns.h"
 #include "platform/PainterBrush.h"
 #include "platform/PathGradient.h"
+#include "platform/Stroker.h"
 
 namespace {
 
@@ -254,7 +255,8 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   // Thinner lines would fade.
   const bool isRecorded = IsRecorded(m_painter);
   const float width = isRecorded && pen.width > 0 ? pen.width : std::max(pen.width, 1 / m_scale);
-  if (!IsVisible(path, ReachOf(pen, width))) return;
+  const float reach = ReachOf(pen, width);
+  if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
@@ -264,7 +266,11 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
     visible.width = width;
     // The shift goes along the line too, where dashes shall begin and end between pixels.
     visible.dashOffset += static_cast<float>(m_shift) / (width * m_pictureScale);
-    FillArea(StrokeOutline(path, visible, m_device.isVector ? 4 * m_pictureScale : m_pictureScale),
+    const float scale = m_device.isVector ? 4 * m_pictureScale : m_pictureScale;
+    // Gradients spread over all of the line.
+    const bool isWhole = !std::holds_alternative<SolidBrush>(pen.brush);
+    FillArea(isWhole ? StrokeOutline(path, visible, scale)
+                     : StrokeOutlineInSight(path, visible, scale, m_visible.Inflated(reach, reach)),
              pen.brush);
   }
   if (m_shift == 0) return;

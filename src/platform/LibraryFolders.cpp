@@ -78,6 +78,16 @@ QString OwnLibraryFile(const QString& path) {
   return QFile::exists(own) || shipped.isEmpty() || Copy(shipped, own) ? own : QString();
 }
 
+QString NewLibraryFile(const QString& pattern, int& number) {
+  while (true) {
+    const QString path = OwnLibraryFile(pattern.arg(number));
+    if (path.isEmpty()) return {};
+    if (QFile file(path); file.open(QFile::WriteOnly | QFile::NewOnly)) return path;
+    if (!QFile::exists(path)) return {};
+    ++number;
+  }
+}
+
 QString ToStoredPath(const QString& path) {
   // Backslashes that are part of a name can't be told from separators later.
   if (path.contains(u'\\')) return path;
@@ -89,13 +99,13 @@ QString ToStoredPath(const QString& path) {
 
 QString FindStoredFile(const QString& stored) {
   if (stored.isEmpty()) return {};
-  if (const QString found = FindLibraryFile(stored); !found.isEmpty()) return found;
-  if (const QString found = FindPath(stored); !found.isEmpty()) return found;
+  if (const QString found = FindLibraryFile(stored); QFileInfo(found).isFile()) return found;
+  if (const QString found = FindPath(stored); QFileInfo(found).isFile()) return found;
   // A whole path from another machine, where the library lay elsewhere.
   QStringList names = WithSlashes(stored).split(u'/', Qt::SkipEmptyParts);
   while (names.size() > 2) {
     names.removeFirst();
-    if (const QString found = FindLibraryFile(names.join(u'/')); !found.isEmpty()) return found;
+    if (const QString found = FindLibraryFile(names.join(u'/')); QFileInfo(found).isFile()) return found;
   }
   return {};
 }

@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 #include <QDataStream>
 #include <QFile>
+#include <QLockFile>
 #include <QtEndian>
 
 #include "platform/FileReplacement.h"
@@ -87,9 +88,14 @@ int MaxId(const QString& file, Format format, int withoutFile) {
   return opened ? most : withoutFile;
 }
 
-QString Append(const QString& name, const BrushPathRecord& record, Format format) {
+QString Append(const QString& name, BrushPathRecord record, Format format) {
   if (record.path.PointCount() > kMostRecordPoints)
     return QCoreApplication::translate("PathRecords", "The outline has too many points.");
+  // Another program may add to the same file. Where no lock can be made, nothing can be written either.
+  QLockFile lock(name + QStringLiteral(".lock"));
+  if (!lock.lock() && lock.error() == QLockFile::LockFailedError)
+    return QCoreApplication::translate("PathRecords", "Another program is writing to the file.");
+  if (Read(name, record.id, format)) record.id = MaxId(name, format, 0) + 1;
   QByteArray content;
   if (QFile former(name); former.exists()) {
     if (!former.open(QFile::ReadOnly)) return former.errorString();

@@ -37,7 +37,8 @@ std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file);
 int GetMaxSymbolRecordId(const QString& file);
 int GetMaxBrushRecordId(const QString& file);
 
-// Adds the record at the end; the former file stays until the new one is complete. Empty when that went well,
-// else the reason.
+// Adds the record at the end; the former file stays until the new one is complete. A number that is taken
+// would hide it behind the record that has it, so it gets the next free one. Empty when that went well, else
+// the reason.
 QString AppendSymbolRecord(const QString& file, const SymbolPathRecord& record);
 QString AppendBrushRecord(const QString& file, const BrushPathRecord& record);

@@ -25,6 +25,7 @@ std::vector<Unit> SelectedUnits(const Page& page) {
   std::vector<Unit> units;
   std::vector<size_t> groups;
   for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects())) {
+    if (!page.State().IsSelectable(*object)) continue;
     const auto known = std::ranges::find_if(
         groups, [&](size_t unit) { return units[unit].members.front()->Group() == object->Group(); });
     if (!object->m_boundsOverride) {
@@ -131,6 +132,7 @@ void StackCurrent(Page& page, Stacking stacking) {
   }
   order.insert(order.begin() + place, moved.begin(), moved.end());
   EditStep step(page, QStringLiteral("Order"));
+  if (!step.MayChange(current->m_id)) return;
   step.Reorder(std::move(order));
   step.Commit();
 }
@@ -138,7 +140,7 @@ void StackCurrent(Page& page, Stacking stacking) {
 void AlignSelection(Page& page, Alignment alignment) {
   if (!page.Current()) return;
   const Rect reference = UnitOf(page.State(), *page.Current()).frame;
-  EditStep step(page, QStringLiteral("Align"));
+  EditStep step(page, QStringLiteral("Align"), EditReach::WithLocked);
   for (const Unit& unit : SelectedUnits(page)) {
     const Rect& frame = unit.frame;
     if (alignment == Alignment::Bottom && frame.Height() > reference.bottom && reference.bottom > 0) {
@@ -165,7 +167,7 @@ void SpaceSelection(Page& page, Direction direction) {
   const int gap = room / static_cast<int>(between.size() + 1);
   if (gap < 1) return;
 
-  EditStep step(page, QStringLiteral("Space"));
+  EditStep step(page, QStringLiteral("Space"), EditReach::WithLocked);
   int place = first.frame.*edges.high + gap;
   for (const Unit& unit : between) {
     MoveAlong(step, unit, direction, place - unit.frame.*edges.low);
@@ -178,7 +180,7 @@ void MakeSameSize(Page& page, Direction direction) {
   if (!page.Current()) return;
   const Edges edges(direction);
   const int length = edges.Length(UnitOf(page.State(), *page.Current()).frame);
-  EditStep step(page, QStringLiteral("Same Size"));
+  EditStep step(page, QStringLiteral("Same Size"), EditReach::WithLocked);
   for (const Unit& unit : SelectedUnits(page)) {
     if (edges.Length(unit.frame) == length) continue;
     Rect frame = unit.frame;

@@ -22,7 +22,7 @@ bool ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
   bool isTaken = false;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
-    if (!curve || curve->m_locked) continue;
+    if (!curve) continue;
     if (brush.m_brushKind != BrushKind::None && !TakesBrush(curve->m_curveKind, brush.m_brushKind)) continue;
     TakeBrush(step.Modify<CCurveObject>(curve->m_id), brush);
     isTaken = true;

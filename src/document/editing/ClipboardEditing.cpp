@@ -10,10 +10,10 @@
 
 namespace {
 
-void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects) {
+void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects, EditReach reach) {
   QSet<ObjectId> ids;
   for (const ObjectPtr& object : objects) ids.insert(object->m_id);
-  EditStep step(page, QString::fromUtf8(name));
+  EditStep step(page, QString::fromUtf8(name), reach);
   step.Remove(ids);
   step.Select(Selection{});
   step.Commit();
@@ -44,7 +44,7 @@ void CopySelection(CKaliqDoc& document) {
   const Page& page = document.ActivePage();
   document.ClearAppClipboard();
   for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects()))
-    document.CopyToAppClipboard(object);
+    if (page.State().IsSelectable(*object)) document.CopyToAppClipboard(object);
 }
 
 void CutSelection(CKaliqDoc& document) {
@@ -52,7 +52,7 @@ void CutSelection(CKaliqDoc& document) {
   if (page.Selected().ids.isEmpty()) return;
   const std::vector<ObjectPtr> taken = WithGroups(page.State(), page.SelectedObjects());
   CopySelection(document);
-  Remove(page, "Cut", taken);
+  Remove(page, "Cut", taken, EditReach::WithLocked);
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
@@ -76,9 +76,7 @@ bool IsOnlyLockedObjectSelected(const Page& page) {
 }
 
 void DeleteSelection(Page& page) {
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
-  std::erase_if(objects, [](const ObjectPtr& object) { return object->m_locked; });
-  if (!objects.empty()) Remove(page, "Delete", objects);
+  Remove(page, "Delete", WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
 }
 
 void RemoveClipRect(Page& page) {

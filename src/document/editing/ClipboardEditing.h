@@ -7,7 +7,7 @@
 // Objects between the pages and the document's clipboard, and their deletion. The current object's group goes
 // as a whole, whichever of its members are selected. Each call that changes the page is one step to undo.
 
-// Takes locked objects along.
+// Both take locked objects along, but nothing from hidden or locked layers.
 void CopySelection(CKaliqDoc& document);
 void CutSelection(CKaliqDoc& document);
 // The top left of all copies comes to the given place, else they lie a little beside the originals. Copies

@@ -66,7 +66,7 @@ std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKin
 
 CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind) {
   const CDiagramObject* object = step.Find(id);
-  if (!object) return nullptr;
+  if (!object || !step.MayChange(id)) return nullptr;
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
   std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, kind);
   if (!curve) return nullptr;
@@ -79,7 +79,7 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
 
 void ConvertToCurve(Page& page) {
   const CDiagramObject* current = page.Current();
-  if (!current || current->m_locked) return;
+  if (!current) return;
   EditStep step(page, QStringLiteral("Convert to Curve Object"));
   if (HasCurveForm(*current)) {
     const bool isOneFigure = PageOutline(*current).FigureCount() == 1;
@@ -126,7 +126,7 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
 }  // namespace
 
 bool HasStrokeForShape(const CDiagramObject& object) {
-  if (object.m_locked || !Kinds(Can::Reshape).Has(object.m_objectKind)) return false;
+  if (!Kinds(Can::Reshape).Has(object.m_objectKind)) return false;
   if (object.m_threeDMode != ThreeDMode::None) return false;
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
   if (curve && curve->m_brushKind != BrushKind::None) return IsOneArea(*curve);
@@ -137,6 +137,7 @@ void ConvertStrokeToShape(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasStrokeForShape(*current)) return;
   EditStep step(page, QStringLiteral("Convert Stroke to Shape"));
+  if (!step.MayChange(current->m_id)) return;
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && curve->m_brushKind != BrushKind::None) {
     if (ConvertBrushToShape(step.Modify<CCurveObject>(current->m_id))) step.Commit();
@@ -163,7 +164,7 @@ void WeldSelectedCurves(Page& page) {
   std::vector<const CCurveObject*> open;
   for (const ObjectPtr& object : page.SelectedObjects())
     if (const auto* curve = dynamic_cast<const CCurveObject*>(object.get()))
-      if (!curve->m_closed && !curve->m_locked) open.push_back(curve);
+      if (!curve->m_closed && page.State().IsEditable(*curve)) open.push_back(curve);
   if (open.size() < 2) return;
   const std::vector<const CCurveObject*> others(open.begin() + 1, open.end());
   const ObjectId target = open.front()->m_id;
@@ -205,8 +206,9 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
 
 void BreakUpCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
-  if (!current || current->m_locked || !HasCurveForm(*current)) return;
+  if (!current || !HasCurveForm(*current)) return;
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
+  if (!step.MayChange(current->m_id)) return;
   for (const VectorPath& figure : WithHoles(PageOutline(*current))) {
     auto piece = std::make_unique<CCurveObject>(figure);
     TakeLook(*piece, *current);

@@ -17,12 +17,12 @@ bool EditCurrent(Page& page, const char* name, Kinds kinds, Change change) {
   return step.Commit();
 }
 
-// Changes the selected objects of these kinds in one step, but for locked ones.
+// Changes the selected objects of these kinds in one step.
 template <class Change>
 bool EditSelected(Page& page, const char* name, Kinds kinds, Change change) {
   EditStep step(page, QString::fromUtf8(name));
   for (const ObjectPtr& object : page.SelectedObjects())
-    if (!object->m_locked && kinds.Has(object->m_objectKind)) change(step.Modify(object->m_id));
+    if (kinds.Has(object->m_objectKind)) change(step.Modify(object->m_id));
   return step.Commit();
 }
 

@@ -97,7 +97,6 @@ void RemoveFill(Page& page) {
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const bool isFilledCalendar =
         object->m_objectKind == ObjectKind::Calendar && HasFrame(*object) && object->m_fillOn;
-    if (object->m_locked) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(step, *chart, WithBackground(*chart, {}));
     else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))

@@ -28,11 +28,11 @@ void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
 }
 
 void GroupSelection(Page& page) {
-  const std::vector<ObjectPtr> members = WithGroups(page.State(), page.SelectedObjects());
-  const Rect bounds = GetSelectionBounds(page);
+  EditStep step(page, QStringLiteral("Group"));
+  const std::vector<ObjectPtr> members = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  const Rect bounds = BoundsOf(page.State(), members);
   if (members.empty() || bounds.IsEmpty()) return;
   const GroupStyle group{true, bounds, MakeObjectId()};
-  EditStep step(page, QStringLiteral("Group"));
   Selection selection{{}, members.front()->m_id};
   for (const ObjectPtr& object : members) {
     ChangeGroup(step.Modify(object->m_id), group);
@@ -51,7 +51,7 @@ void UngroupCurrent(Page& page) {
 }
 
 void LockSelection(Page& page, bool isLocked) {
-  EditStep step(page, isLocked ? QStringLiteral("Lock") : QStringLiteral("Unlock"));
+  EditStep step(page, isLocked ? QStringLiteral("Lock") : QStringLiteral("Unlock"), EditReach::WithLocked);
   for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects()))
     if (object->m_locked != isLocked) step.Modify(object->m_id).m_locked = isLocked;
   step.Commit();

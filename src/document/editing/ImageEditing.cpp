@@ -70,13 +70,17 @@ bool PlaceFileAtPoint(Page& page, const QString& path, LibraryCategory category,
     image->m_rect = {at.x, at.y, at.x + size.x, at.y + size.y};
     step.Select(step.Add(std::move(image)).m_id);
   }
-  return step.Commit();
+  step.Commit();
+  return true;
 }
 
 QString KeepInLibrary(const char* pattern, const QByteArray& bytes, QString& reason) {
-  const QString path = OwnLibraryFile(QString::fromLatin1(pattern).arg(CurrentSettings().nextPastedImage++));
+  int& number = CurrentSettings().nextPastedImage;
+  const QString path = NewLibraryFile(QString::fromLatin1(pattern), number);
+  ++number;
   StoreSettings();
-  reason = ReplaceFile(path, bytes);
+  reason =
+      path.isEmpty() ? Tr("The folder for your pictures can't be written to.") : ReplaceFile(path, bytes);
   return reason.isEmpty() ? ToStoredPath(path) : QString();
 }
 
@@ -112,6 +116,7 @@ QString ClipImage(Page& page) {
   if (file.isEmpty()) return reason;
 
   EditStep step(page, QStringLiteral("Clip Image"));
+  if (!step.MayChange(current->m_id)) return {};
   CDiagramObject& object = current->m_objectKind == ObjectKind::Shape
                                ? *ReplaceByCurve(step, current->m_id, CurveKind::TypedPath)
                                : step.Modify(current->m_id);

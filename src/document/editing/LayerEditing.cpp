@@ -75,7 +75,7 @@ void AddLayer(Page& page) {
 void DuplicateLayer(Page& page, int layer) {
   const int slot = FreeSlot(page.Properties());
   if (slot < 0) return;
-  EditStep step(page, QStringLiteral("Duplicate Layer"));
+  EditStep step(page, QStringLiteral("Duplicate Layer"), EditReach::Everything);
   PageProperties& properties = step.Properties();
   Layer copy = properties.layers.at(static_cast<size_t>(layer));
   copy.name = (QStringLiteral("Copy of ") + copy.name).left(kLongestName);
@@ -89,7 +89,7 @@ void DeleteLayer(Page& page, int layer) {
   QSet<ObjectId> ids;
   for (const ObjectPtr& object : ObjectsOn(page, layer)) ids.insert(object->m_id);
   if (layer == 0 && ids.isEmpty()) return;
-  EditStep step(page, QStringLiteral("Delete Layer"));
+  EditStep step(page, QStringLiteral("Delete Layer"), EditReach::Everything);
   step.Remove(ids);
   if (layer != 0) {
     step.Properties().layers.at(static_cast<size_t>(layer)) = {};

@@ -13,10 +13,10 @@ constexpr int kClips = 0, kOnlyTied = 3, kReleased = -1;
 
 void Link(Page& page, const char* name, int mode) {
   EditStep step(page, QString::fromUtf8(name));
-  const std::vector<ObjectPtr> members = page.SelectedObjects();
+  const std::vector<ObjectPtr> members = step.Changeable(page.SelectedObjects());
   if (members.size() < 2) return;
   const QString linkName = MakeObjectId();
-  const Rect bounds = GetSelectionBounds(page);
+  const Rect bounds = BoundsOf(page.State(), members);
   for (const ObjectPtr& member : members) {
     CDiagramObject& object = step.Modify(member->m_id);
     object.Link().m_linked = true;
@@ -58,7 +58,7 @@ namespace {
 // The topmost; without a fill its whole frame counts.
 ObjectPtr BlendedAt(const PageState& page, PointF at) {
   for (const ObjectPtr& object : std::views::reverse(page.Objects()))
-    if (Kinds(Can::Blend).Has(object->m_objectKind) && !object->m_locked && page.IsVisible(*object) &&
+    if (Kinds(Can::Blend).Has(object->m_objectKind) && page.IsEditable(*object) &&
         (object->m_fillOn ? object->HitTest(at) : ToFloat(object->m_rect).Contains(at)))
       return object;
   return nullptr;

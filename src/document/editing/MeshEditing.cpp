@@ -144,7 +144,7 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
 
 QString ConvertToMesh(Page& page) {
   const CDiagramObject* object = CurrentOf(page, Can::Reshape);
-  if (!object || object->m_locked) return {};
+  if (!object || !page.State().IsEditable(*object)) return {};
   VectorPath outline = *object->OutlinePath();
   outline.Translate(object->Origin().x, object->Origin().y);
   OutlineForMesh found = FindOutlineForMesh(outline);

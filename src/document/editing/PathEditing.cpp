@@ -13,8 +13,7 @@
 namespace {
 
 const CCurveObject* CurrentCurve(const Page& page) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(page.Current());
-  return curve && !curve->m_locked ? curve : nullptr;
+  return dynamic_cast<const CCurveObject*>(page.Current());
 }
 
 bool HasContour(const CDiagramObject& object) {
@@ -254,6 +253,7 @@ void BreakAtPickedNode(Page& page) {
   const CCurveObject* current = CurrentCurve(page);
   if (!current) return;
   EditStep step(page, QStringLiteral("Break Path"));
+  if (!step.MayChange(current->m_id)) return;
   std::unique_ptr<CCurveObject> first =
       step.Modify<CCurveObject>(current->m_id).BreakAt(page.Selected().path.anchor);
   if (!first) return;

@@ -31,7 +31,7 @@ struct Operand {
 std::vector<Operand> SelectedOutlines(const Page& page) {
   std::vector<Operand> operands;
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_locked || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
+    if (!page.State().IsEditable(*object) || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
     VectorPath outline = *object->OutlinePath();
     outline.Translate(object->Origin().x, object->Origin().y);
     operands.push_back({object.get(), std::move(outline)});

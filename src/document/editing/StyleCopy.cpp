@@ -72,7 +72,7 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
   EditStep step(page, QStringLiteral("Apply Style"));
   for (const ObjectPtr& object : page.SelectedObjects())
-    if (!object->m_locked && GoTogether(source.m_objectKind, object->m_objectKind))
+    if (GoTogether(source.m_objectKind, object->m_objectKind))
       ApplyPickedStyle(source, step.Modify(object->m_id));
   step.Select(Selection{});
   if (!step.Commit()) page.SelectNone();

@@ -46,8 +46,7 @@ std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) 
   const Rect walls = room.GetBoundRect().Inflated(kHalfWall, kHalfWall);
   std::vector<ObjectPtr> openings;
   for (const ObjectPtr& object : page.State().Objects())
-    if (IsWallOpening(*object) && !object->m_locked && object->m_rect.Intersects(walls))
-      openings.push_back(object);
+    if (IsWallOpening(*object) && object->m_rect.Intersects(walls)) openings.push_back(object);
   return openings;
 }
 
@@ -58,7 +57,7 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   if (!current || current->m_objectKind == ObjectKind::Text) return;
   EditStep step(page, QStringLiteral("Stroke"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_locked || !HasFrame(*object)) continue;
+    if (!HasFrame(*object)) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(
           step, *chart,
@@ -72,7 +71,7 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill Color"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_locked || object->m_objectKind == ObjectKind::Table || !HasFrame(*object)) continue;
+    if (object->m_objectKind == ObjectKind::Table || !HasFrame(*object)) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get())) {
       ChangeLook(step, *chart, WithBackground(*chart, color));
       continue;

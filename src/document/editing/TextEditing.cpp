@@ -25,7 +25,7 @@ template <class Change>
 void EditSelectedLetters(Page& page, const char* name, Change change) {
   EditStep step(page, QString::fromUtf8(name));
   for (const ObjectPtr& object : page.SelectedObjects())
-    if (!object->m_locked && object->TextLetters()) change(*step.Modify(object->m_id).TextLetters());
+    if (object->TextLetters()) change(*step.Modify(object->m_id).TextLetters());
   step.Commit();
 }
 

@@ -58,7 +58,7 @@ void TraceImage(Page& page, const CImageObject& image, const TracingOptions& opt
 
 namespace {
 
-constexpr int kPixelsPerUnit = 2;
+constexpr double kPixelsPerUnit = 2;
 constexpr QRgb kWhite = 0xFFFFFFFF, kFilled = 0xFF000000;
 
 // Blackens the white area that the place belongs to; false when it reaches the picture's edge.
@@ -96,14 +96,17 @@ FloodFillPicture::FloodFillPicture(const PageState& page) {
     if (Kinds(Can::Reshape).Has(object->m_objectKind) && page.IsVisible(*object))
       m_area = m_area.United(object->GetBoundRect());
   m_area = m_area.Inflated(kMargin, kMargin);
+  // Shapes may lie anywhere; a picture of all the room between them could take all memory.
+  constexpr double kMostPixels = 50e6;
+  m_scale = std::min(kPixelsPerUnit, std::sqrt(kMostPixels / (double(m_area.Width()) * m_area.Height())));
   m_picture =
-      QImage(m_area.Width() * kPixelsPerUnit, m_area.Height() * kPixelsPerUnit, QImage::Format_ARGB32);
+      QImage(Truncate(m_area.Width() * m_scale), Truncate(m_area.Height() * m_scale), QImage::Format_ARGB32);
   if (m_picture.isNull()) return;
   m_picture.fill(Qt::white);
   {
     QPainter painter(&m_picture);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.scale(kPixelsPerUnit, kPixelsPerUnit);
+    painter.scale(m_scale, m_scale);
     painter.translate(-m_area.left, -m_area.top);
     Canvas canvas(painter);
     for (const ObjectPtr& object : page.Objects())
@@ -113,15 +116,14 @@ FloodFillPicture::FloodFillPicture(const PageState& page) {
 }
 
 VectorPath FloodFillPicture::AreaAt(PointF at) const {
-  const QPoint from(Truncate((at.x - static_cast<float>(m_area.left)) * kPixelsPerUnit),
-                    Truncate((at.y - static_cast<float>(m_area.top)) * kPixelsPerUnit));
+  const QPoint from(Truncate((at.x - m_area.left) * m_scale), Truncate((at.y - m_area.top) * m_scale));
   if (!m_picture.valid(from)) return {};
   QImage area(m_picture.size(), QImage::Format_ARGB32);
   area.fill(Qt::white);
   if (!Fill(area, m_picture, from)) return {};
   VectorPath outline;
   for (const VectorPath& part : TraceBlackAreas(area)) outline.Append(part);
-  outline.Transform(QTransform::fromScale(1.0 / kPixelsPerUnit, 1.0 / kPixelsPerUnit) *
+  outline.Transform(QTransform::fromScale(1 / m_scale, 1 / m_scale) *
                     QTransform::fromTranslate(m_area.left, m_area.top));
   return outline;
 }

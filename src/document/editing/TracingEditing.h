@@ -25,6 +25,7 @@ public:
 
 private:
   Rect m_area;
+  double m_scale = 1;  // pixels for a page unit
   QImage m_picture;
 };
 // False where nothing encloses the place.

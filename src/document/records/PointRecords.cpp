@@ -15,10 +15,7 @@ static_assert(sizeof(PointRecord) == kPointRecordSize);
 
 }  // namespace
 
-qint64 PointRecordsLength(int count) {
-  constexpr int kMostPoints = 1'000'000;
-  return count < 0 || count > kMostPoints ? -1 : qint64{count} * kPointRecordSize;
-}
+qint64 PointRecordsLength(int count) { return count < 0 ? -1 : qint64{count} * kPointRecordSize; }
 
 void WritePointRecords(std::span<const PointF> points, std::span<const std::uint8_t> types,
                        QByteArray& bytes) {

@@ -147,7 +147,7 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
                       : object.m_gradientStyle == 20 ? Lobes{90, 2}
                       : object.m_gradientStyle == 21 ? Lobes{-90, 3}
                                                      : Lobes{static_cast<float>(object.m_gradientAngle), 1};
-  constexpr int kMostSteps = 1024;
+  constexpr int kMostSteps = 256;
   const int wanted = object.m_gradientSteps;
   const int steps = std::min(wanted < (lobes.count > 1 ? 3 : 1) ? 256 : wanted, kMostSteps);
   const RectF box = object.OwnBox();

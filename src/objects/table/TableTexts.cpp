@@ -77,7 +77,8 @@ QString CTableObject::TextOf(const TablePart& part) const {
 }
 
 void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
-  const QString fitting = text.left(LongestTextOf(part));
+  // Files end their texts with a zero character: what follows it would be lost.
+  const QString fitting = QString(text).remove(QChar::Null).left(LongestTextOf(part));
   if (CellContent* content = ContentOf(part)) {
     content->text = fitting;
     // What is typed shows.

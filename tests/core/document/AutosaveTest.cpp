@@ -2,12 +2,15 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
+#include <QThread>
 
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "objects/shape/DrawObject.h"
+#include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -15,8 +18,12 @@ namespace {
 class AutosaveTest : public testing::Test {
 protected:
   AutosaveTest() { CurrentSettings().autosaveFolder = m_backups.path(); }
-  ~AutosaveTest() override { CurrentSettings().autosaveFolder.clear(); }
+  ~AutosaveTest() override {
+    CurrentSettings().autosaveFolder.clear();
+    QDir(RecoveryFolder()).removeRecursively();
+  }
 
+  static QString RecoveryFolder() { return CurrentLibraryRoots().user + QStringLiteral("/recovery"); }
   static void AddShape(CKaliqDoc& document) {
     EditStep step(document.ActivePage(), "Draw");
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
@@ -33,6 +40,16 @@ protected:
     }
     waitpid(child, nullptr, 0);
   }
+  // With one shape that was not saved.
+  static void CrashAt(const QString& path) {
+    Crash([&] {
+      CKaliqDoc document;
+      if (!path.isEmpty()) document.SaveAs(path);
+      AddShape(document);
+      document.SecureUnsavedWork();
+      _exit(0);
+    });
+  }
 
   QTemporaryDir m_backups;
   QTemporaryDir m_folder;
@@ -40,7 +57,7 @@ protected:
 
 }  // namespace
 
-TEST_F(AutosaveTest, NamesCopiesAfterTheDocumentAndSparesItsFile) {
+TEST_F(AutosaveTest, NamesBackupsAfterTheDocumentAndSparesItsFile) {
   CKaliqDoc document;
   document.AutoSaveDocument();
   EXPECT_EQ(document.SaveAs(m_folder.filePath("plan.kqf")), QString());
@@ -57,47 +74,62 @@ TEST_F(AutosaveTest, NamesCopiesAfterTheDocumentAndSparesItsFile) {
   EXPECT_EQ(document.Title(), "own.kqf");
 }
 
-TEST_F(AutosaveTest, OffersWhatACrashLeftUnsaved) {
+TEST_F(AutosaveTest, OffersAllThatCrashesLeftUnsaved) {
   const QString path = m_folder.filePath("plan.kqf");
-  Crash([&] {
-    CKaliqDoc document;
-    document.SaveAs(path);
-    AddShape(document);
-    document.AutoSaveDocument();
-    document.WaitForAutosave();
-    _exit(0);
-  });
-  const std::optional<RecoverableCopy> copy = FindRecoverableCopy();
-  ASSERT_TRUE(copy);
-  EXPECT_EQ(copy->documentPath, path);
+  CrashAt(path);
+  CrashAt({});
+  CrashAt({});
+  std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 3u);
+  EXPECT_EQ(copies[0].document.Title(), "Untitled");
+  EXPECT_EQ(copies[2].document.path, path);
+  EXPECT_FALSE(copies[2].document.HasFileChanged());
 
-  // Another document of that name leaves the copy alone.
+  // Another window saves the file in the meantime.
+  QThread::msleep(20);
   CKaliqDoc other;
-  other.SaveAs(path);
-  AddShape(other);
-  AddShape(other);
-  other.AutoSaveDocument();
-  other.WaitForAutosave();
-  EXPECT_EQ(QFile(copy->path).size(), 9700);
+  EXPECT_EQ(other.SaveAs(path), QString());
+  EXPECT_TRUE(copies[2].document.HasFileChanged());
 
   CKaliqDoc document;
-  EXPECT_TRUE(document.Recover(*copy).IsGood());
+  EXPECT_TRUE(document.Recover(copies[2]).IsGood());
   EXPECT_EQ(document.Path(), path);
   EXPECT_TRUE(document.IsModified());
+  EXPECT_TRUE(document.HasFileChanged());
   EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
-  // The copies of documents still open are no crashes.
-  EXPECT_FALSE(FindRecoverableCopy());
+  // It is in an open document now, and in no other.
+  EXPECT_EQ(FindRecoverableCopies().size(), 2u);
+  EXPECT_FALSE(CKaliqDoc().Recover(copies[2]).IsGood());
+
+  EXPECT_TRUE(QFile::exists(SetAsideRecoverableCopy(copies[0])));
+  EXPECT_EQ(QDir(m_backups.path()).entryList(QDir::Files).size(), 1);
+  EXPECT_EQ(FindRecoverableCopies().size(), 1u);
+}
+
+// They kept them among the backup copies, with the document's path alone in the note.
+TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
+  CKaliqDoc lost;
+  AddShape(lost);
+  ASSERT_TRUE(QFile(m_backups.filePath("Untitled.kqf.unsaved")).open(QIODevice::WriteOnly));
+  ASSERT_EQ(lost.SaveAs(m_backups.filePath("Untitled.kqf")), QString());
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  CKaliqDoc document;
+  EXPECT_TRUE(document.Recover(copies[0]).IsGood());
+  EXPECT_TRUE(document.IsUntitled());
+  EXPECT_TRUE(FindRecoverableCopies().empty());
+  EXPECT_TRUE(QFile::exists(m_backups.filePath("Untitled.kqf")));
 }
 
 TEST_F(AutosaveTest, OffersNothingAfterAnOrderlyEnd) {
-  Crash([&] {
+  {
     CKaliqDoc document;
     AddShape(document);
-    document.AutoSaveDocument();
-    document.WaitForAutosave();
+    document.SecureUnsavedWork();
+    EXPECT_EQ(QDir(RecoveryFolder()).entryList(QDir::Files).size(), 2);
     document.SaveAs(m_folder.filePath("plan.kqf"));
-    _exit(0);
-  });
-  EXPECT_TRUE(QFile::exists(m_backups.filePath("Untitled.kqf")));
-  EXPECT_FALSE(FindRecoverableCopy());
+    AddShape(document);
+  }
+  EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
+  EXPECT_TRUE(FindRecoverableCopies().empty());
 }

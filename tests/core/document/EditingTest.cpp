@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/objects/TestObjects.h"
+#include "document/Moving.h"
+#include "document/ObjectRecords.h"
 #include "document/Selecting.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/ClipboardEditing.h"
@@ -9,6 +11,7 @@
 #include "document/editing/LayerEditing.h"
 #include "document/editing/PatternCopies.h"
 #include "document/editing/StyleCopy.h"
+#include "document/editing/StyleEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
 
@@ -272,6 +275,105 @@ TEST_F(EditingTest, LayersFillTheirSlots) {
   EXPECT_TRUE(page.Properties().layers[0].inUse);
   ASSERT_EQ(page.State().Objects().size(), 1u);
   EXPECT_EQ(page.State().Objects()[0]->m_layerIndex, 3);
+}
+
+// Whatever is selected and asked for.
+TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}, {20, 0, 29, 9}});
+  AddLayer(page);
+  AddLayer(page);
+  Change('A', [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  Change('B', [](CDiagramObject& object) { object.m_layerIndex = 2; });
+  SetLayerVisible(page, 1, false);
+  SetLayerLocked(page, 2, true);
+  const auto objects = [&] { return page.State().Objects(); };
+  const std::vector<ObjectPtr> before = objects();
+
+  SelectAll(page);
+  CopySelection(document);
+  EXPECT_EQ(document.AppClipboard(), (std::vector{before[2]}));
+  const auto edits = {
+      +[](Page& page) { ApplyFillColorToSelection(page, 0x123456); },
+      +[](Page& page) { AlignSelection(page, Alignment::Left); },
+      +[](Page& page) {
+        EditStep step(page, QStringLiteral("Move"));
+        MoveObjects(step, page.SelectedObjects(), 5, 5);
+        step.Commit();
+      },
+      +[](Page& page) { DeleteSelection(page); },
+  };
+  for (const auto& edit : edits) {
+    SelectAll(page);
+    edit(page);
+    ASSERT_GE(objects().size(), 2u);
+    EXPECT_EQ(objects()[0], before[0]);
+    EXPECT_EQ(objects()[1], before[1]);
+  }
+  EXPECT_EQ(Order(), "AB");
+
+  // What is new is in sight and can be changed.
+  ChooseLayer(page, 1);
+  PasteObjects(document, {});
+  EXPECT_EQ(objects().back()->m_layerIndex, 0);
+  SetLayerLocked(page, 0, true);
+  const auto full = page.SharedState();
+  PasteObjects(document, {});
+  EXPECT_EQ(page.SharedState(), full);
+}
+
+TEST_F(EditingTest, SaysWhyNothingHappens) {
+  class Listener final : public PageListener {
+  public:
+    void EditRefused(Page&, const QString& reason) override { reasons += reason; }
+    QStringList reasons;
+  } listener;
+  page.AddListener(&listener);
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}});
+  Select("A");
+  LockSelection(page, true);
+  RotateCurrent(page, 90);
+  StackCurrent(page, Stacking::PageFront);
+  EXPECT_EQ(listener.reasons.size(), 2);
+  // Some of it happened.
+  Select("AB");
+  ApplyFillColorToSelection(page, 0x123456);
+  EXPECT_EQ(listener.reasons.size(), 2);
+  EXPECT_EQ(FrameOf('A'), (Rect{0, 0, 9, 9}));
+  AlignSelection(page, Alignment::Bottom);
+  Select("BA");
+  AlignSelection(page, Alignment::Left);
+  EXPECT_EQ(FrameOf('A').left, 10);
+  CutSelection(document);
+  EXPECT_EQ(Order(), "");
+  page.RemoveListener(&listener);
+}
+
+TEST_F(EditingTest, WhatChangesNothingIsNoStep) {
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}});
+  Select("AB");
+  ApplyFillColorToSelection(page, 0x123456);
+  const auto before = page.SharedState();
+  ApplyFillColorToSelection(page, 0x123456);
+  Change('A', [](CDiagramObject& object) { object.MoveBy(3, 0), object.MoveBy(-3, 0); });
+  EXPECT_EQ(page.SharedState(), before);
+  EXPECT_EQ(page.UndoName(), "Fill Color");
+}
+
+// From a drawing or the clipboard, say.
+TEST_F(EditingTest, NewObjectsHaveWhatFilesGiveBack) {
+  Add({{0, 0, 9, 9}});
+  EditStep step(page, QStringLiteral("Import"));
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 2'000'000, 9});
+  shape->m_outlineWidth = std::numeric_limits<float>::infinity();
+  shape->m_name = QStringLiteral("one") + QChar(QChar::Null) + QStringLiteral(" name");
+  const ObjectId id = step.Add(std::move(shape)).m_id;
+  EXPECT_TRUE(step.Commit());
+  const ReadResult result = ReadDocument(WriteDocument(document.Contents()));
+  const CDiagramObject &added = *page.State().Objects()[1],
+                       &read = *result.contents.pages[0].state->Objects()[1];
+  EXPECT_TRUE(IsStoredAlike(added, read));
+  EXPECT_EQ(added.m_name, "one name");
+  EXPECT_TRUE(std::isfinite(added.m_outlineWidth));
 }
 
 TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {

@@ -174,6 +174,20 @@ TEST(NativeFile, GivesBackThePointsOfCurves) {
   }
 }
 
+// A traced photo has that many.
+TEST(NativeFile, GivesBackCurvesOfMillionsOfPoints) {
+  std::vector<PointF> points(1'200'000);
+  for (size_t i = 0; i < points.size(); ++i)
+    points[i] = {static_cast<float>(i % 1000), static_cast<float>(i / 1000)};
+  const auto curve = std::make_shared<CCurveObject>(CurveKind::Polyline, points);
+  const auto above = std::make_shared<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{1, 2}, {3, 4}});
+  const ReadResult result = ReadDocument(WriteDocument(OnePage({curve, above})));
+  EXPECT_EQ(result.error + result.warning, QString());
+  const std::vector<ObjectPtr>& objects = result.contents.pages[0].state->Objects();
+  ASSERT_EQ(objects.size(), 2u);
+  EXPECT_EQ(dynamic_cast<const CCurveObject&>(*objects[0]).PointCount(), 1'200'000);
+}
+
 TEST(NativeFile, GivesBackPages) {
   DocumentContents contents;
   contents.setup = {1169, 827, 9, 1};

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 #include <numbers>
 
-#include "platform/Pen.h"
+#include "platform/Stroker.h"
 
 namespace {
 
@@ -156,4 +156,13 @@ TEST(StrokeOutline, TakesAnyInput) {
   Pen pen(0, 2);
   pen.join = LineJoin::Bevel;
   EXPECT_EQ(StrokeOutline(closedLine, pen).Bounds(), (RectF{0, -1, 10, 2}));
+}
+
+// A damaged document may have lines as long as a street.
+TEST(StrokeOutline, LongLinesHaveTheDashesInSight) {
+  const RectF seen{500'000, -5, 20, 10};
+  const VectorPath area = StrokeOutlineInSight(Line(1'000'000), DashedPen({1, 1}), 1, seen);
+  EXPECT_LT(area.PointCount(), 100);
+  for (const float x : {500'001.f, 500'003.f, 500'009.f, 500'011.f})
+    EXPECT_EQ(area.Contains({x, 0.1f}), std::fmod(x, 4) < 2) << x;
 }

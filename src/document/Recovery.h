@@ -1,0 +1,97 @@
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include <QDateTime>
+#include <QFile>
+#include <QObject>
+#include <QThreadPool>
+#include <QTimer>
+
+#include "document/NativeFile.h"
+
+// Copies of unsaved work, so that a crash or a power cut costs seconds. A note lies beside each of them that
+// its program keeps locked. The system releases the lock when the program ends, however it ends: a note
+// without a lock tells the next start about a crash.
+
+// The document that a copy belongs to.
+struct RecoveredDocument {
+  // Empty when it was never saved.
+  QString path;
+  // What its file had when it was last read or written.
+  QDateTime fileTime;
+
+  QString Title() const;
+  // The file is another by now: something else was saved there.
+  bool HasFileChanged() const;
+};
+
+struct RecoverableCopy {
+  QString path;
+  RecoveredDocument document;
+  QDateTime written;
+};
+
+// What waits, the newest first; nothing while everything was closed in order.
+std::vector<RecoverableCopy> FindRecoverableCopies();
+// The user doesn't want it. It is not offered again, but an answer given in haste must not cost the work: it
+// goes to the backup copies under a name that none of them takes. The answer is its path.
+QString SetAsideRecoverableCopy(const RecoverableCopy& copy);
+
+// A copy and its note, which nobody else has while this lives.
+class RecoveryNote {
+public:
+  // Null when the folder can't be written to.
+  static std::unique_ptr<RecoveryNote> Make(const RecoveredDocument& document);
+  // Null when another program has it.
+  static std::unique_ptr<RecoveryNote> Take(const RecoverableCopy& copy);
+
+  const QString& CopyPath() const { return m_copyPath; }
+  // The work is saved or not wanted: both files go.
+  void Discard();
+
+private:
+  explicit RecoveryNote(const QString& copyPath);
+
+  const QString m_copyPath;
+  QFile m_file;
+};
+
+// Keeps the copy of one open document at most ten seconds behind it, from page states that never change, on a
+// thread of its own.
+class Recovery final : public QObject {
+public:
+  struct Work {
+    DocumentContents contents;
+    RecoveredDocument document;
+  };
+
+  // Both functions are called in the thread of this object.
+  Recovery(std::function<Work()> read, std::function<void(const QString& reason)> failed);
+  // Whatever is unsaved now is given up.
+  ~Recovery() override;
+
+  void WorkChanged();
+  void WriteNow();
+  // The document was saved, closed or given up.
+  void NothingUnsaved();
+  // Goes on with the copy of work that was just opened again.
+  void GoOnWith(std::unique_ptr<RecoveryNote> note) { m_note = std::move(note); }
+  void WaitUntilWritten() { m_worker.waitForDone(); }
+
+private:
+  void TellFailure(const QString& reason);
+
+  const std::function<Work()> m_read;
+  const std::function<void(const QString& reason)> m_failed;
+  QString m_lastReason;
+  std::shared_ptr<RecoveryNote> m_note;
+  QTimer m_timer;
+  std::atomic<qint64> m_size = 0;
+  std::atomic<int> m_waiting = 0;
+  // One thread, so that copies are written in their order. The last member: it ends first.
+  QThreadPool m_worker;
+};
