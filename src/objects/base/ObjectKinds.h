@@ -39,6 +39,8 @@ constexpr Can operator|(Can a, Can b) { return Can(quint32(a) | quint32(b)); }
 
 // The one place that says what a kind can do: commands, panes and edits all ask here. A new kind doesn't
 // compile until it has its row.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic error "-Wswitch"
 constexpr Can AbilitiesOf(ObjectKind kind) {
   using enum Can;
   constexpr Can kHasFigure =
@@ -68,6 +70,7 @@ constexpr Can AbilitiesOf(ObjectKind kind) {
   }
   return {};
 }
+#pragma GCC diagnostic pop
 
 // A set of kinds: one of them, those that can do something, or several of these. `{}` is empty.
 class Kinds {
