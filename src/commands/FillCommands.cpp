@@ -72,9 +72,6 @@ bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }
 
-constexpr auto CanWindFill = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
-                                             ObjectKind::TextArt, ObjectKind::Mesh>;
-
 bool CanFade(const SelectionFacts& facts) {
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
@@ -99,7 +96,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
      .icon = "color-gradient",
      .run = OnCustomFill,
-     .enabled = When::CanGradientFill},
+     .enabled = When::CanTextureFill},
     {.id = CommandId::PatternFill,
      .text = "Pattern Fill",
      .prompt = "Fill with a repeated pattern",
@@ -133,7 +130,8 @@ constexpr Command kCommands[] = {
      .text = "Winding Fill",
      .prompt = "Fill what the outline runs round twice, too",
      .run = Edit<ToggleWindingFill>,
-     .enabled = [](const SelectionFacts& facts) { return CanWindFill(facts) && facts.current->m_fillOn; },
+     .enabled =
+         [](const SelectionFacts& facts) { return facts.CurrentIs(Can::Fill) && facts.current->m_fillOn; },
      .checked = CurrentHas<&CDiagramObject::m_windingFill>},
     {.id = CommandId::NoFill,
      .text = "No Fill",
