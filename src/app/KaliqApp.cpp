@@ -41,8 +41,7 @@ void CKaliqApp::FollowSession(CMainFrame& frame) {
       this, &QGuiApplication::commitDataRequest, &frame,
       [&frame](QSessionManager& session) {
         if (!frame.Document().IsModified()) return;
-        frame.Document().AutoSaveDocument();
-        frame.Document().WaitForAutosave();
+        frame.Document().SecureUnsavedWork();
         if (!session.allowsInteraction()) return;
         if (!ConfirmDiscard(frame)) session.cancel();
         session.release();

@@ -76,7 +76,7 @@ CMainFrame::~CMainFrame() {
 void CMainFrame::RunCommand(CommandId id) {
   const CInplaceEditor::Pause typing;
   const Command* command = FindCommand(id);
-  if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) command->run(*this);
+  if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) Try([&] { command->run(*this); });
   UpdateSoon();
 }
 
@@ -169,7 +169,7 @@ void CMainFrame::TitleChanged(CKaliqDoc& document) {
 }
 
 void CMainFrame::AutosaveFailed(CKaliqDoc&, const QString& reason) {
-  ShowStatus(tr("The backup copy can't be written: %1").arg(reason));
+  ShowStatus(tr("Your work can't be backed up: %1").arg(reason));
 }
 
 void CMainFrame::dragEnterEvent(QDragEnterEvent* event) {

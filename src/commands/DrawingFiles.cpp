@@ -1,10 +1,11 @@
 #include "commands/DrawingFiles.h"
 
-#include <QApplication>
+#include <QCoreApplication>
 #include <QFileDialog>
 #include <QFileInfo>
 
 #include "commands/FileCommands.h"
+#include "controls/BusyMouse.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
@@ -22,15 +23,6 @@ constexpr FileFormat kExportFormats[] = {
     {"SVG File", "svg"}, {"JPEG File", "jpg"}, {"PNG File", "png"}, {"EMF File", "emf"}};
 
 QString Tr(const char* text) { return QCoreApplication::translate("DrawingFiles", text); }
-
-// Long work, with the mouse showing it.
-template <class Work>
-auto WithBusyMouse(Work work) {
-  QApplication::setOverrideCursor(Qt::WaitCursor);
-  auto result = work();
-  QApplication::restoreOverrideCursor();
-  return result;
-}
 
 // Beside the document, and named like it.
 QString AskForPicture(Workspace& workspace, const QString& title, std::span<const FileFormat> formats) {

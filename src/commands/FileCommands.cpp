@@ -3,13 +3,14 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QFileInfo>
-#include <QLocale>
 #include <QMessageBox>
 #include <QStandardPaths>
 
 #include "commands/DrawingFiles.h"
+#include "controls/BusyMouse.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/PageSetupDialog.h"
+#include "dialogs/document/RecoveryDlg.h"
 #include "dialogs/document/TemplateDlg.h"
 #include "document/Document.h"
 #include "document/PdfOutput.h"
@@ -45,7 +46,7 @@ void AddRecentFile(Workspace& workspace, const QString& path) {
 }
 
 bool SaveTo(Workspace& workspace, const QString& path) {
-  const QString reason = workspace.Document().SaveAs(path);
+  const QString reason = WithBusyMouse([&] { return workspace.Document().SaveAs(path); });
   if (reason.isEmpty()) return true;
   workspace.Tell(Tr("%1 can't be saved: %2").arg(path, reason));
   return false;
@@ -94,7 +95,8 @@ void OnOutputToPdf(Workspace& workspace) {
   if (document.IsUntitled() && !SaveDocument(workspace)) return;
   const QFileInfo file(document.Path());
   const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
-  const QString reason = WritePdf(document.Contents(), file.completeBaseName(), path);
+  const QString reason =
+      WithBusyMouse([&] { return WritePdf(document.Contents(), file.completeBaseName(), path); });
   if (reason.isEmpty()) {
     workspace.ShowStatus(Tr("%1 is written.").arg(path));
   } else {
@@ -192,23 +194,23 @@ bool SaveDocument(Workspace& workspace) {
 }
 
 bool OpenDocument(Workspace& workspace, const QString& path) {
-  if (TellResult(workspace, path, workspace.Document().Open(path))) return true;
+  const ReadResult result = WithBusyMouse([&] { return workspace.Document().Open(path); });
+  if (TellResult(workspace, path, result)) return true;
   QStringList recent = CurrentSettings().recentFiles;
   if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
   return false;
 }
 
-bool OfferRecovery(Workspace& workspace) {
+void OfferRecovery(Workspace& workspace) {
   const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
-  if (copies.empty()) return false;
-  const RecoverableCopy* copy = &copies.front();
-  const QString name = copy->document.Title();
-  const QString written = QLocale().toString(copy->written, QLocale::ShortFormat);
-  const auto answer = QMessageBox::question(
-      workspace.Window(), Tr("Tavorin"),
-      Tr("Tavorin ended before %1 was saved. Open the backup copy of %2?").arg(name, written));
-  if (answer == QMessageBox::Yes)
-    return TellResult(workspace, copy->path, workspace.Document().Recover(*copy));
-  workspace.ShowStatus(Tr("The backup copy stays in %1.").arg(SetAsideRecoverableCopy(*copy)));
-  return false;
+  if (copies.empty()) return;
+  RecoveryDlg dialog(copies, workspace.Window());
+  const int answer = dialog.exec();
+  if (answer == RecoveryDlg::Open) {
+    const RecoverableCopy& copy = copies[static_cast<size_t>(dialog.Chosen())];
+    TellResult(workspace, copy.path, workspace.Document().Recover(copy));
+  } else if (answer == RecoveryDlg::SetAside) {
+    for (const RecoverableCopy& copy : copies) SetAsideRecoverableCopy(copy);
+    workspace.ShowStatus(Tr("What was not saved stays in %1.").arg(BackupFolder()));
+  }
 }

@@ -20,6 +20,5 @@ bool SaveDocument(Workspace& workspace);
 // Opens the file in place of the document, without asking. False when it can't be read: the user is told why
 // and keeps the document.
 bool OpenDocument(Workspace& workspace, const QString& path);
-// For the start of the program: offers what the last one left unsaved when it crashed. True when the user
-// took it.
-bool OfferRecovery(Workspace& workspace);
+// For the start of the program: offers what others left unsaved when they ended.
+void OfferRecovery(Workspace& workspace);

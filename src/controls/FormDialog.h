@@ -3,6 +3,7 @@
 #include <QDialog>
 
 #include "controls/Form.h"
+#include "platform/Attempt.h"
 
 // A form with OK and Cancel.
 class FormDialog : public QDialog {
@@ -23,7 +24,10 @@ bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field
   auto* form = new Form<Values>(fields);
   form->SetValues(values);
   FormDialog dialog(title, form, parent);
-  if (preview) QObject::connect(form, &FormWidget::Changed, &dialog, [&] { preview(form->GetValues()); });
+  // One that fails for want of memory shows nothing; confirming tells the user.
+  if (preview)
+    QObject::connect(form, &FormWidget::Changed, &dialog,
+                     [&] { Attempt([&] { preview(form->GetValues()); }); });
   if (dialog.exec() != QDialog::Accepted) return false;
   values = form->GetValues();
   return true;

@@ -7,6 +7,8 @@
 #include <QSet>
 #include <QThreadPool>
 
+#include "platform/Attempt.h"
+
 // Hands out pictures as they get ready.
 class ThumbnailModel final : public QAbstractListModel {
 public:
@@ -105,7 +107,8 @@ private:
       m_pool.start(
           [self, row, pixels, generation = m_generation,
            render = m_thumbnails[static_cast<size_t>(row)].render] {
-            const QImage image = render(pixels);
+            QImage image;
+            Attempt([&] { image = render(pixels); });
             QMetaObject::invokeMethod(self, [=] { self->Take(row, generation, image); });
           },
           ++m_requestCount);

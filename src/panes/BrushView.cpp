@@ -149,7 +149,8 @@ CBrushView::CBrushView(Workspace& workspace)
   layout->addLayout(bar);
   layout->addWidget(m_list);
   // Also a click on the one that is chosen already: other curves may be selected since.
-  connect(m_list, &QListView::clicked, this, [this](const QModelIndex& index) { Pick(index.row()); });
+  connect(m_list, &QListView::clicked, this,
+          [this](const QModelIndex& index) { m_workspace.Try([&] { Pick(index.row()); }); });
   connect(m_list, &ThumbnailList::Confirmed, this, &CBrushView::Pick);
   Show(kLibraries[0]);
 }

@@ -126,7 +126,7 @@ CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   }
   strip->addStretch(1);
 
-  connect(m_stroke, &FormWidget::Changed, this, &CColorTableDlg::ApplyStroke);
+  connect(m_stroke, &FormWidget::Changed, this, [this](int field) { m_workspace.Try([&] { ApplyStroke(field); }); });
   connect(m_adjust, &FormWidget::Changed, this,
           [this] { SetShapeParameters(m_workspace.ActivePage(), m_adjust->GetValues()); });
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CColorTableDlg::UpdateSoon);

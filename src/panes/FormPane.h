@@ -62,8 +62,9 @@ public:
   FormPane(Workspace& workspace, FormPaneParts<Values> parts, Form<Values>* form)
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
-    connect(m_form, &FormWidget::Pressed, this, &FormPane::Press);
-    connect(m_form, &FormWidget::Changed, this, &FormPane::Follow);
+    connect(m_form, &FormWidget::Pressed, this,
+            [this](int button) { m_workspace.Try([&] { Press(button); }); });
+    connect(m_form, &FormWidget::Changed, this, [this] { m_workspace.Try([this] { Follow(); }); });
   }
 
   void LoadFrom(const CDiagramObject* object) override {

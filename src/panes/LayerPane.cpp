@@ -2,6 +2,7 @@
 
 #include <QGridLayout>
 #include <QHeaderView>
+#include <QMouseEvent>
 #include <QPushButton>
 #include <QTimer>
 
@@ -32,12 +33,38 @@ QTreeWidgetItem* MakeRow(int slot, const Layer& layer) {
   return row;
 }
 
+// A click on eye or lock means only the layer it stands beside, not the one to draw on.
+class LayerList final : public QTreeWidget {
+public:
+  explicit LayerList(std::function<void(const QTreeWidgetItem&, int column)> toggle)
+      : m_toggle(std::move(toggle)) {}
+
+protected:
+  void mousePressEvent(QMouseEvent* event) override {
+    const QTreeWidgetItem* row = itemAt(event->pos());
+    const int column = columnAt(event->pos().x());
+    if (row && column >= 0 && column < kName && event->button() == Qt::LeftButton)
+      m_toggle(*row, column);
+    else
+      QTreeWidget::mousePressEvent(event);
+  }
+  void mouseDoubleClickEvent(QMouseEvent* event) override {
+    if (columnAt(event->pos().x()) < kName)
+      mousePressEvent(event);
+    else
+      QTreeWidget::mouseDoubleClickEvent(event);
+  }
+
+private:
+  const std::function<void(const QTreeWidgetItem&, int column)> m_toggle;
+};
+
 }  // namespace
 
 CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   m_pageName = new QLabel;
   m_pageName->setObjectName(QStringLiteral("1904"));
-  m_list = new QTreeWidget;
+  m_list = new LayerList([this](const QTreeWidgetItem& row, int column) { OnClickLayerList(row, column); });
   m_list->setObjectName(QStringLiteral("1080"));
   m_list->setColumnCount(kColumnCount);
   m_list->setHeaderHidden(true);
@@ -64,7 +91,6 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
                           [this] { DuplicateLayer(m_workspace.ActivePage(), CurrentLayer()); });
   addButton(1004, tr("Delete"), 3, 1, [this] { DeleteLayer(m_workspace.ActivePage(), CurrentLayer()); });
 
-  connect(m_list, &QTreeWidget::itemClicked, this, &CLayerManagerDlg::OnClickLayerList);
   // The arrow keys choose a layer, too.
   connect(m_list, &QTreeWidget::currentItemChanged, this, [this](const QTreeWidgetItem* row) {
     if (row) ChooseLayer(m_workspace.ActivePage(), SlotOf(*row));
@@ -104,9 +130,9 @@ void CLayerManagerDlg::FillLayerList() {
   m_duplicate->setEnabled(hasRoom);
 }
 
-void CLayerManagerDlg::OnClickLayerList(QTreeWidgetItem* row, int column) {
+void CLayerManagerDlg::OnClickLayerList(const QTreeWidgetItem& row, int column) {
   Page& page = m_workspace.ActivePage();
-  const int slot = SlotOf(*row);
+  const int slot = SlotOf(row);
   const Layer& layer = page.Properties().layers[static_cast<size_t>(slot)];
   if (column == kVisible) SetLayerVisible(page, slot, !layer.visible);
   if (column == kLocked) SetLayerLocked(page, slot, !layer.locked);

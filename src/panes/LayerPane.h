@@ -18,7 +18,7 @@ public:
 private:
   void UpdateSoon();
   void FillLayerList();
-  void OnClickLayerList(QTreeWidgetItem* row, int column);
+  void OnClickLayerList(const QTreeWidgetItem& row, int column);
   void OnRename();
   int CurrentLayer() const;
 

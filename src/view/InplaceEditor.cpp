@@ -14,6 +14,7 @@
 
 #include "controls/InsertSymbolDlg.h"
 #include "view/KaliqView.h"
+#include "view/Workspace.h"
 
 namespace {
 
@@ -32,15 +33,6 @@ qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'
 QColor GroundFor(Argb color) {
   return ToQColor(color).lightnessF() > 0.75 ? QColor(70, 70, 70) : QColor(Qt::white);
 }
-
-class Interruption {
-public:
-  explicit Interruption(int& count) : m_count(count) { ++m_count; }
-  ~Interruption() { --m_count; }
-
-private:
-  int& m_count;
-};
 
 }  // namespace
 
@@ -63,6 +55,10 @@ void CInplaceEditor::CommitCurrent() {
   if (Current()) Current()->Commit();
 }
 
+void CInplaceEditor::Resume() {
+  if (--m_interruptions == 0 && m_isClosed) deleteLater();
+}
+
 CInplaceEditor::Pause::Pause() : m_editor(Current()) {
   if (!m_editor) return;
   m_editor->Store();
@@ -71,7 +67,7 @@ CInplaceEditor::Pause::Pause() : m_editor(Current()) {
 
 CInplaceEditor::Pause::~Pause() {
   if (!m_editor) return;
-  --m_editor->m_interruptions;
+  m_editor->Resume();
   if (m_editor->m_isClosed) return;
   if (m_editor->Refresh())
     m_editor->CommitIfLeft();
@@ -109,6 +105,7 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, EditorTask task)
 QString CInplaceEditor::StoredText() const {
   QString text = toPlainText();
   text.replace(QChar(0x3002), u'.');
+  text.remove(QChar::Null);
   return text.replace(u'\n', QLatin1String("\r\n"));
 }
 
@@ -119,7 +116,8 @@ void CInplaceEditor::Store() {
   if (m_isClosed || text == m_source.text || !m_task.read()) return;
   const int needed = Truncate(std::ceil(static_cast<float>(LineCount()) * LineHeight()));
   const Rect& frame = m_source.frame;
-  m_task.store(text, {frame.Width(), std::max(needed, frame.Height())});
+  const Point size{frame.Width(), std::max(needed, frame.Height())};
+  m_view.Surroundings().Try([&] { m_task.store(text, size); });
   m_source.text = text;
 }
 
@@ -131,7 +129,8 @@ void CInplaceEditor::Commit() {
   const bool hadFocus = hasFocus();
   hide();
   if (hadFocus) m_view.setFocus();
-  deleteLater();
+  // A dialog that the editor opened comes back to it first.
+  if (m_interruptions == 0) deleteLater();
 }
 
 // --- Look and place ---
@@ -217,9 +216,14 @@ bool CInplaceEditor::HasRoomFor(const QString& typed) {
       m_source.longest - StoredLength(toPlainText()) + StoredLength(textCursor().selection().toPlainText());
   if (added.isEmpty() || StoredLength(added) <= left) return true;
   if (!std::exchange(m_hasToldLength, true)) {
-    const Interruption interruption(m_interruptions);
-    QMessageBox::warning(window(), tr("Tavorin"),
-                         tr("Text is too long to fit in one Text Object,please make it shorter."));
+    // Not here, in the middle of an event: whatever closes the editor meanwhile would take it away below us.
+    auto* message = new QMessageBox(QMessageBox::Warning, tr("Tavorin"),
+                                    tr("Text is too long to fit in one Text Object,please make it shorter."),
+                                    QMessageBox::Ok, window());
+    message->setAttribute(Qt::WA_DeleteOnClose);
+    ++m_interruptions;
+    connect(message, &QObject::destroyed, this, &CInplaceEditor::Resume);
+    message->open();
   }
   return false;
 }
@@ -315,8 +319,10 @@ void CInplaceEditor::contextMenuEvent(QContextMenuEvent* event) {
 }
 
 void CInplaceEditor::InsertSymbol() {
-  const Interruption interruption(m_interruptions);
+  ++m_interruptions;
   const QString symbol = CInsertSymbolDlg::Choose(window());
+  Resume();
+  if (m_isClosed) return;
   if (!symbol.isEmpty() && HasRoomFor(symbol)) insertPlainText(symbol);
   setFocus();
 }

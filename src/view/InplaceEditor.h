@@ -101,6 +101,8 @@ private:
   void Store();
   void Commit();
   void CommitIfLeft();
+  // After an interruption.
+  void Resume();
   // Takes over what is to be edited. False when there is nothing any more.
   bool Refresh();
   void ApplyLook();

@@ -89,6 +89,8 @@ void CKaliqView::SelectionChanged(Page&) {
   emit PageChanged();
 }
 
+void CKaliqView::EditRefused(Page&, const QString& reason) { m_workspace.ShowStatus(reason); }
+
 void CKaliqView::PageEdited(Page&) {
   m_renderer.EndDrag();
   emit PageChanged();
@@ -220,15 +222,27 @@ void CKaliqView::SetTool(ToolId id) {
   std::unique_ptr<Tool> tool = MakeTool(id, *this);
   if (!tool) return;
   m_tool->Cancel();
-  // The old one may have asked for this and is still at work.
-  const std::shared_ptr<Tool> old = std::move(m_tool);
-  QMetaObject::invokeMethod(
-      this, [old] {}, Qt::QueuedConnection);
-  m_tool = std::move(tool);
+  // The old one may have asked for this and is still at work, perhaps with a dialog open: it lives until all
+  // that has returned.
+  struct Keeper final : QObject {
+    std::unique_ptr<Tool> tool;
+  };
+  auto* keeper = new Keeper;
+  keeper->tool = std::exchange(m_tool, std::move(tool));
+  keeper->deleteLater();
   m_toolId = id;
   viewport()->setCursor(m_tool->CursorAt(ToPage(viewport()->mapFromGlobal(QCursor::pos()))));
   UpdateOverlay();
   emit ToolChanged(id);
+}
+
+void CKaliqView::UseTool(const std::function<void(Tool&)>& use) {
+  bool isDone = false;
+  m_workspace.Try([&] {
+    use(*m_tool);
+    isDone = true;
+  });
+  if (!isDone) m_tool->Cancel();
 }
 
 ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
@@ -239,16 +253,16 @@ void CKaliqView::mousePressEvent(QMouseEvent* event) {
   const ToolEvent press = EventOf(*event);
   if (event->button() == Qt::RightButton) {
     m_contextPoint = press.at;
-    m_tool->PressRight(press);
+    UseTool([&](Tool& tool) { tool.PressRight(press); });
   }
-  if (event->button() == Qt::LeftButton) m_tool->Press(press);
+  if (event->button() == Qt::LeftButton) UseTool([&](Tool& tool) { tool.Press(press); });
   viewport()->setCursor(m_tool->CursorAt(press.at));
 }
 
 void CKaliqView::mouseMoveEvent(QMouseEvent* event) {
   const ToolEvent move = EventOf(*event);
   m_renderer.SetFocus((event->position() * devicePixelRatioF()).toPoint());
-  m_tool->Move(move);
+  UseTool([&](Tool& tool) { tool.Move(move); });
   viewport()->setCursor(m_tool->CursorAt(move.at));
   emit MouseMoved(move.at);
   m_lastMove = move;
@@ -269,19 +283,22 @@ void CKaliqView::timerEvent(QTimerEvent* event) {
   const QPoint way = ScrollWay(m_lastMove.device) * kScrollStep;
   ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + way);
   m_lastMove.at = ToPage(m_lastMove.device);
-  m_tool->Move(m_lastMove);
+  UseTool([this](Tool& tool) { tool.Move(m_lastMove); });
 }
 
 void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   m_scrollTimer.stop();
   const ToolEvent release = EventOf(*event);
-  m_tool->Release(release);
+  UseTool([&](Tool& tool) { tool.Release(release); });
   viewport()->setCursor(m_tool->CursorAt(release.at));
 }
 
 void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
-  if (event->button() != Qt::LeftButton || !m_tool->DoubleClick(EventOf(*event))) mousePressEvent(event);
+  bool isUsed = false;
+  if (event->button() == Qt::LeftButton)
+    UseTool([&](Tool& tool) { isUsed = tool.DoubleClick(EventOf(*event)); });
+  if (!isUsed) mousePressEvent(event);
 }
 
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
@@ -300,7 +317,9 @@ void CKaliqView::dropEvent(QDropEvent* event) {
 }
 
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
-  if (m_tool->KeyPress(*event) || m_workspace.RunPageKey(*event)) return;
+  bool isUsed = false;
+  UseTool([&](Tool& tool) { isUsed = tool.KeyPress(*event); });
+  if (isUsed || m_workspace.RunPageKey(*event)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
   if (!m_tool->Cancel()) ResetToolState();
 }

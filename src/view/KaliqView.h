@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include <QAbstractScrollArea>
@@ -101,8 +102,11 @@ private:
   void StateChanged(Page&, const PageState& before) override;
   void SelectionChanged(Page&) override;
   void PageEdited(Page&) override;
+  void EditRefused(Page& page, const QString& reason) override;
 
   ToolEvent EventOf(const QMouseEvent& event) const;
+  // One event for the tool in use; it ends what it was doing when that fails.
+  void UseTool(const std::function<void(Tool&)>& use);
   QPoint ScrollWay(QPointF device) const;
   // Of the page's top left corner, from the viewport's.
   QPointF PageCorner() const;

@@ -4,6 +4,7 @@
 #include <QThread>
 
 #include "document/PagePainter.h"
+#include "platform/Attempt.h"
 
 namespace {
 
@@ -27,6 +28,16 @@ int MissingLimit() { return std::max(1, QThread::idealThreadCount() - 1); }
 
 QImage EmptyTile() { return QImage(kTileSize, kTileSize, QImage::Format_ARGB32_Premultiplied); }
 
+// For what can't be painted for want of memory. Made while there is some.
+const QImage& BlankTile() {
+  static const QImage tile = [] {
+    QImage blank(kTileSize, kTileSize, QImage::Format_RGB32);
+    blank.fill(Qt::white);
+    return blank;
+  }();
+  return tile;
+}
+
 // Finished pictures are opaque, and known to be: then they are copied, not blended.
 QImage Opaque(QImage picture) {
   picture.reinterpretAsFormat(QImage::Format_RGB32);
@@ -38,6 +49,7 @@ QImage Opaque(QImage picture) {
 PageRenderer::PageRenderer(QObject* parent) : QObject(parent) {
   m_pool.setMaxThreadCount(2 * MissingLimit());
   m_pool.setExpiryTimeout(-1);
+  BlankTile();
 }
 
 PageRenderer::~PageRenderer() {
@@ -172,7 +184,9 @@ void PageRenderer::Start(QPoint key, Tile& tile) {
                 m_scale, m_drag,          tile.layers, m_stop.get_token()};
   const auto work = [this, job] {
     if (job.stop.stop_requested()) return;
-    Result result = PaintTile(job);
+    Result result;
+    Attempt([&] { result = PaintTile(job); });
+    if (result.picture.isNull()) result = {BlankTile(), nullptr};
     QMetaObject::invokeMethod(
         this, [this, key = job.key, number = job.pictureNumber, result] { Finish(key, number, result); },
         Qt::QueuedConnection);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QString>
 
 #include "view/CommandId.h"
@@ -42,4 +44,7 @@ public:
   virtual void ShowStatus(const QString& text) = 0;
 
   Page& ActivePage();
+  // Runs what a command, a tool or a pane does. When memory runs out, the page stays as it was, a recovery
+  // copy is written and the user is told; the program goes on.
+  void Try(const std::function<void()>& work);
 };

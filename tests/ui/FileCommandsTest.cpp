@@ -50,14 +50,13 @@ private:
     auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
     if (!dialog) return;
     const QString answer = m_answers.isEmpty() ? QStringLiteral("unexpected") : m_answers.takeFirst();
-    if (const auto* box = qobject_cast<QMessageBox*>(dialog)) {
-      m_texts += box->text();
-      for (QAbstractButton* button : box->buttons())
-        if (button->text().remove('&') == answer) return button->click();
-    } else if (auto* files = qobject_cast<QFileDialog*>(dialog); files && answer != "Cancel") {
+    if (const auto* box = qobject_cast<QMessageBox*>(dialog)) m_texts += box->text();
+    if (auto* files = qobject_cast<QFileDialog*>(dialog); files && answer != "Cancel") {
       files->findChild<QLineEdit*>()->setText(answer);
       return static_cast<QDialog*>(files)->accept();
     }
+    for (QAbstractButton* button : dialog->findChildren<QAbstractButton*>())
+      if (button->text().remove('&') == answer) return button->click();
     dialog->reject();
   }
 
@@ -186,25 +185,27 @@ TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
 }
 
 TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
-  EXPECT_FALSE(OfferRecovery(m_frame));
-  const auto crash = [this] {
-    ASSERT_TRUE(QFile(m_backups.filePath("Untitled.kqf.unsaved")).open(QIODevice::WriteOnly));
+  OfferRecovery(m_frame);
+  const auto crash = [this](int pages) {
+    const QString copy = m_backups.filePath(QStringLiteral("%1.kqf").arg(pages));
+    ASSERT_TRUE(QFile(copy + ".unsaved").open(QIODevice::WriteOnly));
     CKaliqDoc lost;
-    lost.InsertPage(1);
-    ASSERT_EQ(lost.SaveAs(m_backups.filePath("Untitled.kqf")), QString());
+    while (lost.PageCount() < pages) lost.InsertPage(1);
+    ASSERT_EQ(lost.SaveAs(copy), QString());
   };
-  crash();
-  Expect({"No"});
-  EXPECT_FALSE(OfferRecovery(m_frame));
-  EXPECT_FALSE(OfferRecovery(m_frame));
-  // What was declined outlives the copies of new documents.
-  Document().AutoSaveDocument();
-  Document().WaitForAutosave();
-  EXPECT_EQ(QDir(m_backups.path()).entryList(QDir::Files).size(), 2);
-  crash();
-  Expect({"Yes"});
-  EXPECT_TRUE(OfferRecovery(m_frame));
-  EXPECT_EQ(Document().PageCount(), 2);
+  crash(2);
+  crash(3);
+  Expect({"Cancel"});
+  OfferRecovery(m_frame);
+  EXPECT_EQ(Document().PageCount(), 1);
+  // The newest one is chosen at first.
+  Expect({"Open"});
+  OfferRecovery(m_frame);
+  EXPECT_EQ(Document().PageCount(), 3);
   EXPECT_TRUE(Document().IsUntitled());
   EXPECT_TRUE(Document().IsModified());
+  // The other one waits until it is declined.
+  Expect({"No"});
+  OfferRecovery(m_frame);
+  OfferRecovery(m_frame);
 }

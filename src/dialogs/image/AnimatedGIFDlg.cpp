@@ -2,12 +2,12 @@
 
 #include <QFileDialog>
 #include <QGridLayout>
-#include <QGuiApplication>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QSpinBox>
 
+#include "controls/BusyMouse.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
 #include "platform/Picture.h"
@@ -96,18 +96,18 @@ void CAnimatedGIFDlg::ChooseTarget() {
 
 void CAnimatedGIFDlg::Generate() {
   if (m_target->text().isEmpty() || m_frames.isEmpty()) return;
-  QGuiApplication::setOverrideCursor(Qt::WaitCursor);
-  GifAnimationWriter writer((m_delay->value() + 5) / 10);
   QStringList missing;
-  for (const QString& file : m_frames) {
-    const Picture picture = Picture::Load(file);
-    if (picture.IsNull())
-      missing += file;
-    else
-      writer.AddFrame(picture.View());
-  }
-  const QString reason = ReplaceFile(m_target->text(), writer.Finish());
-  QGuiApplication::restoreOverrideCursor();
+  const QString reason = WithBusyMouse([&] {
+    GifAnimationWriter writer((m_delay->value() + 5) / 10);
+    for (const QString& file : m_frames) {
+      const Picture picture = Picture::Load(file);
+      if (picture.IsNull())
+        missing += file;
+      else
+        writer.AddFrame(picture.View());
+    }
+    return ReplaceFile(m_target->text(), writer.Finish());
+  });
   if (!reason.isEmpty()) m_workspace.Tell(tr("Fail to create Gif file!") + u'\n' + reason);
   if (!missing.isEmpty()) m_workspace.Tell(tr("These pictures can't be read:") + u'\n' + missing.join(u'\n'));
 }

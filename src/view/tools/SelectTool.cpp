@@ -111,11 +111,10 @@ void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) 
 
 void SelectTool::BeginDrag() {
   Page& page = ActivePage();
-  m_dragged = WithGroups(page.State(), page.SelectedObjects());
-  std::erase_if(m_dragged, [](const ObjectPtr& object) { return object->m_locked; });
-  m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
-  if (m_dragged.empty()) return;
   m_step.emplace(page, m_tracker.IsResizing() ? QStringLiteral("Resize") : QStringLiteral("Move"));
+  m_dragged = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
+  if (m_dragged.empty()) return m_step.reset();
   if (m_tracker.IsTracking()) return;
   m_tracker.SetRect(GetSelectionBounds(page));
   m_tracker.BeginMove(m_from);
@@ -220,7 +219,7 @@ void SelectTool::Nudge(int dx, int dy, bool repeated) {
 void SelectTool::ResizeByKey(int dx, int dy, bool repeated) {
   Page& page = ActivePage();
   const CDiagramObject& current = *page.Current();
-  if (current.m_locked) return m_view.Surroundings().Tell(QObject::tr("The Object is currecntly locked!"));
+  if (current.m_locked) return m_view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
   Rect frame = current.GetBoundRect();
   frame.right = std::max(frame.right + dx, frame.left + 1);
   frame.bottom = std::max(frame.bottom + dy, frame.top + 1);

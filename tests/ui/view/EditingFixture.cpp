@@ -12,6 +12,7 @@
 #include "document/editing/LinkEditing.h"
 #include "objects/ObjectFactory.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/symbol/SymbolObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -87,12 +88,17 @@ void EditingTest::FillPage() {
       std::unique_ptr<CDiagramObject> object = MakeObject(static_cast<ObjectKind>(kind));
       if (!object) continue;
       object->SetContent(QStringLiteral("Words"));
+      const Rect frame{500, 40 * kind, 560, 40 * kind + 30};
+      VectorPath outline;
+      outline.AddEllipse({0, 0, 80, 60});
       if (auto* curve = dynamic_cast<CCurveObject*>(object.get())) {
-        VectorPath outline;
-        outline.AddEllipse({400, 250, 80, 60});
+        outline.Translate(400, 250);
         curve->SetPagePath(outline, CurveKind::TypedPath);
+      } else if (object->m_objectKind == ObjectKind::Symbol) {
+        object = std::make_unique<CSymbolObject>(outline, Point{frame.left, frame.top});
       } else {
-        object->MoveResizeTo({500, 40 * kind, 560, 40 * kind + 30});
+        // Without a size there would be nothing to pull to another one.
+        object->m_rect = frame;
       }
       add(std::move(object));
     }
