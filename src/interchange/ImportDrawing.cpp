@@ -3,6 +3,8 @@
 #include <QCoreApplication>
 
 #include "document/EditStep.h"
+#include "document/editing/GroupEditing.h"
+#include "platform/Identifiers.h"
 
 namespace {
 
@@ -40,6 +42,24 @@ QString SummaryOf(size_t count, const DrawingNotes& notes, const QStringList& ho
   return (sentences + notes.Sentences()).join(u' ');
 }
 
+void GroupAt(std::vector<std::unique_ptr<CDiagramObject>>& objects, const PageSetup& setup, Point at) {
+  Rect bounds;
+  for (const std::unique_ptr<CDiagramObject>& object : objects) {
+    object->CorrectValues();
+    bounds = bounds.United(object->GetBoundRect());
+  }
+  const auto start = [](int wanted, int length, int room) {
+    return std::max(0, std::min(wanted, room - length));
+  };
+  const Point shift{start(at.x, bounds.Width(), setup.width) - bounds.left,
+                    start(at.y, bounds.Height(), setup.height) - bounds.top};
+  const GroupStyle group{true, bounds.MovedBy(shift.x, shift.y), MakeObjectId()};
+  for (const std::unique_ptr<CDiagramObject>& object : objects) {
+    object->MoveBy(shift.x, shift.y);
+    if (objects.size() > 1) ChangeGroup(*object, group);
+  }
+}
+
 }  // namespace
 
 ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
@@ -63,4 +83,10 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
 
 ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
   return AddDrawing(page, ReadDrawingFile(path, QSizeF(setup.width, setup.height)));
+}
+
+ImportedDrawing DropDrawing(Page& page, const PageSetup& setup, const QString& path, Point at) {
+  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(setup.width, setup.height));
+  GroupAt(drawing.objects, setup, at);
+  return AddDrawing(page, std::move(drawing));
 }

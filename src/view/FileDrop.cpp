@@ -3,7 +3,9 @@
 #include <QFileDialog>
 #include <QUrl>
 
+#include "document/Document.h"
 #include "document/editing/ImageEditing.h"
+#include "interchange/ImportDrawing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -16,7 +18,16 @@ QStringList FilesOf(const QMimeData& data) {
   return files;
 }
 
+void PlaceDrawing(Workspace& workspace, const QString& path, Point at) {
+  const ImportedDrawing drawing = DropDrawing(workspace.ActivePage(), workspace.Document().Setup(), path, at);
+  if (drawing.error.isEmpty())
+    workspace.ShowStatus(drawing.summary);
+  else
+    workspace.Tell(QObject::tr("%1 can't be imported: %2").arg(path, drawing.error));
+}
+
 void Place(Workspace& workspace, const QString& path, Point at) {
+  if (FindDrawingFormat(path)) return PlaceDrawing(workspace, path, at);
   const Rect page = workspace.View().GetPageRect();
   if (!PlaceFileAtPoint(workspace.ActivePage(), path, CategoryOfPicture(path), at, {page.right, page.bottom}))
     workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(path));

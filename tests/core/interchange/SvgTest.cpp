@@ -10,8 +10,10 @@
 #include "interchange/svg/SvgFile.h"
 #include "interchange/svg/SvgReader.h"
 #include "interchange/svg/SvgValues.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -290,6 +292,22 @@ TEST(SvgFile, OtherProgramsPaintThePage) {
   EXPECT_GE(ReadSvg(file).objects.size(), 4u);
 }
 
+TEST(SvgFile, PartsOfChartsAndTablesHaveNames) {
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  auto chart = std::make_unique<CGraphObject>();
+  chart->m_rect = {0, 0, 200, 150};
+  chart->categoryCount = 2;
+  chart->series[0].values[0] = chart->series[0].values[1] = 5;
+  objects.push_back(std::move(chart));
+  auto table = std::make_unique<CTableObject>();
+  table->m_rect = {0, 150, 200, 200};
+  objects.push_back(std::move(table));
+  const PageState page = StateOf(std::move(objects));
+  const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
+  for (const QString& name : {page.Objects()[0]->m_id + "_0_1", page.Objects()[1]->m_id + "_1"})
+    EXPECT_TRUE(file.contains("id=\"" + name.toUtf8() + '"')) << name.toStdString();
+}
+
 TEST(SvgFile, WordsLinesAndDashesComeBack) {
   std::vector<std::unique_ptr<CDiagramObject>> objects;
   auto text = std::make_unique<CTextObject>();
@@ -328,6 +346,11 @@ TEST(SvgReader, ImportIsOneStep) {
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());
+  // Dropped, it is one group that stays on the page.
+  EXPECT_EQ(DropDrawing(page, {.width = 100, .height = 100}, path, {90, 50}).error, QString());
+  for (const ObjectPtr& object : page.State().Objects())
+    EXPECT_EQ(object->GetBoundRect(), (Rect{71, 50, 100, 59}));
+  page.Undo();
   EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")).error, QString());
   EXPECT_FALSE(page.CanUndo());
 }
