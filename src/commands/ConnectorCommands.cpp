@@ -23,14 +23,14 @@ void ChooseArrowheads(Workspace& workspace) {
 void ChooseLabelFont(Workspace& workspace) {
   const CConnector* connector = CurrentConnector(workspace.ActivePage());
   if (!connector) return;
-  QString face = connector->m_labelFont;
+  QString face = connector->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetLabelFont(workspace.ActivePage(), face);
 }
 
 void ChooseLabelSize(Workspace& workspace) {
   const CConnector* connector = CurrentConnector(workspace.ActivePage());
   if (!connector) return;
-  int size = connector->m_labelSize;
+  int size = connector->m_fontSize;
   if (ChooseTextSize(workspace.Window(), size)) SetLabelSize(workspace.ActivePage(), size);
 }
 

@@ -228,7 +228,8 @@ bool EditStep::Commit() {
     return false;
   }
   m_page.Select(m_selection.value_or(m_page.Selected()));
-  m_page.Record({m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
-                m_joinsPrevious);
+  m_page.Record(
+      {++m_page.m_editCount, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
+      m_joinsPrevious);
   return true;
 }

@@ -1,5 +1,7 @@
 #include "document/FindInDocument.h"
 
+#include <ranges>
+
 #include "document/EditStep.h"
 
 namespace {
@@ -8,6 +10,36 @@ bool EndsWord(QChar character) { return character.isSpace() || QStringLiteral(".
 
 bool IsWholeWord(const QString& text, qsizetype start, qsizetype end) {
   return (start == 0 || text[start - 1].isSpace()) && (end == text.size() || EndsWord(text[end]));
+}
+
+// From there on in one object.
+std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPlace& from,
+                                      const FindSettings& settings) {
+  bool isReached = from.object != object.m_id;
+  for (const ObjectText& text : object.Texts()) {
+    const bool isFirst = !isReached && text.id == from.text;
+    isReached = isReached || isFirst;
+    const qsizetype at = isReached ? FindText(text.words, settings, isFirst ? from.start : 0) : -1;
+    if (at >= 0) return TextPlace{object.m_id, text.id, at, settings.find.size()};
+  }
+  return {};
+}
+
+// How many places were changed; −1 for a text that would become too long.
+int ReplaceIn(const CDiagramObject& object, const ObjectText& text, const FindSettings& settings,
+              EditStep& step) {
+  std::vector<qsizetype> places;
+  for (qsizetype at = 0; (at = FindText(text.words, settings, at)) >= 0; at += settings.find.size())
+    places.push_back(at);
+  if (places.empty()) return 0;
+  const auto replaceAll = [&](CDiagramObject& changed) {
+    return std::ranges::all_of(places | std::views::reverse, [&](qsizetype at) {
+      return changed.ReplaceWords(text.id, at, settings.find.size(), settings.replace);
+    });
+  };
+  if (!replaceAll(*object.Clone())) return -1;
+  replaceAll(step.Modify(object.m_id));
+  return static_cast<int>(places.size());
 }
 
 }  // namespace
@@ -20,73 +52,60 @@ qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype 
   return -1;
 }
 
-QString ReplaceText(const QString& text, const FindSettings& settings) {
-  // What is found in any spelling is replaced only where it is spelled as typed.
-  FindSettings exact = settings;
-  exact.matchCase = true;
-  QString replaced;
-  qsizetype done = 0;
-  for (qsizetype at; (at = FindText(text, exact, done)) >= 0; done = at + settings.find.size())
-    replaced += text.mid(done, at - done) + settings.replace;
-  return replaced + text.mid(done);
-}
-
-bool FindInDocument::Matches(const PageState& page, const CDiagramObject& object,
-                             const FindSettings& settings) const {
-  const bool canBeMeant = settings.replaces ? page.IsEditable(object) : page.IsSelectable(object);
-  if (!canBeMeant) return false;
-  const std::optional<QString> text = m_access.get(object);
-  return text && FindText(*text, settings) >= 0;
-}
-
-bool FindInDocument::Find(const FindSettings& settings) {
-  m_lastFound.clear();
+std::optional<TextPlace> FindInDocument::Find(const FindSettings& settings) {
   m_firstPage = m_document.ActiveIndex();
-  return settings.replaces ? ReplaceAll(settings) : SelectMatch(m_firstPage, 0, settings);
+  return FindFrom(m_firstPage, {}, settings);
 }
 
-bool FindInDocument::FindNext(const FindSettings& settings) {
-  for (int page = 0; page < m_document.PageCount() && !m_lastFound.isEmpty(); ++page) {
-    const int position = m_document.PageAt(page).State().PositionOf(m_lastFound);
-    if (position >= 0) return SelectMatch(page, static_cast<size_t>(position) + 1, settings);
+std::optional<TextPlace> FindInDocument::FindNext(const FindSettings& settings) {
+  for (int page = 0; page < m_document.PageCount() && !m_lastFound.object.isEmpty(); ++page) {
+    if (!m_document.PageAt(page).Find(m_lastFound.object)) continue;
+    TextPlace from = m_lastFound;
+    from.start += from.length;
+    return FindFrom(page, from, settings);
   }
-  m_firstPage = m_document.ActiveIndex();
-  return SelectMatch(m_firstPage, 0, settings);
+  return Find(settings);
 }
 
-bool FindInDocument::SelectMatch(int page, size_t object, const FindSettings& settings) {
+std::optional<TextPlace> FindInDocument::FindFrom(int page, const TextPlace& from,
+                                                  const FindSettings& settings) {
   const int count = m_document.PageCount();
   m_firstPage = std::min(m_firstPage, count - 1);
+  auto object = static_cast<size_t>(std::max(m_document.PageAt(page).State().PositionOf(from.object), 0));
   do {
     const PageState& state = m_document.PageAt(page).State();
     const std::vector<ObjectPtr>& objects = state.Objects();
     for (; object < objects.size(); ++object) {
-      if (!Matches(state, *objects[object], settings)) continue;
-      m_lastFound = objects[object]->m_id;
+      if (!state.IsSelectable(*objects[object])) continue;
+      const std::optional<TextPlace> found = FindInObject(*objects[object], from, settings);
+      if (!found) continue;
+      m_lastFound = *found;
       m_document.SetActivePage(page);
-      m_document.PageAt(page).Select(m_lastFound);
-      return true;
+      m_document.PageAt(page).Select(found->object);
+      return found;
     }
     object = 0;
     page = (page + 1) % count;
   } while (settings.inAllPages && page != m_firstPage);
   // The next search begins anew.
-  m_lastFound.clear();
-  return false;
+  m_lastFound = {};
+  return {};
 }
 
-bool FindInDocument::ReplaceAll(const FindSettings& settings) {
-  bool isFound = false;
+FindInDocument::Replaced FindInDocument::ReplaceAll(const FindSettings& settings) {
+  Replaced replaced;
+  m_lastFound = {};
   for (int i = 0; i < m_document.PageCount(); ++i) {
-    if (!settings.inAllPages && i != m_firstPage) continue;
+    if (!settings.inAllPages && i != m_document.ActiveIndex()) continue;
     EditStep step(m_document.PageAt(i), QStringLiteral("Replace"));
     for (const ObjectPtr& object : std::vector(step.Objects())) {
-      if (!Matches(m_document.PageAt(i).State(), *object, settings)) continue;
-      isFound = true;
-      const QString text = *m_access.get(*object), replaced = ReplaceText(text, settings);
-      if (replaced != text) m_access.set(step.Modify(object->m_id), replaced);
+      if (!m_document.PageAt(i).State().IsEditable(*object)) continue;
+      for (const ObjectText& text : object->Texts()) {
+        const int places = ReplaceIn(*step.Find(object->m_id), text, settings, step);
+        (places < 0 ? replaced.longTexts : replaced.places) += std::abs(places);
+      }
     }
     step.Commit();
   }
-  return isFound;
+  return replaced;
 }

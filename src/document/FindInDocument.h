@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "document/Document.h"
+#include "document/TextPlace.h"
 
 struct FindSettings {
   QString find;
@@ -17,37 +17,32 @@ struct FindSettings {
 // Where the text stands next, from `start` on; −1 when it doesn't. As a whole word it has a blank or the
 // text's start before it, and behind it a blank, a full stop, a comma, a semicolon, a colon or the end.
 qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start = 0);
-// The text with every match replaced; the same when there is none.
-QString ReplaceText(const QString& text, const FindSettings& settings);
 
-// How the search reads and changes the text of an object.
-struct TextAccess {
-  // Null for an object without text to search.
-  std::function<std::optional<QString>(const CDiagramObject& object)> get;
-  std::function<void(CDiagramObject& object, const QString& text)> set;
-};
-
-// Goes through the document's texts from the active page on, in drawing order. What it finds is selected on
-// its page, which becomes the active one.
+// Goes through every text of the document from the active page on, in drawing order. The object of what it
+// finds is selected on its page, which becomes the active one.
 class FindInDocument {
 public:
-  FindInDocument(CKaliqDoc& document, TextAccess access)
-      : m_document(document), m_access(std::move(access)) {}
+  explicit FindInDocument(CKaliqDoc& document) : m_document(document) {}
 
-  // Begins anew. Selects the first match, or with `replaces` changes all of them. False when there is none.
-  bool Find(const FindSettings& settings);
-  // Selects the next match. False at the end of the document.
-  bool FindNext(const FindSettings& settings);
+  // Begins anew. Nothing when there is no match.
+  std::optional<TextPlace> Find(const FindSettings& settings);
+  // Nothing at the end of the document.
+  std::optional<TextPlace> FindNext(const FindSettings& settings);
+
+  struct Replaced {
+    int places = 0;
+    // Texts that would no longer fit into a file stay as they are.
+    int longTexts = 0;
+  };
+  // One step to undo on each page.
+  Replaced ReplaceAll(const FindSettings& settings);
 
 private:
-  // Selects the first match from an object of the page on, then on the pages behind it.
-  bool SelectMatch(int page, size_t object, const FindSettings& settings);
-  bool ReplaceAll(const FindSettings& settings);
-  bool Matches(const PageState& page, const CDiagramObject& object, const FindSettings& settings) const;
+  // The first match from there on, then on the pages behind it.
+  std::optional<TextPlace> FindFrom(int page, const TextPlace& from, const FindSettings& settings);
 
   CKaliqDoc& m_document;
-  const TextAccess m_access;
-  ObjectId m_lastFound;
+  TextPlace m_lastFound;
   // Where the search began: it ends there too.
   int m_firstPage = 0;
 };

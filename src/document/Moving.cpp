@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "objects/text/TextObject.h"
-
 namespace {
 
 Rect WithSize(const Rect& frame) {
@@ -29,31 +27,11 @@ struct Scaling {
   int operator()(int edge) const { return Truncate(newAnchor + double(edge - anchor) * ratio); }
 };
 
-// The room that a text leaves for a picture goes with the picture.
-void MoveRoomInTexts(EditStep& step, const std::vector<ObjectPtr>& pictures, int dx, int dy) {
-  std::vector<ObjectId> texts;
-  for (const ObjectPtr& object : step.Objects()) {
-    if (object->m_objectKind != ObjectKind::Text) continue;
-    const auto& text = static_cast<const CTextObject&>(*object);
-    const auto isInRoom = [&](const ObjectPtr& picture) {
-      return picture->GetBoundRect() == text.m_pictureRect;
-    };
-    if (text.m_pictureWrapMode != PictureWrapMode::None && std::ranges::any_of(pictures, isInRoom))
-      texts.push_back(text.m_id);
-  }
-  for (const ObjectId& id : texts) {
-    Rect& room = step.Modify<CTextObject>(id).m_pictureRect;
-    room = room.MovedBy(dx, dy);
-  }
-}
-
 }  // namespace
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
-  const std::vector<ObjectPtr> moved = step.Changeable(objects);
-  MoveRoomInTexts(step, moved, dx, dy);
-  for (const ObjectPtr& object : moved) step.Modify(object->m_id).MoveBy(dx, dy);
+  for (const ObjectPtr& object : step.Changeable(objects)) step.Modify(object->m_id).MoveBy(dx, dy);
 }
 
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {

@@ -12,6 +12,7 @@
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
 #include "platform/FileReplacement.h"
 
@@ -33,6 +34,13 @@ void Append(QByteArray& bytes, std::int32_t number) {
   bytes.append(encoded, sizeof number);
 }
 
+// The place in the file of the picture that a text leaves room for.
+struct StoredPicture {
+  int place = -1;
+};
+constexpr FieldRow<StoredPicture> kPictureFields[] = {
+    NamedFields<StoredPicture, StoredPicture>::Field<&StoredPicture::place>("pictureObject")};
+
 // Hands the file on piece by piece.
 class DocumentWriter {
 public:
@@ -48,7 +56,11 @@ public:
     for (const auto& page : contents.pages) AddFields(page.state->Properties(), place++);
     place = 0;
     for (const auto& page : contents.pages) {
-      for (const ObjectPtr& object : page.state->Objects()) Add(*object, place);
+      const int first = m_objectCount;
+      for (const ObjectPtr& object : page.state->Objects()) {
+        Add(*object, place);
+        AddPicture(*object, *page.state, first);
+      }
       ++place;
     }
     m_bytes += m_closingText.Finish();
@@ -77,6 +89,14 @@ private:
     m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
                                       *readBack);
     if (m_bytes.size() >= kWriteSize) Flush();
+  }
+
+  void AddPicture(const CDiagramObject& object, const PageState& page, int firstPlace) {
+    if (object.m_objectKind != ObjectKind::Text) return;
+    const int picture = page.PositionOf(static_cast<const CTextObject&>(object).m_picture);
+    if (picture >= 0)
+      m_closingText.Add<StoredPicture>("object", m_objectCount - 1, {kPictureFields}, {firstPlace + picture},
+                                       {});
   }
 
   void Flush() {
@@ -109,6 +129,7 @@ private:
     const ObjectRecord* record;
     int page;
     std::shared_ptr<CDiagramObject> object;
+    StoredPicture picture = {};
   };
 
   std::int32_t NumberAt(qsizetype at) const { return RecordEncoding::Get<std::int32_t>(m_bytes.data() + at); }
@@ -121,6 +142,7 @@ private:
   // False when the file ends inside the object.
   bool ReadObject(const ObjectRecord& record);
   void ReadClosingText();
+  void JoinPicture(const StoredEntry& entry);
   void Finish();
 
   const QByteArrayView m_bytes;
@@ -128,6 +150,7 @@ private:
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
   std::vector<StoredEntry> m_entries;
+  std::vector<ObjectId> m_ids;  // of the entries, which give their objects away
 };
 
 bool DocumentReader::ReadPages() {
@@ -181,7 +204,7 @@ bool DocumentReader::ReadObject(const ObjectRecord& record) {
 void DocumentReader::ReadClosingText() {
   ClosingTextReader words(m_bytes.sliced(m_at));
   PageProperties* page = nullptr;
-  const StoredEntry* entry = nullptr;
+  StoredEntry* entry = nullptr;
   // Null for a place that the file doesn't have.
   const auto named = [&words](auto& list) {
     const uint place = words.Value().toByteArray().toUInt();
@@ -200,11 +223,22 @@ void DocumentReader::ReadClosingText() {
     } else if (entry) {
       if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
         row->read(*entry->object, words.Value());
+      else if (words.Name() == kPictureFields[0].name)
+        kPictureFields[0].read(entry->picture, words.Value());
     }
   }
 }
 
+void DocumentReader::JoinPicture(const StoredEntry& entry) {
+  if (entry.object->m_objectKind != ObjectKind::Text || entry.picture.place < 0) return;
+  const auto place = static_cast<size_t>(entry.picture.place);
+  const bool isHere = place < m_entries.size() && m_entries[place].page == entry.page;
+  if (isHere && place != static_cast<size_t>(&entry - m_entries.data()))
+    static_cast<CTextObject&>(*entry.object).m_picture = m_ids[place];
+}
+
 void DocumentReader::Finish() {
+  for (const StoredEntry& entry : m_entries) m_ids.push_back(entry.object->m_id);
   const int pageCount = static_cast<int>(m_pages.size());
   std::vector<std::vector<ObjectPtr>> objects(m_pages.size());
   for (StoredEntry& entry : m_entries) {
@@ -219,6 +253,7 @@ void DocumentReader::Finish() {
     // Nobody could reach an object on a layer that the page doesn't list.
     Layer& layer = m_pages[page].layers[object.m_layerIndex];
     if (!layer.inUse) layer = {Tr("Layer %1").arg(object.m_layerIndex + 1), true};
+    JoinPicture(entry);
     object.CorrectValues();
     object.SettleOnPage();
     objects[page].push_back(std::move(entry.object));

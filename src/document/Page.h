@@ -80,6 +80,10 @@ public:
   bool CanRedo() const { return m_position < m_history.size(); }
   // What the next one takes back; empty when there is nothing.
   QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
+  // Numbers that tell the edits of a page apart: of the one that Undo takes back, and the one that Redo
+  // brings back. 0 for none.
+  int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
+  int NextEdit() const { return CanRedo() ? m_history[m_position].number : 0; }
   // While a step is open, Undo takes back that one.
   void Undo();
   void Redo();
@@ -100,6 +104,7 @@ private:
 
   // Both sides of one edit.
   struct HistoryStep {
+    int number;
     QString name;
     std::shared_ptr<const PageState> before;
     std::shared_ptr<const PageState> after;
@@ -118,6 +123,7 @@ private:
   Selection m_selection;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
+  int m_editCount = 0;
   EditStep* m_openStep = nullptr;
   std::vector<PageListener*> m_listeners;
 };

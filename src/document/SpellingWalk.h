@@ -3,35 +3,47 @@
 #include <functional>
 #include <optional>
 
-#include "document/Page.h"
+#include "document/Document.h"
+#include "document/TextPlace.h"
 
-// A word of the page that may be wrong.
-struct SpellingPlace {
-  ObjectId object;
-  size_t text = 0;  // of the object's texts
-  qsizetype start = 0;
+// A word of the active page that may be wrong.
+struct SpellingPlace : TextPlace {
   QString word;
   // What it stands in.
   QString context;
 };
 
-// Goes through every text of a page in drawing order: of frames, text art, charts and tables. Marked-up texts
-// are left out, and so are words with digits or of capitals alone.
+struct SpellingRules {
+  bool skipsCapitals = false;
+  bool skipsDigits = true;
+  bool skipsAddresses = true;
+};
+
+// Goes through every text of the document from the active page on, in drawing order. The page of what it
+// finds becomes the active one. Marked-up texts are left out.
 class SpellingWalk {
 public:
-  SpellingWalk(Page& page, std::function<bool(const QString& word)> isRight)
-      : m_page(page), m_isRight(std::move(isRight)) {}
+  SpellingWalk(CKaliqDoc& document, std::function<bool(const QString& word)> isRight)
+      : m_document(document), m_isRight(std::move(isRight)), m_firstPage(document.ActiveIndex()) {}
 
-  // Nothing at the end of the page.
+  SpellingRules m_rules;
+
+  // Nothing at the end of the document.
   std::optional<SpellingPlace> Next();
-  // Another word in place of the last one; the walk goes on behind it. One step to undo.
-  void Replace(const QString& word);
+  // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
+  // fit into a file: then it stays. All that one walk replaces on a page is one step to undo.
+  bool Replace(const QString& word);
 
 private:
-  Page& m_page;
+  std::optional<SpellingPlace> NextIn(const CDiagramObject& object);
+
+  CKaliqDoc& m_document;
   const std::function<bool(const QString& word)> m_isRight;
+  const int m_firstPage;
+  int m_pagesDone = 0;
   size_t m_object = 0;
   size_t m_text = 0;
   qsizetype m_from = 0;
+  bool m_hasChangedPage = false;
   SpellingPlace m_last;
 };

@@ -12,16 +12,7 @@ namespace {
 
 const QString kOwnWords = QStringLiteral("\\Spelling\\words.txt");
 
-// Without its ending; empty where there is none.
-QString FindDictionary() {
-  const QString locale = QLocale().name();
-  for (const QString& language : {locale, QStringLiteral("en_US"), QStringLiteral("en_GB")}) {
-    const QString path = QStringLiteral("/usr/share/hunspell/") + language;
-    if (QFile::exists(path + QLatin1String(".aff")) && QFile::exists(path + QLatin1String(".dic")))
-      return path;
-  }
-  return {};
-}
+QString DictionaryOf(const QString& language) { return QStringLiteral("/usr/share/hunspell/") + language; }
 
 QStringList OwnWords() {
   const QString path = FindLibraryFile(kOwnWords);
@@ -32,9 +23,18 @@ QStringList OwnWords() {
 
 }  // namespace
 
+QString SpellingLanguage() {
+  for (const QString& language : {QLocale().name(), QStringLiteral("en_US"), QStringLiteral("en_GB")}) {
+    const QString path = DictionaryOf(language);
+    if (QFile::exists(path + QLatin1String(".aff")) && QFile::exists(path + QLatin1String(".dic")))
+      return language;
+  }
+  return {};
+}
+
 Speller::Speller() {
-  const QString path = FindDictionary();
-  if (path.isEmpty()) return;
+  const QString language = SpellingLanguage(), path = DictionaryOf(language);
+  if (language.isEmpty()) return;
   const QByteArray rules = QFile::encodeName(path + QLatin1String(".aff")),
                    words = QFile::encodeName(path + QLatin1String(".dic"));
   m_dictionary = std::make_unique<Hunspell>(rules.constData(), words.constData());

@@ -6,6 +6,9 @@
 
 class Hunspell;
 
+// Such as "en_US": the system's language, or English where that has no dictionary. Empty without any.
+QString SpellingLanguage();
+
 // Knows how words are spelt: those of the language's dictionary and those that the user has taught it.
 class Speller {
 public:

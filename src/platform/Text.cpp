@@ -37,7 +37,7 @@ TextSize MeasureText(const Font& font, const QString& text) { return MeasureText
 
 TextSize MeasureText(const Font& font, const QString& text, float width) {
   if (text.isEmpty() || !(font.size > 0)) return {};
-  const auto lines = BreakIntoLines(font, text, width);
+  const auto lines = BreakIntoLines(font, text, {.width = width});
   const double scale = font.size / TextLines::kEm;
   return {static_cast<float>(lines->widest * scale + 2 * kTextMargin * font.size),
           static_cast<float>(lines->lineHeight * scale * static_cast<double>(lines->lines.size()))};

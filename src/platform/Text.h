@@ -20,10 +20,24 @@ struct Font {
 
 enum class TextAlign { Near, Centre, Far };
 
+// Where a line begins.
+enum class TextDirection {
+  Own,  // as the first letter of each paragraph says
+  LeftToRight,
+  RightToLeft,
+};
+TextDirection DirectionOf(QStringView paragraph);
+
 struct TextFormat {
   TextAlign horizontal = TextAlign::Near;
   TextAlign vertical = TextAlign::Near;
   bool wrap = true;
+  TextDirection direction = TextDirection::Own;
+  // What justified lines add to each blank or to each letter, in page units.
+  float widerBlanks = 0;
+  float widerLetters = 0;
+  // Also the lines that the box has no room for.
+  bool isWhole = false;
 };
 
 struct TextSize {

@@ -25,12 +25,18 @@ std::vector<QRectF> Rules(const Font& font, const TextLines& text, double width)
 
 }  // namespace
 
-TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, const TextFormat& format) {
-  if (!(font.size > 0) || text.isEmpty()) return;
-  m_text = BreakIntoLines(font, text, format.wrap ? box.width : 0);
+TextLayout::TextLayout(const Font& font, const QString& text, const RectF& box, const TextFormat& format,
+                       bool withLetters) {
+  if (!(font.size > 0) || (text.isEmpty() && !withLetters)) return;
+  m_text = BreakIntoLines(font, text,
+                          {.width = format.wrap ? box.width : 0,
+                           .direction = format.direction,
+                           .widerBlanks = format.widerBlanks,
+                           .widerLetters = format.widerLetters,
+                           .withLetters = withLetters});
   const double scale = font.size / TextLines::kEm, margin = font.size * kTextMargin;
   const double lineHeight = m_text->lineHeight * scale;
-  const size_t count = LinesInBox(m_text->lines.size(), lineHeight, box.height);
+  const size_t count = LinesInBox(m_text->lines.size(), lineHeight, format.isWhole ? 0 : box.height);
   const double top = Align(format.vertical, box.y, box.height, lineHeight * static_cast<double>(count));
   for (size_t i = 0; i < count; ++i) {
     const TextLines::Line& line = m_text->lines[i];

@@ -6,8 +6,10 @@
 // both fall on the same places. For the thread that made it.
 class TextLayout {
 public:
-  // A box without width or height aligns the text about that point or line.
-  TextLayout(const Font& font, const QString& text, const RectF& box, const TextFormat& format);
+  // A box without width or height aligns the text about that point or line. An empty text has no line, unless
+  // the places of letters are asked for: then the caret stands there.
+  TextLayout(const Font& font, const QString& text, const RectF& box, const TextFormat& format,
+             bool withLetters = false);
 
   struct Placed {
     const TextLines::Line* line;
@@ -17,6 +19,8 @@ public:
     QTransform toPage;
   };
   const std::vector<Placed>& Lines() const { return m_placed; }
+  // Null for no text.
+  const TextLines* Text() const { return m_text.get(); }
 
 private:
   std::shared_ptr<const TextLines> m_text;

@@ -2,6 +2,7 @@
 
 #include <QFontMetricsF>
 #include <QHash>
+#include <QRawFont>
 #include <QTextLayout>
 
 namespace {
@@ -33,66 +34,141 @@ Face MakeFace(const FaceKey& key) {
   face.measures.underline = metrics.ascent() + metrics.underlinePos();
   face.measures.strikeOut = metrics.ascent() - metrics.strikeOutPos() - metrics.lineWidth() / 2;
   face.measures.ruleThickness = metrics.lineWidth();
+  face.measures.blank = metrics.horizontalAdvance(u' ');
   return face;
 }
 
+// Lengths count in the em of TextLines.
 struct TextKey {
   FaceKey face;
   QString text;
   double width;
+  TextDirection direction;
+  double widerBlanks;
+  double widerLetters;
+  bool withLetters;
 
   bool operator==(const TextKey&) const = default;
 };
 
-size_t qHash(const TextKey& key, size_t seed = 0) { return qHashMulti(seed, key.face, key.text, key.width); }
-
-void RemoveBlanksAtEnd(QString& text) {
-  while (text.endsWith(u' ') || text.endsWith(u'\t')) text.chop(1);
+size_t qHash(const TextKey& key, size_t seed = 0) {
+  return qHashMulti(seed, key.face, key.text, key.width, static_cast<int>(key.direction), key.widerBlanks,
+                    key.widerLetters, key.withLetters);
 }
 
-// The toolkit knows one sign for a new line, and it measures blanks at a line's end, which layouts must not
-// count.
-QString ToolkitLines(QString text) {
-  text.replace(QLatin1String("\r\n"), QLatin1String("\n"));
-  QString result;
-  for (QChar character : text) {
-    if (character == u'\r' || character == u'\n' || character == QChar::ParagraphSeparator)
-      character = QChar::LineSeparator;
-    if (character == QChar::LineSeparator) RemoveBlanksAtEnd(result);
-    result += character;
-  }
-  RemoveBlanksAtEnd(result);
-  return result;
+bool IsBreak(QChar character) {
+  return character == u'\r' || character == u'\n' || character == QChar::ParagraphSeparator ||
+         character == QChar::LineSeparator;
 }
+bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; }
 
-QTextOption LineOption() {
+constexpr double kTabStop = 5 * TextLines::kEm;
+
+QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
   option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
   option.setUseDesignMetrics(true);
-  option.setTabStopDistance(2 * TextLines::kEm);
+  option.setTabStopDistance(kTabStop);
+  option.setTextDirection(runsLeft ? Qt::RightToLeft : Qt::LeftToRight);
   return option;
 }
 
-TextLines Shape(const Face& face, const QString& text, double width) {
-  constexpr double kUnlimited = 1 << 24;
-  TextLines result = face.measures;
-  QTextLayout layout(ToolkitLines(text), face.font);
-  layout.setCacheEnabled(true);
-  layout.setTextOption(LineOption());
-  layout.beginLayout();
-  for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
-    line.setLineWidth(width > 0 ? width : kUnlimited);
-    line.setPosition({0, -line.ascent()});
-    QString words = layout.text().mid(line.textStart(), line.textLength());
-    words.remove(QChar::LineSeparator);
-    result.lines.push_back({{}, line.naturalTextWidth(), words});
-    result.widest = std::max(result.widest, line.naturalTextWidth());
+// Breaks one text into lines, paragraph by paragraph: each runs its own way.
+class LineShaper {
+public:
+  LineShaper(const Face& face, const TextKey& key) : m_key(key), m_font(face.font), m_result(face.measures) {
+    if (key.widerBlanks != 0) m_font.setWordSpacing(key.widerBlanks);
+    if (key.widerLetters != 0) m_font.setLetterSpacing(QFont::AbsoluteSpacing, key.widerLetters);
   }
-  layout.endLayout();
-  for (size_t i = 0; i < result.lines.size(); ++i)
-    result.lines[i].glyphs = layout.lineAt(static_cast<int>(i)).glyphRuns();
-  return result;
-}
+
+  TextLines Shape() {
+    const QString& text = m_key.text;
+    for (qsizetype at = 0;;) {
+      qsizetype end = at;
+      while (end < text.size() && !IsBreak(text[end])) ++end;
+      AddParagraph(at, end);
+      if (end == text.size()) return std::move(m_result);
+      at = end + (text[end] == u'\r' && end + 1 < text.size() && text[end + 1] == u'\n' ? 2 : 1);
+    }
+  }
+
+private:
+  // Blanks at its end aren't shaped, since the toolkit would measure them, which layouts must not count.
+  void AddParagraph(qsizetype start, qsizetype end) {
+    const QStringView paragraph = QStringView(m_key.text).mid(start, end - start);
+    const bool runsLeft =
+        (m_key.direction == TextDirection::Own ? DirectionOf(paragraph) : m_key.direction) ==
+        TextDirection::RightToLeft;
+    qsizetype shown = paragraph.size();
+    while (shown > 0 && IsBlank(paragraph[shown - 1])) --shown;
+    const size_t first = m_result.lines.size();
+    if (shown > 0)
+      AddLines(paragraph.left(shown).toString(), start, runsLeft);
+    else
+      m_result.lines.push_back({.start = start, .end = start, .runsLeft = runsLeft});
+    if (m_key.withLetters) AddBlanksAtEnd(paragraph.mid(shown));
+    m_result.lines.back().end = end;
+    for (size_t i = first; i < m_result.lines.size(); ++i)
+      m_result.widest = std::max(m_result.widest, m_result.lines[i].width);
+  }
+
+  void AddLines(const QString& text, qsizetype start, bool runsLeft) {
+    constexpr double kUnlimited = 1 << 24;
+    QTextLayout layout(text, m_font);
+    layout.setCacheEnabled(true);
+    layout.setTextOption(LineOption(runsLeft));
+    layout.beginLayout();
+    for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+      line.setLineWidth(m_key.width > 0 ? m_key.width : kUnlimited);
+      line.setPosition({0, -line.ascent()});
+    }
+    layout.endLayout();
+    for (int i = 0; i < layout.lineCount(); ++i) {
+      const QTextLine line = layout.lineAt(i);
+      const qsizetype first = line.textStart(), end = first + line.textLength();
+      m_result.lines.push_back({.glyphs = line.glyphRuns(),
+                                .width = line.naturalTextWidth(),
+                                .text = text.mid(first, end - first),
+                                .start = start + first,
+                                .end = start + end,
+                                .runsLeft = runsLeft});
+      if (!m_key.withLetters) continue;
+      std::vector<LetterPlace>& letters = m_result.lines.back().letters;
+      for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
+    }
+  }
+
+  static LetterPlace PlaceOf(const QTextLine& line, int at) {
+    const double start = line.cursorToX(at, QTextLine::Leading),
+                 end = line.cursorToX(at, QTextLine::Trailing);
+    if (start != end) return {static_cast<float>(start), static_cast<float>(end)};
+    // Where the direction changes, the toolkit puts both edges of a letter beside the one before it. Its
+    // glyph tells where it stands.
+    const QList<QGlyphRun> runs = line.glyphRuns(at, 1);
+    if (runs.isEmpty() || runs.front().positions().isEmpty())
+      return {static_cast<float>(start), static_cast<float>(end)};
+    const QGlyphRun& run = runs.front();
+    const double left = run.positions().front().x();
+    const double right = left + run.rawFont().advancesForGlyphIndexes(run.glyphIndexes()).value(0).x();
+    return run.isRightToLeft() ? LetterPlace{static_cast<float>(right), static_cast<float>(left)}
+                               : LetterPlace{static_cast<float>(left), static_cast<float>(right)};
+  }
+
+  void AddBlanksAtEnd(QStringView blanks) {
+    TextLines::Line& line = m_result.lines.back();
+    double at = line.width;
+    for (const QChar blank : blanks) {
+      const double next = blank == u'\t' ? (std::floor(at / kTabStop) + 1) * kTabStop : at + m_result.blank;
+      const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
+      line.letters.push_back({place(at), place(next)});
+      at = next;
+    }
+  }
+
+  const TextKey& m_key;
+  QFont m_font;
+  TextLines m_result;
+};
 
 // Painting and layout ask for the same words over and over. One for each thread, since the toolkit's fonts
 // are bound to theirs.
@@ -101,7 +177,7 @@ public:
   std::shared_ptr<const TextLines> Find(const TextKey& key) {
     auto& kept = m_texts[key];
     if (kept) return kept;
-    const auto made = std::make_shared<const TextLines>(Shape(FindFace(key.face), key.text, key.width));
+    const auto made = std::make_shared<const TextLines>(LineShaper(FindFace(key.face), key).Shape());
     kept = made;
     m_characters += key.text.size() + 1;
     if (m_characters > kMostCharacters) Clear();
@@ -127,10 +203,24 @@ private:
 
 }  // namespace
 
-std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text, float width) {
+TextDirection DirectionOf(QStringView paragraph) {
+  return paragraph.isRightToLeft() ? TextDirection::RightToLeft : TextDirection::LeftToRight;
+}
+
+std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
+                                                const LineRules& rules) {
   thread_local TextCache cache;
+  const double scale = TextLines::kEm / font.size;
   // The right margin may be used up before a word goes to the next line: so a text still fits the width that
   // was measured for it when that was cut to whole units.
-  const double room = width > 0 ? std::max(width / font.size - kTextMargin, 0.01) * TextLines::kEm : 0;
-  return cache.Find({{font.face, font.bold, font.italic}, SymbolText(font.face, text), room});
+  const double room =
+      rules.width > 0 ? std::max(rules.width * scale - kTextMargin * TextLines::kEm, 0.01 * TextLines::kEm)
+                      : 0;
+  return cache.Find({{font.face, font.bold, font.italic},
+                     SymbolText(font.face, text),
+                     room,
+                     rules.direction,
+                     rules.widerBlanks * scale,
+                     rules.widerLetters * scale,
+                     rules.withLetters});
 }

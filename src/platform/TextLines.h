@@ -10,6 +10,13 @@
 // Of the em, free on each side of every measured text.
 constexpr double kTextMargin = 1.0 / 6;
 
+// Where a character stands on its line, from the line's left. Letters that run from right to left begin
+// further right than they end.
+struct LetterPlace {
+  float start = 0;
+  float end = 0;
+};
+
 // A text broken into lines of glyphs. The toolkit shapes it once at one large em without hinting, and every
 // size and zoom scales that: so text looks and breaks the same everywhere.
 struct TextLines {
@@ -17,9 +24,15 @@ struct TextLines {
   static constexpr double kEm = 256;
 
   struct Line {
-    QList<QGlyphRun> glyphs;  // the baseline starts at {0, 0}
-    double width = 0;         // without margins and blanks at the end
+    QList<QGlyphRun> glyphs = {};  // the baseline starts at {0, 0}
+    double width = 0;              // without margins and blanks at the end
     QString text = {};
+    // The characters that it shows, with blanks at its end, without its break.
+    qsizetype start = 0;
+    qsizetype end = 0;
+    bool runsLeft = false;
+    // Of each of these characters; only where the rules ask for them.
+    std::vector<LetterPlace> letters = {};
   };
   std::vector<Line> lines;
   double widest = 0;
@@ -29,9 +42,20 @@ struct TextLines {
   double underline = 0;
   double strikeOut = 0;
   double ruleThickness = 0;
+  double blank = 0;
 };
 
-// Lines break where the text says so and, with a width in page units above 0, between words that no longer
-// fit. Texts are kept for the next time. The toolkit's fonts serve only the thread that made them, so the
-// result must not leave its thread.
-std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text, float width);
+// In page units.
+struct LineRules {
+  float width = 0;  // 0 for lines that only the text breaks
+  TextDirection direction = TextDirection::Own;
+  float widerBlanks = 0;
+  float widerLetters = 0;
+  bool withLetters = false;
+};
+
+// Lines break where the text says so and, with a width above 0, between words that no longer fit. Texts are
+// kept for the next time. The toolkit's fonts serve only the thread that made them, so the result must not
+// leave its thread.
+std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
+                                                const LineRules& rules);

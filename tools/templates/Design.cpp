@@ -178,10 +178,12 @@ CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to
   connector.m_startArrowWidth = connector.m_endArrowWidth = 6;
   connector.m_startArrowLength = connector.m_endArrowLength = 6;
   connector.m_labelText = QString::fromUtf8(words);
-  connector.m_labelFont = QString::fromLatin1(type.face);
-  connector.m_labelBold = type.bold;
+  connector.m_faceName = QString::fromLatin1(type.face);
+  connector.m_bold = type.bold;
   connector.m_labelColor = ToColorRef(type.colour);
-  connector.SetLabelSize(static_cast<int>(std::lround(type.points * kUnitsPerPoint)));
+  connector.ChangeLetters([&](LetterStyle& letters) {
+    letters.m_fontSize = static_cast<int>(std::lround(type.points * kUnitsPerPoint));
+  });
   return connector;
 }
 

@@ -46,7 +46,7 @@ CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
     : QDialog(workspace.Window()),
       m_workspace(workspace),
       m_form(MakeForm()),
-      m_search(workspace.Document(), TextFrameAccess()) {
+      m_search(workspace.Document()) {
   setWindowTitle(tr("Find and Replace Dialog"));
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
   QPushButton* next = buttons->addButton(tr("Find Next"), QDialogButtonBox::ActionRole);
@@ -87,7 +87,9 @@ void CSearchPhotoDialog::OnFindReplace() {
   static_cast<QComboBox*>(m_form->Find(kFindText))->addItem(settings.find);
   accept();
   if (settings.find.isEmpty()) return;
-  if (m_search.Find(settings))
+  if (settings.replaces)
+    ShowReplaced(m_search.ReplaceAll(settings));
+  else if (m_search.Find(settings))
     ShowMatch();
   else
     m_workspace.ShowStatus(tr("\"%1\" is not in the text").arg(settings.find));
@@ -100,6 +102,14 @@ void CSearchPhotoDialog::OnFindNext() {
     ShowMatch();
   else
     m_workspace.Tell(tr("Tavorin has reached the end of the document"));
+}
+
+void CSearchPhotoDialog::ShowReplaced(const FindInDocument::Replaced& replaced) {
+  if (replaced.longTexts > 0)
+    m_workspace.Tell(
+        tr("%n text(s) would become too long and were left as they are.", "", replaced.longTexts));
+  m_workspace.ShowStatus(replaced.places == 0 ? tr("Nothing was replaced")
+                                              : tr("Replaced in %n place(s)", "", replaced.places));
 }
 
 void CSearchPhotoDialog::ShowMatch() {

@@ -23,6 +23,7 @@ private:
   FindSettings TakeSettings() const;
   void OnFindReplace();
   void OnFindNext();
+  void ShowReplaced(const FindInDocument::Replaced& replaced);
   void ShowMatch();
 
   Workspace& m_workspace;

@@ -26,7 +26,7 @@ QString Shown(const SpellingPlace& place) {
 CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
     : QDialog(workspace.Window()),
       m_workspace(workspace),
-      m_walk(workspace.ActivePage(),
+      m_walk(workspace.Document(),
              [this](const QString& word) { return m_ignored.contains(word) || m_speller.IsRight(word); }),
       m_context(new QLabel),
       m_word(new QLineEdit),
@@ -73,7 +73,7 @@ void CSpellCheckDlg::ShowNext() {
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
   if (!place) {
-    m_context->setText(m_speller.HasDictionary() ? tr("No more misspelt words on this page.")
+    m_context->setText(m_speller.HasDictionary() ? tr("No more misspelt words in the document.")
                                                  : tr("No dictionary is installed."));
     return;
   }

@@ -76,14 +76,14 @@ void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
 
 void SetLabelFont(Page& page, const QString& face) {
   EditSelectedConnectors(page, "Label Font Name", [&](CConnector& connector) {
-    connector.m_labelFont = face;
-    connector.MeasureLabel();
+    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_faceName = face; });
   });
 }
 
 void SetLabelSize(Page& page, int size) {
-  EditSelectedConnectors(page, "Label Font Size",
-                         [&](CConnector& connector) { connector.SetLabelSize(size); });
+  EditSelectedConnectors(page, "Label Font Size", [&](CConnector& connector) {
+    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_fontSize = size; });
+  });
 }
 
 void ToggleMeasuring(Page& page) {

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
+#include "objects/text/TextArtObject.h"
 
 namespace {
 
@@ -60,7 +61,10 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
       object.m_fillOn = false;
       break;
     case FillKind::Solid:
-      object.m_fillColor = settings.solidColor;
+      if (auto* art = dynamic_cast<CTextArtObject*>(&object))
+        art->TakeFillColor(settings.solidColor);
+      else
+        object.m_fillColor = settings.solidColor;
       object.m_fillOn = true;
       break;
     case FillKind::LinearGradient:

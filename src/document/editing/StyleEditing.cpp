@@ -2,6 +2,7 @@
 
 #include "document/editing/FrameEditing.h"
 #include "objects/shape/FloorPlanKinds.h"
+#include "objects/text/TextArtObject.h"
 
 namespace {
 
@@ -17,7 +18,10 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
     object.m_outlineAlpha = 255;
     return;
   }
-  object.m_fillColor = color;
+  if (auto* art = dynamic_cast<CTextArtObject*>(&object))
+    art->TakeFillColor(color);
+  else
+    object.m_fillColor = color;
   object.m_fillAlpha = 255;
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Solid;

@@ -1,7 +1,5 @@
 #include "document/editing/TextEditing.h"
 
-#include <QRegularExpression>
-
 #include "document/editing/Editing.h"
 #include "objects/text/TextArtObject.h"
 
@@ -25,7 +23,7 @@ template <class Change>
 void EditSelectedLetters(Page& page, const char* name, Change change) {
   EditStep step(page, QString::fromUtf8(name));
   for (const ObjectPtr& object : page.SelectedObjects())
-    if (object->TextLetters()) change(*step.Modify(object->m_id).TextLetters());
+    if (object->TextLetters()) step.Modify(object->m_id).ChangeLetters(change);
   step.Commit();
 }
 
@@ -41,38 +39,6 @@ constexpr LetterFlagRow kLetterFlags[] = {
 
 constexpr float kMostLineSpacing = 3;
 constexpr int kMostFirstLetterRows = 5;
-
-const QRegularExpression& Tag() {
-  static const QRegularExpression tag(QStringLiteral("<[^>]*>"));
-  return tag;
-}
-// Stands for a tag while a text is searched. It ends words, and no stored text has one.
-constexpr QChar kTagMark = QChar::LineSeparator;
-
-std::optional<QString> ReadWords(const CDiagramObject& object) {
-  if (object.m_objectKind != ObjectKind::Text) return {};
-  const auto& frame = static_cast<const CTextObject&>(object);
-  return frame.m_textMode == TextMode::Html ? QString(frame.m_text).replace(Tag(), kTagMark) : frame.m_text;
-}
-
-void WriteWords(CDiagramObject& object, const QString& words) {
-  auto& frame = static_cast<CTextObject&>(object);
-  if (frame.m_textMode != TextMode::Html) {
-    frame.m_text = words;
-    return;
-  }
-  QRegularExpressionMatchIterator tags = Tag().globalMatch(frame.m_text);
-  QString text;
-  for (const QChar character : words) {
-    if (character == kTagMark && tags.hasNext())
-      text += tags.next().captured();
-    else if (character == u'<')
-      text += QLatin1String("&lt;");
-    else
-      text += character;
-  }
-  frame.m_text = text;
-}
 
 }  // namespace
 
@@ -104,8 +70,9 @@ void ToggleLetters(Page& page, LetterFlag flag) {
   const CDiagramObject* current = page.Current();
   if (!current || !current->TextLetters()) return;
   EditStep step(page, QString::fromUtf8(name));
-  LetterStyle& letters = *step.Modify(current->m_id).TextLetters();
-  letters.*member = !(letters.*member);
+  step.Modify(current->m_id).ChangeLetters([member = member](LetterStyle& letters) {
+    letters.*member = !(letters.*member);
+  });
   step.Commit();
 }
 
@@ -117,9 +84,14 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
     static_cast<CTextArtObject&>(object).m_textAlignment =
         isKnown ? static_cast<int>(alignment) : static_cast<int>(ParagraphAlign::Centre);
   });
-  EditStyle<ParagraphStyle>(page, "Alignment", [&](ParagraphStyle& style) {
-    style.m_alignment = alignment;
-    style.m_hyphenation = hyphenation;
+  const CTextObject* current = CurrentText(page);
+  if (!current || (current->m_alignment == alignment && current->m_hyphenation == hyphenation)) return;
+  EditCurrent(page, "Alignment", ObjectKind::Text, [&](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    text.KeepPlace([&] {
+      text.m_alignment = alignment;
+      text.m_hyphenation = hyphenation;
+    });
   });
 }
 
@@ -221,7 +193,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   if (selected[at]->m_objectKind != ObjectKind::Text) at = 1 - at;
   const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
   const CDiagramObject& picture = *selected[1 - at];
-  Rect room = picture.GetBoundRect();
+  Rect room = picture.OwnBounds();
   if (!text || text->m_textMode != TextMode::Paragraphs || !room.Intersects(text->m_rect)) return;
 
   EditStep step(page, QStringLiteral("Wrap around Picture"));
@@ -234,11 +206,18 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   }
   changed.m_pictureWrapMode = mode;
   changed.m_pictureRect = room;
+  changed.m_picture = picture.m_id;
   step.Commit();
 }
 
 void StopPictureWrap(Page& page) {
-  EditStyle<PictureWrapStyle>(page, "Wrap around Picture", [](PictureWrapStyle& style) { style = {}; });
+  const CTextObject* text = CurrentText(page);
+  if (!text || text->m_pictureWrapMode == PictureWrapMode::None) return;
+  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  auto& changed = step.Modify<CTextObject>(text->m_id);
+  changed.PictureWrap() = {};
+  changed.m_picture.clear();
+  step.Commit();
 }
 
 // --- Words ---
@@ -269,5 +248,3 @@ void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point s
   changed.m_rect = grown;
   step.Commit();
 }
-
-TextAccess TextFrameAccess() { return {ReadWords, WriteWords}; }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "document/FindInDocument.h"
 #include "document/Page.h"
 #include "objects/text/TextObject.h"
 
@@ -51,5 +50,3 @@ void StopPictureWrap(Page& page);
 void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn);
 // From now on the current text is a marked-up one.
 void StoreMarkup(Page& page, const QString& markup);
-// For the search. The tags of marked-up text can't be found, and stay.
-TextAccess TextFrameAccess();

@@ -189,6 +189,7 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
       .Add(bevel.sizeX)
       .Add(bevel.fill)
       .Add(bevel.edge);
+  key.Add(bevel.form.hasEvenGround);
   key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity).Add(shape.m_fillKind).Add(shape.m_textureFile);
   if (shape.m_fillKind == FillKind::Texture) key.Add(area.x).Add(area.y);
   if (bevel.colours) bevel.colours->AddColoursTo(key);
@@ -223,7 +224,8 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
 void PaintRelief(Canvas& canvas, const Bevel& bevel) {
   PaintBlurredRelief(canvas, bevel, "relief", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
     const int light = std::clamp(bevel.shape.m_lightIntensity, 0, 100) * 255 / 100;
-    own.Fill(area, bevel.Lit(area, 0xFF000000, bevel.fill));
+    own.Fill(area, bevel.form.hasEvenGround ? Brush(SolidBrush{bevel.edge})
+                                            : Brush(bevel.Lit(area, 0xFF000000, bevel.fill)));
     own.Fill(outline, SolidBrush{WithAlpha(0xFFFFFF, light)});
     own.Clip(outline, ClipMode::Intersect);
     const PointF offset = LightOffset(bevel.shape);

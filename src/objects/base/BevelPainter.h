@@ -16,6 +16,8 @@ struct BevelForm {
   // In place of the object's own.
   std::optional<EffectKind> kind = {};
   std::optional<ColorRef> edgeColor = {};
+  // Many small areas, such as letters, are shaded alike, not from one end of the whole to the other.
+  bool hasEvenGround = false;
 };
 
 // An inset for any outline: every point moves that far towards the middle, but never beyond.

@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 
+#include "objects/text/PlacedText.h"
 #include "platform/Identifiers.h"
 
 CDiagramObject::CDiagramObject(ObjectKind kind) : m_objectKind(kind), m_id(MakeObjectId()) {}
@@ -21,7 +22,8 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_name(source.m_name),
       m_rect(source.m_rect),
       m_layerIndex(source.m_layerIndex),
-      m_locked(source.m_locked) {}
+      m_locked(source.m_locked),
+      m_typedText(source.m_typedText) {}
 
 CDiagramObject::~CDiagramObject() = default;
 
@@ -38,6 +40,31 @@ void CDiagramObject::CorrectValues() {
   if (m_objectKind == ObjectKind::Symbol && m_repeatKind == RepeatKind::Spiral && m_repeatSweep != 0)
     m_repeatSweep = std::max(m_repeatSweep, kSmallestSymbolSweep);
 }
+
+std::optional<ObjectText> CDiagramObject::FindText(const TextId& text) const {
+  for (const ObjectText& own : Texts())
+    if (own.id == text) return own;
+  return {};
+}
+
+std::optional<TextId> CDiagramObject::TextAt(PointF at) const {
+  const std::vector<ObjectText> texts = Texts();
+  return texts.size() == 1 && HitTest(at) ? std::optional(texts.front().id) : std::nullopt;
+}
+
+bool CDiagramObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length,
+                                  const QString& words) {
+  const std::optional<ObjectText> own = FindText(text);
+  if (!own) return false;
+  const QString replaced = QString(own->words).replace(start, length, words);
+  const bool isTyped = m_typedText == text;
+  if (replaced.size() > std::max<qsizetype>(own->longest, own->words.size())) return false;
+  if (!own->mayBeEmpty && !isTyped && replaced.trimmed().isEmpty()) return false;
+  SetWords(text, replaced);
+  return true;
+}
+
+TextOnPage CDiagramObject::PlaceText(const TextId&) const { return {}; }
 
 bool CDiagramObject::TakesDroppedPicture() const {
   return m_fillKind == FillKind::None &&

@@ -1,19 +1,23 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <span>
 
 #include <QHash>
 
 #include "objects/base/ObjectKinds.h"
 #include "objects/base/ObjectLookup.h"
+#include "objects/base/ObjectText.h"
 #include "objects/base/Styles.h"
 #include "platform/Canvas.h"
 #include "platform/VectorPath.h"
 
 class ExtrudeMesh;
 struct LetterStyle;
+struct TextOnPage;
 
 // One step from the plain outline to the finished one.
 enum class TransformStep { Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt };
@@ -98,6 +102,25 @@ public:
   // The letters that the commands for fonts mean; null for kinds without text.
   virtual LetterStyle* TextLetters() { return nullptr; }
   const LetterStyle* TextLetters() const { return const_cast<CDiagramObject*>(this)->TextLetters(); }
+  // Whatever follows from them, follows. Nothing for kinds without text.
+  virtual void ChangeLetters(const std::function<void(LetterStyle&)>& change) {
+    if (LetterStyle* letters = TextLetters()) change(*letters);
+  }
+  // --- Texts ---
+  // All that its user wrote on it and that shows, in reading order.
+  virtual std::vector<ObjectText> Texts() const { return {}; }
+  // Also one that Texts() passes over, as there is nothing in it yet.
+  virtual std::optional<ObjectText> FindText(const TextId& text) const;
+  // The one that is typed into after a click there.
+  virtual std::optional<TextId> TextAt(PointF at) const;
+  // Puts other words in place of some, and gives the text the room that it needs. False when files couldn't
+  // hold the result: then nothing changes.
+  virtual bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words);
+  // Where its letters stand, as Draw() paints them.
+  virtual TextOnPage PlaceText(const TextId& text) const;
+  // The text that is being typed shows whole, also where its box has no room for it. No file holds this.
+  std::optional<TextId> m_typedText;
+
   // The words of a text, the picture file of an image: what comes from outside the page.
   virtual void SetContent(const QString&) {}
   // A picture dropped on the object goes into it.
@@ -219,6 +242,8 @@ protected:
   explicit CDiagramObject(ObjectKind kind);
   // Copies every field. What follows from them is computed anew.
   CDiagramObject(const CDiagramObject& source);
+  // What ReplaceWords() does to a text that exists. The words fit.
+  virtual void SetWords(const TextId& text, const QString& words) { (void)text, (void)words; }
   // What a new object does not take over from the one it was copied from.
   virtual void ResetForNewCopy() {}
 

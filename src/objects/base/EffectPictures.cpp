@@ -108,6 +108,26 @@ float SoftPictureScale(const Canvas& canvas, const RectF& area) {
   return std::min(canvas.PictureScale(), std::sqrt(kMostPixels / std::max(1.0f, area.width * area.height)));
 }
 
+void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw) {
+  if (area.IsEmpty()) return;
+  const float scale = SoftPictureScale(canvas, area);
+  key.Add(scale).Add(area.width).Add(area.height);
+  const auto paint = [&] {
+    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
+                 QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    {
+      QPainter painter(&image);
+      painter.scale(scale, scale);
+      painter.translate(-area.x, -area.y);
+      Canvas own(painter);
+      draw(own);
+    }
+    return Picture(image);
+  };
+  canvas.Draw(CachedPicture(key, paint), area);
+}
+
 std::vector<float> StackedRings(int count, float firstAlpha, float step) {
   std::vector<float> opacity(static_cast<size_t>(count) + 1);
   float clear = 1;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/Canvas.h"
+#include "platform/PictureCache.h"
 
 // Soft pictures that follow an outline.
 
@@ -17,6 +18,10 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step);
 // distance 0.
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity);
+
+// What `draw` paints in that area, as a picture that is kept. The key tells all that the picture depends on
+// but its size; an outline in it counts from the area's corner.
+void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw);
 
 // Pixels a page unit for a soft picture of that area: as fine as the canvas shows, within reason.
 float SoftPictureScale(const Canvas& canvas, const RectF& area);

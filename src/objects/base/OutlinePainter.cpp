@@ -1,6 +1,7 @@
 #include <array>
 
 #include "objects/base/DiagramObject.h"
+#include "objects/base/EffectPictures.h"
 
 namespace {
 
@@ -78,20 +79,28 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
 }
 
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
-void CDiagramObject::FillBlend(Canvas& canvas) const {
-  const int steps = BlendSteps();
-  const double angle = m_rotation * 3.14159265358979 / 180;
-  VectorPath path = *OutlinePath();
-  path.Translate(0, static_cast<float>(m_effectOffsetY));
+static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
+  const int steps = object.BlendSteps();
+  const double angle = object.m_rotation * 3.14159265358979 / 180;
+  VectorPath path = *object.OutlinePath();
+  path.Translate(0, static_cast<float>(object.m_effectOffsetY));
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
-      return from + Truncate(static_cast<double>(to - from) * k / m_threeDDepth);
+      return from + Truncate(static_cast<double>(to - from) * k / object.m_threeDDepth);
     };
-    const Argb color = ToArgb(MakeColorRef(part(RedOf(m_secondColor), RedOf(m_fillColor)),
-                                           part(GreenOf(m_secondColor), GreenOf(m_fillColor)),
-                                           part(BlueOf(m_secondColor), BlueOf(m_fillColor))));
+    const Argb color = ToArgb(MakeColorRef(part(RedOf(object.m_secondColor), RedOf(object.m_fillColor)),
+                                           part(GreenOf(object.m_secondColor), GreenOf(object.m_fillColor)),
+                                           part(BlueOf(object.m_secondColor), BlueOf(object.m_fillColor))));
     if (k > 0) path.Translate(static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle)));
     canvas.Fill(path, SolidBrush{color});
     canvas.Stroke(path, Pen(color, 1));
   }
+}
+
+void CDiagramObject::FillBlend(Canvas& canvas) const {
+  const RectF area = ToFloat(Covering(TransformedFrame().Inflated(1, 1)));
+  PictureKey key("stepped blend");
+  key.Add(*OutlinePath(), Truncate(PointF{area.x, area.y})).Add(BlendSteps()).Add(m_threeDDepth);
+  key.Add(m_rotation).Add(m_fillColor).Add(m_secondColor).Add(m_effectOffsetY);
+  DrawKept(canvas, area, key, [this](Canvas& own) { PaintSteps(own, *this); });
 }

@@ -37,15 +37,20 @@ public:
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
   void ApplyTransforms(VectorPath&, const RectF*) const override {}
 
+  std::vector<ObjectText> Texts() const override;
+
   std::vector<ObjectId> JoinedObjects() const override;
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
 protected:
+  void SetWords(const TextId& text, const QString& words) override;
   void ResetForNewCopy() override { JoinTable(nullptr); }
   RectF PaintedArea() const override;
 
 private:
   void JoinTable(const CDiagramObject* table);
   CGraphObject(const CGraphObject&) = default;
+  // Null for a text that the chart doesn't have.
+  const QString* WordsOf(const TextId& text) const;
 };

@@ -21,6 +21,7 @@ CConnector::CConnector() : CDiagramObject(ObjectKind::Connector) {
   m_startArrowWidth = m_endArrowWidth = 8;
   m_startArrowLength = m_endArrowLength = 4;
   m_secondPenReduction = 2;
+  m_fontSize = 11;
   RecalcBounds();
 }
 

@@ -7,18 +7,14 @@
 #include "objects/base/DiagramObject.h"
 #include "objects/connector/ConnectorTable.h"
 #include "objects/connector/LineCut.h"
+#include "objects/text/LetterStyle.h"
 
 // A line of text at the connector: free words, or what a dimension line measures.
 struct ConnectorLabel {
   QString m_labelText;
   // Where the text is centred; as large as the text, or as what was typed into.
   Rect m_labelRect;
-  QString m_labelFont = QStringLiteral("Arial");
-  int m_labelSize = 11;
   ColorRef m_labelColor = 0;
-  bool m_labelBold = false;
-  bool m_labelItalic = false;
-  bool m_labelUnderline = false;
   int m_labelAlignment = 1;  // of text frames; justified labels have no line under them
   int m_labelReserved = 0;
   // Measuring no longer changes the words.
@@ -67,7 +63,10 @@ struct ConnectorLines {
 // The points are whole page units, the first and the last one are the ends. An end that is joined to an
 // object lies where its anchor stands on that object, so FollowJoined() can be called at any time, whatever
 // has moved.
-class CConnector final : public CDiagramObject, public ArrowheadStyle, public ConnectorLabel {
+class CConnector final : public CDiagramObject,
+                         public ArrowheadStyle,
+                         public ConnectorLabel,
+                         public LetterStyle {
 public:
   // As many as files hold.
   static constexpr int kMostPoints = 10;
@@ -126,14 +125,19 @@ public:
   void ReverseArrowheads();
 
   // --- Label ---
+  LetterStyle* TextLetters() override { return this; }
+  void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
+  std::vector<ObjectText> Texts() const override;
+  std::optional<ObjectText> FindText(const TextId& text) const override;
+  std::optional<TextId> TextAt(PointF at) const override;
+  TextOnPage PlaceText(const TextId& text) const override;
   // The words as they are painted.
-  QString ShownLabel() const;
+  QString ShownLabel() const { return LabelPrefix() + LabelWords(); }
   Font LabelFont() const;
   // Degrees clockwise.
   float LabelAngle() const;
   // Makes the label's frame as large as its words, about the same centre.
   void MeasureLabel();
-  void SetLabelSize(int size);
   // A dimension line's words tell its length again.
   void Remeasure();
   bool IsInLabel(PointF at) const;
@@ -155,6 +159,7 @@ public:
   void FlipHorizontally() override;
 
 protected:
+  void SetWords(const TextId& text, const QString& words) override;
   void ResetForNewCopy() override;
   RectF PaintedArea() const override;
 
@@ -173,6 +178,9 @@ private:
   // Lines that are nearly level or upright become so.
   void SnapStraight();
   void PaintLabel(Canvas& canvas, ColorRef pageColor) const;
+  QString LabelWords() const;
+  // What tells a radius or diameter.
+  QString LabelPrefix() const;
   void MapPoints(const QTransform& transform);
   // The anchor goes where the end was moved, as far as the object reaches.
   void SlideAnchor(size_t end);

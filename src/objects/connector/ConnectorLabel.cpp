@@ -2,6 +2,7 @@
 
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/text/PlacedText.h"
 
 namespace {
 
@@ -20,16 +21,61 @@ float AngleAlong(Point from, Point to) {
 }  // namespace
 
 Font CConnector::LabelFont() const {
-  return {m_labelFont, static_cast<float>(m_labelSize), m_labelBold, m_labelItalic,
-          m_labelUnderline && m_labelAlignment != kWithoutUnderline};
+  return {m_faceName, static_cast<float>(m_fontSize), m_bold, m_italic,
+          m_underline && m_labelAlignment != kWithoutUnderline};
 }
 
-QString CConnector::ShownLabel() const {
+QString CConnector::LabelWords() const {
   const DimensionRow* row = FindDimensionRow(m_connectorKind);
   if (!row || m_labelText.isEmpty()) return m_labelText;
   // Unit and scale may have changed since it was measured. Angles always tell themselves.
-  const bool isTyped = m_labelTyped && row->form != DimensionForm::Arc;
-  return QString::fromUtf16(row->prefix) + (isTyped ? m_labelText : MeasureDimension(*this));
+  return m_labelTyped && row->form != DimensionForm::Arc ? m_labelText : MeasureDimension(*this);
+}
+
+QString CConnector::LabelPrefix() const {
+  const DimensionRow* row = FindDimensionRow(m_connectorKind);
+  return row && !m_labelText.isEmpty() ? QString::fromUtf16(row->prefix) : QString();
+}
+
+std::optional<ObjectText> CConnector::FindText(const TextId& text) const {
+  constexpr int kLongestLabel = 254;  // what the native file holds
+  const DimensionRow* row = FindDimensionRow(m_connectorKind);
+  if (text != TextId{} || (row && row->form == DimensionForm::Arc)) return {};
+  return ObjectText{.words = LabelWords(), .longest = kLongestLabel};
+}
+
+// What was measured nobody wrote.
+std::vector<ObjectText> CConnector::Texts() const {
+  const bool isWritten = !m_labelText.isEmpty() && (m_labelTyped || !IsDimension(m_connectorKind));
+  const std::optional<ObjectText> label = isWritten ? FindText({}) : std::nullopt;
+  return label ? std::vector{*label} : std::vector<ObjectText>();
+}
+
+std::optional<TextId> CConnector::TextAt(PointF at) const {
+  return FindText({}) && HitTest(at) ? std::optional<TextId>({}) : std::nullopt;
+}
+
+void CConnector::SetWords(const TextId&, const QString& words) {
+  m_labelText = words;
+  m_labelTyped = true;
+  MeasureLabel();
+}
+
+TextOnPage CConnector::PlaceText(const TextId&) const {
+  const Font font = LabelFont();
+  const QString prefix = LabelPrefix(), words = LabelWords();
+  const TextSize size = MeasureText(font, prefix + words);
+  const PointF centre = ToFloat(m_labelRect).Centre();
+  const TextPiece piece{
+      .text = prefix + words,
+      .font = font,
+      .color = ToArgb(m_labelColor),
+      .box = {centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height},
+      .format = {TextAlign::Centre, TextAlign::Centre, false},
+      .start = 0,
+      .count = words.size(),
+      .lead = prefix.size()};
+  return {{{piece}, {}}, [angle = LabelAngle(), centre](VectorPath& path) { path.Rotate(angle, centre); }};
 }
 
 float CConnector::LabelAngle() const {
@@ -57,8 +103,8 @@ void CConnector::MeasureLabel() {
   m_labelRect = {left, top, left + size.x, top + size.y};
 }
 
-void CConnector::SetLabelSize(int size) {
-  Reshape([&] { m_labelSize = size; });
+void CConnector::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
+  Reshape([&] { change(*this); });
   MeasureLabel();
 }
 

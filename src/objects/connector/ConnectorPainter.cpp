@@ -1,5 +1,6 @@
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
+#include "objects/text/PlacedText.h"
 
 namespace {
 
@@ -80,22 +81,17 @@ RectF CConnector::PaintedArea() const {
   if (m_labelText.isEmpty()) return line;
   // Turned any way. A measured length may be told in another unit with more digits.
   const RectF label = ToFloat(m_labelRect);
-  const float radius = std::hypot(label.width, label.height) / 2 + 8 * static_cast<float>(m_labelSize);
+  const float radius = std::hypot(label.width, label.height) / 2 + 8 * static_cast<float>(m_fontSize);
   return line.United(RectF{label.Centre().x, label.Centre().y, 0, 0}.Inflated(radius, radius));
 }
 
 void CConnector::PaintLabel(Canvas& canvas, ColorRef pageColor) const {
-  const QString text = ShownLabel();
-  if (text.isEmpty()) return;
-  const Font font = LabelFont();
-  const TextSize size = MeasureText(font, text);
-  const PointF centre = ToFloat(m_labelRect).Centre();
-  const RectF box{centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height};
+  const TextPiece label = PlaceText({}).text.pieces.front();
+  if (label.text.isEmpty()) return;
   const CanvasState state(canvas);
-  canvas.Rotate(LabelAngle(), centre);
-  canvas.Fill(box, SolidBrush{ToArgb(pageColor)});
-  canvas.DrawText(text, font, box, SolidBrush{ToArgb(m_labelColor)},
-                  {TextAlign::Centre, TextAlign::Centre, false});
+  canvas.Rotate(LabelAngle(), label.box.Centre());
+  canvas.Fill(label.box, SolidBrush{ToArgb(pageColor)});
+  canvas.DrawText(label.text, label.font, label.box, SolidBrush{label.color}, label.format);
 }
 
 void CConnector::Render(Canvas& canvas, const ObjectLookup& page) const {

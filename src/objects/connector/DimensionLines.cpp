@@ -161,19 +161,19 @@ ConnectorLines DimensionLinesOf(const CConnector& dimension) {
     case DimensionForm::Ticked:
       return Ticked(p, dimension.m_pointCount > 2);
     case DimensionForm::Sideways:
-      return Sideways(p, row->isOutside, dimension.m_labelSize);
+      return Sideways(p, row->isOutside, dimension.m_fontSize);
     case DimensionForm::Upright: {
       std::ranges::transform(p, p.begin(), Mirrored);
-      ConnectorLines lines = Sideways(p, row->isOutside, dimension.m_labelSize);
+      ConnectorLines lines = Sideways(p, row->isOutside, dimension.m_fontSize);
       MirrorLines(lines);
       return lines;
     }
     case DimensionForm::Gap:
       return Gap(p);
     case DimensionForm::Leader:
-      return Leader(p, dimension.m_labelSize);
+      return Leader(p, dimension.m_fontSize);
     case DimensionForm::Shoulder:
-      return Shoulder(p, dimension.m_labelSize);
+      return Shoulder(p, dimension.m_fontSize);
     case DimensionForm::Arc:
       return Arc(p, *row, SweepOf(dimension));
     case DimensionForm::Offset:

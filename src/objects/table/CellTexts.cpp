@@ -30,6 +30,12 @@ void TablePainter::DrawText(const QString& text, const Font& font, ColorRef colo
   m_canvas.DrawText(text, font, ToFloat(box.Inflated(-kCellPadding, 0)), SolidBrush{ToArgb(color)}, format);
 }
 
+void TablePainter::DrawText(const TablePart& part, const Rect& box) {
+  const TextPiece piece = m_table.PieceOf(part, box);
+  if (piece.text.isEmpty() || box.IsEmpty()) return;
+  m_canvas.DrawText(piece.text, piece.font, piece.box, SolidBrush{piece.color}, piece.format);
+}
+
 GridRange TablePainter::VisibleCells() const {
   const RectF area = m_canvas.VisibleArea();
   const float top = static_cast<float>(m_grid.top);
@@ -56,7 +62,7 @@ void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
     DrawText(QString(QChar(content.symbolCode)), font, m_table.TextColorOf(part), box,
              m_table.FormatOf(part));
   } else if (!content.text.isEmpty()) {
-    DrawText(content.text, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
+    DrawText(part, box);
   }
 }
 
@@ -139,9 +145,10 @@ void TablePainter::DrawColumnHeadings() {
     const bool isTotal = m_table.m_lastColumnAsSum && column == m_table.DataColumns() - 1;
     Rect box = m_grid.Cell(0, column + m_table.HeadingColumns());
     if (band.IsGrouped() && !isTotal) box.top += box.Height() / 2;
-    if (isTotal || !band.IsGrouped() || band.HasOwnHeading())
-      DrawText(isTotal ? kTotal : band.heading, m_table.FontOf(part), m_table.TextColorOf(part), box,
-               m_table.FormatOf(part));
+    if (isTotal)
+      DrawText(kTotal, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
+    else if (!band.IsGrouped() || band.HasOwnHeading())
+      DrawText(part, box);
   }
   DrawGroupCaptions(false);
 }
@@ -155,9 +162,10 @@ void TablePainter::DrawRowHeadings() {
     const bool isTotal = m_table.m_lastRowAsSum && row == m_table.DataRows() - 1;
     Rect box = m_grid.Cell(row + m_table.HeadingRows(), 0);
     if (band.IsGrouped() && !isTotal) box.left += box.Width() / 2;
-    if (isTotal || !band.IsGrouped() || band.HasOwnHeading())
-      DrawText(isTotal ? kTotal : band.heading, m_table.FontOf(part), m_table.TextColorOf(part), box,
-               m_table.FormatOf(part));
+    if (isTotal)
+      DrawText(kTotal, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
+    else if (!band.IsGrouped() || band.HasOwnHeading())
+      DrawText(part, box);
   }
   DrawGroupCaptions(true);
 }

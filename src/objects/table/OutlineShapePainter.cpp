@@ -81,15 +81,9 @@ void TablePainter::PaintOutlineShapeText() {
     return DrawText(QStringLiteral("XOR"), font, m_table.m_contentColor, GridBox(), kCentred);
   for (int row = 0; row < m_table.RowCount(); ++row) {
     const TablePart part{Kind::Cell, row, 0};
-    const QString text = m_table.TextOf(part);
     const Rect frame = m_table.FrameOf(part).MovedBy(-m_table.m_rect.left, -m_table.m_rect.top);
-    if (text.isEmpty() || frame.IsEmpty()) continue;
     const CanvasState state(m_canvas);
     if (IsUpright(id)) m_canvas.Rotate(-90, ToFloat(frame).Centre());
-    // About its middle, so that no line is cut where the box is small.
-    const RectF middle{static_cast<float>(frame.left), ToFloat(frame).Centre().y,
-                       static_cast<float>(frame.Width()), 0};
-    m_canvas.DrawText(text, m_table.FontOf(part), middle, SolidBrush{ToArgb(m_table.TextColorOf(part))},
-                      kCentred);
+    DrawText(part, frame);
   }
 }

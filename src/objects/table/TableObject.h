@@ -7,11 +7,15 @@
 #include "objects/table/CellPick.h"
 #include "objects/table/TableParts.h"
 #include "objects/table/TableStyles.h"
+#include "objects/text/PlacedText.h"
 
 // One text of a table that can be edited by itself. Cells and headings are named by their data: the first
 // cell is {0, 0} wherever the headings put it. Merged and split cells by their place in the table's list.
 struct TablePart {
   enum class Kind { Cell, ColumnHeading, RowHeading, Title, MergedCell, SplitCell };
+
+  TextId Id() const { return {static_cast<int>(kind), row, column}; }
+  static TablePart From(const TextId& id) { return {static_cast<Kind>(id.part), id.row, id.column}; }
 
   Kind kind = Kind::Cell;
   int row = 0;  // or the place in the list
@@ -152,6 +156,12 @@ public:
   Rect FrameOfCells(const GridRange& range) const;
 
   // --- Texts (TableTexts.cpp) ---
+  std::vector<ObjectText> Texts() const override;
+  std::optional<ObjectText> FindText(const TextId& text) const override;
+  std::optional<TextId> TextAt(PointF at) const override;
+  TextOnPage PlaceText(const TextId& text) const override;
+  // The text of the part as it is set into that box.
+  TextPiece PieceOf(const TablePart& part, const Rect& box) const;
   bool HasPart(const TablePart& part) const;
   QString TextOf(const TablePart& part) const;
   void SetTextOf(const TablePart& part, const QString& text);
@@ -169,6 +179,7 @@ public:
   bool IsNumericRow(int row) const;
 
 protected:
+  void SetWords(const TextId& text, const QString& words) override;
   void ScaleContent(double scaleX, double scaleY) override;
   RectF PaintedArea() const override;
 

@@ -63,9 +63,11 @@ void TablePainter::PaintDesign() {
   if (!family) return;
   family->paint(m_table, m_canvas);
   for (const DesignField& field : family->fields(m_table)) {
-    const QString text = m_table.TextOf(field.part);
-    DrawText(text.isEmpty() ? QString::fromUtf8(field.placeholder) : text, m_table.FontOf(field.part),
-             m_table.TextColorOf(field.part), Truncate(field.box), m_table.FormatOf(field.part));
+    if (m_table.TextOf(field.part).isEmpty())
+      DrawText(QString::fromUtf8(field.placeholder), m_table.FontOf(field.part),
+               m_table.TextColorOf(field.part), Truncate(field.box), m_table.FormatOf(field.part));
+    else
+      DrawText(field.part, Truncate(field.box));
   }
 }
 
@@ -138,14 +140,7 @@ void TablePainter::PaintTitle() {
     m_canvas.Fill(outline, SolidBrush{ToArgb(m_table.m_titleBackgroundColor)});
     if (m_table.m_outerBorder) m_canvas.Stroke(outline, BorderPen());
   }
-  const TablePart part{Kind::Title};
-  Font font = m_table.FontOf(part);
-  // A title that is too long for its table is set smaller, never cut.
-  constexpr float kSmallestTitle = 6;
-  const float width = MeasureText(font, m_table.m_title).width;
-  const float room = static_cast<float>(band.Width() - 2 * kCellPadding);
-  if (width > room && room > 0) font.size = std::max(font.size * room / width, kSmallestTitle);
-  DrawText(m_table.m_title, font, m_table.m_titleColor, band, m_table.FormatOf(part));
+  DrawText({Kind::Title}, band);
 }
 
 // --- Lines ---

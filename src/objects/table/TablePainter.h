@@ -57,6 +57,7 @@ private:
   void DrawSplitCells();
   void DrawCell(const TablePart& part, const Rect& box);
   void FillCell(const CellContent& content, const Rect& box);
+  void DrawText(const TablePart& part, const Rect& box);
   void DrawText(const QString& text, const Font& font, ColorRef color, const Rect& box,
                 const TextFormat& format);
   void DrawTotals();

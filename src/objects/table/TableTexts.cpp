@@ -94,6 +94,83 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
   }
 }
 
+// Those that show.
+std::vector<ObjectText> CTableObject::Texts() const {
+  std::vector<ObjectText> texts;
+  const auto add = [&](const TablePart& part) {
+    texts.push_back({.id = part.Id(), .words = TextOf(part), .longest = LongestTextOf(part)});
+  };
+  if (IsTableDesign(m_shapeId)) {
+    if (const DesignFamily* family = FindDesignFamily(m_shapeId))
+      for (const DesignField& field : family->fields(*this)) add(field.part);
+    return texts;
+  }
+  if (HasTitle()) add({Kind::Title});
+  for (int column = 0; column < DataColumns() && HeadingRows() > 0; ++column)
+    add({Kind::ColumnHeading, 0, column});
+  const bool isBox = IsTextBox(m_shapeId);
+  const auto isCovered = [this](int row, int column) {
+    return PartInCell(row, column) != TablePart{Kind::Cell, row, column};
+  };
+  const bool hasOtherCells = !m_mergedCells.empty() || !m_splitCells.empty();
+  for (int row = 0; row < DataRows(); ++row) {
+    if (HeadingColumns() > 0) add({Kind::RowHeading, row, 0});
+    for (int column = 0; column < (isBox ? 1 : DataColumns()); ++column)
+      if (!hasOtherCells || !isCovered(row, column)) add({Kind::Cell, row, column});
+  }
+  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && IsPlainTable(m_shapeId); ++i)
+    add({Kind::MergedCell, i});
+  for (int i = 0; i < static_cast<int>(m_splitCells.size()) && IsPlainTable(m_shapeId); ++i)
+    add({Kind::SplitCell, i});
+  return texts;
+}
+
+std::optional<ObjectText> CTableObject::FindText(const TextId& text) const {
+  const TablePart part = TablePart::From(text);
+  if (!HasPart(part)) return {};
+  return ObjectText{.id = text, .words = TextOf(part), .longest = LongestTextOf(part)};
+}
+
+std::optional<TextId> CTableObject::TextAt(PointF at) const {
+  const std::optional<PlacedPart> placed = HitTestCell(at);
+  return placed ? std::optional(placed->part.Id()) : std::nullopt;
+}
+
+void CTableObject::SetWords(const TextId& text, const QString& words) {
+  SetTextOf(TablePart::From(text), words);
+  GrowToText(TablePart::From(text));
+}
+
+TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
+  TextPiece piece{.text = TextOf(part),
+                  .font = FontOf(part),
+                  .color = ToArgb(TextColorOf(part)),
+                  .box = ToFloat(box.Inflated(-kCellPadding, 0)),
+                  .format = FormatOf(part),
+                  .start = 0};
+  piece.count = piece.text.size();
+  piece.format.isWhole = m_typedText == part.Id();
+  // About the middle of a box, so that no line is cut where that is small.
+  if (IsTextBox(m_shapeId))
+    piece.box = {static_cast<float>(box.left), ToFloat(box).Centre().y, static_cast<float>(box.Width()), 0};
+  if (part.kind != Kind::Title) return piece;
+  // A title that is too long for its table is set smaller, never cut.
+  constexpr float kSmallestTitle = 6;
+  const float width = MeasureText(piece.font, piece.text).width, room = piece.box.width;
+  if (width > room && room > 0) piece.font.size = std::max(piece.font.size * room / width, kSmallestTitle);
+  return piece;
+}
+
+TextOnPage CTableObject::PlaceText(const TextId& text) const {
+  const TablePart part = TablePart::From(text);
+  const Rect box = FrameOf(part);
+  if (!HasPart(part) || box.IsEmpty()) return {};
+  TextOnPage placed{{{PieceOf(part, box)}, {}}, {}};
+  if (IsTextBox(m_shapeId) && IsUpright(m_shapeId))
+    placed.toPage = [centre = ToFloat(box).Centre()](VectorPath& path) { path.Rotate(-90, centre); };
+  return placed;
+}
+
 int CTableObject::LongestTextOf(const TablePart& part) const {
   switch (part.kind) {
     case Kind::Cell:

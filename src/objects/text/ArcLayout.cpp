@@ -1,15 +1,35 @@
 #include <numbers>
 
 #include "objects/text/TextLayouts.h"
+#include "platform/TextLines.h"
 
 namespace {
 
-std::vector<QString> Characters(const QString& text) {
-  QString line = text.trimmed();
-  line.replace(QLatin1String("\r\n"), QLatin1String(" "));
-  std::vector<QString> characters;
-  for (const char32_t code : line.toStdU32String()) characters.push_back(QString::fromUcs4(&code, 1));
-  return characters;
+constexpr double kWidestArc = 330 * std::numbers::pi / 180;
+
+struct ArcLetter {
+  QString text;
+  qsizetype start;
+  qsizetype count;
+  double width;
+};
+
+// A line break is a blank between two letters.
+std::vector<ArcLetter> LettersOf(const QString& text, const Font& font) {
+  const auto isSpace = [](QChar character) { return character.isSpace(); };
+  const qsizetype first = std::ranges::find_if_not(text, isSpace) - text.begin();
+  std::vector<ArcLetter> letters;
+  for (qsizetype at = first; at < text.size();) {
+    const bool isPair = at + 1 < text.size() && (text[at].isHighSurrogate() || text[at] == u'\r');
+    const qsizetype count = isPair ? 2 : 1;
+    const QString letter = text[at].isSpace() ? QStringLiteral(" ") : text.mid(at, count);
+    // A blank is as wide as it is between letters.
+    const QString between = u'x' + letter + u'x';
+    const double width = MeasureText(font, between).width - MeasureText(font, QStringLiteral("xx")).width;
+    letters.push_back({letter, at, count, std::max(width, 0.0)});
+    at += count;
+  }
+  return letters;
 }
 
 // The angle that all letters share, in radians.
@@ -17,7 +37,7 @@ double SweepOf(ArcKind kind, const RectF& box, double radius) {
   switch (kind) {
     case ArcKind::ArcClockwise:
     case ArcKind::ArcAnticlockwise:
-      return 2 * box.width / radius;
+      return std::min(2 * box.width / radius, kWidestArc);
     case ArcKind::HalfCircleClockwise:
     case ArcKind::HalfCircleAnticlockwise:
       return std::numbers::pi;
@@ -33,25 +53,37 @@ bool IsClockwise(ArcKind kind) { return static_cast<int>(kind) % 2 == 1; }
 PlacedText LayOutOnArc(const CTextObject& frame) {
   const RectF box = ToFloat(frame.m_rect);
   const double radius = std::min(box.width, box.height) * 0.45;
-  const std::vector<QString> letters = Characters(frame.m_text);
+  const Font font = frame.TextFont();
+  const std::vector<ArcLetter> letters = LettersOf(frame.m_text, font);
   const bool isKnown =
       frame.m_arcKind >= ArcKind::ArcClockwise && frame.m_arcKind <= ArcKind::CircleAnticlockwise;
   if (!isKnown || !(radius > 0)) return {};
 
-  const double step = SweepOf(frame.m_arcKind, box, radius) / static_cast<double>(letters.size());
+  double all = 0;
+  for (const ArcLetter& letter : letters) all += letter.width;
+  const double step = all > 0 ? SweepOf(frame.m_arcKind, box, radius) / all : 0;
   const double direction = IsClockwise(frame.m_arcKind) ? 1 : -1;
   const double left = box.x + box.width * 0.05, top = box.y + box.height * 0.05;
   PlacedText placed;
-  for (size_t i = 0; i < letters.size(); ++i) {
-    const double angle = static_cast<double>(i) * step;
+  placed.flow = TextFlow::Arc;
+  const auto place = [&](const ArcLetter& letter, double angle) {
     const PointF at{static_cast<float>(left + (1 - std::cos(angle)) * radius),
                     static_cast<float>(top + (1 - direction * std::sin(angle)) * radius)};
-    placed.pieces.push_back({letters[i],
-                             frame.TextFont(),
-                             frame.TextColor(),
-                             {at.x, at.y, 0, 0},
-                             {TextAlign::Centre, TextAlign::Centre, false},
-                             static_cast<float>(direction * (angle * 180 / std::numbers::pi - 90))});
+    placed.pieces.push_back({.text = letter.text,
+                             .font = font,
+                             .color = frame.TextColor(),
+                             .box = {at.x, at.y, 0, 0},
+                             .format = {TextAlign::Centre, TextAlign::Centre, false},
+                             .angle = static_cast<float>(direction * (angle * 180 / std::numbers::pi - 90)),
+                             .start = letter.start,
+                             .count = letter.count});
+  };
+  // The middle of the first letter stands where the arc begins.
+  double passed = letters.empty() ? 0 : -letters.front().width / 2;
+  for (const ArcLetter& letter : letters) {
+    place(letter, step * (passed + letter.width / 2));
+    passed += letter.width;
   }
+  if (letters.empty()) place({{}, 0, 0, 0}, 0);
   return placed;
 }

@@ -49,6 +49,8 @@ DropCap MakeDropCap(const CTextObject& frame) {
   DropCap cap;
   TextPiece& letter = cap.letter;
   letter.text = FirstCharacter(frame.m_text);
+  letter.start = 0;
+  letter.count = letter.text.size();
   letter.color = ToArgb(frame.m_dropCapColor);
   letter.font = {frame.m_faceName, static_cast<float>(frame.m_fontSize), frame.m_dropCapBold, frame.m_italic};
   const float height = MeasureText(letter.font, letter.text).height;
@@ -73,20 +75,19 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
   if (mode == PictureWrapMode::None) return {};
   const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
   const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
-  if (!(pitch > 0)) return {};
-
   const RectF picture = ToFloat(frame.m_pictureRect), box = ToFloat(frame.m_rect);
+  // Far beside or above the text it takes no room.
+  const bool isBeside = picture.Right() <= box.x || picture.x >= box.Right() || picture.Bottom() <= box.y;
+  if (!(pitch > 0) || isBeside) return {};
+
   const int count = Truncate(picture.height / pitch);
   if (count <= 0) return {};
   PictureWrap wrap;
-  wrap.firstLine = mode == PictureWrapMode::UpperLeft ? 0 : Truncate((picture.y - box.y) / pitch);
+  wrap.firstLine = Truncate((picture.y - box.y) / pitch);
   // A picture that begins between two lines may reach into one more at its end.
   wrap.endLine = wrap.firstLine + count + (wrap.firstLine > 0 ? 2 : 1);
   wrap.isRight = mode == PictureWrapMode::MiddleRight;
   switch (mode) {
-    case PictureWrapMode::UpperLeft:
-      wrap.indent = picture.width + kGap;
-      break;
     case PictureWrapMode::Centre:
       wrap.indent = box.width;
       break;

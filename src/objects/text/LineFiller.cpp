@@ -1,6 +1,10 @@
 #include "objects/text/LineFiller.h"
 
 #include <array>
+#include <ranges>
+
+#include "platform/Hyphenator.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -22,6 +26,17 @@ qsizetype AfterBreak(QStringView text, qsizetype at) {
   return at + (text[at] == u'\r' && at + 1 < text.size() && text[at + 1] == u'\n' ? 2 : 1);
 }
 
+qsizetype ParagraphEnd(QStringView text, qsizetype at) {
+  while (at < text.size() && !IsBreak(text[at])) ++at;
+  return at;
+}
+
+// What readers of Chinese and Japanese never expect at the beginning of a line.
+bool ClosesIdeographs(QChar character) {
+  return QStringView(u".,:;!?)]}、。，．・：；！？）］｝」』】〉》〕’”ーぁぃぅぇぉっゃゅょァィゥェォッャュョ")
+      .contains(character);
+}
+
 // A word may use up that much of its margin at a line's end.
 constexpr float kTolerance = 4;
 
@@ -29,16 +44,21 @@ constexpr float kTolerance = 4;
 class LineFiller {
 public:
   LineFiller(const QString& text, const Font& font, const FillRules& rules)
-      : m_text(text), m_font(font), m_rules(rules), m_blankExcess(BlankExcess(font)) {}
+      : m_text(text), m_font(font), m_rules(rules), m_margins(2 * kTextMargin * font.size) {
+    const auto width = [&](QStringView sample) { return MeasureText(font, sample.toString()).width; };
+    m_gap = std::max(width(u"x x") - width(u"xx"), m_margins);
+    if (rules.hyphenates) m_hyphen = width(u"-") - m_margins;
+  }
 
   FilledLines Fill() {
-    StartLine(0, true);
+    StartLine(0, 0, true);
     for (qsizetype at = 0;;) {
-      Word word = TakeNextWord(m_text, at, m_rules.emptyLines);
+      const Word word = TakeNextWord(m_text, at, m_rules.emptyLines);
       if (word.start == m_text.size()) break;
       at = PutInLine(word);
     }
-    if (!m_line.words.empty()) m_filled.lines.push_back(m_line);
+    if (KeepsBlanks()) m_line.end = m_text.size();
+    PushLine();
     m_filled.nextLine = m_line.index;
     m_filled.nextParagraph = m_line.paragraph;
     m_filled.startsParagraph = m_line.startsParagraph;
@@ -46,69 +66,110 @@ public:
   }
 
 private:
-  void StartLine(int index, bool startsParagraph) {
+  void StartLine(int index, qsizetype start, bool startsParagraph) {
     const int paragraph = m_line.paragraph;
-    m_line = {.index = index, .paragraph = paragraph, .startsParagraph = startsParagraph};
+    const TextDirection direction =
+        startsParagraph ? DirectionOf(QStringView(m_text).mid(start, ParagraphEnd(m_text, start) - start))
+                        : m_line.direction;
+    m_line = {
+        .index = index, .paragraph = paragraph, .startsParagraph = startsParagraph, .direction = direction};
     m_line.room = m_rules.room(index, startsParagraph);
     m_line.spare = m_line.room.width;
+    m_line.start = m_line.end = start;
+    m_used = 0;
   }
 
-  void FinishFullLine() {
+  // Marked-up text shows none at the ends of its lines.
+  bool KeepsBlanks() const { return m_rules.emptyLines == EmptyLines::Keep; }
+
+  void PushLine() {
+    if (!m_line.words.empty() || KeepsBlanks()) m_filled.lines.push_back(m_line);
+  }
+
+  void FinishFullLine(qsizetype next) {
     m_line.isFull = true;
     m_filled.lines.push_back(m_line);
-    StartLine(m_line.index + 1, false);
+    StartLine(m_line.index + 1, next, false);
   }
 
-  void FinishParagraph() {
-    const bool isEmpty = m_line.words.empty();
-    if (!isEmpty) m_filled.lines.push_back(m_line);
-    if (!isEmpty || m_rules.emptyLines == EmptyLines::Drop) ++m_line.paragraph;
-    StartLine(m_line.index + 1, true);
+  void FinishParagraph(const Word& last) {
+    if (KeepsBlanks()) m_line.end = ParagraphEnd(m_text, last.end);
+    PushLine();
+    if (!m_line.words.empty() || !KeepsBlanks()) ++m_line.paragraph;
+    StartLine(m_line.index + 1, last.next, true);
   }
 
   float Measure(qsizetype start, qsizetype length) const {
     return length > 0 ? MeasureText(m_font, m_text.mid(start, length)).width : 0;
   }
 
-  bool Fits(float width) const {
-    return m_line.room.width > 0 && Truncate(m_line.spare) >= Truncate(width - kTolerance);
+  // What the line needs before a word. One blank between two words counts as they are measured, with a margin
+  // on both sides; whatever else stands there is measured with the whole line.
+  float NeededBefore(const Word& word) const {
+    const qsizetype from = m_line.words.empty() ? m_line.start : m_line.words.back().end;
+    const QStringView gap = QStringView(m_text).mid(from, word.start - from);
+    const bool isPlain =
+        !m_isMeasuredWhole && (m_line.words.empty() ? gap.isEmpty() : gap.size() < 2 && gap != u"\t");
+    if (isPlain) return m_used;
+    return Measure(m_line.start, word.end - m_line.start) - word.width;
   }
 
   // Answers where the next word is looked for: at this one again when it has to go to the next line.
   qsizetype PutInLine(Word word) {
     word.width = Measure(word.start, word.end - word.start);
-    if (!word.IsEmpty() && !Fits(word.width)) {
-      if (const qsizetype letters = m_rules.hyphenates ? SplitWord(word) : 0; letters > 0) {
-        m_line.isHyphenated = true;
+    if (m_line.words.empty() && !(m_line.startsParagraph && KeepsBlanks())) m_line.start = word.start;
+    if (m_line.words.empty()) m_isMeasuredWhole = false;
+    const float before = NeededBefore(word), spare = m_line.room.width - before;
+    const bool fits = m_line.room.width > 0 && Truncate(spare) >= Truncate(word.width - kTolerance);
+    if (!word.IsEmpty() && !fits) {
+      if (const qsizetype letters = m_rules.hyphenates ? SplitWord(word, spare) : 0; letters > 0) {
         const qsizetype end = word.start + letters;
-        AddToLine({word.start, end, end, false, Measure(word.start, letters)});
-        FinishFullLine();
+        m_line.isHyphenated = m_text[end - 1] != u'-';
+        AddToLine({word.start, end, end, false, Measure(word.start, letters)}, before);
+        if (m_line.isHyphenated) m_line.spare -= m_hyphen;
+        FinishFullLine(end);
         return end;
       }
       if (!m_line.words.empty()) {
-        FinishFullLine();
+        FinishFullLine(word.start);
         return word.start;
       }
       if (m_line.room.nextLine > m_line.index) {
-        StartLine(m_line.room.nextLine, m_line.startsParagraph);
+        StartLine(m_line.room.nextLine, m_line.start, m_line.startsParagraph);
         return word.start;
       }
     }
-    if (!word.IsEmpty()) AddToLine(word);
-    if (word.endsParagraph) FinishParagraph();
+    if (!word.IsEmpty()) AddToLine(word, before);
+    if (word.endsParagraph) FinishParagraph(word);
     return word.next;
   }
 
-  void AddToLine(const Word& word) {
+  void AddToLine(const Word& word, float before) {
+    if (before != m_used) m_isMeasuredWhole = true;
     m_line.words.push_back(word);
-    m_line.spare -= word.width + m_blankExcess;
+    m_line.end = word.end;
+    m_line.spare = m_line.room.width - before - word.width;
+    m_used = before + word.width - m_margins + (word.EndsWithGap() ? m_gap : 0);
   }
 
+  // --- Divided words ---
+
   // How many letters of a word that doesn't fit end the line before a hyphen; 0 for none.
-  qsizetype SplitWord(const Word& word) const {
+  qsizetype SplitWord(const Word& word, float spare) const {
+    const std::optional<std::vector<qsizetype>> places =
+        FindHyphenPlaces(m_text.mid(word.start, word.end - word.start));
+    if (!places) return SplitByWidth(word, spare - m_hyphen);
+    for (const qsizetype letters : *places | std::views::reverse) {
+      const float hyphen = m_text[word.start + letters - 1] == u'-' ? 0 : m_hyphen;
+      if (Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance)) return letters;
+    }
+    return 0;
+  }
+
+  // For languages whose rules nobody has written down here.
+  qsizetype SplitByWidth(const Word& word, float room) const {
     constexpr int kShortest = 2, kLongest = 12;
     const qsizetype length = word.end - word.start;
-    const float room = m_line.spare;
     std::array<float, kLongest + 1> first{};
     for (int i = kShortest; i <= kLongest; ++i)
       first[i] = Measure(word.start, std::min<qsizetype>(i, length));
@@ -128,15 +189,20 @@ private:
 
   // A single letter never stands alone, and characters stay whole.
   qsizetype Parted(const Word& word, qsizetype letters) const {
+    if (word.end - word.start - letters < 2) return 0;
     if (m_text[word.start + letters].isLowSurrogate()) --letters;
-    return letters >= 2 && word.end - word.start - letters >= 2 ? letters : 0;
+    return letters >= 2 ? letters : 0;
   }
 
   const QString& m_text;
   const Font& m_font;
   const FillRules& m_rules;
-  const float m_blankExcess;
+  const float m_margins;
+  float m_gap = 0;  // between two words, their margins included
+  float m_hyphen = 0;
   TextLine m_line;
+  float m_used = 0;  // of the line, before the next word
+  bool m_isMeasuredWhole = false;
   FilledLines m_filled;
 };
 
@@ -153,13 +219,17 @@ Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines) {
   at = from;
   while (at < text.size() && IsBlank(text[at])) ++at;
   word.start = word.end = at;
-  while (at < text.size() && !IsBreak(text[at]) && text[at] != u' ') {
+  while (at < text.size() && !IsBreak(text[at]) && !IsBlank(text[at])) {
     const auto [code, length] = CharacterAt(text, at);
     word.end = at += length;
-    if (IsIdeograph(code)) break;
+    if (!IsIdeograph(code)) continue;
+    while (at < text.size() && ClosesIdeographs(text[at])) word.end = ++at;
+    break;
   }
   while (at < text.size() && (IsBlank(text[at]) || IsBreak(text[at]))) {
     if (IsBlank(text[at])) {
+      // At the beginning of the next paragraph they belong to that.
+      if (word.endsParagraph && emptyLines == EmptyLines::Keep) break;
       ++at;
     } else if (!word.endsParagraph || emptyLines == EmptyLines::Drop) {
       at = AfterBreak(text, at);
@@ -171,16 +241,9 @@ Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines) {
   return word;
 }
 
-float BlankExcess(const Font& font) {
-  const float blank =
-      MeasureText(font, QStringLiteral("x x")).width - MeasureText(font, QStringLiteral("xx")).width;
-  return std::max(blank - font.size / 3, 0.f);
-}
-
 QString TextLine::Text(const QString& text) const {
-  const QString words =
-      text.mid(this->words.front().start, this->words.back().end - this->words.front().start);
-  return isHyphenated ? words + u'-' : words;
+  const QString shown = text.mid(start, end - start);
+  return isHyphenated ? shown + u'-' : shown;
 }
 
 QString TextLine::WordText(const QString& text, size_t word) const {

@@ -7,7 +7,7 @@
 
 // Cuts a text into words and fills lines with them: for paragraphs, vertical and marked-up text alike.
 
-// A part of a text, counted in its characters. Blanks and line breaks between words belong to none.
+// A part of a text, counted in its characters. Blanks, tabs and line breaks between words belong to none.
 struct Word {
   qsizetype start = 0;
   qsizetype end = 0;
@@ -15,10 +15,12 @@ struct Word {
   qsizetype next = 0;
   // Alone it is an empty line.
   bool endsParagraph = false;
-  // As MeasureText has it: that is why words may follow one another without blanks.
+  // As MeasureText has it, with a margin on both sides.
   float width = 0;
 
   bool IsEmpty() const { return start == end; }
+  // Ideographs follow one another without a gap.
+  bool EndsWithGap() const { return next > end; }
 };
 
 // Chinese, Japanese and Korean characters: lines may break after each of them.
@@ -26,7 +28,8 @@ bool IsIdeograph(char32_t character);
 
 enum class EmptyLines { Keep, Drop };
 
-// Where the text has no more words, start is its length. Ideographs are words of their own.
+// Where the text has no more words, start is its length. Ideographs are words of their own, together with the
+// signs that must not begin a line.
 Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines);
 
 // What lies free of one line.
@@ -41,22 +44,22 @@ struct TextLine {
   int index = 0;
   int paragraph = 0;
   bool startsParagraph = false;
+  TextDirection direction = TextDirection::LeftToRight;
   // A line that the next word didn't fit: justified text spreads it over the whole width.
   bool isFull = false;
   bool isHyphenated = false;
   LineRoom room = {};
   // Of the room, below 0 when the last word needs some of its margin.
   float spare = 0;
-  std::vector<Word> words = {};  // never empty
+  std::vector<Word> words = {};  // none in an empty line
+  // The characters that it shows: also the blanks and tabs at either end of a paragraph.
+  qsizetype start = 0;
+  qsizetype end = 0;
 
-  // Without blanks at either end.
+  // With the hyphen behind it.
   QString Text(const QString& text) const;
   QString WordText(const QString& text, size_t word) const;
 };
-
-// Measured words have room for a usual blank between them. Where the font's is wider, as in typewriter faces,
-// this is the rest.
-float BlankExcess(const Font& font);
 
 struct FillRules {
   std::function<LineRoom(int line, bool startsParagraph)> room;
@@ -65,7 +68,8 @@ struct FillRules {
 };
 
 struct FilledLines {
-  std::vector<TextLine> lines;  // without empty ones
+  // Empty ones too, unless they are dropped.
+  std::vector<TextLine> lines;
   // Where a text that goes on in another font continues.
   int nextLine = 0;
   int nextParagraph = 0;

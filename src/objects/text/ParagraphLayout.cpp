@@ -41,8 +41,7 @@ public:
                       frame.m_alignment == ParagraphAlign::HyphenatedJustify) {
     if (frame.m_alignment == ParagraphAlign::Centre) m_align = TextAlign::Centre;
     if (frame.m_alignment == ParagraphAlign::Right) m_align = TextAlign::Far;
-    // Justified lines have no marks before them.
-    if (frame.m_listOn && !m_isJustified) m_listColumn = MeasureText(m_font, QStringLiteral("Hq")).width;
+    if (frame.m_listOn) m_listColumn = MeasureText(m_font, QStringLiteral("Hq")).width;
     if (m_align == TextAlign::Near) {
       if (frame.m_paragraphIndentOn) m_indent = static_cast<float>(frame.m_paragraphIndent);
       if (frame.m_firstLineIndentOn) m_firstLineIndent = static_cast<float>(frame.FirstLineIndent());
@@ -51,23 +50,18 @@ public:
 
   PlacedText LayOut() {
     QString text = m_frame.m_text;
-    if (text.trimmed().isEmpty()) return {};
     m_wrap = GetPictureWrap(m_frame);
-    if (m_frame.m_dropCapLines > 0) {
+    if (m_frame.m_dropCapLines > 0 && !text.isEmpty() && !text.front().isSpace()) {
       const DropCap cap = MakeDropCap(m_frame);
       m_dropCapWidth = cap.width;
       m_placed.pieces.push_back(cap.letter);
-      text.remove(0, cap.letter.text.size());
+      m_textStart = cap.letter.count;
+      text.remove(0, m_textStart);
     }
     const bool hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
                             (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
     const auto room = [this](int line, bool startsParagraph) { return RoomOf(line, startsParagraph); };
-    for (const TextLine& line : FillLines(text, m_font, {room, hyphenates}).lines) {
-      if (m_isJustified)
-        PlaceJustifiedLine(text, line);
-      else
-        PlaceLine(text, line);
-    }
+    for (const TextLine& line : FillLines(text, m_font, {room, hyphenates}).lines) PlaceLine(text, line);
     return std::move(m_placed);
   }
 
@@ -104,24 +98,56 @@ private:
                                      m_frame.m_lineSpacing * static_cast<float>(line.index));
   }
 
-  void Place(const QString& text, float x, float y, float width, TextAlign align = TextAlign::Near) {
-    m_placed.pieces.push_back({text,
-                               m_font,
-                               m_frame.TextColor(),
-                               {x, y, width, m_lineHeight},
-                               {.horizontal = align, .wrap = false}});
-  }
-
   void PlaceLine(const QString& text, const TextLine& line) {
-    const float x = m_box.x + line.room.left, y = TopOf(line);
-    if (line.startsParagraph && m_frame.m_listOn) PlaceMark(line.paragraph, x, y);
+    const QString shown = line.Text(text);
+    float x = m_box.x + line.room.left;
+    const float y = TopOf(line);
+    const bool runsLeft = m_isJustified && line.direction == TextDirection::RightToLeft;
+    // Marks stand where the lines begin.
+    if (runsLeft) x -= m_listColumn;
+    if (line.startsParagraph && m_frame.m_listOn && !line.words.empty())
+      PlaceMark(line, runsLeft ? x + line.room.width + m_listColumn : x, y);
     // A word that stands alone because it is too wide begins where every line does.
     const float natural = line.room.width - line.spare;
-    Place(line.Text(text), x, y, std::max(line.room.width, natural - 2 * m_font.size / 6), m_align);
+    const float width = std::max(line.room.width, natural - m_font.size / 3);
+    m_placed.pieces.push_back({.text = shown,
+                               .font = m_font,
+                               .color = m_frame.TextColor(),
+                               .box = {x, y, width, m_lineHeight},
+                               .format = FormatOf(shown, line),
+                               .start = m_textStart + line.start,
+                               .count = line.end - line.start,
+                               .line = line.index});
+    if (m_isJustified && m_frame.m_underline && !line.words.empty()) Underline(shown, line, x, y);
   }
 
-  // The mark ends before the text, however many digits it has.
-  void PlaceMark(int paragraph, float textStart, float y) {
+  TextFormat FormatOf(const QString& shown, const TextLine& line) const {
+    TextFormat format{.horizontal = m_align, .wrap = false, .direction = line.direction};
+    if (!m_isJustified) return format;
+    if (line.direction == TextDirection::RightToLeft) format.horizontal = TextAlign::Far;
+    if (!line.isFull) return format;
+    const float rest = line.room.width - MeasureText(m_font, shown).width;
+    const auto isIdeograph = [&](const Word& word) {
+      return IsIdeograph(shown.mid(word.start - line.start).left(2).toUcs4().value(0));
+    };
+    const auto blanks = static_cast<float>(shown.trimmed().count(u' '));
+    // Ideographs have no blanks that could become wider.
+    if (std::ranges::any_of(line.words, isIdeograph))
+      format.widerLetters = rest / std::max(static_cast<float>(shown.toUcs4().size() - 1), 1.f);
+    else if (blanks > 0)
+      format.widerBlanks = rest / blanks;
+    return format;
+  }
+
+  void Underline(const QString& shown, const TextLine& line, float x, float y) {
+    constexpr float kInset = 4, kRaise = 3 / 16.f;  // the latter of the em
+    const float width = line.isFull ? line.room.width : MeasureText(m_font, shown).width;
+    if (line.direction == TextDirection::RightToLeft) x += line.room.width - width;
+    m_placed.rules.push_back({x + kInset, y + m_lineHeight - kRaise * m_font.size, width - 2 * kInset, 1});
+  }
+
+  // The mark ends there, however many digits it has.
+  void PlaceMark(const TextLine& line, float end, float y) {
     constexpr float kGap = 4;
     TextPiece mark{.text = {}, .font = m_font, .color = m_frame.TextColor()};
     if (m_frame.m_listKind == ListKind::Signs) {
@@ -132,12 +158,13 @@ private:
       mark.text = QChar(sign.code);
       mark.font = {QString::fromLatin1(sign.face), m_font.size, isBold};
     } else if (m_frame.m_listKind == ListKind::Numbers) {
-      mark.text = NumberMark(paragraph);
+      mark.text = NumberMark(line.paragraph);
     }
     if (mark.text.isEmpty()) return;
     const float width = std::max(m_listColumn - kGap, MeasureText(mark.font, mark.text).width);
-    mark.box = {textStart - width, y, width, m_lineHeight};
+    mark.box = {end - width, y, width, m_lineHeight};
     mark.format.horizontal = m_align;
+    mark.format.direction = line.direction;
     m_placed.pieces.push_back(mark);
   }
 
@@ -154,30 +181,6 @@ private:
     }
   }
 
-  void PlaceJustifiedLine(const QString& text, const TextLine& line) {
-    const int gaps = static_cast<int>(line.words.size()) - 1;
-    const int spare = line.isFull ? std::max(Truncate(line.spare), 0) : 0;
-    const float y = TopOf(line), start = m_box.x + line.room.left, end = start + line.room.width;
-    const float blankExcess = BlankExcess(m_font);
-    // A last word that uses up its margin narrows every gap, not only the one before it.
-    const float missing = line.isFull && gaps > 0 ? std::min(line.spare + blankExcess, 0.f) : 0;
-    float x = start;
-    for (int i = 0; i <= gaps; ++i) {
-      const QString word = line.WordText(text, static_cast<size_t>(i));
-      const float width = MeasureText(m_font, word).width;
-      if (line.isFull && i == gaps && gaps > 0) x = end - width;
-      Place(word, x, y, width);
-      x += width;
-      // What doesn't divide evenly goes to the last gaps.
-      if (i < gaps)
-        x += blankExcess + missing / gaps + static_cast<float>(spare / gaps + (i >= gaps - spare % gaps));
-    }
-    constexpr float kInset = 4, kRaise = 3 / 16.f;  // the latter of the em
-    if (m_frame.m_underline)
-      m_placed.rules.push_back(
-          {start + kInset, y + m_lineHeight - kRaise * m_font.size, x - start - 2 * kInset, 1});
-  }
-
   const CTextObject& m_frame;
   const RectF m_box;
   const Font m_font;
@@ -188,6 +191,7 @@ private:
   float m_indent = 0;
   float m_firstLineIndent = 0;
   float m_dropCapWidth = 0;
+  qsizetype m_textStart = 0;  // behind the first letter
   PictureWrap m_wrap;
   PlacedText m_placed;
 };

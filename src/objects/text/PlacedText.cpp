@@ -29,7 +29,7 @@ void PlacedText::Paint(Canvas& canvas, std::optional<Argb> color) const {
            visible.y < reach.Bottom();
   };
   for (const TextPiece& piece : pieces) {
-    if (!isVisible(ReachOf(piece))) continue;
+    if (piece.text.isEmpty() || !isVisible(ReachOf(piece))) continue;
     const SolidBrush brush{color.value_or(piece.color)};
     if (piece.angle == 0) {
       canvas.DrawText(piece.text, piece.font, piece.box, brush, piece.format);

@@ -45,19 +45,61 @@ Font CTextArtObject::TextFont() const {
           .underline = m_underline && !IsBent(*this) && m_threeDMode != ThreeDMode::Extrusion};
 }
 
-VectorPath CTextArtObject::LettersAtOrigin() const {
+void CTextArtObject::TakeFillColor(ColorRef color) {
+  constexpr float kGrey = 0.1f, kNearHue = 25 / 360.f;
+  const QColor before = ToQColor(m_fillColor, 255), after = ToQColor(color, 255),
+               edge = ToQColor(m_shadowColor, 255);
+  m_fillColor = color;
+  if (!IsBevel(m_effectKind)) return;
+  const auto isGrey = [](const QColor& each) { return each.hslSaturationF() < kGrey; };
+  const float apart = std::abs(before.hslHueF() - edge.hslHueF());
+  const bool isShade = isGrey(before) || isGrey(edge) ? isGrey(before) && isGrey(edge)
+                                                      : std::min(apart, 1 - apart) <= kNearHue;
+  if (!isShade) return;
+  const float lightness = after.lightnessF() + edge.lightnessF() - before.lightnessF();
+  m_shadowColor = FromQColor(QColor::fromHslF(std::max(after.hslHueF(), 0.f), after.hslSaturationF(),
+                                              std::clamp(lightness, 0.f, 1.f)));
+}
+
+TextPiece CTextArtObject::Piece() const {
   const Font font = TextFont();
   const TextSize size = MeasureText(font, m_text);
-  const RectF box{0, 0, size.width, size.height};
   const TextAlign align = m_textAlignment == 0   ? TextAlign::Near
                           : m_textAlignment == 2 ? TextAlign::Far
                                                  : TextAlign::Centre;
-  VectorPath letters = TextOutline(font, m_text, box, {align, TextAlign::Near, false});
+  return {.text = m_text,
+          .font = font,
+          .color = ToArgb(m_fillColor),
+          .box = {0, 0, size.width, size.height},
+          .format = {.horizontal = align, .wrap = false},
+          .start = 0,
+          .count = m_text.size()};
+}
+
+VectorPath CTextArtObject::LettersAtOrigin() const {
+  const TextPiece piece = Piece();
+  VectorPath letters = TextOutline(piece.font, m_text, piece.box, piece.format);
   if (!IsBent(*this)) return letters;
-  BendLetters(letters, BendOf(*this), box);
+  BendLetters(letters, BendOf(*this), piece.box);
   const RectF bounds = letters.Bounds();
   letters.Translate(-bounds.x, -bounds.y);
   return letters;
+}
+
+TextOnPage CTextArtObject::PlaceText(const TextId&) const {
+  const TextPiece piece = Piece();
+  PointF corner = ToFloat(Point{m_rect.left, m_rect.top});
+  if (IsBent(*this)) {
+    VectorPath letters = TextOutline(piece.font, m_text, piece.box, piece.format);
+    BendLetters(letters, BendOf(*this), piece.box);
+    const RectF bounds = letters.Bounds();
+    corner = corner - PointF{bounds.x, bounds.y};
+  }
+  return {{{piece}, {}}, [this, corner, box = piece.box](VectorPath& path) {
+            if (IsBent(*this)) BendLetters(path, BendOf(*this), box);
+            path.Translate(corner.x, corner.y);
+            ApplyTransforms(path);
+          }};
 }
 
 Rect CTextArtObject::FrameAt(Point corner) const {

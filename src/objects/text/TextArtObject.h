@@ -2,6 +2,7 @@
 
 #include "objects/base/DiagramObject.h"
 #include "objects/text/LetterStyle.h"
+#include "objects/text/PlacedText.h"
 
 // How the letters are painted and bent. Numbers between are solids and stepped blends, whose look comes from
 // their other settings.
@@ -33,7 +34,13 @@ public:
   int m_textArtReserved1 = 0;
 
   LetterStyle* TextLetters() override { return this; }
+  std::vector<ObjectText> Texts() const override {
+    return {{.words = m_text, .longest = kLongestText, .mayBeEmpty = false}};
+  }
+  TextOnPage PlaceText(const TextId& text) const override;
   Font TextFont() const;
+  // The edge of a bevel goes along where it was a shade of the fill.
+  void TakeFillColor(ColorRef color);
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
@@ -46,12 +53,14 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
 
 protected:
+  void SetWords(const TextId&, const QString& words) override { m_text = words; }
   std::span<const TransformStep> TransformOrder() const override;
   PointF TiltReach() const override { return {0, m_threeDDepth}; }
   float StrokeReach() const override;
 
 private:
-  // The bent letters with the top left of their text at the origin.
+  // The text before it is bent, its top left at the origin.
+  TextPiece Piece() const;
   VectorPath LettersAtOrigin() const;
   Rect FrameAt(Point corner) const;
 };

@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/text/TextArtObject.h"
@@ -58,9 +59,8 @@ constexpr Edge kEngrave[] = {{{-2, -2}, 0xFF000000, 1}, {{1, 1}, 0xFFFFFFFF, 1}}
 // --- Effects in place of the letters' own paint ---
 
 // Rings about the letters, from the widest to the narrowest.
-void PaintRingGlow(Canvas& canvas, const CTextArtObject& art) {
+void PaintRings(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
   constexpr int kLighter = 5, kFadingIn = 3;
-  const VectorPath letters = *art.OutlinePath();
   ColorRef color = art.m_shadowColor;
   int alpha = 0;
   for (int width = std::clamp(art.m_effectOffsetX, 0, 500); width > 0; --width) {
@@ -72,6 +72,16 @@ void PaintRingGlow(Canvas& canvas, const CTextArtObject& art) {
     canvas.Stroke(letters, pen);
     alpha += 2;
   }
+}
+
+void PaintRingGlow(Canvas& canvas, const CTextArtObject& art) {
+  const VectorPath letters = *art.OutlinePath();
+  const float reach = static_cast<float>(std::clamp(art.m_effectOffsetX, 0, 500)) / 2 + 1;
+  const RectF area = ToFloat(Covering(letters.Bounds().Inflated(reach, reach)));
+  PictureKey key("ring glow");
+  key.Add(letters, Truncate(PointF{area.x, area.y})).Add(art.m_shadowColor);
+  key.Add(art.m_effectOffsetX).Add(art.m_effectVariant);
+  DrawKept(canvas, area, key, [&](Canvas& own) { PaintRings(own, art, letters); });
   if (art.m_fillOn) PaintOwnFill(canvas, art, letters);
 }
 
@@ -106,6 +116,7 @@ void PaintRim(Canvas& canvas, const CTextArtObject& art) {
 BevelForm ReliefOf(const CTextArtObject& art) {
   constexpr int kDarker = 65;
   BevelForm form{.kind = EffectKind::BevelRelief};
+  form.hasEvenGround = true;
   if (art.m_effectKind == EffectKind::BevelRelief) form.edgeColor = art.m_fillColor;
   if (art.m_effectKind == EffectKind::BevelReliefPlate)
     form.edgeColor = LightenWithinRange(art.m_fillColor, -kDarker);

@@ -1,5 +1,6 @@
 #include "objects/text/TextObject.h"
 
+#include "objects/text/Markup.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/Settings.h"
 
@@ -58,7 +59,87 @@ int CTextObject::FirstLineIndent() const {
   return Truncate(MeasureText(TextFont(), QStringLiteral("hq")).width) - 6;
 }
 
+// --- Words ---
+
+std::vector<ObjectText> CTextObject::Texts() const {
+  const bool isMarkedUp = m_textMode == TextMode::Html;
+  return {{.words = isMarkedUp ? MarkupWords(m_text) : m_text,
+           .longest = kLongestText,
+           .isMarkedUp = isMarkedUp}};
+}
+
+void CTextObject::SetWords(const TextId&, const QString& words) {
+  m_text = words;
+  GrowToText();
+}
+
+bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
+  if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
+  const QString replaced = ReplaceInMarkup(m_text, start, length, words);
+  if (replaced.size() > std::max<qsizetype>(kLongestText, m_text.size())) return false;
+  m_text = replaced;
+  return true;
+}
+
+TextOnPage CTextObject::PlaceText(const TextId&) const {
+  PlacedText fresh;
+  return {Placed(fresh), [this](VectorPath& path) {
+            if (m_effectKind == EffectKind::FlatShadow)
+              path.Translate(static_cast<float>(-m_effectOffsetX), static_cast<float>(-m_effectOffsetY));
+            ApplyTransforms(path);
+          }};
+}
+
+void CTextObject::GrowToText() {
+  if (m_textMode != TextMode::Paragraphs || m_vertical) return;
+  m_laidOut.grownFor = Input();
+  m_laidOut.grown = LayOut();
+  float bottom = 0;
+  for (const TextPiece& piece : m_laidOut.grown.pieces)
+    if (piece.line > 0 || m_dropCapLines == 0) bottom = std::max(bottom, piece.box.Bottom());
+  const int needed = Truncate(std::ceil(bottom));
+  if (needed > m_rect.bottom) KeepPlace([&] { m_rect.bottom = needed; });
+}
+
+// --- The picture in the text ---
+
+std::vector<ObjectId> CTextObject::JoinedObjects() const {
+  return m_picture.isEmpty() ? std::vector<ObjectId>() : std::vector{m_picture};
+}
+
+// Without its picture the text closes up.
+void CTextObject::FollowJoined(const ObjectLookup& page) {
+  if (m_picture.isEmpty()) return;
+  if (const CDiagramObject* picture = page.Find(m_picture)) {
+    m_pictureRect = picture->OwnBounds();
+  } else {
+    PictureWrap() = {};
+    m_picture.clear();
+  }
+}
+
+void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
+  const ObjectId& picture = static_cast<const CTextObject&>(original).m_picture;
+  if (picture.isEmpty()) return;
+  m_picture = copies.value(picture);
+  if (m_picture.isEmpty()) PictureWrap() = {};
+}
+
 // --- Place ---
+
+void CTextObject::KeepPlace(const std::function<void()>& change) {
+  const auto corner = [this] {
+    const PointF at = ToFloat(Point{m_rect.left, m_rect.top});
+    VectorPath path({at, at}, {PathPoint::kStart, PathPoint::kLine});
+    ApplyTransforms(path);
+    return path.Points().front();
+  };
+  const PointF before = corner();
+  change();
+  if (m_rotation == 0) return;
+  const PointF way = before - corner();
+  m_rect = m_rect.MovedBy(qRound(way.x), qRound(way.y));
+}
 
 void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }
 
@@ -74,6 +155,10 @@ PointF CTextObject::RotationPoint() const {
 
 // --- Painting ---
 
+CTextObject::LayoutInput CTextObject::Input() const {
+  return {m_text, *this, *this, *this, *this, m_outlineColor, m_rect.left, m_rect.top, m_rect.right};
+}
+
 PlacedText CTextObject::LayOut() const {
   switch (m_textMode) {
     case TextMode::Paragraphs:
@@ -88,7 +173,11 @@ PlacedText CTextObject::LayOut() const {
 
 const PlacedText& CTextObject::Placed(PlacedText& fresh) const {
   if (!IsOnPage()) return fresh = LayOut();
-  std::call_once(m_laidOut.once, [this] { m_laidOut.text = LayOut(); });
+  std::call_once(m_laidOut.once, [this] {
+    const bool isKnown = m_textMode == TextMode::Paragraphs && !m_vertical && m_laidOut.grownFor == Input();
+    m_laidOut.text = isKnown ? std::move(m_laidOut.grown) : LayOut();
+    m_laidOut.grown = {};
+  });
   return m_laidOut.text;
 }
 

@@ -61,7 +61,7 @@ struct DropCapStyle {
   bool operator==(const DropCapStyle&) const = default;
 };
 
-// A picture that the lines leave room for. It stays where it was when it was chosen.
+// A picture that the lines leave room for.
 struct PictureWrapStyle {
   PictureWrapMode m_pictureWrapMode = PictureWrapMode::None;
   Rect m_pictureRect;
@@ -89,14 +89,24 @@ public:
   ArcKind m_arcKind = ArcKind::None;
   bool m_vertical = false;
   bool m_frameBorder = false;
+  // What m_pictureRect follows; empty where that stands by itself, as in old files.
+  ObjectId m_picture;
 
   LetterStyle* TextLetters() override { return this; }
+  std::vector<ObjectText> Texts() const override;
+  bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
+  TextOnPage PlaceText(const TextId& text) const override;
+  PictureWrapStyle& PictureWrap() { return *this; }
   ParagraphStyle& Paragraphs() { return *this; }
   const ParagraphStyle& Paragraphs() const { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void SetContent(const QString& text) override { m_text = text; }
+
+  std::vector<ObjectId> JoinedObjects() const override;
+  void FollowJoined(const ObjectLookup& page) override;
+  void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
@@ -106,13 +116,30 @@ public:
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
+  // Turned text moves when its frame or alignment changes, since it turns about another point then. After
+  // such a change, this puts its first corner back.
+  void KeepPlace(const std::function<void()>& change);
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
 
 protected:
   RectF PaintedArea() const override;
+  void SetWords(const TextId& text, const QString& words) override;
+  void ResetForNewCopy() override { m_picture.clear(); }
 
 private:
+  // All that paragraphs are laid out by.
+  struct LayoutInput {
+    QString text;
+    LetterStyle letters;
+    ParagraphStyle paragraphs;
+    DropCapStyle dropCap;
+    PictureWrapStyle pictureWrap;
+    ColorRef color;
+    int left, top, right;
+
+    bool operator==(const LayoutInput&) const = default;
+  };
   // Copies start without it, since their fields are about to change.
   struct LaidOut {
     LaidOut() = default;
@@ -120,12 +147,18 @@ private:
 
     std::once_flag once;
     PlacedText text;
+    // What GrowToText() laid out serves the page, too, if nothing else changes.
+    std::optional<LayoutInput> grownFor;
+    PlacedText grown;
   };
 
   CTextObject(const CTextObject&) = default;
+  LayoutInput Input() const;
   PlacedText LayOut() const;
   // Not turned, and without the way that a shadow moves the letters.
   const PlacedText& Placed(PlacedText& fresh) const;
+  // The frame grows down to the last line and never shrinks.
+  void GrowToText();
   // Text in the middle turns about its centre, other text about the lower left corner.
   PointF RotationPoint() const;
 

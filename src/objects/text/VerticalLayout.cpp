@@ -13,8 +13,18 @@ PlacedText LayOutVertically(const CTextObject& frame) {
   const Font font = frame.TextFont();
   const float lineHeight = MeasureText(font, QStringLiteral("hq")).height;
   PlacedText placed;
-  const auto place = [&](const QString& word, const RectF& at, TextAlign align, float angle) {
-    placed.pieces.push_back({word, font, frame.TextColor(), at, {.horizontal = align, .wrap = false}, angle});
+  placed.flow = TextFlow::Columns;
+  const auto place = [&](const QString& shown, const Word& from, int line, const RectF& at, TextAlign align,
+                         float angle) {
+    placed.pieces.push_back({.text = shown,
+                             .font = font,
+                             .color = frame.TextColor(),
+                             .box = at,
+                             .format = {.horizontal = align, .wrap = false},
+                             .angle = angle,
+                             .start = from.start,
+                             .count = from.end - from.start,
+                             .line = line});
   };
   const auto room = [&](int line, bool) { return LineRoom{0, box.height, line}; };
   for (const TextLine& line : FillLines(text, font, {room}).lines) {
@@ -25,18 +35,24 @@ PlacedText LayOutVertically(const CTextObject& frame) {
       const TextAlign align = frame.m_alignment == ParagraphAlign::Centre  ? TextAlign::Centre
                               : frame.m_alignment == ParagraphAlign::Right ? TextAlign::Far
                                                                            : TextAlign::Near;
-      place(line.Text(text), {right, box.y, box.height, lineHeight}, align, 90);
+      place(line.Text(text), {.start = line.start, .end = line.end}, line.index,
+            {right, box.y, box.height, lineHeight}, align, 90);
       continue;
     }
     float y = box.y;
     for (size_t i = 0; i < words.size(); ++i) {
-      const bool isUpright = StandsUpright(words[i]);
-      const float length = isUpright ? font.size : line.words[i].width;
-      if (isUpright)
-        place(words[i], {right - lineHeight, y, lineHeight, lineHeight}, TextAlign::Centre, 0);
-      else
-        place(words[i], {right, y, length, lineHeight}, TextAlign::Near, 90);
-      y += length;
+      const Word& word = line.words[i];
+      if (StandsUpright(words[i])) {
+        for (qsizetype at = word.start; at < word.end; y += font.size) {
+          const qsizetype length = text[at].isHighSurrogate() ? 2 : 1;
+          place(text.mid(at, length), {.start = at, .end = at + length}, line.index,
+                {right - lineHeight, y, lineHeight, lineHeight}, TextAlign::Centre, 0);
+          at += length;
+        }
+      } else {
+        place(words[i], word, line.index, {right, y, word.width, lineHeight}, TextAlign::Near, 90);
+        y += word.width;
+      }
     }
   }
   return placed;

@@ -2,7 +2,7 @@
 
 #include "document/EditStep.h"
 #include "document/FindInDocument.h"
-#include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -36,51 +36,51 @@ TEST(FindText, KnowsWordsAndLetterCase) {
   }
 }
 
-TEST(FindText, ReplacesOnlyWhatIsSpelledAsTyped) {
-  FindSettings settings = Finding("cat");
-  settings.replace = "cat cat";
-  EXPECT_EQ(ReplaceText("cat, Cat, cats", settings), "cat cat, Cat, cat cats");
-  settings.matchWholeWord = true;
-  EXPECT_EQ(ReplaceText("cat, Cat, cats", settings), "cat cat, Cat, cats");
-}
-
-// Shapes with names stand for texts.
 TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   CKaliqDoc document;
   document.InsertPage(1);
   document.InsertPage(2);
   for (int page = 0; page < 3; ++page) {
-    EditStep step(document.PageAt(page), "Draw");
-    for (const char* name : {"one cat", "a dog", "cat two"}) {
-      auto shape = std::make_unique<CDrawObject>();
-      shape->m_name = QString::number(page) + name;
-      step.Add(std::move(shape));
+    EditStep step(document.PageAt(page), "Write");
+    for (const char* words : {"one Cat, a cat", "a dog", "cat two"}) {
+      auto frame = std::make_unique<CTextObject>();
+      frame->m_text = QString::number(page) + words;
+      step.Add(std::move(frame));
     }
     step.Commit();
   }
-  FindInDocument search(document,
-                        {[](const CDiagramObject& object) -> std::optional<QString> { return object.m_name; },
-                         [](CDiagramObject& object, const QString& text) { object.m_name = text; }});
+  const auto textAt = [&](int page, size_t object) {
+    return static_cast<const CTextObject&>(*document.PageAt(page).State().Objects()[object]).m_text;
+  };
+  FindInDocument search(document);
   document.SetActivePage(1);
   FindSettings settings = Finding("CAT");
   QStringList found;
-  for (bool isFound = search.Find(settings); isFound; isFound = search.FindNext(settings))
-    found += document.ActivePage().Current()->m_name;
-  EXPECT_EQ(found, QStringList({"1one cat", "1cat two", "2one cat", "2cat two", "0one cat", "0cat two"}));
+  for (auto place = search.Find(settings); place; place = search.FindNext(settings)) {
+    EXPECT_EQ(document.ActivePage().Current()->m_id, place->object);
+    found += QString::number(document.ActiveIndex()) + u':' + QString::number(place->start);
+  }
+  EXPECT_EQ(found, QStringList({"1:5", "1:12", "1:1", "2:5", "2:12", "2:1", "0:5", "0:12", "0:1"}));
 
   settings.inAllPages = false;
   document.SetActivePage(2);
   EXPECT_TRUE(search.Find(settings));
   EXPECT_TRUE(search.FindNext(settings));
+  EXPECT_TRUE(search.FindNext(settings));
   EXPECT_FALSE(search.FindNext(settings));
 
+  // What is found in any spelling is replaced in any.
   settings = Finding("cat");
-  settings.replaces = true;
-  settings.replace = "hen";
-  EXPECT_TRUE(search.Find(settings));
-  EXPECT_FALSE(search.Find(settings));
-  EXPECT_EQ(document.PageAt(0).State().Objects()[2]->m_name, "0hen two");
+  settings.replace = "cat hen";
+  EXPECT_EQ(search.ReplaceAll(settings).places, 9);
+  EXPECT_EQ(textAt(0, 0), "0one cat hen, a cat hen");
   document.PageAt(0).Undo();
-  EXPECT_EQ(document.PageAt(0).State().Objects()[2]->m_name, "0cat two");
-  EXPECT_EQ(document.PageAt(1).State().Objects()[2]->m_name, "1hen two");
+  EXPECT_EQ(textAt(0, 0), "0one Cat, a cat");
+  EXPECT_EQ(textAt(1, 2), "1cat hen two");
+
+  // No text becomes longer than a file holds.
+  settings.replace = QString(5000, u'x');
+  const FindInDocument::Replaced refused = search.ReplaceAll(settings);
+  EXPECT_EQ(refused.places, 0);
+  EXPECT_EQ(refused.longTexts, 6);
 }

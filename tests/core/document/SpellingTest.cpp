@@ -10,11 +10,13 @@
 #include "platform/Speller.h"
 
 TEST(Spelling, ChangesWordsWhereTheyStand) {
-  Page page;
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
   {
     EditStep step(page, "Add");
     auto text = std::make_unique<CTextObject>();
-    text->m_text = QStringLiteral("The quik brown fox, isn't it? ABCX 12th\r\nTeh end of teh story.");
+    text->m_text =
+        QStringLiteral("The quik brown fox, isn't it? BIRTHDAI 12th www.teh.org\r\nTeh end of teh story.");
     step.Add(std::move(text));
     auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 2, 2, Rect{0, 0, 200, 100});
     table->Cell(0, 1).text = QStringLiteral("Hello wrold");
@@ -23,16 +25,20 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   }
   const Speller speller;
   ASSERT_TRUE(speller.HasDictionary());
-  SpellingWalk walk(page, [&](const QString& word) { return speller.IsRight(word); });
+  SpellingWalk walk(document, [&](const QString& word) { return speller.IsRight(word); });
   QStringList found;
   while (const auto place = walk.Next()) {
     found += place->word;
     if (place->word == QLatin1String("quik")) walk.Replace(QStringLiteral("quick"));
     if (place->word == QLatin1String("teh")) walk.Replace(QStringLiteral("the"));
   }
-  EXPECT_EQ(found, QStringList({"quik", "Teh", "teh", "wrold"}));
-  EXPECT_EQ(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text,
-            QStringLiteral("The quick brown fox, isn't it? ABCX 12th\r\nTeh end of the story."));
+  EXPECT_EQ(found, QStringList({"quik", "BIRTHDAI", "Teh", "teh", "wrold"}));
+  EXPECT_EQ(
+      static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text,
+      QStringLiteral("The quick brown fox, isn't it? BIRTHDAI 12th www.teh.org\r\nTeh end of the story."));
+  // The whole run is one step to undo.
+  page.Undo();
+  EXPECT_TRUE(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text.startsWith("The quik"));
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 

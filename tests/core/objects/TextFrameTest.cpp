@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/NativeFile.h"
+#include "objects/text/CaretPlaces.h"
 #include "objects/text/DropCap.h"
 #include "objects/text/LineFiller.h"
 #include "objects/text/TextLayouts.h"
@@ -19,7 +20,7 @@ std::vector<QString> Words(const QString& text, EmptyLines emptyLines = EmptyLin
   }
 }
 
-// Lines as they read, with their places from the frame's corner.
+// Lines as they read, with their places from the frame's corner; without empty ones.
 struct Line {
   QString text;
   float x, y;
@@ -27,8 +28,9 @@ struct Line {
 std::vector<Line> LinesOf(const CTextObject& frame) {
   std::vector<Line> lines;
   for (const TextPiece& piece : LayOutParagraphs(frame).pieces)
-    lines.push_back({piece.text, piece.box.x - static_cast<float>(frame.m_rect.left),
-                     piece.box.y - static_cast<float>(frame.m_rect.top)});
+    if (!piece.text.isEmpty())
+      lines.push_back({piece.text, piece.box.x - static_cast<float>(frame.m_rect.left),
+                       piece.box.y - static_cast<float>(frame.m_rect.top)});
   return lines;
 }
 QStringList TextsOf(const CTextObject& frame) {
@@ -61,6 +63,7 @@ TEST(Words, EndAtBlanksBreaksAndIdeographs) {
       {"one\r\n\r\n\r\ntwo", {"one|", "|", "|", "two"}},
       {"don’t čaj", {"don’t", "čaj"}},
       {"ab文文 c", {"ab文", "文", "c"}},
+      {"文。\t文", {"文。", "文"}},
       {QString::fromUcs4(U"\U00020000\U00020000"),
        {QString::fromUcs4(U"\U00020000"), QString::fromUcs4(U"\U00020000")}},
       {"", {}},
@@ -81,11 +84,55 @@ TEST(TextFrame, BreaksLinesBetweenWords) {
   EXPECT_TRUE(TextsOf(*Frame("\r\n")).isEmpty());
 }
 
-TEST(TextFrame, SplitsWordsThatDontFit) {
-  CTextObject& frame = *Frame("wonderful", static_cast<int>(Width("won")) + 1);
-  frame.m_hyphenation = true;
-  EXPECT_EQ(TextsOf(frame).first(), "wo-");
-  EXPECT_EQ(TextsOf(frame).join(QString()).remove(u'-'), "wonderful");
+TEST(TextFrame, DividesWordsWhereReadersExpectIt) {
+  const auto first = [](const QString& text, const QString& room) {
+    CTextObject& frame = *Frame(text, static_cast<int>(Width(room)) + 1);
+    frame.m_hyphenation = true;
+    return TextsOf(frame).first();
+  };
+  EXPECT_EQ(first("wonderful", "wonder-"), "wonder-");
+  EXPECT_EQ(first("wonderful", "wonde-"), "won-");
+  EXPECT_EQ(first("a wonderful", "a wo-"), "a");
+  // A hyphen that is written already is enough.
+  EXPECT_EQ(first("well-known", "well-kno"), "well-");
+}
+
+TEST(TextFrame, KeepsTabsAndBlanksThatBeginALine) {
+  const float em = 16;
+  CTextObject& frame = *Frame("7.50\t3\r\n\t3");
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  ASSERT_EQ(pieces.size(), 2u);
+  const auto last = [](const TextPiece& piece) {
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Right();
+  };
+  // Both figures stand below one another, at the first stop.
+  EXPECT_NEAR(last(pieces[0]), last(pieces[1]), 0.01);
+  EXPECT_GT(last(pieces[0]), frame.m_rect.left + 5 * em);
+  // What stands behind a tab counts from there.
+  EXPECT_EQ(TextsOf(*Frame("a\tb c", static_cast<int>(5 * em + Width("b")) - 8)), QStringList({"a", "b c"}));
+}
+
+TEST(TextFrame, FillsLinesWithIdeographs) {
+  const QString ten(10, QChar(u'文'));
+  EXPECT_EQ(TextsOf(*Frame(ten + ten, static_cast<int>(Width(ten)) + 1)), QStringList({ten, ten}));
+}
+
+TEST(TextFrame, RunsParagraphsTheirOwnWay) {
+  const QString hebrew = QString::fromUtf8("שלום world עולם.");
+  CTextObject& frame = *Frame("Hello.\r\n" + hebrew);
+  frame.m_alignment = ParagraphAlign::Justify;
+  const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  ASSERT_EQ(pieces.size(), 2u);
+  EXPECT_EQ(pieces[0].format.direction, TextDirection::LeftToRight);
+  EXPECT_EQ(pieces[1].format.direction, TextDirection::RightToLeft);
+  EXPECT_EQ(pieces[1].format.horizontal, TextAlign::Far);
+  // The full stop ends the sentence at its left.
+  const TextLines::Line line =
+      BreakIntoLines(Font(), hebrew, {.direction = TextDirection::Own, .withLetters = true})->lines.front();
+  EXPECT_TRUE(line.runsLeft);
+  EXPECT_NEAR(line.letters.back().end, 0, 1);
+  EXPECT_GT(line.letters[5].end, line.letters[5].start);
+  EXPECT_LT(line.letters[0].end, line.letters[0].start);
 }
 
 TEST(TextFrame, NumbersParagraphs) {
@@ -102,22 +149,61 @@ TEST(TextFrame, NumbersParagraphs) {
 }
 
 TEST(TextFrame, SpreadsJustifiedLines) {
-  const int width = static_cast<int>(Width("aa") + Width("bb") + Width("cc")) + 2;
-  CTextObject& frame = *Frame("aa bb cc dd ee", width);
+  CTextObject& frame =
+      *Frame("aa bb cc dd ee", static_cast<int>(Width("aa") + Width("bb") + Width("cc")) + 2);
   frame.m_alignment = ParagraphAlign::Justify;
-  const std::vector<Line> lines = LinesOf(frame);
-  ASSERT_EQ(lines.size(), 5u);
-  EXPECT_FLOAT_EQ(lines[1].x, Width("aa"));
-  EXPECT_FLOAT_EQ(lines[2].x + Width("cc"), static_cast<float>(width));
+  const auto ends = [&frame](size_t line) {
+    const TextPiece piece = LayOutParagraphs(frame).pieces.at(line);
+    return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Right();
+  };
+  EXPECT_EQ(TextsOf(frame), QStringList({"aa bb cc", "dd ee"}));
+  const float margin = 16 / 6.f;
+  EXPECT_NEAR(ends(0), static_cast<float>(frame.m_rect.right) - margin, 1.5);
   // The last line is not spread.
-  EXPECT_FLOAT_EQ(lines[4].x, Width("dd"));
-
-  // Where the last word uses up its margin, all gaps become narrower alike.
+  EXPECT_LT(ends(1), static_cast<float>(frame.m_rect.right) - 20);
+  // Where the last word uses up its margin, the gaps become narrower.
   frame.m_rect.right -= 5;
-  const std::vector<Line> tight = LinesOf(frame);
-  const float firstGap = tight[1].x - Width("aa"), secondGap = tight[2].x - tight[1].x - Width("bb");
-  EXPECT_LT(firstGap, 0);
-  EXPECT_NEAR(firstGap, secondGap, 0.01);
+  EXPECT_NEAR(ends(0), static_cast<float>(frame.m_rect.right) - margin, 1.5);
+  // Ideographs have no blanks that could become wider.
+  const QString ten(10, QChar(u'文'));
+  frame.m_text = ten + ten;
+  frame.m_rect.right = frame.m_rect.left + static_cast<int>(Width(ten)) + 6;
+  EXPECT_EQ(TextsOf(frame).first(), ten);
+  EXPECT_NEAR(ends(0), static_cast<float>(frame.m_rect.right) - margin, 2.5);
+}
+
+TEST(TextFrame, KeepsMarksOfJustifiedLists) {
+  CTextObject& frame = *Frame("one\r\ntwo");
+  frame.m_alignment = ParagraphAlign::Justify;
+  frame.m_listOn = true;
+  frame.m_listKind = ListKind::Numbers;
+  EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
+}
+
+TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
+  CTextObject& frame = *Frame("WiiW", 300);
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::ArcClockwise;
+  frame.m_rect.bottom = frame.m_rect.top + 150;
+  const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
+  ASSERT_EQ(letters.size(), 4u);
+  EXPECT_FLOAT_EQ(letters[0].angle, -90);
+  EXPECT_LT(letters[3].angle, 330 - 90);
+  EXPECT_LT(letters[2].angle - letters[1].angle, 0.6f * (letters[1].angle - letters[0].angle));
+}
+
+TEST(TextFrame, StaysWhereItIsWhenAlignedAnew) {
+  CTextObject& frame = *Frame("turned");
+  frame.m_rotation = 30;
+  const auto corner = [&frame] {
+    VectorPath path;
+    path.AddRectangle(ToFloat(frame.m_rect));
+    frame.ApplyTransforms(path);
+    return path.Points().front();
+  };
+  const PointF before = corner();
+  frame.KeepPlace([&] { frame.m_alignment = ParagraphAlign::Centre; });
+  EXPECT_LT(Distance(before, corner()), 1);
 }
 
 TEST(TextFrame, SinksTheFirstLetter) {

@@ -128,7 +128,7 @@ TEST_F(TextEditingTest, SearchesAndReplaces) {
   QTest::mouseClick(find("1"), Qt::LeftButton);
   EXPECT_FALSE(dialog->isVisible());
   EXPECT_EQ(static_cast<const CTextObject&>(*ActivePage().State().Objects()[0]).m_text,
-            "A dog and another Cat");
+            "A dog and another dog");
 }
 
 TEST_F(TextEditingTest, RunsTheCommandsOfTheTextMenu) {

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+
+#include "document/EditStep.h"
+#include "document/TextPlace.h"
+
+// What is typed into one text of a page, and the way back. Every change shows on the page at once, as an open
+// edit step; Commit() makes it a step of the page's history. All typing between two commands is one such
+// step, but is taken back and brought back here a word, a paste or a deletion at a time.
+class Typing {
+public:
+  // Lines end in LF here, so that every place between two characters is one for the caret.
+  struct State {
+    QString words;
+    qsizetype caret = 0;
+    qsizetype anchor = 0;
+
+    bool operator==(const State&) const = default;
+  };
+
+  Typing(Page& page, ObjectId object, TextId text);
+
+  const ObjectId& Object() const { return m_object; }
+  const TextId& Text() const { return m_text; }
+  // False once the page no longer has the text: then there is nothing to type into.
+  bool IsThere() const;
+  const State& Now() const { return m_states[m_at]; }
+
+  void Type(const State& state);
+  // The caret has moved.
+  void Select(qsizetype caret, qsizetype anchor);
+  // Shows words that are still being composed.
+  void ShowComposed(const QString& words) { Show(words); }
+
+  // Every few seconds, so that a crash loses little.
+  void Save();
+  // All is in the page's history then, and the page looks as it does without anybody typing.
+  void Commit();
+  // Goes on after something else may have changed the page.
+  void Resume();
+
+  bool CanUndo() const { return m_at > 0 || m_page.CanUndo(); }
+  bool CanRedo() const { return m_at + 1 < m_states.size() || m_page.CanRedo(); }
+  void Undo();
+  void Redo();
+
+private:
+  QString WordsOnPage() const;
+  void TakeFromPage();
+  void Show(const QString& words);
+  void Store(const QString& words);
+  bool JoinsLast(const State& state);
+
+  Page& m_page;
+  const ObjectId m_object;
+  const TextId m_text;
+  std::unique_ptr<EditStep> m_step;
+  // What the page's history has of the text.
+  QString m_stored;
+  // From the text before the typing since the last command to the latest; m_at is what shows.
+  std::vector<State> m_states;
+  size_t m_at = 0;
+  // The page's edit that these states lead to, once they are stored; 0 before.
+  int m_edit = 0;
+  // Of earlier edits that were typed here.
+  QHash<int, std::vector<State>> m_earlier;
+  // What the latest change was, as long as the caret stays behind it.
+  enum class Change { Other, Letter, Deletion };
+  Change m_last = Change::Other;
+};
+
+// The words as objects keep them, and the other way.
+QString ToStoredWords(QString words);
+QString ToTypedWords(QString words);
+// Counts the place of a caret in typed words as the object's own text does, and back.
+qsizetype ToStoredPlace(const QString& typed, qsizetype place);
+qsizetype ToTypedPlace(const QString& stored, qsizetype place);

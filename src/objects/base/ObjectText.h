@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+// Names one text of an object. What the numbers mean is the affair of its kind; most have only {}.
+struct TextId {
+  int part = 0;
+  int row = 0;
+  int column = 0;
+
+  bool operator==(const TextId&) const = default;
+};
+
+// A text that the user wrote on an object.
+struct ObjectText {
+  TextId id = {};
+  // Lines end in CR LF.
+  QString words = {};
+  // What files hold. A line break counts two.
+  int longest = 0;
+  // Words with a look of their own each: they are typed into a dialog, and nobody checks their spelling.
+  bool isMarkedUp = false;
+  // Without a word the object could never be found again.
+  bool mayBeEmpty = true;
+};

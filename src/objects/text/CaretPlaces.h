@@ -1,0 +1,68 @@
+#pragma once
+
+#include "objects/text/PlacedText.h"
+#include "platform/TextLines.h"
+
+// Where the caret can stand in a text that is on the page, and which letters lie between two such places.
+// Positions count characters of the object's text. What is asked of it is answered in page units, through
+// every turn and bend of the object, which must outlive it.
+class CaretPlaces {
+public:
+  explicit CaretPlaces(TextOnPage text);
+
+  // Along the letters, from their top down, where the next one will appear.
+  VectorPath CaretAt(qsizetype position) const;
+  // Behind the letters: in pieces where these run both ways.
+  VectorPath AreaOf(qsizetype from, qsizetype to) const;
+  // Below them.
+  VectorPath UnderlineOf(qsizetype from, qsizetype to) const;
+  qsizetype NearestTo(PointF at) const;
+
+  // --- What keys reach ---
+  enum class Way { Left, Right, Up, Down };
+  // `goal` remembers how far along its line the caret was, for the next line that is long enough; it begins
+  // empty. Nothing where the text ends that way, or for a letter back or on where the order of the letters
+  // tells.
+  struct Step {
+    enum class Kind { Stay, Back, On, To };
+    Kind kind = Kind::Stay;
+    qsizetype position = 0;
+  };
+  Step StepFrom(qsizetype position, Way way, std::optional<float>& goal) const;
+  qsizetype LineStart(qsizetype position) const;
+  qsizetype LineEnd(qsizetype position) const;
+
+private:
+  // Letters that one shaped line shows.
+  struct Run {
+    qsizetype start = 0;
+    qsizetype end = 0;
+    int line = 0;
+    bool runsLeft = false;
+    std::vector<LetterPlace> letters = {};
+    // The run's own units have the baseline at 0.
+    float top = 0;
+    float bottom = 0;
+    QTransform toText = {};
+  };
+  struct Segment {
+    PointF top;
+    PointF bottom;
+  };
+
+  void AddRuns(const TextPiece& piece);
+  void AddUpright(const TextPiece& piece);
+  const Run* RunAt(qsizetype position) const;
+  static float PlaceIn(const Run& run, qsizetype position);
+  static Segment SegmentIn(const Run& run, qsizetype position);
+  // How far along its line a place is.
+  float AlongLine(qsizetype position) const;
+  VectorPath Rectangles(qsizetype from, qsizetype to, bool isUnderline) const;
+  Step StepToLine(qsizetype position, int lines, std::optional<float>& goal) const;
+  Step StepAside(qsizetype position, bool toRight) const;
+  VectorPath OnPage(VectorPath path) const;
+
+  const TextOnPage m_text;
+  std::vector<Run> m_runs;  // in the order of the text
+  int m_pieceLine = 0;
+};

@@ -1,0 +1,208 @@
+#include "objects/text/Markup.h"
+
+#include <QRegularExpression>
+
+namespace {
+
+struct HtmlEntity {
+  const char* text;
+  char16_t character;
+};
+constexpr HtmlEntity kEntities[] = {
+    {"amp", 38},     {"bull", 0x2022}, {"cent", 162}, {"copy", 169},   {"deg", 176},   {"euro", 0x20AC},
+    {"frac12", 189}, {"frac14", 188},  {"gt", 62},    {"iquest", 191}, {"lt", 60},     {"micro", 181},
+    {"middot", 183}, {"nbsp", 32},     {"para", 182}, {"plusmn", 177}, {"pound", 163}, {"quot", 34},
+    {"reg", 174},    {"sect", 167},    {"sup1", 185}, {"sup2", 178},   {"times", 215}, {"trade", 0x2122},
+};
+
+// The character that a reference without its & and ; means; empty for one that is unknown.
+QString CharacterOf(QStringView name) {
+  if (name.startsWith(u'#')) {
+    const char32_t code = name.mid(1).toUInt();
+    const bool isCharacter = code >= 32 && code <= 0x10FFFF && !QChar::isSurrogate(code);
+    return isCharacter ? QString::fromUcs4(&code, 1) : QString();
+  }
+  for (const HtmlEntity& entity : kEntities)
+    if (name.compare(QLatin1String(entity.text), Qt::CaseInsensitive) == 0) return QChar(entity.character);
+  return {};
+}
+
+// The value may stand between quotes, else it ends before the next attribute.
+QString AttributeOf(const QString& tag, const char* name) {
+  const QRegularExpression pattern(
+      QStringLiteral("\\b%1\\s*=\\s*(?:\"([^\"]*)\"?|'([^']*)'?|(.*?)(?=\\s+\\w+\\s*=|$))")
+          .arg(QLatin1String(name)),
+      QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+  const QRegularExpressionMatch match = pattern.match(tag);
+  return (match.captured(1) + match.captured(2) + match.captured(3)).trimmed();
+}
+
+class MarkupReader {
+public:
+  explicit MarkupReader(const QString& source) : m_source(source) {}
+
+  std::vector<MarkupRun> Read(const MarkupBody& body) {
+    for (qsizetype at = body.start; at < body.end;) {
+      if (m_source[at] == u'<') {
+        const qsizetype close = m_source.indexOf(u'>', at);
+        const qsizetype end = close < 0 ? body.end : std::min(close, body.end);
+        if (TakeTag(m_source.mid(at + 1, end - at - 1))) {
+          at = end + 1;
+          continue;
+        }
+        // What is no tag here is shown as it stands, with all that follows.
+        AddRun(at, body.end);
+        break;
+      }
+      const qsizetype tag = m_source.indexOf(u'<', at);
+      const qsizetype end = tag < 0 ? body.end : std::min(tag, body.end);
+      AddRun(at, end);
+      at = end;
+    }
+    return std::move(m_runs);
+  }
+
+private:
+  struct SwitchRow {
+    const char* tag;
+    int MarkupReader::*depth;
+  };
+
+  // False for what is no tag of this small set.
+  bool TakeTag(const QString& tag) {
+    using M = MarkupReader;
+    static constexpr SwitchRow kSwitches[] = {{"STRONG", &M::m_bold}, {"EM", &M::m_italic},
+                                              {"U", &M::m_underline}, {"S", &M::m_struck},
+                                              {"SUB", &M::m_sub},     {"SUP", &M::m_sup}};
+    const bool closes = tag.startsWith(u'/');
+    const auto end = std::find_if(tag.begin() + closes, tag.end(), [](QChar sign) { return sign.isSpace(); });
+    const QString name = QString(tag.begin() + closes, end - tag.begin() - closes).toUpper();
+    for (const SwitchRow& row : kSwitches) {
+      if (name != QLatin1String(row.tag)) continue;
+      Turn(row.depth, closes);
+      return true;
+    }
+    if (name == QLatin1String("FONT")) {
+      if (closes) m_face = m_color = QString();
+      const QString color = AttributeOf(tag, "color"), face = AttributeOf(tag, "face");
+      if (!closes && !color.isEmpty()) m_color = color;
+      if (!closes && !face.isEmpty()) m_face = face;
+    } else if (name == QLatin1String("A")) {
+      const QString link = closes ? QString() : AttributeOf(tag, "HREF");
+      // Whatever colour the text had before ends there.
+      if (!link.isEmpty() || !m_link.isEmpty()) m_color.clear();
+      m_link = link;
+    } else {
+      return name.startsWith(u'P') || name == QLatin1String("SPAN");
+    }
+    return true;
+  }
+
+  void Turn(int MarkupReader::*depth, bool closes) {
+    if (!closes) {
+      ++(this->*depth);
+      return;
+    }
+    // One closes the other where they are mixed up.
+    if (this->*depth == 0 && depth == &MarkupReader::m_sub) depth = &MarkupReader::m_sup;
+    if (this->*depth > 0) --(this->*depth);
+  }
+
+  // A reference that is unknown or has no end stays as it is written.
+  void AddRun(qsizetype start, qsizetype end) {
+    static const QRegularExpression kReference(QStringLiteral("\\G&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
+    MarkupRun run{{},
+                  {m_face, m_color, m_link, m_bold > 0, m_italic > 0, m_underline > 0, m_struck > 0,
+                   m_sup > 0, m_sup == 0 && m_sub > 0}};
+    for (qsizetype at = start; at < end;) {
+      QString character = m_source[at];
+      qsizetype length = 1;
+      if (character == u'&') {
+        const QRegularExpressionMatch match = kReference.match(m_source, at);
+        const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
+        if (!meant.isEmpty() && match.capturedEnd() <= end) {
+          character = meant;
+          length = match.capturedLength();
+        }
+      }
+      run.text += character;
+      run.places.insert(run.places.end(), static_cast<size_t>(character.size()), at);
+      at += length;
+    }
+    run.places.push_back(end);
+    m_runs.push_back(std::move(run));
+  }
+
+  const QString& m_source;
+  std::vector<MarkupRun> m_runs;
+  QString m_face, m_color, m_link;
+  // How many tags of the kind are open.
+  int m_bold = 0, m_italic = 0, m_underline = 0, m_struck = 0, m_sub = 0, m_sup = 0;
+};
+
+const QString kOpening = QStringLiteral("<HTML><BODY>"), kClosing = QStringLiteral("</BODY></HTML>");
+
+QString Tagged(const MarkupRun& run) {
+  QString text = run.text.toHtmlEscaped();
+  const auto wrap = [&text](bool isWanted, const char* tag) {
+    if (isWanted) text = QStringLiteral("<%1>%2</%1>").arg(QLatin1String(tag), text);
+  };
+  const MarkupLook& look = run.look;
+  wrap(look.raised, "SUP");
+  wrap(look.lowered, "SUB");
+  wrap(look.struck, "S");
+  wrap(look.underline, "U");
+  wrap(look.italic, "EM");
+  wrap(look.bold, "STRONG");
+  if (!look.link.isEmpty()) text = QStringLiteral("<A HREF=\"%1\">%2</A>").arg(look.link, text);
+  // Readers take the seven characters behind the sign for the colour: no quotes.
+  QString attributes;
+  if (!look.color.isEmpty()) attributes += QStringLiteral(" color=") + look.color;
+  if (!look.face.isEmpty()) attributes += QStringLiteral(" face=\"%1\"").arg(look.face);
+  return attributes.isEmpty() ? text : QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
+}
+
+}  // namespace
+
+MarkupBody FindBody(const QString& document) {
+  const QString opening = QStringLiteral("<BODY>");
+  const qsizetype start = document.indexOf(opening) + opening.size(),
+                  end = document.indexOf(QStringLiteral("</BODY>"));
+  return end > start ? MarkupBody{start, end} : MarkupBody{};
+}
+
+std::vector<MarkupRun> ReadMarkup(const QString& source, const MarkupBody& body) {
+  return MarkupReader(source).Read(body);
+}
+
+QString WriteMarkup(const std::vector<MarkupRun>& runs) {
+  QString body;
+  for (const MarkupRun& run : runs) body += Tagged(run);
+  return kOpening + body + kClosing;
+}
+
+QString MarkupWords(const QString& document) {
+  QString words;
+  for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) words += run.text;
+  return words;
+}
+
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words) {
+  const MarkupBody body = FindBody(document);
+  std::vector<MarkupBody> characters;
+  for (const MarkupRun& run : ReadMarkup(document, body))
+    for (size_t i = 0; i + 1 < run.places.size(); ++i)
+      characters.push_back({run.places[i], run.places[i + 1]});
+
+  const auto first = static_cast<size_t>(start),
+             end = std::min(first + static_cast<size_t>(length), characters.size());
+  qsizetype done = first < characters.size() ? characters[first].start
+                   : characters.empty()      ? body.start
+                                             : characters.back().end;
+  QString replaced = document.left(done) + words.toHtmlEscaped();
+  for (size_t i = first; i < end; ++i) {
+    replaced += document.mid(done, characters[i].start - done);
+    done = characters[i].end;
+  }
+  return replaced + document.mid(done);
+}

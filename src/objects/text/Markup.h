@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include <QString>
+
+// Marked-up texts as text frames store them: an HTML document whose body has a small set of tags: STRONG, EM,
+// U, S, SUB, SUP, FONT with colour and face, and A. P and SPAN mean nothing. Lines end where the source has
+// line breaks.
+
+struct MarkupLook {
+  QString face;   // empty for the frame's own
+  QString color;  // as it is written; empty for the frame's own
+  QString link;
+  bool bold = false;
+  bool italic = false;
+  bool underline = false;
+  bool struck = false;
+  bool raised = false;
+  bool lowered = false;
+
+  bool operator==(const MarkupLook&) const = default;
+};
+
+// A stretch of text in one look, with characters in place of their references.
+struct MarkupRun {
+  QString text;
+  MarkupLook look = {};
+  // Where each character begins in the source, and behind the last one where that ends.
+  std::vector<qsizetype> places = {};
+};
+
+// What stands between the body's tags. A document that lacks its end shows nothing.
+struct MarkupBody {
+  qsizetype start = 0;
+  qsizetype end = 0;
+};
+MarkupBody FindBody(const QString& document);
+
+std::vector<MarkupRun> ReadMarkup(const QString& source, const MarkupBody& body);
+// A whole document.
+QString WriteMarkup(const std::vector<MarkupRun>& runs);
+
+// All that shows of a document. Characters of it may be replaced, and every tag stays.
+QString MarkupWords(const QString& document);
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words);

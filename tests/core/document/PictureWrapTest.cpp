@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "document/EditStep.h"
+#include "document/NativeFile.h"
+#include "document/editing/TextEditing.h"
+#include "objects/shape/DrawObject.h"
+
+// The room in a text belongs to its picture, whatever becomes of that, also in a file.
+TEST(PictureWrap, FollowsItsPicture) {
+  Page page;
+  ObjectId text, picture;
+  {
+    EditStep step(page, "Add");
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_rect = {100, 100, 400, 300};
+    frame->m_text = "words";
+    text = step.Add(std::move(frame)).m_id;
+    // Another one of the same bounds is no reason to take the wrong one.
+    for (int i = 0; i < 2; ++i) {
+      auto shape = std::make_unique<CDrawObject>();
+      shape->m_rect = {150, 120, 200, 160};
+      picture = step.Add(std::move(shape)).m_id;
+    }
+    step.Select(Selection{{text, picture}, text});
+    step.Commit();
+  }
+  WrapTextAroundPicture(page, PictureWrapMode::MiddleLeft);
+
+  DocumentContents contents;
+  contents.pages.push_back({page.SharedState(), {}});
+  const ReadResult read = ReadDocument(WriteDocument(contents));
+  ASSERT_EQ(read.error + read.warning, QString());
+  Page again(read.contents.pages.at(0).state);
+  const std::vector<ObjectPtr>& objects = again.State().Objects();
+  const auto frame = [&]() -> const CTextObject& {
+    return static_cast<const CTextObject&>(*again.State().Objects().front());
+  };
+  EXPECT_EQ(frame().m_picture, objects[2]->m_id);
+  const ObjectId moved = objects[2]->m_id;
+  {
+    EditStep step(again, "Resize");
+    step.Modify(moved).MoveResizeTo({160, 130, 260, 230});
+    step.Commit();
+  }
+  EXPECT_EQ(frame().m_pictureRect, (Rect{160, 130, 260, 230}));
+  {
+    EditStep step(again, "Delete");
+    step.Remove(moved);
+    step.Commit();
+  }
+  EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::None);
+  again.Undo();
+  EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
+}

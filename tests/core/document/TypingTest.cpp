@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "document/editing/Typing.h"
+#include "objects/text/TextObject.h"
+
+namespace {
+
+class TypingTest : public testing::Test {
+protected:
+  TypingTest() {
+    EditStep step(m_page, "Add");
+    auto frame = std::make_unique<CTextObject>();
+    frame->m_rect = {0, 0, 300, 100};
+    m_frame = step.Add(std::move(frame)).m_id;
+    step.Commit();
+  }
+
+  const CTextObject& Frame() const { return static_cast<const CTextObject&>(*m_page.Find(m_frame)); }
+  static void Type(Typing& typing, const QString& letters) {
+    for (const QChar letter : letters) {
+      Typing::State state = typing.Now();
+      state.words.insert(state.caret++, letter);
+      state.anchor = state.caret;
+      typing.Type(state);
+    }
+  }
+  void MakeBold() {
+    EditStep step(m_page, "Bold");
+    step.Modify<CTextObject>(m_frame).m_bold = true;
+    step.Commit();
+  }
+
+  Page m_page;
+  ObjectId m_frame;
+};
+
+}  // namespace
+
+TEST_F(TypingTest, ShowsAtOnceAndStoresLater) {
+  {
+    Typing typing(m_page, m_frame, {});
+    Type(typing, "two\nlines");
+    EXPECT_EQ(Frame().m_text, "two\r\nlines");
+    EXPECT_EQ(m_page.UndoName(), "Add");
+    typing.Save();
+    Type(typing, " more");
+    typing.Commit();
+  }
+  EXPECT_FALSE(Frame().m_typedText);
+  EXPECT_EQ(Frame().m_text, "two\r\nlines more");
+  m_page.Undo();
+  EXPECT_EQ(Frame().m_text, "");
+}
+
+TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "one two");
+  typing.Commit();
+  MakeBold();
+  typing.Resume();
+  Type(typing, " three");
+  const auto now = [&] { return typing.Now().words + (Frame().m_bold ? "*" : ""); };
+  QStringList back, forth;
+  for (int i = 0; i < 5; ++i, typing.Undo()) back += now();
+  EXPECT_EQ(back, QStringList({"one two three*", "one two *", "one two*", "one two", "one "}));
+  EXPECT_EQ(now(), "");
+  for (int i = 0; i < 6; ++i, typing.Redo()) forth += now();
+  EXPECT_EQ(forth, QStringList({"", "one ", "one two", "one two*", "one two *", "one two three*"}));
+  typing.Commit();
+  EXPECT_EQ(Frame().m_text, "one two three");
+}
+
+TEST_F(TypingTest, EndsWithItsObject) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "one");
+  typing.Undo();
+  typing.Undo();
+  EXPECT_FALSE(typing.IsThere());
+  typing.Redo();
+  EXPECT_TRUE(typing.IsThere());
+}

@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "objects/text/Markup.h"
+
+namespace {
+
+QString Document(const char* body) {
+  return QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QString::fromUtf8(body));
+}
+
+}  // namespace
+
+TEST(Markup, ReplacesWordsAndKeepsTags) {
+  const struct {
+    const char* body;
+    const char* find;
+    const char* replace;
+    const char* result;
+  } cases[] = {
+      {"A &amp; B", "A & B", "C < D", "C &lt; D"},
+      {"a &amp; <EM>amp</EM>", "amp", "volt", "a &amp; <EM>volt</EM>"},
+      {"<STRONG>bo</STRONG>ld", "bold", "x", "<STRONG>x</STRONG>"},
+      {"one", "one", "", ""},
+  };
+  for (const auto& row : cases) {
+    const QString document = Document(row.body), find = QString::fromUtf8(row.find);
+    const qsizetype at = MarkupWords(document).indexOf(find);
+    ASSERT_GE(at, 0) << row.body;
+    EXPECT_EQ(ReplaceInMarkup(document, at, find.size(), QString::fromUtf8(row.replace)),
+              Document(row.result));
+  }
+}
