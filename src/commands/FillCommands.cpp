@@ -39,7 +39,7 @@ void OnCustomFill(Workspace& workspace) {
 }
 
 void OnActiveFill(Workspace& workspace) {
-  if (StartActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
+  if (TakesActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
 }
 
 struct Transparency {
@@ -64,6 +64,12 @@ void OnObjectTransparency(Workspace& workspace) {
   if (values.percent == before) return;
   show(values);
   step.Commit();
+}
+
+// The shapes drawn next have none either.
+void RemoveFills(Workspace& workspace) {
+  workspace.Tools().style.fillsShapes = false;
+  RemoveFill(workspace.ActivePage());
 }
 
 bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
@@ -137,8 +143,8 @@ constexpr Command kCommands[] = {
      .text = "No Fill",
      .prompt = "Show the selected objects without fill",
      .icon = "edit-none",
-     .run = Edit<RemoveFill>,
-     .enabled = IsNoImage},
+     .run = RemoveFills,
+     .enabled = [](const SelectionFacts& facts) { return !facts.CurrentIs(ObjectKind::Image); }},
     {.id = CommandId::NoOutline,
      .text = "No Outline",
      .prompt = "Hide the outlines of the selected objects, or show them again",

@@ -197,6 +197,14 @@ void EditStep::StartOver() {
   m_changed = m_startedOver = true;
 }
 
+void EditStep::TakeOver(const Page& edited) {
+  if (edited.SharedState() == m_before) return StartOver();
+  m_open.clear();
+  m_draft = edited.State();
+  m_selection = edited.Selected();
+  NoteChange();
+}
+
 void EditStep::NoteChange() {
   m_changed = true;
   m_startedOver = false;

@@ -65,6 +65,8 @@ public:
   void Show();
   // The step goes on from the page as it was when the step began; the next Show() tells.
   void StartOver();
+  // The page as edits made it on a copy of its state; what is selected there will be selected here.
+  void TakeOver(const Page& edited);
   // Undone together with the edit before it, as a held key's many small ones are.
   void JoinPrevious() { m_joinsPrevious = true; }
   // False when a file would hold the page as before: then there is nothing to undo either.

@@ -6,7 +6,7 @@
 #include <QToolTip>
 
 #include "document/editing/StyleEditing.h"
-#include "objects/shape/FloorPlanKinds.h"
+#include "objects/shape/FloorPlan.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -161,7 +161,9 @@ void CShapeParameterDlg::Apply(ColorRef color) {
   CKaliqView& view = m_workspace.View();
   if (view.CurrentTool().TakeColor(color)) return;
   if (view.ActivePage().Selected().ids.isEmpty()) {
-    view.Surroundings().Tools().style.fillColor = color;
+    DrawingStyle& next = m_workspace.Tools().style;
+    next.fillColor = next.floorPlanColor = color;
+    next.fillsShapes = true;
     return;
   }
   ApplyFillColorToSelection(view.ActivePage(), color);

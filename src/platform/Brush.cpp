@@ -40,6 +40,17 @@ Argb MixColours(Argb first, Argb second, float share) {
   return mix(24) | mix(16) | mix(8) | mix(0);
 }
 
+Argb MixAsLight(Argb first, Argb second, float share) {
+  constexpr double kGamma = 2.2;
+  Argb mixed = MixColours(first, second, share) & 0xFF000000;
+  for (const int shift : {0, 8, 16}) {
+    const double a = std::pow((first >> shift & 0xFF) / 255.0, kGamma);
+    const double b = std::pow((second >> shift & 0xFF) / 255.0, kGamma);
+    mixed |= static_cast<Argb>(std::lround(255 * std::pow(a + (b - a) * share, 1 / kGamma))) << shift;
+  }
+  return mixed;
+}
+
 std::vector<GradientStop> OrderedStops(std::vector<GradientStop> stops) {
   for (GradientStop& stop : stops)
     stop.position = std::isnan(stop.position) ? 0 : std::clamp(stop.position, 0.0f, 1.0f);
@@ -49,10 +60,10 @@ std::vector<GradientStop> OrderedStops(std::vector<GradientStop> stops) {
 }
 
 std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
-                                     const std::vector<float>& positions) {
+                                     const std::vector<float>& positions, Argb (*mix)(Argb, Argb, float)) {
   std::vector<GradientStop> stops;
   for (size_t i = 0; i < std::min(factors.size(), positions.size()); ++i)
-    stops.push_back({positions[i], MixColours(first, second, std::clamp(factors[i], 0.0f, 1.0f))});
+    stops.push_back({positions[i], mix(first, second, std::clamp(factors[i], 0.0f, 1.0f))});
   return stops;
 }
 

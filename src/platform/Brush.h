@@ -22,12 +22,14 @@ struct SolidBrush {
   Argb color = 0xFF000000;
 };
 
-// Colours along the axis from start to end, repeated beyond both.
+// Colours along the axis from start to end, repeated beyond both unless the end colours go on there.
 struct LinearGradientBrush {
   PointF start;
   PointF end;
   std::vector<GradientStop> stops;
+  // Fades as light does. Colours between the stops that are mixed beforehand are mixed as light, too.
   bool gammaCorrected = false;
+  bool endColoursGoOn = false;
   QTransform transform;
 
   // The axis of that angle (degrees, clockwise) through the box's centre, as long as the box is in its
@@ -42,12 +44,16 @@ private:
   LinearGradientBrush() = default;
 };
 
-// Two colours mixed by factors (0 the first colour, 1 the second) at positions.
-std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
-                                     const std::vector<float>& positions);
-
 // Component by component, alpha too.
 Argb MixColours(Argb first, Argb second, float share);
+// As light from two lamps adds up: what a gradient with gamma correction shows at that share.
+Argb MixAsLight(Argb first, Argb second, float share);
+
+// Two colours mixed by factors (0 the first colour, 1 the second) at positions, in the way in which the brush
+// fades between them.
+std::vector<GradientStop> BlendStops(Argb first, Argb second, const std::vector<float>& factors,
+                                     const std::vector<float>& positions,
+                                     Argb (*mix)(Argb, Argb, float) = MixColours);
 
 // Rising positions from 0 to 1; those beyond are brought to the nearer end.
 std::vector<GradientStop> OrderedStops(std::vector<GradientStop> stops);

@@ -95,6 +95,17 @@ void Canvas::Rotate(float angle, PointF centre) {
 
 void Canvas::ResetTransform() {
   m_transform = {};
+  m_gone = 0;
+  UpdateVisibleArea();
+  ApplyTransform();
+}
+
+void Canvas::GoWithStroke(float width) {
+  const double way = StrokeShift(std::max(width, 1 / m_scale));
+  if (way == 0) return;
+  const QTransform& base = m_device.baseToPixels;
+  m_transform = m_transform * base * QTransform::fromTranslate(way, way) * base.inverted();
+  m_gone += way;
   UpdateVisibleArea();
   ApplyTransform();
 }
@@ -152,12 +163,13 @@ void Canvas::ResetClip() {
 }
 
 CanvasState::CanvasState(Canvas& canvas)
-    : m_canvas(canvas), m_transform(canvas.m_transform), m_clip(canvas.m_clip) {}
+    : m_canvas(canvas), m_transform(canvas.m_transform), m_clip(canvas.m_clip), m_gone(canvas.m_gone) {}
 
 CanvasState::~CanvasState() {
   const bool isClipChanged = m_canvas.m_clip != m_clip;
   m_canvas.m_transform = m_transform;
   m_canvas.m_clip = m_clip;
+  m_canvas.m_gone = m_gone;
   m_canvas.UpdateVisibleArea();
   if (isClipChanged)
     m_canvas.ApplyClip();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -30,6 +31,10 @@ public:
   void Translate(float dx, float dy);
   void Rotate(float angle, PointF centre);
   void ResetTransform();
+
+  // Strokes of an odd number of pixels lie between the pixels' edges. What is filled below one goes with it,
+  // or the ground shows between both along slanted edges.
+  void GoWithStroke(float width);
 
   // --- Clip ---
   void Clip(const VectorPath& path, ClipMode mode = ClipMode::Replace);
@@ -77,6 +82,8 @@ private:
   // How far a stroke is moved to fill whole rows of pixels.
   double StrokeShift(float width) const;
 
+  // Calls `paint` with the path, or with parts of it that together give the same pixels much sooner.
+  void PaintInTiles(const VectorPath& path, float reach, const std::function<void(const VectorPath&)>& paint);
   void FillArea(const VectorPath& path, const Brush& brush);
   void FillArea(const VectorPath& path, const LinearGradientBrush& brush);
   void FillArea(const VectorPath& path, const PathGradientBrush& brush);
@@ -101,6 +108,7 @@ private:
   // --- Follows from transform and clip ---
   QTransform m_toPixels;
   double m_shift = 0;  // while a stroke is painted
+  double m_gone = 0;   // with a stroke
   float m_scale = 1;
   float m_pictureScale = 1;
   RectF m_visible;
@@ -118,6 +126,7 @@ private:
   Canvas& m_canvas;
   const QTransform m_transform;
   const std::shared_ptr<const VectorPath> m_clip;
+  const double m_gone;
 };
 
 // Names what is painted in its scope for drawings that keep such names: a bar of a chart, a cell of a table.

@@ -144,6 +144,52 @@ bool Canvas::IsVisible(const VectorPath& path, float margin) const {
          m_visible.y < box.Bottom();
 }
 
+// The toolkit walks a whole path again for every few rows of pixels, and sorts all edges of a row. Windows of
+// a tower or cells of a pattern are therefore painted tile by tile, each with the figures that reach into it.
+void Canvas::PaintInTiles(const VectorPath& path, float reach,
+                          const std::function<void(const VectorPath&)>& paint) {
+  constexpr int kManyPoints = 500, kManyFigures = 50, kTileWidth = 256, kTileHeight = 32;
+  if (m_device.isVector || path.PointCount() < kManyPoints || path.FigureCount() < kManyFigures)
+    return paint(path);
+
+  struct Placed {
+    PathFigure figure;
+    QRect pixels;
+  };
+  std::vector<Placed> figures;
+  QRect all;
+  const QRect seen = m_toPixels.mapRect(ToQRectF(m_visible)).toAlignedRect();
+  const double around = reach * m_pictureScale + 2;
+  for (const PathFigure& figure : path.Figures()) {
+    RectF box{figure.points[0].x, figure.points[0].y, 0, 0};
+    for (const PointF point : figure.points) box = box.United({point.x, point.y, 0, 0});
+    const QRectF pixels = m_toPixels.mapRect(ToQRectF(box)).adjusted(-around, -around, around, around);
+    const QRect covered = (pixels & QRectF(seen)).toAlignedRect();
+    if (covered.isEmpty()) continue;
+    figures.push_back({figure, covered});
+    all |= covered;
+  }
+  for (int y = all.top(); y <= all.bottom(); y += kTileHeight) {
+    for (int x = all.left(); x <= all.right(); x += kTileWidth) {
+      const QRect tile = QRect(x, y, kTileWidth, kTileHeight) & all;
+      std::vector<PointF> points;
+      std::vector<std::uint8_t> types;
+      for (const auto& [figure, pixels] : figures) {
+        if (!pixels.intersects(tile)) continue;
+        points.insert(points.end(), figure.points.begin(), figure.points.end());
+        types.insert(types.end(), figure.types.begin(), figure.types.end());
+      }
+      if (points.empty()) continue;
+      m_painter.save();
+      m_painter.setTransform(m_device.pixelsToPainter);
+      m_painter.setClipRect(tile, m_painter.hasClipping() ? Qt::IntersectClip : Qt::ReplaceClip);
+      ApplyTransform();
+      paint(VectorPath(std::move(points), std::move(types), path.Rule()));
+      m_painter.restore();
+    }
+  }
+}
+
 void Canvas::Fill(const VectorPath& path, const Brush& brush) {
   if (IsVisible(path, 0)) FillArea(path, brush);
 }
@@ -159,7 +205,9 @@ void Canvas::Fill(const RectF& box, const Brush& brush) {
 
 void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
   if (const auto* solid = std::get_if<SolidBrush>(&brush))
-    m_painter.fillPath(PathToFill(path, *this), ToQColor(solid->color));
+    PaintInTiles(path, 0, [&](const VectorPath& part) {
+      m_painter.fillPath(PathToFill(part, *this), ToQColor(solid->color));
+    });
   else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
     FillArea(path, *linear);
   else if (const auto* texture = std::get_if<TextureBrush>(&brush))
@@ -176,7 +224,8 @@ void Canvas::FillArea(const VectorPath& path, const LinearGradientBrush& brush) 
   const QBrush gradient = ToPainterBrush(brush, path.Bounds(), m_pictureScale);
   // The toolkit's PDF loses what a gradient lets through, so there it becomes a picture.
   if (!m_device.isVector || IsRecorded(m_painter) || gradient.isOpaque()) {
-    m_painter.fillPath(PathToFill(path, *this), gradient);
+    PaintInTiles(path, 0,
+                 [&](const VectorPath& part) { m_painter.fillPath(PathToFill(part, *this), gradient); });
     return;
   }
   const QRect area = PixelsOf(path);
@@ -247,7 +296,7 @@ void Canvas::FillArea(const VectorPath& path, const PathGradientBrush& brush) {
 // would smear over one row more than it has.
 double Canvas::StrokeShift(float width) const {
   if (m_device.isVector) return 0;
-  return std::lround(width * m_scale) % 2 != 0 ? 0.5 : 0;
+  return (std::lround(width * m_scale) % 2 != 0 ? 0.5 : 0) - m_gone;
 }
 
 void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
@@ -260,7 +309,9 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
-    m_painter.strokePath(path.ToPainterPath(), ToPainterPen(pen, width, m_device.isVector));
+    const QPen line = ToPainterPen(pen, width, m_device.isVector);
+    PaintInTiles(path, ReachOf(pen, width),
+                 [&](const VectorPath& part) { m_painter.strokePath(part.ToPainterPath(), line); });
   } else {
     Pen visible = pen;
     visible.width = width;

@@ -4,17 +4,6 @@ namespace {
 
 // A gradient that fades as light does is baked into so many stops from end to end.
 constexpr int kGammaStops = 32;
-constexpr double kGamma = 2.2;
-
-Argb MixLight(Argb first, Argb second, float share) {
-  Argb mixed = MixColours(first, second, share) & 0xFF000000;
-  for (const int shift : {0, 8, 16}) {
-    const double a = std::pow((first >> shift & 0xFF) / 255.0, kGamma);
-    const double b = std::pow((second >> shift & 0xFF) / 255.0, kGamma);
-    mixed |= static_cast<Argb>(std::lround(255 * std::pow(a + (b - a) * share, 1 / kGamma))) << shift;
-  }
-  return mixed;
-}
 
 std::vector<GradientStop> FadedAsLight(const std::vector<GradientStop>& stops) {
   std::vector<GradientStop> faded{stops.front()};
@@ -24,7 +13,7 @@ std::vector<GradientStop> FadedAsLight(const std::vector<GradientStop>& stops) {
     const int pieces = std::max(1, Truncate(std::ceil(length * kGammaStops)));
     for (int k = 1; k <= pieces; ++k) {
       const float share = static_cast<float>(k) / static_cast<float>(pieces);
-      faded.push_back({a.position + length * share, MixLight(a.color, b.color, share)});
+      faded.push_back({a.position + length * share, MixAsLight(a.color, b.color, share)});
     }
   }
   return faded;
@@ -68,7 +57,8 @@ QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, flo
   if (brush.gammaCorrected) stops = FadedAsLight(stops);
   QLinearGradient gradient(brush.start.x, brush.start.y, brush.end.x, brush.end.y);
   // Repeating would bring the first colour into the last pixels, which reach a little beyond the axis.
-  gradient.setSpread(LiesWithin(brush, filled, scale) ? QGradient::PadSpread : QGradient::RepeatSpread);
+  gradient.setSpread(brush.endColoursGoOn || LiesWithin(brush, filled, scale) ? QGradient::PadSpread
+                                                                              : QGradient::RepeatSpread);
   gradient.setInterpolationMode(QGradient::ComponentInterpolation);
   gradient.setStops(ToGradientStops(stops));
   QBrush result(gradient);

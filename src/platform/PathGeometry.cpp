@@ -78,9 +78,10 @@ bool IsOnEdge(Vector point, Vector from, Vector to, double reach) {
   return along >= 0 && along <= length2 && std::abs(Cross(way, point - from)) <= reach * std::sqrt(length2);
 }
 
-// The outer side of a corner: mitered up to the limit, bevelled beyond it.
+// Near the corner, or on its outer side: mitered up to the limit, bevelled beyond it.
 bool IsOnCorner(Vector point, Vector before, Vector corner, Vector after, double reach) {
   const Vector offset = point - corner;
+  if (Dot(offset, offset) <= reach * reach) return true;
   if (Dot(offset, offset) > reach * reach * kMiterLimit * kMiterLimit) return false;
   const Vector in = Direction(before, corner), out = Direction(corner, after);
   if (Dot(offset, in) < 0 || Dot(offset, out) > 0) return false;

@@ -61,3 +61,22 @@ void FitPathToWidth(VectorPath& path, PointF target, float width) {
   const PointF centre = bounds.Centre();
   Rebuild(path, [&](PointF& point) { point = target + (point - centre) * scale; });
 }
+
+void AlignFigures(VectorPath& path) {
+  VectorPath aligned;
+  aligned.SetRule(path.Rule());
+  bool isChanged = false;
+  for (const PathFigure& figure : path.Figures()) {
+    const std::span<const PointF> points = figure.points;
+    double area = 0;
+    for (size_t k = 0; k < points.size(); ++k) {
+      const PointF from = points[k] - points[0], to = points[(k + 1) % points.size()] - points[0];
+      area += double{from.x} * to.y - double{from.y} * to.x;
+    }
+    VectorPath turned(figure);
+    if (area < 0) turned.Reverse();
+    isChanged = isChanged || area < 0;
+    aligned.Append(turned);
+  }
+  if (isChanged) path = std::move(aligned);
+}

@@ -15,6 +15,9 @@ void MirrorPathVertically(VectorPath& path);
 // The same exactly, about any point.
 void MirrorPath(VectorPath& path, bool horizontally, bool vertically, PointF centre);
 
+// Every figure runs the same way round, so that by the winding rule none is a hole in another.
+void AlignFigures(VectorPath& path);
+
 // Scales evenly about the centre until the path has that width. The height only tells whether there is
 // anything to do. A path without width stays.
 void ScalePathToWidth(VectorPath& path, float width, float height);

@@ -9,6 +9,11 @@
 
 struct Pen;
 
+inline PointF Mapped(const QTransform& matrix, PointF point) {
+  const QPointF mapped = matrix.map(QPointF(point.x, point.y));
+  return {static_cast<float>(mapped.x()), static_cast<float>(mapped.y())};
+}
+
 enum class FillRule { Alternate, Winding };
 
 // An outline of straight lines and cubic Beziers: points and their types in two arrays, which files,

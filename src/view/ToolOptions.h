@@ -12,6 +12,8 @@ struct DrawingStyle {
   int dashStyle = 0;
   ColorRef outlineColor = 0;
   ColorRef fillColor = 0xFFFFFF;
+  // From the choice of a colour while nothing is selected until "No Fill".
+  bool fillsShapes = false;
   ColorRef floorPlanColor = 0xFFFFFF;
   // Pixels between the points of a pencil stroke, where it runs smoothly.
   int freehandSmoothing = 60;

@@ -17,10 +17,11 @@ VectorPath PageOutline(const CDiagramObject& object) {
 // Outline, fill and effects, as far as they don't follow from the object's place.
 void TakeLook(CCurveObject& curve, const CDiagramObject& object) {
   curve.Outline() = object.Outline();
-  curve.Fill() = object.Fill();
+  const std::unique_ptr<CDiagramObject> turned = object.Clone();
+  turned->KeepFillTurned();
+  curve.Fill() = turned->Fill();
   curve.Effect() = object.Effect();
-  if (curve.m_radialSpotCentre != PointF{-1, -1})
-    curve.m_radialSpotCentre += object.Origin() - curve.Origin();
+  curve.MoveFillBy(object.Origin() - curve.Origin());
 }
 
 // The piece of an object stays in its group.

@@ -9,7 +9,7 @@ namespace {
 void ResetHandles(FillStyle& fill) {
   fill.m_fillHandleStart = fill.m_fillHandleEnd = {-1, -1};
   fill.m_midpointHandle1 = fill.m_midpointHandle2 = {-1, -1};
-  fill.m_fillHandlesFollow = false;
+  fill.m_fillHandlesFollow = fill.m_fillAxisPlaced = false;
 }
 
 void TakeGradient(FillStyle& fill, const FillSettings& settings) {
@@ -55,6 +55,7 @@ void PlaceSpot(CDiagramObject& object, const FillSettings& settings) {
 
 void TakeFill(CDiagramObject& object, const FillSettings& settings) {
   object.m_fillKind = settings.kind;
+  object.m_fillAxisPlaced = false;
   switch (settings.kind) {
     case FillKind::None:
       object.m_noOutline = false;

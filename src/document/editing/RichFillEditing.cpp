@@ -5,7 +5,6 @@
 namespace {
 
 constexpr int kSymbolPattern = 53;
-constexpr ColorRef kVisibleColor = MakeColorRef(64, 128, 255);
 
 bool IsDraggable(FillKind kind) {
   return kind == FillKind::LinearGradient || kind == FillKind::PathGradient || kind == FillKind::RadialSpot;
@@ -21,6 +20,7 @@ void PlaceSpot(CDiagramObject& object) {
 
 void PlaceHandlesAnew(CDiagramObject& object) {
   object.m_fillHandleStart = object.m_fillHandleEnd = {-1, -1};
+  object.m_fillAxisPlaced = false;
   object.InitFillHandles();
 }
 
@@ -79,17 +79,5 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
   });
 }
 
-bool StartActiveFill(Page& page) {
-  if (!CurrentOf(page, Can::Gradient)) return false;
-  EditCurrent(page, "Active Fill", Can::Gradient, [](CDiagramObject& object) {
-    if (!IsDraggable(object.m_fillKind)) {
-      object.m_fillKind = FillKind::LinearGradient;
-      object.m_gradientStyle = 1;
-      // Between two like colours nothing could be seen.
-      if (object.m_fillColor == object.m_secondColor) object.m_fillColor = kVisibleColor;
-    }
-    object.m_fillOn = true;
-    object.InitFillHandles();
-  });
-  return true;
+bool TakesActiveFill(const Page& page) { return CurrentOf(page, Can::Gradient); }
 }

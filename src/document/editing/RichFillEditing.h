@@ -15,5 +15,5 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile);
 // widths and heights.
 void ApplyCustomFillToSelection(Page& page, const FillStyle& fill);
 
-// Gives the current object a gradient whose handles can be dragged; false when it can't have one.
-bool StartActiveFill(Page& page);
+// Whether the current object can have a gradient whose handles are dragged. The first drag makes it one.
+bool TakesActiveFill(const Page& page);

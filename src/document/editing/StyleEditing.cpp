@@ -1,7 +1,6 @@
 #include "document/editing/StyleEditing.h"
 
 #include "document/editing/FrameEditing.h"
-#include "objects/shape/FloorPlanKinds.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -9,22 +8,6 @@ namespace {
 template <class Value, class Target>
 void Take(const std::optional<Value>& value, Target& target) {
   if (value) target = *value;
-}
-
-void TakeFillColor(CDiagramObject& object, ColorRef color) {
-  // These are nothing but their letters or their line.
-  if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
-    object.m_outlineColor = color;
-    object.m_outlineAlpha = 255;
-    return;
-  }
-  if (auto* art = dynamic_cast<CTextArtObject*>(&object))
-    art->TakeFillColor(color);
-  else
-    object.m_fillColor = color;
-  object.m_fillAlpha = 255;
-  object.m_fillOn = true;
-  object.m_fillKind = FillKind::Solid;
 }
 
 void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
@@ -44,17 +27,23 @@ void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
 }
 
-// The doors and windows in a room's walls, which show its floor.
-std::vector<ObjectPtr> OpeningsOf(const CDiagramObject& room, const Page& page) {
-  constexpr int kHalfWall = 4;
-  const Rect walls = room.GetBoundRect().Inflated(kHalfWall, kHalfWall);
-  std::vector<ObjectPtr> openings;
-  for (const ObjectPtr& object : page.State().Objects())
-    if (IsWallOpening(*object) && object->m_rect.Intersects(walls)) openings.push_back(object);
-  return openings;
-}
-
 }  // namespace
+
+void TakeFillColor(CDiagramObject& object, ColorRef color) {
+  // These are nothing but their letters or their line.
+  if (object.m_objectKind == ObjectKind::Text || object.m_objectKind == ObjectKind::Connector) {
+    object.m_outlineColor = color;
+    object.m_outlineAlpha = 255;
+    return;
+  }
+  if (auto* art = dynamic_cast<CTextArtObject*>(&object))
+    art->TakeFillColor(color);
+  else
+    object.m_fillColor = color;
+  object.m_fillAlpha = 255;
+  object.m_fillOn = true;
+  object.m_fillKind = FillKind::Solid;
+}
 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   const CDiagramObject* current = page.Current();
@@ -76,13 +65,10 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill Color"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_objectKind == ObjectKind::Table || !HasFrame(*object)) continue;
-    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get())) {
+    if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(step, *chart, WithBackground(*chart, color));
-      continue;
-    }
-    TakeFillColor(step.Modify(object->m_id), color);
-    if (!IsRoom(*object)) continue;
-    for (const ObjectPtr& opening : OpeningsOf(*object, page)) step.Modify(opening->m_id).m_fillColor = color;
+    else
+      TakeFillColor(step.Modify(object->m_id), color);
   }
   step.Commit();
 }

@@ -25,4 +25,5 @@ struct StrokeSettings {
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
 
 // The fill colour of most kinds, the letters' colour of a text.
+void TakeFillColor(CDiagramObject& object, ColorRef color);
 void ApplyFillColorToSelection(Page& page, ColorRef color);

@@ -49,6 +49,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_radialSpotCentre>("radialSpotCentre"),
     B::Field<&O::m_radialSpotRadius>("radialSpotRadius"),
     B::Field<&O::m_fillHandlesFollow>("fillHandlesFollow"),
+    B::Field<&O::m_fillAxisPlaced>("fillAxisPlaced"),
     B::Field<&O::m_textureFile>("textureFile"),
     B::Field<&O::m_textureOffsetX>("textureOffsetX"),
     B::Field<&O::m_textureOffsetY>("textureOffsetY"),

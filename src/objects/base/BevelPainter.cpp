@@ -5,7 +5,6 @@
 #include "objects/base/OwnColours.h"
 #include "platform/Blur.h"
 #include "platform/ColourMath.h"
-#include "platform/PictureCache.h"
 
 namespace {
 
@@ -15,7 +14,6 @@ constexpr int kFaceSteps = 40;
 struct Bevel {
   Bevel(const CDiagramObject& object, const BevelForm& bevelForm)
       : shape(object),
-        colours(OwnColours::Of(object)),
         form(bevelForm),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
@@ -35,25 +33,21 @@ struct Bevel {
   }
   LinearGradientBrush Lit(const RectF& area, Argb from, Argb to, std::vector<float> factors = {}) const {
     std::vector<GradientStop> stops{{0, from}, {1, to}};
-    if (!factors.empty()) stops = BlendStops(from, to, factors, {0, 0.5f, 1});
+    if (!factors.empty()) stops = BlendStops(from, to, factors, {0, 0.5f, 1}, MixAsLight);
     LinearGradientBrush brush(area, static_cast<float>(shape.m_lightAngle), std::move(stops));
     brush.gammaCorrected = true;
     return brush;
   }
   Argb LighterFill() const { return 0xFF000000 | LightenColor(shape.m_fillColor, kFaceSteps); }
-  // The brush is for objects without colours of their own.
-  void PaintBody(Canvas& canvas, const VectorPath& area, const Brush& brush) const {
-    if (colours)
-      colours->FillInside(canvas, area);
+  // One colour in place of a plain fill, else the fill itself.
+  void FillArea(Canvas& canvas, const VectorPath& area, const Brush& plain) const {
+    if (IsPlainFill(shape))
+      canvas.Fill(area, plain);
     else
-      canvas.Fill(area, brush);
-  }
-  Brush BodyBrush() const {
-    return shape.m_fillKind == FillKind::Texture ? FillBrush(shape) : Brush(SolidBrush{fill});
+      PaintFillWithin(canvas, shape, area);
   }
 
   const CDiagramObject& shape;
-  const OwnColours* colours;  // null for most
   const BevelForm& form;
   RectF box;
   float sizeX;
@@ -62,21 +56,31 @@ struct Bevel {
   Argb edge;
 };
 
-// Two rings along the outline; the middle stays clear, but for colours of the object's own.
+// Two rings along the outline; the middle stays clear, but for colours of the object's own. The first one
+// goes on below the second, so that nothing shows between them.
 void PaintRing(Canvas& canvas, const Bevel& bevel) {
-  if (bevel.colours) bevel.colours->FillInside(canvas, *bevel.shape.OutlinePath());
+  if (OwnColours::Of(bevel.shape)) PaintInside(canvas, bevel.shape, *bevel.shape.OutlinePath());
   const RectF innerBox = bevel.Inset(1);
   VectorPath outer = *bevel.shape.OutlinePath();
   VectorPath inner = bevel.InsetOutline(1), innermost = bevel.InsetOutline(2);
-  outer.Append(inner);
-  canvas.Fill(outer, bevel.Lit(innerBox, bevel.fill, bevel.edge));
+  outer.Append(innermost);
   inner.Append(innermost);
-  canvas.Fill(inner, bevel.Lit(innerBox, bevel.edge, bevel.fill, {0, 1, 0}));
+  const Argb clear = WithAlpha(bevel.edge, 0);
+  const bool isPlain = IsPlainFill(bevel.shape);
+  if (!isPlain) PaintFillWithin(canvas, bevel.shape, outer);
+  canvas.Fill(outer, bevel.Lit(innerBox, isPlain ? bevel.fill : clear, bevel.edge));
+  if (!isPlain) PaintFillWithin(canvas, bevel.shape, inner);
+  canvas.Fill(inner, bevel.Lit(innerBox, bevel.edge, isPlain ? bevel.fill : clear, {0, 1, 0}));
 }
 
 void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   const int variant = bevel.shape.m_effectVariant;
   const std::vector<float> factors = variant == 9 ? std::vector<float>{0, 1, 0} : std::vector<float>{1, 0, 1};
+  if (!IsPlainFill(bevel.shape)) {
+    PaintFillWithin(canvas, bevel.shape, front);
+    if (variant != 8) canvas.Fill(front, bevel.Lit(bevel.Inset(1), 0x00FFFFFF, 0x50FFFFFF, factors));
+    return;
+  }
   const Brush brush = variant == 8 ? Brush(SolidBrush{bevel.fill})
                                    : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
   bevel.PaintBody(canvas, front, brush);
@@ -147,9 +151,12 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
   const CDiagramObject& shape = bevel.shape;
   const VectorPath outline = *shape.OutlinePath();
-  const bool isRound = bevel.form.takesGradientColors;
+  const bool isRound = bevel.form.takesGradientColors, isPlain = IsPlainFill(shape);
+  if (!isPlain && !isRound) PaintOwnFill(canvas, shape, outline);
   PathGradientBrush gradient(outline, isRound ? ToArgb(shape.m_fillColor, shape.m_gradientAlpha) : 0xFFFFFFFF,
-                             isRound ? ToArgb(shape.m_secondColor, shape.m_secondAlpha) : bevel.fill);
+                             isRound   ? ToArgb(shape.m_secondColor, shape.m_secondAlpha)
+                             : isPlain ? bevel.fill
+                                       : 0x00FFFFFF);
   const float focus = shape.m_effectVariant == 10   ? 0.85f
                       : shape.m_effectVariant == 11 ? 0.75f
                       : shape.m_effectVariant == 12 ? 0.65f
@@ -184,15 +191,10 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
   const RectF area = ToFloat(Covering(outline->Bounds().Inflated(kMargin, kMargin)));
   const float scale = SoftPictureScale(canvas, area);
   PictureKey key(kind);
-  key.Add(*outline, Truncate(PointF{area.x, area.y}))
-      .Add(scale)
-      .Add(bevel.sizeX)
-      .Add(bevel.fill)
-      .Add(bevel.edge);
-  key.Add(bevel.form.hasEvenGround);
-  key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity).Add(shape.m_fillKind).Add(shape.m_textureFile);
-  if (shape.m_fillKind == FillKind::Texture) key.Add(area.x).Add(area.y);
-  if (bevel.colours) bevel.colours->AddColoursTo(key);
+  const Point origin = Truncate(PointF{area.x, area.y});
+  key.Add(*outline, origin).Add(scale).Add(bevel.sizeX).Add(bevel.edge).Add(bevel.form.hasEvenGround);
+  key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
+  AddFill(key, shape, origin);
   const Picture picture = CachedPicture(key, [&] {
     QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
                  QImage::Format_ARGB32);
@@ -216,7 +218,7 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
   PaintBlurredRelief(canvas, bevel, "soft edge",
                      [&](Canvas& own, const RectF& area, const VectorPath& outline) {
                        own.Fill(area, SolidBrush{bevel.edge});
-                       bevel.PaintBody(own, outline, bevel.BodyBrush());
+                       bevel.FillArea(own, outline, SolidBrush{bevel.fill});
                        own.Stroke(outline, Pen(bevel.edge, 4));
                      });
 }
@@ -229,23 +231,16 @@ void PaintRelief(Canvas& canvas, const Bevel& bevel) {
     own.Fill(outline, SolidBrush{WithAlpha(0xFFFFFF, light)});
     own.Clip(outline, ClipMode::Intersect);
     const PointF offset = LightOffset(bevel.shape);
-    VectorPath body = outline;
-    body.Translate(offset.x, offset.y);
-    if (bevel.colours) {
-      const CanvasState state(own);
-      own.Translate(offset.x, offset.y);
-      bevel.colours->FillInside(own, outline);
-    } else {
-      own.Fill(body, bevel.BodyBrush());
-    }
-    own.Stroke(body, Pen(bevel.edge, 4));
+    own.Translate(offset.x, offset.y);
+    bevel.FillArea(own, outline, SolidBrush{bevel.fill});
+    own.Stroke(outline, Pen(bevel.edge, 4));
   });
 }
 
 void PaintReliefPlate(Canvas& canvas, const Bevel& bevel) {
   PaintRelief(canvas, bevel);
   const VectorPath plate = bevel.InsetOutline(0.5f);
-  bevel.PaintBody(canvas, plate, SolidBrush{bevel.fill});
+  bevel.FillArea(canvas, plate, SolidBrush{bevel.fill});
   canvas.Stroke(plate, Pen(ToArgb(bevel.shape.m_outlineColor), 1));
 }
 
@@ -255,7 +250,7 @@ void PaintShadowPlate(Canvas& canvas, const Bevel& bevel) {
   const CDiagramObject& shape = bevel.shape;
   shape.FillShape(canvas);
   const VectorPath plate = bevel.InsetOutline(1);
-  bevel.PaintBody(canvas, plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
+  bevel.FillArea(canvas, plate, SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)});
   canvas.Stroke(plate, Pen(ToArgb(shape.m_outlineColor, shape.m_outlineAlpha), 1));
 }
 

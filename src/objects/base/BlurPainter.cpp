@@ -1,9 +1,7 @@
-#include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
 #include "platform/Blur.h"
-#include "platform/PictureCache.h"
 
 // The object as a picture, blurred. Above mode 1 only what isn't opaque is blurred, and the outline stays
 // sharp.
@@ -18,39 +16,22 @@ void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
   const Point origin = Truncate(PointF{area.x, area.y});
 
   PictureKey key("blur");
-  key.Add(*outline, origin)
-      .Add(scale)
-      .Add(radius)
-      .Add(onlyEdge)
-      .Add(m_fillOn)
-      .Add(m_fillKind)
-      .Add(m_noOutline);
-  key.Add(m_fillColor).Add(m_fillAlpha).Add(m_outlineColor).Add(m_outlineAlpha).Add(m_outlineWidth);
-  key.Add(m_secondColor).Add(m_secondAlpha).Add(m_gradientAlpha).Add(m_gradientStyle);
-  key.Add(m_radialSpotRadius).Add(m_radialSpotCentre.x - area.x).Add(m_radialSpotCentre.y - area.y);
-  key.Add(m_gradientFocusOffsetX)
-      .Add(m_gradientFocusOffsetY)
-      .Add(m_gradientFocusScaleX)
-      .Add(m_gradientFocusScaleY);
-  for (const GradientStop& stop : StopsOf(m_gradientStops)) key.Add(stop.position).Add(stop.color);
-  const OwnColours* colours = OwnColours::Of(*this);
-  if (colours) colours->AddColoursTo(key);
+  key.Add(*outline, origin).Add(scale).Add(radius).Add(onlyEdge).Add(m_noOutline).Add(m_outlineAlpha);
+  AddFill(key, *this, origin);
 
   const Pen pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
+    const bool isPlain = IsPlainFill(*this);
     QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
-                 QImage::Format_ARGB32);
-    // The clear pixels carry the colour that the blur spreads.
-    image.fill(ToArgb(m_fillOn ? m_fillColor : m_outlineColor, 0));
+                 isPlain ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied);
+    // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
+    image.fill(isPlain ? ToArgb(m_fillOn ? m_fillColor : m_outlineColor, 0) : 0);
     {
       QPainter painter(&image);
       painter.scale(scale, scale);
       painter.translate(-area.x, -area.y);
       Canvas own(painter);
-      if (colours)
-        colours->FillInside(own, *outline);
-      else if (m_fillOn)
-        FillOutline(own, *this, *outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
+      if (IsFilled(*this)) PaintInside(own, *this, *outline);
       if (!m_noOutline) own.Stroke(*outline, pen);
     }
     AverageBlurBitmap(image, static_cast<float>(radius) * scale, onlyEdge);

@@ -182,6 +182,11 @@ public:
   virtual void FlipHorizontally() { m_flipHorizontal = !m_flipHorizontal; }
   // Whether a click at that point means the object.
   virtual bool HitTest(PointF point) const;
+  // Whether the object shows there: an unfilled shape is hit within its outline, too, but shows only its
+  // lines.
+  virtual bool ShowsAt(PointF point) const { return HitTest(point); }
+  // Lines as thin as a hair are hit within this width.
+  static constexpr float kEasyToHit = 5;
   // Handle numbers run from 0, −1 for none.
   int HitTestCornerHandle(PointF point) const;
   void MoveCornerHandle(int handle, PointF to);
@@ -231,6 +236,16 @@ public:
 
   // --- Gradient handles (FillHandles.cpp); numbers run from 1, 0 for none ---
   void InitFillHandles();
+  // Handles and spot as they show on the page: on the axis that is painted, turned and flipped with the
+  // object.
+  FillStyle FillAsShown() const;
+  // How turns and flips take along places of the fill, counted from Origin().
+  QTransform FillTurn() const;
+  // Turn and flips go into the outline's points for good; the fill stays as it shows.
+  void KeepFillTurned();
+  // Radial spot and texture, counted from Origin(). They stay on the object when it is moved or its points
+  // count from another place.
+  void MoveFillBy(PointF distance);
   int HitTestFillHandle(PointF point) const;
   void DragFillHandle(int handle, PointF to);
   void SetFillHandleColor(int handle, ColorRef color, int alpha);

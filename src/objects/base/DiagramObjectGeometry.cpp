@@ -33,8 +33,6 @@ bool IsBoundByFrame(ObjectKind kind) {
   return kind == ObjectKind::Chart || kind == ObjectKind::Table;
 }
 
-bool IsPlaced(PointF point) { return point.x != -1 && point.y != -1; }
-
 // Corners pulled onto one another throw an outline any distance. Sums of a few such places still fit into
 // whole numbers.
 int WholePlace(double place) {
@@ -76,9 +74,9 @@ void CDiagramObject::MoveBy(int dx, int dy) {
   if (!KeepsPoints()) {
     for (PointF& point : m_cornerHandles) point += distance;
     for (PointF& point : m_envelopePoints) point += distance;
-    if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre += distance;
+    MoveFillBy(distance);
   }
-  if (m_fillHandlesFollow)
+  if (m_fillHandlesFollow || m_fillAxisPlaced)
     for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
       if (IsPlaced(*point)) *point += distance;
   m_rect = m_rect.MovedBy(dx, dy);
@@ -117,6 +115,7 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   const double scaleX = liesOnSide ? pulledY : pulledX, scaleY = liesOnSide ? pulledX : pulledY;
 
   const RectF frame = ToFloat(m_rect);
+  const PointF spot = m_radialSpotCentre;
   const PointF oldOrigin = Origin(), oldCentre = frame.Centre();
   const double centreX = after.Centre().x + pulledX * (oldCentre.x - before.Centre().x);
   const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
@@ -135,7 +134,18 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   };
   std::ranges::for_each(m_cornerHandles, scale);
   if (m_envelopeMode != EnvelopeMode::Off) std::ranges::for_each(m_envelopePoints, scale);
-  if (IsPlaced(m_radialSpotCentre)) scale(m_radialSpotCentre);
+  if (!KeepsPoints()) MoveFillBy(ToFloat(Point{m_rect.left, m_rect.top}) - PointF{frame.x, frame.y});
+  if (IsPlaced(spot)) {
+    m_radialSpotCentre = spot;
+    scale(m_radialSpotCentre);
+    m_radialSpotRadius *= static_cast<float>(std::sqrt(scaleX * scaleY));
+  }
+  if (!m_fillAxisPlaced) return;
+  for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2}) {
+    *point = *point - oldOrigin;
+    scale(*point);
+    *point += Origin();
+  }
 }
 
 // Copies at fixed distances and bent outlines don't scale evenly: what the user didn't pull stays where it

@@ -1,6 +1,6 @@
 #include "objects/base/EffectPictures.h"
 
-#include "platform/PictureCache.h"
+#include "objects/base/OwnColours.h"
 
 namespace {
 
@@ -102,6 +102,43 @@ Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, Sha
 }
 
 }  // namespace
+
+void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
+  const PointF from = ToFloat(origin), fromPage = from + object.Origin();
+  const auto add = [&](const auto&... values) { (key.Add(values), ...); };
+  const auto addPlaces = [&](PointF start, auto... places) {
+    ((key.Add(places.x - start.x).Add(places.y - start.y)), ...);
+  };
+  // A new member of FillStyle must be named here, or this doesn't compile.
+  const auto& [kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, style,
+               midPoint, midBlend, angle, steps, focusX, focusY, focusScaleX, focusScaleY, stops, start, end,
+               midpoint1, midpoint2, spot, radius, follows, isPlaced, textureFile, textureX, textureY,
+               textureScaleX, textureScaleY, pattern, cellWidth, cellHeight, divisor, patternFile, record,
+               followsObject, patternTurn, mirror, offset, direction, skew, ownSize] = object.Fill();
+  add(kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, style, midPoint,
+      midBlend, angle, steps);
+  add(focusX, focusY, focusScaleX, focusScaleY, stops.count);
+  for (int i = 0; i < GradientStops::kCapacity; ++i)
+    add(stops.colors[i], stops.positions[i], stops.alphas[i]);
+  addPlaces(fromPage, start, end, midpoint1, midpoint2);
+  addPlaces(from, spot);
+  add(radius, follows, isPlaced, textureFile, textureScaleX, textureScaleY);
+  add(static_cast<float>(textureX) * textureScaleX + from.x,
+      static_cast<float>(textureY) * textureScaleY + from.y);
+  add(pattern, cellWidth, cellHeight, divisor, patternFile, record, followsObject, patternTurn, mirror,
+      offset, direction, skew, ownSize);
+  // Cells whose first row or column lies at a place of the page.
+  if (direction != 0) add(from.x, from.y);
+  // What else the fill's painters look at.
+  add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation, object.m_flipHorizontal,
+      object.m_flipVertical);
+  add(object.m_effectKind, object.m_effectOffsetX, object.m_effectOffsetY, object.m_shadowDirection,
+      object.m_cornerMode);
+  const RectF box = object.OwnBox();
+  addPlaces(from, PointF{box.x, box.y}, PointF{box.Right(), box.Bottom()});
+  for (const PointF corner : object.m_cornerHandles) addPlaces(from, corner);
+  if (const OwnColours* colours = OwnColours::Of(object)) colours->AddColoursTo(key);
+}
 
 float SoftPictureScale(const Canvas& canvas, const RectF& area) {
   constexpr float kMostPixels = 4e6f;

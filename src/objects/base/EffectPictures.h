@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "objects/base/DiagramObject.h"
 #include "platform/Canvas.h"
 #include "platform/PictureCache.h"
 
@@ -22,6 +23,9 @@ void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side
 // What `draw` paints in that area, as a picture that is kept. The key tells all that the picture depends on
 // but its size; an outline in it counts from the area's corner.
 void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw);
+
+// All that the object's fill shows within its outline, seen from `origin`.
+void AddFill(PictureKey& key, const CDiagramObject& object, Point origin);
 
 // Pixels a page unit for a soft picture of that area: as fine as the canvas shows, within reason.
 float SoftPictureScale(const Canvas& canvas, const RectF& area);

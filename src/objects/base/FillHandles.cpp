@@ -1,6 +1,6 @@
 #include <numbers>
 
-#include "objects/base/DiagramObject.h"
+#include "objects/base/FillPainter.h"
 
 namespace {
 
@@ -95,6 +95,8 @@ void DragMidpoint(FillStyle& fill, PointF& midpoint, int& percent, PointF to) {
   percent = Truncate(100 * Distance(midpoint, start) / length);
 }
 
+void PutMidpointsOnAxis(FillStyle& fill);
+
 void DragTwoColours(FillStyle& fill, int handle, PointF to) {
   if (handle == 3) DragMidpoint(fill, fill.m_midpointHandle1, fill.m_gradientMidPoint, to);
   if (handle == 4) DragMidpoint(fill, fill.m_midpointHandle2, fill.m_gradientMidBlend, to);
@@ -103,11 +105,7 @@ void DragTwoColours(FillStyle& fill, int handle, PointF to) {
     fill.m_fillHandleStart = Snapped(to, fill.m_fillHandleEnd);
   else
     fill.m_fillHandleEnd = Snapped(to, fill.m_fillHandleStart);
-  const auto onAxis = [&](int percent) {
-    return Between(fill.m_fillHandleStart, fill.m_fillHandleEnd, static_cast<float>(percent) / 100);
-  };
-  fill.m_midpointHandle1 = onAxis(fill.m_gradientMidPoint);
-  fill.m_midpointHandle2 = onAxis(fill.m_gradientMidBlend);
+  PutMidpointsOnAxis(fill);
 }
 
 // Whole degrees from 0 to 359, clockwise from the right.
@@ -117,7 +115,104 @@ int DirectionOf(PointF from, PointF to) {
   return Truncate(degrees < 0 ? degrees + 360 + kRounding : degrees + kRounding) % 360;
 }
 
+// A fill without an axis counts as a gradient from its colour to the same one: it looks no different.
+void TakeAxis(FillStyle& fill) {
+  using enum FillKind;
+  if (fill.m_fillKind == LinearGradient || fill.m_fillKind == PathGradient || fill.m_fillKind == RadialSpot)
+    return;
+  fill.m_fillKind = LinearGradient;
+  fill.m_gradientStyle = 1;
+  fill.m_secondColor = fill.m_fillColor;
+  fill.m_secondAlpha = fill.m_gradientAlpha = fill.m_fillAlpha;
+  fill.m_fillOn = true;
+  fill.m_fillAxisPlaced = false;
+}
+
+// Between two like colours nothing could be seen.
+void TellEndsApart(FillStyle& fill) {
+  constexpr ColorRef kWhite = 0xFFFFFF, kGrey = MakeColorRef(160, 160, 160);
+  if (HasStops(fill) || fill.m_secondColor != fill.m_fillColor) return;
+  fill.m_fillColor = fill.m_secondColor == kWhite ? kGrey : kWhite;
+}
+
+void PutMidpointsOnAxis(FillStyle& fill) {
+  const auto onAxis = [&](int percent) {
+    return Between(fill.m_fillHandleStart, fill.m_fillHandleEnd, static_cast<float>(percent) / 100);
+  };
+  fill.m_midpointHandle1 = onAxis(fill.m_gradientMidPoint);
+  fill.m_midpointHandle2 = onAxis(fill.m_gradientMidBlend);
+}
+
+// Whether that handle places the axis rather than a colour on it.
+bool IsEnd(const FillStyle& fill, int handle) {
+  return HasStops(fill) ? handle == 1 || handle == StopCount(fill) : handle <= 2;
+}
+
 }  // namespace
+
+QTransform CDiagramObject::FillTurn() const {
+  const auto about = [](PointF centre, const QTransform& matrix) {
+    return QTransform::fromTranslate(-centre.x, -centre.y) * matrix *
+           QTransform::fromTranslate(centre.x, centre.y);
+  };
+  QTransform turn;
+  if (m_rotation != 0) {
+    const RectF box = ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect);
+    turn = about(box.Centre() - Origin(), QTransform().rotate(m_rotation));
+  }
+  if (!m_flipHorizontal && !m_flipVertical) return turn;
+  const PointF centre = (KeepsPoints() ? OutlinePath()->Bounds() : OwnBox()).Centre();
+  return turn * about(centre, QTransform::fromScale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1));
+}
+
+void CDiagramObject::KeepFillTurned() {
+  const QTransform turn = FillTurn();
+  if (turn.isIdentity()) return;
+  for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
+    if (IsPlaced(*point)) *point = Mapped(turn, *point - Origin()) + Origin();
+  if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre = Mapped(turn, m_radialSpotCentre);
+  m_gradientAngle = (m_gradientAngle + m_rotation % 360 + 360) % 360;
+}
+
+void CDiagramObject::MoveFillBy(PointF distance) {
+  if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre += distance;
+  if (m_textureFile.isEmpty()) return;
+  const auto pixels = [](float units, float scale) {
+    return scale > 0 ? static_cast<int>(std::lround(std::clamp(units / scale, -1e8f, 1e8f))) : 0;
+  };
+  m_textureOffsetX -= pixels(distance.x, m_textureScaleX);
+  m_textureOffsetY -= pixels(distance.y, m_textureScaleY);
+}
+
+FillStyle CDiagramObject::FillAsShown() const {
+  FillStyle shown = Fill();
+  TakeAxis(shown);
+  const PointF origin = Origin();
+  QTransform turn = FillTurn();
+  if (IsLinear(shown) && !shown.m_fillAxisPlaced) {
+    const LinearGradientBrush brush = LinearFill(*this);
+    shown.m_fillHandleStart = brush.start + origin;
+    shown.m_fillHandleEnd = brush.end + origin;
+    turn = brush.transform;
+  } else if (!IsLinear(shown)) {
+    // The spot moves and grows with the object.
+    constexpr float kBeyondEdge = 8;
+    const RectF box = ToFloat(m_rect);
+    const PointF way = IsPlaced(m_fillHandleStart) ? m_fillHandleEnd - m_fillHandleStart : PointF{1, 0};
+    const PointF focus{box.width * m_gradientFocusOffsetX / 2, box.height * m_gradientFocusOffsetY / 2};
+    shown.m_fillHandleStart =
+        IsPlaced(m_radialSpotCentre) ? m_radialSpotCentre + origin : box.Centre() + focus;
+    const float radius =
+        m_radialSpotRadius > 0 ? m_radialSpotRadius : box.Right() + kBeyondEdge - shown.m_fillHandleStart.x;
+    const float length = std::hypot(way.x, way.y);
+    shown.m_fillHandleEnd =
+        shown.m_fillHandleStart + (length > 0 ? way * (radius / length) : PointF{radius, 0});
+  }
+  for (PointF* point : {&shown.m_fillHandleStart, &shown.m_fillHandleEnd})
+    *point = Mapped(turn, *point - origin) + origin;
+  PutMidpointsOnAxis(shown);
+  return shown;
+}
 
 void CDiagramObject::InitFillHandles() {
   const PointF start = m_fillHandleStart, end = m_fillHandleEnd;
@@ -143,17 +238,27 @@ void CDiagramObject::InitFillHandles() {
 }
 
 int CDiagramObject::HitTestFillHandle(PointF point) const {
-  for (const FillHandle& handle : HandlesOf(*this))
+  for (const FillHandle& handle : HandlesOf(FillAsShown()))
     if (handle.Box(handle.side).Contains(point)) return handle.number;
   return 0;
 }
 
 void CDiagramObject::DragFillHandle(int handle, PointF to) {
   if (handle <= 0) return;
-  if (HasStops(*this))
-    DragStop(*this, handle, to);
+  FillStyle fill = FillAsShown();
+  if (HasStops(fill))
+    DragStop(fill, handle, to);
   else
-    DragTwoColours(*this, handle, to);
+    DragTwoColours(fill, handle, to);
+  const QTransform back = FillTurn().inverted();
+  for (PointF* point :
+       {&fill.m_fillHandleStart, &fill.m_fillHandleEnd, &fill.m_midpointHandle1, &fill.m_midpointHandle2})
+    *point = Mapped(back, *point - Origin()) + Origin();
+  TellEndsApart(fill);
+  Fill() = fill;
+  // Colours on the axis leave it where it is.
+  if (!IsEnd(*this, handle)) return;
+  m_fillAxisPlaced = IsLinear(*this);
   m_gradientAngle = DirectionOf(m_fillHandleStart, m_fillHandleEnd);
   m_radialSpotCentre = m_fillHandleStart - Origin();
   m_radialSpotRadius = Distance(m_fillHandleStart, m_fillHandleEnd);
@@ -161,6 +266,7 @@ void CDiagramObject::DragFillHandle(int handle, PointF to) {
 
 void CDiagramObject::SetFillHandleColor(int handle, ColorRef color, int alpha) {
   alpha = std::clamp(alpha, 0, 255);
+  TakeAxis(*this);
   if (HasStops(*this)) {
     if (handle <= 0 || handle > StopCount(*this)) return;
     m_gradientStops.colors[handle - 1] = ToArgb(color, alpha);
@@ -176,10 +282,11 @@ void CDiagramObject::SetFillHandleColor(int handle, ColorRef color, int alpha) {
 
 void CDiagramObject::DrawFillHandles(Canvas& canvas, int grabbed) const {
   const Pen blue(0xFF0000FF, 1), black(0xFF000000, 2);
+  const FillStyle fill = FillAsShown();
   VectorPath axis;
-  axis.AddLine(m_fillHandleStart, m_fillHandleEnd);
+  axis.AddLine(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   canvas.Stroke(axis, blue);
-  for (const FillHandle& handle : HandlesOf(*this)) {
+  for (const FillHandle& handle : HandlesOf(fill)) {
     VectorPath square;
     square.AddRectangle(handle.Box(handle.side));
     canvas.Fill(square, SolidBrush{handle.color});
@@ -187,9 +294,9 @@ void CDiagramObject::DrawFillHandles(Canvas& canvas, int grabbed) const {
     canvas.Stroke(square, handle.number == grabbed ? black : blue);
   }
   if (m_fillKind != FillKind::RadialSpot) return;
-  const float radius = Distance(m_fillHandleStart, m_fillHandleEnd);
+  const float radius = Distance(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   VectorPath circle;
-  circle.AddEllipse(RectF{m_fillHandleStart.x, m_fillHandleStart.y, 0, 0}.Inflated(radius, radius));
+  circle.AddEllipse(RectF{fill.m_fillHandleStart.x, fill.m_fillHandleStart.y, 0, 0}.Inflated(radius, radius));
   Pen grey(0xFF606060, 0.5f);
   grey.dashes = Dashes::kDash;
   canvas.Stroke(circle, grey);

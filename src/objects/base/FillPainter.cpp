@@ -1,11 +1,16 @@
 #include "objects/base/FillPainter.h"
 
+#include "objects/base/OwnColours.h"
+
 namespace {
 
-// The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
+// The rectangle that a linear gradient runs over: all that the object covers, whatever group it is in,
+// without its flat shadow.
 RectF GradientArea(const CDiagramObject& object) {
-  const Rect bounds = object.GetBoundRect().United(object.GetEnvelopeBoundRect());
+  constexpr float kRoom = 5;
+  const Rect bounds = object.OwnBounds().United(object.GetEnvelopeBoundRect());
   RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
+  if (object.m_effectKind == EffectKind::None) return area.Inflated(kRoom, kRoom);
   const float dx = static_cast<float>(object.m_effectOffsetX),
               dy = static_cast<float>(object.m_effectOffsetY);
   if (object.m_effectKind == EffectKind::FlatShadow) {
@@ -29,7 +34,7 @@ RectF GradientArea(const CDiagramObject& object) {
         break;
     }
   }
-  return area.Inflated(dx + 5, dy + 5);
+  return area.Inflated(dx + kRoom, dy + kRoom);
 }
 
 // Styles below the multi-stop one are variants of a blend with a middle: even ones from 10 on come back to
@@ -44,8 +49,10 @@ std::vector<GradientStop> TwoColourStops(const CDiagramObject& object) {
   const float from = style >= 9 && style % 2 == 1 ? 1.0f : 0.0f,
               to = style >= 10 && style % 2 == 0 ? 0.0f : 1.0f;
   return BlendStops(first, second, {from, static_cast<float>(object.m_gradientMidBlend) / 100, to},
-                    {0, std::clamp(middle, 0.0f, 1.0f), 1});
+                    {0, std::clamp(middle, 0.0f, 1.0f), 1}, MixAsLight);
 }
+
+}  // namespace
 
 LinearGradientBrush LinearFill(const CDiagramObject& object) {
   const RectF area = GradientArea(object);
@@ -54,13 +61,18 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
   LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
                             isMultiStop ? StopsOf(object.m_gradientStops) : TwoColourStops(object));
   brush.gammaCorrected = true;
+  if (object.m_fillAxisPlaced) {
+    brush.start = object.m_fillHandleStart - object.Origin();
+    brush.end = object.m_fillHandleEnd - object.Origin();
+    brush.endColoursGoOn = true;
+    brush.transform = object.FillTurn();
+    return brush;
+  }
   const PointF centre = area.Centre();
   brush.transform =
       QTransform().translate(centre.x, centre.y).rotate(object.m_rotation).translate(-centre.x, -centre.y);
   return brush;
 }
-
-}  // namespace
 
 std::vector<GradientStop> StopsOf(const GradientStops& stops) {
   std::vector<GradientStop> list;
@@ -115,11 +127,12 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_fillKind != FillKind::PathGradient) return;
   if (m_gradientStyle == GradientStyle::kMultiStop) {
-    if (m_radialSpotCentre != PointF{-1, -1}) brush.centre = m_radialSpotCentre;
+    if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(FillTurn(), m_radialSpotCentre);
     if (m_gradientStops.count > 1) brush.stops = StopsOf(m_gradientStops);
   } else if (m_gradientStyle == GradientStyle::kTwoColours ||
              (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
-    brush.centre = OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY};
+    brush.centre =
+        Mapped(FillTurn(), OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY});
     brush.stops = {{0, ToArgb(m_fillColor, m_gradientAlpha)}, {1, ToArgb(m_secondColor, m_secondAlpha)}};
     brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};
   }
@@ -129,8 +142,9 @@ void CDiagramObject::FillRadialSpot(Canvas& canvas, const VectorPath& outline) c
   canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor)});
   if (m_radialSpotRadius <= 0 || m_gradientStops.count < 1) return;
   const float radius = m_radialSpotRadius;
+  const PointF centre = Mapped(FillTurn(), m_radialSpotCentre);
   VectorPath spot;
-  spot.AddEllipse({m_radialSpotCentre.x - radius, m_radialSpotCentre.y - radius, 2 * radius, 2 * radius});
+  spot.AddEllipse({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius});
   PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
   gradient.stops = StopsOf(m_gradientStops);
   const CanvasState state(canvas);
@@ -179,11 +193,39 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
   }
 }
 
+bool IsPlainFill(const CDiagramObject& object) {
+  return !OwnColours::Of(object) &&
+         (!object.m_fillOn || object.m_fillKind == FillKind::None || object.m_fillKind == FillKind::Solid);
+}
+
 void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
   if (object.m_fillKind == FillKind::Pattern)
     object.PaintPatternFill(canvas);
   else
     FillOutline(canvas, object, outline, FillBrush(object));
+}
+
+void PaintInside(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  if (const OwnColours* colours = OwnColours::Of(object))
+    colours->FillInside(canvas, outline);
+  else
+    PaintOwnFill(canvas, object, outline);
+}
+
+void PaintFillBelowStroke(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  const CanvasState state(canvas);
+  if (!object.m_noOutline) canvas.GoWithStroke(object.m_outlineWidth);
+  PaintOwnFill(canvas, object, outline);
+}
+
+void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
+  if (const OwnColours* colours = OwnColours::Of(object)) return colours->FillInside(canvas, area);
+  const bool isBrush =
+      object.m_fillKind == FillKind::LinearGradient || object.m_fillKind == FillKind::Texture;
+  if (IsPlainFill(object) || isBrush) return canvas.Fill(area, FillBrush(object));
+  const CanvasState state(canvas);
+  canvas.Clip(area, ClipMode::Intersect);
+  PaintOwnFill(canvas, object, *object.OutlinePath());
 }
 
 bool PaintInSpace(Canvas& canvas, const CDiagramObject& object) {

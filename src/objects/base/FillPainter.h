@@ -6,6 +6,9 @@
 
 std::vector<GradientStop> StopsOf(const GradientStops& stops);
 
+// Where a linear gradient runs, on a canvas that counts from the object's Origin().
+LinearGradientBrush LinearFill(const CDiagramObject& object);
+
 // The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the
 // outline.
 Brush FillBrush(const CDiagramObject& object);
@@ -18,7 +21,15 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
 // Null while the object has no texture or its file can't be read.
 Picture TextureOf(const CDiagramObject& object);
 
+// One colour or none.
+bool IsPlainFill(const CDiagramObject& object);
 // The object's own fill, whatever its kind.
 void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
+// With the colours that some kinds have inside besides their fill.
+void PaintInside(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
+// The fill below the outline's stroke, if there is one.
+void PaintFillBelowStroke(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
+// The part of fill and colours that lies in an area, such as a bevel's front.
+void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area);
 // As a solid or a stepped blend, in place of the flat object. False when it is flat.
 bool PaintInSpace(Canvas& canvas, const CDiagramObject& object);

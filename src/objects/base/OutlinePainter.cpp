@@ -54,6 +54,10 @@ constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJ
 void CDiagramObject::ApplyPenStyle(Pen& pen) const {
   pen.compound = RowOr0(kCompounds, m_compoundKind);
   pen.dashes = RowOr0(kDashes, m_dashStyle);
+  // Dashes count in pen widths, what widens their gaps in page units.
+  const float wider = m_strokeExtra / std::max(pen.width, 0.01f);
+  for (size_t gap = 1; gap < pen.dashes.size(); gap += 2)
+    pen.dashes[gap] = std::max(0.f, pen.dashes[gap] + wider);
   const CapRow caps = RowOr0(kCaps, m_lineCap);
   pen.startCap = pen.endCap = caps.ends;
   pen.dashCap = caps.dashes;

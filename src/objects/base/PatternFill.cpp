@@ -104,13 +104,16 @@ void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGri
   const std::optional<SymbolPathRecord> symbol =
       ReadSymbolRecord(FindStoredFile(object.m_patternFile), object.m_patternRecordId);
   if (!symbol || symbol->path.IsEmpty()) return;
+  // All stand at whole units, so that one tile serves for every place.
+  std::array<VectorPath, 2> tile{SymbolTile(symbol->path, object, {}), SymbolTile(symbol->path, object, {})};
+  if (object.m_patternMirror != 0) MirrorPathHorizontally(tile[0]);
   std::array<VectorPath, 2> tiles;
   const float reach = 2 * static_cast<float>(std::max(object.m_patternCellWidth, object.m_patternCellHeight));
   grid.ForEach(canvas.VisibleArea(), reach, [&](PointF at, int row, int number) {
     const float shift = row % 2 == 1 ? static_cast<float>(object.m_patternCellWidth / 2) : 0;
-    VectorPath tile = SymbolTile(symbol->path, object, at + PointF{shift, 0});
-    if (number % 2 == 0 && object.m_patternMirror != 0) MirrorPathHorizontally(tile);
-    tiles[number % 2].Append(tile);
+    VectorPath placed = tile[number % 2];
+    placed.Translate(at.x + shift, at.y);
+    tiles[number % 2].Append(placed);
   });
   const std::array colors{ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)};
   for (size_t i = 0; i < tiles.size(); ++i) {

@@ -115,13 +115,8 @@ void CDiagramObject::DrawReflection(Canvas& canvas) const {
 
 void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
-  if (const OwnColours* colours = OwnColours::Of(*this))
-    colours->FillInside(canvas, *outline);
-  else
-    canvas.Fill(*outline, m_fillKind == FillKind::Texture
-                              ? FillBrush(*this)
-                              : Brush(SolidBrush{ToArgb(m_fillColor, m_fillAlpha)}));
+  PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, *outline, ShadeSide::Inside, ToArgb(m_shadowColor),
                     StackedRings(std::clamp(m_effectOffsetX, 0, 1000), 0, 2));
-  canvas.Stroke(*outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
+  if (!m_noOutline) canvas.Stroke(*outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
 }

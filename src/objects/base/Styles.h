@@ -77,6 +77,9 @@ enum class DistortionKind : int {
 };
 enum class ThreeDMode : int { None = 0, Extrusion = 1, Revolve = 2, SteppedBlend = 3 };
 
+// Places of a fill are {−1, −1} until they are set.
+inline bool IsPlaced(PointF place) { return place.x != -1 && place.y != -1; }
+
 // Values of m_gradientStyle that mean more than a variant of the two-colour blend.
 namespace GradientStyle {
 constexpr int kTwoColoursOfCurve = 12;  // in path gradients
@@ -140,7 +143,8 @@ struct FillStyle {
   float m_gradientFocusScaleY = 0;
   GradientStops m_gradientStops;
 
-  // The gradient's axis in page units; −1 marks an end that is not placed yet.
+  // The gradient's axis in page units, on the object as it stands before it is turned and flipped; −1 marks
+  // an end that is not placed yet.
   PointF m_fillHandleStart{-1, -1};
   PointF m_fillHandleEnd{-1, -1};
   PointF m_midpointHandle1;
@@ -148,6 +152,8 @@ struct FillStyle {
   PointF m_radialSpotCentre{-1, -1};
   float m_radialSpotRadius = 0;
   bool m_fillHandlesFollow = false;  // moving the object moves them
+  // The user dragged an end: a linear gradient runs from end to end, else as its angle says.
+  bool m_fillAxisPlaced = false;
 
   QString m_textureFile;
   int m_textureOffsetX = 0;  // pixels of the picture

@@ -72,6 +72,7 @@ void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
   Distortion() = {};
   Repeat() = {};
   m_reversed = false;
+  MoveFillBy(Origin());
   m_rect = {};
   m_curveKind = kind;
   m_closed = !path.IsEmpty() && (path.Types().back() & PathPoint::kClosesFigure);
@@ -96,6 +97,7 @@ bool CCurveObject::HasBakeableLook() const {
 
 void CCurveObject::BakeOutline() {
   if (!HasBakeableLook()) return;
+  KeepFillTurned();
   VectorPath outline;
   AddCurvePath(outline);
   ApplyTransforms(outline);
@@ -112,6 +114,7 @@ void CCurveObject::BakeTransforms() {
   unturned.m_rotation = 0;
   unturned.m_flipHorizontal = unturned.m_flipVertical = false;
   if (unturned.HasBakeableLook()) return BakeOutline();
+  KeepFillTurned();
   VectorPath outline;
   AddCurvePath(outline);
   RotatePath(outline);
@@ -151,7 +154,7 @@ void CCurveObject::ResetFrame() {
   const RectF box = OwnBox();
   for (PointF& point : m_envelopePoints) point += shift;
   for (PointF& corner : m_cornerHandles) corner += shift;
-  if (m_radialSpotCentre != PointF{-1, -1}) m_radialSpotCentre += shift;
+  MoveFillBy(shift);
   if (m_cornerMode == CornerMode::Off)
     m_cornerHandles = {PointF{}, {box.width, 0}, {0, box.height}, {box.width, box.height}};
 }
@@ -203,7 +206,6 @@ void CCurveObject::WeldRepeat() {
 }
 
 bool CCurveObject::HitTest(PointF point) const {
-  constexpr float kEasyToHit = 5;
   if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;

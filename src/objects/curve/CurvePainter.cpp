@@ -29,7 +29,7 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
 // The fill under a sheen that runs over all of it.
 void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
   const VectorPath outline = *curve.OutlinePath();
-  FillOutline(canvas, curve, outline, FillBrush(curve));
+  PaintFillBelowStroke(canvas, curve, outline);
   canvas.Fill(outline,
               LinearGradientBrush(curve.OwnBox().Inflated(0, 2), static_cast<float>(curve.m_gradientAngle),
                                   {{0, 0xB5FFFFFF}, {1, 0x38D8E4F8}}));
@@ -66,6 +66,8 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (row->takesCopies) AddContourPaths(outline);
   DrawShadow(canvas, outline);
   if (isFilled) {
+    const CanvasState state(canvas);
+    if (!m_noOutline) canvas.GoWithStroke(m_outlineWidth);
     PaintFill(canvas, outline);
     if (m_contourFill != 0 && m_contourStep > 0 && m_contourCount > 0)
       PaintContourRings(canvas, *this,

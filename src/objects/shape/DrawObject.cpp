@@ -1,6 +1,7 @@
 #include "objects/shape/DrawObject.h"
 
 #include "objects/base/Distortions.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeTable.h"
 
 CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
@@ -31,10 +32,10 @@ CDrawObject::CDrawObject(const ShapeIdentity& identity, const Rect& rect) : CDra
 void CDrawObject::ApplyKindDefaults() {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row) return;
-  m_adjust1 = row->defaults.adjust1;
-  m_adjust2 = row->defaults.adjust2;
-  m_startAngle = row->defaults.startAngle;
-  m_sweepAngle = row->defaults.sweepAngle;
+  m_adjust1 = row->defaults.adjust1.value;
+  m_adjust2 = row->defaults.adjust2.value;
+  m_startAngle = row->defaults.startAngle.value;
+  m_sweepAngle = row->defaults.sweepAngle.value;
   m_shapeFlag = row->defaults.shapeFlag;
   if (!row->defaults.isHatched) return;
   m_fillKind = FillKind::Pattern;
@@ -72,6 +73,10 @@ void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
 bool CDrawObject::IsEnvelopeTheOutline() const {
   constexpr int kRectangle = 1;
   return m_family == ShapeFamily::Basic && m_subKind == kRectangle;
+}
+
+bool CDrawObject::ShowsOthers() const {
+  return m_lensOn || (!m_fillOn && IsWallOpening(FindShapeRow(m_family, m_subKind)));
 }
 
 float CDrawObject::StrokeReach() const {

@@ -84,7 +84,9 @@ public:
   const AdjustValues& Adjust() const { return *this; }
 
   std::unique_ptr<CDiagramObject> Clone() const override;
-  bool ShowsOthers() const override { return m_lensOn; }
+  bool ShowsOthers() const override;
+  bool HitTest(PointF point) const override;
+  bool ShowsAt(PointF point) const override;
   void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;

@@ -64,7 +64,7 @@ VectorPath BandPath(int form, const RectF& band) {
 // The fill, a band of light over it, then the outline.
 void PaintGloss(Canvas& canvas, const CDrawObject& shape) {
   const VectorPath outline = *shape.OutlinePath();
-  FillOutline(canvas, shape, outline, FillBrush(shape));
+  PaintFillBelowStroke(canvas, shape, outline);
   if (shape.m_glossHeight <= 0) return;
   const RectF box = shape.OwnBox();
   const RectF band{box.x, box.y + static_cast<float>(shape.m_glossOffset), box.width,

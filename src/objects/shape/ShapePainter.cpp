@@ -3,6 +3,8 @@
 #include "objects/base/BevelPainter.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
+#include "objects/shape/FloorPlan.h"
+#include "platform/PathUtilities.h"
 
 namespace {
 
@@ -27,11 +29,13 @@ void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces
   }
 }
 
-bool HasFill(const CDrawObject& shape, const ShapePaint& paint) {
-  return shape.m_fillOn && (paint.takesFill || shape.m_fillKind == FillKind::Pattern);
+// Parts that run against each other would leave holes by the winding rule.
+void CloseHoles(VectorPath& outline) {
+  if (outline.Rule() == FillRule::Winding) AlignFigures(outline);
 }
 
-void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint, const VectorPath& outline) {
+void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
+  CloseHoles(outline);
   if (shape.m_fillKind == FillKind::Pattern && paint.takesPattern) {
     shape.PaintPatternFill(canvas);
     return;
@@ -56,6 +60,17 @@ void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint
 }
 
 }  // namespace
+
+bool HasFill(const CDrawObject& shape, const ShapePaint& paint) {
+  return shape.m_fillOn && (paint.takesFill || shape.m_fillKind == FillKind::Pattern);
+}
+
+VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint) {
+  VectorPath outline = *shape.OutlinePath();
+  if (paint.isWinding) outline.SetRule(FillRule::Winding);
+  CloseHoles(outline);
+  return outline;
+}
 
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box) {
   VectorPath outline;
@@ -92,23 +107,29 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (paint.isWinding) outline.SetRule(FillRule::Winding);
   AddContourPaths(outline, *this);
   if (paint.takesShadow) DrawShadow(canvas, outline);
+  const bool isStroked = !m_noOutline || paint.isAlwaysStroked;
+  const Pen pen = OutlinePen();
+  const std::vector<Pen> pens = paint.pens ? paint.pens(*this) : std::vector{pen};
   if (isFilled) {
+    const CanvasState state(canvas);
+    if (isStroked) canvas.GoWithStroke(pens.empty() ? pen.width : pens.back().width);
     PaintFill(canvas, *this, paint, outline);
     PaintContourSteps(canvas, *this);
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
-  if (m_noOutline && !paint.isAlwaysStroked) return;
+  if (!isStroked) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
+  if (paint.gap) PaintWallGap(canvas, *this, page);
   PaintPieces(canvas, *this, paint.detailBelow, FillBrush(*this));
-  Pen pen = OutlinePen();
-  for (const Pen& each : paint.pens ? paint.pens(*this) : std::vector{pen}) canvas.Stroke(outline, each);
+  for (const Pen& each : pens) canvas.Stroke(outline, each);
   PaintPieces(canvas, *this, paint.detailAbove, FillBrush(*this));
   if (isFilled || !paint.hiddenEdges) return;
   VectorPath hidden;
   paint.hiddenEdges(hidden, *this, OwnBox());
   ApplyTransforms(hidden);
-  pen.dashes = Dashes::kDash;
-  canvas.Stroke(hidden, pen);
+  Pen dashed = pen;
+  dashed.dashes = Dashes::kDash;
+  canvas.Stroke(hidden, dashed);
 }
 
 namespace {

@@ -4,6 +4,11 @@
 
 // How shapes are painted, apart from the effects that all objects share.
 
+// Whether the fill shows.
+bool HasFill(const CDrawObject& shape, const ShapePaint& paint);
+// The finished outline with the rule that fills it.
+VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint);
+
 // The finished outline for another box than the shape's own.
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 

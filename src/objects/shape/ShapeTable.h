@@ -12,12 +12,42 @@
 // Appends the outline of a shape for a box. Angles are degrees clockwise from the right.
 using OutlineFunction = void (*)(VectorPath& path, const CDrawObject& shape, const RectF& box);
 
-// Adjust values that a new shape of a kind starts with.
+// One of the adjust values: what the quick properties call it, what a new shape starts with, and what a
+// slider covers. Values beyond stay valid. Without a name the kind doesn't use it.
+struct ShapeParameter {
+  constexpr ShapeParameter(float start = 0) : value(start) {}
+  constexpr ShapeParameter(const char* title, float start, float from = 0, float to = 1)
+      : name(title), value(start), least(from), most(to) {}
+
+  const char* name = "";
+  float value = 0;
+  float least = 0;
+  float most = 1;
+};
+struct ShapeAngle {
+  constexpr ShapeAngle(int start = 0) : value(start) {}
+  constexpr ShapeAngle(const char* title, int start, int from = -359, int to = 360)
+      : name(title), value(start), least(from), most(to) {}
+
+  const char* name = "";
+  int value = 0;
+  int least = 0;
+  int most = 0;
+  // The value is the angle from one part to the next; people count the parts.
+  bool isCount = false;
+};
+constexpr ShapeAngle CountOf(const char* parts, int angle = 0, int most = 36) {
+  ShapeAngle count(parts, angle, 3, most);
+  count.isCount = true;
+  return count;
+}
+
+// The adjust values of a kind.
 struct AdjustDefaults {
-  float adjust1 = 0;
-  float adjust2 = 0;
-  int startAngle = 0;
-  int sweepAngle = 0;
+  ShapeParameter adjust1 = 0;
+  ShapeParameter adjust2 = 0;
+  ShapeAngle startAngle = 0;
+  ShapeAngle sweepAngle = 0;
   int shapeFlag = 1;
   // Starts with a pattern of lines.
   bool isHatched = false;
@@ -80,6 +110,21 @@ struct ShapePaint {
   // Painted with the outline, whether the shape is filled or not: below its strokes and over them.
   PiecesFunction detailBelow = nullptr;
   PiecesFunction detailAbove = nullptr;
+  // A click anywhere in the box means the item: there is little to aim at.
+  bool isHitInBox = false;
+
+  // --- Floor plans ---
+  // Openings in a wall show its colour.
+  bool isFloor = false;
+  // The middle of the item's own wall.
+  OutlineFunction wallLine = nullptr;
+  // What the item clears of the wall on which it lies: the floor shows there. `gapReach` takes in walls that
+  // lie a little to the side.
+  OutlineFunction gap = nullptr;
+  OutlineFunction gapReach = nullptr;
+  // Its leaves stand open above the wall: it is always drawn lying.
+  bool isHinged = false;
+
   // How far all of that lies beyond the outline, in page units and as a share of the box's smaller side.
   float reach = 0;
   float reachShare = 0;

@@ -80,7 +80,7 @@ void CSymbolObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (PaintInSpace(canvas, *this)) return;
   const VectorPath outline = *OutlinePath();
   DrawShadow(canvas, outline);
-  if (m_fillOn) PaintOwnFill(canvas, *this, outline);
+  if (m_fillOn) PaintFillBelowStroke(canvas, *this, outline);
   if (!m_noOutline) canvas.Stroke(outline, OutlinePen());
 }
 

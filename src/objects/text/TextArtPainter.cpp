@@ -101,7 +101,7 @@ void PaintRim(Canvas& canvas, const CTextArtObject& art) {
   const bool comesBack = variant == 4 || variant == 6 || variant == 7 || variant == 9;
   const auto lit = [&](Argb from, Argb to) {
     LinearGradientBrush brush(rim.Bounds(), angle,
-                              comesBack ? BlendStops(from, to, {0, 1, 0}, {0, 0.5f, 1})
+                              comesBack ? BlendStops(from, to, {0, 1, 0}, {0, 0.5f, 1}, MixAsLight)
                                         : std::vector<GradientStop>{{0, from}, {1, to}});
     brush.gammaCorrected = true;
     return brush;

@@ -1,6 +1,8 @@
 #include "view/tools/DrawTool.h"
 
 #include "document/Selecting.h"
+#include "document/editing/StyleEditing.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeTable.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -25,6 +27,9 @@ std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, con
   shape->m_fillOn = false;
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;
+  // Rooms have a floor in any case, and in a wall's opening that of the room shows.
+  const bool isOpening = IsWallOpening(FindShapeRow(shape->m_family, shape->m_subKind));
+  if (style.fillsShapes && !isOpening && !IsRoom(*shape)) TakeFillColor(*shape, style.fillColor);
   return shape;
 }
 
@@ -36,7 +41,10 @@ bool IsCircle(const ShapeIdentity& identity) {
 
 Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
-  if (IsCircle(Options().shapeToDraw)) {
+  const ShapeIdentity& identity = Options().shapeToDraw;
+  if (IsWallOpening(FindShapeRow(identity.family, identity.subKind)))
+    return BoxOnWall(identity, Truncate(m_from), Truncate(at));
+  if (IsCircle(identity)) {
     const float radius = Distance(m_from, at);
     box = Truncate(RectF{m_from.x, m_from.y, 0, 0}.Inflated(radius, radius));
   } else {
@@ -68,8 +76,10 @@ void DrawTool::Press(const ToolEvent& event) {
   Cancel();
   m_from = event.at;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
-  if (Options().shapeToDraw.category != ShapeCategory::FloorPlan) return;
-  const Point from = Truncate(m_from), size = PressedSize(Options().shapeToDraw);
+  const ShapeIdentity& identity = Options().shapeToDraw;
+  if (identity.category != ShapeCategory::FloorPlan) return;
+  if (IsWallOpening(FindShapeRow(identity.family, identity.subKind))) return Draw(BoxTo(m_from));
+  const Point from = Truncate(m_from), size = PressedSize(identity);
   Draw({from.x, from.y, from.x + size.x, from.y + size.y});
 }
 

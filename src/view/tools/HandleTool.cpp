@@ -22,8 +22,7 @@ bool HasEnvelope(const CDiagramObject& object) { return object.m_envelopeMode !=
 bool IsBent(const CDiagramObject& object) {
   return HasEnvelope(object) || object.m_cornerMode != CornerMode::Off;
 }
-// Another fill may have taken them away.
-bool HasFillHandles(const CDiagramObject& object) { return object.m_fillHandleStart != PointF{-1, -1}; }
+bool HasFillHandles(const CDiagramObject& object) { return Kinds(Can::Gradient).Has(object.m_objectKind); }
 
 constexpr HandleKind kWarpHandles{.stepName = "Bend",
                                   .isShown = IsBent,

@@ -78,24 +78,3 @@ TEST(StyleEditing, ChangesOnlyWhatIsGivenAndNothingLocked) {
   page.Undo();
   EXPECT_FALSE(page.Find(first)->m_fillOn);
 }
-
-TEST(EffectEditing, DoorsShowTheFloorOfTheirRoom) {
-  Page page;
-  const auto add = [&](int kind, const Rect& box) {
-    EditStep step(page, QStringLiteral("Prepare"));
-    const ShapeIdentity identity{ShapeCategory::FloorPlan, ShapeFamily::Walls, kind};
-    const ObjectId id = step.Add(std::make_unique<CDrawObject>(identity, box)).m_id;
-    step.Commit();
-    return id;
-  };
-  constexpr int kRoom = 1, kDoor = 16;
-  const ObjectId room = add(kRoom, {0, 0, 200, 200}), door = add(kDoor, {50, 196, 130, 204}),
-                 elsewhere = add(kDoor, {400, 196, 480, 204});
-  const ColorRef white = page.Find(door)->m_fillColor;
-  page.Select(room);
-  ApplyFillColorToSelection(page, 0xFF);
-  EXPECT_EQ(page.Find(door)->m_fillColor, 0xFFu);
-  EXPECT_EQ(page.Find(elsewhere)->m_fillColor, white);
-  page.Undo();
-  EXPECT_EQ(page.Find(door)->m_fillColor, white);
-}

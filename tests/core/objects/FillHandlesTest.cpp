@@ -31,16 +31,22 @@ TEST(FillHandles, ArePlacedOnce) {
 
 TEST(FillHandles, DragTheAxis) {
   TestStar star = GradientStar();
-  EXPECT_EQ(star.HitTestFillHandle({185, 145}), 2);
+  // The ends stand where the first and the last colour are painted.
+  const float left = star.FillAsShown().m_fillHandleStart.x;
+  EXPECT_EQ(star.FillAsShown().m_fillHandleEnd, (PointF{165, 140}));
+  EXPECT_EQ(left, 95);
+  EXPECT_EQ(star.HitTestFillHandle({162, 145}), 2);
   EXPECT_EQ(star.HitTestFillHandle({130, 140}), 3);
   EXPECT_EQ(star.HitTestFillHandle({150, 140}), 0);
+  EXPECT_FALSE(star.m_fillAxisPlaced);
   // Snaps to an upright axis, with the midpoints in proportion.
-  star.DragFillHandle(2, {74, 240});
-  EXPECT_EQ(star.m_fillHandleEnd, (PointF{72, 240}));
+  star.DragFillHandle(2, {left + 2, 240});
+  EXPECT_TRUE(star.m_fillAxisPlaced);
+  EXPECT_EQ(star.m_fillHandleEnd, (PointF{left, 240}));
   EXPECT_EQ(star.m_gradientAngle, 90);
-  EXPECT_EQ(star.m_midpointHandle2, (PointF{72, 190}));
+  EXPECT_EQ(star.m_midpointHandle2, (PointF{left, 190}));
   star.DragFillHandle(3, {500, 165});
-  EXPECT_EQ(star.m_midpointHandle1, (PointF{72, 165}));
+  EXPECT_EQ(star.m_midpointHandle1, (PointF{left, 165}));
   EXPECT_EQ(star.m_gradientMidPoint, 25);
   for (const int degrees : {45, 135, 225, 315}) {
     const float x = degrees > 90 && degrees < 270 ? -50 : 50, y = degrees < 180 ? 50 : -50;
@@ -57,8 +63,9 @@ TEST(FillHandles, HoldTheStops) {
     star.m_gradientStyle = GradientStyle::kMultiStop;
     star.m_gradientStops.count = 3;
     star.m_gradientStops.positions = {0, 0.5f, 1};
-    const PointF first = kind == FillKind::LinearGradient ? star.m_fillHandleStart : star.m_fillHandleEnd;
-    const PointF last = kind == FillKind::LinearGradient ? star.m_fillHandleEnd : star.m_fillHandleStart;
+    const FillStyle shown = star.FillAsShown();
+    const PointF first = kind == FillKind::LinearGradient ? shown.m_fillHandleStart : shown.m_fillHandleEnd;
+    const PointF last = kind == FillKind::LinearGradient ? shown.m_fillHandleEnd : shown.m_fillHandleStart;
     EXPECT_EQ(star.HitTestFillHandle(first), 1);
     EXPECT_EQ(star.HitTestFillHandle(last), 3);
     star.DragFillHandle(2, Between(first, last, 0.75f));
@@ -71,4 +78,37 @@ TEST(FillHandles, HoldTheStops) {
     star.SetFillHandleColor(5, 0, 0);
     EXPECT_EQ(star.m_gradientStops, before);
   }
+}
+
+TEST(FillHandles, MakeAGradientOfAPlainFillWithTheFirstDrag) {
+  for (const auto& [color, far] : {std::pair<ColorRef, ColorRef>{0x800000, 0xFFFFFF}, {0xFFFFFF, 0xA0A0A0}}) {
+    TestStar star({100, 100, 160, 180});
+    star.m_fillKind = FillKind::Solid;
+    star.m_fillColor = color;
+    const FillStyle shown = star.FillAsShown();
+    EXPECT_EQ(star.m_fillKind, FillKind::Solid);
+    star.DragFillHandle(2, shown.m_fillHandleEnd + PointF{0, 20});
+    EXPECT_EQ(star.m_fillKind, FillKind::LinearGradient);
+    EXPECT_EQ(star.m_secondColor, color);
+    EXPECT_EQ(star.m_fillColor, far);
+  }
+}
+
+// Once an end was dragged, the axis belongs to the object.
+TEST(FillHandles, GoAlongWithTheObject) {
+  TestStar star = GradientStar();
+  star.DragFillHandle(1, {110, 110});
+  star.DragFillHandle(2, {150, 170});
+  const auto axis = [&] {
+    const FillStyle shown = star.FillAsShown();
+    return std::array{shown.m_fillHandleStart, shown.m_fillHandleEnd};
+  };
+  star.MoveBy(10, 5);
+  EXPECT_EQ(axis(), (std::array{PointF{120, 115}, PointF{160, 175}}));
+  star.MoveResizeTo({110, 105, 230, 185});
+  EXPECT_EQ(axis(), (std::array{PointF{130, 115}, PointF{210, 175}}));
+  star.m_flipHorizontal = true;
+  EXPECT_EQ(axis(), (std::array{PointF{210, 115}, PointF{130, 175}}));
+  star.m_rotation = 180;
+  EXPECT_NEAR(Distance(axis()[0], {130, 175}), 0, 0.001);
 }

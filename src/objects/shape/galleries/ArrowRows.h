@@ -13,7 +13,8 @@ void AddArrow(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 constexpr ShapePaint kArrowPaint{.blendsOutlines = false};
 
 template <ArrowItem add>
-constexpr ShapeRow Arrow(int kind, const char* name, float adjust1, float adjust2, AdjustLimits limits = {}) {
+constexpr ShapeRow Arrow(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
+                         AdjustLimits limits = {}) {
   return {kind, name, {adjust1, adjust2}, AddArrow<add>, limits, kArrowPaint};
 }
 

@@ -44,7 +44,8 @@ constexpr ShapePaint BannerPaint(PiecesFunction below = nullptr, PiecesFunction 
           .piecesAbove = above};
 }
 
-constexpr ShapeRow Banner(int kind, const char* name, OutlineFunction outline, float adjust1, float adjust2,
-                          ShapePaint paint = BannerPaint(), AdjustLimits limits = {}) {
+constexpr ShapeRow Banner(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
+                          ShapeParameter adjust2, ShapePaint paint = BannerPaint(),
+                          AdjustLimits limits = {}) {
   return {kind, name, {adjust1, adjust2}, outline, limits, paint};
 }

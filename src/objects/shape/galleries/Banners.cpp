@@ -220,16 +220,21 @@ constexpr std::array<float, 4> kGentleFold{0.32f, 0.075f, 0.22f, 0.36f},
     kDeepFold{0.64f, 0.32f, 0.44f, 0.72f}, kFlatFold{0.32f, 0.15f, 0.22f, 0.36f};
 
 constexpr std::array<ShapeRow, 8> kRows{{
-    Banner(1, "Banner1", AddCurledRibbon, 0.7f, 0.05f, BannerPaint(nullptr, FlatFolds<AddTuckedEnds>)),
-    Banner(2, "Banner2", AddFoldedRibbon, 0.7f, 0.95f, BannerPaint(nullptr, FlatFolds<AddTuckedTriangles>)),
-    Banner(7, "Banner7", AddArched<kGentle>, 0.7f, 0.95f,
-           BannerPaint(nullptr, Folds<AddCentreFold<kGentleFold>>)),
-    Banner(8, "Banner8", AddSteppedRibbon, 0.7f, 0.95f),
-    Banner(9, "Banner9", AddArched<kDeep>, 0.7f, 0.95f, BannerPaint(Folds<AddCentreFold<kDeepFold>>),
-           {.least2 = 0.2f}),
-    Banner(10, "Banner10", AddArched<kFlat>, 0.7f, 0.95f, BannerPaint(Folds<AddCentreFold<kFlatFold>>)),
-    Banner(11, "Banner11", AddArched<kFlat>, 0.7f, 0.95f),
-    Banner(12, "Banner12", AddArched<kGentle>, 0.7f, 0.95f),
+    Banner(1, "Ribbon, curled folds", AddCurledRibbon, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Curls", 0.05f, 0.02f, 0.1f}, BannerPaint(nullptr, FlatFolds<AddTuckedEnds>)),
+    Banner(2, "Ribbon, folded", AddFoldedRibbon, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f,
+           BannerPaint(nullptr, FlatFolds<AddTuckedTriangles>)),
+    Banner(7, "Arched ribbon", AddArched<kGentle>, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Arch", 0.95f, 0.2f, 1}, BannerPaint(nullptr, Folds<AddCentreFold<kGentleFold>>)),
+    Banner(8, "Stepped ribbon", AddSteppedRibbon, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f),
+    Banner(9, "Deeply arched ribbon", AddArched<kDeep>, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Arch", 0.95f, 0.2f, 1}, BannerPaint(Folds<AddCentreFold<kDeepFold>>), {.least2 = 0.2f}),
+    Banner(10, "Flat arched ribbon", AddArched<kFlat>, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Arch", 0.95f, 0.2f, 1}, BannerPaint(Folds<AddCentreFold<kFlatFold>>)),
+    Banner(11, "Flat arched ribbon, plain", AddArched<kFlat>, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Arch", 0.95f, 0.2f, 1}),
+    Banner(12, "Arched ribbon, plain", AddArched<kGentle>, {"Panel width", 0.7f, 0.4f, 0.9f},
+           {"Arch", 0.95f, 0.2f, 1}),
 }};
 
 }  // namespace

@@ -100,14 +100,14 @@ inline void CorrectRatios(CDrawObject& shape) {
     if (*ratio >= 0) *ratio = std::max(*ratio, kFinest);
 }
 
-constexpr ShapeRow BuildingRow(int kind, const char* name, OutlineFunction outline, float adjust1,
-                               float adjust2, Point size, ShapePaint paint,
+constexpr ShapeRow BuildingRow(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
+                               ShapeParameter adjust2, Point size, ShapePaint paint,
                                AdjustLimits limits = {.correct = CorrectRatios}) {
   return {kind, name, {adjust1, adjust2, 180, 360}, outline, limits, paint, size};
 }
 
 template <TowerPart body, TowerPart details>
-constexpr ShapeRow Building(int kind, const char* name, float adjust1, float adjust2,
+constexpr ShapeRow Building(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
                             Point size = {60, 110}) {
   return BuildingRow(kind, name, AddBuilding<body, details>, adjust1, adjust2, size,
                      BuildingPaint(Lines<body, details>));

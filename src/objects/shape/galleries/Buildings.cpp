@@ -156,12 +156,18 @@ std::vector<ShapePiece> LinesAndEntrance(const CDrawObject& shape, const RectF& 
 }
 
 constexpr std::array<ShapeRow, 6> kRows{{
-    Building<AddWideTowerBody, AddBandsAndStrips>(1, "Banded tower", 0.15f, 0.025f),
-    Building<AddRuledTowerBody, AddRuledWindows>(2, "Ruled tower", 0.25f, 0.05f),
-    BuildingRow(3, "Office block", AddOfficeBlock, 0.25f, 0.1f, {110, 110}, BuildingPaint(LinesAndEntrance)),
-    Building<AddNarrowTowerBody, AddTwinWindows>(4, "Twin-window tower", 0.2f, 0.025f),
-    Building<AddEvenBody, AddHalfGrid>(5, "Corner tower", 0.1f, 0.025f, {80, 110}),
-    Building<AddEvenBody, AddGrid>(6, "Gridded tower", 0.1f, 0.025f, {80, 110}),
+    Building<AddWideTowerBody, AddBandsAndStrips>(1, "Banded tower", {"Window width", 0.15f, 0.05f, 0.5f},
+                                                  {"Floor height", 0.025f, 0.02f, 0.2f}),
+    Building<AddRuledTowerBody, AddRuledWindows>(2, "Ruled tower", {"Window width", 0.25f, 0.05f, 0.5f},
+                                                 {"Floor height", 0.05f, 0.02f, 0.2f}),
+    BuildingRow(3, "Office block", AddOfficeBlock, {"Window width", 0.25f, 0.05f, 0.5f},
+                {"Floor height", 0.1f, 0.02f, 0.2f}, {110, 110}, BuildingPaint(LinesAndEntrance)),
+    Building<AddNarrowTowerBody, AddTwinWindows>(4, "Twin-window tower", {"Window width", 0.2f, 0.05f, 0.5f},
+                                                 {"Floor height", 0.025f, 0.02f, 0.2f}),
+    Building<AddEvenBody, AddHalfGrid>(5, "Corner tower", {"Window width", 0.1f, 0.05f, 0.5f},
+                                       {"Floor height", 0.025f, 0.02f, 0.2f}, {80, 110}),
+    Building<AddEvenBody, AddGrid>(6, "Gridded tower", {"Window width", 0.1f, 0.05f, 0.5f},
+                                   {"Floor height", 0.025f, 0.02f, 0.2f}, {80, 110}),
 }};
 
 }  // namespace

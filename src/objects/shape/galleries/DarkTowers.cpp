@@ -118,18 +118,27 @@ std::vector<ShapePiece> LinesAroundPanes(const CDrawObject& shape, const RectF& 
 }
 
 template <TowerPart body, TowerPart windows>
-constexpr ShapeRow Dark(int kind, const char* name, float adjust1, float adjust2, Point size) {
+constexpr ShapeRow Dark(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
+                        Point size) {
   return BuildingRow(kind, name, AddBuilding<body, windows>, adjust1, adjust2, size,
                      BuildingPaint(LinesAroundPanes<body, windows>, DarkPanes<windows>));
 }
 
 constexpr std::array<ShapeRow, 6> kRows{{
-    Dark<AddBoxBody, AddGridWindows>(7, "Box tower", 0.1f, 0.025f, {70, 110}),
-    Dark<AddBoxBody, AddStripWindows>(8, "Strip tower", 0.18f, 0.05f, {70, 110}),
-    Dark<AddNarrowRoundedBody, AddNarrowRoundedWindows>(9, "Rounded tower", 0.15f, 0.05f, {70, 110}),
-    Dark<AddWideRoundedBody, AddWideRoundedWindows>(10, "Round-cornered tower", 0.15f, 0.05f, {70, 110}),
-    Dark<AddWideWingedBody, AddWingWindows>(11, "Winged tower", 0.18f, 0.05f, {80, 110}),
-    Dark<AddNarrowWingedBody, AddCornerBands>(12, "Winged tower, banded", 0.1f, 0.025f, {80, 110}),
+    Dark<AddBoxBody, AddGridWindows>(7, "Box tower", {"Window width", 0.1f, 0.05f, 0.5f},
+                                     {"Floor height", 0.025f, 0.02f, 0.2f}, {70, 110}),
+    Dark<AddBoxBody, AddStripWindows>(8, "Strip tower", {"Window width", 0.18f, 0.05f, 0.5f},
+                                      {"Floor height", 0.05f, 0.02f, 0.2f}, {70, 110}),
+    Dark<AddNarrowRoundedBody, AddNarrowRoundedWindows>(9, "Rounded tower",
+                                                        {"Window width", 0.15f, 0.05f, 0.5f},
+                                                        {"Floor height", 0.05f, 0.02f, 0.2f}, {70, 110}),
+    Dark<AddWideRoundedBody, AddWideRoundedWindows>(10, "Round-cornered tower",
+                                                    {"Window width", 0.15f, 0.05f, 0.5f},
+                                                    {"Floor height", 0.05f, 0.02f, 0.2f}, {70, 110}),
+    Dark<AddWideWingedBody, AddWingWindows>(11, "Winged tower", {"Window width", 0.18f, 0.05f, 0.5f},
+                                            {"Floor height", 0.05f, 0.02f, 0.2f}, {80, 110}),
+    Dark<AddNarrowWingedBody, AddCornerBands>(12, "Winged tower, banded", 0.1f,
+                                              {"Floor height", 0.025f, 0.02f, 0.2f}, {80, 110}),
 }};
 
 }  // namespace

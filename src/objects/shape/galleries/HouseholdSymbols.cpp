@@ -268,15 +268,20 @@ std::vector<ShapePiece> CupHandle(const CDrawObject& shape, const RectF& box, co
 }
 
 constexpr std::array<ShapeRow, 8> kRows{{
-    Symbol(1, "Goblet", AddSymbol<AddGoblet>, 0.45f, 0.4f, {90, 100}),
-    Symbol(2, "Umbrella", AddParts<kUmbrella>, 0.2f, 0.8f, {100, 100}, SymbolPaint(Umbrella, true)),
-    Symbol(3, "Cigarette", AddSymbol<AddCigarette>, 0.2f, 0.8f, {100, 100}),
-    Symbol(4, "Shopping cart", AddSymbol<AddCart, 125>, 0.6f, 0.4f, {100, 100}),
-    Symbol(5, "Monitor", AddParts<kMonitor>, 0.6f, 0.1f, {100, 100}, SymbolPaint(Monitor, true)),
-    Symbol(6, "Mobile phone", AddSymbol<AddMobilePhone, kWidestPhone>, 0.76f, 0.2f, {50, 110},
-           SymbolPaint(PhoneKeys)),
-    Symbol(7, "Telephone", AddSymbol<AddHandset>, 0.4f, 0.5f, {60, 100}),
-    Symbol(8, "Steaming cup", AddSymbol<AddCup>, 0.7f, 0.2f, {100, 100}, SymbolPaint(CupHandle)),
+    Symbol(1, "Goblet", AddSymbol<AddGoblet>, {"Bowl depth", 0.45f, 0.2f, 0.8f}, {"Width", 0.4f, 0.2f, 0.8f},
+           {90, 100}),
+    Symbol(2, "Umbrella", AddParts<kUmbrella>, {"Handle", 0.2f, 0.05f, 0.4f}, {"Height", 0.8f, 0.4f, 1},
+           {100, 100}, SymbolPaint(Umbrella, true)),
+    Symbol(3, "Cigarette", AddSymbol<AddCigarette>, 0.2f, {"Smoke", 0.8f, 0.3f, 0.95f}, {100, 100}),
+    Symbol(4, "Shopping cart", AddSymbol<AddCart, 125>, {"Basket width", 0.6f, 0.3f, 0.9f},
+           {"Basket height", 0.4f, 0.3f, 0.8f}, {100, 100}),
+    Symbol(5, "Monitor", AddParts<kMonitor>, {"Screen size", 0.6f, 0.3f, 0.85f}, {"Frame", 0.1f, 0.02f, 0.3f},
+           {100, 100}, SymbolPaint(Monitor, true)),
+    Symbol(6, "Mobile phone", AddSymbol<AddMobilePhone, kWidestPhone>, {"Screen size", 0.76f, 0.3f, 0.9f},
+           {"Corners", 0.2f, 0, 1}, {50, 110}, SymbolPaint(PhoneKeys)),
+    Symbol(7, "Telephone", AddSymbol<AddHandset>, 0.4f, {"Grip", 0.5f, 0.2f, 0.75f}, {60, 100}),
+    Symbol(8, "Steaming cup", AddSymbol<AddCup>, {"Width", 0.7f, 0.4f, 1}, {"Depth", 0.2f, 0.05f, 0.35f},
+           {100, 100}, SymbolPaint(CupHandle)),
 }};
 
 }  // namespace

@@ -185,18 +185,30 @@ void CorrectBalloon(CDrawObject& shape) {
 
 constexpr AdjustLimits kKnobs{.most1 = 0.25f, .most2 = 0.25f};
 
+// Its angles give the scale.
+constexpr ShapeRow Dial(ShapeRow row, bool isWhole) {
+  row.defaults.startAngle = {"Start angle", row.defaults.startAngle.value};
+  if (!isWhole) row.defaults.sweepAngle = {"Sweep angle", row.defaults.sweepAngle.value, 10};
+  return row;
+}
+
 constexpr std::array<ShapeRow, 7> kRows{{
-    Symbol(9, "Jigsaw piece", AddSymbol<AddJigsawAcross>, 0.15f, 0.15f, {100, 100}, SymbolPaint(), kKnobs),
-    Symbol(10, "Jigsaw piece, upright", AddSymbol<AddJigsawUpright>, 0.15f, 0.15f, {100, 100}, SymbolPaint(),
-           kKnobs),
-    Symbol(11, "Gauge", AddSymbol<AddGauge>, 0.65f, 0.3f, {100, 100}, SymbolPaint(Needle),
-           {.sweepForZero = 180}),
-    Symbol(12, "Clock", AddSymbol<AddClock>, 0.65f, 0.3f, {100, 100}, SymbolPaint(ClockHands),
-           {.leastSweep = 360}, 360),
-    Symbol(13, "Hot-air balloon", AddParts<Gores>, 0.5f, 0.165f, {80, 100}, SymbolPaint(Balloon, true),
-           {.correct = CorrectBalloon}, 360),
-    Symbol(14, "Gift", AddParts<kGift>, 0.5f, 0.15f, {90, 100}, SymbolPaint(Gift, true), {}, 45),
-    Symbol(15, "Camera", AddSymbol<AddCamera>, 0.4f, 0.2f, {110, 80}, SymbolPaint(Lens)),
+    Symbol(9, "Jigsaw piece", AddSymbol<AddJigsawAcross>, {"Side knobs", 0.15f, 0.05f, 0.25f},
+           {"Other knobs", 0.15f, 0.05f, 0.25f}, {100, 100}, SymbolPaint(), kKnobs),
+    Symbol(10, "Jigsaw piece, upright", AddSymbol<AddJigsawUpright>, {"Side knobs", 0.15f, 0.05f, 0.25f},
+           {"Other knobs", 0.15f, 0.05f, 0.25f}, {100, 100}, SymbolPaint(), kKnobs),
+    Dial(Symbol(11, "Gauge", AddSymbol<AddGauge>, {"Pointer", 0.65f, 0, 1}, {"Band width", 0.3f, 0.05f, 1},
+                {100, 100}, SymbolPaint(Needle), {.sweepForZero = 180}),
+         false),
+    Dial(Symbol(12, "Clock", AddSymbol<AddClock>, {"Minute hand", 0.65f, 0, 1}, {"Hour hand", 0.3f, 0, 1},
+                {100, 100}, SymbolPaint(ClockHands), {.leastSweep = 360}, 360),
+         true),
+    Symbol(13, "Hot-air balloon", AddParts<Gores>, 0.5f, {"Stripe width", 0.165f, 0.05f, 0.5f}, {80, 100},
+           SymbolPaint(Balloon, true), {.correct = CorrectBalloon}, 360),
+    Symbol(14, "Gift", AddParts<kGift>, 0.5f, {"Ribbon width", 0.15f, 0.05f, 0.5f}, {90, 100},
+           SymbolPaint(Gift, true), {}, 45),
+    Symbol(15, "Camera", AddSymbol<AddCamera>, {"Lens", 0.4f, 0.2f, 0.6f}, {"Corners", 0.2f, 0, 1}, {110, 80},
+           SymbolPaint(Lens)),
 }};
 
 }  // namespace

@@ -20,9 +20,11 @@ void AddSlenderPetals(VectorPath& path, const Plant& plant, int count, float wid
 }
 
 struct Petals {
-  Petals(const CDrawObject& shape) : count(StepsAround(shape)), p(shape.m_adjust1), q(shape.m_adjust2) {}
+  Petals(const CDrawObject& shape)
+      : step(shape.m_sweepAngle), count(StepsAround(shape)), p(shape.m_adjust1), q(shape.m_adjust2) {}
   float Step() const { return 360 / static_cast<float>(count); }
 
+  int step;
   int count;
   float p;
   float q;
@@ -42,9 +44,13 @@ void AddCrowned(VectorPath& path, const Plant& plant, const Petals& petals) {
   AddPetals(path, plant, petals.count, petals.Step() / 2, petals.q, 0.5f, 0.6f, spread);
 }
 
+// Counts in whole steps, so that the last petals may lie closer together.
 void AddDouble(VectorPath& path, const Plant& plant, const Petals& petals) {
-  AddPointed(path, plant, petals);
-  AddPetals(path, plant, 2 * petals.count, 0, 0, 0.3f, 0.5f, 0.3f * petals.p * petals.Step());
+  const float spread = petals.p * static_cast<float>(petals.step);
+  for (int i = 0; i < petals.count; ++i)
+    AddPetals(path, plant, 1, static_cast<float>(i * petals.step), 0, petals.q, 1, 1.2f * spread);
+  for (int i = 0; i < 2 * petals.count; ++i)
+    AddPetals(path, plant, 1, static_cast<float>(i * (petals.step / 2)), 0, 0.3f, 0.5f, 0.3f * spread);
 }
 
 void AddStarFlower(VectorPath& path, const Plant& plant, const Petals& petals) {
@@ -58,6 +64,14 @@ void AddRosette(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   if (const Petals petals(shape); petals.count >= 1) add(path, Plant(box), petals);
 }
 
+// As large as the box is wide, whatever its height.
+template <RosetteItem add>
+void AddWideRosette(VectorPath& path, const CDrawObject& shape, const RectF& box) {
+  Plant plant(box);
+  plant.radius = box.width / 2;
+  if (const Petals petals(shape); petals.count >= 1) add(path, plant, petals);
+}
+
 // --- The gallery ---
 
 // The lines of the leaves lie that far apart, in percent of half the smaller side.
@@ -69,9 +83,9 @@ constexpr int kLeaves = 12, kSmallLeaves = 5;
 
 constexpr ShapePaint kRosette{.takesPattern = false, .isWinding = true};
 
-template <RosetteItem add>
-constexpr ShapeRow Rosette(int kind, const char* name, float adjust1, float adjust2) {
-  return {kind, name, {adjust1, adjust2}, AddRosette<add>, {.sweepForZero = 45}, kRosette};
+constexpr ShapeRow Rosette(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
+                           ShapeParameter adjust2) {
+  return {kind, name, {adjust1, adjust2, 0, CountOf("Petals")}, outline, {.sweepForZero = 45}, kRosette};
 }
 template <PlantItem add, int leaves = kLeaves>
 constexpr ShapeRow FromAbove(int kind, const char* name, PiecesFunction below = nullptr) {
@@ -82,13 +96,19 @@ constexpr ShapeRow FromAbove(int kind, const char* name, PiecesFunction below = 
 }
 
 constexpr std::array<ShapeRow, 14> kRows{{
-    Rosette<AddPointed>(1, "Pointed rosette", 0.55f, 0.55f),
-    Rosette<AddSlender>(2, "Slender rosette", 0.55f, 0.55f),
-    Rosette<AddCrowned>(3, "Crowned flower", 0.85f, 0.25f),
-    Rosette<AddDouble>(4, "Double rosette", 0.55f, 0.55f),
+    Rosette(1, "Pointed rosette", AddRosette<AddPointed>, {"Petal width", 0.55f, 0.1f, 1},
+            {"Widest place", 0.55f, 0.1f, 0.9f}),
+    Rosette(2, "Slender rosette", AddRosette<AddSlender>, {"Petal width", 0.55f, 0.1f, 1},
+            {"Widest place", 0.55f, 0.1f, 0.9f}),
+    Rosette(3, "Crowned flower", AddRosette<AddCrowned>, {"Petal width", 0.85f, 0.2f, 1},
+            {"Inner radius", 0.25f, 0, 0.6f}),
+    Rosette(4, "Double rosette", AddWideRosette<AddDouble>, {"Petal width", 0.55f, 0.1f, 1},
+            {"Widest place", 0.55f, 0.1f, 0.9f}),
     // Looks like the one before.
-    Rosette<AddDouble>(5, "", 0.55f, 0.55f),
-    Rosette<AddStarFlower>(6, "Star flower", 0.55f, 0.55f),
+    Rosette(5, "", AddWideRosette<AddDouble>, {"Petal width", 0.55f, 0.1f, 1},
+            {"Widest place", 0.55f, 0.1f, 0.9f}),
+    Rosette(6, "Star flower", AddRosette<AddStarFlower>, {"Petal width", 0.55f, 0.1f, 1},
+            {"Widest place", 0.55f, 0.1f, 0.9f}),
     FromAbove<AddFloweringPlant>(13, "Flowering plant", Pot),
     FromAbove<AddAgave>(14, "Agave", Pot),
     FromAbove<AddSwirlShrub, kSmallLeaves>(15, "Swirl shrub", Pot),

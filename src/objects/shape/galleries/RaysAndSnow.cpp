@@ -128,18 +128,25 @@ std::vector<ShapePiece> SunburstSlices(const CDrawObject& shape, const RectF& bo
   return pieces;
 }
 
-constexpr ShapePaint kOnlyLines{.takesFill = false};
+constexpr ShapePaint kThin{.isHitInBox = true}, kOnlyLines{.takesFill = false, .isHitInBox = true};
 
 constexpr std::array<ShapeRow, 8> kRows{{
-    StarRow(21, "NPoint-star, ray fan", AddRayFan, {0.4f, 0.6f, 30, 10}, 10, kOnlyLines),
-    StarRow(22, "NPoint-star, ray burst", AddRayBurst, {0.3f, 0.3f, 45, 6}, 10, kOnlyLines),
-    StarRow(23, "NPoint-star, sunburst", AddStar<AddSquareSunburst>, {0, 0.8f}, 10),
-    StarRow(24, "NPoint-star, disc", AddSunburst, {0.3f, 0.3f, 45, 6}, 10,
+    StarRow(21, "Star, ray fan", AddRayFan,
+            {{"Centre, across", 0.4f, 0, 1},
+             {"Centre, down", 0.6f, 0, 1},
+             {"Opening", 30, 0, 85},
+             {"Distance", 10, 2, 45}},
+            10, kOnlyLines),
+    StarRow(22, "Star, ray burst", AddRayBurst,
+            {0.3f, {"Waves", 0.3f, 0.05f, 1}, {"Opening", 45, 0, 85}, {"Distance", 6, 2, 45}}, 10,
+            kOnlyLines),
+    StarRow(23, "Star, sunburst", AddStar<AddSquareSunburst>, {0, 0.8f}, 10),
+    StarRow(24, "Star, disc", AddSunburst, {0.3f, 0.3f, 45, CountOf("Slices", 6, 90)}, 10,
             {.onlyPieces = true, .piecesAbove = SunburstSlices}),
-    StarRow(25, "Snow-shape 1", AddStar<AddSnowflake25>, {.shapeFlag = 0}, 0),
-    StarRow(26, "Snow-shape 2", AddStar<AddSnowflake26>, {.shapeFlag = 0}, 0),
-    StarRow(27, "Snow-shape 3", AddStar<AddSnowflake27>, {.shapeFlag = 0}, 0),
-    StarRow(28, "Snow-shape 4", AddStar<AddSnowflake28>, {.shapeFlag = 0}, 0),
+    StarRow(25, "Snowflake 1", AddStar<AddSnowflake25>, {.shapeFlag = 0}, 0, kThin),
+    StarRow(26, "Snowflake 2", AddStar<AddSnowflake26>, {.shapeFlag = 0}, 0, kThin),
+    StarRow(27, "Snowflake 3", AddStar<AddSnowflake27>, {.shapeFlag = 0}, 0, kThin),
+    StarRow(28, "Snowflake 4", AddStar<AddSnowflake28>, {.shapeFlag = 0}, 0, kThin),
 }};
 
 }  // namespace

@@ -153,20 +153,26 @@ void AddGem(Solid& s) {
 }
 
 template <SolidItem add, SolidItem hidden>
-constexpr ShapeRow Row(int kind, const char* name, float adjust1, float adjust2) {
+constexpr ShapeRow Row(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2) {
   return SolidRow(kind, name, AddSolid<add>, {adjust1, adjust2, 0, 45}, AddSolid<hidden>);
 }
 template <Cut cut>
 constexpr ShapeRow Gem(int kind, const char* name) {
-  return SolidRow(kind, name, AddSolid<AddGem<cut>>, {0.5f, 0.5f, 0, 45}, nullptr);
+  return SolidRow(kind, name, AddSolid<AddGem<cut>>, {{"Table", 0.5f}, {"Crown", 0.5f, 0.1f, 0.9f}, 0, 45},
+                  nullptr);
 }
 
 constexpr std::array<ShapeRow, 7> kRows{{
-    Row<AddPentagonalFrustum, AddPentagonalFrustumBack>(11, "Pentagonal frustum", 0.5f, 0.5f),
-    Row<AddHexagonalFrustum, AddHexagonalFrustumBack>(12, "Hexagonal frustum", 0.5f, 0.5f),
-    Row<AddOctagonalFrustum, AddOctagonalFrustumBack>(13, "Octagonal frustum", 0.5f, 0.5f),
-    Row<AddPentagonalPrism, AddPentagonalPrismBack>(18, "Pentagonal prism", 0.6f, 0.75f),
-    Row<AddHexagonalPrism, AddHexagonalPrismBack>(19, "Hexagonal prism", 0.6f, 0.75f),
+    Row<AddPentagonalFrustum, AddPentagonalFrustumBack>(11, "Pentagonal frustum", {"Depth", 0.5f, 0.1f, 0.9f},
+                                                        {"Top size", 0.5f, 0.05f, 1}),
+    Row<AddHexagonalFrustum, AddHexagonalFrustumBack>(12, "Hexagonal frustum", {"Depth", 0.5f, 0.1f, 0.9f},
+                                                      {"Top size", 0.5f, 0.05f, 1}),
+    Row<AddOctagonalFrustum, AddOctagonalFrustumBack>(13, "Octagonal frustum", {"Depth", 0.5f, 0.1f, 0.9f},
+                                                      {"Top size", 0.5f, 0.05f, 1}),
+    Row<AddPentagonalPrism, AddPentagonalPrismBack>(18, "Pentagonal prism", {"Depth", 0.6f, 0.3f, 1},
+                                                    {"Front size", 0.75f, 0.3f, 1}),
+    Row<AddHexagonalPrism, AddHexagonalPrismBack>(19, "Hexagonal prism", {"Depth", 0.6f, 0.3f, 1},
+                                                  {"Front size", 0.75f, 0.3f, 1}),
     Gem<Cut::Flat>(21, "Gem"),
     Gem<Cut::Round>(22, "Brilliant"),
 }};

@@ -75,13 +75,17 @@ std::vector<ShapePiece> Lid(const CDrawObject& shape, const RectF& box, const Br
 }
 
 constexpr std::array<ShapeRow, 5> kRows{{
-    SolidRow(1, "Cylinder", AddCylinderPath, {0, 0.3f}, AddSolid<AddBaseBack>, Lid<AddCylinderLid>),
-    SolidRow(14, "Truncated cone", AddFrustumPath, {0.6f, 0.5f, 0, 45}, AddSolid<AddBaseBack>,
+    SolidRow(1, "Cylinder", AddCylinderPath, {0, {"Lid height", 0.3f, 0.05f, 0.6f}}, AddSolid<AddBaseBack>,
+             Lid<AddCylinderLid>),
+    SolidRow(14, "Truncated cone", AddFrustumPath,
+             {{"Top width", 0.6f, 0.1f, 1}, {"Base height", 0.5f, 0.2f, 0.5f}, 0, 45}, AddSolid<AddBaseBack>,
              Lid<AddConeLid>, {.least2 = 0.2f, .most2 = 0.5f}),
-    SolidRow(15, "Bowl", AddBowlPath, {0.6f, 0.85f, 0, 45}, nullptr, Lid<AddBowlLid>,
+    SolidRow(15, "Bowl", AddBowlPath, {0.6f, {"Rim height", 0.85f, 0.1f, 1}, 0, 45}, nullptr, Lid<AddBowlLid>,
              {.correct = CorrectBowl}),
-    SolidRow(16, "Hemisphere", AddSolid<AddHemisphere>, {0.6f, 0.75f, 0, 45}, AddSolid<AddHemisphereBack>),
-    SolidRow(20, "Lying cylinder", AddLyingCylinder, {0.6f, 0.75f, 0, 45}, AddLyingBack, Lid<AddLyingLid>),
+    SolidRow(16, "Hemisphere", AddSolid<AddHemisphere>, {0.6f, {"Rim height", 0.75f, 0.1f, 1}, 0, 45},
+             AddSolid<AddHemisphereBack>),
+    SolidRow(20, "Lying cylinder", AddLyingCylinder,
+             {{"Turn", 0.6f, 0, 1}, {"Far end", 0.75f, 0.2f, 1}, 0, 45}, AddLyingBack, Lid<AddLyingLid>),
 }};
 
 }  // namespace

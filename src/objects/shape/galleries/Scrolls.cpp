@@ -116,12 +116,13 @@ std::vector<ShapePiece> Scroll(const CDrawObject& shape, const RectF& box, const
 }
 
 constexpr std::array<ShapeRow, 4> kRows{{
-    Banner(3, "Banner3", AddScroll<Rods::Standing>, 0.7f, 0.95f,
+    Banner(3, "Scroll, upright rods", AddScroll<Rods::Standing>, 0.7f, 0.95f,
            BannerPaint(nullptr, Scroll<Rods::Standing>, true)),
-    Banner(4, "Banner4", AddScroll<Rods::Lying>, 0.7f, 0.95f,
+    Banner(4, "Scroll, lying rods", AddScroll<Rods::Lying>, 0.7f, 0.95f,
            BannerPaint(nullptr, Scroll<Rods::Lying>, true)),
-    Banner(5, "Banner5", AddRolledSheet, 0.7f, 0.95f, BannerPaint(nullptr, Folds<AddCurls>)),
-    Banner(6, "Banner6", Lying<AddRolledSheet>, 0.7f, 0.95f, BannerPaint(nullptr, Folds<Lying<AddCurls>>)),
+    Banner(5, "Rolled sheet", AddRolledSheet, 0.7f, 0.95f, BannerPaint(nullptr, Folds<AddCurls>)),
+    Banner(6, "Rolled sheet, lying", Lying<AddRolledSheet>, 0.7f, 0.95f,
+           BannerPaint(nullptr, Folds<Lying<AddCurls>>)),
 }};
 
 }  // namespace

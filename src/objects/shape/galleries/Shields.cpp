@@ -206,27 +206,30 @@ void Drawn(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   path.CloseFigure();
 }
 
-constexpr ShapeRow Row(int kind, const char* name, OutlineFunction outline, float adjust1, float adjust2) {
+constexpr ShapeRow Row(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
+                       ShapeParameter adjust2) {
   return {kind, name, {adjust1, adjust2}, outline, {}, {.blendsOutlines = false}};
 }
 
 constexpr std::array<ShapeRow, 16> kRows{{
-    Row(1, "Shield1", AddArchShieldPath, 0.2f, 0.8f),
-    Row(2, "Shield2", AddPeakShieldPath, 0.2f, 0.85f),
-    Row(3, "Shield3", Drawn<AddShield3>, 0.75f, 0.85f),
-    Row(4, "Shield4", Drawn<AddShield4>, 0.75f, 0.85f),
-    Row(5, "Shield5", Drawn<AddShield5>, 0.8f, 0.8f),
-    Row(6, "Shield6", AddCurlShieldPath, 0.65f, 0.65f),
-    Row(7, "Shield7", AddChamferShieldPath, 0.2f, 0.85f),
-    Row(8, "Shield8", AddCrestShieldPath, 0.15f, 0.85f),
-    Row(9, "Shield9", Drawn<AddShield9>, 0.8f, 0.65f),
-    Row(10, "Shield10", Drawn<AddShield10>, 0.15f, 0.85f),
-    Row(11, "Shield11", Drawn<AddShield11>, 0.65f, 0.65f),
-    Row(12, "Shield12", Drawn<AddShield12>, 0.3f, 0.95f),
-    Row(13, "Shield13", Drawn<AddShield13>, 0.8f, 0.65f),
-    Row(14, "Shield14", Drawn<AddShield14>, 0.15f, 0.6f),
-    Row(15, "Shield15", Drawn<AddShield15>, 0.65f, 0.45f),
-    Row(16, "Shield16", Drawn<AddShield16>, 0.3f, 0.45f),
+    Row(1, "Shield, arched top", AddArchShieldPath, {"Arch", 0.2f, 0, 1}, {"Sides", 0.8f, 0.3f, 0.95f}),
+    Row(2, "Shield, peaked top", AddPeakShieldPath, {"Peak", 0.2f, 0, 1}, {"Sides", 0.85f, 0.3f, 0.95f}),
+    Row(3, "Shield, spire", Drawn<AddShield3>, {"Peak", 0.75f, 0, 1}, {"Sides", 0.85f, 0.3f, 0.95f}),
+    Row(4, "Shield, open top", Drawn<AddShield4>, 0.75f, {"Sides", 0.85f, 0.3f, 0.95f}),
+    Row(5, "Shield, curved peak", Drawn<AddShield5>, {"Peak", 0.8f, 0, 1}, {"Sides", 0.8f, 0.3f, 0.95f}),
+    Row(6, "Shield, curled", AddCurlShieldPath, {"Shoulders", 0.65f, 0, 1}, {"Curl", 0.65f, 0.2f, 1}),
+    Row(7, "Shield, chamfered", AddChamferShieldPath, {"Waist", 0.2f, 0.05f, 0.5f}, {"Base", 0.85f, 0.6f, 1}),
+    Row(8, "Shield, crested", AddCrestShieldPath, {"Waist", 0.15f, 0.05f, 0.5f}, {"Base", 0.85f, 0.6f, 1}),
+    Row(9, "Shield, flat top", Drawn<AddShield9>, 0.8f, {"Sides", 0.65f, 0.3f, 0.95f}),
+    Row(10, "Shield, narrow top", Drawn<AddShield10>, {"Top edge", 0.15f, 0, 0.45f},
+        {"Sides", 0.85f, 0.3f, 0.95f}),
+    Row(11, "Shield, horned", Drawn<AddShield11>, 0.65f, {"Waist", 0.65f, 0, 1}),
+    Row(12, "Shield, pointed shoulders", Drawn<AddShield12>, {"Shoulders", 0.3f, 0, 0.8f},
+        {"Sides", 0.95f, 0.3f, 0.95f}),
+    Row(13, "Shield, round peak", Drawn<AddShield13>, {"Peak", 0.8f, 0, 1}, {"Sides", 0.65f, 0.3f, 0.95f}),
+    Row(14, "Shield, notched shoulders", Drawn<AddShield14>, 0.15f, {"Sides", 0.6f, 0.3f, 0.95f}),
+    Row(15, "Shield, waisted", Drawn<AddShield15>, 0.65f, {"Waist", 0.45f, 0, 1}),
+    Row(16, "Shield, waisted with wings", Drawn<AddShield16>, 0.3f, {"Waist", 0.45f, 0, 1}),
 }};
 
 }  // namespace

@@ -57,5 +57,7 @@ void AddStar(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 // `step` stands for an angular step of 0.
 constexpr ShapeRow StarRow(int kind, const char* name, OutlineFunction outline, AdjustDefaults defaults,
                            int step, ShapePaint paint = {}) {
+  if (step > 0 && !defaults.sweepAngle.name[0])
+    defaults.sweepAngle = CountOf("Points", defaults.sweepAngle.value);
   return {kind, name, defaults, outline, {.sweepForZero = step}, paint};
 }

@@ -298,11 +298,11 @@ std::vector<Pen> PenWhileUnfilled(const CDrawObject& shape) {
 }
 
 template <const StemFlower& flower>
-constexpr ShapeRow OnStem(int kind, const char* name, Point size) {
+constexpr ShapeRow OnStem(int kind, const char* name, Point size, ShapeParameter heart = 0.55f) {
   return {
       kind,
       name,
-      {0.55f, 0.55f},
+      {heart, 0.55f},
       AddFlower<flower>,
       {},
       {.takesPattern = false, .onlyPieces = true, .piecesAbove = Pieces<flower>, .pens = PenWhileUnfilled},
@@ -329,7 +329,7 @@ constexpr std::array<ShapeRow, 6> kRows{{
     OnStem<kTulip>(8, "Tulip", {80, 110}),
     OnStem<kCalla>(9, "Calla lily", {80, 100}),
     OnStem<kSunflower>(10, "Sunflower", {90, 110}),
-    OnStem<kStemFlower>(11, "Stem flower", {100, 110}),
+    OnStem<kStemFlower>(11, "Stem flower", {100, 110}, {"Heart", 0.55f, 0.1f, 0.6f}),
     OnStem<kBud>(12, "Flower bud", {100, 100}),
 }};
 

@@ -425,40 +425,42 @@ void Drawn(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 }
 
 template <void (*add)(Swirl& swirl)>
-constexpr ShapeRow Row(int kind, const char* name, float adjust1, float adjust2, AdjustLimits limits = {}) {
+constexpr ShapeRow Row(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
+                       AdjustLimits limits = {}) {
   return {kind,       name,   {adjust1, adjust2},
           Drawn<add>, limits, {.takesPattern = false, .blendsOutlines = false}};
 }
 
 constexpr std::array<ShapeRow, 28> kRows{{
-    Row<AddThickSpiral>(1, "Thick spiral", 0.75f, 0.5f),
-    Row<AddGrowingSpiral>(2, "Growing spiral", 0.2f, 0.8f),
-    Row<AddOpenSpiral>(3, "Open spiral", 0.95f, 0.5f),
-    Row<AddCurl>(4, "Curl", 0.85f, 0.75f),
-    Row<AddCrescentSwoosh>(5, "Crescent swoosh", 0.45f, 0.65f),
-    Row<AddHook>(6, "Hook", 1, 1),
-    Row<AddThinSpiral>(7, "Thin spiral", 0.15f, 0.45f),
-    Row<AddFallingHook>(8, "Falling hook", 0.55f, 1),
-    Row<AddDrop>(9, "Drop", 0.55f, 0.3f),
-    Row<AddThinHook>(10, "Thin hook", 0.7f, 1),
-    Row<AddThinArc>(11, "Thin arc", 0.7f, 0.9f),
-    Row<AddWave>(12, "Wave", 1, 0.8f),
-    Row<AddCrescent>(13, "Crescent", 0.65f, 0.75f),
-    Row<AddRisingSwoosh>(14, "Rising swoosh", 0.4f, 0.25f),
-    Row<AddPaisley>(15, "Paisley", 0.55f, 0.3f),
-    Row<AddWing>(16, "Wing", 1, 0.8f),
-    Row<AddFlameSwirl>(17, "Flame", 1, 0.5f),
-    Row<AddTailedCurl>(18, "Tailed curl", 1, 0.5f),
-    Row<AddOrnateCurl>(19, "Ornate curl", 0.7f, 0.5f, {.least1 = 0.5f, .most2 = 0.6f}),
-    Row<AddRisingHook>(20, "Rising hook", 0.9f, 0.25f),
-    Row<AddSpiralWave>(21, "Spiral wave", 0.4f, 0.6f),
+    Row<AddThickSpiral>(1, "Thick spiral", {"Gap", 0.75f, 0.05f, 1}, {"Thickness", 0.5f, 0.05f, 1}),
+    Row<AddGrowingSpiral>(2, "Growing spiral", {"Thickness", 0.2f, 0.03f, 0.3f}, {"Turns", 0.8f, 0.2f, 1}),
+    Row<AddOpenSpiral>(3, "Open spiral", {"Gap", 0.95f, 0.05f, 1}, {"Thickness", 0.5f, 0.05f, 1}),
+    Row<AddCurl>(4, "Curl", {"Gap", 0.85f, 0.05f, 1}, {"Thickness", 0.75f, 0.05f, 1}),
+    Row<AddCrescentSwoosh>(5, "Crescent swoosh", {"Thickness", 0.45f, 0.1f, 0.9f}, {"Width", 0.65f, 0.2f, 1}),
+    Row<AddHook>(6, "Hook", {"Bend, down", 1, 0, 1}, {"Bend, across", 1, 0, 1}),
+    Row<AddThinSpiral>(7, "Thin spiral", {"Thickness", 0.15f, 0.03f, 0.46f}, 0.45f),
+    Row<AddFallingHook>(8, "Falling hook", {"Hook", 0.55f, 0.2f, 1}, {"Bend, across", 1, 0, 1}),
+    Row<AddDrop>(9, "Drop", {"Length", 0.55f, 0.1f, 0.9f}, {"Width", 0.3f, 0.1f, 0.5f}),
+    Row<AddThinHook>(10, "Thin hook", {"Bend, down", 0.7f, 0, 1}, {"Bend, across", 1, 0, 1}),
+    Row<AddThinArc>(11, "Thin arc", {"Bend, down", 0.7f, 0, 1}, {"Bend, across", 0.9f, 0, 1}),
+    Row<AddWave>(12, "Wave", {"Height", 1, 0.2f, 1}, {"Length", 0.8f, 0, 1}),
+    Row<AddCrescent>(13, "Crescent", {"Length", 0.65f, 0.3f, 0.95f}, {"Thickness", 0.75f, 0, 1}),
+    Row<AddRisingSwoosh>(14, "Rising swoosh", 0.4f, {"Thickness", 0.25f, 0.1f, 1}),
+    Row<AddPaisley>(15, "Paisley", {"Tail", 0.55f, 0.1f, 0.9f}, {"Width", 0.3f, 0.1f, 0.9f}),
+    Row<AddWing>(16, "Wing", {"Bend, down", 1, 0, 1}, {"Bend, across", 0.8f, 0, 1}),
+    Row<AddFlameSwirl>(17, "Flame", {"Bend, down", 1, 0, 1}, {"Width", 0.5f, 0.1f, 1}),
+    Row<AddTailedCurl>(18, "Tailed curl", {"Bend, down", 1, 0, 1}, {"Curl", 0.5f, 0.1f, 0.9f}),
+    Row<AddOrnateCurl>(19, "Ornate curl", {"Inner curl", 0.7f, 0.5f, 1}, {"Outer curl", 0.5f, 0, 0.6f},
+                       {.least1 = 0.5f, .most2 = 0.6f}),
+    Row<AddRisingHook>(20, "Rising hook", {"Curl", 0.9f, 0.2f, 1}, {"Thickness", 0.25f, 0.05f, 0.6f}),
+    Row<AddSpiralWave>(21, "Spiral wave", {"Curl", 0.4f, 0.1f, 0.9f}, {"Height", 0.6f, 0, 1}),
     Row<AddScroll>(22, "S-scroll", 0.8f, 0.8f),
     Row<AddTaperedArc>(23, "Tapered arc", 0.4f, 0.5f),
     Row<AddLily>(24, "Lily", 0.35f, 0.5f),
-    Row<AddThinCurl>(25, "Thin curl", 1, 0.5f),
-    Row<AddDoubleCurl>(26, "Double curl", 0.5f, 0.75f),
-    Row<AddOrnateScroll>(27, "Ornate scroll", 0.45f, 0.85f),
-    Row<AddThinCurl>(28, "", 0.4f, 0.6f),
+    Row<AddThinCurl>(25, "Thin curl", {"Bend, down", 1, 0, 1}, {"Curl", 0.5f, 0.2f, 1}),
+    Row<AddDoubleCurl>(26, "Double curl", {"Bend, down", 0.5f, 0, 1}, {"Curl", 0.75f, 0.2f, 1}),
+    Row<AddOrnateScroll>(27, "Ornate scroll", 0.45f, {"Curl", 0.85f, 0.3f, 1}),
+    Row<AddThinCurl>(28, "", {"Bend, down", 0.4f, 0, 1}, {"Curl", 0.6f, 0.2f, 1}),
 }};
 
 }  // namespace

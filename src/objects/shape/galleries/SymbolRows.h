@@ -62,8 +62,8 @@ constexpr ShapePaint SymbolPaint(PiecesFunction above = nullptr, bool onlyPieces
   return {.blendsOutlines = false, .onlyPieces = onlyPieces, .piecesAbove = above};
 }
 
-constexpr ShapeRow Symbol(int kind, const char* name, OutlineFunction outline, float adjust1, float adjust2,
-                          Point size, ShapePaint paint = SymbolPaint(), AdjustLimits limits = {},
-                          int sweep = 180) {
+constexpr ShapeRow Symbol(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
+                          ShapeParameter adjust2, Point size, ShapePaint paint = SymbolPaint(),
+                          AdjustLimits limits = {}, int sweep = 180) {
   return {kind, name, {adjust1, adjust2, 180, sweep}, outline, limits, paint, size};
 }

@@ -163,14 +163,14 @@ void AddTailed(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 }
 
 constexpr std::array<ShapeRow, 8> kRows{{
-    Banner(13, "", AddTailed<0>, 0.7f, 0.95f),
-    Banner(14, "", AddTailed<1>, 0.7f, 0.95f),
-    Banner(15, "", AddTailed<2>, 0.5f, 0.95f),
-    Banner(16, "", AddTailed<3>, 0.7f, 0.95f),
-    Banner(17, "", AddTailed<4>, 0.9f, 0.5f),
-    Banner(18, "", AddTailed<5>, 0.2f, 0.3f),
-    Banner(19, "", AddWavyRibbon, 0.15f, 0.35f),
-    Banner(20, "", AddFlag, 0.2f, 0.45f),
+    Banner(13, "", AddTailed<0>, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f),
+    Banner(14, "", AddTailed<1>, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f),
+    Banner(15, "", AddTailed<2>, {"Panel width", 0.5f, 0.4f, 0.9f}, 0.95f),
+    Banner(16, "", AddTailed<3>, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f),
+    Banner(17, "", AddTailed<4>, {"Panel width", 0.9f, 0.5f, 0.95f}, 0.5f),
+    Banner(18, "", AddTailed<5>, {"Panel width", 0.2f, 0.1f, 0.9f}, 0.3f),
+    Banner(19, "", AddWavyRibbon, {"Panel width", 0.15f, 0.1f, 0.9f}, 0.35f),
+    Banner(20, "", AddFlag, 0.2f, {"Waves", 0.45f, 0, 0.48f}),
 }};
 
 }  // namespace

@@ -107,9 +107,16 @@ constexpr ShapeRow Shrub(int kind, const char* name, int size) {
 constexpr ShapePaint kGreen = PlanPaint(GreenLeaves, nullptr, GreenLine),
                      kPotted = PlanPaint(LeavesOverPot, nullptr, GreenLine);
 
+// As large as the box is wide, whatever its height.
+void AddWideSunflower(VectorPath& path, const CDrawObject&, const RectF& box) {
+  Plant plant(box);
+  plant.radius = box.width / 2;
+  AddSunflower(path, plant);
+}
+
 constexpr std::array<ShapeRow, 20> kRows{{
     Item<AddDoubleFlower>(230, "Flower", 100, kGreen),
-    Item<AddSunflower>(231, "Sunflower", 100, kGreen),
+    {231, "Sunflower", {.shapeFlag = 0}, AddWideSunflower, {}, kGreen, PlanSize(100, 100)},
     Item<AddLeafStar>(232, "Leaf star", 100, kGreen),
     Item<AddFivePetals>(233, "Five petals", 100, kGreen),
     Item<AddFloweringPlant>(234, "Flowering plant", 120, kPotted),

@@ -159,11 +159,22 @@ void AddRecess(Sketch& plan, int w, int h) {
 
 // --- Gaps in the wall, 8 to 10 units deep ---
 
+using GapItem = void (*)(Sketch& plan, int w, int h, int more);
+
+// `more` units deeper on both sides.
 template <int end, int half = 5>
-void AddGap(Sketch& plan, int w, int h) {
-  plan.Rect(end, h / 2 - half, w - 2 * end, 2 * half);
+void AddGap(Sketch& plan, int w, int h, int more) {
+  plan.Rect(end, h / 2 - half - more, w - 2 * end, 2 * (half + more));
 }
-void AddRecessGap(Sketch& plan, int w, int h) { plan.Rect(3, h - 9, w - 6, 10); }
+void AddRecessGap(Sketch& plan, int w, int h, int more) { plan.Rect(3, h - 9 - more, w - 6, 10 + 2 * more); }
+
+// The wall may lie that far from the opening's own line.
+constexpr int kAside = 4;
+
+template <GapItem gap, int more>
+void AddGapItem(Sketch& plan, int w, int h) {
+  gap(plan, w, h, more);
+}
 
 // --- The gallery ---
 
@@ -183,12 +194,13 @@ void AddInWall(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   add(plan, w, h);
 }
 
-// Floor in place of the wall that the symbol lies on.
-template <OutlineFunction add>
-std::vector<ShapePiece> Floor(const CDrawObject& shape, const RectF& box, const Brush&) {
-  VectorPath gap;
-  add(gap, shape, box);
-  return {{gap, SolidBrush{ToArgb(shape.m_fillColor)}}};
+constexpr ShapePaint OpeningPaint(OutlineFunction gap, OutlineFunction gapReach, PensFunction pens = ThinLine,
+                                  bool isHinged = false) {
+  ShapePaint paint = PlanPaint(nullptr, nullptr, pens);
+  paint.isHinged = isHinged;
+  paint.gap = gap;
+  paint.gapReach = gapReach;
+  return paint;
 }
 
 struct Form {
@@ -196,25 +208,32 @@ struct Form {
   PensFunction pens = ThinLine;
 };
 
-template <PlanItem add, PlanItem gap = AddGap<0>, Leaves leaves = Leaves::Flat>
+template <PlanItem add, GapItem gap = AddGap<0>, Leaves leaves = Leaves::Flat>
 constexpr ShapeRow InWall(int kind, const char* name, int width, Form form = {}) {
   return {kind,
           name,
           {.shapeFlag = 0},
           AddInWall<add, leaves>,
           {},
-          PlanPaint(Floor<AddInWall<gap, leaves>>, nullptr, form.pens),
+          OpeningPaint(AddInWall<AddGapItem<gap, 0>, leaves>, AddInWall<AddGapItem<gap, kAside>, leaves>,
+                       form.pens, leaves == Leaves::Hinged),
           {PlanUnits(width), form.depth}};
 }
 
-template <PlanItem add, PlanItem gap = AddGap<3>>
+template <PlanItem add, GapItem gap = AddGap<3>>
 constexpr ShapeRow Hinged(int kind, const char* name, int width) {
   return InWall<add, gap, Leaves::Hinged>(kind, name, width);
 }
 
 // Floor alone, in place of a piece of wall.
 constexpr ShapeRow BareGap(int kind) {
-  return {kind, "", {.shapeFlag = 0}, nullptr, {}, PlanPaint(Floor<AddPlan<AddGap<0>>>), PlanSize(100, 21)};
+  return {kind,
+          "",
+          {.shapeFlag = 0},
+          nullptr,
+          {},
+          OpeningPaint(AddPlan<AddGapItem<AddGap<0>, 0>>, AddPlan<AddGapItem<AddGap<0>, kAside>>),
+          PlanSize(100, 21)};
 }
 
 constexpr std::array<ShapeRow, 22> kRows{{

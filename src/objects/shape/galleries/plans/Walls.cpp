@@ -140,31 +140,38 @@ void CorrectHatchedRoom(CDrawObject& shape) {
   shape.m_innerColor = shape.m_fillColor;
 }
 
-constexpr ShapePaint RoomPaint() {
+constexpr ShapePaint RoomPaint(OutlineFunction outline) {
   ShapePaint paint = PlanPaint(nullptr, nullptr, WallPens);
-  paint.isPlain = true;
+  paint.isPlain = paint.isFloor = true;
+  paint.wallLine = outline;
   return paint;
 }
 
 template <PlanItem add>
-constexpr ShapeRow Room(int kind, const char* name, float adjust1, float adjust2) {
+constexpr ShapeRow Room(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2) {
   return {kind,
           name,
           {adjust1, adjust2},
           AddPlan<add>,
           {.correct = CorrectRoom},
-          RoomPaint(),
+          RoomPaint(AddPlan<add>),
           PlanSize(400, 300)};
 }
 
+constexpr ShapePaint TilePaint() {
+  ShapePaint paint = PlanPaint();
+  paint.isFloor = true;
+  return paint;
+}
+
 template <PlanItem add>
-constexpr ShapeRow HatchedRoom(int kind, const char* name, float adjust1, float adjust2) {
+constexpr ShapeRow HatchedRoom(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2) {
   return {kind,
           name,
           {.adjust1 = adjust1, .adjust2 = adjust2, .isHatched = true},
           AddPlan<add>,
           {.correct = CorrectHatchedRoom},
-          PlanPaint(),
+          TilePaint(),
           PlanSize(130, 100)};
 }
 
@@ -178,8 +185,15 @@ constexpr int kLying = 4;
 
 template <PensFunction pens>
 constexpr ShapeRow Wall(int kind, const char* name) {
-  return Item<AddStraightWall>(kind, name, {PlanUnits(300), kLying},
-                               PlanPaint(nullptr, StraightWall<pens>, NoPens));
+  ShapePaint paint = PlanPaint(nullptr, StraightWall<pens>, NoPens);
+  paint.wallLine = AddPlan<AddWallAxis>;
+  return Item<AddStraightWall>(kind, name, {PlanUnits(300), kLying}, paint);
+}
+
+constexpr ShapePaint ArcWallPaint() {
+  ShapePaint paint = PlanPaint(nullptr, nullptr, BandPen);
+  paint.wallLine = AddPlan<AddArcWall>;
+  return paint;
 }
 
 // Filled over its whole box, open sides or not.
@@ -191,14 +205,18 @@ constexpr ShapePaint AreaPaint() {
 
 constexpr std::array<ShapeRow, 15> kRows{{
     Room<AddWholeBox>(1, "Room", 0, 0),
-    Room<AddCornerRoom>(2, "L-shaped room", 0.45f, 0.5f),
-    Room<AddWingedRoom>(3, "T-shaped room", 0.2f, 0.4f),
+    Room<AddCornerRoom>(2, "L-shaped room", {"Cut height", 0.45f, 0.1f, 0.9f},
+                        {"Cut width", 0.5f, 0.1f, 0.9f}),
+    Room<AddWingedRoom>(3, "T-shaped room", {"Cut height", 0.2f, 0.05f, 0.45f},
+                        {"Cut width", 0.4f, 0.1f, 0.9f}),
     HatchedRoom<AddWholeBox>(4, "Tiled floor", 0.2f, 0.4f),
-    HatchedRoom<AddCornerRoom>(5, "Tiled floor, L-shaped", 0.45f, 0.5f),
-    HatchedRoom<AddWingedRoom>(6, "Tiled floor, T-shaped", 0.2f, 0.4f),
+    HatchedRoom<AddCornerRoom>(5, "Tiled floor, L-shaped", {"Cut height", 0.45f, 0.1f, 0.9f},
+                               {"Cut width", 0.5f, 0.1f, 0.9f}),
+    HatchedRoom<AddWingedRoom>(6, "Tiled floor, T-shaped", {"Cut height", 0.2f, 0.05f, 0.45f},
+                               {"Cut width", 0.4f, 0.1f, 0.9f}),
     Wall<WallPens>(7, "Wall"),
     Wall<BandPen>(8, "Light wall"),
-    Item<AddArcWall>(9, "Arc wall", PlanSize(300, 300), PlanPaint(nullptr, nullptr, BandPen)),
+    Item<AddArcWall>(9, "Arc wall", PlanSize(300, 300), ArcWallPaint()),
     Item<AddRailing>(30, "Railing", {PlanUnits(300), 8}, PlanPaint(nullptr, RailingLinks)),
     Item<AddLattice>(31, "Lattice wall", {PlanUnits(300), 8}, PlanPaint(LatticeBars)),
     Item<AddWholeBox>(32, "Dashed area", PlanSize(200, 150), PlanPaint(nullptr, nullptr, DashedLine)),

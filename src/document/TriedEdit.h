@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "document/EditStep.h"
+
+// An edit that is tried again and again, as while a slider is dragged. Each try starts from the page as it
+// was before the first one and shows at once; all together are one step to undo.
+//
+//   m_tried.Try(page, [&](Page& trial) { ApplyBlurEffect(trial, values); });  // on every move
+//   m_tried.Commit();                                                         // on release
+class TriedEdit {
+public:
+  void Try(Page& page, const std::function<void(Page& trial)>& edit);
+  // False when nothing was tried or changed.
+  bool Commit();
+  // As before the first try.
+  void GiveUp() { m_step.reset(); }
+  bool IsUnderWay() const { return m_step && m_step->IsOpen(); }
+
+private:
+  std::optional<EditStep> m_step;
+  std::shared_ptr<const PageState> m_before;
+  Selection m_selection;
+};

@@ -1,0 +1,81 @@
+#include "objects/shape/FloorPlan.h"
+
+namespace {
+
+// A wall is 8 units thick; its smoothed edges reach a little farther.
+constexpr float kHalfWall = 4, kWallWithEdges = 10;
+
+const ShapeRow* RowOf(const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+}
+
+VectorPath Placed(OutlineFunction add, const CDrawObject& shape) {
+  VectorPath path;
+  add(path, shape, shape.OwnBox());
+  shape.ApplyTransforms(path);
+  return path;
+}
+
+struct Below {
+  ColorRef floor;
+  // Middles of the walls that the opening lies on.
+  VectorPath walls;
+};
+
+Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLookup& page) {
+  Below below{page.PageColor(), {}};
+  for (const ObjectPtr& object : page.Objects()) {
+    if (object->m_id == opening.m_id) break;
+    const ShapeRow* row = RowOf(*object);
+    if (!row || !page.IsVisible(*object)) continue;
+    if (row->paint.isFloor && object->HitTest(middle)) below.floor = object->m_fillColor;
+    if (!row->paint.wallLine) continue;
+    const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
+    if (line.IsOnLine(middle, 2 * kHalfWall + 1)) below.walls.Append(line);
+  }
+  return below;
+}
+
+}  // namespace
+
+bool IsRoom(const CDiagramObject& object) {
+  const ShapeRow* row = RowOf(object);
+  return row && row->paint.isFloor && row->paint.wallLine;
+}
+
+VectorPath WallGapOf(const CDrawObject& opening) {
+  const ShapeRow* row = RowOf(opening);
+  return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();
+}
+
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to) {
+  constexpr int kShortest = 20;
+  const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
+  if (!row) return {};
+  const Point way{to.x - from.x, to.y - from.y}, size = row->naturalSize;
+  const bool isClick = way.x == 0 && way.y == 0;
+  const bool isUpright = !isClick && !row->paint.isHinged && std::abs(way.y) > std::abs(way.x);
+  const int drawn = isUpright ? way.y : way.x,
+            length = isClick ? size.x : std::max(std::abs(drawn), kShortest);
+  const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);
+  CDrawObject opening(identity, {});
+  opening.m_rect = isUpright ? Rect{from.x, start, from.x + size.y, start + length}
+                             : Rect{start, from.y, start + length, from.y + size.y};
+  // The gap need not lie in the middle of the box.
+  const Point middle = Truncate(WallGapOf(opening).Bounds().Centre());
+  return isUpright ? opening.m_rect.MovedBy(from.x - middle.x, 0)
+                   : opening.m_rect.MovedBy(0, from.y - middle.y);
+}
+
+void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page) {
+  const VectorPath gap = WallGapOf(opening);
+  if (gap.IsEmpty()) return;
+  const Below below = WhatLiesBelow(opening, gap.Bounds().Centre(), page);
+  const Argb color = ToArgb(opening.m_fillOn ? opening.m_fillColor : below.floor);
+  canvas.Fill(gap, SolidBrush{color});
+  // A wall whose middle lies beside the opening's line is cleared all the same.
+  const CanvasState state(canvas);
+  canvas.Clip(Placed(RowOf(opening)->paint.gapReach, opening), ClipMode::Intersect);
+  canvas.Stroke(below.walls, Pen(color, kWallWithEdges));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "objects/shape/DrawObject.h"
+#include "objects/shape/ShapeTable.h"
+
+// How the symbols of floor plans act on one another.
+
+// A door, window or opening: it lies on a wall and shows the floor in its place.
+inline bool IsWallOpening(const ShapeRow* row) { return row && row->paint.gap; }
+// A floor with walls around it.
+bool IsRoom(const CDiagramObject& object);
+
+// Where an opening lies that is put on a wall: the place that was clicked, or at which a drag began, is the
+// middle of the wall. A drag gives the length along it; the depth stays.
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to);
+
+// The part of the wall that the opening clears, as it stands on the page.
+VectorPath WallGapOf(const CDrawObject& opening);
+// The floor in place of the wall: the colour given to the opening, else that of the topmost floor below its
+// middle, else the page's.
+void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page);

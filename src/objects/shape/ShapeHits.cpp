@@ -1,0 +1,76 @@
+#include "objects/shape/FloorPlan.h"
+#include "objects/shape/ShapePainter.h"
+
+// What a click hits is what the painters paint: areas by the rule that fills them, added parts, lines.
+namespace {
+
+float HitWidth(const Pen& pen) { return std::max(CDiagramObject::kEasyToHit, pen.width); }
+
+struct Shown {
+  const CDrawObject& shape;
+  const ShapePaint& paint;
+  PointF at;
+
+  // Thick lines react in the corners of their ends, too.
+  bool IsOnStroke(const VectorPath& path, const Pen& pen) const {
+    return path.IsOnLine(at, HitWidth(pen)) ||
+           (pen.width > CDiagramObject::kEasyToHit && StrokeOutline(path, pen).Contains(at));
+  }
+  bool IsOn(PiecesFunction pieces) const {
+    if (!pieces) return false;
+    for (ShapePiece& piece : pieces(shape, shape.OwnBox(), SolidBrush{})) {
+      shape.ApplyTransforms(piece.path);
+      if ((piece.brush && piece.path.Contains(at)) || (piece.pen && IsOnStroke(piece.path, *piece.pen)))
+        return true;
+    }
+    return false;
+  }
+  VectorPath Transformed(OutlineFunction add) const {
+    VectorPath path;
+    add(path, shape, shape.OwnBox());
+    shape.ApplyTransforms(path);
+    return path;
+  }
+
+  bool IsOnFill(const VectorPath& outline) const {
+    if (!HasFill(shape, paint)) return false;
+    if (IsOn(paint.piecesBelow) || IsOn(paint.piecesAbove)) return true;
+    if (paint.filledArea) return Transformed(paint.filledArea).Contains(at);
+    return !paint.onlyPieces && outline.Contains(at);
+  }
+  bool IsOnLines(const VectorPath& outline) const {
+    if (shape.m_noOutline && !paint.isAlwaysStroked) return false;
+    float width = 0;
+    for (const Pen& pen : paint.pens ? paint.pens(shape) : std::vector{shape.OutlinePen()})
+      width = std::max(width, HitWidth(pen));
+    if ((width > 0 && outline.IsOnLine(at, width)) || IsOn(paint.detailBelow) || IsOn(paint.detailAbove))
+      return true;
+    return paint.hiddenEdges && !HasFill(shape, paint) &&
+           Transformed(paint.hiddenEdges).IsOnLine(at, CDiagramObject::kEasyToHit);
+  }
+};
+
+}  // namespace
+
+bool CDrawObject::ShowsAt(PointF point) const {
+  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row || !row->paint.isShown) return false;
+  const float reach = std::max(kEasyToHit, StrokeReach());
+  if (!TransformedFrame().Inflated(reach, reach).Contains(point) && !row->paint.gap) return false;
+  VectorPath outline = FilledOutline(*this, row->paint);
+  AddContourPaths(outline, *this);
+  const Shown shown{*this, row->paint, point};
+  return shown.IsOnFill(outline) || shown.IsOnLines(outline) || WallGapOf(*this).Contains(point);
+}
+
+bool CDrawObject::HitTest(PointF point) const {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row || !row->paint.isShown || m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  if (ShowsAt(point)) return true;
+  if (!row->paint.isHitInBox) return FilledOutline(*this, row->paint).Contains(point);
+  VectorPath box;
+  box.AddRectangle(OwnBox());
+  ApplyTransforms(box);
+  return box.Contains(point);
+}

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "core/objects/TestObjects.h"
+#include "document/PagePainter.h"
+#include "document/editing/Editing.h"
+#include "document/editing/StyleEditing.h"
+#include "objects/shape/FloorPlan.h"
+
+namespace {
+
+constexpr int kRoom = 1, kWall = 7, kDoor = 16, kWindow = 12;
+constexpr ColorRef kRed = MakeColorRef(220, 60, 60), kBlue = MakeColorRef(60, 60, 220);
+
+class FloorPlanTest : public testing::Test {
+protected:
+  ObjectId Add(int kind, const Rect& rect, ColorRef color = 0xFFFFFF) {
+    EditStep step(page, QStringLiteral("Add"));
+    auto item = std::make_unique<CDrawObject>(
+        ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, kind}, rect);
+    item->m_fillColor = color;
+    item->m_fillOn = false;
+    item->m_outlineColor = MakeColorRef(120, 120, 120);
+    const ObjectId id = step.Add(std::move(item)).m_id;
+    step.Commit();
+    return id;
+  }
+  QImage Paint() const {
+    QImage image(500, 300, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    PaintObjects(canvas, page.State());
+    return image;
+  }
+  ColorRef At(int x, int y) const { return ToColorRef(Paint().pixel(x, y) & 0xFFFFFF); }
+
+  Page page;
+};
+
+}  // namespace
+
+// The wall runs along y = 200; the door spans x 60 to 140.
+TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
+  Add(kRoom, {20, 20, 220, 200}, kRed);
+  const ObjectId other = Add(kRoom, {260, 20, 460, 200}, kBlue);
+  const ObjectId door = Add(kDoor, {60, 196, 140, 204});
+  EXPECT_EQ(At(100, 197), kRed);
+  EXPECT_EQ(At(100, 203), kRed);
+  EXPECT_NE(At(180, 200), kRed);  // the wall goes on
+
+  page.Select(door);
+  EditCurrent(page, "Move", Kinds::All(), [](CDiagramObject& object) { object.MoveBy(240, 0); });
+  EXPECT_EQ(At(340, 200), kBlue);
+  page.Select(other);
+  ApplyFillColorToSelection(page, MakeColorRef(10, 200, 10));
+  EXPECT_EQ(At(340, 200), MakeColorRef(10, 200, 10));
+  page.Select(door);
+  ApplyFillColorToSelection(page, MakeColorRef(250, 250, 0));
+  EXPECT_EQ(At(340, 200), MakeColorRef(250, 250, 0));
+}
+
+TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
+  const ObjectId wall = Add(kWall, {20, 98, 320, 102});
+  page.Select(wall);
+  EditCurrent(page, "Colour", Kinds::All(), [](OutlineStyle& outline) { outline.m_outlineColor = kRed; });
+  for (const int aside : {-4, 0, 4}) {
+    const ObjectId window = Add(kWindow, {100, 96 + aside, 180, 104 + aside});
+    for (int y = 94; y <= 106; ++y) EXPECT_TRUE(At(112, y) != kRed && At(112, y) != 0) << aside << ' ' << y;
+    EXPECT_EQ(At(95, 100), kRed);
+    EditStep step(page, QStringLiteral("Delete"));
+    step.Remove(window);
+    step.Commit();
+  }
+}
+
+TEST(FloorPlan, OpeningsAreCentredOnTheirWall) {
+  constexpr ShapeIdentity kOpeningDoor{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor},
+      kOpeningWindow{ShapeCategory::FloorPlan, ShapeFamily::Walls, kWindow},
+      kRecess{ShapeCategory::FloorPlan, ShapeFamily::Walls, 29};
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {100, 200}), (Rect{100, 196, 176, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {150, 212}), (Rect{100, 196, 150, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {97, 130}), (Rect{96, 130, 104, 200}));
+  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 300}), (Rect{100, 196, 160, 204}));
+  EXPECT_EQ(BoxOnWall(kRecess, {100, 200}, {100, 200}).bottom, 204);
+}

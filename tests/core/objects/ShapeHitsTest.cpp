@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "document/PageState.h"
+#include "objects/shape/ShapeTable.h"
+
+namespace {
+
+constexpr ShapeFamily kFamilies[] = {
+    ShapeFamily::Basic,           ShapeFamily::BlockArrows,   ShapeFamily::Stars,
+    ShapeFamily::Banners,         ShapeFamily::Shields,       ShapeFamily::Swirls,
+    ShapeFamily::Buildings,       ShapeFamily::CommonSymbols, ShapeFamily::Solids,
+    ShapeFamily::Walls,           ShapeFamily::HomeFurniture, ShapeFamily::Fixtures,
+    ShapeFamily::OfficeFurniture, ShapeFamily::Electrical,    ShapeFamily::Stairs,
+    ShapeFamily::GardenPlants,    ShapeFamily::Plants,        ShapeFamily::Leaves};
+
+CDrawObject MakeItem(ShapeFamily family, const ShapeRow& row, bool isFilled) {
+  const Point size = row.naturalSize.x > 0 ? row.naturalSize : Point{100, 100};
+  CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, {40, 40, 40 + size.x, 40 + size.y});
+  shape.m_fillOn = isFilled;
+  if (shape.m_fillKind == FillKind::None) shape.m_fillKind = FillKind::Solid;
+  shape.m_fillColor = MakeColorRef(200, 120, 40);
+  shape.m_secondColor = MakeColorRef(40, 120, 200);
+  shape.CorrectValues();
+  return shape;
+}
+
+// What the item paints on a ground that no item has.
+QImage PaintItem(const CDrawObject& shape) {
+  const Rect extent = shape.PaintedExtent(PageState());
+  QImage image(extent.right + 40, extent.bottom + 40, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  shape.Draw(canvas, PageState());
+  return image;
+}
+
+}  // namespace
+
+TEST(ShapeHits, AClickHitsWhateverIsPainted) {
+  constexpr int kStep = 7, kClearlySeen = 200;
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      for (const bool isFilled : {false, true}) {
+        const CDrawObject shape = MakeItem(family, row, isFilled);
+        const QImage image = PaintItem(shape);
+        std::string missed;
+        for (int y = 0; y < image.height(); y += kStep)
+          for (int x = 0; x < image.width(); x += kStep)
+            if (qAlpha(image.pixel(x, y)) > kClearlySeen &&
+                !shape.ShowsAt({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f}))
+              missed += std::to_string(x) + ',' + std::to_string(y) + ' ';
+        EXPECT_EQ(missed, "") << static_cast<int>(family) << ' ' << row.subKind << ' ' << row.name
+                              << isFilled;
+      }
+    }
+  }
+}
+
+TEST(ShapeHits, ThinStarsReactInTheirWholeBox) {
+  CDrawObject snow({ShapeCategory::Shapes, ShapeFamily::Stars, 25}, {0, 0, 100, 100});
+  EXPECT_TRUE(snow.HitTest({3, 97}));
+  EXPECT_FALSE(snow.ShowsAt({3, 97}));
+  snow.m_rotation = 45;
+  EXPECT_FALSE(snow.HitTest({3, 97}));
+  EXPECT_TRUE(snow.HitTest({50, -15}));
+}
+
+// Fields are enabled and named where they do something, and a slider never makes the item fall apart.
+TEST(ShapeParameters, AreNamedIfAndOnlyIfTheyChangeTheItem) {
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      // Others are in no gallery.
+      if (!*row.name) continue;
+      const auto looks = [&](auto change) {
+        std::vector<QImage> images;
+        for (const auto& [isFilled, adjust2] : {std::pair(false, row.defaults.adjust2.value), {true, 0.5f}}) {
+          CDrawObject shape = MakeItem(family, row, isFilled);
+          // Some values only work together with the other one.
+          shape.m_adjust2 = adjust2;
+          change(shape);
+          shape.CorrectValues();
+          images.push_back(PaintItem(shape));
+        }
+        return images;
+      };
+      const std::vector<QImage> plain = looks([](CDrawObject&) {});
+      const auto differs = [&](auto member, std::initializer_list<float> values) {
+        return std::ranges::any_of(values, [&](float value) {
+          return looks([&](CDrawObject& shape) {
+                   shape.*member = static_cast<std::remove_reference_t<decltype(shape.*member)>>(value);
+                 }) != plain;
+        });
+      };
+      const std::string item =
+          std::to_string(static_cast<int>(family)) + ' ' + std::to_string(row.subKind) + ' ' + row.name;
+      const AdjustDefaults& values = row.defaults;
+      EXPECT_EQ(differs(&CDrawObject::m_adjust1, {0.2f, 0.45f, 0.9f}), values.adjust1.name[0] != 0) << item;
+      EXPECT_EQ(differs(&CDrawObject::m_adjust2, {0.2f, 0.45f, 0.9f}), values.adjust2.name[0] != 0) << item;
+      EXPECT_EQ(differs(&CDrawObject::m_startAngle, {40, 180}), values.startAngle.name[0] != 0) << item;
+      EXPECT_EQ(differs(&CDrawObject::m_sweepAngle, {30, 60, 300}), values.sweepAngle.name[0] != 0) << item;
+
+      const auto isWhole = [&](auto member, float value) {
+        CDrawObject shape = MakeItem(family, row, true);
+        const RectF usual = shape.TransformedFrame();
+        shape.*member = value;
+        shape.CorrectValues();
+        const RectF frame = shape.TransformedFrame();
+        return frame.width > usual.width / 6 && frame.height > usual.height / 6;
+      };
+      for (const float value : {values.adjust1.least, values.adjust1.most})
+        EXPECT_TRUE(!values.adjust1.name[0] || isWhole(&CDrawObject::m_adjust1, value)) << item << value;
+      for (const float value : {values.adjust2.least, values.adjust2.most})
+        EXPECT_TRUE(!values.adjust2.name[0] || isWhole(&CDrawObject::m_adjust2, value)) << item << value;
+    }
+  }
+}
