@@ -91,8 +91,10 @@ void PaneDocks::Clear() {
 
 void PaneDocks::FollowSelection() {
   const CDiagramObject* current = m_workspace.ActivePage().Current();
-  const ObjectId id = current ? current->m_id : ObjectId();
-  if (id == m_followed) return;
-  m_followed = id;
+  // An edit, Undo and Redo put another object in its place.
+  const PageState& state = m_workspace.ActivePage().State();
+  const ObjectPtr shown = current ? state.Objects()[state.PositionOf(current->m_id)] : nullptr;
+  if (shown == m_followed) return;
+  m_followed = shown;
   for (const auto& [paneId, docked] : m_docks) docked.pane->LoadFrom(current);
 }

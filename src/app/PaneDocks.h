@@ -26,7 +26,7 @@ public:
   void FillMenu(QMenu& menu);
   // Before what the panes look at goes.
   void Clear();
-  // Panes take over the settings of an object that became the current one.
+  // Panes take over the settings of an object that became the current one or changed.
   void FollowSelection();
 
 private:
@@ -41,5 +41,6 @@ private:
   QMainWindow& m_window;
   Workspace& m_workspace;
   std::map<PaneId, DockedPane> m_docks;
-  ObjectId m_followed;
+  // Kept, so that no other object can stand at its address.
+  ObjectPtr m_followed;
 };

@@ -107,6 +107,7 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   auto* slider = new QSlider(Qt::Horizontal);
   QDoubleSpinBox* box = MakeSpinBox(field);
   box->setMinimumWidth(0);
+  if (field.typedMinimum < field.typedMaximum) box->setRange(field.typedMinimum, field.typedMaximum);
   const double steps = std::pow(10.0, field.decimals);
   slider->setRange(qRound(field.minimum * steps), qRound(field.maximum * steps));
   slider->setPageStep(std::max(1, (slider->maximum() - slider->minimum()) / 10));

@@ -71,6 +71,9 @@ struct FormField {
   bool beside = false;
   double minimum = 0;
   double maximum = 0;
+  // What may be typed beside a slider; nothing more than the slider covers while both are equal.
+  double typedMinimum = 0;
+  double typedMaximum = 0;
   int decimals = 0;
   double factor = 1;
   int columns = 0;
@@ -97,6 +100,10 @@ struct Field : FormField {
   Field Unit(const char* text) const { return With(&FormField::unit, text); }
   // Shows the member multiplied: a ratio of 0.5 as 50.
   Field Times(double shownPerValue) const { return With(&FormField::factor, shownPerValue); }
+  // Numbers beyond the slider that may be typed.
+  Field Typed(double least, double most) const {
+    return With(&FormField::typedMinimum, least).With(&FormField::typedMaximum, most);
+  }
   // Of the pictures in a list.
   Field PictureSize(QSize pictures) const { return With(&FormField::size, pictures); }
   // In the line of the field before.

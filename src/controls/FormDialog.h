@@ -14,7 +14,7 @@ public:
 };
 
 // Shows the values in a modal dialog and changes them when the user confirms. `preview` is told every change
-// meanwhile; what it showed has to be taken back when the answer is false.
+// meanwhile, also while a slider is dragged; what it showed has to be taken back when the answer is false.
 //
 //   EditStep step(page, "Resize");
 //   if (EditInDialog<SizeValues>(window, "Size", {...}, values)) { ...; step.Commit(); }
@@ -26,8 +26,8 @@ bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field
   FormDialog dialog(title, form, parent);
   // One that fails for want of memory shows nothing; confirming tells the user.
   if (preview)
-    QObject::connect(form, &FormWidget::Changed, &dialog,
-                     [&] { Attempt([&] { preview(form->GetValues()); }); });
+    for (const auto change : {&FormWidget::Changing, &FormWidget::Changed})
+      QObject::connect(form, change, &dialog, [&] { Attempt([&] { preview(form->GetValues()); }); });
   if (dialog.exec() != QDialog::Accepted) return false;
   values = form->GetValues();
   return true;

@@ -2,6 +2,7 @@
 
 #include <QAbstractListModel>
 #include <QCache>
+#include <QKeyEvent>
 #include <QMimeData>
 #include <QPainter>
 #include <QSet>
@@ -26,7 +27,15 @@ public:
     ++m_generation;
     m_pictures.clear();
     m_thumbnails = std::move(thumbnails);
+    m_isClosed.clear();
     endResetModel();
+  }
+  bool IsHeading(int row) const { return m_thumbnails[static_cast<size_t>(row)].IsHeading(); }
+  bool CanFold(int row) const { return m_isClosed.contains(row); }
+  bool IsClosed(int row) const { return m_isClosed.value(row); }
+  void SetClosed(int heading, bool isClosed) {
+    m_isClosed[heading] = isClosed;
+    emit dataChanged(index(heading), index(heading), {Qt::DisplayRole});
   }
   void SetDragData(std::function<QMimeData*(int)> make) { m_dragData = std::move(make); }
 
@@ -35,7 +44,7 @@ public:
   }
   QVariant data(const QModelIndex& index, int role) const override {
     const Thumbnail& thumbnail = m_thumbnails[static_cast<size_t>(index.row())];
-    if (thumbnail.IsHeading()) return HeadingData(thumbnail, role);
+    if (thumbnail.IsHeading()) return HeadingData(index.row(), role);
     switch (role) {
       case Qt::DisplayRole:
         return thumbnail.name.isEmpty() ? QVariant() : thumbnail.name;
@@ -60,10 +69,13 @@ public:
   }
 
 private:
-  QVariant HeadingData(const Thumbnail& heading, int role) const {
+  QVariant HeadingData(int row, int role) const {
     switch (role) {
       case Qt::DisplayRole:
-        return heading.name;
+        return (!CanFold(row)   ? QString()
+                : IsClosed(row) ? QStringLiteral("▸ ")
+                                : QStringLiteral("▾ ")) +
+               m_thumbnails[static_cast<size_t>(row)].name;
       case Qt::TextAlignmentRole:
         return static_cast<int>(Qt::AlignLeft | Qt::AlignBottom);
       case Qt::FontRole: {
@@ -138,6 +150,8 @@ private:
   const QSize m_pictureSize;
   const QSize m_room;
   std::vector<Thumbnail> m_thumbnails;
+  // Of the headings that fold.
+  QHash<int, bool> m_isClosed;
   std::function<QMimeData*(int)> m_dragData;
   int m_generation = 0;
   mutable QCache<int, QPixmap> m_pictures;
@@ -159,6 +173,7 @@ ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent, QSize room)
   setModel(m_model);
   connect(this, &QListView::activated, this,
           [this](const QModelIndex& index) { emit Confirmed(index.row()); });
+  connect(this, &QListView::clicked, this, &ThumbnailList::Toggle);
 }
 
 ThumbnailList::~ThumbnailList() = default;
@@ -171,6 +186,28 @@ void ThumbnailList::SetThumbnails(std::vector<Thumbnail> thumbnails) {
   m_isSetting = true;
   m_model->Set(std::move(thumbnails));
   m_isSetting = false;
+}
+
+void ThumbnailList::FoldHeadings() {
+  bool isFirst = true;
+  for (int row = 0; row < m_model->rowCount({}); ++row)
+    if (m_model->IsHeading(row)) Fold(row, !std::exchange(isFirst, false));
+}
+
+void ThumbnailList::Fold(int heading, bool isClosed) {
+  m_model->SetClosed(heading, isClosed);
+  for (int row = heading + 1; row < m_model->rowCount({}) && !m_model->IsHeading(row); ++row)
+    setRowHidden(row, isClosed);
+}
+
+void ThumbnailList::Toggle(const QModelIndex& heading) {
+  if (m_model->CanFold(heading.row())) Fold(heading.row(), !m_model->IsClosed(heading.row()));
+}
+
+void ThumbnailList::keyPressEvent(QKeyEvent* event) {
+  const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+  if (isEnter && m_model->CanFold(currentIndex().row())) return Toggle(currentIndex());
+  QListView::keyPressEvent(event);
 }
 
 void ThumbnailList::SetCurrent(int index) {

@@ -33,6 +33,8 @@ public:
   ~ThumbnailList() override;
 
   void SetThumbnails(std::vector<Thumbnail> thumbnails);
+  // From now on a click on a heading, or Enter, hides and shows what stands below it. Only the first is open.
+  void FoldHeadings();
   // -1 for none.
   int Current() const { return currentIndex().row(); }
   // Without telling it.
@@ -47,9 +49,13 @@ signals:
   void Confirmed(int index);
 
 protected:
+  void keyPressEvent(QKeyEvent* event) override;
   void selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) override;
 
 private:
+  void Fold(int heading, bool isClosed);
+  void Toggle(const QModelIndex& heading);
+
   const QSize m_room;
   ThumbnailModel* m_model;
   bool m_isSetting = false;

@@ -9,6 +9,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/shape/ShapeTable.h"
 #include "view/Command.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -99,6 +100,59 @@ std::vector<FormOption> WidthOptions() {
   return options;
 }
 
+// --- The shape's parameters: what they are called and cover is up to its kind ---
+
+using Adjust = Fields<AdjustValues>;
+
+constexpr double kBeyondAny = 1000;
+
+// A row with the parameter's name, greyed out where the kind has none.
+template <class Parameter>
+Adjust::Row Named(const Adjust::Row& row, const Parameter& parameter) {
+  if (!*parameter.name) return row.When([](const AdjustValues&) { return false; });
+  Adjust::Row named = row;
+  named.label = parameter.name;
+  return named;
+}
+
+template <auto Member>
+Adjust::Row Share(int id, const char* label, const ShapeParameter& parameter) {
+  return Named(Adjust::Slider<Member>(id, label, 100 * parameter.least, 100 * parameter.most)
+                   .Typed(-kBeyondAny, kBeyondAny)
+                   .Times(100),
+               parameter);
+}
+
+// Whole parts in a full turn. Some numbers can't be had with an angle in whole degrees: then it is the next
+// one.
+int CountOfStep(int step) { return step > 0 ? 360 / step : 0; }
+int StepOfCount(int count, int before) {
+  const int step = 360 / std::max(count, 1);
+  return count < CountOfStep(before) && CountOfStep(step) > count ? step + 1 : step;
+}
+
+template <auto Member>
+Adjust::Row Angle(int id, const char* label, const ShapeAngle& angle) {
+  if (!angle.isCount) return Named(Adjust::Number<Member>(id, label, -360, 360).Unit("°"), angle);
+  Adjust::Row row = Named(Adjust::Number<Member>(id, label, angle.least, angle.most), angle);
+  row.get = [](const void* values) {
+    return QVariant(CountOfStep(std::invoke(Member, *static_cast<const AdjustValues*>(values))));
+  };
+  row.set = [](void* values, const QVariant& value) {
+    int& step = std::invoke(Member, *static_cast<AdjustValues*>(values));
+    step = StepOfCount(value.toInt(), step);
+  };
+  return row;
+}
+
+std::vector<Adjust::Row> ParameterRows(const ShapeRow* row) {
+  const AdjustDefaults kind = row ? row->defaults : AdjustDefaults();
+  return {Angle<&AdjustValues::m_startAngle>(1433, "Start angle", kind.startAngle),
+          Angle<&AdjustValues::m_sweepAngle>(1134, "Sweep angle", kind.sweepAngle), Adjust::NextColumn(),
+          Share<&AdjustValues::m_adjust1>(1119, "Parameter 1", kind.adjust1),
+          Share<&AdjustValues::m_adjust2>(1118, "Parameter 2", kind.adjust2)};
+}
+
 }  // namespace
 
 CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
@@ -106,29 +160,19 @@ CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   m_stroke =
       new Form<StrokeValues>({Stroke::Choice<&StrokeValues::width>(kWidthField, "Width:", WidthOptions()),
                               Stroke::Colour<&StrokeValues::color>(kColorField, "Color:")});
-  using Adjust = Fields<AdjustValues>;
-  m_adjust = new Form<AdjustValues>({
-      Adjust::Number<&AdjustValues::m_startAngle>(1433, "StartAngle:", -360, 360).Unit("°"),
-      Adjust::Number<&AdjustValues::m_sweepAngle>(1134, "SweepAngle:", -360, 360).Unit("°"),
-      Adjust::NextColumn(),
-      Adjust::Slider<&AdjustValues::m_adjust1>(1119, "Parameter1:", 0, 100).Times(100),
-      Adjust::Slider<&AdjustValues::m_adjust2>(1118, "Parameter2:", 0, 100).Times(100),
-  });
-
   auto* strip = new QHBoxLayout(this);
   strip->setContentsMargins(4, 0, 4, 0);
   strip->setSpacing(10);
-  for (QWidget* part :
-       {MakeButtons(kEditGroup), MakeButtons(kStrokeGroup), static_cast<QWidget*>(m_stroke),
-        MakeButtons(kArrangeGroup), static_cast<QWidget*>(m_adjust), MakeButtons(kOrderGroup)}) {
+  for (QWidget* part : {MakeButtons(kEditGroup), MakeButtons(kStrokeGroup), static_cast<QWidget*>(m_stroke),
+                        MakeButtons(kArrangeGroup), MakeButtons(kOrderGroup)}) {
     part->layout()->setContentsMargins(0, 2, 0, 2);
     strip->addWidget(part);
   }
   strip->addStretch(1);
+  ShowParametersOf(nullptr);
 
-  connect(m_stroke, &FormWidget::Changed, this, [this](int field) { m_workspace.Try([&] { ApplyStroke(field); }); });
-  connect(m_adjust, &FormWidget::Changed, this,
-          [this] { SetShapeParameters(m_workspace.ActivePage(), m_adjust->GetValues()); });
+  connect(m_stroke, &FormWidget::Changed, this,
+          [this](int field) { m_workspace.Try([&] { ApplyStroke(field); }); });
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CColorTableDlg::UpdateSoon);
   UpdateSoon();
 }
@@ -165,10 +209,36 @@ void CColorTableDlg::ApplyStroke(int changedField) {
   ApplyStrokeSettings(m_workspace.ActivePage(), settings);
 }
 
+void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
+  const ShapeRow* row = shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+  if (m_adjust && row == m_shownKind) return;
+  m_shownKind = row;
+  auto* form = new Form<AdjustValues>(ParameterRows(row));
+  form->layout()->setContentsMargins(0, 2, 0, 2);
+  auto* strip = static_cast<QHBoxLayout*>(layout());
+  if (m_adjust) {
+    delete strip->replaceWidget(m_adjust, form);
+    m_adjust->deleteLater();
+  } else {
+    // Before the order of objects.
+    strip->insertWidget(strip->count() - 2, form);
+  }
+  m_adjust = form;
+  const auto apply = [this](Page& trial) { SetShapeParameters(trial, m_adjust->GetValues()); };
+  const auto tryOut = [=, this] { m_workspace.Try([&] { m_tried.Try(m_workspace.ActivePage(), apply); }); };
+  connect(form, &FormWidget::Changing, this, tryOut);
+  connect(form, &FormWidget::Changed, this, [=, this] {
+    tryOut();
+    m_tried.Commit();
+  });
+}
+
 void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
-  const bool isShape = object && object->m_objectKind == ObjectKind::Shape;
-  m_adjust->setEnabled(isShape);
-  if (isShape) m_adjust->SetValues(static_cast<const CDrawObject&>(*object).Adjust());
+  // Under the hand values stay as they are.
+  if (m_tried.IsUnderWay()) return;
+  const auto* shape = dynamic_cast<const CDrawObject*>(object);
+  ShowParametersOf(shape);
+  if (shape) m_adjust->SetValues(shape->Adjust());
   if (object && Kinds(Can::LendToPanes).Has(object->m_objectKind))
     m_stroke->SetValues({object->m_outlineWidth, object->m_outlineColor});
 }

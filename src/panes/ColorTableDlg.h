@@ -3,10 +3,12 @@
 #include <vector>
 
 #include "controls/Form.h"
+#include "document/TriedEdit.h"
 #include "objects/shape/DrawObject.h"
 #include "panes/Pane.h"
 
 struct ButtonRow;
+struct ShapeRow;
 
 // The strip above the page: the commonest commands, and stroke and shape values of the selection. It always
 // shows what holds now.
@@ -30,12 +32,17 @@ private:
 
   QWidget* MakeButtons(int group);
   void ApplyStroke(int changedField);
+  // Its parameters under their own names.
+  void ShowParametersOf(const CDrawObject* shape);
   // Many changes in a row are shown once.
   void UpdateSoon();
   void UpdateNow();
 
   Form<StrokeValues>* m_stroke;
-  Form<AdjustValues>* m_adjust;
+  // Made anew for each kind of shape.
+  Form<AdjustValues>* m_adjust = nullptr;
+  const ShapeRow* m_shownKind = nullptr;
+  TriedEdit m_tried;
   std::vector<CommandButton> m_buttons;
   bool m_isUpdateDue = false;
 };

@@ -33,6 +33,8 @@ struct GalleryRow {
   ShapeCategory category;
   // Families without a command of their own follow in the nearest gallery. Those without items are left out.
   std::vector<GallerySection> sections;
+  // For hundreds of items.
+  bool folds = false;
 };
 
 namespace {
@@ -60,9 +62,10 @@ const std::vector<GalleryRow>& Galleries() {
         {OfficeFurniture, "Office"},
         {Electrical, "Electrical"},
         {Stairs, "Stairs"},
-        {GardenPlants, "Garden"}}},
+        {GardenPlants, "Garden"}},
+       true},
       {CommandId::Network, "Network", ShapeCategory::Network, {{Network}}},
-      {CommandId::Solids, "AcademicShape", ShapeCategory::Solids, {{Solids}}},
+      {CommandId::Solids, "3D Solids", ShapeCategory::Solids, {{Solids}}},
       {CommandId::FlowChart, "Flow Chart", ShapeCategory::FlowChart, {{}}},
       {CommandId::Plants,
        "Plant",
@@ -327,6 +330,7 @@ void CDrawToolPageDlg::Show(const GalleryRow& gallery) {
     }
   }
   m_list->SetThumbnails(std::move(thumbnails));
+  if (gallery.folds) m_list->FoldHeadings();
   setWindowTitle(tr(gallery.title));
 }
 

@@ -33,12 +33,32 @@ Pane* MakeInnerShadowPane(Workspace& workspace) {
                   .start = {.size = std::min(CurrentSettings().innerShadowWidth, 50)},
                   .load =
                       [](const CDiagramObject& object, S& settings) {
-                        if (object.m_effectKind == EffectKind::InnerShadow)
-                          settings = {object.m_effectVariant, object.m_shadowColor, object.m_effectOffsetX};
+                        if (object.m_effectKind != EffectKind::InnerShadow) return false;
+                        settings = {object.m_effectVariant, object.m_shadowColor, object.m_effectOffsetX};
+                        return true;
                       },
                   .apply = ApplyInnerShadow,
                   .applyButton = 1906});
 }
+
+namespace {
+
+constexpr int kTurnedRound = 3;
+
+// Turned round, a shadow narrower than its object would lie hidden behind it.
+constexpr float UsualScale(int direction) { return direction == kTurnedRound ? 2 : 0.5f; }
+
+void LeanOut(const CastShadowSettings& before, CastShadowSettings& settings) {
+  if (settings.scaleX == UsualScale(before.direction)) settings.scaleX = UsualScale(settings.direction);
+}
+
+void ShowCastShadow(Page& page, const CastShadowSettings& settings) {
+  CastShadowSettings shown = settings;
+  for (const int chosen : {0, kTurnedRound}) LeanOut({.direction = chosen}, shown);
+  ApplyCastShadow(page, shown);
+}
+
+}  // namespace
 
 Pane* MakeCastShadowPane(Workspace& workspace) {
   using S = CastShadowSettings;
@@ -51,7 +71,7 @@ Pane* MakeCastShadowPane(Workspace& workspace) {
                                              {"Straight down", 8, 1021},
                                              {"In front, to the left", 4, 1017},
                                              {"In front, to the right", 9, 1022}},
-                                            PaintEffect<S, ApplyCastShadow, 50, 50, ShapeFamily::Stars>),
+                                            PaintEffect<S, ShowCastShadow, 50, 50, ShapeFamily::Stars>),
                   F::Colour<&S::color>(1809, "Shadow Color:"),
                   F::Slider<&S::darkness>(1117, "Darkness:", 0, 100).Times(100).Unit(" %"),
                   F::Slider<&S::scaleX>(1118, "Horizontal\nProportion:", 0, 200).Times(100).Unit(" %"),
@@ -62,13 +82,15 @@ Pane* MakeCastShadowPane(Workspace& workspace) {
                   F::Button(1906, "Apply")},
        .load =
            [](const CDiagramObject& object, S& settings) {
-             if (object.m_effectKind != EffectKind::CastShadow) return;
+             if (object.m_effectKind != EffectKind::CastShadow) return false;
              settings = {object.m_effectVariant,   object.m_castShadowDarkness, object.m_shadowColor,
                          object.m_effectOffsetX,   object.m_effectOffsetY,      object.m_castShadowScaleX,
                          object.m_castShadowScaleY};
+             return true;
            },
        .apply = ApplyCastShadow,
-       .applyButton = 1906});
+       .applyButton = 1906,
+       .follow = LeanOut});
 }
 
 Pane* MakeReflectionPane(Workspace& workspace) {
@@ -87,6 +109,12 @@ Pane* MakeReflectionPane(Workspace& workspace) {
                                                             {"Whole, far", 9, 1421}},
                                                            PaintEffect<S, ApplyReflection, 48, 60>),
                                      F::Button(1906, "Apply")},
+                          .load =
+                              [](const CDiagramObject& object, S& settings) {
+                                if (object.m_effectKind != EffectKind::Reflection) return false;
+                                settings.style = object.m_effectVariant;
+                                return true;
+                              },
                           .apply = ApplyReflection,
                           .applyButton = 1906});
 }
@@ -99,6 +127,12 @@ Pane* MakeBlurPane(Workspace& workspace) {
       {.fields = {F::Slider<&S::radius>(1913, "Blur radius", 0, 40), F::Heading("Blur type"),
                   F::Radio<&S::mode>("", 1, {{"Blur whole area", 1, 1111}, {"Blur edge only", 2, 1112}}),
                   F::Button(1899, "Apply")},
+       .load =
+           [](const CDiagramObject& object, S& settings) {
+             if (object.m_effectKind != EffectKind::Blur) return false;
+             settings = {object.m_effectOffsetX, object.m_effectVariant};
+             return true;
+           },
        .apply = ApplyBlurEffect,
        .applyButton = 1899});
 }
@@ -124,6 +158,13 @@ Pane* MakeBevelPane(Workspace& workspace) {
                   F::Number<&S::lightIntensity>(1898, "Light Intensity:", 0, 100),
                   F::Number<&S::lightAngle>(1022, "Light Angle:", 0, 360).Unit("°"),
                   F::Number<&S::lightGradient>(1023, "Light gradient:", 0, 100), F::Button(1899, "Apply")},
+       .load =
+           [](const CDiagramObject& object, S& settings) {
+             if (!IsBevel(object.m_effectKind)) return false;
+             settings = {object.m_effectVariant,  object.m_shadowColor, object.m_effectOffsetX,
+                         object.m_lightIntensity, object.m_lightAngle,  object.m_lightGradient};
+             return true;
+           },
        .apply = ApplyBevelEffect,
        .applyButton = 1899});
 }

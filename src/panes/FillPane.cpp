@@ -20,7 +20,7 @@ constexpr GradientRow kGradients[] = {{1, FillKind::LinearGradient, 1},
                                       {18, FillKind::StepGradient, 18}};
 
 struct FillValues {
-  int sample = 0;  // 0 takes the fill away
+  int sample = 0;  // 0 until one is chosen
   ColorRef colorOne = 0xF8E4D8;
   ColorRef colorTwo = 0;
   int transparencyOne = 0;  // percent
@@ -73,10 +73,14 @@ int SampleOf(const FillStyle& fill) {
   return 0;
 }
 
-// From an object without a gradient there is nothing to take but two times white.
-void Load(const CDiagramObject& object, FillValues& values) {
-  const int sample = SampleOf(object);
-  if (sample == 0 || !object.m_fillOn) return;
+// An object without a gradient has one colour to begin with.
+bool Load(const CDiagramObject& object, FillValues& values) {
+  const int sample = object.m_fillOn ? SampleOf(object) : 0;
+  if (sample == 0) {
+    values = {};
+    if (object.m_fillOn) values.colorOne = object.m_fillColor;
+    return false;
+  }
   values = {.sample = sample,
             .colorOne = object.m_secondColor,
             .colorTwo = object.m_fillColor,
@@ -90,6 +94,7 @@ void Load(const CDiagramObject& object, FillValues& values) {
             .scaleY = object.m_gradientFocusScaleY,
             .angle = object.m_gradientAngle,
             .steps = object.m_gradientSteps};
+  return true;
 }
 
 // Without a line, so that the colours fill the button.
@@ -126,7 +131,8 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10),
                   F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10),
                   F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
-                  F::Number<&S::steps>(1722, "Step:", 0, 300), F::Button(1573, "Apply")},
+                  F::Number<&S::steps>(1722, "Step:", 0, 300),
+                  F::Button(1573, "Apply").When([](const S& values) { return values.sample != 0; })},
        .load = Load,
        .apply = Apply,
        .applyButton = 1573});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/Form.h"
+#include "document/TriedEdit.h"
 #include "document/editing/Editing.h"
 #include "panes/Pane.h"
 #include "view/Workspace.h"
@@ -17,13 +18,17 @@
 //
 // and a row in PaneTable.cpp. The form keeps what the user set until the program ends. Enter applies, as the
 // button does. Panes scroll where they are given too little room.
+//
+// Once an object has the effect, the page follows every change in the pane, also while a slider is dragged;
+// the first time it waits for the button.
 template <class Values>
 struct FormPaneParts {
   std::vector<Field<Values>> fields;
   // What the pane shows first.
   Values start{};
-  // Takes over the settings of an object that was selected; null for a pane that keeps its own.
-  void (*load)(const CDiagramObject& object, Values& values) = nullptr;
+  // Takes over the settings of an object that has the effect, else answers false. Null for a pane that keeps
+  // its own.
+  bool (*load)(const CDiagramObject& object, Values& values) = nullptr;
   // Works on the selection, as one step to undo.
   void (*apply)(Page& page, const Values& values) = nullptr;
   // In its place, for settings of a mouse tool: takes the tool up.
@@ -65,33 +70,57 @@ public:
     connect(m_form, &FormWidget::Pressed, this,
             [this](int button) { m_workspace.Try([&] { Press(button); }); });
     connect(m_form, &FormWidget::Changed, this, [this] { m_workspace.Try([this] { Follow(); }); });
+    connect(m_form, &FormWidget::Changing, this, [this] {
+      if (FollowsAtOnce()) m_workspace.Try([this] { TryOut(); });
+    });
   }
 
   void LoadFrom(const CDiagramObject* object) override {
-    if (!m_parts.load || !object || !Kinds(Can::LendToPanes).Has(object->m_objectKind)) return;
+    // Under the hand values stay as they are.
+    if (m_tried.IsUnderWay()) return;
+    const bool isSame = object && object->m_id == m_shown;
+    m_shown = object ? object->m_id : ObjectId();
+    if (!m_parts.load) {
+      m_hasEffect = m_hasEffect && isSame;
+      return;
+    }
     Values values = m_form->GetValues();
-    m_parts.load(*object, values);
+    const bool hadEffect = std::exchange(m_hasEffect, object && m_parts.load(*object, values));
+    // What was undone must not come back with the next click.
+    if (isSame && hadEffect && !m_hasEffect && m_parts.appliesAtOnce) values = m_parts.start;
+    if (object && !Kinds(Can::LendToPanes).Has(object->m_objectKind)) return;
     m_form->SetValues(values);
     m_before = values;
   }
 
 private:
+  bool FollowsAtOnce() const {
+    return m_parts.apply && (m_parts.applyButton == 0 || m_parts.appliesAtOnce || m_hasEffect);
+  }
   void Follow() {
     if (m_parts.follow) {
       m_form->ChangeValues([this](Values& values) { m_parts.follow(m_before, values); });
       m_before = m_form->GetValues();
     }
     if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
-    if (m_parts.applyButton == 0 || m_parts.appliesAtOnce) Apply();
+    if (FollowsAtOnce()) Apply();
+  }
+  void TryOut() {
+    m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) { m_parts.apply(trial, m_form->GetValues()); });
   }
   void Apply() {
-    if (m_parts.begin)
-      m_parts.begin(m_workspace, m_form->GetValues());
-    else
-      m_parts.apply(m_workspace.ActivePage(), m_form->GetValues());
+    if (m_parts.begin) return m_parts.begin(m_workspace, m_form->GetValues());
+    TryOut();
+    m_tried.Commit();
   }
   void Press(int button) {
-    if (button == m_parts.applyButton) Apply();
+    if (button == m_parts.applyButton) {
+      Apply();
+      const CDiagramObject* current = m_workspace.ActivePage().Current();
+      Values values = m_form->GetValues();
+      m_hasEffect = current && (!m_parts.load || m_parts.load(*current, values));
+      m_shown = current ? current->m_id : ObjectId();
+    }
     for (const auto& action : m_parts.actions)
       if (action.button == button) action.run(m_workspace);
   }
@@ -99,6 +128,10 @@ private:
   const FormPaneParts<Values> m_parts;
   Form<Values>* m_form;
   Values m_before = m_parts.start;
+  TriedEdit m_tried;
+  // The object whose settings show, and whether it has the effect.
+  ObjectId m_shown;
+  bool m_hasEffect = false;
 };
 
 template <class Values>

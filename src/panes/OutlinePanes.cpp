@@ -9,8 +9,10 @@
 namespace {
 
 template <DistortionKind first, DistortionKind second>
-void LoadDistortion(const CDiagramObject& object, DistortionStyle& style) {
-  if (object.m_distortionKind == first || object.m_distortionKind == second) style = object.Distortion();
+bool LoadDistortion(const CDiagramObject& object, DistortionStyle& style) {
+  if (object.m_distortionKind != first && object.m_distortionKind != second) return false;
+  style = object.Distortion();
+  return true;
 }
 
 // The points of a frame as they lie, each with its own number.
@@ -69,7 +71,7 @@ Pane* MakePushPullPane(Workspace& workspace) {
                   F::Number<&S::m_distortionOffsetX>(1433, "OffsetCenterX:", -50, 50),
                   F::Number<&S::m_distortionOffsetY>(1134, "OffsetCenterY:", -50, 50),
                   F::Button(1899, "Apply")},
-       .start = {.m_distortionKind = Push},
+       .start = {.m_distortionKind = Push, .m_distortionAmount = 0.6f},
        .load = LoadDistortion<Push, Pull>,
        .apply = ApplyPushPullDistortion,
        .applyButton = 1899});
@@ -88,7 +90,8 @@ Pane* MakeZigzagPane(Workspace& workspace) {
                   F::Number<&S::m_distortionAmount>(1433, "Saw Teeth Width:", 0, 100),
                   F::Number<&S::m_distortionAmount2>(1134, "Saw Teeth Height:", 0, 100),
                   F::Button(1899, "Apply")},
-       .start = {.m_distortionKind = ZigzagSharp},
+       .start = {.m_distortionKind = ZigzagSharp, .m_distortionAmount = 10, .m_distortionAmount2 = 5},
+       .load = LoadDistortion<ZigzagSharp, ZigzagWave>,
        .apply = ApplyZipperDistortion,
        .applyButton = 1899});
 }
@@ -110,7 +113,9 @@ Pane* MakeContourPane(Workspace& workspace) {
        .start = {.m_contourStep = 3, .m_contourCount = 10},
        .load =
            [](const CDiagramObject& object, S& contour) {
-             if (object.m_contourCount > 0) contour = object.Contour();
+             if (object.m_contourCount <= 0) return false;
+             contour = object.Contour();
+             return true;
            },
        .apply = ApplyContour,
        .applyButton = 1899});
@@ -142,9 +147,12 @@ void ApplyCircularPattern(Page& page, const PatternValues& values) {
   }
 }
 
-// Outlines turn about a point below them, objects about one beside them.
+// Outlines turn about a point below them. Objects stand round one at their left, so that the original is the
+// copy at 0 degrees.
 void MoveCentre(const PatternValues& before, PatternValues& values) {
+  constexpr int kMiddle = 0, kBelow = 2;
   if (before.clonesPath == values.clonesPath) return;
+  values.m_repeatCentre = values.clonesPath ? kBelow : kMiddle;
   values.m_repeatOffsetX = values.clonesPath ? 0 : -50;
   values.m_repeatOffsetY = values.clonesPath ? 100 : 0;
 }
@@ -167,6 +175,7 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
   using S = PatternValues;
   using F = Fields<S>;
   S start;
+  start.m_repeatAngle = 360;
   start.m_repeatSweep = 10;
   start.m_repeatCentre = 2;
   start.m_repeatOffsetY = 100;
@@ -192,8 +201,9 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (object.m_repeatKind == RepeatKind::Circular)
-               static_cast<RepeatStyle&>(values) = object.Repeat();
+             if (object.m_repeatKind != RepeatKind::Circular) return false;
+             static_cast<RepeatStyle&>(values) = object.Repeat();
+             return true;
            },
        .apply = ApplyCircularPattern,
        .applyButton = 1899,
@@ -230,8 +240,9 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (object.m_repeatKind >= HorizontalLine && object.m_repeatKind <= Triangle)
-               static_cast<RepeatStyle&>(values) = object.Repeat();
+             if (object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle) return false;
+             static_cast<RepeatStyle&>(values) = object.Repeat();
+             return true;
            },
        .apply = ApplyRectPattern,
        .applyButton = 1899});
@@ -250,10 +261,12 @@ Pane* MakeSpiralPatternPane(Workspace& workspace) {
                   F::Radio<&S::m_spiralScaling>(
                       "", 2, {{"scaling up", 1, 1111}, {"scaling down", 2, 1112}, {"no scaling", 0, 1023}}),
                   F::Number<&S::m_spiralFactor>(1136, "factor", 0, 50).Times(10), F::Button(1899, "Apply")},
-       .start = {.m_repeatSweep = 10, .m_spiralGap = 2, .m_spiralStartAngle = 1},
+       .start = {.m_repeatAngle = 720, .m_repeatSweep = 10, .m_spiralGap = 2, .m_spiralStartAngle = 1},
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (object.m_repeatKind == RepeatKind::Spiral) values = object.Repeat();
+             if (object.m_repeatKind != RepeatKind::Spiral) return false;
+             values = object.Repeat();
+             return true;
            },
        .apply = SetSpiralPatternEffect,
        .applyButton = 1899});

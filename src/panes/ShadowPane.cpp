@@ -2,15 +2,32 @@
 
 #include "document/editing/EffectEditing.h"
 #include "panes/FormPane.h"
+#include "panes/SamplePage.h"
 #include "platform/Settings.h"
 
 namespace {
 
-// The object lies over its shadow.
 void PaintSample(QPainter& painter, const QRectF& box, const ShadowSettings& shadow) {
-  const QRectF shadowBox = box.adjusted(30, 30, -30, -30);
-  painter.fillRect(shadowBox, ToQColor(shadow.color, shadow.darkness));
-  painter.fillRect(shadowBox.translated(-shadow.offsetX, -shadow.offsetY), Qt::cyan);
+  SamplePage sample(box, 1, 0.5f);
+  ApplyShadowSettings(sample.page, shadow);
+  sample.Paint(painter);
+}
+
+// Offsets are stored without a sign.
+bool Load(const CDiagramObject& object, ShadowSettings& shadow) {
+  const EffectKind kind = object.m_effectKind;
+  if (kind != EffectKind::SoftShadow && kind != EffectKind::FlatShadow) return false;
+  using enum ShadowDirection;
+  const ShadowDirection direction = object.m_shadowDirection;
+  const bool isLeft = direction == TopLeft || direction == BottomLeft,
+             isAbove = direction == TopLeft || direction == TopRight;
+  shadow = {.color = object.m_shadowColor,
+            .darkness = object.m_shadowAlpha,
+            .offsetX = isLeft ? -object.m_effectOffsetX : object.m_effectOffsetX,
+            .offsetY = isAbove ? -object.m_effectOffsetY : object.m_effectOffsetY,
+            .softEdge = kind == EffectKind::SoftShadow && direction != AllRound,
+            .allRound = direction == AllRound};
+  return true;
 }
 
 ShadowSettings InitialShadow() {
@@ -36,6 +53,7 @@ Pane* MakeShadowPane(Workspace& workspace) {
                   F::Check<&S::allRound>(1834, "All round").Beside(), F::Button(1568, "Apply"),
                   F::Button(1629, "No Shadow")},
        .start = InitialShadow(),
+       .load = Load,
        .apply = ApplyShadowSettings,
        .applyButton = 1568,
        .actions = {{1629, [](Workspace& around) { RemoveShadow(around.ActivePage()); }}}});

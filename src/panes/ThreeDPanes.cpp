@@ -24,9 +24,10 @@ Pane* MakeExtrudePane(Workspace& workspace) {
                   F::Colour<&S::sideColor>(1891, "Fill Color"),
                   F::Check<&S::drawOutline>(1136, "Draw Outline"), F::Button(1899, "Apply"),
                   F::Button(1908, "No 3D Effect")},
+       .start = {.angleX = 30, .angleY = 30},
        .load =
            [](const CDiagramObject& object, S& settings) {
-             if (object.m_threeDMode != ThreeDMode::Extrusion) return;
+             if (object.m_threeDMode != ThreeDMode::Extrusion) return false;
              settings = {.depth = Truncate(object.m_threeDDepth),
                          .angleX = object.m_extrudeAngleX,
                          .angleY = object.m_extrudeAngleY,
@@ -35,6 +36,7 @@ Pane* MakeExtrudePane(Workspace& workspace) {
                          .sideColor = object.m_secondColor,
                          .drawOutline = object.m_extrudeOutline,
                          .style = object.m_threeDStyle};
+             return true;
            },
        .apply = Apply3DExtrude,
        .applyButton = 1899,
@@ -63,7 +65,9 @@ Pane* MakeRevolvePane(Workspace& workspace) {
        .load =
            [](const CDiagramObject& object, S& settings) {
              const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-             if (curve && curve->m_threeDMode == ThreeDMode::Revolve) settings = curve->Revolve();
+             if (!curve || curve->m_threeDMode != ThreeDMode::Revolve) return false;
+             settings = curve->Revolve();
+             return true;
            },
        .apply = Apply3DRevolve,
        .applyButton = 1899,
@@ -80,8 +84,9 @@ Pane* MakeFancy3DPane(Workspace& workspace) {
                   F::Button(1908, "No 3D Effect")},
        .load =
            [](const CDiagramObject& object, S& settings) {
-             if (object.m_threeDMode == ThreeDMode::SteppedBlend)
-               settings = {Truncate(object.m_threeDDepth), object.m_fillColor, object.m_secondColor};
+             if (object.m_threeDMode != ThreeDMode::SteppedBlend) return false;
+             settings = {Truncate(object.m_threeDDepth), object.m_fillColor, object.m_secondColor};
+             return true;
            },
        .apply = ApplyFancy3D,
        .applyButton = 1906,
@@ -103,9 +108,10 @@ Pane* MakeTubePane(Workspace& workspace) {
                   .load =
                       [](const CDiagramObject& object, S& settings) {
                         const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-                        if (!curve || curve->m_brushKind != BrushKind::Tube) return;
+                        if (!curve || curve->m_brushKind != BrushKind::Tube) return false;
                         settings = {Truncate(curve->m_brushWidth), curve->m_fillColor, curve->m_brushStyle,
                                     Truncate(curve->m_secondPenReduction)};
+                        return true;
                       },
                   .apply = ApplyTubeStyle,
                   .applyButton = 1899});

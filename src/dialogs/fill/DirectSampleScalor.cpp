@@ -49,7 +49,12 @@ void CDirectSampleScalor::paintEvent(QPaintEvent*) {
   painter.fillRect(bar, Qt::white);
   const RectF box{static_cast<float>(bar.x()), static_cast<float>(bar.y()), static_cast<float>(bar.width()),
                   static_cast<float>(bar.height())};
-  if (m_stops.count > 0) Canvas(painter).Fill(box, LinearGradientBrush(box, 0, StopsOf(m_stops)));
+  if (m_stops.count > 0) {
+    // Fades as the fill will.
+    LinearGradientBrush brush(box, 0, StopsOf(m_stops));
+    brush.gammaCorrected = true;
+    Canvas(painter).Fill(box, brush);
+  }
   for (int stop = 0; stop < m_stops.count; ++stop) {
     painter.setBrush(ToQColor(m_stops.colors[static_cast<size_t>(stop)]));
     const bool isSelected = stop == m_selected;

@@ -43,6 +43,8 @@ FillStyle PatternOf(const FillStyle& fill) {
   return pattern;
 }
 
+bool IsSymbolPattern(const FillStyle& fill) { return fill.m_patternKind == kSymbolPattern; }
+
 std::vector<Field<FillStyle>> PatternFields() {
   using S = FillStyle;
   using F = Fields<S>;
@@ -59,13 +61,14 @@ std::vector<Field<FillStyle>> PatternFields() {
           F::Number<&S::m_patternCellWidth>(1726, "Width:", 1, 1000),
           F::Number<&S::m_patternCellHeight>(1727, "Height:", 1, 1000),
           F::Heading("Row or collumn offset"),
-          F::Radio<&S::m_patternOffsetDirection>("", 2, {{"Row", 1, 1111}, {"Column", 2, 1112}}),
-          F::Number<&S::m_patternOffsetAmount>(1876, "Offset:", -1000, 1000),
+          F::Radio<&S::m_patternOffsetDirection>("", 2, {{"Row", 1, 1111}, {"Column", 2, 1112}})
+              .When(IsSymbolPattern),
+          F::Number<&S::m_patternOffsetAmount>(1876, "Offset:", -1000, 1000).When(IsSymbolPattern),
           F::Heading("Transform"),
-          F::Number<&S::m_patternRotation>(1879, "Rotate:", -360, 360).Unit("°"),
-          F::Number<&S::m_patternSkew>(1881, "Skew:", -1000, 1000),
-          F::Check<&S::m_patternFollowsObject>(1878, "Transform fill with object"),
-          F::Check<&S::m_patternMirror>(1877, "Mirror fill")};
+          F::Number<&S::m_patternRotation>(1879, "Rotate:", -360, 360).Unit("°").When(IsSymbolPattern),
+          F::Number<&S::m_patternSkew>(1881, "Skew:", -1000, 1000).When(IsSymbolPattern),
+          F::Check<&S::m_patternFollowsObject>(1878, "Transform fill with object").When(IsSymbolPattern),
+          F::Check<&S::m_patternMirror>(1877, "Mirror fill").When(IsSymbolPattern)};
 }
 
 }  // namespace

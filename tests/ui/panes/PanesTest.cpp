@@ -3,6 +3,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QSlider>
 #include <QTest>
 
 #include "SameDocument.h"
@@ -87,6 +88,9 @@ TEST_F(PanesTest, PaletteColoursTheSelectionOrWhatComesNext) {
   ThePage().SelectNone();
   QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {3 * 15 + 1, 5});
   EXPECT_EQ(m_frame.Tools().style.fillColor, MakeColorRef(0, 0, 0xFF));
+  EXPECT_TRUE(m_frame.Tools().style.fillsShapes);
+  QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {3, 5});
+  EXPECT_FALSE(m_frame.Tools().style.fillsShapes) << "until \"No Fill\"";
 }
 
 // Every pane with an Apply button does something to a shape as it comes, and one Undo takes it back.
@@ -187,6 +191,47 @@ TEST_F(PanesTest, TwirlFollowsEveryChange) {
   EXPECT_EQ(Shape().m_distortionKind, DistortionKind::TwirlCounterClockwise);
   ThePage().Undo();
   EXPECT_EQ(Shape().m_distortionKind, DistortionKind::TwirlClockwise);
+}
+
+TEST_F(PanesTest, ThePageFollowsASliderInOneStepToUndo) {
+  const std::unique_ptr<Pane> twirl = Open(PaneId::Twirl), blur = Open(PaneId::Blur);
+  Find<QAbstractButton>(*blur, 1899).click();
+  const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  const auto drag = [](const Pane& pane, int id, const std::function<int()>& shown) {
+    auto* slider = Find<QWidget>(pane, id).findChild<QSlider*>();
+    slider->setSliderDown(true);
+    for (const int value : {30, 20}) {
+      slider->setSliderPosition(value);
+      EXPECT_EQ(shown(), value);
+    }
+    slider->setSliderDown(false);
+  };
+  drag(*twirl, 1118, [this] { return Truncate(Shape().m_distortionAmount); });
+  ThePage().Undo();
+  EXPECT_EQ(ThePage().SharedState(), before);
+  // The blur was applied already, so that it needs no button any more.
+  drag(*blur, 1913, [this] { return Shape().m_effectOffsetX; });
+  ThePage().Undo();
+  EXPECT_EQ(ThePage().SharedState(), before);
+}
+
+TEST_F(PanesTest, LongGalleriesFoldTheirHeadings) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::Drawings);
+  pane->OpenedBy(CommandId::FloorPlan);
+  auto& list = Find<ThumbnailList>(*pane, 1095);
+  const auto place = [&](const char* name) {
+    return list.model()
+        ->match(list.model()->index(0, 0), Qt::DisplayRole, QString::fromLatin1(name), 1, Qt::MatchContains)
+        .value(0);
+  };
+  const QModelIndex heading = place("Furniture"), bed = heading.siblingAtRow(heading.row() + 1);
+  EXPECT_FALSE(list.isRowHidden(place("Walls").row() + 1));
+  EXPECT_TRUE(list.isRowHidden(bed.row()));
+  list.scrollTo(heading);
+  QTest::mouseClick(list.viewport(), Qt::LeftButton, {}, list.visualRect(heading).center());
+  EXPECT_FALSE(list.isRowHidden(bed.row()));
+  QTest::keyClick(&list, Qt::Key_Return);
+  EXPECT_TRUE(list.isRowHidden(bed.row()));
 }
 
 TEST_F(PanesTest, ValuesFollowOneAnother) {
