@@ -305,7 +305,7 @@ const std::vector<MenuItem> kContextMenus[] = {
     // MeshTool
     {{AddMeshIntersection, "Add Intersection"}, {AddMeshRow, "Add Row"}, {AddMeshColumn, "Add Column"},
      {DeleteMeshIntersection, "Delete Intersection"}, {DeleteMeshRow, "Delete Row"}, {DeleteMeshColumn, "Delete Column"},
-     {IncreaseHorizontalMesh, "Increase Horizental Fill Intensity"}, {DecreaseHorizontalMesh, "Decrease Horizental Fill Intensity"},
+     {IncreaseHorizontalMesh, "Increase Horizontal Fill Intensity"}, {DecreaseHorizontalMesh, "Decrease Horizontal Fill Intensity"},
      {IncreaseVerticalMesh, "Increase Vertical Fill Intensity"}, {DecreaseVerticalMesh, "Decrease Vertical Fill Intensity"},
      {ApplyToMeshRow, "Apply to Current Row"}, {ApplyToMeshColumn, "Apply to Current Column"},
      {RemoveMeshNodeColor, "Remove MeshNode Color"}, {ClearMeshNodes, "Clear All MeshNodes"}},

@@ -1,71 +1,66 @@
 #include "commands/MeshCommands.h"
 
+#include "commands/ToolCommand.h"
+#include "document/editing/MeshEditing.h"
+
 namespace {
 
-constexpr auto kIsMesh = When::CurrentIs<ObjectKind::Mesh>;
+void OnMeshFill(Workspace& workspace) {
+  const QString reason = ConvertToMesh(workspace.ActivePage());
+  if (!reason.isEmpty()) return workspace.Tell(reason);
+  if (EditableMesh(workspace.ActivePage().Current())) workspace.View().SetTool(ToolId::Mesh);
+}
+
+bool CanMeshFill(const SelectionFacts& facts) {
+  return facts.CurrentIs(Kinds(Can::Reshape) | ObjectKind::Mesh) && !facts.current->m_locked;
+}
+
+template <MeshEdit edit>
+void Run(Workspace& workspace) {
+  EditMesh(workspace.ActivePage(), edit);
+}
+template <MeshEdit edit>
+bool IsUseful(const SelectionFacts& facts) {
+  return CanEditMesh(facts.current, facts.mesh, edit);
+}
+
+template <MeshEdit edit>
+constexpr Command Row(CommandId id, const char* text, const char* prompt) {
+  return {.id = id, .text = text, .prompt = prompt, .run = Run<edit>, .enabled = IsUseful<edit>};
+}
 
 constexpr Command kCommands[] = {
     {.id = CommandId::MeshFill,
      .text = "MeshFill",
      .prompt = "Fill with colours on a mesh",
      .icon = "view-grid",
-     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Mesh>},
-    {.id = CommandId::AddMeshIntersection,
-     .text = "Add Intersection",
-     .prompt = "Add a row and a column through this place",
-     .enabled = kIsMesh},
-    {.id = CommandId::AddMeshRow,
-     .text = "Add Row",
-     .prompt = "Add a row through this place",
-     .enabled = kIsMesh},
-    {.id = CommandId::AddMeshColumn,
-     .text = "Add Column",
-     .prompt = "Add a column through this place",
-     .enabled = kIsMesh},
-    {.id = CommandId::DeleteMeshIntersection,
-     .text = "Delete Intersection",
-     .prompt = "Delete the row and the column of the node",
-     .enabled = kIsMesh},
-    {.id = CommandId::DeleteMeshRow,
-     .text = "Delete Row",
-     .prompt = "Delete the row of the node",
-     .enabled = kIsMesh},
-    {.id = CommandId::DeleteMeshColumn,
-     .text = "Delete Column",
-     .prompt = "Delete the column of the node",
-     .enabled = kIsMesh},
-    {.id = CommandId::IncreaseHorizontalMesh,
-     .text = "Increase Horizental Fill Intensity",
-     .prompt = "Let the colours reach further to the sides",
-     .enabled = kIsMesh},
-    {.id = CommandId::DecreaseHorizontalMesh,
-     .text = "Decrease Horizental Fill Intensity",
-     .prompt = "Let the colours reach less far to the sides",
-     .enabled = kIsMesh},
-    {.id = CommandId::IncreaseVerticalMesh,
-     .text = "Increase Vertical Fill Intensity",
-     .prompt = "Let the colours reach further up and down",
-     .enabled = kIsMesh},
-    {.id = CommandId::DecreaseVerticalMesh,
-     .text = "Decrease Vertical Fill Intensity",
-     .prompt = "Let the colours reach less far up and down",
-     .enabled = kIsMesh},
-    {.id = CommandId::ApplyToMeshRow,
-     .text = "Apply to Current Row",
-     .prompt = "Give the colour to the whole row",
-     .enabled = kIsMesh},
-    {.id = CommandId::ApplyToMeshColumn,
-     .text = "Apply to Current Column",
-     .prompt = "Give the colour to the whole column",
-     .enabled = kIsMesh},
-    {.id = CommandId::RemoveMeshNodeColor,
-     .text = "Remove MeshNode Color",
-     .prompt = "Take the colour of the node away",
-     .enabled = kIsMesh},
-    {.id = CommandId::ClearMeshNodes,
-     .text = "Clear All MeshNodes",
-     .prompt = "Take the colours of all nodes away",
-     .enabled = kIsMesh},
+     .run = OnMeshFill,
+     .enabled = CanMeshFill,
+     .checked = IsToolInUse<ToolId::Mesh>},
+    Row<MeshEdit::AddCross>(CommandId::AddMeshIntersection, "Add Intersection",
+                            "Add a row and a column through the patch"),
+    Row<MeshEdit::AddRow>(CommandId::AddMeshRow, "Add Row", "Add a row through the patch"),
+    Row<MeshEdit::AddColumn>(CommandId::AddMeshColumn, "Add Column", "Add a column through the patch"),
+    Row<MeshEdit::DeleteCross>(CommandId::DeleteMeshIntersection, "Delete Intersection",
+                               "Delete the row and the column of the node"),
+    Row<MeshEdit::DeleteRow>(CommandId::DeleteMeshRow, "Delete Row", "Delete the row of the node"),
+    Row<MeshEdit::DeleteColumn>(CommandId::DeleteMeshColumn, "Delete Column", "Delete the column of the node"),
+    Row<MeshEdit::HoldRowsLonger>(CommandId::IncreaseHorizontalMesh, "Increase Horizontal Fill Intensity",
+                                  "Let the colours of the rows reach further up and down"),
+    Row<MeshEdit::HoldRowsShorter>(CommandId::DecreaseHorizontalMesh, "Decrease Horizontal Fill Intensity",
+                                   "Let the colours of the rows reach less far up and down"),
+    Row<MeshEdit::HoldColumnsLonger>(CommandId::IncreaseVerticalMesh, "Increase Vertical Fill Intensity",
+                                     "Let the colours of the columns reach further to the sides"),
+    Row<MeshEdit::HoldColumnsShorter>(CommandId::DecreaseVerticalMesh, "Decrease Vertical Fill Intensity",
+                                      "Let the colours of the columns reach less far to the sides"),
+    Row<MeshEdit::ColourRow>(CommandId::ApplyToMeshRow, "Apply to Current Row",
+                             "Give the colour of the node to its whole row"),
+    Row<MeshEdit::ColourColumn>(CommandId::ApplyToMeshColumn, "Apply to Current Column",
+                                "Give the colour of the node to its whole column"),
+    Row<MeshEdit::RemoveColour>(CommandId::RemoveMeshNodeColor, "Remove MeshNode Color",
+                                "Take the colour of the node away"),
+    Row<MeshEdit::ClearColours>(CommandId::ClearMeshNodes, "Clear All MeshNodes",
+                                "Take the colours of all nodes away"),
 };
 
 }  // namespace

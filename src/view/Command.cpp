@@ -16,6 +16,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.current = page.Current();
   facts.path = page.Selected().path;
   facts.cells = page.Selected().cells;
+  facts.mesh = page.Selected().mesh;
   for (const ObjectPtr& object : page.State().Objects()) facts.pageKinds |= object->m_objectKind;
   facts.pageObjectCount = static_cast<int>(page.State().Objects().size());
   facts.canUndo = page.CanUndo();

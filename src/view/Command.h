@@ -6,6 +6,7 @@
 
 #include "objects/base/DiagramObject.h"
 #include "objects/curve/PathPick.h"
+#include "objects/mesh/MeshPick.h"
 #include "objects/table/CellPick.h"
 #include "view/CommandId.h"
 
@@ -30,6 +31,8 @@ struct SelectionFacts {
   bool canRedo = false;
   // At least two open curves are selected.
   bool canWeld = false;
+  // Of a current mesh.
+  MeshPick mesh = {};
 
   static SelectionFacts Of(const Page& page);
 

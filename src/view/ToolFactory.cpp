@@ -15,6 +15,7 @@
 #include "view/tools/HandleTool.h"
 #include "view/tools/ImageSelectTool.h"
 #include "view/tools/KnifeTool.h"
+#include "view/tools/MeshTool.h"
 #include "view/tools/PathBrushTool.h"
 #include "view/tools/PathClickTool.h"
 #include "view/tools/RotateTool.h"
@@ -69,6 +70,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::EditNodes, Make<EditNodesTool>},
     {ToolId::SmoothCorner, Make<SmoothCornerTool>},
     {ToolId::CornerWarp, Make<CornerWarpTool>},
+    {ToolId::Mesh, Make<MeshTool>},
     {ToolId::ActiveFill, Make<ActiveFillTool>},
     {ToolId::EditClipRect, Make<ClipRectTool>},
     {ToolId::Rotate, Make<RotateTool>},

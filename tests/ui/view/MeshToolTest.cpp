@@ -1,0 +1,93 @@
+#include "ViewFixture.h"
+#include "document/NativeFile.h"
+#include "objects/mesh/MeshObject.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr ColorRef kRed = MakeColorRef(200, 20, 20), kYellow = MakeColorRef(250, 220, 60);
+
+class MeshToolTest : public ViewTest {
+protected:
+  MeshToolTest() {
+    AddShape({100, 100, 300, 300}, MakeColorRef(230, 240, 220));
+    Click({200, 200});
+    frame.RunCommand(CommandId::MeshFill);
+  }
+  const MeshGrid& Grid() { return static_cast<const CMeshObject&>(*ActivePage().Current()).Grid(); }
+  const MeshPick& Pick() { return ActivePage().Selected().mesh; }
+  // As the colour strip does.
+  void Choose(ColorRef color) { EXPECT_TRUE(View().CurrentTool().TakeColor(color)); }
+};
+
+}  // namespace
+
+TEST_F(MeshToolTest, ShadesAShape) {
+  ASSERT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Mesh);
+  ASSERT_EQ(View().CurrentToolId(), ToolId::Mesh);
+  EXPECT_FALSE(View().CurrentTool().TakeColor(kRed));
+  Click({200, 200});
+  Choose(kRed);
+  // A patch.
+  Click({240, 160});
+  EXPECT_TRUE(Pick().IsPatch());
+  Choose(kYellow);
+  EXPECT_EQ(Grid().Nodes()[2].colour, kYellow);
+
+  // A row and a column through the place; on a line of nodes only the one that crosses it.
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({250, 150}));
+  Release({250, 150});
+  EXPECT_EQ(Grid().Rows(), 3);
+  EXPECT_EQ(Grid().Columns(), 3);
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({150, 200}));
+  Release({150, 200});
+  EXPECT_EQ(Grid().Rows(), 3);
+  EXPECT_EQ(Grid().Columns(), 4);
+  frame.RunCommand(CommandId::AddMeshRow);
+  EXPECT_EQ(Grid().Rows(), 4);
+
+  // The middle node has its place where it was clicked; the outline goes along with one at the border.
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  Drag({200, 200}, {210, 220});
+  EXPECT_TRUE(Pick().IsNode());
+  const int middle = Grid().NodeIndex(Pick().row, Pick().column);
+  EXPECT_EQ(Grid().Nodes()[middle].at, (PointF{110, 120}));
+  Drag({300, 200}, {330, 200});
+  EXPECT_EQ(ActivePage().Current()->m_rect.right, 330);
+  Press({330, 200});
+  MoveTo({380, 200});
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_EQ(ActivePage().Current()->m_rect.right, 330);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Mesh);
+  frame.RunCommand(CommandId::Undo);
+  frame.RunCommand(CommandId::Undo);
+  EXPECT_EQ(ActivePage().SharedState(), before);
+
+  // The same after saving and opening.
+  const QImage shown = View().viewport()->grab().toImage();
+  const QByteArray file = WriteDocument({{}, {{ActivePage().SharedState(), {}}}, 0});
+  const ReadResult read = ReadDocument(file);
+  const auto& mesh = static_cast<const CMeshObject&>(*read.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(mesh.Grid(), Grid());
+  while (ActivePage().CanUndo()) frame.RunCommand(CommandId::Undo);
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
+
+TEST_F(MeshToolTest, GoesOnWithAnotherMesh) {
+  const ObjectId first = ActivePage().Current()->m_id;
+  frame.RunCommand(CommandId::SelectionTool);
+  AddShape({400, 100, 500, 200});
+  Click({450, 150});
+  frame.RunCommand(CommandId::MeshFill);
+  EXPECT_NE(ActivePage().Current()->m_id, first);
+  Click({140, 140});
+  EXPECT_EQ(ActivePage().Current()->m_id, first);
+  EXPECT_TRUE(Pick().IsPatch());
+  // The key takes away the row and the column of a node, and never the mesh while one is picked.
+  Click({200, 200});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(Grid().Rows(), 1);
+  Click({100, 100});
+  QTest::keyClick(&View(), Qt::Key_Delete);
+  EXPECT_EQ(ActivePage().Current()->m_id, first);
+}
