@@ -80,4 +80,3 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
 }
 
 bool TakesActiveFill(const Page& page) { return CurrentOf(page, Can::Gradient); }
-}

@@ -83,7 +83,7 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   }
   const Brush brush = variant == 8 ? Brush(SolidBrush{bevel.fill})
                                    : bevel.Lit(bevel.Inset(1), bevel.fill, bevel.LighterFill(), factors);
-  bevel.PaintBody(canvas, front, brush);
+  canvas.Fill(front, brush);
   canvas.Stroke(front, Pen(bevel.fill, 1));
 }
 
