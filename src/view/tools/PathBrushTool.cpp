@@ -1,6 +1,7 @@
 #include "view/tools/PathBrushTool.h"
 
 #include "document/editing/CurveEditing.h"
+#include "platform/FreehandStroke.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 
@@ -31,7 +32,12 @@ void PathBrushTool::Release(const ToolEvent& event) {
   if (m_stroke.empty()) return;
   // As far as the mouse went, but a click stays a dot.
   if (Distance(m_stroke.back(), event.at) >= m_view.PageLength(2)) m_stroke.push_back(event.at);
-  BrushAlong(ActivePage(), m_use, std::exchange(m_stroke, {}), Brush());
+  // The mouse moves in whole pixels: without its steps the outline needs a third of the nodes.
+  constexpr int kSmoothing = 60;
+  std::vector<PointF> stroke = std::exchange(m_stroke, {});
+  if (stroke.size() > 2)
+    stroke = PointsOfStroke(stroke, FreehandStyle::For(kSmoothing, m_view.PageLength(1)));
+  BrushAlong(ActivePage(), m_use, stroke, Brush());
   m_view.UpdateOverlay();
 }
 
