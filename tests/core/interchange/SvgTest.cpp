@@ -296,6 +296,7 @@ TEST(SvgFile, PartsOfChartsAndTablesHaveNames) {
   std::vector<std::unique_ptr<CDiagramObject>> objects;
   auto chart = std::make_unique<CGraphObject>();
   chart->m_rect = {0, 0, 200, 150};
+  chart->chartKind = 0;
   chart->categoryCount = 2;
   chart->series[0].values[0] = chart->series[0].values[1] = 5;
   objects.push_back(std::move(chart));
