@@ -9,6 +9,7 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
+#include "document/Selecting.h"
 #include "interchange/ImportDrawing.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -65,8 +66,8 @@ void OnImport(Workspace& workspace) {
   if (path.isEmpty()) return;
   const ImportedDrawing drawing = WithBusyMouse(
       [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
-  if (drawing.error.isEmpty())
-    workspace.ShowStatus(drawing.summary);
-  else
-    workspace.Tell(Tr("%1 can't be imported: %2").arg(path, drawing.error));
+  if (!drawing.error.isEmpty())
+    return workspace.Tell(Tr("%1 can't be imported: %2").arg(path, drawing.error));
+  workspace.View().ScrollIntoView(GetSelectionBounds(workspace.ActivePage()));
+  workspace.ShowStatus(drawing.summary);
 }
