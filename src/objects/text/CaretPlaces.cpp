@@ -158,14 +158,15 @@ qsizetype CaretPlaces::NearestTo(PointF at) const {
     }
   }
   all = OnPage(std::move(all));
-  const std::vector<int> starts = all.FigureStarts();
-  if (starts.size() < candidates.size()) return candidates.empty() ? 0 : candidates.front().position;
-  for (size_t i = 0; i < candidates.size(); ++i) {
-    const int end = i + 1 < starts.size() ? starts[i + 1] : all.PointCount();
-    const PointF top = all.Points()[static_cast<size_t>(starts[i])],
-                 bottom = all.Points()[static_cast<size_t>(end) - 1];
-    candidates[i].beyond = Beyond(at, top, bottom);
-    candidates[i].distance = DistanceTo(at, top, bottom);
+  if (all.FigureCount() < static_cast<int>(candidates.size()))
+    return candidates.empty() ? 0 : candidates.front().position;
+  auto candidate = candidates.begin();
+  for (const PathFigure& figure : all.Figures()) {
+    if (candidate == candidates.end()) break;
+    const PointF top = figure.points.front(), bottom = figure.points.back();
+    candidate->beyond = Beyond(at, top, bottom);
+    candidate->distance = DistanceTo(at, top, bottom);
+    ++candidate;
   }
   // The line comes first: beside a short one the caret goes to its end, whatever lies nearer.
   const auto isNearer = [](const Candidate& a, const Candidate& b) {

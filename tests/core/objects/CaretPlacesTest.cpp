@@ -94,5 +94,5 @@ TEST(CaretPlaces, FollowLettersThatRunBothWays) {
   const CaretPlaces::Step left = places.StepFrom(6, CaretPlaces::Way::Left, goal);
   EXPECT_EQ(left.position, 7);
   // Marked in pieces: two letters of each word.
-  EXPECT_EQ(places.AreaOf(1, 6).FigureStarts().size(), 2u);
+  EXPECT_EQ(places.AreaOf(1, 6).FigureCount(), 2);
 }
