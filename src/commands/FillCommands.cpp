@@ -12,6 +12,7 @@
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 namespace {

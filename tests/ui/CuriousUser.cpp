@@ -16,6 +16,7 @@
 #include <QTimer>
 
 #include "commands/CommandTable.h"
+#include "document/EditStep.h"
 #include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
 
