@@ -113,7 +113,7 @@ std::vector<Field<EditedLook>> StyleRows() {
           F::Heading("Weekday Name"),
           F::Radio<&L::weekdayNameForm>(
               "", 3, {{"One Letter", 0, 1651}, {"Three Letters", 1, 1652}, {"Full Name", 2, 1653}})
-              .When([](const L& look) { return !look.calendar->HasOwnWeekdayNames(); }),
+              .When([](const L& look) { return !look.calendar || !look.calendar->HasOwnWeekdayNames(); }),
           F::NextColumn(),
           F::Heading("Options"),
           F::Check<&L::sundayFirst>(1654, "Sunday First"),

@@ -81,9 +81,11 @@ void OpenChartData(Page& page) {
   EditStep step(page, QStringLiteral("Edit Data"));
   auto& chart = step.Modify<CGraphObject>(current->m_id);
   WriteDataTo(*table, chart);
+  // The first number comes next.
+  const CellPick firstNumber{CellPick::Kind::Cells, table->CellsOf({})};
   const ObjectId id = step.Add(std::move(table)).m_id;
   chart.dataTable = id;
-  step.Select(id);
+  step.Select(Selection{{id}, id, {}, firstNumber});
   step.Commit();
 }
 

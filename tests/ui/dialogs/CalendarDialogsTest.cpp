@@ -61,7 +61,7 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   // Another language, in which one name is missing.
   InDialogThenOk([](QDialog& dialog) {
     Type(dialog, 3, QString());
-    Type(dialog, 12, QStringLiteral("décembre"));
+    Type(dialog, 12, QStringLiteral("dicembre"));
   });
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_TRUE(Calendar().IsHoliday(25));
@@ -70,11 +70,11 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   InDialogThenOk([](QDialog& dialog) {
     EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("March"));
     EXPECT_EQ(Find<QLineEdit>(dialog, 4).text(), QStringLiteral("April"));
-    EXPECT_EQ(Find<QLineEdit>(dialog, 12).text(), QStringLiteral("décembre"));
+    EXPECT_EQ(Find<QLineEdit>(dialog, 12).text(), QStringLiteral("dicembre"));
   });
   frame.RunCommand(CommandId::CalendarLanguage);
   InDialogThenOk([](QDialog& dialog) {
-    EXPECT_EQ(Find<QListWidget>(dialog, 1095).item(0)->text(), QStringLiteral("décembre-25"));
+    EXPECT_EQ(Find<QListWidget>(dialog, 1095).item(0)->text(), QStringLiteral("dicembre-25"));
   });
   frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_TRUE(Calendar().IsHoliday(25));
