@@ -17,6 +17,7 @@
 
 #include "commands/CommandTable.h"
 #include "document/EditStep.h"
+#include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
 
@@ -212,7 +213,7 @@ void CuriousUser::Use(QWidget& part) {
   } else {
     part.setFocus();
     QTest::keyClick(&part, Qt::Key_A, Qt::ControlModifier);
-    QTest::keyClicks(&part, AnyText());
+    TypeText(part, AnyText());
     if (Random(3) == 0) QTest::keyClick(&part, Qt::Key_Return);
   }
 }

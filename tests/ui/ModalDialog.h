@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QDialog>
+#include <QKeyEvent>
 #include <QTimer>
 
 // What the user does in the modal dialog that opens next.
@@ -21,4 +22,14 @@ void InDialogThenOk(Work work) {
 template <class Widget>
 Widget& Find(const QDialog& dialog, int id) {
   return *dialog.findChild<Widget*>(QString::number(id));
+}
+
+// Letters of any language; the toolkit's own way to type takes only plain ones.
+inline void TypeText(QWidget& widget, const QString& text) {
+  for (const QChar letter : text) {
+    for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+      QKeyEvent key(type, 0, {}, QString(letter));
+      QCoreApplication::sendEvent(&widget, &key);
+    }
+  }
 }

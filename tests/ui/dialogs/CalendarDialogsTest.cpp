@@ -27,7 +27,7 @@ void Type(const QDialog& dialog, int id, const QString& text) {
   auto& edit = Find<QLineEdit>(dialog, id);
   edit.selectAll();
   QTest::keyClick(&edit, Qt::Key_Delete);
-  QTest::keyClicks(&edit, text);
+  TypeText(edit, text);
 }
 
 }  // namespace
