@@ -121,7 +121,7 @@ void CuriousUser::TypeText() {
   auto* editor = m_frame.View().findChild<CInplaceEditor*>();
   QWidget* target = editor && editor->isVisible() ? static_cast<QWidget*>(editor) : &m_frame.View();
   if (Random(3))
-    QTest::keyClicks(target, AnyText());
+    ::TypeText(*target, AnyText());
   else
     QTest::keyClick(target, static_cast<Qt::Key>(Qt::Key_Escape + Random(0x30)), kModifiers[Random(4)]);
 }
@@ -213,7 +213,7 @@ void CuriousUser::Use(QWidget& part) {
   } else {
     part.setFocus();
     QTest::keyClick(&part, Qt::Key_A, Qt::ControlModifier);
-    TypeText(part, AnyText());
+    ::TypeText(part, AnyText());
     if (Random(3) == 0) QTest::keyClick(&part, Qt::Key_Return);
   }
 }
