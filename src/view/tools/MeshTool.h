@@ -14,20 +14,20 @@ class MeshTool final : public Tool {
 public:
   using Tool::Tool;
 
-  void Press(const ToolEvent &event) override;
-  void PressRight(const ToolEvent &event) override;
-  void Move(const ToolEvent &event) override;
-  void Release(const ToolEvent &event) override;
-  bool DoubleClick(const ToolEvent &event) override;
-  bool KeyPress(QKeyEvent &event) override;
+  void Press(const ToolEvent& event) override;
+  void PressRight(const ToolEvent& event) override;
+  void Move(const ToolEvent& event) override;
+  void Release(const ToolEvent& event) override;
+  bool DoubleClick(const ToolEvent& event) override;
+  bool KeyPress(QKeyEvent& event) override;
   bool TakeColor(ColorRef color) override;
   QCursor CursorAt(PointF at) const override;
   bool Cancel() override;
-  void PaintOverlay(QPainter &painter) const override;
+  void PaintOverlay(QPainter& painter) const override;
 
 private:
   // The mesh that can be edited; null for none.
-  const CMeshObject *Mesh() const;
+  const CMeshObject* Mesh() const;
   MeshMark MarkUnder(PointF at) const;
   // Picks what lies there. False outside the mesh.
   bool Pick(PointF at);
