@@ -8,8 +8,9 @@
 
 namespace {
 
-constexpr auto kCanFlip = When::CurrentIs<ObjectKind::Image, ObjectKind::Text, ObjectKind::Shape,
-                                          ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt>;
+constexpr auto kCanFlip =
+    When::CurrentIs<ObjectKind::Image, ObjectKind::Text, ObjectKind::Shape, ObjectKind::Curve,
+                    ObjectKind::Symbol, ObjectKind::TextArt, ObjectKind::Mesh>;
 
 bool IsTurnable(const SelectionFacts& facts) {
   return facts.current && !When::CurrentIs<ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table>(facts);
@@ -148,7 +149,7 @@ constexpr Command kCommands[] = {
      .run = UseTool<ToolId::Rotate>,
      .enabled = IsTurnable},
     {.id = CommandId::FlipHorizontally,
-     .text = "Flip Horizentally",
+     .text = "Flip Horizontally",
      .prompt = "Mirror selected object\nMirror Object",
      .icon = "object-flip-horizontal",
      .run = Edit<FlipCurrent, Direction::Across>,
