@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <cmath>
 
+#include "platform/CurveFitting.h"
 #include "platform/PathBooleans.h"
 
 namespace {
@@ -56,5 +57,18 @@ BENCHMARK_CAPTURE(OnePath, WindingOutline, [](VectorPath& path) { return path.Wi
 BENCHMARK_CAPTURE(OnePath, Bounds, [](VectorPath& path) { return path.Bounds(); });
 BENCHMARK_CAPTURE(OnePath, Contains, [](VectorPath& path) { return path.Contains({530, 530}); });
 BENCHMARK_CAPTURE(OnePath, IsOnLine, [](VectorPath& path) { return path.IsOnLine({530, 530}, 5); });
+
+// The outline of an eraser stroke 400 units long.
+void FitStroke(benchmark::State& state) {
+  std::vector<PointF> points;
+  for (int i = 0; i <= 40; ++i)
+    points.push_back({static_cast<float>(8 * i), 30 * std::sin(static_cast<float>(i) * 0.3f)});
+  VectorPath line;
+  line.AddCurve(points);
+  line.Widen(Pen(0xFF000000, 10), 0.03f);
+  line.WindingOutline();
+  for (auto _ : state) benchmark::DoNotOptimize(FitCurves(line));
+}
+BENCHMARK(FitStroke)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -68,7 +68,7 @@ void LiquidTool::Press(const ToolEvent& event) {
   const CDiagramObject* current = ActivePage().Current();
   if (!HasPathFor(current, PathUse::Brush)) return;
   m_step.emplace(ActivePage(), QStringLiteral("Liquid"));
-  CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::Bezier);
+  CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::TypedPath);
   m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(Options().pathBrushes.liquidWidth)) : -1;
   if (m_anchor < 0) {
     m_step.reset();
