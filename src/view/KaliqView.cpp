@@ -225,9 +225,10 @@ void CKaliqView::SetTool(ToolId id) {
   // The old one may have asked for this and is still at work, perhaps with a dialog open: it lives until all
   // that has returned.
   struct Keeper final : QObject {
+    using QObject::QObject;
     std::unique_ptr<Tool> tool;
   };
-  auto* keeper = new Keeper;
+  auto* keeper = new Keeper(this);
   keeper->tool = std::exchange(m_tool, std::move(tool));
   keeper->deleteLater();
   m_toolId = id;
