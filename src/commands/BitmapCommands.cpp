@@ -6,14 +6,14 @@
 #include "dialogs/image/ImageDialogs.h"
 #include "dialogs/image/ImageMakingDialogs.h"
 #include "dialogs/image/ImageMixDialogs.h"
+#include "dialogs/image/PhotoEffectDlg.h"
+#include "document/editing/PhotoEffects.h"
 #include "view/FileDrop.h"
 
 namespace {
 
 using namespace PictureEffects;
 using K = PixelEditKind;
-
-constexpr auto kIsImage = When::CurrentIs<ObjectKind::Image>;
 
 const CImageObject& Image(const SelectionFacts& facts) {
   return static_cast<const CImageObject&>(*facts.current);
@@ -26,11 +26,14 @@ bool CanBevel(const SelectionFacts& facts) { return IsPhoto(facts) && !Image(fac
 // Which two is looked at when they are taken.
 bool AreTwoPhotosSelected(const SelectionFacts& facts) { return facts.count == 2 && IsPhoto(facts); }
 
-// Nine weights, divisor and offset.
-constexpr auto Soften = Apply<K::Kernel, 1, 1, 1, 1, 8, 1, 1, 1, 1, 16, 0>;
-constexpr auto Sharpen = Apply<K::Kernel, -1, -1, -1, -1, 15, -1, -1, -1, -1, 7, 0>;
-constexpr auto ShowEdges = Apply<K::Kernel, -1, -1, -1, -1, 8, -1, -1, -1, -1, -1, 255>;
-constexpr auto Emboss = Apply<K::Kernel, 0, 0, -1, 0, 0, 0, 1, 0, 0, -1, 127>;
+template <const std::array<int, 11>& kernel>
+void Filter(Workspace& workspace) {
+  EditCurrentPixels(workspace.ActivePage(), {K::Kernel, std::vector<float>(kernel.begin(), kernel.end())});
+}
+constexpr auto Soften = Filter<kSoften>;
+constexpr auto Sharpen = Filter<kSharpen>;
+constexpr auto ShowEdges = Filter<kEdges>;
+constexpr auto Emboss = Filter<kRelief>;
 
 constexpr Command kCommands[] = {
     {.id = CommandId::InsertImage,
@@ -78,11 +81,6 @@ constexpr Command kCommands[] = {
      .icon = "transform-scale",
      .run = ShowResizePhotoDlg,
      .enabled = IsPhoto},
-    {.id = CommandId::RenameImageFile,
-     .text = "Rename selected photo file",
-     .prompt = "Give the picture's file another name",
-     .icon = "edit-rename",
-     .enabled = kIsImage},
     {.id = CommandId::ShowImageInEllipse,
      .text = "Show in Ellipse Shape",
      .prompt = "Show the picture in an ellipse",
@@ -156,34 +154,29 @@ constexpr Command kCommands[] = {
     {.id = CommandId::SolarizeImage,
      .text = "Solarize",
      .prompt = "Invert the light parts",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Solarize", 255, WithLevel<K::Solarize>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Solarize, 255, 128>(workspace, "Solarize"); },
      .enabled = IsPicture},
     {.id = CommandId::ThresholdImage,
      .text = "Threshold",
      .prompt = "Only black and white",
      .icon = "adjustlevels",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Threshold", 255, WithLevel<K::Threshold>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Threshold, 255, 128>(workspace, "Threshold"); },
      .enabled = IsPhoto},
     {.id = CommandId::PosterizeImage,
      .text = "Posterizer",
      .prompt = "Reduce the number of colours",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Posterize", 10, WithLevel<K::Posterize>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Posterize, 10, 4>(workspace, "Posterize"); },
      .enabled = IsPicture},
     {.id = CommandId::SepiaImage,
      .text = "Sepia",
      .prompt = "Show the picture in brown",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Sepia", 100, WithLevel<K::Sepia>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Sepia, 100, 30>(workspace, "Sepia"); },
      .enabled = IsPhoto},
     {.id = CommandId::DitherImage,
      .text = "Dither",
      .prompt = "Black and white dots",
      .run = Apply<K::Dither>,
      .enabled = IsPhoto},
-    {.id = CommandId::RemoveRedEye,
-     .text = "Remove red eye",
-     .prompt = "Paint red pupils dark",
-     .icon = "redeyes",
-     .enabled = kIsImage},
     {.id = CommandId::ClearImageBackground,
      .text = "Make Transparent Background",
      .prompt = "Let the background show through",
@@ -252,7 +245,7 @@ constexpr Command kCommands[] = {
      .run = Apply<K::Blur>,
      .enabled = IsPhoto},
     {.id = CommandId::SoftenEffect,
-     .text = "Sofen Effect",
+     .text = "Soften Effect",
      .prompt = "Soften the picture",
      .run = Soften,
      .enabled = IsPhoto},
@@ -278,7 +271,7 @@ constexpr Command kCommands[] = {
      .run = Soften,
      .enabled = IsPhoto},
     {.id = CommandId::GaussianBlurImage,
-     .text = "GaussainBlur",
+     .text = "Gaussian Blur",
      .prompt = "Blur the picture evenly",
      .run = Apply<K::GaussianBlur>,
      .enabled = IsPhoto},
@@ -310,12 +303,12 @@ constexpr Command kCommands[] = {
     {.id = CommandId::ErodeImage,
      .text = "Erode",
      .prompt = "Let the dark parts grow",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Erode", 10, WithLevel<K::Erode>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Erode, 10, 3>(workspace, "Erode"); },
      .enabled = IsPhoto},
     {.id = CommandId::DilateImage,
      .text = "Dilate",
      .prompt = "Let the light parts grow",
-     .run = [](Workspace& workspace) { AskForLevel(workspace, "Dilate", 10, WithLevel<K::Dilate>); },
+     .run = [](Workspace& workspace) { AskForLevel<K::Dilate, 10, 3>(workspace, "Dilate"); },
      .enabled = IsPhoto},
     {.id = CommandId::JitterImage,
      .text = "Jitter",
@@ -378,7 +371,8 @@ constexpr Command kCommands[] = {
      .text = "Direct Effects",
      .prompt = "Choose from ready effects",
      .icon = "tools-wizard",
-     .enabled = kIsImage},
+     .run = ShowPhotoEffectDlg,
+     .enabled = IsPhoto},
     {.id = CommandId::MixImages,
      .text = "Mix",
      .prompt = "Mix two pictures",
@@ -398,7 +392,8 @@ constexpr Command kCommands[] = {
     {.id = CommandId::BreakMetafile,
      .text = "Break metafile into pieces",
      .prompt = "Put the parts of the drawing on the page as objects",
-     .enabled = kIsImage},
+     .run = OnBreakMetafile,
+     .enabled = IsMetafile},
     {.id = CommandId::AnimatedGif,
      .text = "Animated GIF",
      .prompt = "Make a moving picture of several",

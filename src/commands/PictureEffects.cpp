@@ -7,6 +7,8 @@
 #include "dialogs/image/ImageLevelDlg.h"
 #include "document/EditStep.h"
 #include "document/editing/ImageSelection.h"
+#include "interchange/ImportDrawing.h"
+#include "interchange/MetafileReader.h"
 #include "view/tools/ImageSelectTool.h"
 
 namespace PictureEffects {
@@ -41,23 +43,23 @@ bool IsPhoto(const SelectionFacts& facts) {
   return image && image->IsPhoto();
 }
 
-float RandomSeed() { return static_cast<float>(QRandomGenerator::global()->bounded(kMostSeeds)); }
-
-void AskForLevel(Workspace& workspace, const char* caption, int most,
-                 const std::function<PixelEdit(int)>& makeEdit, int start) {
-  Page& page = workspace.ActivePage();
-  const ObjectId id = page.Selected().current;
-  EditStep step(page, QString::fromLatin1(caption));
-  const auto show = [&](int level) {
-    step.StartOver();
-    step.Modify<CImageObject>(id).EditPixels(makeEdit(level));
-    step.Show();
-  };
-  int level = start;
-  if (!CImageLevelDlg::Ask(workspace.Window(), QObject::tr(caption), most, level, show)) return;
-  show(level);
-  step.Commit();
+bool IsMetafile(const SelectionFacts& facts) {
+  const CImageObject* image = CurrentImage(facts);
+  return image && image->IsMetafile() && image->PixelSize() != Point{};
 }
+
+void OnBreakMetafile(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const auto& image = static_cast<const CImageObject&>(*page.Current());
+  const Rect frame = image.m_rect;
+  ReadDrawing pieces =
+      BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));
+  const ImportedDrawing added = AddDrawing(page, std::move(pieces));
+  if (!added.error.isEmpty()) return workspace.Tell(added.error);
+  workspace.ShowStatus(added.summary);
+}
+
+float RandomSeed() { return static_cast<float>(QRandomGenerator::global()->bounded(kMostSeeds)); }
 
 void OnColorize(Workspace& workspace) {
   const QColor color = QColorDialog::getColor(Qt::black, workspace.Window());
@@ -67,25 +69,25 @@ void OnColorize(Workspace& workspace) {
 }
 
 void OnTexture(Workspace& workspace) {
-  const QString file = CFillSelectionDlg::Choose(workspace.Window(), {});
-  if (file.isEmpty()) return;
-  const auto makeEdit = [&](int level) {
-    return PixelEdit{PixelEditKind::Texture, {static_cast<float>(level * 10)}, {{file, {}}}};
-  };
-  AskForLevel(workspace, "Texture", 10, makeEdit, 5);
+  const QString chosen = CFillSelectionDlg::Choose(workspace.Window(), {});
+  if (chosen.isEmpty()) return;
+  const PictureFile texture(chosen);
+  CImageLevelDlg::Ask(workspace, QObject::tr("Texture"), 10, 5, [&](int level) {
+    return PixelEdit{PixelEditKind::Texture, {static_cast<float>(level * 10)}, {{texture, {}}}};
+  });
 }
 
 void OnJitter(Workspace& workspace) {
-  AskForLevel(workspace, "Jitter", 10, [](int level) {
+  CImageLevelDlg::Ask(workspace, QObject::tr("Jitter"), 10, 5, [](int level) {
     return PixelEdit{PixelEditKind::Jitter, {static_cast<float>(level), 1}};
   });
 }
 
+// The same smoke gets thicker.
 void OnSmoke(Workspace& workspace) {
-  int level = 0;
-  // Thinner than that there is none.
-  if (CImageLevelDlg::Ask(workspace.Window(), QObject::tr("Smoke"), 10, level) && level > 1)
-    ApplyAtRandom<PixelEditKind::Smoke>(workspace);
+  CImageLevelDlg::Ask(workspace, QObject::tr("Smoke"), 10, 5, [seed = RandomSeed()](int level) {
+    return PixelEdit{PixelEditKind::Smoke, {seed, static_cast<float>(level)}};
+  });
 }
 
 void OnCrop(Workspace& workspace) {
@@ -104,17 +106,19 @@ void OnTrim(Workspace& workspace) {
 
 void OnPixelate(Workspace& workspace) {
   WithSelection(workspace, [&](const ImageSelection& selection) {
-    int level = 0;
-    if (CImageLevelDlg::Ask(workspace.Window(), QObject::tr("Mosaic"), 100, level))
-      PixelateImage(workspace.ActivePage(), selection, level);
+    const Page& page = workspace.ActivePage();
+    const ImageSelection part = selection;
+    CImageLevelDlg::Ask(workspace, QObject::tr("Mosaic"), 100, 10,
+                        [&](int level) { return PixelateEdit(page, part, std::max(level, 1)); });
   });
 }
 
 void OnFadePart(Workspace& workspace) {
   WithSelection(workspace, [&](const ImageSelection& selection) {
-    int level = 0;
-    if (CImageLevelDlg::Ask(workspace.Window(), QObject::tr("Selective Fade"), 10, level))
-      FadeImagePart(workspace.ActivePage(), selection, std::clamp(level / 2, 1, 4));
+    const Page& page = workspace.ActivePage();
+    const ImageSelection part = selection;
+    CImageLevelDlg::Ask(workspace, QObject::tr("Selective Fade"), 10, 4,
+                        [&](int level) { return FadePartEdit(page, part, std::clamp(level / 2, 1, 4)); });
   });
 }
 

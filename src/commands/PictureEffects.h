@@ -1,6 +1,7 @@
 #pragma once
 
 #include "commands/EditCommand.h"
+#include "dialogs/image/ImageLevelDlg.h"
 #include "document/editing/ImageEditing.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -13,8 +14,9 @@ namespace PictureEffects {
 // --- Which images have an effect ---
 // Any picture made of pixels.
 bool IsPicture(const SelectionFacts& facts);
-// No PNG: these have an outline of their own.
+// No PNG with see-through parts: these have an outline of their own.
 bool IsPhoto(const SelectionFacts& facts);
+bool IsMetafile(const SelectionFacts& facts);
 
 // --- At once ---
 template <PixelEditKind kind, int... values>
@@ -29,11 +31,11 @@ void ApplyAtRandom(Workspace& workspace) {
 }
 
 // --- After a question for the strength, which shows what it does ---
-void AskForLevel(Workspace& workspace, const char* caption, int most,
-                 const std::function<PixelEdit(int level)>& makeEdit, int start = 0);
-template <PixelEditKind kind>
-PixelEdit WithLevel(int level) {
-  return {kind, {static_cast<float>(level)}};
+template <PixelEditKind kind, int most, int start>
+void AskForLevel(Workspace& workspace, const char* caption) {
+  CImageLevelDlg::Ask(workspace, QObject::tr(caption), most, start, [](int level) {
+    return PixelEdit{kind, {static_cast<float>(level)}};
+  });
 }
 
 void OnColorize(Workspace& workspace);
@@ -56,6 +58,10 @@ void OnCrop(Workspace& workspace);
 void OnTrim(Workspace& workspace);
 void OnPixelate(Workspace& workspace);
 void OnFadePart(Workspace& workspace);
+
+// --- Drawings ---
+// The pieces lie exactly over the picture, which stays.
+void OnBreakMetafile(Workspace& workspace);
 
 // --- Frames ---
 template <FrameShape shape>

@@ -11,23 +11,41 @@ class FormDialog : public QDialog {
 
 public:
   FormDialog(const QString& title, FormWidget* form, QWidget* parent);
+
+  // Opens beside that part of the screen where there is room, so that it stays in sight.
+  void KeepInSight(const QRect& onScreen);
 };
 
-// Shows the values in a modal dialog and changes them when the user confirms. `preview` is told every change
-// meanwhile, also while a slider is dragged; what it showed has to be taken back when the answer is false.
+// What a dialog does while it is open.
+template <class Values>
+struct WhileOpen {
+  // Is told every change, also while a slider is dragged. What it showed has to be taken back when the answer
+  // is false.
+  std::function<void(const Values&)> preview = {};
+  // What else changes with the field of that number.
+  std::function<void(int id, Values&)> follow = {};
+  // On the screen; the dialog opens beside it.
+  QRect keptInSight = {};
+};
+
+// Shows the values in a modal dialog and changes them when the user confirms.
 //
 //   EditStep step(page, "Resize");
 //   if (EditInDialog<SizeValues>(window, "Size", {...}, values)) { ...; step.Commit(); }
 template <class Values>
 bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,
-                  Values& values, const std::function<void(const Values&)>& preview = {}) {
+                  Values& values, const WhileOpen<Values>& whileOpen = {}) {
   auto* form = new Form<Values>(fields);
   form->SetValues(values);
   FormDialog dialog(title, form, parent);
-  // One that fails for want of memory shows nothing; confirming tells the user.
-  if (preview)
-    for (const auto change : {&FormWidget::Changing, &FormWidget::Changed})
-      QObject::connect(form, change, &dialog, [&] { Attempt([&] { preview(form->GetValues()); }); });
+  const auto changed = [&](int id) {
+    if (whileOpen.follow) form->ChangeValues([&](Values& now) { whileOpen.follow(id, now); });
+    // One that fails for want of memory shows nothing; confirming tells the user.
+    if (whileOpen.preview) Attempt([&] { whileOpen.preview(form->GetValues()); });
+  };
+  QObject::connect(form, &FormWidget::Changed, &dialog, changed);
+  QObject::connect(form, &FormWidget::Changing, &dialog, changed);
+  if (!whileOpen.keptInSight.isEmpty()) dialog.KeepInSight(whileOpen.keptInSight);
   if (dialog.exec() != QDialog::Accepted) return false;
   values = form->GetValues();
   return true;

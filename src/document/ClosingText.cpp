@@ -1,19 +1,35 @@
 #include "document/ClosingText.h"
 
+#include <cstring>
+
 namespace {
 
 constexpr QByteArrayView kHeading = "[Tavorin fields]";
+constexpr QByteArrayView kPicturesHeading = "[Tavorin pictures]";
+
+QByteArray Padded(QByteArray text) {
+  while (text.size() % 4 != 0) text.append(' ');
+  return text;
+}
 
 }  // namespace
 
 void ClosingTextWriter::Name(const char* owner, int place) {
+  const QByteArray name = owner + ('=' + QByteArray::number(place));
+  if (name == std::exchange(m_named, name)) return;
   if (m_text.isEmpty()) m_text = kHeading.toByteArray();
-  m_text.append('\n').append(owner).append('=').append(QByteArray::number(place));
+  m_text.append('\n').append(name);
 }
 
 QByteArray ClosingTextWriter::Finish() {
-  while (m_text.size() % 4 != 0) m_text.append(' ');
-  return std::exchange(m_text, {});
+  m_named.clear();
+  return Padded(std::exchange(m_text, {}));
+}
+
+QByteArray ClosingTextWriter::PicturesHeading() { return Padded('\n' + kPicturesHeading.toByteArray()); }
+
+QByteArray ClosingTextWriter::PictureText(const PictureFile& file) {
+  return Padded('\n' + file.Hash() + '=' + file.Text());
 }
 
 bool ClosingTextReader::StartsAt(QByteArrayView bytes) { return bytes.startsWith(kHeading); }
@@ -21,10 +37,16 @@ bool ClosingTextReader::StartsAt(QByteArrayView bytes) { return bytes.startsWith
 bool ClosingTextReader::Next() {
   const auto isSpace = [](char character) { return character == ' ' || character == '\n'; };
   const char* start = std::find_if_not(m_rest.begin(), m_rest.end(), isSpace);
-  const char* end = std::find_if(start, m_rest.end(), isSpace);
+  // Pictures are long words with a blank or a line end soon behind them.
+  const auto next = [start](const char* before, char space) {
+    const void* found = start == before ? nullptr : std::memchr(start, space, before - start);
+    return found ? static_cast<const char*>(found) : before;
+  };
+  const char* end = next(next(m_rest.end(), ' '), '\n');
   const char* equals = std::find(start, end, '=');
   m_name = QByteArrayView(start, equals);
   m_value = QByteArrayView(equals == end ? end : equals + 1, end);
   m_rest = QByteArrayView(end, m_rest.end());
+  m_isOfPictures = m_isOfPictures || m_name == "pictures]";
   return start != end;
 }

@@ -5,6 +5,8 @@
 
 #include <QCoreApplication>
 #include <QFile>
+#include <QFileInfo>
+#include <QHash>
 
 #include "document/ClosingText.h"
 #include "document/JoinCharts.h"
@@ -12,9 +14,11 @@
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
 #include "platform/FileReplacement.h"
+#include "platform/FileSearch.h"
 
 // A file is the page count, the active page, one record a page, then every object as its kind's number, its
 // record and its arrays, and last the closing text where there is need of one. Nothing says where anything
@@ -25,6 +29,9 @@ namespace {
 constexpr int kHeaderSize = 8;
 // Bytes collected before they go to the file: few enough to stay in the processor's cache.
 constexpr qsizetype kWriteSize = 1 << 18;
+
+// Names the pictures of an object, in their order.
+constexpr char kPicturesWord[] = "pictures";
 
 QString Tr(const char* text) { return QCoreApplication::translate("NativeFile", text); }
 
@@ -40,6 +47,19 @@ struct StoredPicture {
 };
 constexpr FieldRow<StoredPicture> kPictureFields[] = {
     NamedFields<StoredPicture, StoredPicture>::Field<&StoredPicture::place>("pictureObject")};
+
+// All that an object shows from files, in an order that its fields alone decide. Textures are known by name.
+struct ShownFiles {
+  std::vector<PictureFile*> pictures;
+  PictureFile texture;
+
+  explicit ShownFiles(CDiagramObject& object) {
+    if (auto* image = dynamic_cast<CImageObject*>(&object)) pictures = image->Files();
+    if (object.m_fillKind != FillKind::Texture || object.m_textureFile.isEmpty()) return;
+    texture = object.m_textureFile;
+    pictures.push_back(&texture);
+  }
+};
 
 // Hands the file on piece by piece.
 class DocumentWriter {
@@ -64,6 +84,11 @@ public:
       ++place;
     }
     m_bytes += m_closingText.Finish();
+    if (!m_pictures.empty()) m_bytes += ClosingTextWriter::PicturesHeading();
+    for (const PictureFile& picture : m_pictures) {
+      m_bytes += ClosingTextWriter::PictureText(picture);
+      Flush();
+    }
     Flush();
   }
 
@@ -88,6 +113,7 @@ private:
     ReadObject(*record, *readBack, {m_bytes.constData() + start, m_bytes.constData() + m_bytes.size()});
     m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
                                       *readBack);
+    AddPictures(object);
     if (m_bytes.size() >= kWriteSize) Flush();
   }
 
@@ -99,6 +125,21 @@ private:
                                        {});
   }
 
+  // Every picture comes along but those that are everywhere.
+  void AddPictures(const CDiagramObject& object) {
+    QByteArray hashes;
+    bool isAny = false;
+    // Nothing is changed here.
+    const ShownFiles files(const_cast<CDiagramObject&>(object));
+    for (const PictureFile* picture : files.pictures) {
+      const QByteArray hash = picture->IsShipped() ? QByteArray() : picture->Hash();
+      if (!hash.isEmpty() && !std::exchange(m_isWritten[hash], true)) m_pictures.push_back(*picture);
+      isAny = isAny || !hash.isEmpty();
+      hashes += (hashes.isNull() ? QByteArray("") : QByteArray(",")) + hash;
+    }
+    if (isAny) m_closingText.AddWord("object", m_objectCount - 1, kPicturesWord, hashes);
+  }
+
   void Flush() {
     m_take(m_bytes);
     m_bytes.resize(0);
@@ -108,13 +149,15 @@ private:
   QByteArray m_bytes;
   ClosingTextWriter m_closingText;
   int m_objectCount = 0;
+  std::vector<PictureFile> m_pictures;
+  QHash<QByteArray, bool> m_isWritten;
   // One object of each kind serves all of them, since a record always gives back the same fields.
   std::unordered_map<const ObjectRecord*, std::unique_ptr<CDiagramObject>> m_readBack;
 };
 
 class DocumentReader {
 public:
-  explicit DocumentReader(QByteArrayView bytes) : m_bytes(bytes) {}
+  DocumentReader(QByteArrayView bytes, QString folder) : m_bytes(bytes), m_folder(std::move(folder)) {}
 
   ReadResult Read() {
     if (!ReadPages()) return std::move(m_result);
@@ -130,6 +173,7 @@ private:
     int page;
     std::shared_ptr<CDiagramObject> object;
     StoredPicture picture = {};
+    QList<QByteArray> pictures = {};  // their hashes
   };
 
   std::int32_t NumberAt(qsizetype at) const { return RecordEncoding::Get<std::int32_t>(m_bytes.data() + at); }
@@ -143,9 +187,13 @@ private:
   bool ReadObject(const ObjectRecord& record);
   void ReadClosingText();
   void JoinPicture(const StoredEntry& entry);
+  void GivePictures(const StoredEntry& entry);
   void Finish();
 
   const QByteArrayView m_bytes;
+  const QString m_folder;
+  QHash<QByteArray, PictureFile> m_pictures;
+  QStringList m_missing;
   qsizetype m_at = 0;
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
@@ -211,7 +259,10 @@ void DocumentReader::ReadClosingText() {
     return place < list.size() ? &list[place] : nullptr;
   };
   while (words.Next()) {
-    if (words.Name() == "page") {
+    if (words.IsOfPictures()) {
+      if (!words.Value().isEmpty())
+        m_pictures.insert(words.Name().toByteArray(), PictureFile::FromText(words.Value().toByteArray()));
+    } else if (words.Name() == "page") {
       page = named(m_pages);
       entry = nullptr;
     } else if (words.Name() == "object") {
@@ -220,6 +271,8 @@ void DocumentReader::ReadClosingText() {
     } else if (page) {
       for (const FieldRow<PageProperties>& row : PageFields())
         if (words.Name() == row.name) row.read(*page, words.Value());
+    } else if (entry && words.Name() == kPicturesWord) {
+      entry->pictures = words.Value().toByteArray().split(',');
     } else if (entry) {
       if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
         row->read(*entry->object, words.Value());
@@ -235,6 +288,32 @@ void DocumentReader::JoinPicture(const StoredEntry& entry) {
   const bool isHere = place < m_entries.size() && m_entries[place].page == entry.page;
   if (isHere && place != static_cast<size_t>(&entry - m_entries.data()))
     static_cast<CTextObject&>(*entry.object).m_picture = m_ids[place];
+}
+
+// The file beside the document, so that a folder can be moved as a whole.
+QString FindBeside(const QString& folder, const QString& stored) {
+  QStringList names = WithSlashes(stored).split(u'/', Qt::SkipEmptyParts);
+  for (constexpr int kDeepest = 5; names.size() > kDeepest;) names.removeFirst();
+  for (; !names.isEmpty(); names.removeFirst())
+    if (const QString path = FindPathIn(folder, names.join(u'/')); !path.isEmpty()) return path;
+  return {};
+}
+
+void DocumentReader::GivePictures(const StoredEntry& entry) {
+  ShownFiles files(*entry.object);
+  for (size_t i = 0; i < files.pictures.size(); ++i) {
+    PictureFile& picture = *files.pictures[i];
+    const auto carried = m_pictures.constFind(entry.pictures.value(static_cast<qsizetype>(i)));
+    if (carried != m_pictures.cend()) {
+      picture.TakeBytesOf(*carried);
+    } else if (!m_folder.isEmpty() && picture.IsLost()) {
+      if (const QString beside = FindBeside(m_folder, picture.Name()); !beside.isEmpty())
+        picture.TakeBytesOf(PictureFile(beside));
+      else if (const QString name = WithSlashes(picture.Name()).section(u'/', -1); !m_missing.contains(name))
+        m_missing += name;
+    }
+  }
+  if (!files.texture.IsEmpty()) entry.object->m_textureFile = files.texture.NameInLibrary();
 }
 
 void DocumentReader::Finish() {
@@ -254,6 +333,7 @@ void DocumentReader::Finish() {
     Layer& layer = m_pages[page].layers[object.m_layerIndex];
     if (!layer.inUse) layer = {Tr("Layer %1").arg(object.m_layerIndex + 1), true};
     JoinPicture(entry);
+    GivePictures(entry);
     object.CorrectValues();
     object.SettleOnPage();
     objects[page].push_back(std::move(entry.object));
@@ -261,6 +341,12 @@ void DocumentReader::Finish() {
   for (int i = 0; i < pageCount; ++i)
     m_result.contents.pages[i].state = JoinCharts(
         JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i]))));
+  if (m_missing.isEmpty()) return;
+  constexpr int kMostNames = 20;
+  if (m_missing.size() > kMostNames) m_missing = m_missing.first(kMostNames) << QStringLiteral("\u2026");
+  if (!m_result.warning.isEmpty()) m_result.warning += u'\n';
+  m_result.warning += Tr("These pictures are missing: %1. Drop each one on its frame.")
+                          .arg(m_missing.join(QLatin1String(", ")));
 }
 
 }  // namespace
@@ -271,7 +357,7 @@ QByteArray WriteDocument(const DocumentContents& contents) {
   return bytes;
 }
 
-ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes).Read(); }
+ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes, {}).Read(); }
 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
   FileReplacement file(path);
@@ -287,7 +373,7 @@ ReadResult LoadDocumentFile(const QString& path) {
     QByteArray bytes;
     if (file.open(QIODevice::ReadOnly)) bytes = file.readAll();
     if (file.error() == QFile::NoError)
-      result = ReadDocument(bytes);
+      result = DocumentReader(bytes, QFileInfo(path).absolutePath()).Read();
     else
       result.error = file.errorString();
   });

@@ -54,14 +54,6 @@ ObjectPtr FindObjectAt(const PageState& page, PointF at) {
   return hit == objects.rend() ? nullptr : *hit;
 }
 
-ObjectPtr FindDropTargetAt(const PageState& page, Point at) {
-  const std::vector<ObjectPtr>& objects = page.Objects();
-  const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.IsEditable(*object) && object->m_rect.Contains(at) && object->TakesDroppedPicture();
-  });
-  return target == objects.rend() ? nullptr : *target;
-}
-
 void SelectAll(Page& page) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   Selection all;

@@ -21,9 +21,6 @@ Rect GetObjectsExtent(const PageState& page);
 // The topmost object that a click at the point means; null for none. Hidden and locked layers have none.
 ObjectPtr FindObjectAt(const PageState& page, PointF at);
 
-// The topmost object that a picture dropped there goes into; null for none.
-ObjectPtr FindDropTargetAt(const PageState& page, Point at);
-
 // Everything, hidden and locked layers included; the topmost becomes the current one.
 void SelectAll(Page& page);
 // What lies wholly inside.

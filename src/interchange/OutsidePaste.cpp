@@ -1,12 +1,10 @@
 #include "interchange/OutsidePaste.h"
 
-#include <cstring>
-
+#include <QCoreApplication>
 #include <QImage>
 
 #include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
-#include "objects/ObjectFactory.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -38,25 +36,6 @@ QString MetafileType(const QMimeData& data) {
   return {};
 }
 
-// In page units; its header has it in hundredths of a millimetre.
-Point SizeOfMetafile(const QByteArray& file) {
-  constexpr qsizetype kFrameStart = 24;
-  std::array<qint32, 4> frame{};
-  if (file.size() < kFrameStart + static_cast<qsizetype>(sizeof(frame))) return {};
-  std::memcpy(frame.data(), file.constData() + kFrameStart, sizeof(frame));
-  const auto units = [](double hundredths) { return Truncate(hundredths * kUnitsPerInch / 2540); };
-  return {units(double(frame[2]) - frame[0]), units(double(frame[3]) - frame[1])};
-}
-
-void AddObject(Page& page, std::unique_ptr<CDiagramObject> object, const QString& content,
-               const Rect& frame) {
-  EditStep step(page, QStringLiteral("Paste"));
-  object->SetContent(content);
-  object->m_rect = frame;
-  step.Select(step.Add(std::move(object)).m_id);
-  step.Commit();
-}
-
 }  // namespace
 
 bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
@@ -69,16 +48,18 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
     PasteText(page, words, place);
     return {};
   }
-  std::unique_ptr<CDiagramObject> image = MakeObject(ObjectKind::Image);
+  // Pixels before a metafile, since editing needs them.
   const auto pixels = data.imageData().value<QImage>();
   const QByteArray metafile = data.data(MetafileType(data));
-  const Point size = pixels.isNull() ? SizeOfMetafile(metafile) : Point{pixels.width(), pixels.height()};
-  if (size.x <= 0 || size.y <= 0) return {};
-
-  QString reason;
-  const QString file = pixels.isNull()
-                           ? KeepInLibrary("\\Images\\temp\\pastedmetafile_%1.emf", metafile, reason)
-                           : KeepPicture(pixels, reason);
-  if (!file.isEmpty()) AddObject(page, std::move(image), file, frame(size.x, size.y));
-  return reason;
+  if (pixels.isNull() && metafile.isEmpty()) return {};
+  auto image = std::make_unique<CImageObject>();
+  image->Take(pixels.isNull() ? PictureFile(QStringLiteral("Pasted drawing.emf"), metafile)
+                              : MakePictureFile(pixels, QStringLiteral("Pasted picture.png")));
+  const Point size = image->PixelSize();
+  if (size == Point{}) return QCoreApplication::translate("OutsidePaste", "The drawing can't be read.");
+  image->m_rect = frame(size.x, size.y);
+  EditStep step(page, QStringLiteral("Paste"));
+  step.Select(step.Add(std::move(image)).m_id);
+  step.Commit();
+  return {};
 }

@@ -8,9 +8,9 @@
 #include "document/PagePainter.h"
 #include "document/Selecting.h"
 #include "interchange/EmfWriter.h"
-#include "interchange/GifWriter.h"
 #include "interchange/svg/SvgFile.h"
 #include "platform/FileReplacement.h"
+#include "platform/GifAnimationWriter.h"
 
 namespace {
 
@@ -52,7 +52,11 @@ QImage WithHiddenColor(const QImage& image, ColorRef color) {
 }
 
 QByteArray Encode(const QImage& image, const QByteArray& format) {
-  if (format == "gif") return ToGif(image);
+  if (format == "gif") {
+    GifAnimationWriter gif;
+    gif.AddFrame(image);
+    return gif.Finish();
+  }
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   QImageWriter writer(&file, format);

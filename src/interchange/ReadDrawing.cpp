@@ -4,6 +4,7 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include "interchange/MetafileReader.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/svg/SvgReader.h"
 
@@ -14,6 +15,8 @@ constexpr qint64 kLargestFile = 100'000'000;
 constexpr DrawingFormat kFormats[] = {
     {"svg", "SVG Files", [](const QByteArray& file, QSizeF) { return ReadSvg(file); }},
     {"dxf", "DXF Files", ReadDxf},
+    {"emf", "EMF Files", ReadMetafile},
+    {"wmf", "WMF Files", ReadMetafile},
 };
 
 struct PartRow {

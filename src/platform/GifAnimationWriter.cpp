@@ -78,6 +78,43 @@ private:
   QByteArray m_blocks;
 };
 
+struct IndexedPixels {
+  std::vector<QRgb> palette;  // 256 colours
+  std::vector<std::uint8_t> indices;
+
+  explicit IndexedPixels(const std::vector<QRgb>& pixels) : indices(pixels.size()) {
+    if (!TakeExactly(pixels)) Approximate(pixels);
+    palette.resize(size_t(1) << kColourBits, 0xFF000000);
+  }
+
+private:
+  // False when there are too many colours.
+  bool TakeExactly(const std::vector<QRgb>& pixels) {
+    std::unordered_map<QRgb, std::uint8_t> places;
+    QRgb last = 0;
+    std::uint8_t place = 0;
+    for (size_t i = 0; i < pixels.size(); ++i) {
+      if (i == 0 || pixels[i] != last) {
+        last = pixels[i];
+        const auto [known, isNew] = places.try_emplace(last, static_cast<std::uint8_t>(palette.size()));
+        if (isNew && palette.size() == size_t(1) << kColourBits) return false;
+        if (isNew) palette.push_back(last);
+        place = known->second;
+      }
+      indices[i] = place;
+    }
+    return true;
+  }
+  void Approximate(const std::vector<QRgb>& pixels) {
+    const NeuQuantQuantizer quantizer(pixels, kSampleFactor);
+    ParallelFor(static_cast<int>(pixels.size()), 20'000, [&](int begin, int end) {
+      for (int i = begin; i < end; ++i) indices[i] = static_cast<std::uint8_t>(quantizer.Find(pixels[i]));
+    });
+    const auto colours = quantizer.Palette();
+    palette.assign(colours.begin(), colours.end());
+  }
+};
+
 std::vector<QRgb> PixelsOf(const QImage& picture, QSize size) {
   // Beyond a small picture there is black.
   const QImage image = picture.convertToFormat(QImage::Format_RGB32).copy(QRect(QPoint(), size));
@@ -107,15 +144,10 @@ void GifAnimationWriter::AddFrame(const QImage& picture) {
   constexpr int kMostSide = 0xFFFF;
   const bool isFirst = m_size.isEmpty();
   if (isFirst) m_size = picture.isNull() ? QSize(320, 240) : picture.size().boundedTo({kMostSide, kMostSide});
-  const std::vector<QRgb> pixels =
-      PixelsOf(picture.isNull() ? QImage(1, 1, QImage::Format_RGB32) : picture, m_size);
-  const NeuQuantQuantizer quantizer(pixels, kSampleFactor);
-  std::vector<std::uint8_t> indices(pixels.size());
-  ParallelFor(static_cast<int>(pixels.size()), 20'000, [&](int begin, int end) {
-    for (int i = begin; i < end; ++i) indices[i] = static_cast<std::uint8_t>(quantizer.Find(pixels[i]));
-  });
+  const IndexedPixels frame(
+      PixelsOf(picture.isNull() ? QImage(1, 1, QImage::Format_RGB32) : picture, m_size));
   QByteArray palette;
-  for (const QRgb colour : quantizer.Palette())
+  for (const QRgb colour : frame.palette)
     palette.append(static_cast<char>(qRed(colour)))
         .append(static_cast<char>(qGreen(colour)))
         .append(static_cast<char>(qBlue(colour)));
@@ -123,7 +155,7 @@ void GifAnimationWriter::AddFrame(const QImage& picture) {
   if (isFirst) {
     PutScreen();
     m_bytes += palette;
-    m_bytes += QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01\0\0\0", 19);
+    if (m_repeats) m_bytes += QByteArray("\x21\xFF\x0BNETSCAPE2.0\x03\x01\0\0\0", 19);
   }
   m_bytes += QByteArray("\x21\xF9\x04\0", 4);
   PutNumber(m_delay);
@@ -133,7 +165,7 @@ void GifAnimationWriter::AddFrame(const QImage& picture) {
   m_bytes.append(isFirst ? '\0' : '\x87');
   if (!isFirst) m_bytes += palette;
   m_bytes.append(kColourBits);
-  m_bytes += GifLzwEncoder::Encode(indices);
+  m_bytes += GifLzwEncoder::Encode(frame.indices);
 }
 
 QByteArray GifAnimationWriter::Finish() { return std::exchange(m_bytes, {}) + '\x3B'; }

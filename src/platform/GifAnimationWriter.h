@@ -3,7 +3,8 @@
 #include <QByteArray>
 #include <QImage>
 
-// A moving picture as a GIF file, with a palette for each frame.
+// A moving picture as a GIF file, with a palette for each frame. Up to 256 colours stay exactly what they
+// are.
 //
 //   GifAnimationWriter writer(delay);
 //   for (...) writer.AddFrame(picture);
@@ -11,7 +12,9 @@
 class GifAnimationWriter {
 public:
   // In hundredths of a second for each frame. It runs for ever.
-  explicit GifAnimationWriter(int delay) : m_delay(delay) {}
+  explicit GifAnimationWriter(int delay) : m_delay(delay), m_repeats(true) {}
+  // A picture that stands still.
+  GifAnimationWriter() = default;
 
   // The first frame gives the size: larger ones are cut at the right and bottom, smaller ones have black
   // there.
@@ -23,7 +26,8 @@ private:
   void PutNumber(int number);
   void PutScreen();
 
-  const int m_delay;
+  const int m_delay = 0;
+  const bool m_repeats = false;
   QSize m_size;
   QByteArray m_bytes = "GIF89a";
 };

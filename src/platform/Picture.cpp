@@ -3,9 +3,10 @@
 #include <array>
 #include <mutex>
 
-#include <QImageReader>
+#include <QFile>
 
 #include "platform/Parallel.h"
+#include "platform/PictureFile.h"
 
 namespace {
 
@@ -84,15 +85,10 @@ Picture::Picture(const QImage& image) {
 }
 
 Picture Picture::Load(const QString& path, QString* reason) {
-  // In megabytes, for all readers: big posters load, but a damaged size can't take all memory.
-  static const bool isLimitSet = (QImageReader::setAllocationLimit(2048), true);
-  Q_UNUSED(isLimitSet);
-  QImageReader reader(path);
-  reader.setDecideFormatFromContent(true);
-  reader.setAutoTransform(true);
-  const Picture picture(reader.read());
-  if (picture.IsNull() && reason) *reason = reader.errorString();
-  return picture;
+  QFile file(path);
+  if (file.open(QIODevice::ReadOnly)) return DecodePicture(file.readAll(), 1, reason);
+  if (reason) *reason = file.errorString();
+  return {};
 }
 
 int Picture::Width() const { return m_pixels ? m_pixels->image.width() : 0; }

@@ -1,11 +1,13 @@
 #include "view/FileDrop.h"
 
 #include <QFileDialog>
+#include <QStandardPaths>
 #include <QUrl>
 
 #include "document/Document.h"
-#include "document/editing/ImageEditing.h"
+#include "document/editing/PictureLanding.h"
 #include "interchange/ImportDrawing.h"
+#include "platform/LibraryFolders.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -18,6 +20,10 @@ QStringList FilesOf(const QMimeData& data) {
   return files;
 }
 
+// Drawings that become objects; metafiles stay pictures.
+bool IsDrawing(const PictureFile& file) { return !file.IsMetafile() && FindDrawingFormat(file.Name()); }
+
+// The status bar says what came.
 void PlaceDrawing(Workspace& workspace, const QString& path, Point at) {
   const ImportedDrawing drawing = DropDrawing(workspace.ActivePage(), workspace.Document().Setup(), path, at);
   if (drawing.error.isEmpty())
@@ -26,38 +32,60 @@ void PlaceDrawing(Workspace& workspace, const QString& path, Point at) {
     workspace.Tell(QObject::tr("%1 can't be imported: %2").arg(path, drawing.error));
 }
 
-void Place(Workspace& workspace, const QString& path, Point at) {
-  if (FindDrawingFormat(path)) return PlaceDrawing(workspace, path, at);
-  const Rect page = workspace.View().GetPageRect();
-  if (!PlaceFileAtPoint(workspace.ActivePage(), path, CategoryOfPicture(path), at, {page.right, page.bottom}))
-    workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(path));
+// False for what can't be read.
+bool Drop(Landing& landing, const QString& path, const PageRoom& room) {
+  const PictureFile file(ToStoredPath(path));
+  if (!IsDrawing(file)) return landing.Drop(file);
+  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(room.page.x, room.page.y));
+  if (!drawing.error.isEmpty()) return false;
+  landing.Add(std::move(drawing.objects));
+  return true;
+}
+
+void TellUnreadable(Workspace& workspace, const QStringList& files) {
+  if (!files.isEmpty())
+    workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(files.join(QLatin1String(", "))));
 }
 
 }  // namespace
 
+PageRoom RoomOf(const CKaliqView& view) {
+  const Rect page = view.GetPageRect();
+  const QRect window = view.viewport()->rect();
+  const Point from = Truncate(view.ToPage(window.topLeft())),
+              to = Truncate(view.ToPage(window.bottomRight()));
+  return {{page.right, page.bottom}, {from.x, from.y, to.x, to.y}};
+}
+
 void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
-  constexpr int kMargin = 20;
-  static QString filter, folder;
+  static QString filter, folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
   const QString filters = QStringLiteral(
-      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif);;BMP File (*.bmp);;PNG File (*.png);;"
-      "JPEG File (*.jpg *.jpeg);;GIF File (*.gif)");
+      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif *.emf *.wmf);;BMP File (*.bmp);;PNG File (*.png);;"
+      "JPEG File (*.jpg *.jpeg);;GIF File (*.gif);;EMF File (*.emf);;WMF File (*.wmf)");
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
   if (path.isEmpty()) return;
   folder = QFileInfo(path).path();
-  // In sight, and on the page where that doesn't fill the window.
-  const Point place = Truncate(workspace.View().ToPage(kPlace));
-  Place(workspace, path, {std::max(place.x, kMargin), std::max(place.y, kMargin)});
+  const CKaliqView& view = workspace.View();
+  if (!InsertPicture(workspace.ActivePage(), PictureFile(ToStoredPath(path)), RoomOf(view),
+                     Truncate(view.ToPage(kPlace))))
+    TellUnreadable(workspace, {path});
 }
 
 bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty(); }
 
 void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at) {
-  constexpr int kStep = 20;
-  Point place = Truncate(at);
-  for (const QString& path : FilesOf(data)) {
-    Place(workspace, path, place);
-    place = {place.x + kStep, place.y + kStep};
+  const PageRoom room = RoomOf(workspace.View());
+  const QStringList files = FilesOf(data);
+  if (files.size() == 1 && IsDrawing(files.front()))
+    return PlaceDrawing(workspace, files.front(), Truncate(at));
+  QStringList unreadable;
+  {
+    Landing landing(workspace.ActivePage(), room, Truncate(at));
+    for (const QString& path : files)
+      if (!Drop(landing, path, room)) unreadable += path;
+    landing.Finish();
   }
+  TellUnreadable(workspace, unreadable);
 }

@@ -2,13 +2,16 @@
 
 #include <QMimeData>
 
-#include "platform/Geometry.h"
+#include "document/editing/Placing.h"
 
+class CKaliqView;
 class Workspace;
 
 // Picture files on the page: chosen by the user or dropped from another window.
 
 void OnInsertImage(Workspace& workspace);
+// The page, and what of it is in sight.
+PageRoom RoomOf(const CKaliqView& view);
 
 bool HasFilesToPlace(const QMimeData& data);
 // Each next one a little farther down and right.

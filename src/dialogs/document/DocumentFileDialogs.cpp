@@ -11,13 +11,13 @@ const QString kEnding = QStringLiteral(".kqf");
 
 QString Tr(const char* text) { return QCoreApplication::translate("DocumentFileDialogs", text); }
 
+}  // namespace
+
 bool MayReplace(QWidget* parent, const QString& title, const QString& path) {
   return !QFileInfo::exists(path) ||
          QMessageBox::question(parent, title, Tr("%1 already exists. Replace it?").arg(path),
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
-
-}  // namespace
 
 QString WithNativeEnding(const QString& path) {
   return path.endsWith(kEnding, Qt::CaseInsensitive) ? path : path + kEnding;

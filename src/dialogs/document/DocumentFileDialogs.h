@@ -20,5 +20,7 @@ struct FileFormat {
 // A path that ends like one of the formats: as the user typed it, else like the chosen format.
 QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& path,
                           std::span<const FileFormat> formats);
+// Asks before another file is replaced; true where there is none.
+bool MayReplace(QWidget* parent, const QString& title, const QString& path);
 // `path` with the ending of the chosen format, unless it has that of any.
 QString WithEnding(const QString& path, std::span<const FileFormat> formats, size_t chosen);

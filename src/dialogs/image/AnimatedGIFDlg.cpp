@@ -4,14 +4,22 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QLineEdit>
+#include <QMessageBox>
 #include <QPushButton>
 #include <QSpinBox>
 
 #include "controls/BusyMouse.h"
+#include "dialogs/document/DocumentFileDialogs.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
 #include "platform/Picture.h"
 #include "view/Workspace.h"
+
+namespace {
+
+constexpr FileFormat kFormats[] = {{"GIF File", "gif"}};
+
+}  // namespace
 
 void CAnimatedGIFDlg::ShowFor(Workspace& workspace) { CAnimatedGIFDlg(workspace).exec(); }
 
@@ -50,6 +58,13 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
   layout->addWidget(m_delay, 7, 1);
   addButton(tr("Generate"), 1924, 7, 2, [this] { Generate(); });
   addButton(tr("Close"), 2, 7, 3, [this] { reject(); });
+  connect(m_target, &QLineEdit::textChanged, this, [this] { UpdateButtons(); });
+  UpdateButtons();
+}
+
+void CAnimatedGIFDlg::UpdateButtons() {
+  findChild<QPushButton*>(QStringLiteral("1924"))
+      ->setEnabled(!m_frames.isEmpty() && !m_target->text().trimmed().isEmpty());
 }
 
 void CAnimatedGIFDlg::ShowFrames(int chosen) {
@@ -63,6 +78,7 @@ void CAnimatedGIFDlg::ShowFrames(int chosen) {
                           }});
   m_list->SetThumbnails(std::move(thumbnails));
   if (chosen >= 0) m_list->SetCurrent(chosen);
+  UpdateButtons();
 }
 
 void CAnimatedGIFDlg::Add() {
@@ -88,26 +104,26 @@ void CAnimatedGIFDlg::Move(int way) {
 }
 
 void CAnimatedGIFDlg::ChooseTarget() {
-  QString file = QFileDialog::getSaveFileName(this, {}, m_target->text(), QStringLiteral("GIF File (*.gif)"));
+  const QString file = AskForFileToWrite(this, windowTitle(), m_target->text(), kFormats);
   if (file.isEmpty()) return;
-  if (!file.endsWith(QLatin1String(".gif"), Qt::CaseInsensitive)) file += QLatin1String(".gif");
+  m_confirmed = file;
   m_target->setText(file);
 }
 
 void CAnimatedGIFDlg::Generate() {
-  if (m_target->text().isEmpty() || m_frames.isEmpty()) return;
-  QStringList missing;
-  const QString reason = WithBusyMouse([&] {
+  const QString target = WithEnding(m_target->text().trimmed(), kFormats, 0);
+  if (target != m_confirmed && !MayReplace(this, windowTitle(), target)) return;
+  const QString problem = WithBusyMouse([&] {
     GifAnimationWriter writer((m_delay->value() + 5) / 10);
-    for (const QString& file : m_frames) {
+    for (const QString& file : std::as_const(m_frames)) {
       const Picture picture = Picture::Load(file);
-      if (picture.IsNull())
-        missing += file;
-      else
-        writer.AddFrame(picture.View());
+      if (picture.IsNull()) return tr("%1 can't be read.").arg(file);
+      writer.AddFrame(picture.View());
     }
-    return ReplaceFile(m_target->text(), writer.Finish());
+    return ReplaceFile(target, writer.Finish());
   });
-  if (!reason.isEmpty()) m_workspace.Tell(tr("Fail to create Gif file!") + u'\n' + reason);
-  if (!missing.isEmpty()) m_workspace.Tell(tr("These pictures can't be read:") + u'\n' + missing.join(u'\n'));
+  if (!problem.isEmpty()) return m_workspace.Tell(tr("Fail to create Gif file!") + u'\n' + problem);
+  // The next one of that name would replace this one.
+  m_confirmed.clear();
+  QMessageBox::information(this, windowTitle(), tr("%1 is ready.").arg(target));
 }

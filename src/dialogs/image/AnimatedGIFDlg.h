@@ -25,9 +25,12 @@ private:
   void ChooseTarget();
   void Generate();
   void ShowFrames(int chosen);
+  void UpdateButtons();
 
   Workspace& m_workspace;
   QStringList m_frames;
+  // The target that the user has already agreed to replace.
+  QString m_confirmed;
   ThumbnailList* m_list;
   QLineEdit* m_target;
   QSpinBox* m_delay;

@@ -4,6 +4,7 @@
 
 #include "dialogs/image/LiveImageForm.h"
 #include "objects/image/PictureFrames.h"
+#include "panes/ColorBalance.h"
 
 namespace {
 
@@ -20,42 +21,11 @@ RectF ToRectF(const QRectF& box) {
 
 }  // namespace
 
-// --- Colour balance ---
-
-namespace {
-
-struct BalanceValues {
-  int red;
-  int green;
-  int blue;
-  int alpha;
-};
-
-// The sliders' middle part makes the finest differences: 39 changes nothing.
-constexpr float kFactorPerStep = 0.0255f;
-int ToSlider(float factor) { return Truncate(factor / kFactorPerStep + 0.001f); }
-float ToFactor(int position) {
-  constexpr int kNoChange = 39;
-  return position == kNoChange ? 1 : kFactorPerStep * static_cast<float>(std::max(position, 1));
-}
-
-}  // namespace
-
 void ShowImageColorBalanceDlg(Workspace& workspace) {
-  using V = BalanceValues;
-  using F = Fields<V>;
-  const CImageObject& image = CurrentImage(workspace);
-  const PixelEdit* former = image.FindEdit(PixelEditKind::Balance);
-  const std::vector<float> factors = former ? former->values : std::vector<float>{1, 1, 1};
-  EditImageLive<V>(
-      workspace, Tr("Image Color Balance"),
-      {F::Slider<&V::red>(1117, "Red:", 0, 255), F::Slider<&V::green>(1118, "Green:", 0, 255),
-       F::Slider<&V::blue>(1119, "Blue:", 0, 255), F::Slider<&V::alpha>(1120, "Transparency:", 0, 255)},
-      {ToSlider(factors[0]), ToSlider(factors[1]), ToSlider(factors[2]), image.m_fillAlpha},
-      [](CImageObject& changed, const V& values) {
-        changed.SetChannelGamma(ToFactor(values.red), ToFactor(values.green), ToFactor(values.blue));
-        changed.m_fillAlpha = static_cast<std::uint8_t>(values.alpha);
-      });
+  EditImageLive<ColorBalance>(
+      workspace, Tr("Image Color Balance"), ColorBalanceFields("Transparency:"),
+      ColorBalance::Of(CurrentImage(workspace)),
+      [](CImageObject& image, const ColorBalance& values) { values.ApplyTo(image); }, ColorBalance::Follow);
 }
 
 // --- Fades ---
@@ -85,7 +55,7 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
   const auto side = [&](size_t index) { return image.m_fadedSides[index] != 0; };
   EditImageLive<V>(
       workspace, Tr("Fade Edge"),
-      {F::Number<&V::width>(1133, "Depath:", 0, 300).Unit(" (Pixels)"),
+      {F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
        F::Number<&V::curve>(1403, "Intensity:", 1, 4), F::Check<&V::left>(1136, "Left Edge"),
        F::Check<&V::top>(1390, "Top Edge"), F::Check<&V::right>(1391, "Right Edge"),
        F::Check<&V::bottom>(1392, "Bottom Edge"), F::Check<&V::round>(1393, "Show Image in Round Rectangle"),
@@ -199,7 +169,7 @@ void ShowImageBorderDlg(Workspace& workspace) {
                             {"Style 2", static_cast<int>(BorderStyle::Line), 1112}}),
        F::Preview(999, {160, 110}, PaintBorder)},
       hasBorder ? V{image.m_borderStyle, Truncate(image.m_outlineWidth), image.m_outlineColor}
-                : V{BorderStyle::Line, 10, 0xFFFFFF},
+                : V{BorderStyle::Mat, 10, MakeColorRef(128, 128, 128)},
       [](CImageObject& changed, const V& values) {
         changed.m_borderStyle = values.width > 0 ? values.style : BorderStyle::None;
         changed.m_outlineWidth = static_cast<float>(values.width);
@@ -225,15 +195,14 @@ void ShowImageShadowDlg(Workspace& workspace) {
   const CImageObject& image = CurrentImage(workspace);
   EditImageLive<V>(
       workspace, Tr("Image Shadow"),
-      {F::Colour<&V::color>(1010, "Shadow Color:"),
-       F::Number<&V::size>(1595, "Shadow Size:", 0, 50).Unit(" (Pixels)"),
-       F::Slider<&V::darkness>(1120, "Darkness:", 0, 255),
+      {F::Number<&V::size>(1595, "Shadow Size:", 0, 50).Unit(" (Pixels)"),
+       F::Slider<&V::darkness>(1120, "Darkness:", 0, 255), F::Colour<&V::color>(1010, "Shadow Color:"),
        F::Samples<&V::direction>("", 5, {48, 48},
                                  {{"", 2, 1603}, {"", 3, 1604}, {"", 0, 1605}, {"", 1, 1606}, {"", 4, 1621}},
                                  PaintShadow)},
       image.m_imageShadowOn
           ? V{image.m_shadowColor, image.m_imageShadowSize, image.m_shadowAlpha, image.m_imageShadowDirection}
-          : V{0, 8, 100, 0},
+          : V{0, 8, 20, 0},
       [](CImageObject& changed, const V& values) {
         changed.m_imageShadowOn = values.size > 0;
         changed.m_imageShadowSize = values.size;

@@ -1,6 +1,6 @@
 #include "dialogs/image/ImageLevelDlg.h"
 
-#include "controls/FormDialog.h"
+#include "dialogs/image/LiveImageForm.h"
 
 namespace {
 
@@ -10,15 +10,9 @@ struct LevelValues {
 
 }  // namespace
 
-bool CImageLevelDlg::Ask(QWidget* parent, const QString& caption, int most, int& level,
-                         const std::function<void(int)>& preview) {
-  using F = Fields<LevelValues>;
-  LevelValues values{level};
-  const bool isConfirmed =
-      EditInDialog<LevelValues>(parent, caption, {F::Slider<&LevelValues::level>(1117, "Level", 0, most)},
-                                values, [&](const LevelValues& changed) {
-                                  if (preview) preview(changed.level);
-                                });
-  if (isConfirmed) level = values.level;
-  return isConfirmed;
+void CImageLevelDlg::Ask(Workspace& workspace, const QString& caption, int most, int start,
+                         const std::function<PixelEdit(int)>& makeEdit) {
+  using V = LevelValues;
+  EditImageLive<V>(workspace, caption, {Fields<V>::Slider<&V::level>(1117, "Level", 0, most)}, {start},
+                   [&](CImageObject& image, const V& values) { image.EditPixels(makeEdit(values.level)); });
 }

@@ -2,13 +2,14 @@
 
 #include <functional>
 
-class QWidget;
-class QString;
+#include "objects/image/ImageObject.h"
 
-// Asks for the strength of a picture effect, from 0 on.
+class Workspace;
+
+// Asks for the strength of a picture effect. The current image shows it at once; OK keeps it as one step to
+// undo.
 class CImageLevelDlg {
 public:
-  // False when the user cancels. `preview` is told every level on the way, also one that is cancelled then.
-  static bool Ask(QWidget* parent, const QString& caption, int most, int& level,
-                  const std::function<void(int level)>& preview = {});
+  static void Ask(Workspace& workspace, const QString& caption, int most, int start,
+                  const std::function<PixelEdit(int level)>& makeEdit);
 };

@@ -1,15 +1,21 @@
 #include "dialogs/image/ImageMakingDialogs.h"
 
-#include <QCoreApplication>
-#include <QFileDialog>
+#include <QApplication>
+#include <QBuffer>
+#include <QFileInfo>
+#include <QPointer>
+#include <QThreadPool>
 
 #include "controls/FormDialog.h"
+#include "dialogs/document/DocumentFileDialogs.h"
+#include "document/Document.h"
 #include "document/editing/ImageEditing.h"
+#include "document/editing/PictureLanding.h"
 #include "document/editing/TracingEditing.h"
 #include "objects/image/ColourFilters.h"
 #include "platform/Barcodes.h"
 #include "platform/FileReplacement.h"
-#include "platform/LibraryFolders.h"
+#include "view/FileDrop.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -34,6 +40,26 @@ void PaintTraced(QPainter& painter, const QRectF& box, const TraceValues& values
   painter.drawImage(place, divided);
 }
 
+// The window answers meanwhile. The curves come to the page that has the photo, unless that is gone by then.
+void TraceBesideWindow(Workspace& workspace, const std::shared_ptr<const PageState>& state,
+                       const CImageObject& image, const TracingOptions& options) {
+  using Curves = std::vector<std::unique_ptr<CDiagramObject>>;
+  workspace.ShowStatus(Tr("Tracing the picture..."));
+  QThreadPool::globalInstance()->start(
+      [&workspace, state, &image, options, window = QPointer<QWidget>(workspace.Window())] {
+        const auto curves = std::make_shared<Curves>(TraceCurves(image, options));
+        QMetaObject::invokeMethod(qApp, [&workspace, state, id = image.m_id, curves, window] {
+          if (!window) return;
+          CKaliqDoc& document = workspace.Document();
+          for (int i = 0; i < document.PageCount(); ++i) {
+            if (!document.PageAt(i).Find(id)) continue;
+            AddTraced(document.PageAt(i), std::move(*curves));
+            return workspace.ShowStatus(Tr("The picture is traced."));
+          }
+        });
+      });
+}
+
 }  // namespace
 
 void ShowImageTraceDlg(Workspace& workspace) {
@@ -53,7 +79,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
        F::Heading("Style"), F::Radio<&V::isOutline>("", 2, {{"Filled", 0, 1111}, {"Outline", 1, 1112}}),
        F::NextColumn(), F::Preview(1977, kPreview, PaintTraced)},
       values);
-  if (isConfirmed) TraceImage(workspace.ActivePage(), image, values);
+  if (isConfirmed) TraceBesideWindow(workspace, state, image, values);
 }
 
 // --- Codes for scanners ---
@@ -74,15 +100,14 @@ QImage MakeCode(const BarCodeValues& values) {
   return values.kind == CodeKind::QrCode ? MakeQrCode(values.text, values.size) : MakeEan13(values.text);
 }
 
-QString KeepCode(const QImage& code, const QString& file, QString& reason) {
-  if (file.isEmpty()) return KeepPicture(code, reason);
-  QSaveFile target(file);
-  const QByteArray format = QFileInfo(file).suffix().toLatin1();
-  if (target.open(QIODevice::WriteOnly) &&
-      code.save(&target, format.isEmpty() ? "BMP" : format.constData()) && target.commit())
-    return ToStoredPath(file);
-  reason = target.errorString();
-  return {};
+constexpr FileFormat kCodeFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", "jpg"}, {"PNG image", "png"}};
+
+// Empty when it is written, else the reason why not.
+QString WriteCode(const QImage& code, const QString& path) {
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  if (!code.save(&file, QFileInfo(path).suffix().toLatin1().constData())) return Tr("The format is unknown.");
+  return ReplaceFile(path, file.data());
 }
 
 }  // namespace
@@ -97,28 +122,34 @@ void ShowBarCodeDialog(Workspace& workspace) {
                             F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QRcode:1-8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
   FormDialog dialog(Tr("BarCode Creation Dialog"), form, workspace.Window());
+  QString confirmed;
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&] {
-    const QString chosen = QFileDialog::getSaveFileName(
-        &dialog, {}, {}, QStringLiteral("Bitmap image (*.bmp);;JPEG image (*.jpg);;PNG image (*.png)"));
-    if (!chosen.isEmpty()) form->ChangeValues([&](V& values) { values.file = chosen; });
+    const QString chosen = AskForFileToWrite(&dialog, Tr("BarCode"), form->GetValues().file, kCodeFormats);
+    if (chosen.isEmpty()) return;
+    confirmed = chosen;
+    form->ChangeValues([&](V& values) { values.file = chosen; });
   });
   while (dialog.exec() == QDialog::Accepted) {
-    const V values = form->GetValues();
+    V values = form->GetValues();
     const QImage code = MakeCode(values);
     if (code.isNull()) {
       workspace.Tell(values.kind == CodeKind::Ean13 ? Tr("Barcode is incorrect, Please enter 13 digits!")
                                                     : Tr("A QR code can't hold this text."));
       continue;
     }
-    QString reason;
-    const QString file = KeepCode(code, values.file, reason);
-    if (file.isEmpty()) {
+    // A name that was typed is asked about as one that was chosen.
+    if (!values.file.isEmpty()) values.file = WithEnding(values.file, kCodeFormats, 0);
+    if (!values.file.isEmpty() && values.file != confirmed &&
+        !MayReplace(&dialog, Tr("BarCode"), values.file))
+      continue;
+    const QString reason = values.file.isEmpty() ? QString() : WriteCode(code, values.file);
+    if (!reason.isEmpty()) {
       workspace.Tell(Tr("The picture can't be kept: %1").arg(reason));
       continue;
     }
-    const Rect page = workspace.View().GetPageRect();
-    PlaceFileAtPoint(workspace.ActivePage(), FindStoredFile(file), LibraryCategory::Pictures,
-                     Truncate(workspace.View().ToPage(kPlace)), {page.right, page.bottom});
+    const CKaliqView& view = workspace.View();
+    InsertPicture(workspace.ActivePage(), MakePictureFile(code, Tr("BarCode")), RoomOf(view),
+                  Truncate(view.ToPage(kPlace)));
     return;
   }
 }

@@ -115,6 +115,7 @@ struct CombineValues {
   int green = 1;
   int blue = 0;
   int alpha = kNone;
+  ColorSpace space = ColorSpace::Rgb;
 };
 
 }  // namespace
@@ -131,12 +132,17 @@ void ShowCombineDlg(Workspace& workspace) {
   V values;
   const bool isConfirmed = EditInDialog<V>(
       workspace.Window(), Tr("Combine"),
-      {F::Choice<&V::red>(1012, "Red Channel", images), F::Choice<&V::green>(1014, "Green Channel", images),
-       F::Choice<&V::blue>(1016, "Blue Channel", images),
-       F::Choice<&V::alpha>(1018, "Alpha Channel Source", alphas)},
+      {F::Choice<&V::red>(1012, "Red / H / Y / X Channel", images),
+       F::Choice<&V::green>(1014, "Green / S / U / I / Y Channel", images),
+       F::Choice<&V::blue>(1016, "Blue / L / V / Q / Z Channel", images),
+       F::Choice<&V::alpha>(1018, "Alpha Channel Source", alphas),
+       F::Choice<&V::space>(1813,
+                            "Color Space:", {{"RGB", 0}, {"HSL", 1}, {"YUV", 2}, {"YIQ", 3}, {"XYZ", 4}})},
       values);
   if (!isConfirmed) return;
-  PixelEdit edit{PixelEditKind::Combine, {}, {photos[values.green]->Source(), photos[values.blue]->Source()}};
+  PixelEdit edit{PixelEditKind::Combine,
+                 {static_cast<float>(values.space)},
+                 {photos[values.green]->Source(), photos[values.blue]->Source()}};
   if (values.alpha != V::kNone) edit.others.push_back(photos[values.alpha]->Source());
   AddMixed(workspace.ActivePage(), "Combine", photos[values.red], std::move(edit));
 }

@@ -5,20 +5,40 @@
 #include "objects/image/ImageObject.h"
 #include "view/Workspace.h"
 
-// Shows the values in a modal dialog. The current image follows every change; when the user cancels it is as
-// it was before, and else all of it is one step to undo.
+// Where the object shows on the screen.
+QRect OnScreen(Workspace& workspace, const CDiagramObject& object);
+
+// Changes the current image while a dialog is open. What was shown last stays once it is kept, as one step to
+// undo; nothing is left of it otherwise, nor of a change that changes nothing.
+class LiveImageEdit {
+public:
+  LiveImageEdit(Workspace& workspace, const QString& name);
+
+  void Show(const std::function<void(CImageObject&)>& change);
+  bool Keep();
+  QRect PlaceOnScreen() const { return m_onScreen; }
+
+private:
+  Page& m_page;
+  const std::shared_ptr<const PageState> m_before;
+  const ObjectId m_id;
+  const QRect m_onScreen;
+  EditStep m_step;
+};
+
+// Shows the values in a modal dialog. The current image shows at once what OK gives, and follows every
+// change.
 template <class Values>
 bool EditImageLive(Workspace& workspace, const QString& title, const std::vector<Field<Values>>& fields,
-                   Values values, const std::function<void(CImageObject&, const Values&)>& take) {
-  Page& page = workspace.ActivePage();
-  const ObjectId id = page.Selected().current;
-  EditStep step(page, title);
+                   Values values, const std::function<void(CImageObject&, const Values&)>& take,
+                   const std::function<void(int id, Values&)>& follow = {}) {
+  LiveImageEdit edit(workspace, title);
   const auto show = [&](const Values& changed) {
-    step.StartOver();
-    take(step.Modify<CImageObject>(id), changed);
-    step.Show();
+    edit.Show([&](CImageObject& image) { take(image, changed); });
   };
-  if (!EditInDialog<Values>(workspace.Window(), title, fields, values, show)) return false;
   show(values);
-  return step.Commit();
+  if (!EditInDialog<Values>(workspace.Window(), title, fields, values, {show, follow, edit.PlaceOnScreen()}))
+    return false;
+  show(values);
+  return edit.Keep();
 }

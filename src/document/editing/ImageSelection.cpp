@@ -109,15 +109,13 @@ void Edit(Page& page, const char* name, const CImageObject& image, PixelEdit edi
   step.Commit();
 }
 
-void EditPart(Page& page, const char* name, const ImageSelection& selection, PixelEditKind kind,
-              std::vector<float> values) {
-  const CImageObject* image = PhotoOf(page, selection);
-  if (!image) return;
-  const PixelSelection pixels = ToPixels(*image, selection);
-  if (pixels.Within(image->PixelSize()).IsEmpty()) return;
-  const std::vector<float> part = pixels.ToValues();
-  values.insert(values.end(), part.begin(), part.end());
-  Edit(page, name, *image, {kind, std::move(values)}, [](CImageObject&) {});
+PixelEdit PartEdit(const Page& page, const ImageSelection& selection, PixelEditKind kind,
+                   std::vector<float> values) {
+  if (const CImageObject* image = PhotoOf(page, selection)) {
+    const std::vector<float> part = ToPixels(*image, selection).ToValues();
+    values.insert(values.end(), part.begin(), part.end());
+  }
+  return {kind, std::move(values)};
 }
 
 // What is left when a band along a whole side goes; empty when the selection is no such band.
@@ -181,15 +179,22 @@ void TrimImage(Page& page, const ImageSelection& selection) {
   if (!image) return;
   const bool canBeBand = selection.shape == SelectionShape::Rectangle && LiesStraight(*image);
   const Rect rest = canBeBand ? WithoutBand(image->m_rect, selection.box) : Rect();
-  if (rest.IsEmpty()) return EditPart(page, "Trim", selection, PixelEditKind::Erase, {});
+  if (rest.IsEmpty()) {
+    const bool isOnPicture = !ToPixels(*image, selection).Within(image->PixelSize()).IsEmpty();
+    if (isOnPicture)
+      Edit(page, "Trim", *image, PartEdit(page, selection, PixelEditKind::Erase, {}), [](CImageObject&) {});
+    return;
+  }
   CropImage(page, {selection.image, SelectionShape::Rectangle, rest});
 }
 
-void PixelateImage(Page& page, const ImageSelection& selection, int cellSize) {
-  if (cellSize < 1) return;
-  EditPart(page, "Pixelate", selection, PixelEditKind::Pixelate, {static_cast<float>(cellSize)});
+PixelEdit PixelateEdit(const Page& page, const ImageSelection& selection, int cellSize) {
+  const CImageObject* image = PhotoOf(page, selection);
+  const float unit = image ? std::max(image->PixelsPerPageUnit(), 1.0f) : 1;
+  return PartEdit(page, selection, PixelEditKind::Pixelate,
+                  {std::round(static_cast<float>(cellSize) * unit)});
 }
 
-void FadeImagePart(Page& page, const ImageSelection& selection, int curve) {
-  EditPart(page, "Fade", selection, PixelEditKind::FadePart, {static_cast<float>(curve)});
+PixelEdit FadePartEdit(const Page& page, const ImageSelection& selection, int curve) {
+  return PartEdit(page, selection, PixelEditKind::FadePart, {static_cast<float>(curve)});
 }

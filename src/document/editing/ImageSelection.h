@@ -1,6 +1,7 @@
 #pragma once
 
 #include "document/Page.h"
+#include "objects/image/ImageSource.h"
 #include "objects/image/PixelCuts.h"
 
 class CImageObject;
@@ -31,5 +32,6 @@ Point PixelAt(const CImageObject& image, PointF at);
 void CropImage(Page& page, const ImageSelection& selection);
 // The selected part becomes clear. A band along a whole side is cut off.
 void TrimImage(Page& page, const ImageSelection& selection);
-void PixelateImage(Page& page, const ImageSelection& selection, int cellSize);
-void FadeImagePart(Page& page, const ImageSelection& selection, int curve);
+// What makes cells of that many page units of the part, or fades it out from its middle.
+PixelEdit PixelateEdit(const Page& page, const ImageSelection& selection, int cellSize);
+PixelEdit FadePartEdit(const Page& page, const ImageSelection& selection, int curve);

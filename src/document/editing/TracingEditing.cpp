@@ -24,11 +24,12 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& outline) {
 
 }  // namespace
 
-void TraceImage(Page& page, const CImageObject& image, const TracingOptions& options) {
+std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
+                                                         const TracingOptions& options) {
   const Point size = image.PixelSize();
-  if (size.x <= 0 || size.y <= 0) return;
+  if (size.x <= 0 || size.y <= 0) return {};
   QImage pixels = image.Load(std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y)))).View().copy();
-  if (pixels.isNull()) return;
+  if (pixels.isNull()) return {};
   Threshold(pixels, options.threshold);
   std::vector<VectorPath> areas = TraceBlackAreas(pixels);
   if (options.oneCurve && areas.size() > 1) {
@@ -40,13 +41,20 @@ void TraceImage(Page& page, const CImageObject& image, const TracingOptions& opt
   const QTransform place(double(image.m_rect.Width()) / pixels.width(), 0, 0,
                          double(image.m_rect.Height()) / pixels.height(), image.m_rect.left,
                          image.m_rect.top);
-  EditStep step(page, QStringLiteral("Trace Image"));
-  Selection traced;
+  std::vector<std::unique_ptr<CDiagramObject>> curves;
   for (VectorPath& area : areas) {
     area.Transform(place);
-    std::unique_ptr<CCurveObject> curve = MakeCurve(area);
-    curve->m_fillOn = !options.isOutline;
-    curve->m_noOutline = !options.isOutline;
+    curves.push_back(MakeCurve(area));
+    curves.back()->m_fillOn = !options.isOutline;
+    curves.back()->m_noOutline = !options.isOutline;
+  }
+  return curves;
+}
+
+void AddTraced(Page& page, std::vector<std::unique_ptr<CDiagramObject>> curves) {
+  EditStep step(page, QStringLiteral("Trace Image"));
+  Selection traced;
+  for (std::unique_ptr<CDiagramObject>& curve : curves) {
     traced.current = step.Add(std::move(curve)).m_id;
     traced.ids.insert(traced.current);
   }

@@ -11,8 +11,11 @@ struct TracingOptions {
   bool oneCurve = true;
   bool isOutline = false;  // else filled
 };
-// Over the photo, which stays.
-void TraceImage(Page& page, const CImageObject& image, const TracingOptions& options);
+// The curves lie over the photo. Takes a while, and may run on any thread.
+std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
+                                                         const TracingOptions& options);
+// Adds them; the photo stays.
+void AddTraced(Page& page, std::vector<std::unique_ptr<CDiagramObject>> curves);
 
 // What one sees of the page's shapes and curves, in black and white, for filling the areas between their
 // lines.

@@ -66,7 +66,7 @@ constexpr Row Flag(int offset) {
 // Starts the list of edits anew: one object is read into again and again.
 constexpr Row kFilePath{16, 512,
                         [](const CDiagramObject& object, char* bytes) {
-                          RecordEncoding::PutText(Image(object).m_filePath, bytes, 256);
+                          RecordEncoding::PutText(Image(object).m_file.Name(), bytes, 256);
                         },
                         [](CDiagramObject& object, const char* bytes) {
                           object.m_name.clear();
@@ -77,7 +77,7 @@ constexpr Row kFilePath{16, 512,
 // These follow from the path.
 constexpr Row kExtension{1072, 10,
                          [](const CDiagramObject& object, char* bytes) {
-                           RecordEncoding::PutText(Image(object).m_filePath.right(3), bytes, 5);
+                           RecordEncoding::PutText(Image(object).m_file.Name().right(3), bytes, 5);
                          },
                          nullptr};
 constexpr Row kPictureKind{1228, 4,
@@ -132,6 +132,22 @@ constexpr Row kRows[] = {
     R::WrittenOnly<&I::m_reserved7>(1272),
 };
 
+// Documents carry the bytes in another way.
+constexpr FieldRow<CDiagramObject> kFileName{
+    "filePath",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) {
+      return Image(a).m_file.Name() == Image(b).m_file.Name();
+    },
+    [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, Image(object).m_file.Name()); },
+    [](CDiagramObject& object, QByteArrayView text) {
+      QString name;
+      FieldText::Get(text, name);
+      Image(object).m_file = name;
+    },
+    nullptr};
+
 constexpr FieldRow<CDiagramObject> kPixelEdits{"pixelEdits",
                                                0,
                                                0,
@@ -147,7 +163,7 @@ constexpr FieldRow<CDiagramObject> kPixelEdits{"pixelEdits",
                                                nullptr};
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
-    F::Field<&I::m_filePath>("filePath"),
+    kFileName,
     kPixelEdits,
     F::Field<&I::m_frameShape>("frameShape", 0, 2),
     F::Field<&I::m_borderStyle>("borderStyle", 0, 2),
@@ -168,7 +184,8 @@ bool ChangesNothing(const PixelEdit& edit) {
          std::ranges::all_of(edit.values, [&](float value) { return value == neutral; });
 }
 
-// Brings the edits that the record has into their order. Drawings and PNG files don't know them.
+// Brings the edits that the record has into their order. Of drawings and PNG files it gives back none: other
+// readers of the record do without them there. The closing text has those of a PNG.
 void ArrangeEdits(CDiagramObject& object, std::span<const char>) {
   CImageObject& image = Image(object);
   const std::array<int, 4>& sides = image.m_fadedSides;
@@ -180,7 +197,7 @@ void ArrangeEdits(CDiagramObject& object, std::span<const char>) {
   }
   std::erase_if(image.m_pixelEdits, ChangesNothing);
   std::ranges::sort(image.m_pixelEdits, {}, &PixelEdit::kind);
-  if (!image.IsPhoto()) image.m_pixelEdits.clear();
+  if (image.IsMetafile() || image.m_file.HasEnding("png")) image.m_pixelEdits.clear();
 }
 
 }  // namespace

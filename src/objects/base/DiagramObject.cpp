@@ -67,8 +67,11 @@ bool CDiagramObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype
 TextOnPage CDiagramObject::PlaceText(const TextId&) const { return {}; }
 
 bool CDiagramObject::TakesDroppedPicture() const {
-  return m_fillKind == FillKind::None &&
-         (m_objectKind == ObjectKind::Shape || m_objectKind == ObjectKind::Curve);
+  if (m_objectKind != ObjectKind::Shape && m_objectKind != ObjectKind::Curve) return false;
+  const bool isFilled = m_fillOn && m_fillKind != FillKind::None;
+  return !isFilled && std::ranges::any_of(OutlinePath()->Types(), [](std::uint8_t type) {
+    return (type & PathPoint::kClosesFigure) != 0;
+  });
 }
 
 void CDiagramObject::SettleOnPage() {

@@ -56,30 +56,72 @@ void Threshold(QImage& image, int level) {
   });
 }
 
-void Dither(QImage& image) {
+void Dither(QImage& image, float unit) {
+  const GrainMap grains(unit);
   constexpr int kOrder[4][4] = {{0, 8, 2, 10}, {12, 4, 14, 6}, {3, 11, 1, 9}, {15, 7, 13, 5}};
   ConvertToGrayScale(image);
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    const int value = kOrder[y % 4][x % 4] < qRed(pixel) * 16 / 255 ? 255 : 0;
+    const int value = kOrder[grains.Of(y) % 4][grains.Of(x) % 4] < qRed(pixel) * 16 / 255 ? 255 : 0;
     return WithColour(pixel, value, value, value);
   });
 }
 
-void AddNoise(QImage& image, unsigned seed) {
+void AddNoise(QImage& image, unsigned seed, float unit) {
+  const GrainMap grains(unit);
   uchar* const bits = image.bits();
   const qsizetype line = image.bytesPerLine();
   ParallelFor(image.height(), RowGrain(image.width()), [&](int begin, int end) {
     for (int y = begin; y < end; ++y) {
-      PictureRandom random(seed, y);
-      const auto shaken = [&](int value) {
-        return ToByte(value + Truncate((random.NextShare() - 0.5) * 50));
-      };
+      PictureRandom random(seed, grains.Of(y));
+      std::array<int, 3> change{};
       auto* row = reinterpret_cast<QRgb*>(bits + y * line);
       for (int x = 0; x < image.width(); ++x) {
-        const int red = shaken(qRed(row[x])), green = shaken(qGreen(row[x])), blue = shaken(qBlue(row[x]));
-        row[x] = WithColour(row[x], red, green, blue);
+        if (grains.BeginsAt(x))
+          for (int& channel : change) channel = Truncate((random.NextShare() - 0.5) * 50);
+        row[x] = WithColour(row[x], ToByte(qRed(row[x]) + change[0]), ToByte(qGreen(row[x]) + change[1]),
+                            ToByte(qBlue(row[x]) + change[2]));
       }
     }
+  });
+}
+
+void DecreaseColors(QImage& image, float unit) {
+  constexpr int kSteps = 3;
+  // Ahead, and below from left to right: sixteenths.
+  constexpr int kAhead = 7, kBelow[] = {2, 4, 1};
+  const QSize full = image.size();
+  const QSize grains(std::max(1, Truncate(full.width() / std::max(1.0f, unit))),
+                     std::max(1, Truncate(full.height() / std::max(1.0f, unit))));
+  QImage dots = grains == full ? image
+                               : image.scaled(grains, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                                     .convertToFormat(QImage::Format_ARGB32);
+  const int width = dots.width();
+  using Rest = std::array<int, 3>;
+  std::vector<Rest> here(static_cast<size_t>(width) + 2), below(here.size());
+  for (int y = 0; y < dots.height(); ++y) {
+    auto* row = reinterpret_cast<QRgb*>(dots.scanLine(y));
+    std::swap(here, below);
+    std::ranges::fill(below, Rest{});
+    for (int x = 0; x < width; ++x) {
+      const Rest wanted{qRed(row[x]), qGreen(row[x]), qBlue(row[x])};
+      Rest step;
+      for (size_t channel = 0; channel < 3; ++channel) {
+        const int value = ToByte(wanted[channel] + here[x + 1][channel] / 16);
+        step[channel] = (value * kSteps + 127) / 255 * 255 / kSteps;
+        const int error = value - step[channel];
+        here[x + 2][channel] += kAhead * error;
+        for (int i = 0; i < 3; ++i) below[x + i][channel] += kBelow[i] * error;
+      }
+      row[x] = WithColour(row[x], step[0], step[1], step[2]);
+    }
+  }
+  if (grains == full) {
+    image = dots;
+    return;
+  }
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const QRgb dot = dots.pixel(x * width / full.width(), y * dots.height() / full.height());
+    return WithColour(pixel, qRed(dot), qGreen(dot), qBlue(dot));
   });
 }
 
@@ -126,16 +168,18 @@ private:
 
 }  // namespace
 
-void Smoke(QImage& image, unsigned seed) {
+void Smoke(QImage& image, unsigned seed, float unit, float strength) {
   const NoiseField field(seed);
   const int drift = static_cast<int>(seed % 10'000);
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    const auto column = static_cast<float>(x + drift), row = static_cast<float>(y + drift / 10),
-               layer = static_cast<float>(drift);
+    const float column = static_cast<float>(x) / unit + static_cast<float>(drift),
+                row = static_cast<float>(y) / unit + static_cast<float>(drift / 10),
+                layer = static_cast<float>(drift);
     float turbulence = 0;
     for (float size = 128; size >= 1; size /= 2)
       turbulence += size * field.Smooth(column / size, row / size, layer / size);
-    const int thick = static_cast<int>(turbulence * 256), share = thick / 255;
+    const int thick = static_cast<int>(turbulence * 256);
+    const int share = static_cast<int>(static_cast<float>(thick / 255) * strength);
     const auto mix = [&](int value) { return ToByte(((256 - share) * value + (share * thick >> 8)) >> 8); };
     return WithColour(pixel, mix(qRed(pixel)), mix(qGreen(pixel)), mix(qBlue(pixel)));
   });

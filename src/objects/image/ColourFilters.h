@@ -18,8 +18,12 @@ void Posterize(QImage& image, int levels);
 void Solarize(QImage& image, int level);
 // White where the picture is lighter than the level, else black.
 void Threshold(QImage& image, int level);
-void Dither(QImage& image);
-void AddNoise(QImage& image, unsigned seed);
-void Smoke(QImage& image, unsigned seed);
+// These have a grain of one unit, which is so many pixels.
+void Dither(QImage& image, float unit = 1);
+void AddNoise(QImage& image, unsigned seed, float unit = 1);
+// Four steps a channel, the rest spread over the neighbours.
+void DecreaseColors(QImage& image, float unit = 1);
+// As thick as the share says, 0 to 1.
+void Smoke(QImage& image, unsigned seed, float unit = 1, float share = 1);
 // Takes away what has about the colour of the upper left corner.
 void MakeBackgroundTransparent(QImage& image);

@@ -1,6 +1,6 @@
 #include "objects/image/ImageObject.h"
 
-#include "platform/LibraryFolders.h"
+#include "objects/image/PixelEdits.h"
 
 namespace {
 
@@ -19,15 +19,24 @@ std::unique_ptr<CDiagramObject> CImageObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CImageObject(*this));
 }
 
-void CImageObject::LoadImageFile(const QString& path) {
-  if (path.isEmpty()) return;
-  Source() = {path, {}};
+void CImageObject::Take(const PictureFile& file) {
+  if (file.IsEmpty()) return;
+  Source() = {file, {}};
+  const QString& path = file.Name();
   if (const qsizetype slash = path.lastIndexOf(u'\\'); slash > 0) m_name = path.mid(slash + 1);
+}
+
+std::vector<PictureFile*> CImageObject::Files() {
+  std::vector<PictureFile*> files;
+  AddFilesTo(files);
+  return files;
 }
 
 // The frame is the box about the corners, and the corners are those of the frame until they are pulled.
 void CImageObject::CorrectValues() {
   CDiagramObject::CorrectValues();
+  // From now on the page needs no files.
+  for (const PictureFile* file : Files()) file->Read();
   if (m_cornerMode == CornerMode::Off) {
     m_cornerHandles = CornersOf(ToFloat(m_rect));
     return;
@@ -37,11 +46,22 @@ void CImageObject::CorrectValues() {
   m_rect = {Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)};
 }
 
-bool CImageObject::TakesDroppedPicture() const { return FindStoredFile(m_filePath).isEmpty(); }
-
 // --- Pixels ---
 
+float CImageObject::PixelsPerPageUnit() const {
+  const Point size = PixelSize();
+  if (size.x <= 0 || m_rect.IsEmpty()) return 1;
+  return static_cast<float>(std::max(double(size.x) / m_rect.Width(), double(size.y) / m_rect.Height()));
+}
+
+void CImageObject::EditPixels(PixelEdit edit) {
+  // Rounded, so that it costs a few letters in files.
+  SetPixelsPerUnit(edit, std::round(PixelsPerPageUnit() * 100) / 100);
+  ImageSource::EditPixels(std::move(edit));
+}
+
 void CImageObject::SetChannelGamma(float red, float green, float blue) {
+  if (!IsPhoto()) return;
   if (red == 1 && green == 1 && blue == 1)
     RemoveEdit(PixelEditKind::Balance);
   else
@@ -53,7 +73,8 @@ void CImageObject::FadeEdges() {
   const bool hasSides = std::ranges::any_of(m_fadedSides, [](int side) { return side != 0; });
   if (m_frameShape != FrameShape::Plain || !hasSides || m_edgeFadeWidth <= 0) return;
   std::vector<float> values(m_fadedSides.begin(), m_fadedSides.end());
-  values.insert(values.end(), {static_cast<float>(m_edgeFadeWidth), static_cast<float>(m_edgeFadeCurve)});
+  const float width = std::round(static_cast<float>(m_edgeFadeWidth) * std::max(PixelsPerPageUnit(), 1.0f));
+  values.insert(values.end(), {width, static_cast<float>(m_edgeFadeCurve)});
   EditPixels({PixelEditKind::FadeEdges, std::move(values)});
 }
 
@@ -61,8 +82,7 @@ void CImageObject::AddFrame(int frame) {
   constexpr int kThickness = 16;
   const Point size = PixelSize();
   if (size.x <= 0 || m_rect.IsEmpty()) return;
-  const double pixelsPerUnit = std::max(double(size.x) / m_rect.Width(), double(size.y) / m_rect.Height());
-  const int pixels = std::max(1, Truncate(kThickness * pixelsPerUnit));
+  const int pixels = std::max(1, Truncate(kThickness * PixelsPerPageUnit()));
   EditPixels({PixelEditKind::Frame, {static_cast<float>(frame), static_cast<float>(pixels)}});
   const auto units = [pixels](int length, int count) {
     return Truncate(double(pixels) * length / count + 0.5);

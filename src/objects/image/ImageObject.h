@@ -34,13 +34,18 @@ public:
   ImageSource& Source() { return *this; }
   const ImageSource& Source() const { return *this; }
 
-  // The picture of that file, as it is there; the frame stays.
-  void LoadImageFile(const QString& path);
-  bool HasPicture() const { return !m_filePath.isEmpty(); }
-  // Its pixels can be changed and it can be framed: neither a drawing nor a PNG, which has an outline of its
-  // own.
-  bool IsPhoto() const { return HasPicture() && !IsMetafile() && !IsPng(); }
+  // The picture as its file has it; the frame stays.
+  void Take(const PictureFile& file);
+  void LoadImageFile(const QString& path) { Take(PictureFile(path)); }
+  bool HasPicture() const { return !m_file.IsEmpty(); }
+  // Its pixels can be changed and it can be framed: neither a drawing nor a PNG with see-through parts, which
+  // has an outline of its own.
+  bool IsPhoto() const { return HasPicture() && !IsMetafile() && !HasOwnOutline(); }
+  bool HasOwnOutline() const { return m_file.HasEnding("png") && !m_file.IsOpaque(); }
 
+  // Lengths count in page units: a photo of many pixels shown small looks as much changed as a small one.
+  void EditPixels(PixelEdit edit);
+  float PixelsPerPageUnit() const;
   // 1 for a colour that stays as it is.
   void SetChannelGamma(float red, float green, float blue);
   // As the style asks for it; round frames fade by themselves.
@@ -53,7 +58,9 @@ public:
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void SetContent(const QString& path) override { LoadImageFile(path); }
-  bool TakesDroppedPicture() const override;
+  // All that it shows from files, in an order that its fields alone decide.
+  std::vector<PictureFile*> Files();
+  bool TakesDroppedPicture() const override { return !HasPicture() || m_file.IsLost(); }
 
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }

@@ -21,11 +21,15 @@ RectF CImageObject::PaintedArea() const {
   const float shadow = m_imageShadowOn ? 1.35f * static_cast<float>(m_imageShadowSize) : 0;
   const float border = m_borderStyle == BorderStyle::None ? 0 : m_outlineWidth + kMatLine;
   RectF area = ToFloat(m_rect);
-  // The name in place of a lost picture may be wider than its frame.
-  const float name = HasPicture() ? MeasureText(kNameFont, m_name).width : 0;
-  if (name > area.width) area = area.Inflated((name - area.width) / 2, 0);
+  const float reach = border + shadow + (border + shadow > 0 ? 1 : 0);
+  area = area.Inflated(reach, reach);
+  // The name in place of a lost picture may be larger than its frame.
+  if (HasPicture() && PixelSize() == Point{}) {
+    const float name = MeasureText(kNameFont, m_name).width;
+    area = area.Inflated(std::max((name - area.width) / 2, 1.0f), kNameFont.size);
+  }
   VectorPath outline;
-  outline.AddRectangle(area.Inflated(border + shadow + 1, std::max(border + shadow + 1, kNameFont.size)));
+  outline.AddRectangle(area);
   RotatePath(outline);
   return outline.Bounds();
 }
@@ -35,7 +39,7 @@ Picture CImageObject::PictureFor(const Canvas& canvas) const {
   const RectF box = ToFloat(m_rect);
   if (size.x <= 0 || size.y <= 0 || box.IsEmpty()) return {};
   const double scale = canvas.PictureScale() * std::max(box.width / size.x, box.height / size.y);
-  if (m_cornerMode == CornerMode::Off || IsPng()) return Load(scale);
+  if (m_cornerMode == CornerMode::Off || HasOwnOutline()) return Load(scale);
   const float warped = SoftPictureScale(canvas, box);
   PictureKey key("corners");
   AddTo(key);
@@ -58,9 +62,9 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
     AddShapePath(outline, box);
     WarpPathToCorners(outline);
   } else if (m_tornEdge == TornEdge::AllSides) {
-    outline = BuildTornOutline(box, SeedOf(m_filePath));
+    outline = BuildTornOutline(box, SeedOf(m_file.Name()));
   } else {
-    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_filePath));
+    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_file.Name()));
   }
   const bool isClipped = m_tornEdgeOn || m_frameShape != FrameShape::Plain;
   const bool hasMat = m_borderStyle == BorderStyle::Mat && !isClipped && m_outlineWidth > 0;

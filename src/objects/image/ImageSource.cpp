@@ -1,14 +1,8 @@
 #include "objects/image/ImageSource.h"
 
 #include <charconv>
-#include <mutex>
-
-#include <QDateTime>
-#include <QFileInfo>
-#include <QImageReader>
 
 #include "objects/image/PixelEdits.h"
-#include "platform/LibraryFolders.h"
 #include "platform/PictureCache.h"
 
 namespace {
@@ -17,51 +11,9 @@ namespace {
 constexpr size_t kMostEdits = 1000;
 constexpr int kDeepestNesting = 4;
 
-struct FileState {
-  QString path;
-  qint64 modified = 0;
-  qint64 size = 0;
-
-  bool operator==(const FileState&) const = default;
-};
-
-FileState StateOf(const QString& stored) {
-  const QFileInfo file(FindStoredFile(stored));
-  return {file.filePath(), file.lastModified().toMSecsSinceEpoch(), file.size()};
-}
-
-Point ReadSize(const QString& path) {
-  QImageReader reader(path);
-  reader.setDecideFormatFromContent(true);
-  const QSize size = reader.size();
-  if (!size.isValid()) return {};
-  const bool isOnSide = reader.transformation() & QImageIOHandler::TransformationRotate90;
-  return isOnSide ? Point{size.height(), size.width()} : Point{size.width(), size.height()};
-}
-
-// Painters ask again and again; the files don't change often.
-Point SizeOfFile(const FileState& state) {
-  struct Known {
-    FileState state;
-    Point size;
-  };
-  static std::mutex mutex;
-  static QHash<QString, Known> known;
-  if (state.path.isEmpty()) return {};
-  {
-    const std::scoped_lock lock(mutex);
-    if (const auto found = known.constFind(state.path); found != known.cend() && found->state == state)
-      return found->size;
-  }
-  const Point size = ReadSize(state.path);
-  const std::scoped_lock lock(mutex);
-  known.insert(state.path, {state, size});
-  return size;
-}
-
-PictureKey KeyOf(const FileState& state, std::span<const PixelEdit> edits) {
+PictureKey KeyOf(const PictureFile& file, std::span<const PixelEdit> edits, int halvings = 0) {
   PictureKey key("image");
-  key.Add(state.path).Add(state.modified).Add(state.size);
+  key.Add(std::string_view(file.Hash())).Add(halvings);
   for (const PixelEdit& edit : edits) {
     key.Add(edit.kind).Add(edit.values.size());
     for (const float value : edit.values) key.Add(value);
@@ -71,23 +23,19 @@ PictureKey KeyOf(const FileState& state, std::span<const PixelEdit> edits) {
 }
 
 // Goes on from the longest part of the work that is still known, which mostly is all but the last edit.
-Picture MakeEdited(const FileState& state, const QString& stored, std::span<const PixelEdit> edits) {
+Picture MakeEdited(const PictureFile& file, std::span<const PixelEdit> edits, int halvings) {
   Picture start;
   size_t done = edits.size();
-  while (done > 0 && start.IsNull()) start = KnownPicture(KeyOf(state, edits.first(--done)));
-  if (start.IsNull()) start = Picture::LoadStored(stored);
+  while (done > 0 && start.IsNull()) start = KnownPicture(KeyOf(file, edits.first(--done), halvings));
+  if (start.IsNull()) start = file.Load(ScaleFor(halvings));
   if (start.IsNull()) return {};
   QImage image = start.View().copy();
   for (const PixelEdit& edit : edits.subspan(done)) {
-    RowOf(edit.kind).apply(image, edit);
+    RowOf(edit.kind).apply(image, ForHalved(edit, halvings));
     if (image.isNull()) return {};
     if (image.format() != QImage::Format_ARGB32) image.convertTo(QImage::Format_ARGB32);
   }
   return Picture(image);
-}
-
-bool HasExtension(const QString& path, const char* extension) {
-  return path.right(3).compare(QLatin1String(extension), Qt::CaseInsensitive) == 0;
 }
 
 }  // namespace
@@ -96,12 +44,14 @@ bool PixelEdit::operator==(const PixelEdit& other) const {
   return kind == other.kind && values == other.values && others == other.others;
 }
 
-bool ImageSource::IsMetafile() const {
-  return HasExtension(m_filePath, "emf") || HasExtension(m_filePath, "wmf");
+void ImageSource::AddFilesTo(std::vector<PictureFile*>& files) {
+  if (!m_file.IsEmpty()) files.push_back(&m_file);
+  for (PixelEdit& edit : m_pixelEdits)
+    for (ImageSource& other : edit.others) other.AddFilesTo(files);
 }
-bool ImageSource::IsPng() const { return HasExtension(m_filePath, "png"); }
 
 void ImageSource::EditPixels(PixelEdit edit) {
+  if (edit.values.size() < RowOf(edit.kind).valueCount) return;
   const Repeated repeated = RowOf(edit.kind).repeated;
   if (repeated == Repeated::Replaces) RemoveEdit(edit.kind);
   const bool repeats = !m_pixelEdits.empty() && m_pixelEdits.back().kind == edit.kind;
@@ -128,7 +78,7 @@ const PixelEdit* ImageSource::FindEdit(PixelEditKind kind) const {
 }
 
 Point ImageSource::PixelSize() const {
-  Point size = SizeOfFile(StateOf(m_filePath));
+  Point size = m_file.Size();
   for (const PixelEdit& edit : m_pixelEdits)
     if (const auto sizeAfter = RowOf(edit.kind).sizeAfter; sizeAfter && size != Point{})
       size = sizeAfter(size, edit);
@@ -136,26 +86,25 @@ Point ImageSource::PixelSize() const {
 }
 
 void ImageSource::AddTo(PictureKey& key) const {
-  const PictureKey own = KeyOf(StateOf(m_filePath), m_pixelEdits);
+  const PictureKey own = KeyOf(m_file, m_pixelEdits);
   key.Add(own.Hash());
 }
 
 Picture ImageSource::Load(double scale) const {
-  if (m_filePath.isEmpty()) return {};
-  const FileState state = StateOf(m_filePath);
-  if (state.path.isEmpty()) return {};
+  if (m_pixelEdits.empty()) return m_file.Load(scale);
+  // Edits work on a picture as small as it is shown, as far as that makes no difference.
+  const int wanted = HalvingsFor(scale);
+  int before = wanted;
+  for (const PixelEdit& edit : m_pixelEdits) before = std::min(before, MostHalvings(edit));
   const auto load = [&] {
-    if (m_pixelEdits.empty()) return Picture::LoadStored(m_filePath);
-    return CachedPicture(KeyOf(state, m_pixelEdits),
-                         [&] { return MakeEdited(state, m_filePath, m_pixelEdits); });
+    return CachedPicture(KeyOf(m_file, m_pixelEdits, before),
+                         [&] { return MakeEdited(m_file, m_pixelEdits, before); });
   };
+  if (before == wanted) return load();
   // Small ones stay known when there is no more room for the large ones they were made from, so a page full
-  // of photos is painted without decoding them again and again.
-  int halvings = 0;
-  for (; scale < 0.5 && halvings < 10; scale *= 2) ++halvings;
-  if (halvings == 0) return load();
-  return CachedPicture(KeyOf(state, m_pixelEdits).Add(halvings),
-                       [&] { return Picture(load().PaintView(0.75 / (1 << halvings))); });
+  // of photos is painted without editing them again and again.
+  return CachedPicture(KeyOf(m_file, m_pixelEdits, before).Add(wanted),
+                       [&] { return Picture(load().PaintView(ScaleFor(wanted - before))); });
 }
 
 // --- As text ---
@@ -163,7 +112,7 @@ Picture ImageSource::Load(double scale) const {
 namespace {
 
 QByteArray ToText(const ImageSource& source) {
-  return source.m_filePath.toUtf8().toPercentEncoding() + '|' + PixelEditsToText(source.m_pixelEdits);
+  return source.m_file.Name().toUtf8().toPercentEncoding() + '|' + PixelEditsToText(source.m_pixelEdits);
 }
 
 std::vector<PixelEdit> ReadEdits(QByteArrayView text, int depth);
@@ -172,7 +121,7 @@ ImageSource ReadSource(QByteArrayView text, int depth) {
   const qsizetype bar = text.indexOf('|');
   if (bar < 0) return {};
   const QByteArray path = QByteArray::fromPercentEncoding(text.first(bar).toByteArray());
-  return {QString::fromUtf8(path), ReadEdits(text.sliced(bar + 1), depth + 1)};
+  return {PictureFile(QString::fromUtf8(path)), ReadEdits(text.sliced(bar + 1), depth + 1)};
 }
 
 std::vector<float> ReadNumbers(QByteArrayView text) {

@@ -6,7 +6,7 @@
 #include <QString>
 
 #include "platform/Geometry.h"
-#include "platform/Picture.h"
+#include "platform/PictureFile.h"
 
 class PictureKey;
 struct ImageSource;
@@ -34,7 +34,8 @@ enum class PixelEditKind : int {
   Threshold,  // level
   Dither,
   Noise,  // seed
-  Smoke,  // seed
+  DecreaseColors,
+  Smoke,  // seed; pixels a unit, thickness
   ClearBackground,
   // --- What lies around each pixel ---
   Kernel,  // nine weights, divisor, offset
@@ -60,10 +61,11 @@ enum class PixelEditKind : int {
   // --- With other pictures ---
   Mix,      // operation, offset x, y, mixes alpha
   Texture,  // percent; takes another
-  Combine,  // takes green, blue and perhaps alpha from others
+  Combine,  // takes the second and third part of its colours, perhaps alpha, from others; colour space
 };
 
-// One change of a picture's pixels. Lengths are pixels of the picture as it is when its turn comes.
+// One change of a picture's pixels. Lengths are pixels of the picture as it is when its turn comes, or page
+// units (PixelEdits.h).
 struct PixelEdit {
   PixelEditKind kind;
   std::vector<float> values = {};
@@ -77,22 +79,21 @@ struct PixelEdit {
 // Documents keep this list in place of pixels, so it costs next to nothing to copy, to undo and to save. The
 // pixels are made when they are first painted, on the painting threads.
 struct ImageSource {
-  // As documents store it; empty for none.
-  QString m_filePath;
+  PictureFile m_file;
   std::vector<PixelEdit> m_pixelEdits;
 
   bool operator==(const ImageSource&) const = default;
 
-  // The last three letters of the path tell.
-  bool IsMetafile() const;
-  bool IsPng() const;
+  bool IsMetafile() const { return m_file.IsMetafile(); }
+  // The file, and those that its edits take in.
+  void AddFilesTo(std::vector<PictureFile*>& files);
 
   // Goes on from the last edit, or takes it back, where the two are of a kind.
   void EditPixels(PixelEdit edit);
   void RemoveEdit(PixelEditKind kind);
   const PixelEdit* FindEdit(PixelEditKind kind) const;
 
-  // Without decoding anything. {0, 0} when the file is gone or no picture.
+  // {0, 0} when the file is gone or no picture.
   Point PixelSize() const;
   // For painting with so many device pixels for each of the picture's. Null when the file is gone or no
   // picture.

@@ -1,6 +1,7 @@
 #include "objects/image/PictureMixing.h"
 
 #include "objects/image/PixelLoops.h"
+#include "platform/ColourMath.h"
 
 namespace {
 
@@ -80,14 +81,20 @@ void MixImage(QImage& image, const QImage& source, MixOperation operation, int o
   });
 }
 
-void ApplyTexture(QImage& image, const QImage& texture, float strength) {
-  if (texture.isNull()) return;
+void ApplyTexture(QImage& image, const QImage& other, float strength, float unit) {
+  if (other.isNull()) return;
+  constexpr int kLongestSide = 10'000;
+  const QSize size = (QSizeF(other.size()) * unit).toSize().boundedTo({kLongestSide, kLongestSide});
+  const QImage texture = size == other.size()
+                             ? other
+                             : other.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                                   .convertToFormat(QImage::Format_ARGB32);
   const float share = strength / 2;
   const uchar* const bits = texture.constBits();
   const qsizetype line = texture.bytesPerLine();
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    const QRgb other = reinterpret_cast<const QRgb*>(bits + y % texture.height() * line)[x % texture.width()];
-    const auto grey = static_cast<float>((qRed(other) + qGreen(other) + qBlue(other)) / 3);
+    const QRgb shade = reinterpret_cast<const QRgb*>(bits + y % texture.height() * line)[x % texture.width()];
+    const auto grey = static_cast<float>((qRed(shade) + qGreen(shade) + qBlue(shade)) / 3);
     const auto mix = [&](int value) {
       return static_cast<int>(grey * share + static_cast<float>(value) * (1 - share));
     };
@@ -95,22 +102,77 @@ void ApplyTexture(QImage& image, const QImage& texture, float strength) {
   });
 }
 
-QImage CombineChannels(const QImage& red, const QImage& green, const QImage& blue, const QImage& alpha) {
-  QSize size = red.size().expandedTo(green.size()).expandedTo(blue.size());
+namespace {
+
+using Parts = std::array<float, 3>;
+using Matrix = std::array<Parts, 3>;
+
+// There and back, for the spaces that are other axes of the same one.
+struct AxesRow {
+  ColorSpace space;
+  Matrix to;
+  Matrix back;
+};
+constexpr AxesRow kAxes[] = {
+    {ColorSpace::Yuv,
+     {{{0.299f, 0.587f, 0.114f}, {-0.14713f, -0.28886f, 0.436f}, {0.615f, -0.51499f, -0.10001f}}},
+     {{{1, 0, 1.13983f}, {1, -0.39465f, -0.5806f}, {1, 2.03211f, 0}}}},
+    {ColorSpace::Yiq,
+     {{{0.299f, 0.587f, 0.114f}, {0.5959f, -0.2746f, -0.3213f}, {0.2115f, -0.5227f, 0.3112f}}},
+     {{{1, 0.956f, 0.619f}, {1, -0.272f, -0.647f}, {1, -1.106f, 1.703f}}}},
+    {ColorSpace::Xyz,
+     {{{0.4124f, 0.3576f, 0.1805f}, {0.2126f, 0.7152f, 0.0722f}, {0.0193f, 0.1192f, 0.9505f}}},
+     {{{3.2406f, -1.5372f, -0.4986f}, {-0.9689f, 1.8758f, 0.0415f}, {0.0557f, -0.204f, 1.057f}}}},
+};
+
+float Part(const Matrix& matrix, size_t row, const Parts& parts) {
+  return matrix[row][0] * parts[0] + matrix[row][1] * parts[1] + matrix[row][2] * parts[2];
+}
+
+Parts PartsOf(QRgb pixel) {
+  return {static_cast<float>(qRed(pixel)), static_cast<float>(qGreen(pixel)),
+          static_cast<float>(qBlue(pixel))};
+}
+
+QRgb CombineAlong(const AxesRow& axes, const std::array<QRgb, 3>& pixels) {
+  Parts parts;
+  for (size_t i = 0; i < 3; ++i) parts[i] = Part(axes.to, i, PartsOf(pixels[i]));
+  const auto channel = [&](size_t row) { return ToByte(qRound(Part(axes.back, row, parts))); };
+  return qRgb(channel(0), channel(1), channel(2));
+}
+
+QRgb CombineHsl(const std::array<QRgb, 3>& pixels) {
+  const auto part = [&](size_t i, Hsl24 mask) { return RgbToHsl(pixels[i] & 0xFFFFFF) & mask; };
+  return 0xFF000000 | HslToRgb(part(0, 0xFF0000) | part(1, 0xFF00) | part(2, 0xFF));
+}
+
+QRgb Combined(ColorSpace space, const std::array<QRgb, 3>& pixels) {
+  if (space == ColorSpace::Hsl) return CombineHsl(pixels);
+  const auto* axes = std::ranges::find(kAxes, space, &AxesRow::space);
+  return axes != std::end(kAxes) ? CombineAlong(*axes, pixels)
+                                 : qRgb(qRed(pixels[0]), qGreen(pixels[1]), qBlue(pixels[2]));
+}
+
+}  // namespace
+
+QImage CombineChannels(const QImage& first, const QImage& second, const QImage& third, const QImage& alpha,
+                       ColorSpace space) {
+  QSize size = first.size().expandedTo(second.size()).expandedTo(third.size());
   if (!alpha.isNull()) size = size.expandedTo(alpha.size());
   const auto stretched = [&](const QImage& image) {
     if (image.isNull() || image.size() == size) return image;
     return image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
         .convertToFormat(QImage::Format_ARGB32);
   };
-  const QImage sources[] = {stretched(red), stretched(green), stretched(blue), stretched(alpha)};
+  const QImage sources[] = {stretched(first), stretched(second), stretched(third), stretched(alpha)};
   QImage result(size, QImage::Format_ARGB32);
-  if (red.isNull() || green.isNull() || blue.isNull() || result.isNull()) return {};
+  if (first.isNull() || second.isNull() || third.isNull() || result.isNull()) return {};
   ChangePixels(result, [&](QRgb, int x, int y) {
     const auto at = [&](int channel) {
       return reinterpret_cast<const QRgb*>(sources[channel].constScanLine(y))[x];
     };
-    return qRgba(qRed(at(0)), qGreen(at(1)), qBlue(at(2)), sources[3].isNull() ? 255 : qAlpha(at(3)));
+    const QRgb color = Combined(space, {at(0), at(1), at(2)});
+    return (color & 0xFFFFFF) | (sources[3].isNull() ? 0xFF000000 : at(3) & 0xFF000000);
   });
   return result;
 }

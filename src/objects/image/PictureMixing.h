@@ -22,9 +22,14 @@ enum class MixOperation : int {
 void MixImage(QImage& image, const QImage& source, MixOperation operation, int offsetX, int offsetY,
               bool mixesAlpha);
 
-// Lays the other picture's light and shade over the image, tiled; by strength 0 to 1.
-void ApplyTexture(QImage& image, const QImage& texture, float strength);
+// Lays the other picture's light and shade over the image, tiled, each of its pixels so many wide; by
+// strength 0 to 1.
+void ApplyTexture(QImage& image, const QImage& texture, float strength, float unit = 1);
 
-// Red, green and blue of three pictures. All are stretched to the largest width and height. The alpha is that
-// of the fourth one; without it the result is opaque.
-QImage CombineChannels(const QImage& red, const QImage& green, const QImage& blue, const QImage& alpha);
+// By what parts colours are told.
+enum class ColorSpace : int { Rgb, Hsl, Yuv, Yiq, Xyz };
+
+// The first part of the colours is that of the first picture, and so on. All are stretched to the largest
+// width and height. The alpha is that of the fourth one; without it the result is opaque.
+QImage CombineChannels(const QImage& first, const QImage& second, const QImage& third, const QImage& alpha,
+                       ColorSpace space = ColorSpace::Rgb);

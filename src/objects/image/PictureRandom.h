@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 // Random numbers that belong to a picture: the same seed gives the same ones at each paint and on every
 // machine.
 class PictureRandom {
@@ -21,4 +23,16 @@ public:
 
 private:
   unsigned m_state;
+};
+
+// Grains of a picture: squares of one unit that share their random numbers, whatever pixels a unit has.
+class GrainMap {
+public:
+  explicit GrainMap(float unit) : m_unit(std::max(1.0f, unit)) {}
+
+  int Of(int place) const { return static_cast<int>(static_cast<float>(place) / m_unit); }
+  bool BeginsAt(int place) const { return place == 0 || Of(place) != Of(place - 1); }
+
+private:
+  float m_unit;
 };

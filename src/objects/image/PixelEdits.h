@@ -13,12 +13,21 @@ enum class Repeated {
   Replaces,  // only the last one counts, wherever the first was
 };
 
+// How much of the picture's size an edit depends on.
+enum class Lengths {
+  None,    // it looks the same in a smaller picture
+  Units,   // they are page units; a value behind the others says how many pixels one has
+  Pixels,  // they are pixels of the whole picture
+  Part,    // the same; all values behind the first are such
+};
+
 struct PixelEditRow {
   PixelEditKind kind;
   const char* name;
   // It has at least so many.
   size_t valueCount;
   Repeated repeated;
+  Lengths lengths;
   // The image is Format_ARGB32. Values may come from a file: any finite number.
   void (*apply)(QImage& image, const PixelEdit& edit);
   // The size that a picture of this size has then; null where it stays.
@@ -26,5 +35,11 @@ struct PixelEditRow {
 };
 
 const PixelEditRow& RowOf(PixelEditKind kind);
+// How many pixels one page unit has for the edit: one at natural size, and in edits that don't say.
+float PixelsPerUnit(const PixelEdit& edit);
+void SetPixelsPerUnit(PixelEdit& edit, float pixels);
+// By how many halvings the picture may be smaller before the edit, with what looks the same afterwards.
+int MostHalvings(const PixelEdit& edit);
+PixelEdit ForHalved(PixelEdit edit, int halvings);
 // Null for a name that no kind has.
 const PixelEditRow* FindPixelEdit(QByteArrayView name);

@@ -144,6 +144,16 @@ void CMyRectTracker::Drag(PointF at) {
   if (handle.column == 2) m_rect.right += way.x;
   if (handle.row == 0) m_rect.top += way.y;
   if (handle.row == 2) m_rect.bottom += way.y;
+  if (!m_keepsProportions || handle.column == 1 || handle.row == 1 || m_start.IsEmpty()) return;
+  // By the side that was pulled farther.
+  const double scale = std::max(std::abs(double(m_rect.Width()) / m_start.Width()),
+                                std::abs(double(m_rect.Height()) / m_start.Height()));
+  const int width = static_cast<int>(std::copysign(std::round(m_start.Width() * scale), m_rect.Width()));
+  const int height = static_cast<int>(std::copysign(std::round(m_start.Height() * scale), m_rect.Height()));
+  (handle.column == 0 ? m_rect.left : m_rect.right) =
+      handle.column == 0 ? m_rect.right - width : m_rect.left + width;
+  (handle.row == 0 ? m_rect.top : m_rect.bottom) =
+      handle.row == 0 ? m_rect.bottom - height : m_rect.top + height;
 }
 
 void CMyRectTracker::Cancel() {

@@ -40,6 +40,8 @@ public:
   explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(&view), m_look(look) {}
 
   void SetRect(const Rect& rect) { m_rect = rect; }
+  // The corners do; those in the middle stretch.
+  void KeepProportions() { m_keepsProportions = true; }
   // Upright in every drag.
   Rect GetRect() const { return m_rect.Upright(); }
   // As it was when the drag began.
@@ -69,6 +71,7 @@ private:
   Rect m_start;
   Point m_from;
   Grip m_grip = Grip::None;
+  bool m_keepsProportions = false;
 };
 
 // Handles of any number of boxes in pixels of the view.

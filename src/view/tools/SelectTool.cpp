@@ -4,6 +4,7 @@
 
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "objects/image/ImageObject.h"
 #include "view/ArrowKeys.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -30,6 +31,9 @@ const CDiagramObject* SelectTool::TrackedObject() const {
 CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
   CMyRectTracker tracker(m_view, LookFor(object));
   tracker.SetRect(object.GetBoundRect());
+  if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride &&
+      static_cast<const CImageObject&>(object).HasPicture())
+    tracker.KeepProportions();
   return tracker;
 }
 

@@ -3,7 +3,6 @@
 #include <QTemporaryDir>
 
 #include "document/EditStep.h"
-#include "interchange/GifWriter.h"
 #include "interchange/PagePicture.h"
 #include "objects/shape/DrawObject.h"
 
@@ -70,18 +69,3 @@ TEST_F(PagePictureTest, SelectionAndResolution) {
 }
 
 // Long enough that the codes start anew, with runs of every kind.
-TEST(GifWriter, GivesBackEveryPixel) {
-  for (const int size : {1, 2, 3, 17, 300}) {
-    QImage image(size, size, QImage::Format_RGB32);
-    std::uint32_t random = 1;
-    for (int y = 0; y < size; ++y) {
-      for (int x = 0; x < size; ++x) {
-        random = random * 1103515245 + 12345;
-        const int shade = y % 3 == 0 ? 40 : static_cast<int>(random >> 16) % 250;
-        image.setPixel(x, y, qRgb(shade, 255 - shade, 0));
-      }
-    }
-    EXPECT_EQ(QImage::fromData(ToGif(image)).convertToFormat(QImage::Format_RGB32), image) << size;
-  }
-  EXPECT_TRUE(ToGif({}).isEmpty());
-}

@@ -7,6 +7,7 @@
 #include "document/NativeFile.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ImageSelection.h"
+#include "document/editing/PictureLanding.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
 #include "objects/shape/DrawObject.h"
@@ -44,7 +45,8 @@ protected:
   }
 
   ObjectId Place(Point at, const char* name = "photo.bmp") {
-    EXPECT_TRUE(PlaceFileAtPoint(m_page, Photo(name), LibraryCategory::Pictures, at, {1000, 1000}));
+    Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, at);
+    EXPECT_TRUE(landing.Drop(PictureFile(Photo(name))) && landing.Finish());
     return m_page.Selected().current;
   }
   const CImageObject& Image(const ObjectId& id) { return static_cast<const CImageObject&>(*m_page.Find(id)); }
@@ -298,8 +300,6 @@ TEST_F(ImageTest, GoesIntoWhatCanTakeAPicture) {
   EXPECT_EQ(Place({30, 30}), id);
   EXPECT_EQ(Image(id).m_rect, (Rect{10, 10, 60, 60}));
   EXPECT_NE(Place({30, 30}, "other.bmp"), id);
-  EXPECT_FALSE(
-      PlaceFileAtPoint(m_page, m_folder.filePath("none.png"), LibraryCategory::Pictures, {}, {10, 10}));
 }
 
 // The shape looks like a hole through which the photo is seen, however large that is shown.
@@ -322,4 +322,68 @@ TEST_F(ImageTest, ClipsToAShape) {
   EXPECT_EQ(picture.pixelColor(340, 160), QColor(Qt::green));
   EXPECT_EQ(picture.pixelColor(340, 240), QColor(Qt::blue));
   EXPECT_EQ(picture.pixelColor(240, 160), QColor(Qt::black));
+}
+
+// The same photo in a camera's resolution changes as much as a small one.
+TEST_F(ImageTest, FiltersCountInPageUnits) {
+  constexpr int kFine = 6;
+  QImage photo(120, 80, QImage::Format_ARGB32);
+  for (int y = 0; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x)
+      photo.setPixel(x, y, (x / 10 + y / 10) % 2 ? qRgb(230, 180, 60) : qRgb(40, 90, 160));
+  const QImage fine = photo.scaled(photo.size() * kFine);
+  for (const PixelEdit& edit : {PixelEdit{K::Blur},
+                                {K::GaussianBlur},
+                                {K::Median},
+                                {K::Contour},
+                                {K::Engrave},
+                                {K::Erode, {5}},
+                                {K::Dilate, {4}},
+                                {K::OilPaint, {10}},
+                                {K::Jitter, {3, 7}},
+                                {K::Noise, {7}},
+                                {K::Dither},
+                                {K::DecreaseColors},
+                                {K::Distort, {4, 1}},
+                                {K::Kernel, {1, 1, 1, 1, 8, 1, 1, 1, 1, 16, 0}},
+                                {K::Kernel, {0, 0, -1, 0, 0, 0, 1, 0, 0, -1, 127}}}) {
+    PixelEdit wide = edit;
+    SetPixelsPerUnit(wide, kFine);
+    const QImage expected = Edited(photo, edit);
+    const QImage found =
+        Edited(fine, wide).scaled(photo.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    qint64 difference = 0, change = 0;
+    for (int y = 10; y < 70; ++y)
+      for (int x = 10; x < 110; ++x) {
+        difference += std::abs(qGreen(expected.pixel(x, y)) - qGreen(found.pixel(x, y)));
+        change += std::abs(qGreen(expected.pixel(x, y)) - qGreen(photo.pixel(x, y)));
+      }
+    EXPECT_LT(difference, 0.4 * change + 6000) << RowOf(edit.kind).name;
+    // Small previews look like the whole.
+    EXPECT_EQ(MostHalvings(wide), 2);
+    EXPECT_EQ(PixelsPerUnit(ForHalved(wide, 2)), 1.5f);
+  }
+  PixelEdit plain{K::Blur};
+  SetPixelsPerUnit(plain, 1);
+  EXPECT_TRUE(plain.values.empty());
+}
+
+TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
+  const ObjectId id = Place({0, 0}, "screenshot.png");
+  ASSERT_TRUE(Image(id).IsPhoto());
+  EditCurrentPixels(m_page, {K::Invert});
+  EditCurrentPixels(m_page, {K::Brightness, {10, 0}});
+  DocumentContents contents;
+  contents.pages.push_back({m_page.SharedState(), {}});
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  const auto& image = static_cast<const CImageObject&>(*result.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(image.m_pixelEdits, Image(id).m_pixelEdits);
+  EXPECT_EQ(image.m_pixelEdits.size(), 2u);
+
+  QImage glass(10, 10, QImage::Format_ARGB32);
+  glass.fill(0x80FF0000);
+  EXPECT_FALSE(CImageObject().IsPhoto());
+  CImageObject seeThrough;
+  seeThrough.Take(MakePictureFile(glass, "glass"));
+  EXPECT_FALSE(seeThrough.IsPhoto());
 }

@@ -85,3 +85,21 @@ TEST(GifAnimationWriter, WritesWhatReadersShow) {
   EXPECT_LT(std::abs(second.pixelColor(10, 10).red() - 200), 4);
   EXPECT_EQ(second.pixelColor(120, 10).red() / 16, 0);
 }
+
+// Long enough that the codes start anew, with runs of every kind.
+TEST(GifAnimationWriter, GivesBackEveryPixelOfFewColours) {
+  for (const int size : {1, 2, 3, 17, 300}) {
+    QImage image(size, size, QImage::Format_RGB32);
+    std::uint32_t random = 1;
+    for (int y = 0; y < size; ++y) {
+      for (int x = 0; x < size; ++x) {
+        random = random * 1103515245 + 12345;
+        const int shade = y % 3 == 0 ? 40 : static_cast<int>(random >> 16) % 250;
+        image.setPixel(x, y, qRgb(shade, 255 - shade, 0));
+      }
+    }
+    GifAnimationWriter writer;
+    writer.AddFrame(image);
+    EXPECT_EQ(QImage::fromData(writer.Finish()).convertToFormat(QImage::Format_RGB32), image) << size;
+  }
+}

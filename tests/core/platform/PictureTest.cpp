@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+#include <QBuffer>
 #include <QDateTime>
 #include <QFile>
 #include <QTemporaryDir>
 
-#include "platform/Picture.h"
+#include "platform/PictureFile.h"
 
 namespace {
 
@@ -83,18 +84,35 @@ TEST(Picture, ViewsOutliveIt) {
   EXPECT_EQ(view, image);
 }
 
-TEST(Picture, StoredOnesAreDecodedOnceUntilTheFileChanges) {
+TEST(PictureFile, NeedsItsFileNoMoreOnceItWasRead) {
   const QTemporaryDir folder;
-  const QString path = folder.filePath("texture.png"), stored = QString(path).replace('/', '\\');
+  const QString path = folder.filePath("photo.png"), stored = QString(path).replace('/', '\\');
   ASSERT_TRUE(Gradient(20, 10, 255).save(path));
+  const PictureFile file(stored);
   std::vector<Picture> pictures(8);
   {
     std::vector<std::jthread> threads;
-    for (Picture& picture : pictures) threads.emplace_back([&] { picture = Picture::LoadStored(stored); });
+    for (Picture& picture : pictures) threads.emplace_back([&] { picture = file.Load(); });
   }
   for (const Picture& picture : pictures) EXPECT_TRUE(!picture.IsNull() && picture == pictures[0]);
   ASSERT_TRUE(Gradient(30, 10, 255).save(path));
-  EXPECT_EQ(Picture::LoadStored(stored).Width(), 30);
+  EXPECT_EQ(file.Size(), (Point{20, 10}));
+  EXPECT_EQ(PictureFile(stored).Size(), (Point{30, 10}));
   QFile::remove(path);
-  EXPECT_TRUE(Picture::LoadStored(stored).IsNull());
+  EXPECT_TRUE(PictureFile(stored).IsLost());
+  EXPECT_FALSE(file.IsLost());
+}
+
+TEST(PictureFile, ComesAsSmallAsItIsShown) {
+  QImage photo(1000, 600, QImage::Format_RGB32);
+  photo.fill(QColor(200, 100, 50));
+  QBuffer bytes;
+  bytes.open(QIODevice::WriteOnly);
+  ASSERT_TRUE(photo.save(&bytes, "JPEG", 95));
+  const PictureFile file("a.jpg", bytes.data());
+  EXPECT_EQ(file.Load(0.25).Width(), 250);
+  EXPECT_EQ(file.Load(0.3).Width(), 500);
+  EXPECT_EQ(file.Load(0.1).Width(), 125);
+  const QImage small = file.Load(0.25).View();
+  EXPECT_NEAR(qRed(small.pixel(125, 75)), 200, 4);
 }

@@ -23,8 +23,7 @@ constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
 
 // Commands that are named and placed, but have no work behind them yet.
 using enum CommandId;
-constexpr CommandId kIdle[] = {RenameImageFile,    RemoveRedEye,   DirectImageEffects, BreakMetafile,
-                               FillObject,         ApplyPenBrush,  SaveAsBristleBrush, SaveAsArtisticBrush,
+constexpr CommandId kIdle[] = {FillObject,         ApplyPenBrush,  SaveAsBristleBrush, SaveAsArtisticBrush,
                                SaveAsScatterBrush, SoftShadow,     GlowShadow,         DirectEffect,
                                ColorBalance,       DrawingLibrary, IconLibrary};
 

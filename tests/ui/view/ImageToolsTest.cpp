@@ -1,8 +1,10 @@
+#include <QAbstractButton>
 #include <QDragEnterEvent>
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QUrl>
 
+#include "ModalDialog.h"
 #include "ViewFixture.h"
 #include "objects/image/ImageObject.h"
 
@@ -89,4 +91,45 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
   Click({450, 440});
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
   EXPECT_EQ(ColorAt({420, 420}), QColor(Qt::green));
+}
+
+TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
+  Drag({300, 200}, {400, 210});
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 400, 250}));
+  Drag({400, 175}, {300, 175});
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 300, 250}));
+}
+
+TEST_F(ImageToolsTest, DialogsShowAtOnceWhatOkGives) {
+  InDialogThenOk([&](QDialog&) {
+    const PixelEdit* edit = Image().FindEdit(PixelEditKind::Threshold);
+    ASSERT_TRUE(edit);
+    EXPECT_EQ(edit->values[0], 128);
+  });
+  frame.RunCommand(CommandId::ThresholdImage);
+  EXPECT_TRUE(Image().FindEdit(PixelEditKind::Threshold));
+  ActivePage().Undo();
+  EXPECT_FALSE(Image().FindEdit(PixelEditKind::Threshold));
+  const QString before = ActivePage().UndoName();
+  // Confirmed without a change, or given up.
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::ImageColorBalance);
+  InDialog([](QDialog& dialog) { dialog.reject(); });
+  frame.RunCommand(CommandId::SepiaImage);
+  EXPECT_EQ(ActivePage().UndoName(), before);
+  EXPECT_TRUE(Image().m_pixelEdits.empty());
+}
+
+TEST_F(ImageToolsTest, DirectEffectsAreOneStep) {
+  constexpr int kInvert = 9;
+  InDialogThenOk([&](QDialog& dialog) {
+    const QList<QAbstractButton*> samples = dialog.findChildren<QAbstractButton*>();
+    samples.at(2)->click();
+    samples.at(kInvert)->click();
+  });
+  frame.RunCommand(CommandId::DirectImageEffects);
+  ASSERT_EQ(Image().m_pixelEdits.size(), 1u);
+  EXPECT_EQ(Image().m_pixelEdits[0].kind, PixelEditKind::Invert);
+  ActivePage().Undo();
+  EXPECT_TRUE(Image().m_pixelEdits.empty());
 }

@@ -1,0 +1,189 @@
+#include "document/editing/PictureLanding.h"
+
+#include "document/editing/GroupEditing.h"
+#include "document/editing/ImageEditing.h"
+#include "objects/image/PixelCuts.h"
+#include "platform/Identifiers.h"
+
+namespace {
+
+struct Use {
+  // Photos cover what they fill; all others fit into it.
+  bool isPhoto = false;
+  Point room;
+};
+
+Use UseOf(const PictureFile& file, Point page) {
+  constexpr Point kIcon{120, 80}, kDrawing{200, 200};
+  if (file.IsMetafile()) return {false, kDrawing};
+  if (file.HasEnding("gif") || !file.IsOpaque()) return {false, kIcon};
+  return {true, LargestOn(page)};
+}
+
+Point SizeOnPage(const PictureFile& file, Point page) {
+  const Use use = UseOf(file, page);
+  return use.isPhoto ? ShrunkInto(file.Size(), use.room)
+                     : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
+}
+
+bool IsEmptyFrame(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Image && object.TakesDroppedPicture();
+}
+
+Rect InMiddleOf(const Rect& frame, Point size) {
+  const Point corner{frame.left + (frame.Width() - size.x) / 2, frame.top + (frame.Height() - size.y) / 2};
+  return {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
+}
+
+// Photos lose what lies outside, all others leave room.
+void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
+  const auto fileName = [](const PictureFile& picture) {
+    return picture.Name().section(u'\\', -1).toCaseFolded();
+  };
+  // The lost picture itself: it looks as before.
+  if (image.HasPicture() && fileName(image.m_file) == fileName(file)) {
+    image.m_file = file;
+    return;
+  }
+  image.m_rotation = 0;
+  image.Take(file);
+  const Point pixels = file.Size(), frame{image.m_rect.Width(), image.m_rect.Height()};
+  if (frame.x <= 0 || frame.y <= 0) return;
+  if (!isPhoto) return image.MoveResizeTo(InMiddleOf(image.m_rect, FittedInto(pixels, frame)));
+  const Point seen = FittedInto(frame, pixels);
+  if (seen == pixels) return;
+  const Rect part = InMiddleOf({0, 0, pixels.x, pixels.y}, seen);
+  image.EditPixels({PixelEditKind::Crop, PixelSelection{.box = ToFloat(part)}.ToValues()});
+}
+
+// A texture repeats from edge to edge; one that leaves room brings that along.
+PictureFile WithRoomAround(const PictureFile& file, Point frame) {
+  constexpr double kFinest = 4;
+  const Point pixels = file.Size();
+  const Point fitted = FittedInto(pixels, frame);
+  const double scale = file.IsMetafile() ? kFinest : std::max(1.0, double(pixels.x) / fitted.x);
+  QImage image((QSizeF(frame.x, frame.y) * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return file;
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  painter.scale(scale, scale);
+  Canvas canvas(painter);
+  canvas.Draw(file.Load(file.IsMetafile() ? kFinest : 1),
+              ToFloat(InMiddleOf({0, 0, frame.x, frame.y}, fitted)));
+  painter.end();
+  return MakePictureFile(image, file.Name());
+}
+
+void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
+  const Rect frame = object.GetBoundRect();
+  const Point size{std::max(frame.Width(), 1), std::max(frame.Height(), 1)};
+  object.m_fillOn = true;
+  object.m_fillKind = FillKind::Texture;
+  const PictureFile texture = isPhoto ? file : WithRoomAround(file, size);
+  object.m_textureFile = texture.NameInLibrary();
+  const Point pixels = texture.Size();
+  const double scale = std::max(double(size.x) / pixels.x, double(size.y) / pixels.y);
+  object.m_textureScaleX = object.m_textureScaleY = static_cast<float>(scale);
+  // Offsets count in pixels, from where the object's own points do.
+  const PointF way = ToFloat(Point{frame.left, frame.top}) - object.Origin();
+  object.m_textureOffsetX = qRound((pixels.x - size.x / scale) / 2 - way.x / scale);
+  object.m_textureOffsetY = qRound((pixels.y - size.y / scale) / 2 - way.y / scale);
+}
+
+bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object) {
+  const Rect frame = object.GetBoundRect();
+  if (2.0 * frame.Width() * frame.Height() > double(pageSize.x) * pageSize.y) return true;
+  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
+    const Rect inner = other->GetBoundRect();
+    return other.get() != &object && page.IsVisible(*other) && inner.left >= frame.left &&
+           inner.top >= frame.top && inner.right <= frame.right && inner.bottom <= frame.bottom;
+  });
+}
+
+}  // namespace
+
+ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
+  const std::vector<ObjectPtr>& objects = page.Objects();
+  const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
+    return page.IsEditable(*object) && object->GetBoundRect().Contains(at) && object->TakesDroppedPicture() &&
+           (IsEmptyFrame(*object) || !IsBorder(page, pageSize, *object));
+  });
+  return target == objects.rend() ? nullptr : *target;
+}
+
+bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual) {
+  if (file.Size() == Point{}) return false;
+  const Point size = SizeOnPage(file, room.page);
+  const Rect place = FindPlace(page.State(), room, size, usual);
+  Landing landing(page, room, {place.left, place.top});
+  return landing.Add(file) && landing.Finish();
+}
+
+// --- Landing ---
+
+// Several that come together lie side by side like dropped cards.
+Point Landing::NextPlace() {
+  constexpr int kStep = 20;
+  return std::exchange(m_at, {m_at.x + kStep, m_at.y + kStep});
+}
+
+void Landing::Select(const ObjectId& id) {
+  m_selection.ids.insert(id);
+  m_selection.current = id;
+}
+
+bool Landing::Add(const PictureFile& file) {
+  if (file.Size() == Point{}) return false;
+  const CDiagramObject* current = m_step.Find(m_current);
+  if (current && IsEmptyFrame(*current) && m_selection.ids.isEmpty()) {
+    FillFrame(m_step.Modify<CImageObject>(current->m_id), file, UseOf(file, m_room.page).isPhoto);
+    Select(current->m_id);
+    return true;
+  }
+  return AddImage(file);
+}
+
+bool Landing::AddImage(const PictureFile& file) {
+  auto image = std::make_unique<CImageObject>();
+  image->Take(file);
+  const Point size = SizeOnPage(file, m_room.page), at = NextPlace();
+  image->m_rect = MovedOnto(m_room.page, {at.x, at.y, at.x + size.x, at.y + size.y});
+  Select(m_step.Add(std::move(image)).m_id);
+  return true;
+}
+
+bool Landing::Drop(const PictureFile& file) {
+  if (file.Size() == Point{}) return false;
+  const ObjectPtr target =
+      m_selection.ids.isEmpty() ? FindPictureTarget(*m_page, m_room.page, m_at) : nullptr;
+  if (!target) return AddImage(file);
+  CDiagramObject& object = m_step.Modify(target->m_id);
+  const bool isPhoto = UseOf(file, m_room.page).isPhoto;
+  if (object.m_objectKind == ObjectKind::Image)
+    FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
+  else
+    FillShape(object, file, isPhoto);
+  Select(target->m_id);
+  return true;
+}
+
+void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
+  Rect bounds;
+  for (const auto& object : objects) bounds = bounds.United(object->GetBoundRect());
+  if (objects.empty()) return;
+  const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
+  const Point fitted = ShrunkInto(size, LargestOn(m_room.page)), at = NextPlace();
+  const Rect place = MovedOnto(m_room.page, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
+  const GroupStyle group{true, bounds, MakeObjectId()};
+  for (std::unique_ptr<CDiagramObject>& object : objects) {
+    if (objects.size() > 1) ChangeGroup(*object, group);
+    object->MoveResizeTo(place);
+    Select(m_step.Add(std::move(object)).m_id);
+  }
+}
+
+bool Landing::Finish() {
+  if (m_selection.ids.isEmpty()) return false;
+  m_step.Select(m_selection);
+  return m_step.Commit();
+}

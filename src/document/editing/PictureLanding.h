@@ -1,0 +1,51 @@
+#pragma once
+
+#include "document/EditStep.h"
+#include "document/editing/Placing.h"
+#include "objects/image/ImageObject.h"
+
+// How pictures come to a page: photos with a unit for each pixel, or as large as the page has room for; icons
+// and drawings small, in proportion. An undo step takes any number of them.
+
+// Always adds an object, selected, at its usual place while that is in sight. Only a selected picture frame
+// that is empty or has lost its picture takes it instead. False for what is no picture.
+bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room,
+                   std::optional<Point> usual = std::nullopt);
+
+// What is dropped or clicked in has its top left corner at the pointer; where it would hang over the page's
+// edge, it moves onto the page.
+class Landing {
+public:
+  Landing(Page& page, const PageRoom& room, Point at)
+      : m_step(page, QStringLiteral("Insert Image")),
+        m_page(page.SharedState()),
+        m_current(page.Selected().current),
+        m_room(room),
+        m_at(at) {}
+
+  // Adds an object, or fills a selected picture frame that is empty.
+  bool Add(const PictureFile& file);
+  // Dropped on an empty picture frame or an unfilled closed shape, the picture goes into it.
+  bool Drop(const PictureFile& file);
+  // A drawing that became objects of the page, as one group.
+  void Add(std::vector<std::unique_ptr<CDiagramObject>> objects);
+
+  // Selects all that came. False when that was nothing.
+  bool Finish();
+
+private:
+  bool AddImage(const PictureFile& file);
+  Point NextPlace();
+  void Select(const ObjectId& id);
+
+  EditStep m_step;
+  const std::shared_ptr<const PageState> m_page;
+  const ObjectId m_current;
+  const PageRoom m_room;
+  Point m_at;
+  Selection m_selection;
+};
+
+// What takes a picture that is dropped there. Lines take none, nor do borders, which enclose others or most
+// of the page. Null when there is nothing.
+ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at);

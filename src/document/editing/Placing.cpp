@@ -1,0 +1,104 @@
+#include "document/editing/Placing.h"
+
+namespace {
+
+constexpr int kStep = 10, kGap = 20;
+
+Point Scaled(Point size, double scale) {
+  return {std::max(1, Truncate(size.x * scale + 0.5)), std::max(1, Truncate(size.y * scale + 0.5))};
+}
+
+double ScaleInto(Point size, Point room) {
+  return std::min(double(room.x) / std::max(size.x, 1), double(room.y) / std::max(size.y, 1));
+}
+
+Rect FrameAt(Point corner, Point size) { return {corner.x, corner.y, corner.x + size.x, corner.y + size.y}; }
+
+bool LiesWithin(const Rect& inner, const Rect& outer) {
+  return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
+         inner.bottom <= outer.bottom;
+}
+
+bool HidesAnObject(const PageState& page, const Rect& frame) {
+  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& object) {
+    return page.IsVisible(*object) && LiesWithin(object->GetBoundRect(), frame);
+  });
+}
+
+// Each one that is hidden shows a corner after a few steps.
+Rect WithoutHiding(const PageState& page, Point size, const Rect& frame) {
+  const Rect whole{0, 0, size.x, size.y};
+  for (Rect moved = frame; LiesWithin(moved, whole); moved = moved.MovedBy(kStep, kStep))
+    if (!HidesAnObject(page, moved)) return moved;
+  return frame;
+}
+
+}  // namespace
+
+Point LargestOn(Point page) {
+  return {std::max(1, page.x - 2 * kPageMargin), std::max(1, page.y - 2 * kPageMargin)};
+}
+
+Point ShrunkInto(Point size, Point room) { return Scaled(size, std::min(1.0, ScaleInto(size, room))); }
+Point FittedInto(Point size, Point room) { return Scaled(size, ScaleInto(size, room)); }
+
+Rect MovedOnto(Point page, const Rect& frame) {
+  const auto shift = [](int least, int most, int end) {
+    return least < 0 ? -least : std::max(std::min(0, end - most), -least);
+  };
+  return frame.MovedBy(shift(frame.left, frame.right, page.x), shift(frame.top, frame.bottom, page.y));
+}
+
+Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::optional<Point> usual) {
+  const Rect whole{0, 0, room.page.x, room.page.y};
+  const Rect seen = room.seen.Intersected(whole);
+  if (usual) {
+    const Rect frame = FrameAt(*usual, size);
+    if (LiesWithin(frame, seen)) return WithoutHiding(page, room.page, frame);
+  }
+  const Point middle = seen.IsEmpty() ? whole.Centre() : seen.Centre();
+  const Rect frame = FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size);
+  return WithoutHiding(page, room.page, MovedOnto(room.page, frame));
+}
+
+Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other) {
+  const Point largest = LargestOn(room.page);
+  size = ShrunkInto(size, largest);
+  struct Side {
+    Point room;
+    // Of the thing's corner, once its size is known.
+    Point (*corner)(const Rect& other, Point size);
+  };
+  const int right = room.page.x - kPageMargin, bottom = room.page.y - kPageMargin;
+  const Side sides[] = {
+      {{right - other.right - kGap, largest.y},
+       [](const Rect& o, Point) {
+         return Point{o.right + kGap, o.top};
+       }},
+      {{largest.x, bottom - other.bottom - kGap},
+       [](const Rect& o, Point) {
+         return Point{o.left, o.bottom + kGap};
+       }},
+      {{other.left - kGap - kPageMargin, largest.y},
+       [](const Rect& o, Point s) {
+         return Point{o.left - kGap - s.x, o.top};
+       }},
+      {{largest.x, other.top - kGap - kPageMargin},
+       [](const Rect& o, Point s) {
+         return Point{o.left, o.top - kGap - s.y};
+       }},
+  };
+  // Below half its size it could hardly be read.
+  constexpr double kSmallest = 0.5;
+  const Side* best = nullptr;
+  double scale = kSmallest;
+  for (const Side& side : sides) {
+    const double fit = std::min(1.0, ScaleInto(size, side.room));
+    if (fit <= scale && (best || fit < kSmallest)) continue;
+    best = &side;
+    scale = fit;
+  }
+  if (!best) return FindPlace(page, room, size);
+  size = Scaled(size, scale);
+  return MovedOnto(room.page, FrameAt(best->corner(other, size), size));
+}

@@ -1,0 +1,219 @@
+#include "interchange/MetafileReader.h"
+
+#include <QCoreApplication>
+
+#include "document/editing/ImageEditing.h"
+#include "interchange/RecordingPaint.h"
+#include "interchange/SimpleObjects.h"
+#include "interchange/TextFrames.h"
+#include "platform/metafile/Metafile.h"
+
+namespace {
+
+constexpr size_t kMostObjects = 50'000;
+// Of what has to become a picture.
+constexpr double kDotsPerInch = 300;
+
+int DashStyleOf(Qt::PenStyle style) {
+  constexpr int kDashed = 5, kDotted = 4, kDashDotted = 2, kDashDotDotted = 17;
+  switch (style) {
+    case Qt::DashLine:
+    case Qt::CustomDashLine:
+      return kDashed;
+    case Qt::DotLine:
+      return kDotted;
+    case Qt::DashDotLine:
+      return kDashDotted;
+    case Qt::DashDotDotLine:
+      return kDashDotDotted;
+    default:
+      return 0;
+  }
+}
+
+// Rectangles and ellipses stay such. `path` is on the page.
+std::unique_ptr<CDrawObject> MakePlainShape(const QPainterPath& path) {
+  constexpr int kRectangle = 5, kEllipse = 13;
+  const int count = path.elementCount();
+  if (count != kRectangle && count != kEllipse) return nullptr;
+  const auto at = [&](int i) { return QPointF(path.elementAt(i)); };
+  if (at(0) != at(count - 1)) return nullptr;
+  // The corner and both sides of the box that is turned with the figure.
+  QPointF corner = at(0), across = at(1) - at(0), down = at(3) - at(0);
+  if (count == kEllipse) {
+    const QPointF middle = (at(0) + at(6)) / 2;
+    across = (at(0) - middle) * 2;
+    down = (at(3) - middle) * 2;
+    corner = middle - across / 2 - down / 2;
+    const QPointF away = at(9) - middle + down / 2;
+    if (!path.elementAt(1).isCurveTo() || away.manhattanLength() > 0.01) return nullptr;
+  } else if (!path.elementAt(1).isLineTo() || (corner + across + down - at(2)).manhattanLength() > 0.01) {
+    return nullptr;
+  }
+  const QTransform toPage(across.x(), across.y(), down.x(), down.y(), corner.x(), corner.y());
+  return MakeShape(count == kEllipse ? PlainShape::Ellipse : PlainShape::Rectangle, toPage);
+}
+
+QColor MeanColor(const QImage& image) {
+  const QImage one = image.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+  return one.isNull() ? QColor() : one.pixelColor(0, 0);
+}
+
+class ObjectRecorder final : public RecordingEngine {
+public:
+  std::vector<std::unique_ptr<CDiagramObject>> m_objects;
+  DrawingNotes m_notes;
+
+  void drawPath(const QPainterPath& path) override {
+    EndWords();
+    const bool hasPen = m_pen.style() != Qt::NoPen, hasBrush = m_brush.style() != Qt::NoBrush;
+    if ((!hasPen && !hasBrush) || IsClippedAway()) return;
+    QPainterPath onPage = m_toPage.map(path);
+    const QRectF bounds = onPage.controlPointRect();
+    const bool isCut = m_clip && !m_clip->contains(bounds);
+    if (isCut && !m_clip->intersects(bounds) && !(hasPen && m_clip->boundingRect().intersects(bounds)))
+      return;
+    if (!isCut) return AddFigure(onPage, hasPen, hasBrush);
+    // An area ends at the clip, without a line there.
+    if (hasBrush) AddFigure(onPage.intersected(*m_clip), false, true);
+    if (hasPen) AddFigure(onPage, true, false);
+  }
+
+  void drawImage(const QRectF& box, const QImage& image, const QRectF& part,
+                 Qt::ImageConversionFlags) override {
+    EndWords();
+    if (IsClippedAway()) return;
+    const QRectF onPage = m_toPage.mapRect(box);
+    const bool isCut = m_clip && !m_clip->contains(onPage);
+    if (!isCut && m_toPage.type() <= QTransform::TxScale && m_toPage.m11() > 0 && m_toPage.m22() > 0) {
+      const QRect pixels = part.toAlignedRect();
+      return AddPicture(pixels == image.rect() ? image : image.copy(pixels), onPage);
+    }
+    const Substitute picture = PaintSubstitute(onPage, m_opacity, kDotsPerInch, [&](QPainter& painter) {
+      if (isCut) painter.setClipPath(m_toPage.inverted().map(*m_clip));
+      painter.drawImage(box, image, part);
+    });
+    if (!picture.picture.isNull()) AddPicture(picture.picture, picture.box);
+  }
+
+  void drawTextItem(const QPointF& at, const QTextItem& item) override {
+    if (IsClippedAway() || item.text().trimmed().isEmpty()) return;
+    const QPointF origin = m_toPage.map(QPointF());
+    const QPointF right = m_toPage.map(QPointF(1, 0)) - origin, down = m_toPage.map(QPointF(0, 1)) - origin;
+    const QFont font = item.font();
+    constexpr double kDegrees = 180 / 3.14159265358979323846;
+    m_words.push_back(
+        {.text = item.text(),
+         .font = {font.family(), static_cast<float>(font.pixelSize() * std::hypot(down.x(), down.y())),
+                  font.bold(), font.italic(), font.underline(), font.strikeOut()},
+         .color = FromQColor(m_pen.color()),
+         .at = m_toPage.map(at),
+         .angle = std::atan2(right.y(), right.x()) * kDegrees});
+  }
+
+  // Lines of words that follow one another may be one text.
+  void EndWords() {
+    if (m_words.empty()) return;
+    for (std::unique_ptr<CDiagramObject>& frame : MakeTextFrames(std::exchange(m_words, {})))
+      Add(std::move(frame));
+  }
+
+protected:
+  void ClipChanged() override {}
+
+private:
+  void Add(std::unique_ptr<CDiagramObject> object) {
+    if (m_objects.size() < kMostObjects)
+      m_objects.push_back(std::move(object));
+    else if (m_notes.LeftOut().isEmpty())
+      m_notes.LeaveOut(DrawingPart::Rest);
+  }
+
+  void AddFigure(const QPainterPath& path, bool hasPen, bool hasBrush) {
+    std::unique_ptr<CDiagramObject> figure = MakePlainShape(path);
+    if (!figure) figure = MakeCurve(VectorPath::FromPainterPath(path));
+    if (!figure) return;
+    figure->m_noOutline = !hasPen;
+    if (hasPen) {
+      const double scale = std::sqrt(std::abs(m_toPage.determinant()));
+      figure->m_outlineWidth = static_cast<float>(m_pen.widthF() * scale);
+      figure->m_outlineColor = FromQColor(m_pen.color());
+      figure->m_dashStyle = DashStyleOf(m_pen.style());
+    }
+    figure->m_fillOn = hasBrush;
+    if (hasBrush) Fill(*figure);
+    Add(std::move(figure));
+  }
+
+  void Fill(CDiagramObject& figure) const {
+    figure.m_fillKind = FillKind::Solid;
+    figure.m_windingFill = true;
+    QColor color = m_brush.color();
+    if (m_brush.style() == Qt::TexturePattern) color = MeanColor(m_brush.textureImage());
+    figure.m_fillColor = FromQColor(color);
+    figure.m_fillAlpha = static_cast<std::uint8_t>(color.alpha());
+    // Lines on a ground come to a tint.
+    constexpr std::uint8_t kTint = 64;
+    const bool isHatched = m_brush.style() > Qt::SolidPattern && m_brush.style() < Qt::LinearGradientPattern;
+    if (isHatched) figure.m_fillAlpha = kTint;
+    if (const QGradient* gradient = m_brush.gradient();
+        gradient && gradient->type() == QGradient::LinearGradient)
+      FillWithGradient(figure, static_cast<const QLinearGradient&>(*gradient));
+  }
+
+  static void FillWithGradient(CDiagramObject& figure, const QLinearGradient& gradient) {
+    const QPointF way = gradient.finalStop() - gradient.start();
+    figure.m_fillKind = FillKind::LinearGradient;
+    figure.m_gradientAngle = std::abs(way.y()) > std::abs(way.x()) ? 90 : 0;
+    figure.m_secondColor = FromQColor(gradient.stops().first().second);
+    figure.m_fillColor = FromQColor(gradient.stops().last().second);
+  }
+
+  void AddPicture(const QImage& picture, const QRectF& box) {
+    auto image = std::make_unique<CImageObject>();
+    image->Take(MakePictureFile(picture, QStringLiteral("Picture")));
+    const QRect frame(
+        QPoint(qRound(box.left()), qRound(box.top())),
+        QSize(qRound(box.right()) - qRound(box.left()), qRound(box.bottom()) - qRound(box.top())));
+    image->m_rect = {frame.left(), frame.top(), frame.left() + std::max(frame.width(), 1),
+                     frame.top() + std::max(frame.height(), 1)};
+    image->m_fillAlpha = static_cast<std::uint8_t>(std::lround(m_opacity * 255));
+    Add(std::move(image));
+  }
+
+  std::vector<DrawnLine> m_words;
+};
+
+class ObjectDevice final : public RecordingDevice {
+public:
+  QPaintEngine* paintEngine() const override { return &m_engine; }
+  mutable ObjectRecorder m_engine;
+};
+
+ReadDrawing Read(const Metafile& drawing, const QRectF& frame) {
+  ObjectDevice device;
+  {
+    QPainter painter(&device);
+    drawing.Paint(painter, frame);
+  }
+  device.m_engine.EndWords();
+  return {.objects = std::move(device.m_engine.m_objects), .notes = std::move(device.m_engine.m_notes)};
+}
+
+}  // namespace
+
+ReadDrawing ReadMetafile(const QByteArray& file, QSizeF page) {
+  QString reason;
+  const Metafile drawing = Metafile::Read(file, &reason);
+  if (drawing.IsNull()) return {.error = reason};
+  QSizeF size = drawing.Size();
+  if (size.width() > page.width() || size.height() > page.height()) size.scale(page, Qt::KeepAspectRatio);
+  const QPointF corner((page.width() - size.width()) / 2, (page.height() - size.height()) / 2);
+  return Read(drawing, QRectF(corner, size));
+}
+
+ReadDrawing BreakMetafile(const QByteArray& file, const QRectF& frame) {
+  QString reason;
+  const Metafile drawing = Metafile::Read(file, &reason);
+  return drawing.IsNull() ? ReadDrawing{.error = reason} : Read(drawing, frame);
+}

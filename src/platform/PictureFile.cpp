@@ -1,0 +1,238 @@
+#include "platform/PictureFile.h"
+
+#include <mutex>
+
+#include <QBuffer>
+#include <QCryptographicHash>
+#include <QDateTime>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QHash>
+#include <QImageReader>
+
+#include "platform/FileReplacement.h"
+#include "platform/LibraryFolders.h"
+#include "platform/PictureCache.h"
+#include "platform/metafile/Metafile.h"
+
+namespace {
+
+constexpr qint64 kLargestFile = 500'000'000;
+
+int HalvedLength(int length, int halvings) {
+  for (; halvings > 0; --halvings) length = (length + 1) / 2;
+  return length;
+}
+
+// A drawing is sharp at every size. These are powers of two, so that few are kept.
+double SharpScale(double scale) { return std::clamp(std::exp2(std::ceil(std::log2(scale))), 1.0 / 64, 16.0); }
+
+Picture PaintDrawing(const QByteArray& file, double scale, QString* reason) {
+  constexpr double kLongestSide = 8000;
+  const Metafile drawing = Metafile::Read(file, reason);
+  if (drawing.IsNull()) return {};
+  scale =
+      std::min(SharpScale(scale), kLongestSide / std::max(drawing.Size().width(), drawing.Size().height()));
+  QImage image((drawing.Size() * scale).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return {};
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  drawing.Paint(painter, image.rect());
+  painter.end();
+  return Picture(image);
+}
+
+bool IsShipped(const QString& path) {
+  return !path.isEmpty() && path.startsWith(QDir::cleanPath(CurrentLibraryRoots().program) + u'/');
+}
+
+}  // namespace
+
+int HalvingsFor(double scale) {
+  constexpr int kMost = 10;
+  int halvings = 0;
+  for (; scale <= 0.5 && halvings < kMost; scale *= 2) ++halvings;
+  return halvings;
+}
+
+Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
+  if (Metafile::IsMetafile(file)) return PaintDrawing(file, scale, reason);
+  // In megabytes, for all readers: big posters load, but a damaged size can't take all memory.
+  static const bool isLimitSet = (QImageReader::setAllocationLimit(2048), true);
+  Q_UNUSED(isLimitSet);
+  QBuffer device;
+  device.setData(file);
+  device.open(QIODevice::ReadOnly);
+  QImageReader reader(&device);
+  reader.setDecideFormatFromContent(true);
+  reader.setAutoTransform(true);
+  const int halvings = HalvingsFor(scale);
+  if (const QSize size = reader.size(); halvings > 0 && size.isValid())
+    reader.setScaledSize(QSize(HalvedLength(size.width(), halvings), HalvedLength(size.height(), halvings)));
+  const Picture picture(reader.read());
+  if (picture.IsNull() && reason) *reason = reader.errorString();
+  return picture;
+}
+
+// The bytes and all that follows from them, each found at its first use.
+class PictureFile::Content {
+public:
+  static std::shared_ptr<const Content> Read(const QString& path);
+
+  explicit Content(QByteArray bytes) : m_bytes(std::move(bytes)) {}
+  struct AsText {
+    QByteArray base64;
+  };
+  explicit Content(AsText text) : m_text(std::move(text.base64)) {}
+
+  const QByteArray& Bytes() const {
+    std::call_once(m_decoding, [this] {
+      if (m_bytes.isEmpty()) m_bytes = QByteArray::fromBase64(m_text);
+    });
+    return m_bytes;
+  }
+  const QByteArray& Text() const {
+    std::call_once(m_encoding, [this] {
+      if (m_text.isEmpty()) m_text = m_bytes.toBase64();
+    });
+    return m_text;
+  }
+  const QByteArray& Hash() const {
+    std::call_once(m_hashing,
+                   [this] { m_hash = QCryptographicHash::hash(Bytes(), QCryptographicHash::Sha1).toHex(); });
+    return m_hash;
+  }
+  Point Size() const {
+    std::call_once(m_measuring, [this] { m_size = Measure(); });
+    return m_size;
+  }
+  bool IsOpaque() const {
+    std::call_once(m_looking, [this] { m_isOpaque = Load(1).PaintView().format() == QImage::Format_RGB32; });
+    return m_isOpaque;
+  }
+  Picture Load(double scale) const {
+    if (Metafile::IsMetafile(Bytes()))
+      return CachedPicture(KeyOf(0).Add(SharpScale(scale)), [&] { return DecodePicture(Bytes(), scale); });
+    const int halvings = HalvingsFor(scale);
+    return CachedPicture(KeyOf(halvings), [&] { return Decode(halvings); });
+  }
+
+private:
+  PictureKey KeyOf(int halvings) const {
+    return PictureKey("file").Add(std::string_view(Hash())).Add(halvings);
+  }
+  Point Measure() const;
+  Picture Decode(int halvings) const;
+
+  mutable std::once_flag m_decoding, m_encoding, m_hashing, m_measuring, m_looking;
+  mutable QByteArray m_bytes, m_text, m_hash;
+  mutable Point m_size;
+  mutable bool m_isOpaque = false;
+};
+
+// Objects name the same file again and again.
+std::shared_ptr<const PictureFile::Content> PictureFile::Content::Read(const QString& path) {
+  struct Known {
+    QDateTime modified;
+    qint64 size = 0;
+    std::weak_ptr<const Content> content;
+  };
+  static std::mutex mutex;
+  static QHash<QString, Known> files;
+  const QFileInfo info(path);
+  if (path.isEmpty() || !info.isFile() || info.size() > kLargestFile) return nullptr;
+  const std::scoped_lock lock(mutex);
+  Known& known = files[path];
+  std::shared_ptr<const Content> content = known.content.lock();
+  if (content && known.modified == info.lastModified() && known.size == info.size()) return content;
+  QFile file(path);
+  if (!file.open(QIODevice::ReadOnly)) return nullptr;
+  content = std::make_shared<const Content>(file.readAll());
+  known = {info.lastModified(), info.size(), content};
+  return content;
+}
+
+Point PictureFile::Content::Measure() const {
+  if (const Metafile drawing = Metafile::IsMetafile(Bytes()) ? Metafile::Read(Bytes()) : Metafile();
+      !drawing.IsNull())
+    return {qRound(drawing.Size().width()), qRound(drawing.Size().height())};
+  QBuffer device;
+  device.setData(Bytes());
+  device.open(QIODevice::ReadOnly);
+  QImageReader reader(&device);
+  reader.setDecideFormatFromContent(true);
+  const QSize size = reader.size();
+  if (!size.isValid()) return {};
+  const bool isOnSide = reader.transformation() & QImageIOHandler::TransformationRotate90;
+  return isOnSide ? Point{size.height(), size.width()} : Point{size.width(), size.height()};
+}
+
+// From the next larger one that is known, so that zooming out decodes nothing.
+Picture PictureFile::Content::Decode(int halvings) const {
+  for (int larger = halvings - 1; larger >= 0; --larger)
+    if (const Picture known = KnownPicture(KeyOf(larger)); !known.IsNull())
+      return Picture(known.PaintView(ScaleFor(halvings - larger)));
+  return DecodePicture(Bytes(), ScaleFor(halvings));
+}
+
+// What a name stands for, found when somebody looks.
+struct PictureFile::Source {
+  QString stored;
+  std::once_flag once;
+  std::shared_ptr<const Content> content;
+  bool isShipped = false;
+};
+
+PictureFile::PictureFile(const QString& stored) : m_name(stored) {
+  if (stored.isEmpty()) return;
+  m_source = std::make_shared<Source>();
+  m_source->stored = stored;
+}
+
+PictureFile::PictureFile(const QString& name, const QByteArray& bytes) : m_name(name) {
+  m_source = std::make_shared<Source>();
+  m_source->content = std::make_shared<const Content>(bytes);
+}
+
+PictureFile PictureFile::FromText(const QByteArray& base64) {
+  PictureFile file;
+  file.m_source = std::make_shared<Source>();
+  file.m_source->content = std::make_shared<const Content>(Content::AsText{base64});
+  return file;
+}
+
+const PictureFile::Content* PictureFile::Get() const {
+  if (!m_source) return nullptr;
+  std::call_once(m_source->once, [&source = *m_source] {
+    if (source.content) return;
+    const QString path = FindStoredFile(source.stored);
+    source.content = Content::Read(path);
+    source.isShipped = ::IsShipped(path);
+  });
+  return m_source->content.get();
+}
+
+bool PictureFile::operator==(const PictureFile& other) const {
+  return m_name == other.m_name && (m_source == other.m_source || Hash() == other.Hash());
+}
+
+bool PictureFile::HasEnding(const char* ending) const {
+  return m_name.right(3).compare(QLatin1String(ending), Qt::CaseInsensitive) == 0;
+}
+
+QByteArray PictureFile::Bytes() const { return Get() ? Get()->Bytes() : QByteArray(); }
+QByteArray PictureFile::Hash() const { return Get() ? Get()->Hash() : QByteArray(); }
+QByteArray PictureFile::Text() const { return Get() ? Get()->Text() : QByteArray(); }
+bool PictureFile::IsShipped() const { return Get() && m_source->isShipped; }
+Point PictureFile::Size() const { return Get() ? Get()->Size() : Point(); }
+bool PictureFile::IsOpaque() const { return Get() && Get()->IsOpaque(); }
+Picture PictureFile::Load(double scale) const { return Get() ? Get()->Load(scale) : Picture(); }
+
+QString PictureFile::NameInLibrary() const {
+  const QString folder = QStringLiteral("\\Images\\temp\\");
+  if (!Read() || IsShipped() || m_name.startsWith(folder)) return m_name;
+  const QString name = folder + QString::fromLatin1(Hash()) + u'.' + m_name.section(u'.', -1);
+  if (!FindLibraryFile(name).isEmpty()) return name;
+  return ReplaceFile(OwnLibraryFile(name), Bytes()).isEmpty() ? name : m_name;
+}

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "SameDocument.h"
+#include "document/editing/ImageEditing.h"
+#include "document/editing/PictureLanding.h"
+#include "objects/shape/DrawObject.h"
+
+namespace {
+
+constexpr PageRoom kRoom{{800, 600}, {0, 0, 800, 600}};
+
+PictureFile Photo(int width, int height, const char* name = "photo") {
+  QImage image(width, height, QImage::Format_RGB32);
+  image.fill(Qt::red);
+  QPainter(&image).fillRect(0, 0, width / 2, height, Qt::blue);
+  return MakePictureFile(image, QString::fromLatin1(name));
+}
+PictureFile Icon() {
+  QImage image(64, 64, QImage::Format_ARGB32);
+  image.fill(Qt::transparent);
+  QPainter(&image).fillRect(16, 16, 32, 32, Qt::red);
+  return MakePictureFile(image, "icon");
+}
+
+class PictureLanding : public testing::Test {
+protected:
+  template <class Object>
+  ObjectId Draw(std::unique_ptr<Object> object) {
+    EditStep step(page, "Draw");
+    const ObjectId id = step.Add(std::move(object)).m_id;
+    step.Commit();
+    return id;
+  }
+  ObjectId DrawShape(const Rect& frame) {
+    return Draw(std::make_unique<CDrawObject>(ShapeIdentity{}, frame));
+  }
+  bool Drop(const PictureFile& file, Point at) {
+    Landing landing(page, kRoom, at);
+    return landing.Drop(file) && landing.Finish();
+  }
+  QColor Seen(int x, int y) { return PaintedPage(page.State(), {800, 600}).pixelColor(x, y); }
+
+  Page page;
+};
+
+}  // namespace
+
+TEST_F(PictureLanding, GivesEachKindItsSize) {
+  EXPECT_TRUE(Drop(Photo(300, 200), {100, 100}));
+  EXPECT_EQ(page.Current()->m_rect, (Rect{100, 100, 400, 300}));
+  EXPECT_TRUE(Drop(Photo(4000, 3000), {100, 100}));
+  EXPECT_EQ(page.Current()->m_rect, (Rect{53, 40, 800, 600}));
+  EXPECT_TRUE(Drop(Icon(), {10, 20}));
+  EXPECT_EQ(page.Current()->m_rect, (Rect{10, 20, 90, 100}));
+  EXPECT_FALSE(Drop(PictureFile("gone.png"), {0, 0}));
+}
+
+TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {
+  const ObjectId shape = DrawShape({100, 100, 300, 200});
+  EXPECT_TRUE(Drop(Photo(100, 100), {200, 150}));
+  EXPECT_EQ(page.Selected().current, shape);
+  // Covered, its middle in the middle.
+  EXPECT_EQ(Seen(150, 110), QColor(Qt::blue));
+  EXPECT_EQ(Seen(250, 190), QColor(Qt::red));
+  page.Undo();
+  EXPECT_TRUE(Drop(Icon(), {200, 150}));
+  EXPECT_EQ(Seen(200, 150), QColor(Qt::red));
+  EXPECT_EQ(Seen(120, 150).alpha(), 0);
+
+  const ObjectId border = DrawShape({10, 10, 790, 590});
+  EXPECT_TRUE(Drop(Photo(50, 50), {700, 500}));
+  EXPECT_NE(page.Selected().current, border);
+}
+
+TEST_F(PictureLanding, FillsFramesInProportion) {
+  auto frame = std::make_unique<CImageObject>();
+  frame->m_rect = {0, 0, 200, 100};
+  const ObjectId id = Draw(std::move(frame));
+  EXPECT_TRUE(Drop(Photo(100, 100), {50, 50}));
+  EXPECT_EQ(page.Selected().current, id);
+  EXPECT_EQ(page.Current()->m_rect, (Rect{0, 0, 200, 100}));
+  EXPECT_EQ(static_cast<const CImageObject*>(page.Current())->PixelSize(), (Point{100, 50}));
+}
+
+TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
+  const ObjectId shape = DrawShape({0, 0, 800, 600});
+  page.Select(shape);
+  EXPECT_TRUE(InsertPicture(page, Photo(300, 200), kRoom, Point{200, 100}));
+  EXPECT_EQ(page.State().Objects().size(), 2u);
+  EXPECT_EQ(page.Current()->m_rect, (Rect{200, 100, 500, 300}));
+
+  auto lost = std::make_unique<CImageObject>();
+  lost->LoadImageFile("C:\\photos\\photo.png");
+  lost->m_rect = {0, 0, 30, 60};
+  lost->ImageSource::EditPixels({PixelEditKind::Grey});
+  page.Select(Draw(std::move(lost)));
+  // The same picture again: it looks as it did.
+  EXPECT_TRUE(InsertPicture(page, Photo(30, 30), kRoom));
+  const auto& found = static_cast<const CImageObject&>(*page.Current());
+  EXPECT_EQ(page.State().Objects().size(), 3u);
+  EXPECT_EQ(found.m_pixelEdits.size(), 1u);
+  EXPECT_EQ(found.PixelSize(), (Point{30, 30}));
+}
+
+TEST_F(PictureLanding, SeveralAreOneStep) {
+  Landing landing(page, kRoom, {10, 10});
+  EXPECT_TRUE(landing.Drop(Photo(50, 50)));
+  EXPECT_TRUE(landing.Drop(Photo(60, 50)));
+  EXPECT_TRUE(landing.Finish());
+  EXPECT_EQ(page.Selected().ids.size(), 2);
+  page.Undo();
+  EXPECT_TRUE(page.State().Objects().empty());
+}

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "../platform/MetafileFiles.h"
+#include "interchange/EmfWriter.h"
+#include "interchange/MetafileReader.h"
+#include "objects/image/ImageObject.h"
+#include "objects/text/TextObject.h"
+#include "platform/Canvas.h"
+
+namespace {
+
+constexpr qint32 kRedInFile = 0x0000FF, kBlueInFile = 0xFF0000;
+
+}  // namespace
+
+TEST(MetafileReader, GivesEachFigureItsOwnPenAndBrush) {
+  const QByteArray file = EmfFile()
+                              .Pen(1, 3, kBlueInFile)
+                              .Brush(2, kRedInFile)
+                              .Add(43, {10, 20, 110, 70})
+                              .Add(47, {0, 0, 100, 100, 100, 50, 50, 0})
+                              .Add(27, {0, 90})
+                              .Add(54, {50, 90})
+                              .Add(54, {50, 60})
+                              .Finish({200, 100});
+  const ReadDrawing drawing = ReadMetafile(file, {200, 100});
+  EXPECT_EQ(drawing.error, QString());
+  ASSERT_EQ(drawing.objects.size(), 3u);
+  const CDiagramObject &box = *drawing.objects[0], &lines = *drawing.objects[2];
+  EXPECT_EQ(box.m_rect, (Rect{10, 20, 110, 70}));
+  EXPECT_TRUE(box.m_fillOn);
+  EXPECT_EQ(box.m_fillColor, MakeColorRef(255, 0, 0));
+  EXPECT_EQ(box.m_outlineColor, MakeColorRef(0, 0, 255));
+  EXPECT_NEAR(box.m_outlineWidth, 3, 0.01);
+  // A quarter, not the whole ellipse.
+  EXPECT_LE(drawing.objects[1]->m_rect.Width(), 51);
+  EXPECT_FALSE(lines.m_fillOn);
+  EXPECT_FALSE(lines.m_noOutline);
+  EXPECT_EQ(lines.m_rect, (Rect{0, 60, 50, 90}));
+}
+
+TEST(MetafileReader, BringsWordsAndPictures) {
+  QByteArray face(64, '\0');
+  face[0] = 'A';
+  const QByteArray words = QByteArray::fromHex("480069002000");
+  EmfFile emf;
+  emf.Add(82, {1, -20, 0, 0, 0, 700, 0}, face).Add(37, {1}).Add(22, {24}).Add(18, {1});
+  emf.Add(84, {0, 0, 0, 0, 1, 0, 0, 30, 50, 2, 76, 0, 0, 0, 0, 0, 0}, words + QByteArray(2, '\0'));
+  const ReadDrawing drawing = ReadMetafile(emf.Finish({200, 100}), {200, 100});
+  ASSERT_EQ(drawing.objects.size(), 1u);
+  const auto& text = dynamic_cast<const CTextObject&>(*drawing.objects[0]);
+  EXPECT_EQ(text.m_text, QStringLiteral("Hi"));
+  EXPECT_EQ(text.m_fontSize, 20);
+  EXPECT_TRUE(text.m_bold);
+
+  EmfWriter writer;
+  {
+    QPainter painter(&writer);
+    Canvas canvas(painter);
+    QImage photo(4, 4, QImage::Format_RGB32);
+    photo.fill(Qt::red);
+    canvas.Draw(Picture(photo), {0, 0, 40, 20});
+  }
+  const ReadDrawing pictures = BreakMetafile(writer.File(), {100, 100, 80, 40});
+  ASSERT_EQ(pictures.objects.size(), 1u);
+  const auto& image = dynamic_cast<const CImageObject&>(*pictures.objects[0]);
+  EXPECT_EQ(image.m_rect, (Rect{100, 100, 180, 140}));
+  EXPECT_EQ(image.PixelSize(), (Point{4, 4}));
+}
+
+TEST(MetafileReader, BringsLargeDrawingsDownToThePage) {
+  const QByteArray file = EmfFile().Brush(1, kRedInFile).Add(43, {0, 0, 1000, 500}).Finish({1000, 500});
+  const ReadDrawing drawing = ReadMetafile(file, {500, 500});
+  ASSERT_EQ(drawing.objects.size(), 1u);
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{0, 125, 500, 375}));
+}
