@@ -100,7 +100,7 @@ TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {
       isAccepted ? dialog->accept() : dialog->reject();
     });
     EXPECT_EQ(EditInDialog<Values>(nullptr, QStringLiteral("Title"), SomeFields(), values,
-                                   [&](const Values& shown) { previewedKind = shown.kind; }),
+                                   {[&](const Values& shown) { previewedKind = shown.kind; }}),
               isAccepted);
     EXPECT_EQ(values.kind, isAccepted ? 5 : 7);
   }

@@ -4,9 +4,9 @@
 #include <QTemporaryDir>
 #include <QUrl>
 
-#include "ModalDialog.h"
 #include "ViewFixture.h"
 #include "objects/image/ImageObject.h"
+#include "ui/ModalDialog.h"
 
 namespace {
 
