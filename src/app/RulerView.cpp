@@ -3,12 +3,9 @@
 #include <QPaintEvent>
 #include <QPainter>
 
-#include "platform/Settings.h"
-
 namespace {
 
 struct RulerUnit {
-  double length;      // page units
   int labelDistance;  // about so many pixels, at every zoom
   // Parts of it that have ticks, and where those begin.
   int middleParts;
@@ -17,11 +14,11 @@ struct RulerUnit {
   int smallTop;
 };
 constexpr std::array<RulerUnit, 5> kUnits{{
-    {1, 100, 10, 20, 11, 13},
-    {kUnitsPerInch / 25.4, 70, 2, 10, 11, 13},
-    {kUnitsPerInch / 2.54, 70, 2, 10, 11, 13},
-    {kUnitsPerInch, 96, 2, 8, 11, 13},
-    {kUnitsPerInch / 0.0254, 380, 2, 10, 10, 12},
+    {100, 10, 20, 11, 13},
+    {70, 2, 10, 11, 13},
+    {70, 2, 10, 11, 13},
+    {96, 2, 8, 11, 13},
+    {380, 2, 10, 10, 12},
 }};
 
 // The round number whose length comes nearest to the distance that is wanted.
@@ -33,9 +30,9 @@ double LabelStep(double wanted) {
   return nearest;
 }
 
-// Up to two decimals, none that say nothing.
+// As many decimals as the labels need to be told apart, none that say nothing.
 QString Label(double value) {
-  QString text = QString::number(value, 'f', 2);
+  QString text = QString::number(value, 'f', 6);
   while (text.endsWith(u'0')) text.chop(1);
   if (text.endsWith(u'.')) text.chop(1);
   return text == QLatin1String("-0") ? QStringLiteral("0") : text;
@@ -74,7 +71,7 @@ void CRulerView::MoveCursorMark(PointF at) {
 CRulerView::Place CRulerView::CurrentPlace() const {
   return {static_cast<double>(MarkAt({0, 0})),
           m_view.Zoom(),
-          static_cast<int>(CurrentSettings().rulerUnit),
+          Measure::Current(),
           size(),
           palette().cacheKey(),
           devicePixelRatioF()};
@@ -92,9 +89,9 @@ void CRulerView::DrawTicks() {
   ink.setAlpha(190);
   painter.setPen(ink);
 
-  const RulerUnit& unit = kUnits[static_cast<size_t>(m_shown.unit)];
+  const RulerUnit& unit = kUnits[static_cast<size_t>(m_shown.measure.unit)];
   const int length = IsHorizontal() ? width() : height();
-  const double unitLength = unit.length * m_shown.zoom;
+  const double unitLength = m_shown.zoom / m_shown.measure.LengthOf(1);
   const double step = LabelStep(unit.labelDistance / unitLength);
   const auto tick = [&](int place, int top) {
     const QRect line =

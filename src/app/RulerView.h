@@ -3,6 +3,7 @@
 #include <QPixmap>
 #include <QWidget>
 
+#include "platform/Measure.h"
 #include "view/KaliqView.h"
 
 // The ruler along the top or the left side of the pages, counting from the page's edge, with a mark where the
@@ -23,7 +24,7 @@ private:
   struct Place {
     double origin = 0;  // of the page on the ruler
     double zoom = 1;
-    int unit = 0;
+    Measure measure;
     QSize size;
     qint64 palette = 0;
     double ratio = 1;

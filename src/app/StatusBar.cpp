@@ -15,7 +15,7 @@ StatusBar::StatusBar(CKaliqView& view)
       m_numLock(AddLock("NumLock", "NUM")),
       m_scrollLock(AddLock("ScrollLock", "SCRL")) {
   connect(&view, &CKaliqView::MouseMoved, this,
-          [this](PointF at) { m_mouse->setText(MousePositionText(at, CurrentSettings().rulerUnit)); });
+          [this](PointF at) { m_mouse->setText(MousePositionText(at, Measure::Current())); });
   qApp->installEventFilter(this);
 }
 
@@ -37,7 +37,7 @@ QLabel* StatusBar::AddLock(const char* name, const char* text) {
 
 void StatusBar::ShowSelection() {
   const Page& page = m_view.ActivePage();
-  m_object->setText(ObjectStatusText(page, CurrentSettings().rulerUnit));
+  m_object->setText(ObjectStatusText(page, Measure::Current()));
   m_layer->setText(SelectionLayerText(page));
 }
 

@@ -46,7 +46,11 @@ std::unique_ptr<Page> CKaliqDoc::MakePage(std::shared_ptr<const PageState> state
 }
 
 void CKaliqDoc::InsertPage(int index) {
+  // Colour and measure are those of the document.
   PageProperties properties;
+  properties.pageColor = ActivePage().Properties().pageColor;
+  properties.measuringUnit = ActivePage().Properties().measuringUnit;
+  properties.drawingScale = ActivePage().Properties().drawingScale;
   properties.name = QStringLiteral("new page");
   index = std::clamp(index, 0, PageCount());
   m_pages.insert(m_pages.begin() + index, MakePage(std::make_shared<const PageState>(properties)));

@@ -97,6 +97,11 @@ private:
     // The record gives the name back as far as it holds it, and nothing else of these fields.
     PageProperties readBack;
     readBack.name = properties.name.left(kPageNameLength);
+    // What the options give to new pages always stands in the file: on another computer they give something
+    // else.
+    readBack.pageColor = ~properties.pageColor;
+    readBack.drawingScale = -1;
+    readBack.measuringUnit = static_cast<MeasuringUnit>(-1);
     m_closingText.Add<PageProperties>("page", place, {PageFields()}, properties, readBack);
   }
 
@@ -269,8 +274,11 @@ void DocumentReader::ReadClosingText() {
       page = nullptr;
       entry = named(m_entries);
     } else if (page) {
-      for (const FieldRow<PageProperties>& row : PageFields())
-        if (words.Name() == row.name) row.read(*page, words.Value());
+      for (const FieldRow<PageProperties>& row : PageFields()) {
+        if (words.Name() != row.name) continue;
+        row.read(*page, words.Value());
+        row.bringIntoRange(*page, row.minimum, row.maximum);
+      }
     } else if (entry && words.Name() == kPicturesWord) {
       entry->pictures = words.Value().toByteArray().split(',');
     } else if (entry) {

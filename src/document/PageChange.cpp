@@ -9,7 +9,8 @@ constexpr size_t kMostAreas = 500;
 
 bool LooksOtherwise(const PageProperties& before, const PageProperties& after) {
   const auto sameVisibility = [](const Layer& a, const Layer& b) { return a.visible == b.visible; };
-  return before.pageColor != after.pageColor || before.clipRect != after.clipRect ||
+  return before.pageColor != after.pageColor || before.LengthMeasure() != after.LengthMeasure() ||
+         before.clipRect != after.clipRect ||
          !std::ranges::equal(before.layers, after.layers, sameVisibility);
 }
 

@@ -1,5 +1,7 @@
 #include "document/PagePainter.h"
 
+#include "document/Paper.h"
+
 namespace {
 
 constexpr float kShadowWidth = 6;
@@ -34,22 +36,26 @@ void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectP
 }
 
 void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor) {
-  const RectF sheet{0, 0, setup.width - kShadowWidth, setup.height - kShadowWidth};
-  canvas.Fill(sheet.MovedBy(kShadowWidth, kShadowWidth), SolidBrush{ToArgb(kShadowColor)});
-  // One pixel wide at every zoom: the black sheet shows round the one above it.
-  const float pixel = 1 / canvas.Scale();
-  canvas.Fill(sheet, SolidBrush{});
-  canvas.Fill(sheet.Inflated(-pixel, -pixel), SolidBrush{ToArgb(pageColor)});
+  const RectF sheet{0, 0, static_cast<float>(setup.width), static_cast<float>(setup.height)};
+  // Shadow and edge lie outside, as wide at every zoom.
+  const float pixel = 1 / canvas.Scale(), shadow = kShadowWidth * pixel;
+  canvas.Fill(sheet.MovedBy(shadow, shadow), SolidBrush{ToArgb(kShadowColor)});
+  canvas.Fill(sheet.Inflated(pixel, pixel), SolidBrush{});
+  canvas.Fill(sheet, SolidBrush{ToArgb(pageColor)});
 }
 
-void PaintOnPaper(QPainter& painter, const PageState& page, const PageSetup& setup, double dotsPerInch,
-                  QSizeF sheet) {
-  const double fit = std::min({1.0, sheet.width() * kUnitsPerInch / std::max(setup.width, 1),
-                               sheet.height() * kUnitsPerInch / std::max(setup.height, 1)});
-  const double scale = fit * dotsPerInch / kUnitsPerInch;
+void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
+                  QSizeF sheet, bool withGround) {
+  const QSizeF size(std::max(part.Width(), 1), std::max(part.Height(), 1));
+  const QSizeF inUnits = sheet * (kUnitsPerInch / dotsPerInch);
+  const double across = sheet.width() / size.width(), down = sheet.height() / size.height();
+  const double whole = std::min({dotsPerInch / kUnitsPerInch, across, down});
+  const bool fills = IsNearly(size, inUnits);
   painter.save();
-  painter.scale(scale, scale);
+  painter.scale(fills ? across : whole, fills ? down : whole);
+  painter.translate(-part.left, -part.top);
   Canvas canvas(painter);
+  if (withGround) canvas.Fill(ToFloat(part), SolidBrush{ToArgb(page.PageColor())});
   PaintObjects(canvas, page);
   painter.restore();
 }

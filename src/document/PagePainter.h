@@ -16,7 +16,8 @@ void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectP
 // The sheet under the objects, with its shadow: only the screen shows it.
 void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor);
 
-// The page on a sheet of paper whose size is given in inches. The painter counts in dots. What measures an
-// inch prints as an inch; a page too large for its sheet is scaled down as a whole.
-void PaintOnPaper(QPainter& painter, const PageState& page, const PageSetup& setup, double dotsPerInch,
-                  QSizeF sheet);
+// A part of the page on a sheet of paper, whose size is given in dots, as the painter counts. What measures
+// an inch prints as an inch; a part too large for its sheet is scaled down as a whole, and one that differs
+// from it only by rounding fills it to all four edges. With `withGround` the page's colour lies below.
+void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
+                  QSizeF sheet, bool withGround);

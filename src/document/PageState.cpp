@@ -2,7 +2,10 @@
 
 #include "platform/Settings.h"
 
-PageProperties::PageProperties() : pageColor(CurrentSettings().pageColor) {
+PageProperties::PageProperties()
+    : pageColor(CurrentSettings().pageColor),
+      measuringUnit(CurrentSettings().rulerUnit),
+      drawingScale(CurrentSettings().drawingScale) {
   layers[0].name = QStringLiteral("Layer 1");
   layers[0].inUse = true;
 }

@@ -8,6 +8,7 @@
 #include <QString>
 
 #include "objects/base/DiagramObject.h"
+#include "platform/Measure.h"
 
 struct Layer {
   QString name;
@@ -26,10 +27,13 @@ struct PageProperties {
   std::array<Layer, kLayerCount> layers;
   int currentLayer = 0;
   Rect clipRect;  // empty for none
-  // The settings give every new page its colour; files don't hold it.
+  // The settings give them to new documents, and to files that say nothing of them.
   ColorRef pageColor;
+  MeasuringUnit measuringUnit;
+  int drawingScale;
 
   PageProperties();
+  Measure LengthMeasure() const { return {measuringUnit, drawingScale}; }
   bool operator==(const PageProperties&) const = default;
 
   // In use, visible and not locked: what lies there can be changed.

@@ -13,6 +13,12 @@ QPageSize PaperOf(const PageSetup& setup) {
 
 }  // namespace
 
+bool IsNearly(QSizeF page, QSizeF sheet) {
+  constexpr double kRounding = 2;
+  return std::abs(page.width() - sheet.width()) < kRounding &&
+         std::abs(page.height() - sheet.height()) < kRounding;
+}
+
 QPageLayout SheetOf(const PageSetup& setup) {
   return QPageLayout(PaperOf(setup), setup.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait,
                      {});
@@ -21,6 +27,19 @@ QPageLayout SheetOf(const PageSetup& setup) {
 QSizeF SizeInInches(const QPageLayout& sheet) {
   // Asked for inches, the layout rounds to hundredths of them.
   return sheet.fullRect(QPageLayout::Millimeter).size() / 25.4;
+}
+
+QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch) {
+  constexpr double kPointsPerInch = 72;
+  return QSizeF(sheet.fullRectPoints().size()) * (dotsPerInch / kPointsPerInch);
+}
+
+Rect PageRect(const PageSetup& setup) { return {0, 0, setup.width, setup.height}; }
+
+QSizeF TrueSizeOf(const PageSetup& setup) {
+  const QSizeF page(setup.width, setup.height);
+  const QSizeF sheet = SizeInInches(SheetOf(setup)) * kUnitsPerInch;
+  return IsNearly(page, sheet) ? sheet : page;
 }
 
 PageSetup SetupFor(const QPageLayout& sheet) {

@@ -8,5 +8,13 @@
 // as large as its page.
 QPageLayout SheetOf(const PageSetup& setup);
 QSizeF SizeInInches(const QPageLayout& sheet);
+// The sheet that printers and PDF files really get: whole points.
+QSizeF DotsOf(const QPageLayout& sheet, double dotsPerInch);
+Rect PageRect(const PageSetup& setup);
+// The page's size in page units, with their parts: a named paper is no whole number of them wide, and setups
+// hold only whole ones. Whatever shows, prints or writes a page as a sheet asks here.
+QSizeF TrueSizeOf(const PageSetup& setup);
+// Whether two sizes in page units differ only by rounding: then the page fills the sheet to all four edges.
+bool IsNearly(QSizeF page, QSizeF sheet);
 // The setup whose page is as large as that sheet.
 PageSetup SetupFor(const QPageLayout& sheet);

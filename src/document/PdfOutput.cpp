@@ -7,6 +7,7 @@
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "platform/FileReplacement.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -16,18 +17,6 @@ QPageLayout SheetOf(const PageSetup& setup, const Rect& clip) {
   if (clip.IsEmpty()) return SheetOf(setup);
   const QSizeF size(clip.Width() / kUnitsPerInch, clip.Height() / kUnitsPerInch);
   return QPageLayout(QPageSize(size, QPageSize::Inch, {}, QPageSize::ExactMatch), QPageLayout::Portrait, {});
-}
-
-void PaintClipRectangle(QPainter& painter, const PageState& page) {
-  const Rect& clip = page.Properties().clipRect;
-  constexpr double kScale = kDotsPerInch / kUnitsPerInch;
-  painter.save();
-  painter.scale(kScale, kScale);
-  painter.translate(-clip.left, -clip.top);
-  painter.setClipRect(clip.left, clip.top, clip.Width(), clip.Height());
-  Canvas canvas(painter);
-  PaintObjects(canvas, page);
-  painter.restore();
 }
 
 }  // namespace
@@ -50,11 +39,8 @@ QString WritePdf(const DocumentContents& contents, const QString& title, const Q
     } else {
       painter.begin(&writer);
     }
-    if (clip.IsEmpty()) {
-      PaintOnPaper(painter, *page.state, contents.setup, kDotsPerInch, SizeInInches(sheet));
-    } else {
-      PaintClipRectangle(painter, *page.state);
-    }
+    PaintOnPaper(painter, *page.state, clip.IsEmpty() ? PageRect(contents.setup) : clip, kDotsPerInch,
+                 DotsOf(sheet, kDotsPerInch), CurrentSettings().printBackground);
   }
   painter.end();
   return ReplaceFile(path, file.data());

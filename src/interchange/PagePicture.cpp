@@ -6,11 +6,13 @@
 #include <QImageWriter>
 
 #include "document/PagePainter.h"
+#include "document/Paper.h"
 #include "document/Selecting.h"
 #include "interchange/EmfWriter.h"
 #include "interchange/svg/SvgFile.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -22,8 +24,8 @@ constexpr int kJpegQuality = 95;
 QString Tr(const char* text) { return QCoreApplication::translate("PagePicture", text); }
 
 QImage Paint(const PageState& page, const PicturePart& part, double scale, const QColor& ground) {
-  const double width = std::round(part.area.Width() * scale);
-  const double height = std::round(part.area.Height() * scale);
+  const double width = std::round(part.size.width() * scale);
+  const double height = std::round(part.size.height() * scale);
   if (width < 1 || height < 1 || std::max(width, height) > 0xFFFF || width * height > kMostPixels) return {};
   QImage image(static_cast<int>(width), static_cast<int>(height), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;
@@ -32,7 +34,8 @@ QImage Paint(const PageState& page, const PicturePart& part, double scale, const
   image.setDotsPerMeterX(dotsPerMetre);
   image.setDotsPerMeterY(dotsPerMetre);
   QPainter painter(&image);
-  painter.scale(scale, scale);
+  // Covers all pixels, also where the area is no whole number of them.
+  painter.scale(width / part.area.Width(), height / part.area.Height());
   painter.translate(-part.area.left, -part.area.top);
   Canvas canvas(painter);
   PaintObjects(canvas, page, part.objects);
@@ -64,22 +67,32 @@ QByteArray Encode(const QImage& image, const QByteArray& format) {
   return writer.write(image) ? file.data() : QByteArray();
 }
 
+// What lies below everything, when pictures of pages are to show the page's colour.
+std::optional<ColorRef> GroundOf(const PageState& page, const PictureOptions& options) {
+  if (!CurrentSettings().printBackground || options.area != ExportArea::Page) return {};
+  return page.PageColor();
+}
+
 QByteArray PixelFile(const PageState& page, const PicturePart& part, const PictureOptions& options,
                      const QByteArray& format) {
-  const bool isTransparent = format == "png";
+  const std::optional<ColorRef> ground = GroundOf(page, options);
+  const bool isTransparent = format == "png" && !ground;
   const QImage image =
-      Paint(page, part, options.dotsPerInch / kUnitsPerInch, isTransparent ? Qt::transparent : Qt::white);
+      Paint(page, part, options.dotsPerInch / kUnitsPerInch,
+            ground ? ToQColor(*ground, 255) : QColor(isTransparent ? Qt::transparent : Qt::white));
   if (image.isNull()) return {};
   return Encode(isTransparent ? WithHiddenColor(image, options.pngTransparentColor)
                               : image.convertToFormat(QImage::Format_RGB32),
                 format);
 }
 
-QByteArray MetafileOf(const PageState& page, const PicturePart& part) {
+QByteArray MetafileOf(const PageState& page, const PicturePart& part, const PictureOptions& options) {
   EmfWriter metafile;
   {
     QPainter painter(&metafile);
     Canvas canvas(painter);
+    if (const std::optional<ColorRef> ground = GroundOf(page, options))
+      canvas.Fill(ToFloat(part.area), SolidBrush{ToArgb(*ground)});
     PaintObjects(canvas, page, part.objects);
   }
   return metafile.File();
@@ -94,13 +107,15 @@ PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
   std::erase_if(part.objects, [&](const ObjectPtr& object) { return !state.IsVisible(*object); });
   if (area == ExportArea::Page) {
     const Rect& clip = state.Properties().clipRect;
-    part.area = clip.IsEmpty() ? Rect{0, 0, setup.width, setup.height} : clip;
-  } else {
-    // Shadows and thick lines reach beyond the bounds.
-    for (const ObjectPtr& object : part.objects)
-      part.area = part.area.United(object->GetBoundRect()).United(object->PaintedExtent(state));
+    part.area = clip.IsEmpty() ? PageRect(setup) : clip;
+    part.size = clip.IsEmpty() ? TrueSizeOf(setup) : QSizeF(clip.Width(), clip.Height());
+    return part;
   }
+  // Shadows and thick lines reach beyond the bounds.
+  for (const ObjectPtr& object : part.objects)
+    part.area = part.area.United(object->GetBoundRect()).United(object->PaintedExtent(state));
   if (!part.area.IsEmpty()) part.area = part.area.Inflated(kMargin, kMargin);
+  part.size = QSizeF(part.area.Width(), part.area.Height());
   return part;
 }
 
@@ -110,8 +125,9 @@ QString WritePicture(const Page& page, const PageSetup& setup, const PictureOpti
   if (part.area.IsEmpty())
     return options.area == ExportArea::Selection ? Tr("nothing is selected.") : Tr("the page is empty.");
   const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
-  const QByteArray file = format == "svg"   ? SvgFileOf(page.State(), setup, part.objects)
-                          : format == "emf" ? MetafileOf(page.State(), part)
+  const QByteArray file = format == "svg"
+                              ? SvgFileOf(page.State(), setup, part.objects, GroundOf(page.State(), options))
+                          : format == "emf" ? MetafileOf(page.State(), part, options)
                                             : PixelFile(page.State(), part, options, format);
   return file.isEmpty() ? Tr("the picture would be too large.") : ReplaceFile(path, file);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QSizeF>
+
 #include "document/NativeFile.h"
 #include "document/Page.h"
 
@@ -21,10 +23,13 @@ struct PicturePart {
   std::vector<ObjectPtr> objects;
   // Empty when there is nothing to see.
   Rect area;
+  // Page units, with their parts where the page is a named paper.
+  QSizeF size;
 };
 PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area);
 
 // Writes the page as a picture, in the format that the path's ending names: png, jpg, bmp, gif, emf or svg.
-// PNG has a transparent ground, other pixels a white one. Empty when the file is written, else the reason.
+// PNG has a transparent ground, other pixels a white one, unless the options let pages show their colour.
+// Empty when the file is written, else the reason.
 QString WritePicture(const Page& page, const PageSetup& setup, const PictureOptions& options,
                      const QString& path);

@@ -11,6 +11,8 @@
 enum class MeasuringUnit : int { Pixel = 0, Millimetre = 1, Centimetre = 2, Inch = 3, Metre = 4 };
 enum class ColumnAlignment : int { Left = 0, Middle = 1, Right = 2 };
 
+constexpr int kLargestDrawingScale = 1'000'000'000;
+
 constexpr int kSeriesColorCount = 12;
 using SeriesColors = std::array<ColorRef, kSeriesColorCount>;
 constexpr SeriesColors kDefaultSeriesColors = {0x0000EA, 0x61C100, 0x00E6E6, 0xAE5700, 0x17AA94, 0x757500,
@@ -30,7 +32,7 @@ struct Settings {
   MeasuringUnit rulerUnit = MeasuringUnit::Pixel;
   int gridType = 0;  // 0 solid lines, 2 dotted
   int gridSize = 20;
-  int drawingScale = 1;  // one to that many
+  int drawingScale = 1;  // one to that many, at most kLargestDrawingScale
   bool dynamicGuideline = false;
   bool guidelineAngle = false;
   bool guidelineDistance = false;

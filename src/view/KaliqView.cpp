@@ -61,6 +61,7 @@ void CKaliqView::ShowPage(Page* page) {
     m_zoom = m_page->m_zoom;
   }
   m_setup = setup;
+  Measure::SetCurrent(m_page->Properties().LengthMeasure());
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
@@ -74,13 +75,16 @@ void CKaliqView::ShowPage(Page* page) {
 }
 
 void CKaliqView::TakeSettings() {
-  TakeMeasureFromSettings();
   m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
 }
 
-void CKaliqView::StateChanged(Page& page, const PageState&) {
+void CKaliqView::StateChanged(Page& page, const PageState& before) {
+  const Measure measure = page.Properties().LengthMeasure();
+  Measure::SetCurrent(measure);
   m_renderer.Update(page.SharedState());
+  // The rulers count otherwise.
+  if (measure != before.Properties().LengthMeasure()) emit PlaceChanged();
   emit PageChanged();
 }
 

@@ -7,6 +7,7 @@
 #include "document/Document.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/Settings.h"
 #include "platform/Version.h"
 #include "view/Workspace.h"
 
@@ -17,18 +18,38 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setPageLayout(SheetOf(document.Setup()));
 }
 
+std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile) {
+  std::vector<int> pages, chosen;
+  for (int page = 1; page <= count; ++page)
+    if (ranges.isEmpty() || ranges.contains(page)) chosen.push_back(page);
+  if (isFile) {
+    pages = chosen;
+    if (isReversed) std::ranges::reverse(pages);
+    return pages;
+  }
+  // The printer takes the pages at the chosen places, so these hold them in the order that is wanted.
+  for (int page = 1; page <= count; ++page) pages.push_back(page);
+  if (isReversed)
+    for (size_t i = 0; i < chosen.size(); ++i)
+      pages[static_cast<size_t>(chosen[i] - 1)] = chosen[chosen.size() - 1 - i];
+  return pages;
+}
+
 bool PrintPages(const CKaliqDoc& document, QPrinter& printer) {
   const DocumentContents contents = document.Contents();
+  const bool isFile = printer.outputFormat() == QPrinter::PdfFormat;
   QPainter painter;
-  for (const DocumentContents::PageContents& page : contents.pages) {
+  for (const int page : PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
+                                     printer.pageOrder() == QPrinter::LastPageFirst, isFile)) {
     if (painter.isActive() ? !printer.newPage() : !painter.begin(&printer)) {
       printer.abort();
       return false;
     }
-    PaintOnPaper(painter, *page.state, contents.setup, printer.resolution(),
-                 SizeInInches(printer.pageLayout()));
+    PaintOnPaper(painter, *contents.pages[static_cast<size_t>(page - 1)].state, PageRect(contents.setup),
+                 printer.resolution(), DotsOf(printer.pageLayout(), printer.resolution()),
+                 CurrentSettings().printBackground);
   }
-  return painter.end();
+  return painter.isActive() && painter.end();
 }
 
 void OnFilePrint(Workspace& workspace) {

@@ -1,11 +1,18 @@
 #pragma once
 
+#include <vector>
+
+#include <QPageRanges>
+
 class CKaliqDoc;
 class QPrinter;
 class Workspace;
 
 // The document's paper and orientation.
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer);
+// Which pages are sent, counted from 1, in order. Printers pick the range themselves out of all that they
+// get; files hold what is written.
+std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile);
 // One sheet for each page. False when the printer failed; the sheets after that are not printed.
 bool PrintPages(const CKaliqDoc& document, QPrinter& printer);
 

@@ -3,14 +3,12 @@
 #include <QString>
 
 #include "document/Page.h"
-#include "platform/Settings.h"
+#include "platform/Measure.h"
 
-double LengthIn(MeasuringUnit unit, double pageUnits);
-
-// What the status bar says about mouse and selection, in the rulers' unit.
-QString MousePositionText(PointF at, MeasuringUnit unit);
+// What the status bar says about mouse and selection.
+QString MousePositionText(PointF at, Measure measure);
 // Of the current object's frame; empty without one.
-QString ObjectStatusText(const Page& page, MeasuringUnit unit);
-QString FrameText(const Rect& frame, MeasuringUnit unit);
+QString ObjectStatusText(const Page& page, Measure measure);
+QString FrameText(const Rect& frame, Measure measure);
 // The layer of the current object; empty without one.
 QString SelectionLayerText(const Page& page);

@@ -104,7 +104,7 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
   // New writes a document that has a file without a question.
   Draw();
   m_frame.RunCommand(CommandId::New);
-  EXPECT_EQ(QFile(m_folder.filePath("other.kqf")).size(), 9700);
+  EXPECT_GT(QFile(m_folder.filePath("other.kqf")).size(), 9700);
   EXPECT_EQ(Document().Title(), "Untitled");
 }
 

@@ -49,14 +49,14 @@ std::vector<Field<PictureValues>> OptionFields() {
 
 // Size and resolution always tell the same.
 PictureValues Settled(PictureValues values, int changed, const Page& page, const PageSetup& setup) {
-  const Rect area = PartOf(page, setup, values.area).area;
-  if (!area.IsEmpty()) {
-    if (changed == kWidth) values.dotsPerInch = values.width * kUnitsPerInch / area.Width();
-    if (changed == kHeight) values.dotsPerInch = values.height * kUnitsPerInch / area.Height();
+  const QSizeF size = PartOf(page, setup, values.area).size;
+  if (!size.isEmpty()) {
+    if (changed == kWidth) values.dotsPerInch = values.width * kUnitsPerInch / size.width();
+    if (changed == kHeight) values.dotsPerInch = values.height * kUnitsPerInch / size.height();
   }
   values.dotsPerInch = std::clamp(values.dotsPerInch, kLeastDots, kMostDots);
-  values.width = std::round(area.Width() * values.dotsPerInch / kUnitsPerInch);
-  values.height = std::round(area.Height() * values.dotsPerInch / kUnitsPerInch);
+  values.width = std::round(size.width() * values.dotsPerInch / kUnitsPerInch);
+  values.height = std::round(size.height() * values.dotsPerInch / kUnitsPerInch);
   return values;
 }
 

@@ -73,9 +73,10 @@ SheetValues Settled(SheetValues values, int changed) {
   } else if (values.paper == kOwnSize) {
     if ((values.width > values.height) != (values.orientation == 1)) std::swap(values.width, values.height);
   } else {
-    const PageSetup setup = SetupFor(SheetOf({.paperCode = values.paper, .orientation = values.orientation}));
-    values.width = setup.width;
-    values.height = setup.height;
+    const QSizeF size =
+        SizeInInches(SheetOf({.paperCode = values.paper, .orientation = values.orientation})) * kUnitsPerInch;
+    values.width = size.width();
+    values.height = size.height();
   }
   return values;
 }
@@ -84,13 +85,22 @@ SheetValues Settled(SheetValues values, int changed) {
 
 bool RunPageSetupDialog(QWidget* parent, PageSetup& setup) {
   auto* form = new Form<SheetValues>(SheetFields());
-  form->SetValues({setup.paperCode, setup.orientation, double(setup.width), double(setup.height)});
+  const QSizeF size = TrueSizeOf(setup);
+  form->SetValues({setup.paperCode, setup.orientation, size.width(), size.height()});
   QObject::connect(form, &FormWidget::Changed, form,
                    [form](int id) { form->SetValues(Settled(form->GetValues(), id)); });
   FormDialog dialog(QCoreApplication::translate("PageSetupDialog", "Page Setup"), form, parent);
   if (dialog.exec() != QDialog::Accepted) return false;
 
   const SheetValues values = form->GetValues();
-  setup = {qRound(values.width), qRound(values.height), values.paper, values.orientation};
+  const PageSetup chosen{qRound(values.width), qRound(values.height), values.paper, values.orientation};
+  // A named paper has its own whole units.
+  const PageSetup ofPaper = SetupFor(SheetOf(chosen));
+  const bool isWholeSheet = chosen.paperCode != kOwnSize && IsNearly(QSizeF(values.width, values.height),
+                                                                     QSizeF(ofPaper.width, ofPaper.height));
+  // Nothing changes by a look into the dialog.
+  if (values.paper != setup.paperCode || values.orientation != setup.orientation ||
+      QSizeF(values.width, values.height) != size)
+    setup = isWholeSheet ? ofPaper : chosen;
   return true;
 }

@@ -69,10 +69,17 @@ Settings COptionPropertySheet::Result() const {
 
 namespace {
 
-void SetPageColor(CKaliqDoc& document, ColorRef color) {
+// The open document keeps these by itself. Only what was changed now reaches it.
+void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& after) {
+  const auto take = [](auto from, auto to, auto& value) {
+    if (from != to) value = to;
+  };
   for (int i = 0; i < document.PageCount(); ++i) {
-    EditStep step(document.PageAt(i), QStringLiteral("Page Color"));
-    step.Properties().pageColor = color;
+    EditStep step(document.PageAt(i), QStringLiteral("Page Options"), EditReach::Everything);
+    PageProperties& page = step.Properties();
+    take(before.pageColor, after.pageColor, page.pageColor);
+    take(before.rulerUnit, after.rulerUnit, page.measuringUnit);
+    take(before.drawingScale, after.drawingScale, page.drawingScale);
     step.Commit();
   }
 }
@@ -93,7 +100,7 @@ void OnOptions(Workspace& workspace) {
   const Settings settings = sheet.Result();
   if (settings == before) return;
   CurrentSettings() = settings;
-  if (settings.pageColor != before.pageColor) SetPageColor(workspace.Document(), settings.pageColor);
+  ChangePages(workspace.Document(), before, settings);
   RepaintAll(workspace);
   const QString error = StoreSettings();
   if (!error.isEmpty()) workspace.Tell(error);

@@ -18,7 +18,8 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
 
 }  // namespace
 
-QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects) {
+QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects,
+                     std::optional<ColorRef> ground) {
   SvgRecorder recorder;
   QPainter painter(&recorder);
   Canvas canvas(painter);
@@ -54,6 +55,11 @@ QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<co
                    {QStringLiteral("viewBox"), QStringLiteral("0 0 %1 %2").arg(width, height)}}};
   if (!recorder.Definitions().empty())
     root.children.push_back({QStringLiteral("defs"), {}, {}, recorder.Definitions()});
+  if (ground)
+    root.children.push_back({QStringLiteral("rect"),
+                             {{QStringLiteral("width"), width},
+                              {QStringLiteral("height"), height},
+                              {QStringLiteral("fill"), ToQColor(*ground, 255).name()}}});
   root.children.insert(root.children.end(), layers.begin(), layers.end());
   return ToXml(root);
 }

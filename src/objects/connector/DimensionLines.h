@@ -53,10 +53,8 @@ ConnectorLines DimensionLinesOf(const CConnector& dimension);
 // Degrees clockwise from the direction of P1 to that of P2, both seen from P0.
 float SweepOf(const CConnector& dimension);
 
-// In the rulers' unit and the drawing's scale, or in degrees.
+// In the document's unit and scale, or in degrees.
 QString MeasureDimension(const CConnector& dimension);
-// Takes over unit and scale from the settings. Painters on other threads read them.
-void TakeMeasureFromSettings();
 
 int DimensionSegmentAt(const CConnector& dimension, PointF at);
 void MoveDimensionPoint(CConnector& dimension, int point, int dx, int dy);

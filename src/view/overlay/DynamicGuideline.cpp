@@ -3,10 +3,9 @@
 #include <numbers>
 
 #include "platform/Canvas.h"
+#include "platform/Measure.h"
 #include "platform/PlaneGeometry.h"
-#include "platform/Settings.h"
 #include "view/KaliqView.h"
-#include "view/StatusTexts.h"
 
 namespace {
 
@@ -24,8 +23,9 @@ int DecimalsOf(MeasuringUnit unit) {
 QString Label(int angle, double length, const Settings& settings) {
   QStringList parts;
   if (settings.guidelineAngle) parts += QString::number(angle % 360) + QChar(0xB0);
+  const Measure measure = Measure::Current();
   if (settings.guidelineDistance)
-    parts += QString::number(LengthIn(settings.rulerUnit, length), 'f', DecimalsOf(settings.rulerUnit));
+    parts += QString::number(measure.LengthOf(length), 'f', DecimalsOf(measure.unit));
   return parts.join(QStringLiteral(", "));
 }
 

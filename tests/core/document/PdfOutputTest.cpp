@@ -77,6 +77,33 @@ TEST(PdfOutput, KeepsSizesOnPaper) {
   }
 }
 
+// What covers the page covers the paper, to the last pixel.
+TEST(PdfOutput, FillsTheSheetToItsEdges) {
+  const auto paper = [](QPageSize::PageSizeId id, int orientation) {
+    return SetupFor(SheetOf({.paperCode = QPageSize(id).windowsId(), .orientation = orientation}));
+  };
+  const std::pair<PageSetup, Rect> cases[] = {{paper(QPageSize::A5, 0), {}},
+                                              {paper(QPageSize::A4, 1), {}},
+                                              {paper(QPageSize::A3, 0), {}},
+                                              {{.width = 321, .height = 208}, {}},
+                                              {{}, {10, 10, 331, 218}}};
+  const QTemporaryDir folder;
+  for (const auto& [setup, clip] : cases) {
+    DocumentContents contents = OneSquare(setup, clip);
+    auto ground = std::make_shared<CDrawObject>(
+        static_cast<const CDrawObject&>(*contents.pages[0].state->Objects()[0]));
+    ground->m_rect = {0, 0, setup.width, setup.height};
+    contents.pages[0].state = std::make_shared<const PageState>(contents.pages[0].state->Properties(),
+                                                                std::vector<ObjectPtr>{ground});
+    ASSERT_EQ(WritePdf(contents, "Ground", folder.filePath("a.pdf")), QString());
+    ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "300", "-png", "-singlefile", folder.filePath("a.pdf"),
+                                             folder.filePath("a")}),
+              0);
+    const QImage image(folder.filePath("a.png"));
+    EXPECT_EQ(RedArea(image), image.rect()) << setup.width << " x " << setup.height;
+  }
+}
+
 TEST(PdfOutput, SetsLettersAsBoldAsTheScreen) {
   const QTemporaryDir folder;
   for (const char* face : {"Arial", "URW Gothic", "URW Bookman", "Nimbus Sans", "Z003"}) {

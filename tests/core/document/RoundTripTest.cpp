@@ -51,6 +51,8 @@ private:
     EditStep named(page, "Name");
     named.Properties().name = Words(80);
     named.Properties().pageColor = static_cast<ColorRef>(Whole(0, 0xFFFFFF));
+    named.Properties().measuringUnit = static_cast<MeasuringUnit>(Whole(0, 4));
+    named.Properties().drawingScale = Whole(1, 1000);
     if (Chance(30)) named.Properties().clipRect = Frame();
     named.Commit();
     page.m_scrollPosition = {Whole(-50, 500), Whole(-50, 500)};

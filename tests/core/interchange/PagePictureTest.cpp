@@ -3,8 +3,10 @@
 #include <QTemporaryDir>
 
 #include "document/EditStep.h"
+#include "document/Paper.h"
 #include "interchange/PagePicture.h"
 #include "objects/shape/DrawObject.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -43,8 +45,8 @@ protected:
 TEST_F(PagePictureTest, EveryFormatShowsThePageOnItsGround) {
   for (const char* name : {"a.png", "a.jpg", "a.bmp", "a.gif"}) {
     const QImage image = Write(name);
-    ASSERT_EQ(image.size(), QSize(204, 104)) << name;
-    const QColor ground = image.pixelColor(1, 1), inside = image.pixelColor(52, 52);
+    ASSERT_EQ(image.size(), QSize(200, 100)) << name;
+    const QColor ground = image.pixelColor(1, 1), inside = image.pixelColor(50, 50);
     EXPECT_EQ(ground.alpha(), QLatin1String(name) == QLatin1String("a.png") ? 0 : 255) << name;
     if (ground.alpha() == 255) {
       EXPECT_GT(ground.lightness(), 250) << name;
@@ -52,6 +54,32 @@ TEST_F(PagePictureTest, EveryFormatShowsThePageOnItsGround) {
     EXPECT_GT(inside.red(), 250) << name;
     EXPECT_LT(inside.green(), 5) << name;
   }
+}
+
+// Named papers are no whole number of page units.
+TEST_F(PagePictureTest, APageHasItsExactSize) {
+  setup = SetupFor(SheetOf({.paperCode = QPageSize(QPageSize::A5).windowsId()}));
+  EXPECT_EQ(Write("a5.png", {.dotsPerInch = 300}).size(), QSize(1748, 2480));
+  EditStep step(page, "Clip");
+  step.Properties().clipRect = {30, 10, 130, 60};
+  step.Commit();
+  const QImage clip = Write("clip.png", {.dotsPerInch = 192});
+  EXPECT_EQ(clip.size(), QSize(200, 100));
+  EXPECT_EQ(clip.pixelColor(0, 50), QColor(Qt::red));
+}
+
+TEST_F(PagePictureTest, ShowsThePageColourWhereTheOptionsSaySo) {
+  const Settings before = std::exchange(CurrentSettings(), [] {
+    Settings settings = CurrentSettings();
+    settings.printBackground = true;
+    return settings;
+  }());
+  EditStep step(page, "Colour");
+  step.Properties().pageColor = MakeColorRef(0, 0, 255);
+  step.Commit();
+  for (const char* name : {"a.png", "a.bmp"})
+    EXPECT_EQ(Write(name).pixelColor(1, 1), QColor(Qt::blue)) << name;
+  CurrentSettings() = before;
 }
 
 TEST_F(PagePictureTest, SelectionAndResolution) {

@@ -10,7 +10,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/shape/DrawObject.h"
-#include "platform/Settings.h"
+#include "platform/Measure.h"
 
 namespace {
 
@@ -245,16 +245,12 @@ TEST(Dimension, MeasuresInUnitAndScale) {
       {122, {196, 130}, MeasuringUnit::Pixel, 2, "60"},
       {127, {130, 140}, MeasuringUnit::Pixel, 1, "R50"},
   };
-  const Settings before = CurrentSettings();
   for (const Case& each : cases) {
-    CurrentSettings().rulerUnit = each.unit;
-    CurrentSettings().drawingScale = each.scale;
-    TakeMeasureFromSettings();
+    Measure::SetCurrent({each.unit, each.scale});
     const CConnector line(static_cast<ConnectorKind>(each.kind), std::array{Point{100, 100}, each.end});
     EXPECT_EQ(line.ShownLabel(), QString::fromLatin1(each.text)) << each.kind;
   }
-  CurrentSettings() = before;
-  TakeMeasureFromSettings();
+  Measure::SetCurrent({});
 }
 
 TEST(Dimension, MeasuresAnglesClockwise) {

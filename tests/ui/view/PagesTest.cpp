@@ -95,10 +95,37 @@ TEST_F(PagesTest, PrintOnASheetEach) {
   EXPECT_FALSE(PrintPages(frame.Document(), printer));
 }
 
+TEST(Printing, SendsThePagesInTheOrderWanted) {
+  const QPageRanges range = QPageRanges::fromString("2-3,5");
+  EXPECT_EQ(PagesToPrint(3, {}, true, true), (std::vector{3, 2, 1}));
+  EXPECT_EQ(PagesToPrint(5, range, false, true), (std::vector{2, 3, 5}));
+  EXPECT_EQ(PagesToPrint(5, range, true, true), (std::vector{5, 3, 2}));
+  // The printer takes the second, third and fifth that it gets.
+  EXPECT_EQ(PagesToPrint(5, range, false, false), (std::vector{1, 2, 3, 4, 5}));
+  EXPECT_EQ(PagesToPrint(5, range, true, false), (std::vector{1, 5, 3, 4, 2}));
+}
+
+// A plan keeps its measures: they are the document's, not the program's.
+TEST_F(PagesTest, KeepTheirUnitAndScale) {
+  EditStep step(ActivePage(), "Plan");
+  step.Properties().measuringUnit = MeasuringUnit::Metre;
+  step.Properties().drawingScale = 50;
+  step.Commit();
+  EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
+  const QByteArray file = WriteDocument(frame.Document().Contents());
+  frame.Document().StartNew();
+  EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "96");
+  frame.Document().SetContents(ReadDocument(file).contents);
+  EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
+  frame.RunCommand(CommandId::AddPage);
+  EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
+}
+
 TEST(StatusTexts, CountInTheRulersUnit) {
   const Rect frame{0, 0, 96, 48};
-  EXPECT_EQ(FrameText(frame, MeasuringUnit::Inch),
+  EXPECT_EQ(FrameText(frame, {MeasuringUnit::Inch}),
             "Left:0.000 x Top:0.000   Width:1.000 x Height:0.500, Unit:inch");
-  EXPECT_EQ(FrameText(frame, MeasuringUnit::Pixel), "Left:0 x Top:0   Width:96 x Height:48, Unit:pixel");
-  EXPECT_EQ(MousePositionText({96, 192}, MeasuringUnit::Millimetre), "Left:25.400 x Top:50.800");
+  EXPECT_EQ(FrameText(frame, {MeasuringUnit::Pixel}), "Left:0 x Top:0   Width:96 x Height:48, Unit:pixel");
+  EXPECT_EQ(MousePositionText({96, 192}, {MeasuringUnit::Millimetre}), "Left:25.400 x Top:50.800");
+  EXPECT_EQ(MousePositionText({96, 192}, {MeasuringUnit::Metre, 50}), "Left:1.270 x Top:2.540");
 }

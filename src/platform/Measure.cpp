@@ -1,0 +1,45 @@
+#include "platform/Measure.h"
+
+#include <array>
+#include <atomic>
+#include <cmath>
+
+#include "platform/Canvas.h"
+
+namespace {
+
+struct UnitRow {
+  const char* name;
+  double length;  // of a page unit
+  int decimals;
+};
+
+// By MeasuringUnit.
+constexpr std::array<UnitRow, 5> kUnits{{{"pixel", 1, 0},
+                                         {"millimeter", 25.4 / kUnitsPerInch, 3},
+                                         {"centimeter", 2.54 / kUnitsPerInch, 3},
+                                         {"inch", 1 / kUnitsPerInch, 3},
+                                         {"meter", 0.0254 / kUnitsPerInch, 3}}};
+
+const UnitRow& RowOf(MeasuringUnit unit) { return kUnits[static_cast<size_t>(unit)]; }
+
+std::atomic<Measure>& TheCurrent() {
+  static std::atomic<Measure> measure = Measure::OfSettings();
+  return measure;
+}
+
+}  // namespace
+
+Measure Measure::OfSettings() { return {CurrentSettings().rulerUnit, CurrentSettings().drawingScale}; }
+Measure Measure::Current() { return TheCurrent(); }
+void Measure::SetCurrent(Measure measure) { TheCurrent() = measure; }
+
+double Measure::LengthOf(double pageUnits) const { return pageUnits * scale * RowOf(unit).length; }
+
+QString Measure::Text(double pageUnits) const {
+  const int decimals = RowOf(unit).decimals;
+  const double length = LengthOf(pageUnits);
+  return decimals == 0 ? QString::number(std::trunc(length), 'f', 0) : QString::number(length, 'f', decimals);
+}
+
+const char* Measure::UnitName() const { return RowOf(unit).name; }

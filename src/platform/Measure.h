@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+#include "platform/Settings.h"
+
+// How lengths of a drawing are told: in a unit, and at a scale of one to so many.
+struct Measure {
+  MeasuringUnit unit = MeasuringUnit::Pixel;
+  int scale = 1;
+
+  // The one of the options.
+  static Measure OfSettings();
+  // The one of the open document. Painters on other threads read it, too.
+  static Measure Current();
+  static void SetCurrent(Measure measure);
+
+  // How much a length on the page stands for.
+  double LengthOf(double pageUnits) const;
+  // As dimension lines and the status bar write it: whole pixels, else three decimals.
+  QString Text(double pageUnits) const;
+  const char* UnitName() const;
+
+  bool operator==(const Measure&) const = default;
+};
