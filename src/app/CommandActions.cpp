@@ -62,7 +62,7 @@ void CommandActions::Update() {
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
       QAction* action = Find(command.id);
-      action->setEnabled(IsEnabled(command, facts));
+      action->setEnabled(IsEnabled(command, facts, m_workspace));
       if (command.checked) action->setChecked(command.checked(m_workspace));
     }
   }

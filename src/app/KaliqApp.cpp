@@ -19,12 +19,14 @@ CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
 
 int CKaliqApp::Run(const StartOptions& options) {
   ApplyLook();
-  CSplashWnd::ShowSplashScreen();
+  CSplashWnd splash;
+  splash.show();
   CMainFrame frame;
   FollowSession(frame);
   // So that the layout finds its room before the window manager answers.
   frame.resize(primaryScreen()->availableSize());
   frame.showMaximized();
+  splash.finish(&frame);
   QTimer::singleShot(0, &frame, [&] { OpenFirstDocument(frame, options); });
   return exec();
 }

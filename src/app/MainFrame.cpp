@@ -13,6 +13,7 @@
 #include "commands/PageKeys.h"
 #include "commands/WindowCommands.h"
 #include "platform/Settings.h"
+#include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -22,13 +23,6 @@ constexpr int kUsualAutosave = 5;
 
 const QString kState = QStringLiteral("General/BarState");
 const QString kPanes = QStringLiteral("General/OpenPanes");
-
-// The first document among what is dragged here; empty for none.
-QString DocumentIn(const QMimeData& data) {
-  for (const QUrl& url : data.urls())
-    if (url.toLocalFile().endsWith(QLatin1String(".kqf"), Qt::CaseInsensitive)) return url.toLocalFile();
-  return {};
-}
 
 }  // namespace
 
@@ -76,7 +70,8 @@ CMainFrame::~CMainFrame() {
 void CMainFrame::RunCommand(CommandId id) {
   const CInplaceEditor::Pause typing;
   const Command* command = FindCommand(id);
-  if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()))) Try([&] { command->run(*this); });
+  if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()), *this))
+    Try([&] { command->run(*this); });
   UpdateSoon();
 }
 

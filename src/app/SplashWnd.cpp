@@ -2,14 +2,12 @@
 
 #include <QApplication>
 #include <QPainter>
-#include <QTimer>
 
 #include "platform/Version.h"
 
 namespace {
 
 constexpr QSize kSize{420, 220};
-constexpr int kTime = 3000;  // ms
 
 QPixmap DrawPicture() {
   const double ratio = qApp->devicePixelRatio();
@@ -36,9 +34,5 @@ QPixmap DrawPicture() {
 }  // namespace
 
 CSplashWnd::CSplashWnd() : QSplashScreen(DrawPicture(), Qt::WindowStaysOnTopHint) {
-  setAttribute(Qt::WA_DeleteOnClose);
   setAttribute(Qt::WA_ShowWithoutActivating);
-  QTimer::singleShot(kTime, this, &QWidget::close);
 }
-
-void CSplashWnd::ShowSplashScreen() { (new CSplashWnd)->show(); }

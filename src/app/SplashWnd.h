@@ -2,13 +2,10 @@
 
 #include <QSplashScreen>
 
-// The program's name while it starts. It blocks nothing, and a click takes it away.
+// The program's name until the window shows. A click takes it away.
 class CSplashWnd final : public QSplashScreen {
   Q_OBJECT
 
 public:
-  static void ShowSplashScreen();
-
-private:
   CSplashWnd();
 };

@@ -23,9 +23,7 @@ bool CanTurnByQuarters(const SelectionFacts& facts) {
 }
 
 // An object or a group.
-bool IsOneThing(const SelectionFacts& facts) {
-  return facts.count == 1 || (facts.current && facts.current->m_boundsOverride);
-}
+bool IsOneThing(const SelectionFacts& facts) { return facts.count == 1; }
 
 constexpr Command kCommands[] = {
     {.id = CommandId::BringToPageFront,

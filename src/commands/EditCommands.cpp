@@ -11,6 +11,7 @@
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/StyleCopy.h"
+#include "interchange/CopyMark.h"
 #include "interchange/OutsidePaste.h"
 #include "interchange/SelectionPicture.h"
 #include "view/ToolOptions.h"
@@ -30,58 +31,74 @@ void OnDelete(Workspace& workspace) {
   }
 }
 
-void PutPictureOnClipboard(Workspace& workspace) {
-  if (std::unique_ptr<QMimeData> picture = SelectionPicture(workspace.ActivePage()))
-    QGuiApplication::clipboard()->setMimeData(picture.release());
+void GiveToOthers(const Page& page, bool isKept) {
+  std::unique_ptr<QMimeData> data = SelectionPicture(page, isKept);
+  if (!data && !isKept) return;
+  if (!data) {
+    data = std::make_unique<QMimeData>();
+    CopyMark::Put(*data, {}, true);
+  }
+  QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
 void OnCopy(Workspace& workspace) {
   NoteCopiedBands(workspace);
   CopySelection(workspace.Document());
-  PutPictureOnClipboard(workspace);
+  GiveToOthers(workspace.ActivePage(), true);
 }
 
 void OnCut(Workspace& workspace) {
-  if (CutBands(workspace)) return;
-  PutPictureOnClipboard(workspace);
-  CutSelection(workspace.Document());
+  GiveToOthers(workspace.ActivePage(), true);
+  if (!CutBands(workspace)) CutSelection(workspace.Document());
 }
 
 void OnPasteImageFromClipboard(Workspace& workspace) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
-  const QString reason =
-      PasteFromOutside(workspace.ActivePage(), *data, Truncate(workspace.View().ContextPoint()));
+  const QString reason = PasteFromOutside(workspace.ActivePage(), *data,
+                                          Truncate(workspace.View().ContextPoint().value_or(PointF())));
   if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
 }
 
-// Copy leaves no text on the system's clipboard: one that is there was copied after the kept objects.
-bool IsTextCopiedLast() {
-  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
-  return data && data->hasText();
-}
+// The program that has the clipboard may be slow to answer, so it is only asked when the clipboard has
+// changed.
+struct ClipboardContent {
+  bool isEmpty = true;
+  bool isOwnCopy = false;
+  bool hasPicture = false;
+  bool hasText = false;
+
+  static const ClipboardContent& Now() {
+    static std::optional<ClipboardContent> known;
+    QClipboard* clipboard = QGuiApplication::clipboard();
+    [[maybe_unused]] static const QMetaObject::Connection connection =
+        QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
+    if (!known) {
+      const QMimeData* data = clipboard->mimeData();
+      known = data && !data->formats().isEmpty() ? ClipboardContent{false, CopyMark::IsLatest(*data),
+                                                                    CanPastePicture(*data), data->hasText()}
+                                                 : ClipboardContent();
+    }
+    return *known;
+  }
+  // Kept objects count until something else is copied.
+  bool LeavesKeptOnes() const { return isEmpty || isOwnCopy; }
+};
 
 void OnPaste(Workspace& workspace) {
+  if (!ClipboardContent::Now().LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
   if (PasteBands(workspace)) return;
-  if (workspace.Document().AppClipboard().empty() || IsTextCopiedLast())
-    return OnPasteImageFromClipboard(workspace);
-  const Point place = Truncate(workspace.View().ContextPoint());
-  PasteObjects(workspace.Document(), place.x != 0 && place.y != 0 ? std::optional(place) : std::nullopt);
+  const std::optional<PointF> place = workspace.View().ContextPoint();
+  PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
 }
 
-// Asked after every change of the page. The program that has the clipboard may be slow to answer, so it is
-// only asked when the clipboard has changed.
-bool CanPastePictureNow(const SelectionFacts&) {
-  static std::optional<bool> known;
-  QClipboard* clipboard = QGuiApplication::clipboard();
-  [[maybe_unused]] static const QMetaObject::Connection connection =
-      QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
-  if (!known) {
-    const QMimeData* data = clipboard->mimeData();
-    known = data && CanPastePicture(*data);
-  }
-  return *known;
+bool CanPaste(const Workspace& workspace) {
+  const ClipboardContent& content = ClipboardContent::Now();
+  return content.LeavesKeptOnes() ? !workspace.Document().AppClipboard().empty() || HasCopiedBands()
+                                  : content.hasPicture || content.hasText;
 }
+
+bool CanPastePictureNow(const Workspace&) { return ClipboardContent::Now().hasPicture; }
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
@@ -140,17 +157,18 @@ constexpr Command kCommands[] = {
      .prompt = "Put copies of the kept objects on the page",
      .icon = "edit-paste",
      .keys = "Ctrl+V; Shift+Ins",
-     .run = OnPaste},
+     .run = OnPaste,
+     .available = CanPaste},
     {.id = CommandId::CopyImage,
      .text = "Copy Image to Clipboard",
      .prompt = "Give a picture of the selected objects to other programs",
-     .run = PutPictureOnClipboard,
+     .run = [](Workspace& workspace) { GiveToOthers(workspace.ActivePage(), false); },
      .enabled = When::AnySelected},
     {.id = CommandId::PasteImage,
      .text = "Paste Image from Clipboard",
      .prompt = "Put the picture of another program on the page",
      .run = OnPasteImageFromClipboard,
-     .enabled = CanPastePictureNow},
+     .available = CanPastePictureNow},
     {.id = CommandId::ClearKeptObjects,
      .text = "Clear Application Clipboard",
      .prompt = "Forget the objects that are kept for Paste",

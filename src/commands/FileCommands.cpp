@@ -61,19 +61,18 @@ bool SaveDocumentAs(Workspace& workspace) {
   return true;
 }
 
-bool MayReplaceOthersWork(Workspace& workspace) {
-  return QMessageBox::question(workspace.Window(), Tr("Tavorin"),
-                               Tr("Another program has changed %1 since it was opened here. Replace it?")
-                                   .arg(workspace.Document().Path()),
+bool MayReplace(Workspace& workspace, const QString& question) {
+  return QMessageBox::question(workspace.Window(), Tr("Tavorin"), question,
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
+bool MayReplaceOthersWork(Workspace& workspace) {
+  return MayReplace(workspace, Tr("Another program has changed %1 since it was opened here. Replace it?")
+                                   .arg(workspace.Document().Path()));
+}
+
 void OnFileNew(Workspace& workspace) {
-  CKaliqDoc& document = workspace.Document();
-  // A document with a file is saved without a question; only work without one may be given up.
-  const bool mayGoOn =
-      document.IsUntitled() || !document.IsModified() ? ConfirmDiscard(workspace) : SaveDocument(workspace);
-  if (mayGoOn) document.StartNew();
+  if (ConfirmDiscard(workspace)) workspace.Document().StartNew();
 }
 
 void OnNewFromTemplate(Workspace& workspace) {
@@ -95,8 +94,12 @@ void OnOutputToPdf(Workspace& workspace) {
   if (document.IsUntitled() && !SaveDocument(workspace)) return;
   const QFileInfo file(document.Path());
   const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
-  const QString reason =
-      WithBusyMouse([&] { return WritePdf(document.Contents(), file.completeBaseName(), path); });
+  const QString title = file.completeBaseName();
+  if (QFile::exists(path) && !IsPdfWithTitle(path, title) &&
+      !MayReplace(workspace,
+                  Tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
+    return;
+  const QString reason = WithBusyMouse([&] { return WritePdf(document.Contents(), title, path); });
   if (reason.isEmpty()) {
     workspace.ShowStatus(Tr("%1 is written.").arg(path));
   } else {
@@ -195,7 +198,10 @@ bool SaveDocument(Workspace& workspace) {
 
 bool OpenDocument(Workspace& workspace, const QString& path) {
   const ReadResult result = WithBusyMouse([&] { return workspace.Document().Open(path); });
-  if (TellResult(workspace, path, result)) return true;
+  if (TellResult(workspace, path, result)) {
+    AddRecentFile(workspace, path);
+    return true;
+  }
   QStringList recent = CurrentSettings().recentFiles;
   if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
   return false;

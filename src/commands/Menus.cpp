@@ -42,15 +42,15 @@ const MenuPart kMainMenu[] = {
     {"&Arrange", {Line, Group, Ungroup, Line, Lock, Unlock, Line, LayerManager}},
     {"&Drawing|&Galleries",
      {BasicShapes, ExtendedShapes, Stars, Banners, Shields, CommonSymbols, Plants, Solids, Line, FloorPlan,
-      Network, FlowChart, Bpmn}},
+      FlowChart, Bpmn}},
     {"&Drawing|&Libraries", {SymbolLibrary, IconLibrary, DrawingLibrary}},
     {"&Drawing|&Connectors",
      {Connectors, Dimensions, Line, ArrowheadStyle, RemoveArrowhead, ReverseArrowhead, Line, LabelFontName,
       LabelFontSize, SuppressDimensionText}},
     {"&Drawing", {Line}},
     {"&Drawing|&Fill",
-     {SolidFill, GradientFill, CustomFill, PatternFill, TextureFill, ActiveFill, Line, FillObject, FloodFill,
-      WindingFill, Line, ColorBalance, Transparency, Line, NoFill}},
+     {SolidFill, GradientFill, CustomFill, PatternFill, TextureFill, ActiveFill, Line, FloodFill, WindingFill,
+      Line, ColorBalance, Transparency, Line, NoFill}},
     {"&Drawing|&Mesh",
      {MeshFill, Line, AddMeshIntersection, AddMeshRow, AddMeshColumn, Line, DeleteMeshIntersection,
       DeleteMeshRow, DeleteMeshColumn, Line, IncreaseHorizontalMesh, DecreaseHorizontalMesh,
@@ -73,10 +73,9 @@ const MenuPart kMainMenu[] = {
     {"&Curve",
      {Line, DeleteSegment, SmoothCorner, Roughen, Knife, Eraser, Smudge, Liquid, Line, ConvertToCurve,
       ConvertStrokeToShape, BreakUpSymbol, Line}},
-    {"&Curve|&Brushes",
-     {CalligraphyBrushes, ArtisticBrushes, BristleBrushes, ScatterBrushes, Line, ApplyPenBrush}},
+    {"&Curve|&Brushes", {CalligraphyBrushes, ArtisticBrushes, BristleBrushes, ScatterBrushes}},
     {"&Curve|&Save as Brush", {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush}},
-    {"&Curve|&Freehand Draw Smoothing",
+    {"&Curve|&Freehand Smoothing",
      {FreehandSmoothing0, FreehandSmoothing1, FreehandSmoothing3, FreehandSmoothing5, FreehandSmoothing10,
       FreehandSmoothing20, FreehandSmoothing30, FreehandSmoothing50, FreehandSmoothing80,
       FreehandSmoothing100, FreehandSmoothing120, FreehandSmoothing150}},
@@ -190,7 +189,7 @@ const std::vector<MenuItem> kContextMenus[] = {
     // ImageEdit
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"}, {CropImage, "Crop"},
      {TrimImage, "Trim"}, {RotateLeft, "Rotate Left"}, {RotateRight, "Rotate Right"}, {RotateByAngle, "Rotate Angle"}, {FlipHorizontally, "Mirror"},
-     {FlipVertically, "Flip"}, {ShowImageInEllipse, "In Ellispe"}, {ShowImageInRoundRectangle, "In Round Rectangle"}, {FadeImageEdges, "Edge Fade"},
+     {FlipVertically, "Flip"}, {ShowImageInEllipse, "In Ellipse"}, {ShowImageInRoundRectangle, "In Round Rectangle"}, {FadeImageEdges, "Edge Fade"},
      {AddImageBorder, "Add Border"}, {AddImageFrame, "Add Frame"},
      {None, "Z-order", {
          {SendToPageBack, "Send to Back"}, {BringForward, "Bring One Step Forward"}, {SendBackward, "Send One Step Backward"},
@@ -209,26 +208,26 @@ const std::vector<MenuItem> kContextMenus[] = {
      {SendBackward, "Send One Step Backward"}, {FlipVertically, "Flip Vertically"}, {FlipHorizontally, "Flip Horizontally"},
      {Delete, "Delete"}},
     // Table
-    {{TableStyle, "Style"}, {TableColor, "Color..."}, {SubheadingStyle, "Edit Subheadings"}, {TableLineStyle, "Linestyle"}, {TableFont, "Font"},
+    {{TableStyle, "Style"}, {TableColor, "Color..."}, {SubheadingStyle, "Edit Subheadings"}, {TableLineStyle, "Line Style"}, {TableFont, "Font"},
      {TableAlignment, "Alignment"}, {ColumnWidth, "Column Width"}, {RowHeight, "Row Height"}, {AddRow, "Add Row"},
      {AddColumn, "Add Column"}, {InsertRow, "Insert Row"}, {InsertColumn, "Insert Column"}, {DeleteRow, "Delete Row"},
      {DeleteColumn, "Delete Column"}, {MergeCells, "Merge Cells"}, {SplitCell, "Split Cell"},
      {None, "Title Style", {
          {TitleTransparent, "Transparent"}, {TitleRectangle, "Rectangle"}, {TitleRoundRectangle, "Round Rectangle"}}},
-     {None, "HighLight", {
+     {None, "Highlight", {
          {HighlightBold, "Bold Font"}, {HighlightItalic, "Italic Font"}, {HighlightBoldItalic, "Bold&&Italic Font"},
          {HighlightRed, "Font in Red"}, {HighlightFill, "Fill with Color"}, {RemoveHighlight, "Remove Highlight"}}},
      {Cut, "Cut"}, {Copy, "Copy"}, {Paste, "Paste"}, {CreateChart, "Create Chart"}, {SaveAsImage, "Save as Image"},
      {ExportTable, "Export"}, {ImportTable, "Import"}, {Delete, "Delete"}},
     // Chart
     {{ChartStyle, "Style"}, {ChartColor, "Color"}, {ChartFont, "Font"}, {ChartOptions, "Options"}, {ChartPosition, "Position"},
-     {ChartLineStyle, "Linestyle"}, {EditChartLabels, "Edit Label"}, {EditChartData, "Edit Data"}, {Copy, "Copy"}, {Cut, "Cut"},
+     {ChartLineStyle, "Line Style"}, {EditChartLabels, "Edit Label"}, {EditChartData, "Edit Data"}, {Copy, "Copy"}, {Cut, "Cut"},
      {Paste, "Paste"}, {SaveAsImage, "Save as Image"}, {Delete, "Delete"}},
     // Text
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {FontName, "Font Name"}, {FontSize, "Font Size"},
      {Bold, "Bold"}, {Italic, "Italic"}, {Underline, "Underline"}, {FormattedText, "Convert HTML Format"},
      {TextLeft, "Align Left"}, {TextCenter, "Align Center"}, {TextRight, "Align Right"}, {Justify, "Justify"},
-     {HyphenateJustified, "Hypenation Justification"},
+     {HyphenateJustified, "Hyphenation Justification"},
      {None, "Paragraph", {
          {FirstLetterColor, "First Letter Color"}, {FirstLineIndent, "First Line Indent"}, {ParagraphIndent, "Paragraph Indent"},
          {IncreaseParagraphSpace, "Increase Paragraph Spacing"}, {DecreaseParagraphSpace, "Decrease Paragraph Spacing"}}},
@@ -240,10 +239,10 @@ const std::vector<MenuItem> kContextMenus[] = {
      {EditCurve, "Edit Curve Nodes"}, {ConvertStrokeToShape, "Convert Outline to Shape"}, {ClosePath, "Close Path"},
      {OpenPath, "Open Path"}, {ReversePath, "Reverse Path"}, {BreakPath, "Break Path"}, {AddPoint, "Add Node"},
      {DeletePoint, "Delete Node"}, {MakeStraightLine, "Make Straight Segment"}, {SymmetricalPoint, "Make Node Symmetrical"},
-     {SmoothPoint, "Make Node Smoothy"}, {MakePointCorner, "Convert Node as Corner"},
+     {SmoothPoint, "Make Node Smooth"}, {MakePointCorner, "Convert Node as Corner"},
      {None, "Z-Order", {
-         {BringToLayerFront, "Bring to Layer Front"}, {SendToLayerBack, "Send to Layer Back"}, {BringToPageFront, "Bring to Page  Front"},
-         {SendToPageBack, "Send to  Page Back"}, {BringForward, "Bring One Step Forward"}, {SendBackward, "Send One Step Backward"}}},
+         {BringToLayerFront, "Bring to Layer Front"}, {SendToLayerBack, "Send to Layer Back"}, {BringToPageFront, "Bring to Page Front"},
+         {SendToPageBack, "Send to Page Back"}, {BringForward, "Bring One Step Forward"}, {SendBackward, "Send One Step Backward"}}},
      {None, "Save as Brush", {
          {SaveAsBristleBrush, "Bristle"}, {SaveAsArtisticBrush, "Artistic"}, {SaveAsScatterBrush, "Scatter"}}},
      {SaveAsImage, "Save as Image"}, {SaveAsSymbol, "Save as Symbol"}, {ClipImage, "Clip Image"}, {Delete, "Delete"}},
@@ -280,9 +279,9 @@ const std::vector<MenuItem> kContextMenus[] = {
      {LabelFontSize, "Label Font Size"}, {RemoveArrowhead, "Remove Arrowhead"}, {ReverseArrowhead, "Reverse Arrowhead"},
      {ArrowheadStyle, "Arrowhead Style"}},
     // NoSelection
-    {{Paste, "Paste"}, {PasteImage, "Paste from Clipboard"}, {ClearKeptObjects, "Clear Application Clipborad"},
+    {{Paste, "Paste"}, {PasteImage, "Paste from Clipboard"}, {ClearKeptObjects, "Clear Application Clipboard"},
      {Save, "Save"},
-     {None, "Freehand Draw Smoothing", {
+     {None, "Freehand Smoothing", {
          {FreehandSmoothing0, "0"}, {FreehandSmoothing1, "1"}, {FreehandSmoothing3, "3"}, {FreehandSmoothing5, "5"}, {FreehandSmoothing10, "10"}, {FreehandSmoothing20, "20"},
          {FreehandSmoothing30, "30"}, {FreehandSmoothing50, "50"}, {FreehandSmoothing80, "80"}, {FreehandSmoothing100, "100"}, {FreehandSmoothing120, "120"}, {FreehandSmoothing150, "150"}}}},
     // MeshTool
@@ -291,7 +290,7 @@ const std::vector<MenuItem> kContextMenus[] = {
      {IncreaseHorizontalMesh, "Increase Horizontal Fill Intensity"}, {DecreaseHorizontalMesh, "Decrease Horizontal Fill Intensity"},
      {IncreaseVerticalMesh, "Increase Vertical Fill Intensity"}, {DecreaseVerticalMesh, "Decrease Vertical Fill Intensity"},
      {ApplyToMeshRow, "Apply to Current Row"}, {ApplyToMeshColumn, "Apply to Current Column"},
-     {RemoveMeshNodeColor, "Remove MeshNode Color"}, {ClearMeshNodes, "Clear All MeshNodes"}},
+     {RemoveMeshNodeColor, "Remove Mesh Node Color"}, {ClearMeshNodes, "Clear All Mesh Nodes"}},
     // MeshTool1
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"},
      {None, "Layer", {
@@ -372,10 +371,13 @@ const std::vector<MenuItem>& MainMenu() {
   return menu;
 }
 
+std::span<const std::vector<MenuItem>> ContextMenus() { return kContextMenus; }
+
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool) {
-  const ContextMenu menu = !facts.current    ? ContextMenu::NoObject
-                           : facts.count > 1 ? ContextMenu::SeveralObjects
-                                             : MenuOf(*facts.current, tool);
+  const ContextMenu menu = !facts.current ? ContextMenu::NoObject
+                           : facts.count > 1 || facts.current->m_boundsOverride
+                               ? ContextMenu::SeveralObjects
+                               : MenuOf(*facts.current, tool);
   return kContextMenus[static_cast<size_t>(menu)];
 }
 
@@ -386,7 +388,7 @@ const std::vector<std::vector<CommandId>>& ToolBoxGroups() {
        DeleteSegment, FloodFill},
       // Galleries
       {BasicShapes, ExtendedShapes, Stars, Banners, Shields, CommonSymbols, Plants, Solids, FloorPlan,
-       Network, FlowChart, Bpmn, Connectors, Dimensions, TableDesigns},
+       FlowChart, Bpmn, Connectors, Dimensions, TableDesigns},
       // Objects and libraries
       {InsertTable, InsertChart, InsertCalendar, WordArt, SymbolCharacter, SymbolLibrary, DrawingLibrary,
        IconLibrary, CalligraphyBrushes, ArtisticBrushes, BristleBrushes, ScatterBrushes},

@@ -27,5 +27,7 @@ inline constexpr CommandId Line{0}, RecentFiles{-1}, Panes{-2}, ToolBars{-3};
 const std::vector<MenuItem>& MainMenu();
 // What the right mouse button offers for the selection.
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool);
+// All of them.
+std::span<const std::vector<MenuItem>> ContextMenus();
 // Group by group.
 const std::vector<std::vector<CommandId>>& ToolBoxGroups();

@@ -31,7 +31,7 @@ constexpr Command Row(CommandId id, const char* text, const char* prompt) {
 
 constexpr Command kCommands[] = {
     {.id = CommandId::MeshFill,
-     .text = "MeshFill",
+     .text = "Mesh Fill",
      .prompt = "Fill with colours on a mesh",
      .icon = "view-grid",
      .run = OnMeshFill,
@@ -58,9 +58,9 @@ constexpr Command kCommands[] = {
                              "Give the colour of the node to its whole row"),
     Row<MeshEdit::ColourColumn>(CommandId::ApplyToMeshColumn, "Apply to Current Column",
                                 "Give the colour of the node to its whole column"),
-    Row<MeshEdit::RemoveColour>(CommandId::RemoveMeshNodeColor, "Remove MeshNode Color",
+    Row<MeshEdit::RemoveColour>(CommandId::RemoveMeshNodeColor, "Remove Mesh Node Color",
                                 "Take the colour of the node away"),
-    Row<MeshEdit::ClearColours>(CommandId::ClearMeshNodes, "Clear All MeshNodes",
+    Row<MeshEdit::ClearColours>(CommandId::ClearMeshNodes, "Clear All Mesh Nodes",
                                 "Take the colours of all nodes away"),
 };
 

@@ -8,6 +8,7 @@
 #include "document/editing/LinkEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "panes/Pane.h"
+#include "panes/ShadowPane.h"
 
 namespace {
 
@@ -22,8 +23,14 @@ void OnClipImage(Workspace& workspace) {
   if (!reason.isEmpty()) workspace.Tell(reason);
 }
 
-constexpr auto kHasShadow = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol,
-                                            ObjectKind::TextArt, ObjectKind::Mesh>;
+// The first one of the Shadow pane, but for its edge.
+template <bool softEdge, bool allRound>
+void ApplyShadow(Workspace& workspace) {
+  ShadowSettings shadow = InitialShadow();
+  shadow.softEdge = softEdge;
+  shadow.allRound = allRound;
+  ApplyShadowSettings(workspace.ActivePage(), shadow);
+}
 
 void OnSaveAsSymbol(Workspace& workspace) {
   const QString reason = SaveSelectionAsSymbol(workspace.ActivePage());
@@ -45,13 +52,15 @@ constexpr Command kCommands[] = {
     {.id = CommandId::SoftShadow,
      .text = "Soft Shadow",
      .prompt = "Give the object a soft shadow",
-     .enabled = kHasShadow},
+     .run = ApplyShadow<true, false>,
+     .enabled = When::CurrentIs<Can::Effects>},
     {.id = CommandId::GlowShadow,
      .text = "Glow Shadow",
      .prompt = "Let the object glow",
-     .enabled = kHasShadow},
+     .run = ApplyShadow<false, true>,
+     .enabled = When::CurrentIs<Can::Effects>},
     {.id = CommandId::Lens,
-     .text = "Len",
+     .text = "Lens",
      .prompt = "Look through the shape as through a lens",
      .icon = "zoom-draw",
      .run = Edit<ApplyLens>,
@@ -69,25 +78,25 @@ constexpr Command kCommands[] = {
      .run = Bend<StartCornerWarp, CornerMode::Perspective>,
      .enabled = When::AnySelected},
     {.id = CommandId::EnvelopeArc,
-     .text = "Evelop: Arc Edge",
+     .text = "Envelope: Arc Edge",
      .prompt = "Bend the shape with arcs",
      .icon = "node-segment-curve",
      .run = Bend<StartEnvelope, EnvelopeMode::Arc>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = CommandId::EnvelopeSmooth,
-     .text = "Envelop: Smooth Edge",
+     .text = "Envelope: Smooth Edge",
      .prompt = "Bend the shape with smooth curves",
      .icon = "node-segment-curve",
      .run = Bend<StartEnvelope, EnvelopeMode::Smooth>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = CommandId::EnvelopeFree,
-     .text = "Envelop: Free Move",
+     .text = "Envelope: Free Move",
      .prompt = "Bend the shape by free points",
      .icon = "node-transform",
      .run = Bend<StartEnvelope, EnvelopeMode::Free>,
      .enabled = When::CurrentIs<ObjectKind::Shape>},
     {.id = CommandId::EnvelopeStraight,
-     .text = "Envelop: Straight Line",
+     .text = "Envelope: Straight Line",
      .prompt = "Bend the shape with straight lines",
      .icon = "node-segment-line",
      .run = Bend<StartEnvelope, EnvelopeMode::Straight>,
@@ -100,10 +109,10 @@ constexpr Command kCommands[] = {
      .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>},
     {.id = CommandId::Clip,
      .text = "Clip",
-     .prompt = "Clip the secode shape with the first shape\nClip",
+     .prompt = "Clip the second shape with the first shape\nClip",
      .icon = "path-clip-edit",
      .run = Edit<ClipSelection>,
-     .enabled = When::CurrentIs<Can::Effects>},
+     .enabled = [](const SelectionFacts& facts) { return facts.count > 1 && facts.CurrentIs(Can::Effects); }},
     {.id = CommandId::Link,
      .text = "Link",
      .prompt = "Tie two objects together",

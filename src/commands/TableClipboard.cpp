@@ -50,3 +50,5 @@ bool PasteBands(Workspace& workspace) {
   page.PickOfTable({});
   return true;
 }
+
+bool HasCopiedBands() { return Copied().table != nullptr; }

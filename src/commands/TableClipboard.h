@@ -10,3 +10,4 @@ void NoteCopiedBands(Workspace& workspace);
 bool CutBands(Workspace& workspace);
 // False also when none were copied.
 bool PasteBands(Workspace& workspace);
+bool HasCopiedBands();

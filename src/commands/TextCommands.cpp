@@ -11,6 +11,7 @@
 #include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
+#include "platform/Settings.h"
 #include "view/tools/SymbolTool.h"
 
 namespace {
@@ -80,6 +81,11 @@ bool HasPlainLetters(const SelectionFacts& facts) {
 constexpr auto kIsText = When::CurrentIs<ObjectKind::Text>;
 constexpr auto kIsTextOrArt = When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt>;
 constexpr auto kHasText = When::CurrentIs<ObjectKind::Text, ObjectKind::Shape>;
+
+template <int DropCapStyle::*offset, int way>
+void MoveFirstLetter(Workspace& workspace) {
+  ChangeFirstLetter(workspace.ActivePage(), offset, way * CurrentSettings().firstLetterMoveStep);
+}
 
 constexpr Command kCommands[] = {
     {.id = CommandId::TextTool,
@@ -165,7 +171,7 @@ constexpr Command kCommands[] = {
      .run = Edit<AlignText, ParagraphAlign::Left, true>,
      .enabled = kHasText},
     {.id = CommandId::HyphenateJustified,
-     .text = "Hyphenation Jusitfy",
+     .text = "Hyphenation Justify",
      .prompt = "Lines fill the whole width; long words are divided",
      .run = Edit<AlignText, ParagraphAlign::HyphenatedJustify, false>,
      .enabled = IsParagraphs},
@@ -311,7 +317,7 @@ constexpr Command kCommands[] = {
      .run = Edit<SetParagraphBullet, ListKind::Signs, 3>,
      .enabled = kHasText},
     {.id = CommandId::BulletUpperShadowSquare,
-     .text = "Uper Shadow Suqare",
+     .text = "Upper Shadow Square",
      .prompt = "Put this sign before each paragraph",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 4>,
      .enabled = kHasText},
@@ -351,7 +357,7 @@ constexpr Command kCommands[] = {
      .run = Edit<SetParagraphBullet, ListKind::Signs, 11>,
      .enabled = kHasText},
     {.id = CommandId::BulletSmallCircle,
-     .text = "Small Cirle",
+     .text = "Small Circle",
      .prompt = "Put this sign before each paragraph",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 12>,
      .enabled = kHasText},
@@ -450,25 +456,25 @@ constexpr Command kCommands[] = {
     {.id = CommandId::FirstLetterUp,
      .text = "Move First Letter Up",
      .prompt = "Move the first letter up",
-     .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapOffsetY, -2>,
+     .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetY, -1>,
      .enabled = kHasText},
     {.id = CommandId::FirstLetterDown,
      .text = "Move First Letter Down",
      .prompt = "Move the first letter down",
-     .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapOffsetY, 2>,
+     .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetY, 1>,
      .enabled = kHasText},
     {.id = CommandId::FirstLetterLeft,
      .text = "Move First Letter Left",
      .prompt = "Move the first letter to the left",
-     .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapOffsetX, -2>,
+     .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetX, -1>,
      .enabled = kHasText},
     {.id = CommandId::FirstLetterRight,
      .text = "Move First Letter Right",
      .prompt = "Move the first letter to the right",
-     .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapOffsetX, 2>,
+     .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetX, 1>,
      .enabled = kHasText},
     {.id = CommandId::WrapUpperLeft,
-     .text = "Upleft Corner",
+     .text = "Upper Left Corner",
      .prompt = "The picture stands in the upper left corner of the text",
      .icon = "text-wrap",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::UpperLeft>,
@@ -499,7 +505,7 @@ constexpr Command kCommands[] = {
      .run = Edit<WrapTextOnPath, ArcKind::ArcClockwise>,
      .enabled = kIsText},
     {.id = CommandId::ArcCounterclockwise,
-     .text = "Arc AntiClockwise",
+     .text = "Arc Counterclockwise",
      .prompt = "Write along an arc, anticlockwise",
      .run = Edit<WrapTextOnPath, ArcKind::ArcAnticlockwise>,
      .enabled = kIsText},
@@ -509,7 +515,7 @@ constexpr Command kCommands[] = {
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleClockwise>,
      .enabled = kIsText},
     {.id = CommandId::SemicircleCounterclockwise,
-     .text = "Semi-Circle AntiClockwise ",
+     .text = "Semi-Circle Counterclockwise",
      .prompt = "Write along a half circle, anticlockwise",
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleAnticlockwise>,
      .enabled = kIsText},

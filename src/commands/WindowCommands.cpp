@@ -57,7 +57,9 @@ QWidget* FirstControl(const QWidget& place) {
 std::vector<QWidget*> Places(Workspace& workspace) {
   std::vector<QWidget*> places{&workspace.View()};
   for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
-    if (!dock->visibleRegion().isEmpty() && FirstControl(*dock)) places.push_back(dock);
+    // A dock itself is covered by its content, and one behind another tab counts as visible.
+    if (const QWidget* first = FirstControl(*dock); first && !dock->widget()->visibleRegion().isEmpty())
+      places.push_back(dock);
   return places;
 }
 

@@ -4,7 +4,7 @@
 
 CButtonQx::CButtonQx(QWidget* parent) : QToolButton(parent) {
   setAutoRaise(true);
-  setFocusPolicy(Qt::StrongFocus);
+  setFocusPolicy(Qt::TabFocus);
 }
 
 CButtonQx::CButtonQx(const QIcon& icon, const QString& tooltip, QWidget* parent) : CButtonQx(parent) {

@@ -2,8 +2,8 @@
 
 #include <QToolButton>
 
-// A flat button with a picture, framed while the mouse is over it and while it is pressed or chosen. Unlike
-// the toolkit's, it can be reached by keyboard.
+// A flat button with a picture, framed while the mouse is over it and while it is pressed or chosen. It can
+// be reached by keyboard, but a click leaves the keyboard where it is.
 class CButtonQx : public QToolButton {
   Q_OBJECT
 

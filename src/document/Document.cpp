@@ -137,7 +137,9 @@ ReadResult CKaliqDoc::Load(const QString& file, const QString& path, bool isModi
   ReadResult result = LoadDocumentFile(file);
   if (!result.IsGood()) return result;
   SetContents(result.contents);
-  SetFile(path, isModified);
+  // What could be read of a damaged file must not replace it: saving asks for another name.
+  const bool isWhole = result.warning.isEmpty();
+  SetFile(isWhole ? path : QString(), isModified || !isWhole);
   NoteFileTime();
   return result;
 }

@@ -5,7 +5,8 @@
 #include "document/EditStep.h"
 #include "objects/connector/Connector.h"
 
-std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState> page) {
+std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState> page,
+                                                const JoinedIds& named) {
   std::vector<const CConnector*> joining;
   for (const ObjectPtr& object : page->Objects()) {
     if (object->m_objectKind != ObjectKind::Connector) continue;
@@ -27,8 +28,12 @@ std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState>
     auto& connector = step.Modify<CConnector>(stored->m_id);
     for (const size_t end : {0, 1}) {
       const Rect frame = std::exchange(connector.m_ends[end].frame, {});
-      const auto object = byBounds.find(key(frame));
-      if (frame != Rect{} && object != byBounds.end()) connector.JoinWhereItStands(end, *object->second);
+      if (frame == Rect{}) continue;
+      // Our own files tell which object it is, others only where it lies.
+      const CDiagramObject* object = page->Find(named.value(stored->m_id)[end]);
+      if (const auto found = byBounds.find(key(frame)); !object && found != byBounds.end())
+        object = found->second;
+      if (object) connector.JoinWhereItStands(end, *object);
     }
   }
   step.Show();

@@ -1,7 +1,14 @@
 #pragma once
 
+#include <array>
+
 #include "document/PageState.h"
 
-// Files tell what a connector joins by the bounds of those objects. Returns the page with its connectors
-// joined to what has these bounds; the page itself when there is nothing to join.
-std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState> page);
+// What both ends of a connector join, by the connector's name; empty for a free end.
+using JoinedIds = QHash<ObjectId, std::array<ObjectId, 2>>;
+
+// Plain files tell what a connector joins only by the bounds of those objects. Returns the page with its
+// connectors joined to what was named, else to what has these bounds; the page itself when there is nothing
+// to join.
+std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState> page,
+                                                const JoinedIds& named = {});

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include <QTransform>
+
+#include "objects/text/TextObject.h"
+
 namespace {
 
 Rect WithSize(const Rect& frame) {
@@ -27,7 +31,45 @@ struct Scaling {
   int operator()(int edge) const { return Truncate(newAnchor + double(edge - anchor) * ratio); }
 };
 
+PointF TurnCentre(const CDiagramObject& object) {
+  if (const auto* text = dynamic_cast<const CTextObject*>(&object)) return text->RotationPoint();
+  return ToFloat(object.m_rect).Centre();
+}
+
+PointF Turned(PointF point, const CDiagramObject& object) {
+  const PointF centre = TurnCentre(object);
+  const QPointF way =
+      QTransform().rotate(object.m_rotation).map(QPointF(point.x - centre.x, point.y - centre.y));
+  return centre + PointF{static_cast<float>(way.x()), static_cast<float>(way.y())};
+}
+
 }  // namespace
+
+std::optional<TurnedFrame> TurnedFrameOf(const CDiagramObject& object) {
+  const bool isOnlyTurned =
+      object.m_rotation % 360 != 0 && Kinds(Can::Turn).Has(object.m_objectKind) && !object.m_boundsOverride &&
+      object.m_cornerMode == CornerMode::Off && object.m_repeatKind == RepeatKind::None &&
+      object.m_envelopeMode == EnvelopeMode::Off && object.m_threeDMode == ThreeDMode::None;
+  if (!isOnlyTurned) return {};
+  const std::unique_ptr<CDiagramObject> upright = object.Clone();
+  upright->m_rotation = 0;
+  return TurnedFrame{upright->GetBoundRect(), TurnCentre(object), object.m_rotation};
+}
+
+void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& frame) {
+  const std::optional<TurnedFrame> before = TurnedFrameOf(object);
+  if (!before) return ResizeObject(step, object, frame);
+  const Rect& old = before->frame;
+  const PointF kept = ToFloat(
+      Point{frame.left == old.left ? old.left : old.right, frame.top == old.top ? old.top : old.bottom});
+  CDiagramObject& resized = step.Modify(object.m_id);
+  const PointF place = Turned(kept, resized);
+  const int rotation = std::exchange(resized.m_rotation, 0);
+  resized.MoveResizeTo(WithSize(frame));
+  resized.m_rotation = rotation;
+  const PointF way = place - Turned(kept, resized);
+  resized.MoveBy(qRound(way.x), qRound(way.y));
+}
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "document/EditStep.h"
 
 // How objects of an open edit step change their place: one way for mouse, keys and commands, so that what
@@ -10,6 +12,17 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
 
 // Brings an object from its bounds into a new frame. A frame without width or height gets one page unit.
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame);
+
+// The frame of an object as it is before the object is turned.
+struct TurnedFrame {
+  Rect frame;
+  PointF centre;  // about which it turns
+  int degrees = 0;
+};
+// For objects that are turned and nothing else, and in no group.
+std::optional<TurnedFrame> TurnedFrameOf(const CDiagramObject& object);
+// Gives such an object another frame. The edges that are the same in both stay where the page shows them.
+void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& frame);
 
 // Brings the members of a group, whatever their kind, from the group's rectangle into a new one.
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);

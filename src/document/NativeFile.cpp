@@ -14,6 +14,7 @@
 #include "document/ObjectRecords.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "objects/connector/Connector.h"
 #include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
@@ -41,12 +42,16 @@ void Append(QByteArray& bytes, std::int32_t number) {
   bytes.append(encoded, sizeof number);
 }
 
-// The place in the file of the picture that a text leaves room for.
-struct StoredPicture {
-  int place = -1;
+// The places in the file of objects that another one follows; −1 for none.
+struct FollowedObjects {
+  int picture = -1;                 // that a text leaves room for
+  std::array<int, 2> ends{-1, -1};  // that a connector joins
 };
-constexpr FieldRow<StoredPicture> kPictureFields[] = {
-    NamedFields<StoredPicture, StoredPicture>::Field<&StoredPicture::place>("pictureObject")};
+using Followed = NamedFields<FollowedObjects>;
+constexpr FieldRow<FollowedObjects> kFollowedFields[] = {
+    Followed::Field<&FollowedObjects::picture>("pictureObject"),
+    Followed::Field<&FollowedObjects::ends>("joinedObjects"),
+};
 
 // All that an object shows from files, in an order that its fields alone decide. Textures are known by name.
 struct ShownFiles {
@@ -73,13 +78,13 @@ public:
     Append(m_bytes, contents.activePage);
     PackPageRecords(contents, m_bytes);
     int place = 0;
-    for (const auto& page : contents.pages) AddFields(page.state->Properties(), place++);
+    for (const auto& page : contents.pages) AddFields(*page.state, place++);
     place = 0;
     for (const auto& page : contents.pages) {
       const int first = m_objectCount;
       for (const ObjectPtr& object : page.state->Objects()) {
         Add(*object, place);
-        AddPicture(*object, *page.state, first);
+        AddFollowed(*object, *page.state, first);
       }
       ++place;
     }
@@ -93,15 +98,24 @@ public:
   }
 
 private:
-  void AddFields(const PageProperties& properties, int place) {
+  void AddFields(const PageState& page, int place) {
+    const PageProperties& properties = page.Properties();
     // The record gives the name back as far as it holds it, and nothing else of these fields.
     PageProperties readBack;
     readBack.name = properties.name.left(kPageNameLength);
-    // What the options give to new pages always stands in the file: on another computer they give something
-    // else.
-    readBack.pageColor = ~properties.pageColor;
-    readBack.drawingScale = -1;
-    readBack.measuringUnit = static_cast<MeasuringUnit>(-1);
+    // The others come from the options of whoever reads the file, so they are left out only where all
+    // programs have the same. Lengths that are shown keep their unit and scale wherever they are read.
+    const auto isShown = [](const ObjectPtr& object) {
+      const auto* connector = dynamic_cast<const CConnector*>(object.get());
+      return connector && IsDimension(connector->m_connectorKind);
+    };
+    const Settings usual;
+    if (properties.pageColor != usual.pageColor) readBack.pageColor = ~properties.pageColor;
+    if (properties.LengthMeasure() != Measure{usual.rulerUnit, usual.drawingScale} ||
+        std::ranges::any_of(page.Objects(), isShown)) {
+      readBack.measuringUnit = static_cast<MeasuringUnit>(-1);
+      readBack.drawingScale = -1;
+    }
     m_closingText.Add<PageProperties>("page", place, {PageFields()}, properties, readBack);
   }
 
@@ -122,12 +136,19 @@ private:
     if (m_bytes.size() >= kWriteSize) Flush();
   }
 
-  void AddPicture(const CDiagramObject& object, const PageState& page, int firstPlace) {
-    if (object.m_objectKind != ObjectKind::Text) return;
-    const int picture = page.PositionOf(static_cast<const CTextObject&>(object).m_picture);
-    if (picture >= 0)
-      m_closingText.Add<StoredPicture>("object", m_objectCount - 1, {kPictureFields}, {firstPlace + picture},
-                                       {});
+  void AddFollowed(const CDiagramObject& object, const PageState& page, int firstPlace) {
+    const auto placeOf = [&](const ObjectId& id) {
+      const int position = page.PositionOf(id);
+      return position < 0 ? -1 : firstPlace + position;
+    };
+    FollowedObjects followed;
+    if (object.m_objectKind == ObjectKind::Text) {
+      followed.picture = placeOf(static_cast<const CTextObject&>(object).m_picture);
+    } else if (object.m_objectKind == ObjectKind::Connector) {
+      const auto& ends = static_cast<const CConnector&>(object).m_ends;
+      followed.ends = {placeOf(ends[0].object), placeOf(ends[1].object)};
+    }
+    m_closingText.Add<FollowedObjects>("object", m_objectCount - 1, {kFollowedFields}, followed, {});
   }
 
   // Every picture comes along but those that are everywhere.
@@ -177,7 +198,7 @@ private:
     const ObjectRecord* record;
     int page;
     std::shared_ptr<CDiagramObject> object;
-    StoredPicture picture = {};
+    FollowedObjects followed = {};
     QList<QByteArray> pictures = {};  // their hashes
   };
 
@@ -191,7 +212,7 @@ private:
   // False when the file ends inside the object.
   bool ReadObject(const ObjectRecord& record);
   void ReadClosingText();
-  void JoinPicture(const StoredEntry& entry);
+  void NameFollowed(const StoredEntry& entry);
   void GivePictures(const StoredEntry& entry);
   void Finish();
 
@@ -203,6 +224,7 @@ private:
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
   std::vector<StoredEntry> m_entries;
+  JoinedIds m_joined;           // what connectors join, by their own names
   std::vector<ObjectId> m_ids;  // of the entries, which give their objects away
 };
 
@@ -284,18 +306,26 @@ void DocumentReader::ReadClosingText() {
     } else if (entry) {
       if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
         row->read(*entry->object, words.Value());
-      else if (words.Name() == kPictureFields[0].name)
-        kPictureFields[0].read(entry->picture, words.Value());
+      else
+        for (const FieldRow<FollowedObjects>& followed : kFollowedFields)
+          if (words.Name() == followed.name) followed.read(entry->followed, words.Value());
     }
   }
 }
 
-void DocumentReader::JoinPicture(const StoredEntry& entry) {
-  if (entry.object->m_objectKind != ObjectKind::Text || entry.picture.place < 0) return;
-  const auto place = static_cast<size_t>(entry.picture.place);
-  const bool isHere = place < m_entries.size() && m_entries[place].page == entry.page;
-  if (isHere && place != static_cast<size_t>(&entry - m_entries.data()))
-    static_cast<CTextObject&>(*entry.object).m_picture = m_ids[place];
+void DocumentReader::NameFollowed(const StoredEntry& entry) {
+  const auto idAt = [&](int stored) {
+    const auto place = static_cast<size_t>(stored);
+    const bool isHere = stored >= 0 && place < m_entries.size() && m_entries[place].page == entry.page;
+    return isHere && &m_entries[place] != &entry ? m_ids[place] : ObjectId();
+  };
+  if (entry.object->m_objectKind == ObjectKind::Text) {
+    if (const ObjectId picture = idAt(entry.followed.picture); !picture.isEmpty())
+      static_cast<CTextObject&>(*entry.object).m_picture = picture;
+  } else if (entry.object->m_objectKind == ObjectKind::Connector) {
+    const std::array ends{idAt(entry.followed.ends[0]), idAt(entry.followed.ends[1])};
+    if (!ends[0].isEmpty() || !ends[1].isEmpty()) m_joined.insert(entry.object->m_id, ends);
+  }
 }
 
 // The file beside the document, so that a folder can be moved as a whole.
@@ -340,15 +370,15 @@ void DocumentReader::Finish() {
     // Nobody could reach an object on a layer that the page doesn't list.
     Layer& layer = m_pages[page].layers[object.m_layerIndex];
     if (!layer.inUse) layer = {Tr("Layer %1").arg(object.m_layerIndex + 1), true};
-    JoinPicture(entry);
+    NameFollowed(entry);
     GivePictures(entry);
     object.CorrectValues();
     object.SettleOnPage();
     objects[page].push_back(std::move(entry.object));
   }
   for (int i = 0; i < pageCount; ++i)
-    m_result.contents.pages[i].state = JoinCharts(
-        JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i]))));
+    m_result.contents.pages[i].state = JoinCharts(JoinConnectors(
+        std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])), m_joined));
   if (m_missing.isEmpty()) return;
   constexpr int kMostNames = 20;
   if (m_missing.size() > kMostNames) m_missing = m_missing.first(kMostNames) << QStringLiteral("\u2026");

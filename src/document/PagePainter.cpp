@@ -51,8 +51,10 @@ void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, do
   const double across = sheet.width() / size.width(), down = sheet.height() / size.height();
   const double whole = std::min({dotsPerInch / kUnitsPerInch, across, down});
   const bool fills = IsNearly(size, inUnits);
+  // Sheets are no whole number of dots: the last one at the far edges would be covered by half.
+  const double beyond = 1 + dotsPerInch / kUnitsPerInch / 3 / std::min(sheet.width(), sheet.height());
   painter.save();
-  painter.scale(fills ? across : whole, fills ? down : whole);
+  painter.scale(fills ? across * beyond : whole, fills ? down * beyond : whole);
   painter.translate(-part.left, -part.top);
   Canvas canvas(painter);
   if (withGround) canvas.Fill(ToFloat(part), SolidBrush{ToArgb(page.PageColor())});

@@ -1,6 +1,7 @@
 #include "document/PdfOutput.h"
 
 #include <QBuffer>
+#include <QFile>
 #include <QPainter>
 #include <QPdfWriter>
 
@@ -19,14 +20,34 @@ QPageLayout SheetOf(const PageSetup& setup, const Rect& clip) {
   return QPageLayout(QPageSize(size, QPageSize::Inch, {}, QPageSize::ExactMatch), QPageLayout::Portrait, {});
 }
 
+void SetNames(QPdfWriter& writer, const QString& title) {
+  writer.setTitle(title);
+  writer.setCreator(QStringLiteral("Tavorin"));
+}
+
+// As they stand in every file that has them.
+QByteArray TitleAndCreator(const QString& title) {
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  QPdfWriter writer(&file);
+  SetNames(writer, title);
+  QPainter(&writer).end();
+  const qsizetype from = file.data().indexOf("/Title"), to = file.data().indexOf("/Producer");
+  return file.data().mid(from, to - from);
+}
+
 }  // namespace
+
+bool IsPdfWithTitle(const QString& path, const QString& title) {
+  QFile file(path);
+  return file.open(QIODevice::ReadOnly) && file.readAll().contains(TitleAndCreator(title));
+}
 
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   QPdfWriter writer(&file);
-  writer.setTitle(title);
-  writer.setCreator(QStringLiteral("Tavorin"));
+  SetNames(writer, title);
   writer.setResolution(kDotsPerInch);
 
   QPainter painter;

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
+size_t qHash(const GroupStyle& group, size_t seed) {
+  const Rect& rect = group.m_boundsOverrideRect;
+  return qHashMulti(seed, group.m_groupName, rect.left, rect.top, rect.right, rect.bottom);
+}
+
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
-  std::vector<GroupStyle> groups;
-  const auto isKnown = [&](const CDiagramObject& object) {
-    return object.m_boundsOverride && std::ranges::find(groups, object.Group()) != groups.end();
-  };
+  QSet<GroupStyle> groups;
   for (const ObjectPtr& object : objects)
-    if (object->m_boundsOverride && !isKnown(*object)) groups.push_back(object->Group());
+    if (object->m_boundsOverride) groups.insert(object->Group());
   if (groups.empty()) return objects;
 
   std::vector<ObjectPtr> together;
@@ -16,7 +18,7 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
   for (const ObjectPtr& object : page.Objects()) {
     const bool isGiven = next != objects.end() && *next == object;
     if (isGiven) ++next;
-    if (isGiven || isKnown(*object)) together.push_back(object);
+    if (isGiven || (object->m_boundsOverride && groups.contains(object->Group()))) together.push_back(object);
   }
   return together;
 }
@@ -46,12 +48,15 @@ Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.S
 
 Rect GetObjectsExtent(const PageState& page) { return BoundsOf(page, page.Objects()); }
 
-ObjectPtr FindObjectAt(const PageState& page, PointF at) {
+ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected) {
   const std::vector<ObjectPtr>& objects = page.Objects();
-  const auto hit = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.IsSelectable(*object) && object->HitTest(at);
-  });
-  return hit == objects.rend() ? nullptr : *hit;
+  ObjectPtr inside;
+  for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
+    if ((inside && (*object)->m_locked) || !page.IsSelectable(**object) || !(*object)->HitTest(at)) continue;
+    if (selected.contains((*object)->m_id) || (*object)->ShowsAt(at)) return *object;
+    if (!inside) inside = *object;
+  }
+  return inside;
 }
 
 void SelectAll(Page& page) {

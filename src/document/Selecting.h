@@ -2,6 +2,9 @@
 
 #include "document/Page.h"
 
+// So that sets and tables know groups apart, however many there are.
+size_t qHash(const GroupStyle& group, size_t seed = 0);
+
 // The members of the object's group, in drawing order; the object alone when it is in none. Members carry one
 // and the same GroupStyle.
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
@@ -18,8 +21,10 @@ Rect GetSelectionBounds(const Page& page);
 // Around everything on visible layers.
 Rect GetObjectsExtent(const PageState& page);
 
-// The topmost object that a click at the point means; null for none. Hidden and locked layers have none.
-ObjectPtr FindObjectAt(const PageState& page, PointF at);
+// The topmost object that a click at the point means; null for none. Hidden and locked layers have none. An
+// empty inside gives way to what shows below it, locked objects aside, unless its object is one of the
+// selected.
+ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected = {});
 
 // Everything, hidden and locked layers included; the topmost becomes the current one.
 void SelectAll(Page& page);

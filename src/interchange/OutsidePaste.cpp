@@ -5,6 +5,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
+#include "interchange/CopyMark.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -55,7 +56,7 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
   auto image = std::make_unique<CImageObject>();
   image->Take(pixels.isNull() ? PictureFile(QStringLiteral("Pasted drawing.emf"), metafile)
                               : MakePictureFile(pixels, QStringLiteral("Pasted picture.png")));
-  const Point size = image->PixelSize();
+  const Point size = CopyMark::SizeOf(data).value_or(image->PixelSize());
   if (size == Point{}) return QCoreApplication::translate("OutsidePaste", "The drawing can't be read.");
   image->m_rect = frame(size.x, size.y);
   EditStep step(page, QStringLiteral("Paste"));

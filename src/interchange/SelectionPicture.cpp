@@ -1,6 +1,7 @@
 #include "interchange/SelectionPicture.h"
 
 #include "document/Selecting.h"
+#include "interchange/CopyMark.h"
 #include "interchange/EmfWriter.h"
 #include "platform/Canvas.h"
 
@@ -38,7 +39,7 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
 
 }  // namespace
 
-std::unique_ptr<QMimeData> SelectionPicture(const Page& page) {
+std::unique_ptr<QMimeData> SelectionPicture(const Page& page, bool isKept) {
   std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
   std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
   Rect area;
@@ -50,5 +51,6 @@ std::unique_ptr<QMimeData> SelectionPicture(const Page& page) {
   for (const char* type : {"image/x-emf", "image/emf"})
     data->setData(QString::fromLatin1(type), metafile.File());
   data->setImageData(PaintPixels(page.State(), objects, area));
+  CopyMark::Put(*data, {area.Width(), area.Height()}, isKept);
   return data;
 }

@@ -64,7 +64,6 @@ const std::vector<GalleryRow>& Galleries() {
         {Stairs, "Stairs"},
         {GardenPlants, "Garden"}},
        true},
-      {CommandId::Network, "Network", ShapeCategory::Network, {{Network}}},
       {CommandId::Solids, "3D Solids", ShapeCategory::Solids, {{Solids}}},
       {CommandId::FlowChart, "Flow Chart", ShapeCategory::FlowChart, {{}}},
       {CommandId::Plants,

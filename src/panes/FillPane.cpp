@@ -4,6 +4,7 @@
 #include "document/editing/StyleEditing.h"
 #include "panes/FormPane.h"
 #include "panes/SamplePage.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -73,11 +74,18 @@ int SampleOf(const FillStyle& fill) {
   return 0;
 }
 
+FillValues InitialFill() {
+  FillValues values;
+  values.colorOne = ColorOfOptions(&Settings::gradientColor1, values.colorOne);
+  values.colorTwo = ColorOfOptions(&Settings::gradientColor2, values.colorTwo);
+  return values;
+}
+
 // An object without a gradient has one colour to begin with.
 bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
   if (sample == 0) {
-    values = {};
+    values = InitialFill();
     if (object.m_fillOn) values.colorOne = object.m_fillColor;
     return false;
   }
@@ -133,6 +141,7 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
                   F::Number<&S::steps>(1722, "Step:", 0, 300),
                   F::Button(1573, "Apply").When([](const S& values) { return values.sample != 0; })},
+       .start = InitialFill(),
        .load = Load,
        .apply = Apply,
        .applyButton = 1573});

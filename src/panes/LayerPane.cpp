@@ -64,6 +64,8 @@ private:
 CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   m_pageName = new QLabel;
   m_pageName->setObjectName(QStringLiteral("1904"));
+  // A long name makes no room for itself.
+  m_pageName->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
   m_list = new LayerList([this](const QTreeWidgetItem& row, int column) { OnClickLayerList(row, column); });
   m_list->setObjectName(QStringLiteral("1080"));
   m_list->setColumnCount(kColumnCount);
@@ -116,6 +118,7 @@ void CLayerManagerDlg::FillLayerList() {
   if (m_shown == page) return;
   m_shown = page;
   m_pageName->setText(page.name);
+  m_pageName->setToolTip(page.name);
   const QSignalBlocker blocker(m_list);
   m_list->clear();
   for (int slot = 0; slot < PageProperties::kLayerCount; ++slot) {

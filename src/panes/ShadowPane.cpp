@@ -30,15 +30,16 @@ bool Load(const CDiagramObject& object, ShadowSettings& shadow) {
   return true;
 }
 
+}  // namespace
+
 ShadowSettings InitialShadow() {
   const Settings& settings = CurrentSettings();
-  return {.offsetX = settings.dropShadowWidth,
+  return {.color = ColorOfOptions(&Settings::shadowColor, ShadowSettings().color),
+          .offsetX = settings.dropShadowWidth,
           .offsetY = settings.dropShadowHeight,
           .softEdge = settings.dropShadowSoftEdge,
           .allRound = settings.dropShadowAllRound};
 }
-
-}  // namespace
 
 Pane* MakeShadowPane(Workspace& workspace) {
   using S = ShadowSettings;

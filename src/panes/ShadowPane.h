@@ -2,5 +2,8 @@
 
 class Pane;
 class Workspace;
+struct ShadowSettings;
 
 Pane* MakeShadowPane(Workspace& workspace);
+// What the pane begins with.
+ShadowSettings InitialShadow();

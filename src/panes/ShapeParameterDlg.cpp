@@ -70,7 +70,8 @@ void PaintCommandCell(QPainter& painter, int cell, const QRect& box) {
 }  // namespace
 
 CShapeParameterDlg::CShapeParameterDlg(Workspace& workspace) : Pane(workspace) {
-  setFocusPolicy(Qt::StrongFocus);
+  // A click leaves the keyboard to the page.
+  setFocusPolicy(Qt::TabFocus);
   setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
   setAccessibleName(tr("Colours"));
 }

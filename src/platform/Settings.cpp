@@ -273,6 +273,11 @@ QSettings UserConfiguration() {
                    QStringLiteral("Tavorin"));
 }
 
+ColorRef ColorOfOptions(ColorRef Settings::*color, ColorRef usual) {
+  const ColorRef chosen = CurrentSettings().*color;
+  return chosen == Settings().*color ? usual : chosen;
+}
+
 Settings& CurrentSettings() { return TheConfiguration().current; }
 
 void LoadSettings() { TheConfiguration().Load(); }

@@ -123,6 +123,9 @@ struct Settings {
   bool operator==(const Settings&) const = default;
 };
 
+// Colours of the options count from the moment that somebody changes them there; until then `usual` does.
+ColorRef ColorOfOptions(ColorRef Settings::*color, ColorRef usual);
+
 // Read from the user's configuration at the first call.
 Settings& CurrentSettings();
 // Takes the user's configuration as it is stored now.

@@ -26,3 +26,9 @@ inline std::optional<ArrowKey> ArrowKeyOf(const QKeyEvent& event) {
       return std::nullopt;
   }
 }
+
+class CKaliqView;
+
+// Moves what is selected, or one of its edges, whatever tool is in hand. False where the key or the selection
+// has nothing to do with it.
+bool NudgeSelection(CKaliqView& view, const QKeyEvent& event);

@@ -1,17 +1,23 @@
 #include "view/Command.h"
 
 #include "document/Page.h"
+#include "document/Selecting.h"
 #include "objects/curve/CurveObject.h"
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
   int openCurves = 0;
+  QSet<GroupStyle> groups;
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    ++facts.count;
+    if (object->m_boundsOverride)
+      groups.insert(object->Group());
+    else
+      ++facts.count;
     facts.kinds |= object->m_objectKind;
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
     if (curve && !curve->m_closed && !curve->m_locked) ++openCurves;
   }
+  facts.count += static_cast<int>(groups.size());
   facts.canWeld = openCurves > 1;
   facts.current = page.Current();
   facts.path = page.Selected().path;
@@ -43,6 +49,7 @@ bool When::CanTwirl(const SelectionFacts& facts) {
          !current->m_blendEnd && current->m_contourStep == 0 && current->m_cornerMode == CornerMode::Off;
 }
 
-bool IsEnabled(const Command& command, const SelectionFacts& facts) {
-  return command.run && (!command.enabled || command.enabled(facts));
+bool IsEnabled(const Command& command, const SelectionFacts& facts, const Workspace& workspace) {
+  return command.run && (!command.enabled || command.enabled(facts)) &&
+         (!command.available || command.available(workspace));
 }

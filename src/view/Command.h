@@ -15,6 +15,7 @@ class Workspace;
 
 // What enabling tests may ask about the page and its selection, computed once for each change.
 struct SelectionFacts {
+  // Objects, a group counted as one.
   int count = 0;
   // Null while nothing is selected.
   const CDiagramObject* current = nullptr;
@@ -65,6 +66,8 @@ struct Command {
   void (*run)(Workspace&) = nullptr;
   // Null for always.
   bool (*enabled)(const SelectionFacts&) = nullptr;
+  // Where the selection alone doesn't tell; null for always.
+  bool (*available)(const Workspace&) = nullptr;
   // Null for a command that is never shown checked.
   bool (*checked)(const Workspace&) = nullptr;
 };
@@ -87,4 +90,4 @@ bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When
 
 // Whether the command would do something now.
-bool IsEnabled(const Command& command, const SelectionFacts& facts);
+bool IsEnabled(const Command& command, const SelectionFacts& facts, const Workspace& workspace);

@@ -73,7 +73,13 @@ void OnInsertImage(Workspace& workspace) {
     TellUnreadable(workspace, {path});
 }
 
-bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty(); }
+QString DocumentIn(const QMimeData& data) {
+  for (const QString& path : FilesOf(data))
+    if (path.endsWith(QLatin1String(".kqf"), Qt::CaseInsensitive)) return path;
+  return {};
+}
+
+bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty() && DocumentIn(data).isEmpty(); }
 
 void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at) {
   const PageRoom room = RoomOf(workspace.View());

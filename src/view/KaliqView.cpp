@@ -7,6 +7,7 @@
 #include "document/Document.h"
 #include "objects/connector/DimensionLines.h"
 #include "platform/Settings.h"
+#include "view/ArrowKeys.h"
 #include "view/FileDrop.h"
 #include "view/ToolFactory.h"
 #include "view/Workspace.h"
@@ -33,6 +34,9 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
   viewport()->setMouseTracking(true);
   viewport()->setAttribute(Qt::WA_OpaquePaintEvent);
   setFocusPolicy(Qt::StrongFocus);
+  // The page would jump whenever one came or went.
+  setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
+  setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
   viewport()->setAcceptDrops(true);
   horizontalScrollBar()->setSingleStep(kScrollStep);
   verticalScrollBar()->setSingleStep(kScrollStep);
@@ -54,6 +58,7 @@ void CKaliqView::ShowPage(Page* page) {
   const bool isOther = page != m_page;
   if (!isOther && setup == m_setup) return;
   if (isOther) {
+    m_contextPoint.reset();
     m_tool->Cancel();
     if (m_page) m_page->RemoveListener(this);
     m_page = page;
@@ -62,7 +67,7 @@ void CKaliqView::ShowPage(Page* page) {
   }
   m_setup = setup;
   Measure::SetCurrent(m_page->Properties().LengthMeasure());
-  m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
+  m_renderer.SetPage(ShownState(), m_setup, CurrentSettings().deskColor);
   const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
   if (isOther && m_page->m_isPlaced)
@@ -74,15 +79,24 @@ void CKaliqView::ShowPage(Page* page) {
   emit PageChanged();
 }
 
+// While the clip rectangle is edited everything shows, so that it can be made larger.
+std::shared_ptr<const PageState> CKaliqView::ShownState() const {
+  if (m_toolId != ToolId::EditClipRect || m_page->Properties().clipRect.IsEmpty())
+    return m_page->SharedState();
+  PageProperties properties = m_page->Properties();
+  properties.clipRect = {};
+  return std::make_shared<const PageState>(std::move(properties), m_page->State().Objects());
+}
+
 void CKaliqView::TakeSettings() {
-  m_renderer.SetPage(m_page->SharedState(), m_setup, CurrentSettings().deskColor);
+  m_renderer.SetPage(ShownState(), m_setup, CurrentSettings().deskColor);
   viewport()->update();
 }
 
 void CKaliqView::StateChanged(Page& page, const PageState& before) {
   const Measure measure = page.Properties().LengthMeasure();
   Measure::SetCurrent(measure);
-  m_renderer.Update(page.SharedState());
+  m_renderer.Update(ShownState());
   // The rulers count otherwise.
   if (measure != before.Properties().LengthMeasure()) emit PlaceChanged();
   emit PageChanged();
@@ -175,10 +189,7 @@ void CKaliqView::SetZoom(double zoom) { SetZoom(zoom, QRectF(viewport()->rect())
 
 void CKaliqView::OnZoomIn() { SetZoom(m_zoom < 1 ? 1 : m_zoom + 1); }
 
-void CKaliqView::OnZoomOut() {
-  SetZoom(m_zoom > 1 ? m_zoom - 1 : m_zoom - 0.25);
-  UpdatePageExtent();
-}
+void CKaliqView::OnZoomOut() { SetZoom(m_zoom > 1 ? m_zoom - 1 : m_zoom - 0.25); }
 
 void CKaliqView::OnZoomOrigin() {
   SetZoom(1);
@@ -208,16 +219,15 @@ void CKaliqView::resizeEvent(QResizeEvent*) {
 
 void CKaliqView::scrollContentsBy(int, int) { ShowPlace(); }
 
+// Touchpads scroll both ways at once and tell pixels, wheels one way by steps.
 void CKaliqView::wheelEvent(QWheelEvent* event) {
-  const double steps = (event->angleDelta().y() ? event->angleDelta().y() : event->angleDelta().x()) / 120.0;
-  const bool isSideways = event->modifiers() & Qt::ShiftModifier || event->angleDelta().y() == 0;
-  if (event->modifiers() & Qt::ControlModifier) {
-    SetZoom(m_zoom * std::pow(kWheelZoom, steps), event->position());
-  } else {
-    QScrollBar* bar = isSideways ? horizontalScrollBar() : verticalScrollBar();
-    bar->setValue(bar->value() - qRound(steps * kWheelStep));
-  }
   event->accept();
+  const QPointF steps = QPointF(event->angleDelta()) / 120;
+  if (event->modifiers() & Qt::ControlModifier)
+    return SetZoom(m_zoom * std::pow(kWheelZoom, steps.y() != 0 ? steps.y() : steps.x()), event->position());
+  QPointF way = event->pixelDelta().isNull() ? steps * kWheelStep : QPointF(event->pixelDelta());
+  if (event->modifiers() & Qt::ShiftModifier) way = way.transposed();
+  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) - way);
 }
 
 // --- Tools ---
@@ -235,7 +245,9 @@ void CKaliqView::SetTool(ToolId id) {
   auto* keeper = new Keeper(this);
   keeper->tool = std::exchange(m_tool, std::move(tool));
   keeper->deleteLater();
+  const bool showsMore = m_toolId == ToolId::EditClipRect || id == ToolId::EditClipRect;
   m_toolId = id;
+  if (showsMore && m_page) m_renderer.Update(ShownState());
   viewport()->setCursor(m_tool->CursorAt(ToPage(viewport()->mapFromGlobal(QCursor::pos()))));
   UpdateOverlay();
   emit ToolChanged(id);
@@ -260,7 +272,10 @@ void CKaliqView::mousePressEvent(QMouseEvent* event) {
     m_contextPoint = press.at;
     UseTool([&](Tool& tool) { tool.PressRight(press); });
   }
-  if (event->button() == Qt::LeftButton) UseTool([&](Tool& tool) { tool.Press(press); });
+  if (event->button() == Qt::LeftButton) {
+    m_contextPoint.reset();
+    UseTool([&](Tool& tool) { tool.Press(press); });
+  }
   viewport()->setCursor(m_tool->CursorAt(press.at));
 }
 
@@ -324,7 +339,7 @@ void CKaliqView::dropEvent(QDropEvent* event) {
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
   bool isUsed = false;
   UseTool([&](Tool& tool) { isUsed = tool.KeyPress(*event); });
-  if (isUsed || m_workspace.RunPageKey(*event)) return;
+  if (isUsed || NudgeSelection(*this, *event) || m_workspace.RunPageKey(*event)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
   if (!m_tool->Cancel()) ResetToolState();
 }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include <QAbstractScrollArea>
 #include <QBasicTimer>
@@ -61,8 +62,9 @@ public:
   // Ends what is under way and goes back to selecting.
   void ResetToolState() { SetTool(ToolId::Select); }
 
-  // Where the right button was last pressed: what is pasted from the context menu goes there.
-  PointF ContextPoint() const { return m_contextPoint; }
+  // Where the right button was last pressed: what is pasted next goes there. Until the next left press, or
+  // another page.
+  std::optional<PointF> ContextPoint() const { return m_contextPoint; }
 
   // --- Picture ---
   // Repaints tool feedback and handles, not the page.
@@ -113,6 +115,8 @@ private:
   void UpdateScrollRange();
   void PlaceCorner(QPointF corner);
   void ScrollTo(QPointF position);
+  // The page as the window shows it now.
+  std::shared_ptr<const PageState> ShownState() const;
   // Brings renderer, page and listeners to where the scroll bars stand.
   void ShowPlace();
 
@@ -123,7 +127,7 @@ private:
   double m_zoom = 1;
   ToolId m_toolId = ToolId::Select;
   std::unique_ptr<Tool> m_tool;
-  PointF m_contextPoint;
+  std::optional<PointF> m_contextPoint;
   // Repeated while the view scrolls under a drag.
   ToolEvent m_lastMove;
   QBasicTimer m_scrollTimer;

@@ -21,6 +21,7 @@ CTabbedViewView::CTabbedViewView(Workspace& workspace, QWidget* parent)
   setObjectName(QStringLiteral("PageTabs"));
   setExpanding(false);
   setDocumentMode(true);
+  setElideMode(Qt::ElideRight);
   setFocusPolicy(Qt::NoFocus);
   connect(this, &QTabBar::currentChanged, this, [this](int index) {
     if (index >= 0) m_workspace.Document().SetActivePage(index);
@@ -49,6 +50,7 @@ void CTabbedViewView::PagesChanged(CKaliqDoc& document) {
     m_pages.push_back(&document.PageAt(i));
     m_pages.back()->AddListener(this);
     setTabText(i, Label(*m_pages.back()));
+    setTabToolTip(i, m_pages.back()->Properties().name);
   }
   setCurrentIndex(document.ActiveIndex());
 }
@@ -56,6 +58,13 @@ void CTabbedViewView::PagesChanged(CKaliqDoc& document) {
 void CTabbedViewView::StateChanged(Page& page, const PageState& before) {
   if (page.Properties().name == before.Properties().name) return;
   setTabText(static_cast<int>(std::ranges::find(m_pages, &page) - m_pages.begin()), Label(page));
+}
+
+// Long names are cut.
+QSize CTabbedViewView::tabSizeHint(int index) const {
+  constexpr int kWidest = 180;
+  const QSize size = QTabBar::tabSizeHint(index);
+  return {std::min(size.width(), kWidest), size.height()};
 }
 
 void CTabbedViewView::contextMenuEvent(QContextMenuEvent* event) {

@@ -5,6 +5,7 @@
 void ToolOptions::TakeSettings() {
   style.outlineColor = CurrentSettings().outlineColor;
   style.freehandSmoothing = CurrentSettings().brushSmoothing;
+  pathBrushes.eraser.width = pathBrushes.smudge.width = CurrentSettings().smearBrushWidth;
 }
 
 ColorRef ToolOptions::ColorThatShows() const {

@@ -13,6 +13,7 @@
 #include "commands/FileCommands.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "document/EditStep.h"
+#include "document/PdfOutput.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
 
@@ -101,10 +102,12 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
   EXPECT_EQ(QFile(path).size(), 0);
   EXPECT_EQ(Document().Title(), "other.kqf");
 
-  // New writes a document that has a file without a question.
+  // New asks as Open does.
+  const qint64 size = QFile(m_folder.filePath("other.kqf")).size();
   Draw();
+  Expect({"No"});
   m_frame.RunCommand(CommandId::New);
-  EXPECT_GT(QFile(m_folder.filePath("other.kqf")).size(), 9700);
+  EXPECT_EQ(QFile(m_folder.filePath("other.kqf")).size(), size);
   EXPECT_EQ(Document().Title(), "Untitled");
 }
 
@@ -147,6 +150,24 @@ TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
   Expect({m_folder.filePath("plan")});
   m_frame.RunCommand(CommandId::OutputToPdf);
   EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
+  // Its own file is replaced at once, any other only when the user says so.
+  m_frame.RunCommand(CommandId::OutputToPdf);
+  ASSERT_EQ(WritePdf(Document().Contents(), "Another", m_folder.filePath("plan.pdf")), QString());
+  Expect({"No"});
+  m_frame.RunCommand(CommandId::OutputToPdf);
+  EXPECT_TRUE(IsPdfWithTitle(m_folder.filePath("plan.pdf"), "Another"));
+}
+
+TEST_F(FileCommandsTest, WhatCouldBeReadOfADamagedFileDoesNotReplaceIt) {
+  Draw();
+  const QString path = m_folder.filePath("plan.kqf");
+  ASSERT_EQ(Document().SaveAs(path), QString());
+  QFile(path).resize(QFile(path).size() / 2 + 3000);
+  Expect({"OK"});
+  EXPECT_TRUE(OpenDocument(m_frame, path));
+  EXPECT_TRUE(Document().IsUntitled() && Document().IsModified());
+  EXPECT_EQ(CurrentSettings().recentFiles.value(0), path);
+  Document().SetModified(false);
 }
 
 TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {

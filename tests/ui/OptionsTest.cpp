@@ -27,7 +27,7 @@ TEST(Options, KeepWhatTheUserDoesNotChange) {
         tree->findItems(QString::fromLatin1(caption), Qt::MatchExactly | Qt::MatchRecursive).last());
     return *stack->currentWidget();
   };
-  QWidget& ruler = onPage("Ruler & Grid");
+  QWidget& ruler = onPage("Ruler");
   EXPECT_EQ(ruler.findChild<QComboBox*>(QStringLiteral("1982"))->currentIndex(), -1);
   ruler.findChild<QComboBox*>(QStringLiteral("1973"))->setCurrentIndex(3);
   onPage("Series Color").findChild<QAbstractButton*>(QStringLiteral("1138"))->click();

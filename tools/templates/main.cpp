@@ -10,6 +10,7 @@
 
 #include "Design.h"
 #include "document/PagePainter.h"
+#include "document/Paper.h"
 
 namespace {
 
@@ -25,8 +26,7 @@ QImage PaintPage(const PageSetup& setup, const PageState& page, int longerSide) 
   picture.fill(Qt::white);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
-  PaintOnPaper(painter, page, setup, scale * kUnitsPerInch,
-               QSizeF(setup.width, setup.height) / kUnitsPerInch);
+  PaintOnPaper(painter, page, PageRect(setup), scale * kUnitsPerInch, QSizeF(picture.size()), false);
   return picture;
 }
 

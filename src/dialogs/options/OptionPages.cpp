@@ -11,20 +11,13 @@ using Rows = std::vector<Field<Settings>>;
 // --- General ---
 
 Rows Background() {
-  return {F::Heading("Page"), F::Option<&S::backgroundType>(1112, "Solid Color:", 1),
-          F::Colour<&S::pageColor>(1093, "").Beside(), F::Option<&S::backgroundType>(1023, "Image:", 2),
-          // Stored, but no page shows a picture yet.
-          F::Button(1926, "Browse...").Beside().When([](const Settings&) { return false; }),
+  return {F::Heading("Page"), F::Colour<&S::pageColor>(1093, "Color:"),
           F::Check<&S::printBackground>(1136, "Print and Export Background"), F::Heading("Around the page"),
           F::Colour<&S::deskColor>(1927, "Wallpaper:")};
 }
 
-Rows RulerAndGrid() {
-  return {F::Heading("Grid"),
-          F::Number<&S::gridSize>(1133, "Size:", 5, 100),
-          F::Radio<&S::gridType>("Lines:", 2, {{"Solidline", 0, 1180}, {"Dotline", 2, 1275}}),
-          F::Heading("Ruler"),
-          F::Choice<&S::rulerUnit>(
+Rows Ruler() {
+  return {F::Choice<&S::rulerUnit>(
               1973, "Unit:", {{"pixel", 0}, {"millimeter", 1}, {"centimeter", 2}, {"inch", 3}, {"meter", 4}}),
           F::Choice<&S::drawingScale>(1982, "Scale:",
                                       {{"1", 1},
@@ -77,8 +70,8 @@ Rows Guideline() {
 
 Rows InitialColors() {
   return {F::Colour<&S::outlineColor>(1810, "Stroke:"),
-          F::Colour<&S::gradientColor1>(1811, "Gradientfill Color1:"),
-          F::Colour<&S::gradientColor2>(1815, "Gradientfill Color2:"),
+          F::Colour<&S::gradientColor1>(1811, "Gradient Fill Color 1:"),
+          F::Colour<&S::gradientColor2>(1815, "Gradient Fill Color 2:"),
           F::Colour<&S::symbolColor>(1816, "Symbol Drawing Color:"),
           F::Colour<&S::shadowColor>(1010, "Shadow Color:"),
           F::Colour<&S::penBrushColor>(1015, "Pen Brush Color:")};
@@ -95,16 +88,12 @@ Rows Connector() {
           F::Check<&S::autoConnector>(1136, "Use auto connectors")};
 }
 
-Rows Dimension() { return {F::Check<&S::suppressDimensionLabel>(1136, "Suppress Auto Dimension Label")}; }
-
 // --- Tables and charts ---
 
 Rows FormattedTable() {
   return {F::Colour<&S::tableBackground>(1928, "Background Color:"),
           F::Colour<&S::tableColumnHeading>(1011, "Column Subheading:"),
           F::Colour<&S::tableRowHeading>(1012, "Row Subheading:"),
-          F::Colour<&S::tableRowFill1>(1013, "Row Fill Color1:"),
-          F::Colour<&S::tableRowFill2>(1014, "Row Fill Color2:"),
           F::Check<&S::tableShadow>(1136, "Table shadow"),
           F::Heading("Default Column Alignment"),
           F::Radio<&S::tableColumnAlignment>("", 3,
@@ -161,7 +150,7 @@ Rows InitialSetting() {
           F::Number<&S::chartSegments>(1944, "Default Number of Segments:", 1, 500)};
 }
 
-// --- Text, pictures, calendars ---
+// --- Text, calendars ---
 
 Rows Text() {
   return {F::FontFace<&S::fontFace>(1012, "Font:"),
@@ -170,20 +159,11 @@ Rows Text() {
                               {"19", 19},   {"21", 21},   {"24", 24},   {"27", 27},  {"29", 29}, {"32", 32},
                               {"35", 35},   {"37", 37},   {"48", 48},   {"64", 64},  {"96", 96}, {"150", 150},
                               {"200", 200}, {"250", 250}, {"350", 350}, {"500", 500}}),
-          F::Number<&S::firstLineIndent>(1951, "First Line Indent:", 0, 10),
           F::Heading("First letter"),
           F::Colour<&S::firstLetterColor>(1952, "Color:"),
-          F::Number<&S::firstLetterSink>(1953, "Sink Rows:", 0, 5),
           F::Number<&S::firstLetterMoveStep>(1954, "Step Size for Moving First Letter:", 0, 10),
           F::Heading("Hyphenation"),
-          F::Number<&S::hyphenationLetters>(1955, "Minimum Number of Letters for Hyphnation:", 0, 5)};
-}
-
-Rows Image() {
-  return {F::Heading("Always Prompt if Any of Thess Effects Applied to Image"),
-          F::Check<&S::promptAfterCrop>(1136, "Save Image after Crop or Trim Edge"),
-          F::Check<&S::promptAfterNoise>(1390, "Add Noise"),
-          F::Check<&S::promptAfterBlur>(1391, "Blur Image"), F::Check<&S::promptAfterEmboss>(1392, "Emboss")};
+          F::Number<&S::hyphenationLetters>(1955, "Minimum Number of Letters for Hyphenation:", 0, 5)};
 }
 
 Rows Calendar() {
@@ -207,19 +187,17 @@ Rows Edit() {
 
 constexpr OptionPage kPages[] = {
     {"General", "Background", Background},
-    {"General", "Ruler & Grid", RulerAndGrid},
+    {"General", "Ruler", Ruler},
     {"General", "Backup Strategy", BackupStrategy},
     {"General", "Guideline", Guideline},
     {"Drawing Object", "Initial Colors", InitialColors},
     {"Drawing Object", "Brush", Brush},
     {"Connector", "Connector", Connector},
-    {"Connector", "Dimension", Dimension},
     {"Table", "Formatted Table", FormattedTable},
     {"Table", "Business Chart", BusinessChart},
     {"Chart", "Series Color", SeriesColor, UseDefaultColor},
     {"Chart", "Initial Setting", InitialSetting},
     {"Text", "Text", Text},
-    {"Image", "Image", Image},
     {"Calendar", "Calendar", Calendar},
     {"Toolbar", "Edit", Edit},
 };

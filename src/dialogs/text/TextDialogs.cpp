@@ -31,6 +31,8 @@ QComboBox* MakeTextSizeBox() {
   box->setEditable(true);
   box->setInsertPolicy(QComboBox::NoInsert);
   box->setValidator(new QIntValidator(1, kLargestSize, box));
+  // It would make 200 of 20.
+  box->setCompleter(nullptr);
   for (const int size : kSizes) box->addItem(QString::number(size));
   return box;
 }

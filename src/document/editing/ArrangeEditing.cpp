@@ -23,17 +23,15 @@ Unit UnitOf(const PageState& page, const CDiagramObject& object) {
 
 std::vector<Unit> SelectedUnits(const Page& page) {
   std::vector<Unit> units;
-  std::vector<size_t> groups;
+  QHash<GroupStyle, size_t> groups;
   for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects())) {
     if (!page.State().IsSelectable(*object)) continue;
-    const auto known = std::ranges::find_if(
-        groups, [&](size_t unit) { return units[unit].members.front()->Group() == object->Group(); });
     if (!object->m_boundsOverride) {
       units.push_back({object->m_rect, {object}});
-    } else if (known != groups.end()) {
+    } else if (const auto known = groups.constFind(object->Group()); known != groups.constEnd()) {
       units[*known].members.push_back(object);
     } else {
-      groups.push_back(units.size());
+      groups.insert(object->Group(), units.size());
       units.push_back({object->m_boundsOverrideRect, {object}});
     }
   }

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "objects/text/TextArtObject.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -91,6 +92,7 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
     text.KeepPlace([&] {
       text.m_alignment = alignment;
       text.m_hyphenation = hyphenation;
+      text.m_fewestDivided = CurrentSettings().hyphenationLetters;
     });
   });
 }
@@ -148,6 +150,8 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 
 void SetFirstLetterRows(Page& page, int rows) {
   EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style) {
+    // A letter is sunk for the first time.
+    if (style == DropCapStyle()) style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
     style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
   });
 }

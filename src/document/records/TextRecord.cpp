@@ -69,6 +69,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_underline>("underline"),
     F::Field<&T::m_alignment>("alignment"),
     F::Field<&T::m_hyphenation>("hyphenation"),
+    F::Field<&T::m_fewestDivided>("fewestDivided", 0, 100),
     F::Field<&T::m_lineSpacing>("lineSpacing", 1, 3),
     F::Field<&T::m_paragraphSpacing>("paragraphSpacing", 0, 1000),
     F::Field<&T::m_paragraphSpacingOn>("paragraphSpacingOn"),

@@ -177,7 +177,7 @@ private:
   void Route();
   // Lines that are nearly level or upright become so.
   void SnapStraight();
-  void PaintLabel(Canvas& canvas, ColorRef pageColor) const;
+  void PaintLines(Canvas& canvas) const;
   QString LabelWords() const;
   // What tells a radius or diameter.
   QString LabelPrefix() const;

@@ -85,16 +85,24 @@ RectF CConnector::PaintedArea() const {
   return line.United(RectF{label.Centre().x, label.Centre().y, 0, 0}.Inflated(radius, radius));
 }
 
-void CConnector::PaintLabel(Canvas& canvas, ColorRef pageColor) const {
+void CConnector::Render(Canvas& canvas, const ObjectLookup&) const {
   const TextPiece label = PlaceText({}).text.pieces.front();
-  if (label.text.isEmpty()) return;
+  if (label.text.isEmpty()) return PaintLines(canvas);
+  {
+    // The line leaves a gap for its label, whatever lies below.
+    const CanvasState state(canvas);
+    VectorPath gap;
+    gap.AddRectangle(label.box);
+    gap.Rotate(LabelAngle(), label.box.Centre());
+    canvas.Clip(gap, ClipMode::Exclude);
+    PaintLines(canvas);
+  }
   const CanvasState state(canvas);
   canvas.Rotate(LabelAngle(), label.box.Centre());
-  canvas.Fill(label.box, SolidBrush{ToArgb(pageColor)});
   canvas.DrawText(label.text, label.font, label.box, SolidBrush{label.color}, label.format);
 }
 
-void CConnector::Render(Canvas& canvas, const ObjectLookup& page) const {
+void CConnector::PaintLines(Canvas& canvas) const {
   const ConnectorLines lines = Lines();
   Pen pen = OutlinePen();
   canvas.Stroke(lines.plain, pen);
@@ -110,5 +118,4 @@ void CConnector::Render(Canvas& canvas, const ObjectLookup& page) const {
       PaintRelationSymbols(canvas, lines.arrowed, relation->symbols,
                            Pen(ToArgb(m_outlineColor), m_outlineWidth));
   }
-  PaintLabel(canvas, page.PageColor());
 }

@@ -147,9 +147,8 @@ float SweepOf(const CConnector& dimension) {
     return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x)) * 180 /
            std::numbers::pi;
   };
-  // The first leg from −180 on, the second one from −90.
-  const double first = direction(1), second = direction(2);
-  return static_cast<float>((second < -90 ? second + 360 : second) - (first == 180 ? -180 : first));
+  // The shorter way round, whose sign tells the direction.
+  return static_cast<float>(std::remainder(direction(2) - direction(1), 360));
 }
 
 ConnectorLines DimensionLinesOf(const CConnector& dimension) {

@@ -159,7 +159,9 @@ private:
     const std::optional<std::vector<qsizetype>> places =
         FindHyphenPlaces(m_text.mid(word.start, word.end - word.start));
     if (!places) return SplitByWidth(word, spare - m_hyphen);
+    const qsizetype length = word.end - word.start;
     for (const qsizetype letters : *places | std::views::reverse) {
+      if (std::min(letters, length - letters) < m_rules.fewestDivided) continue;
       const float hyphen = m_text[word.start + letters - 1] == u'-' ? 0 : m_hyphen;
       if (Truncate(spare) >= Truncate(Measure(word.start, letters) + hyphen - kTolerance)) return letters;
     }

@@ -65,6 +65,8 @@ struct FillRules {
   std::function<LineRoom(int line, bool startsParagraph)> room;
   bool hyphenates = false;
   EmptyLines emptyLines = EmptyLines::Keep;
+  // Letters that stay together on both sides of a hyphen.
+  int fewestDivided = 0;
 };
 
 struct FilledLines {

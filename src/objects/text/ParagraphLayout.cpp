@@ -61,7 +61,11 @@ public:
     const bool hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
                             (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
     const auto room = [this](int line, bool startsParagraph) { return RoomOf(line, startsParagraph); };
-    for (const TextLine& line : FillLines(text, m_font, {room, hyphenates}).lines) PlaceLine(text, line);
+    for (const TextLine& line :
+         FillLines(text, m_font,
+                   {.room = room, .hyphenates = hyphenates, .fewestDivided = m_frame.m_fewestDivided})
+             .lines)
+      PlaceLine(text, line);
     return std::move(m_placed);
   }
 

@@ -101,6 +101,21 @@ void CTextObject::GrowToText() {
   if (needed > m_rect.bottom) KeepPlace([&] { m_rect.bottom = needed; });
 }
 
+bool CTextObject::ShowsAt(PointF point) const {
+  if (m_fillOn || !HitTest(point)) return HitTest(point);
+  const TextOnPage placed = PlaceText({});
+  std::map<int, RectF> lines;
+  for (const TextPiece& piece : placed.text.pieces) {
+    RectF& line = lines[piece.line];
+    line = line.width > 0 ? line.United(piece.box) : piece.box;
+  }
+  VectorPath shown;
+  shown.SetRule(FillRule::Winding);
+  for (const auto& [number, line] : lines) shown.AddRectangle(line);
+  if (placed.toPage) placed.toPage(shown);
+  return placed.text.flow == TextFlow::Arc || shown.Contains(point);
+}
+
 // --- The picture in the text ---
 
 std::vector<ObjectId> CTextObject::JoinedObjects() const {

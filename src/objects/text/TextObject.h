@@ -34,6 +34,7 @@ enum class PictureWrapMode : int { None = 0, UpperLeft = 1, Centre = 2, MiddleRi
 struct ParagraphStyle {
   ParagraphAlign m_alignment = ParagraphAlign::Left;
   bool m_hyphenation = false;    // of left-aligned text
+  int m_fewestDivided = 0;       // letters that each part of a divided word has at least
   float m_lineSpacing = 1;       // 1 to 3 line heights
   float m_paragraphSpacing = 0;  // more for each paragraph, in line heights
   bool m_paragraphSpacingOn = true;
@@ -108,6 +109,9 @@ public:
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
+  // From the first word of each line to its last; the rest of the frame is empty.
+  bool ShowsAt(PointF point) const override;
+
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
@@ -121,6 +125,8 @@ public:
   void KeepPlace(const std::function<void()>& change);
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
+  // About which turned text turns.
+  PointF RotationPoint() const;
 
 protected:
   RectF PaintedArea() const override;
@@ -160,7 +166,5 @@ private:
   // The frame grows down to the last line and never shrinks.
   void GrowToText();
   // Text in the middle turns about its centre, other text about the lower left corner.
-  PointF RotationPoint() const;
-
   mutable LaidOut m_laidOut;
 };

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include <QLineF>
+
 #include "view/KaliqView.h"
 
 namespace {
@@ -63,8 +65,15 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 
 }  // namespace
 
-void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look) {
+void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn) {
   const double half = HandleSize(look) / 2;
+  if (!turn.isIdentity()) {
+    for (const HandleRow& handle : kHandles) {
+      const QPointF centre = turn.map(HandleCentre(box, handle, look));
+      m_squares.push_back({qRound(centre.x() - half), qRound(centre.y() - half), look});
+    }
+    return;
+  }
   const QPointF first = HandleCentre(box, kHandles[0], look), last = HandleCentre(box, kHandles[2], look);
   const auto places = [half](double from, double to) {
     return std::array{qRound(from - half), qRound((from + to) / 2 - half), qRound(to - half)};
@@ -102,10 +111,21 @@ void HandlePainter::Draw(QPainter& painter, const QRect& window) const {
   painter.drawImage(0, 0, picture);
 }
 
+void CMyRectTracker::SetTurnedFrame(const TurnedFrame& frame) {
+  m_rect = frame.frame;
+  m_turn = QTransform::fromTranslate(-frame.centre.x, -frame.centre.y) * QTransform().rotate(frame.degrees) *
+           QTransform::fromTranslate(frame.centre.x, frame.centre.y);
+}
+
+PointF CMyRectTracker::BeforeTurn(PointF at) const {
+  const QPointF upright = m_turn.inverted().map(QPointF(at.x, at.y));
+  return {static_cast<float>(upright.x()), static_cast<float>(upright.y())};
+}
+
 Grip CMyRectTracker::HitTest(PointF at) const {
   if (m_rect == Rect{}) return Grip::None;
   const QRectF box = m_view->ToDeviceRect(GetRect());
-  const QPointF point = m_view->ToDevice(at);
+  const QPointF point = m_view->ToDevice(BeforeTurn(at));
   const bool isInside = box.contains(point);
   if (isInside && std::min(box.width(), box.height()) < kSmallBox) return Grip::Inside;
   for (size_t i = 0; i < kHandles.size(); ++i) {
@@ -119,12 +139,18 @@ QCursor CMyRectTracker::CursorAt(PointF at) const {
   const Grip grip = IsTracking() ? m_grip : HitTest(at);
   if (grip == Grip::None) return Qt::ArrowCursor;
   if (grip == Grip::Inside) return Qt::SizeAllCursor;
-  return kHandles[static_cast<size_t>(grip)].cursor;
+  const HandleRow& handle = kHandles[static_cast<size_t>(grip)];
+  if (m_turn.isIdentity()) return handle.cursor;
+  // The one whose arrows point most nearly the way that the handle goes.
+  const QLineF way(m_turn.map(QPointF(0, 0)), m_turn.map(QPointF(handle.column - 1, handle.row - 1)));
+  constexpr Qt::CursorShape kByAngle[] = {Qt::SizeHorCursor, Qt::SizeBDiagCursor, Qt::SizeVerCursor,
+                                          Qt::SizeFDiagCursor};
+  return kByAngle[qRound(way.angle() / 45) % 4];
 }
 
 void CMyRectTracker::BeginMove(PointF at) {
   m_start = m_rect = GetRect();
-  m_from = Truncate(at);
+  m_from = Truncate(BeforeTurn(at));
   m_grip = Grip::Inside;
 }
 
@@ -135,7 +161,7 @@ bool CMyRectTracker::Press(PointF at) {
 }
 
 void CMyRectTracker::Drag(PointF at) {
-  const Point to = Truncate(at), way{to.x - m_from.x, to.y - m_from.y};
+  const Point to = Truncate(BeforeTurn(at)), way{to.x - m_from.x, to.y - m_from.y};
   m_rect = m_start;
   if (m_grip == Grip::Inside) m_rect = m_start.MovedBy(way.x, way.y);
   if (!IsResizing()) return;

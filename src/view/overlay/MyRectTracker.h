@@ -4,8 +4,9 @@
 
 #include <QCursor>
 #include <QPainter>
+#include <QTransform>
 
-#include "platform/Geometry.h"
+#include "document/Moving.h"
 
 class CKaliqView;
 
@@ -39,7 +40,9 @@ public:
 
   explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(&view), m_look(look) {}
 
-  void SetRect(const Rect& rect) { m_rect = rect; }
+  void SetRect(const Rect& rect) { m_rect = rect, m_turn = {}; }
+  // The handles stand round a turned frame; drags count in it as it is before the turn.
+  void SetTurnedFrame(const TurnedFrame& frame);
   // The corners do; those in the middle stretch.
   void KeepProportions() { m_keepsProportions = true; }
   // Upright in every drag.
@@ -65,8 +68,11 @@ public:
   void Draw(QPainter& painter) const;
 
 private:
+  PointF BeforeTurn(PointF at) const;
+
   const CKaliqView* m_view;
   Look m_look;
+  QTransform m_turn;  // on the page
   Rect m_rect;
   Rect m_start;
   Point m_from;
@@ -77,7 +83,8 @@ private:
 // Handles of any number of boxes in pixels of the view.
 class HandlePainter {
 public:
-  void Add(const QRectF& box, CMyRectTracker::Look look);
+  // The turn is that of the window.
+  void Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn = {});
   void Draw(QPainter& painter, const QRect& window) const;
 
 private:

@@ -20,6 +20,13 @@ void PaintSelection(QPainter& painter, const CKaliqView& view) {
       PaintConnectorHandles(painter, view, static_cast<const CConnector&>(*object));
       continue;
     }
+    if (const std::optional<TurnedFrame> turned = TurnedFrameOf(*object)) {
+      const QPointF centre = view.ToDevice(turned->centre);
+      handles.Add(view.ToDeviceRect(turned->frame), LookFor(*object),
+                  QTransform::fromTranslate(-centre.x(), -centre.y()) * QTransform().rotate(turned->degrees) *
+                      QTransform::fromTranslate(centre.x(), centre.y()));
+      continue;
+    }
     const QRectF box = view.ToDeviceRect(object->GetBoundRect());
     if (box.adjusted(-1, -1, 1, 1).intersects(window)) handles.Add(box, LookFor(*object));
   }

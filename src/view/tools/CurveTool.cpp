@@ -75,7 +75,11 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   if (style.brush.m_brushKind != BrushKind::None && TakesBrush(m_kind, style.brush.m_brushKind)) {
     curve->BrushStroke() = style.brush;
     // Nobody draws in white on white: until another colour is chosen, it is that of lines.
-    if (style.fillColor == DrawingStyle().fillColor) curve->m_fillColor = style.outlineColor;
+    if (style.fillColor == DrawingStyle().fillColor) {
+      const bool isPen = style.brush.m_brushKind == BrushKind::Calligraphy;
+      curve->m_fillColor =
+          isPen ? ColorOfOptions(&Settings::penBrushColor, style.outlineColor) : style.outlineColor;
+    }
   }
   return curve;
 }

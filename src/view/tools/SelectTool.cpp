@@ -5,7 +5,6 @@
 #include "document/Moving.h"
 #include "document/Selecting.h"
 #include "objects/image/ImageObject.h"
-#include "view/ArrowKeys.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
@@ -30,7 +29,10 @@ const CDiagramObject* SelectTool::TrackedObject() const {
 
 CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
   CMyRectTracker tracker(m_view, LookFor(object));
-  tracker.SetRect(object.GetBoundRect());
+  if (const std::optional<TurnedFrame> turned = TurnedFrameOf(object))
+    tracker.SetTurnedFrame(*turned);
+  else
+    tracker.SetRect(object.GetBoundRect());
   if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride &&
       static_cast<const CImageObject&>(object).HasPicture())
     tracker.KeepProportions();
@@ -67,54 +69,32 @@ void SelectTool::Press(const ToolEvent& event) {
     }
     m_tracker.Cancel();
   }
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
-  if (hit && hit->m_id == ActivePage().Selected().current && m_cells.Press(event)) {
+  m_press = MeaningOfPress(ActivePage(), event.at, event.HasShift(), event.HasShift() || event.HasControl());
+  if (m_press.hit && m_press.hit->m_id == ActivePage().Selected().current && m_cells.Press(event)) {
     m_stage = Stage::InTable;
     return;
   }
-  if (hit) {
-    PressObject(*hit, event);
-    if (m_connectorDrag.Press(event)) m_stage = Stage::Idle;
-    return;
-  }
-  if (event.HasShift() || event.HasControl()) return;
-  ActivePage().SelectNone();
-  m_stage = Stage::RubberBand;
+  ActivePage().Select(m_press.onPress);
+  m_stage = m_press.drag == PressMeaning::Drag::Nothing ? Stage::Idle : Stage::Pressed;
+  if (m_press.drag == PressMeaning::Drag::Move && m_connectorDrag.Press(event)) m_stage = Stage::Idle;
 }
 
 // The menu that follows is for what was clicked.
 void SelectTool::PressRight(const ToolEvent& event) {
   if (m_stage != Stage::Idle) return;
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
-  if (hit && !ActivePage().Selected().Contains(hit->m_id)) ActivePage().Select(hit->m_id);
+  const Page& page = ActivePage();
+  const ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
+  if (hit && !page.Selected().Contains(hit->m_id)) ActivePage().Select(SelectionOf(page.State(), *hit));
   m_cells.PressRight(event);
-}
-
-void SelectTool::PressObject(const CDiagramObject& hit, const ToolEvent& event) {
-  Page& page = ActivePage();
-  Selection selection = page.Selected();
-  const bool wasSelected = selection.Contains(hit.m_id), hadSeveral = selection.ids.size() > 1;
-  if (event.HasShift() && wasSelected) {
-    selection.ids.remove(hit.m_id);
-    page.Select(selection);
-    return;
-  }
-  m_opensText = wasSelected && !hadSeveral && hit.m_objectKind == ObjectKind::Table;
-  selection.cells = {};
-  if (event.HasShift() || wasSelected) {
-    selection.ids.insert(hit.m_id);
-    selection.current = hit.m_id;
-    page.Select(selection);
-  } else if (hadSeveral && GetSelectionBounds(page).Contains(Truncate(event.at))) {
-    m_clicked = hit.m_id;
-  } else {
-    page.Select(hit.m_id);
-  }
-  m_stage = Stage::Pressed;
 }
 
 void SelectTool::BeginDrag() {
   Page& page = ActivePage();
+  if (!m_tracker.IsTracking() && m_press.drag == PressMeaning::Drag::RubberBand) {
+    page.SelectNone();
+    m_stage = Stage::RubberBand;
+    return;
+  }
   m_step.emplace(page, m_tracker.IsResizing() ? QStringLiteral("Resize") : QStringLiteral("Move"));
   m_dragged = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
   m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
@@ -128,8 +108,8 @@ void SelectTool::Move(const ToolEvent& event) {
   if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Move(event);
   if (m_stage == Stage::InTable) return m_cells.Move(event);
   m_to = event.at;
-  if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
   if (m_stage == Stage::Pressed && (event.device - m_pressedAt).manhattanLength() >= kDragStart) BeginDrag();
+  if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
   if (m_stage != Stage::Dragging) return;
   if (!m_step->IsOpen()) {
     Cancel();
@@ -143,7 +123,7 @@ void SelectTool::Move(const ToolEvent& event) {
   else if (m_dragged.front()->m_boundsOverride)
     ResizeGroup(*m_step, m_dragged, to);
   else
-    ResizeObject(*m_step, *m_dragged.front(), to);
+    ResizeTurned(*m_step, *m_dragged.front(), to);
   m_step->Show();
 }
 
@@ -155,11 +135,11 @@ void SelectTool::Release(const ToolEvent& event) {
   }
   Move(event);
   if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
-  if (m_stage == Stage::Pressed && !m_clicked.isEmpty()) ActivePage().Select(m_clicked);
+  if (m_stage == Stage::Pressed && m_press.onClick) ActivePage().Select(*m_press.onClick);
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
-  const bool opensText = m_stage == Stage::Pressed && m_opensText;
+  const bool opensText = m_stage == Stage::Pressed && m_press.opensText;
   Cancel();
   if (opensText) EditTableText(event.at);
 }
@@ -179,9 +159,8 @@ bool SelectTool::Cancel() {
   const bool wasInPart = m_cells.Cancel() | m_connectorDrag.Cancel();
   const bool wasAtWork = wasInPart || m_stage == Stage::Dragging || m_stage == Stage::RubberBand;
   m_stage = Stage::Idle;
-  m_opensText = false;
   m_tracker.Cancel();
-  m_clicked.clear();
+  m_press = {};
   m_step.reset();
   m_dragged.clear();
   if (wasAtWork) m_view.UpdateOverlay();
@@ -196,43 +175,4 @@ void SelectTool::PaintOverlay(QPainter& painter) const {
     DrawRubberBand(painter, QRectF(m_view.ToDevice(m_from), m_view.ToDevice(m_to)).normalized());
 }
 
-// --- Keys ---
-
-bool SelectTool::KeyPress(QKeyEvent& event) {
-  if (m_cells.KeyPress(event)) return true;
-  const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
-  if (!arrow || !ActivePage().Current()) return false;
-  if (arrow->resizes)
-    ResizeByKey(arrow->dx, arrow->dy, event.isAutoRepeat());
-  else
-    Nudge(arrow->dx, arrow->dy, event.isAutoRepeat());
-  return true;
-}
-
-void SelectTool::Nudge(int dx, int dy, bool repeated) {
-  Page& page = ActivePage();
-  if (page.Current()->m_locked)
-    return m_view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
-  EditStep step(page, QStringLiteral("Move"));
-  MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), dx, dy);
-  if (repeated) step.JoinPrevious();
-  step.Commit();
-}
-
-// Moves the right or the bottom edge.
-void SelectTool::ResizeByKey(int dx, int dy, bool repeated) {
-  Page& page = ActivePage();
-  const CDiagramObject& current = *page.Current();
-  if (current.m_locked) return m_view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
-  Rect frame = current.GetBoundRect();
-  frame.right = std::max(frame.right + dx, frame.left + 1);
-  frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
-  if (frame == current.GetBoundRect()) return;
-  EditStep step(page, QStringLiteral("Resize"));
-  if (current.m_boundsOverride)
-    ResizeGroup(step, GroupOf(page.State(), current), frame);
-  else
-    ResizeObject(step, current, frame);
-  if (repeated) step.JoinPrevious();
-  step.Commit();
-}
+bool SelectTool::KeyPress(QKeyEvent& event) { return m_cells.KeyPress(event); }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "document/EditStep.h"
+#include "document/PressMeaning.h"
 #include "view/Tool.h"
 #include "view/overlay/MyRectTracker.h"
 #include "view/tools/ConnectorDrag.h"
@@ -27,11 +28,8 @@ private:
   // The single object whose handles the mouse can take; null for none.
   const CDiagramObject* TrackedObject() const;
   CMyRectTracker TrackerFor(const CDiagramObject& object) const;
-  void PressObject(const CDiagramObject& hit, const ToolEvent& event);
   bool EditTableText(PointF at);
   void BeginDrag();
-  void Nudge(int dx, int dy, bool repeated);
-  void ResizeByKey(int dx, int dy, bool repeated);
 
   enum class Stage { Idle, Pressed, Dragging, RubberBand, InTable };
 
@@ -39,10 +37,8 @@ private:
   QPointF m_pressedAt;
   PointF m_from;
   PointF m_to;
-  // Was pressed while several others were selected: a click means it, a drag means those.
-  ObjectId m_clicked;
-  // Alone was selected before it was pressed: a click opens its text, where it has one.
-  bool m_opensText = false;
+  // What the press meant that is under way.
+  PressMeaning m_press;
   CMyRectTracker m_tracker;
   ConnectorDrag m_connectorDrag;
   TableMouse m_cells;

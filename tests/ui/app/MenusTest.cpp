@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <set>
 
+#include <QRegularExpression>
+
 #include "commands/CommandTable.h"
 #include "commands/CommandTexts.h"
 #include "commands/Menus.h"
@@ -8,6 +10,8 @@
 #include "document/EditStep.h"
 #include "document/Page.h"
 #include "objects/shape/DrawObject.h"
+#include "panes/Pane.h"
+#include "platform/Speller.h"
 
 namespace {
 
@@ -23,9 +27,8 @@ constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
 
 // Commands that are named and placed, but have no work behind them yet.
 using enum CommandId;
-constexpr CommandId kIdle[] = {FillObject,         ApplyPenBrush,  SaveAsBristleBrush, SaveAsArtisticBrush,
-                               SaveAsScatterBrush, SoftShadow,     GlowShadow,         DirectEffect,
-                               ColorBalance,       DrawingLibrary, IconLibrary};
+constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush, DirectEffect,
+                               ColorBalance,       DrawingLibrary,      IconLibrary};
 
 }  // namespace
 
@@ -68,7 +71,7 @@ TEST(MenusTest, ToolBoxIsComplete) {
     for (const CommandId command : group) EXPECT_TRUE(FindCommand(command)) << static_cast<int>(command);
   }
   EXPECT_EQ(ToolBoxGroups().size(), 6u);
-  EXPECT_EQ(buttons, 55u);
+  EXPECT_EQ(buttons, 54u);
 }
 
 TEST(MenusTest, ContextMenuFollowsTheSelection) {
@@ -86,4 +89,37 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(15)));
   page.Select(Selection{{a, b}, a});
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(18)));
+}
+
+// Of commands, menus, panes and options. Names of typefaces, file formats and the like are no words of a
+// language.
+TEST(MenusTest, EveryTextIsSpelledRight) {
+  const Speller speller;
+  ASSERT_TRUE(speller.HasDictionary());
+  const std::set<QString> others{"Tavorin", "BPMN", "PDF",     "GIF",        "SVG",        "HTML",
+                                 "QR",      "EAN",  "Ungroup", "Subheading", "Subheadings", "metafile", "misspelt", "Posterize"};
+  std::set<QString> wrong;
+  const auto check = [&](QString text) {
+    text = PlainText(text);
+    // Menus have these in the American way, prompts in the British one.
+    text.replace("olour", "olor").replace("entre", "enter").replace("grey", "gray");
+    for (const QString& word : text.split(QRegularExpression("[^A-Za-z']+"), Qt::SkipEmptyParts))
+      if (!speller.IsRight(word) && !others.contains(word)) wrong.insert(word + " (" + text + ")");
+  };
+  for (const std::span<const Command> group : CommandGroups()) {
+    for (const Command& command : group) {
+      check(QString::fromUtf8(command.text));
+      check(QString::fromUtf8(command.prompt));
+    }
+  }
+  const std::function<void(const std::vector<MenuItem>&)> checkMenu = [&](const std::vector<MenuItem>& menu) {
+    for (const MenuItem& item : menu) {
+      check(QString::fromStdString(item.text));
+      checkMenu(item.items);
+    }
+  };
+  checkMenu(MainMenu());
+  for (const std::vector<MenuItem>& menu : ContextMenus()) checkMenu(menu);
+  for (const PaneDescriptor& pane : PaneDescriptors()) check(QString::fromUtf8(pane.caption));
+  for (const QString& text : wrong) ADD_FAILURE() << text.toStdString();
 }

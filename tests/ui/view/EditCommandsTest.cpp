@@ -62,7 +62,7 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
       frame.Document().ClearAppClipboard();
       frame.Document().CopyToAppClipboard(start->Objects()[0]);
       frame.Document().SetModified(false);
-      wasEnabled |= IsEnabled(*command, SelectionFacts::Of(page));
+      wasEnabled |= IsEnabled(*command, SelectionFacts::Of(page), frame);
 
       const auto before = around();
       frame.RunCommand(command->id);
@@ -147,7 +147,7 @@ TEST_F(EditCommandsTest, LayerPaneFollowsThePage) {
   EXPECT_EQ(ActivePage().Properties().currentLayer, 1);
   click(0, 0);
   EXPECT_FALSE(ActivePage().Properties().layers[0].visible);
-  EXPECT_EQ(ActivePage().Properties().currentLayer, 0);
+  EXPECT_EQ(ActivePage().Properties().currentLayer, 1) << "the eye doesn't choose the layer";
   click(1, 1);
   EXPECT_TRUE(ActivePage().Properties().layers[1].locked);
   pane->findChild<QAbstractButton*>(QStringLiteral("1004"))->click();

@@ -41,8 +41,11 @@ protected:
 
 TEST_F(PictureTest, ShowsTheSheetAndItsShadow) {
   EXPECT_EQ(ColorAt({100, 100}), QColor(255, 255, 255));
-  EXPECT_EQ(ColorAt({0, 100}), QColor(0, 0, 0));
-  EXPECT_EQ(ColorAt({797, 100}), QColor(0xA8, 0xA8, 0xA8));
+  // All of the page is paper; edge and shadow lie outside.
+  EXPECT_EQ(ColorAt({0, 100}), QColor(255, 255, 255));
+  EXPECT_EQ(ColorAt({799, 100}), QColor(255, 255, 255));
+  EXPECT_EQ(ColorAt({800, 100}), QColor(0, 0, 0));
+  EXPECT_EQ(ColorAt({803, 100}), QColor(0xA8, 0xA8, 0xA8));
 }
 
 TEST_F(PictureTest, IsTheSameHoweverItCameAbout) {

@@ -1,4 +1,6 @@
 #include "ViewFixture.h"
+#include "document/editing/GroupEditing.h"
+#include "view/Command.h"
 
 class SelectToolTest : public ViewTest {
 protected:
@@ -105,6 +107,77 @@ TEST_F(SelectToolTest, NudgesAndResizesWithArrowKeys) {
   QTest::keyClick(&View(), Qt::Key_Left, Qt::ShiftModifier);
   QTest::keyClick(&View(), Qt::Key_Down, Qt::ControlModifier);
   EXPECT_EQ(RectOf(id), (Rect{101, 99, 200, 200}));
+}
+
+// What is seen is taken: an empty inside gives way, a border and a locked ground let the rubber band begin.
+TEST_F(SelectToolTest, TakesWhatIsSeen) {
+  const ObjectId below = AddShape({120, 120, 180, 180}), frame = AddShape({100, 100, 300, 300});
+  EditStep step(ActivePage(), "Empty");
+  step.Modify(frame).m_fillOn = false;
+  step.Commit();
+  Click({150, 150});
+  EXPECT_EQ(Selected(), std::set({below}));
+  Click({250, 250});
+  EXPECT_EQ(Selected(), std::set({frame}));
+  // Once selected it is held anywhere.
+  Drag({250, 250}, {260, 250});
+  EXPECT_EQ(RectOf(frame).left, 110);
+  ActivePage().Undo();
+  ActivePage().SelectNone();
+  Drag({110, 110}, {190, 190});
+  EXPECT_EQ(Selected(), std::set({below}));
+
+  EditStep lock(ActivePage(), "Ground");
+  lock.Modify(frame).m_fillOn = true;
+  lock.Modify(frame).m_locked = true;
+  lock.Commit();
+  ActivePage().SelectNone();
+  Drag({110, 110}, {190, 190});
+  EXPECT_EQ(Selected(), std::set({below}));
+  Click({250, 250});
+  EXPECT_EQ(Selected(), std::set({frame})) << "for Unlock";
+}
+
+TEST_F(SelectToolTest, MovesWhatItBeganOn) {
+  const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({300, 100, 350, 150}),
+                 between = AddShape({200, 100, 250, 150});
+  ActivePage().Select(Selection{{a, b}, a});
+  Drag({220, 120}, {220, 160});
+  EXPECT_EQ(RectOf(between).top, 140);
+  EXPECT_EQ(RectOf(a).top, 100);
+}
+
+TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
+  const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 100, 250, 150});
+  ActivePage().Select(Selection{{a, b}, a});
+  GroupSelection(ActivePage());
+  ActivePage().SelectNone();
+  Click({120, 120});
+  EXPECT_EQ(Selected(), (std::set{a, b}));
+  EXPECT_EQ(SelectionFacts::Of(ActivePage()).count, 1);
+  Click({220, 120});
+  EXPECT_EQ(Selected(), std::set({b}));
+  Click({120, 120});
+  EXPECT_EQ(Selected(), std::set({a}));
+  Drag({120, 120}, {130, 120});
+  EXPECT_EQ(RectOf(b).left, 210) << "the group moves as one";
+}
+
+// The handle stays under the mouse, the opposite side where it is.
+TEST_F(SelectToolTest, ResizesTurnedObjectsInTheirOwnFrame) {
+  const ObjectId id = AddShape({200, 200, 300, 260});
+  EditStep step(ActivePage(), "Turn");
+  step.Modify(id).m_rotation = 30;
+  step.Commit();
+  ActivePage().Select(id);
+  const PointF centre{250, 230}, way{std::cos(0.5235988f), std::sin(0.5235988f)};
+  const PointF right = centre + way * 50, left = centre - way * 50;
+  Drag(right, right + way * 60);
+  EXPECT_NEAR(RectOf(id).Width(), 160, 1);
+  EXPECT_NEAR(RectOf(id).Height(), 60, 1);
+  const PointF moved = ToFloat(RectOf(id)).Centre() - way * (static_cast<float>(RectOf(id).Width()) / 2);
+  EXPECT_NEAR(moved.x, left.x, 1);
+  EXPECT_NEAR(moved.y, left.y, 1);
 }
 
 class DrawToolTest : public ViewTest {};

@@ -1,0 +1,88 @@
+#include "document/PressMeaning.h"
+
+#include "document/Selecting.h"
+
+namespace {
+
+using Drag = PressMeaning::Drag;
+
+bool IsWithin(const Rect& inner, const Rect& outer) {
+  return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
+         inner.bottom <= outer.bottom;
+}
+
+// A border, such as that of a certificate: what stands in it is caught from its empty inside.
+bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
+  const Rect bounds = object.GetBoundRect();
+  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
+    const Rect own = other->GetBoundRect();
+    return other.get() != &object && page.IsVisible(*other) && own != bounds && IsWithin(own, bounds);
+  });
+}
+
+// Whether a drag from there is meant for what lies on the object, not for itself.
+bool IsGround(const Page& page, const CDiagramObject& object, PointF at) {
+  if (object.m_locked) return true;
+  return !page.Selected().Contains(object.m_id) && !object.ShowsAt(at) &&
+         EnclosesOthers(page.State(), object);
+}
+
+Selection With(Selection selection, const Selection& more) {
+  selection.ids.unite(more.ids);
+  selection.current = more.current;
+  selection.cells = {};
+  return selection;
+}
+
+Selection Without(Selection selection, const Selection& less) {
+  selection.ids.subtract(less.ids);
+  return selection;
+}
+
+// A member of the object's group was picked alone: so is the next one.
+bool IsPickingMembers(const Page& page, const CDiagramObject& object) {
+  const CDiagramObject* current = page.Current();
+  return object.m_boundsOverride && page.Selected().ids.size() == 1 && current != &object &&
+         current->Group() == object.Group();
+}
+
+}  // namespace
+
+Selection SelectionOf(const PageState& page, const CDiagramObject& object) {
+  Selection selection{{object.m_id}, object.m_id};
+  if (object.m_boundsOverride)
+    for (const ObjectPtr& member : GroupOf(page, object)) selection.ids.insert(member->m_id);
+  return selection;
+}
+
+PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) {
+  const Selection& selected = page.Selected();
+  PressMeaning press{.hit = FindObjectAt(page.State(), at, selected.ids)};
+  if (!press.hit) {
+    if (keeps) return {.onPress = selected};
+    press.drag = Drag::RubberBand;
+    return press;
+  }
+  const CDiagramObject& hit = *press.hit;
+  const Selection meant = SelectionOf(page.State(), hit);
+  const bool wasSelected = selected.Contains(hit.m_id);
+  if (adds && wasSelected) {
+    press.onPress = Without(selected, meant);
+  } else if (IsGround(page, hit, at)) {
+    press.onPress = adds || wasSelected ? selected : Selection();
+    press.onClick = adds ? With(selected, meant) : meant;
+    press.drag = Drag::RubberBand;
+  } else if (wasSelected) {
+    press.drag = Drag::Move;
+    press.onPress = With(selected, {{}, hit.m_id});
+    // The second click on a group picks the member under it.
+    if (meant.ids.size() > 1 && selected.ids == meant.ids) press.onClick = Selection{{hit.m_id}, hit.m_id};
+    press.opensText = selected.ids.size() == 1 && hit.m_objectKind == ObjectKind::Table;
+  } else {
+    press.drag = Drag::Move;
+    press.onPress = adds                          ? With(selected, meant)
+                    : IsPickingMembers(page, hit) ? Selection{{hit.m_id}, hit.m_id}
+                                                  : meant;
+  }
+  return press;
+}

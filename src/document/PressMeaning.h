@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+
+#include "document/Page.h"
+
+// What a press of the mouse on the page means, before anything is done.
+struct PressMeaning {
+  enum class Drag { Nothing, Move, RubberBand };
+
+  // The object that is meant; null for none.
+  ObjectPtr hit;
+  // As the press itself leaves the selection.
+  Selection onPress;
+  // What it becomes when the button is released where it was pressed; else it stays.
+  std::optional<Selection> onClick;
+  Drag drag = Drag::Nothing;
+  // Alone was selected before: a click opens its text, where it has one.
+  bool opensText = false;
+};
+
+// `adds` while Shift is held, `keeps` with any key that keeps a press beside everything from deselecting.
+PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps);
+
+// The object as a click selects it: with the others of its group.
+Selection SelectionOf(const PageState& page, const CDiagramObject& object);
