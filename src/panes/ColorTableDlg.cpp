@@ -218,6 +218,7 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
   auto* strip = static_cast<QHBoxLayout*>(layout());
   if (m_adjust) {
     delete strip->replaceWidget(m_adjust, form);
+    m_adjust->setParent(nullptr);
     m_adjust->deleteLater();
   } else {
     // Before the order of objects.

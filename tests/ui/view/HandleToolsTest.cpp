@@ -9,9 +9,11 @@ class HandleToolsTest : public ViewTest {};
 TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
   const ObjectId id = AddShape({100, 100, 300, 200});
   ActivePage().Select(id);
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
   frame.RunCommand(CommandId::ActiveFill);
   ASSERT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
-  const PointF end = ActivePage().Find(id)->m_fillHandleEnd;
+  EXPECT_EQ(ActivePage().SharedState(), before) << "nothing has been dragged yet";
+  const PointF end = ActivePage().Find(id)->FillAsShown().m_fillHandleEnd;
   Drag(end, end + PointF{0, 60});
   EXPECT_NEAR(ActivePage().Find(id)->m_fillHandleEnd.y, end.y + 60, 1.5);
   EXPECT_TRUE(View().CurrentTool().TakeColor(0x00FF00));
