@@ -6,8 +6,6 @@ namespace {
 
 constexpr double kAnywhere = 1e30;
 
-MeshSide Opposite(MeshSide side) { return static_cast<MeshSide>((static_cast<int>(side) + 2) % 4); }
-
 // The colour of a node counts even where its place can't be true.
 void Mend(MeshNode& node) {
   if (!MeshOutline::IsSound(node.at)) node.at = {};
@@ -102,9 +100,8 @@ void MeshGrid::LayFirstNodes() {
 
   const float across = box.width / 6, down = box.height / 6;
   const std::array<PointF, 4> reach{{{-across, 0}, {0, -down}, {across, 0}, {0, down}}};
-  constexpr std::array kSides{MeshSide::Left, MeshSide::Up, MeshSide::Right, MeshSide::Down};
   for (int node = 0; node < 9; ++node)
-    for (const MeshSide side : kSides)
+    for (const MeshSide side : kMeshSides)
       if (node != 4 && OutlinePointOf(node, side) < 0)
         m_nodes[node].Handle(side) = m_nodes[node].at + reach[static_cast<size_t>(side)];
   // Between all four, so that it lies below the notch of a heart, too.
@@ -113,7 +110,7 @@ void MeshGrid::LayFirstNodes() {
       Between(Between(m_nodes[3].at, m_nodes[5].at, 0.5f), Between(m_nodes[1].at, m_nodes[7].at, 0.5f), 0.5f);
   // Its lines pass without a bend.
   for (size_t i = 0; i < 4; ++i)
-    centre.Handle(kSides[i]) =
+    centre.Handle(kMeshSides[i]) =
         centre.at + (m_nodes[kMiddles[i]].at - m_nodes[kMiddles[(i + 2) % 4]].at) * 0.175f;
 }
 
@@ -150,13 +147,12 @@ int MeshGrid::OutlinePointOf(int node, MeshSide side) const {
 }
 
 void MeshGrid::FollowOutline() {
-  constexpr std::array kSides{MeshSide::Left, MeshSide::Up, MeshSide::Right, MeshSide::Down};
   for (int node = 0; node < static_cast<int>(m_nodes.size()); ++node) {
     if (m_anchors[node] < 0) continue;
     MeshNode& own = m_nodes[node];
     const PointF way = m_outline.Anchor(m_anchors[node]) - own.at;
     own.at = m_outline.Anchor(m_anchors[node]);
-    for (const MeshSide side : kSides) {
+    for (const MeshSide side : kMeshSides) {
       const int point = OutlinePointOf(node, side);
       if (point >= 0)
         own.Handle(side) = m_outline.Points()[point];
@@ -166,19 +162,23 @@ void MeshGrid::FollowOutline() {
   }
 }
 
-std::vector<PointF> MeshGrid::BorderStretch(MeshAxis axis, int line, int place) const {
-  const int from = m_anchors[IndexOf(axis, line, place)], to = m_anchors[IndexOf(axis, line, place + 1)];
-  if (RunsAlong(axis, line)) return m_outline.Stretch(from, to);
-  std::vector<PointF> stretch = m_outline.Stretch(to, from);
+std::vector<PointF> MeshGrid::PointsBetween(MeshAxis axis, int line, int place) const {
+  const int from = IndexOf(axis, line, place), to = IndexOf(axis, line, place + 1);
+  if (line > 0 && line < Count(axis)) {
+    const MeshSide ahead = axis == MeshAxis::Rows ? MeshSide::Right : MeshSide::Down;
+    return {m_nodes[from].at, m_nodes[from].Handle(ahead), m_nodes[to].Handle(Opposite(ahead)),
+            m_nodes[to].at};
+  }
+  if (RunsAlong(axis, line)) return m_outline.Stretch(m_anchors[from], m_anchors[to]);
+  std::vector<PointF> stretch = m_outline.Stretch(m_anchors[to], m_anchors[from]);
   std::ranges::reverse(stretch);
   return stretch;
 }
 
 PatchSide MeshGrid::Side(MeshAxis axis, int line, int place) const {
-  if (line == 0 || line == Count(axis)) return PatchSide(BorderStretch(axis, line, place));
-  const MeshNode &from = m_nodes[IndexOf(axis, line, place)], &to = m_nodes[IndexOf(axis, line, place + 1)];
-  const MeshSide ahead = axis == MeshAxis::Rows ? MeshSide::Right : MeshSide::Down;
-  return PatchSide(Bezier{from.at, from.Handle(ahead), to.Handle(Opposite(ahead)), to.at});
+  const std::vector<PointF> points = PointsBetween(axis, line, place);
+  if (line == 0 || line == Count(axis)) return PatchSide(points);
+  return PatchSide(Bezier{points[0], points[1], points[2], points[3]});
 }
 
 PatchMesh MeshGrid::Patches() const {
@@ -198,15 +198,7 @@ PatchMesh MeshGrid::Patches() const {
 VectorPath MeshGrid::PatchOutline(int row, int column) const {
   VectorPath path;
   const auto add = [&](MeshAxis axis, int line, int place, bool isBack) {
-    std::vector<PointF> points;
-    if (line == 0 || line == Count(axis)) {
-      points = BorderStretch(axis, line, place);
-    } else {
-      const MeshNode &from = m_nodes[IndexOf(axis, line, place)],
-                     &to = m_nodes[IndexOf(axis, line, place + 1)];
-      const MeshSide ahead = axis == MeshAxis::Rows ? MeshSide::Right : MeshSide::Down;
-      points = {from.at, from.Handle(ahead), to.Handle(Opposite(ahead)), to.at};
-    }
+    std::vector<PointF> points = PointsBetween(axis, line, place);
     if (isBack) std::ranges::reverse(points);
     path.AddBeziers(points);
   };

@@ -9,6 +9,8 @@
 
 // Towards the neighbour of a node.
 enum class MeshSide { Left, Up, Right, Down };
+inline constexpr std::array kMeshSides{MeshSide::Left, MeshSide::Up, MeshSide::Right, MeshSide::Down};
+constexpr MeshSide Opposite(MeshSide side) { return static_cast<MeshSide>((static_cast<int>(side) + 2) % 4); }
 
 // Files hold a node as it stands.
 struct MeshNode {
@@ -113,7 +115,8 @@ private:
   std::vector<int> Border() const;
   // Whether the outline runs there from a line's start to its end.
   static bool RunsAlong(MeshAxis axis, int line) { return (axis == MeshAxis::Rows) == (line == 0); }
-  std::vector<PointF> BorderStretch(MeshAxis axis, int line, int place) const;
+  // The curves from one node to the next.
+  std::vector<PointF> PointsBetween(MeshAxis axis, int line, int place) const;
   struct LineEnd {
     int anchor;  // −1 when there is none yet
     int curve;

@@ -4,15 +4,11 @@
 
 namespace {
 
-constexpr std::array kSides{MeshSide::Left, MeshSide::Up, MeshSide::Right, MeshSide::Down};
-
 int Neighbour(const MeshGrid& grid, int node, MeshSide side) {
   const int row = grid.Columns() + 1;
   const std::array steps{-1, -row, 1, row};
   return node + steps[static_cast<size_t>(side)];
 }
-
-MeshSide Facing(MeshSide side) { return static_cast<MeshSide>((static_cast<int>(side) + 2) % 4); }
 
 // Both ends of every line that leaves the node.
 void AddNodeHandles(std::vector<MeshMark>& marks, const MeshGrid& grid, int picked) {
@@ -20,10 +16,10 @@ void AddNodeHandles(std::vector<MeshMark>& marks, const MeshGrid& grid, int pick
     const MeshNode& node = grid.Nodes()[index];
     marks.push_back({{MeshGrip::Kind::Handle, index, side}, node.Handle(side), node.at, true});
   };
-  for (const MeshSide side : kSides) {
+  for (const MeshSide side : kMeshSides) {
     if (!grid.HasLine(picked, side)) continue;
     add(picked, side);
-    add(Neighbour(grid, picked, side), Facing(side));
+    add(Neighbour(grid, picked, side), Opposite(side));
   }
 }
 
@@ -42,7 +38,7 @@ VectorPath InnerLines(const MeshGrid& grid) {
   const auto add = [&](int node, MeshSide side) {
     const MeshNode &from = grid.Nodes()[node], &to = grid.Nodes()[Neighbour(grid, node, side)];
     lines.StartFigure();
-    lines.AddBezier(from.at, from.Handle(side), to.Handle(Facing(side)), to.at);
+    lines.AddBezier(from.at, from.Handle(side), to.Handle(Opposite(side)), to.at);
   };
   for (int row = 0; row <= grid.Rows(); ++row) {
     for (int column = 0; column <= grid.Columns(); ++column) {

@@ -53,16 +53,14 @@ void MeshOutline::Reverse() { std::ranges::reverse(m_points); }
 
 double MeshOutline::Turn() const {
   std::vector<PointF> anchors;
-  for (int i = 0; i < AnchorCount(); ++i) anchors.push_back(Anchor(i));
-  return TurnOf(anchors) + [&] {
-    // What the curves bulge beyond their chords.
-    double bulge = 0;
-    for (int i = 0; i < AnchorCount(); ++i) {
-      const Bezier curve = Curve(i);
-      bulge += 2 * curve.AreaFrom(curve.from);
-    }
-    return bulge;
-  }();
+  // Of what the curves cover beyond their chords.
+  double bulge = 0;
+  for (int i = 0; i < AnchorCount(); ++i) {
+    const Bezier curve = Curve(i);
+    anchors.push_back(Anchor(i));
+    bulge += 2 * curve.AreaFrom(curve.from);
+  }
+  return TurnOf(anchors) + bulge;
 }
 
 double TurnOf(std::span<const PointF> corners) {
