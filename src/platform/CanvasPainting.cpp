@@ -99,7 +99,23 @@ bool IsPlain(const VectorPath& path, const Pen& pen) {
 bool IsPlainDashed(const VectorPath& path, const Pen& pen) {
   Pen whole = pen;
   whole.dashes.clear();
-  return pen.startCap == pen.dashCap && IsPlain(path, whole);
+  const bool isKnown = pen.dashCap == LineCap::Flat || pen.dashCap == LineCap::Round;
+  return isKnown && pen.startCap == pen.dashCap && IsPlain(path, whole);
+}
+
+// As drawings count them: in widths of the line itself, however thin, and with round ends beyond the dashes.
+void SetDashes(QPen& line, const Pen& pen, float shownWidth) {
+  if (pen.dashes.empty()) return;
+  constexpr qreal kDot = 0.01;
+  const qreal cap = pen.dashCap == LineCap::Round ? 1 : 0;
+  const qreal scale = pen.width > 0 ? std::max(shownWidth / pen.width, 1.0f) : 1;
+  QList<qreal> dashes;
+  for (size_t i = 0; i < pen.dashes.size() * (pen.dashes.size() % 2 + 1); ++i) {
+    const qreal length = pen.dashes[i % pen.dashes.size()] * scale;
+    dashes += i % 2 == 0 ? std::max(length - cap, kDot) : length + cap;
+  }
+  line.setDashPattern(dashes);
+  line.setDashOffset(pen.dashOffset * scale - cap / 2);
 }
 
 QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
@@ -114,12 +130,6 @@ QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
   const double limit = std::max(pen.miterLimit, 1.0f);
   const bool clips = pen.join == LineJoin::Miter && !isVectorDevice;
   result.setMiterLimit(clips ? std::sqrt(limit * limit - 1) / 2 : limit);
-  if (!pen.dashes.empty()) {
-    QList<qreal> dashes(pen.dashes.begin(), pen.dashes.end());
-    if (dashes.size() % 2 != 0) dashes += QList<qreal>(dashes);
-    result.setDashPattern(dashes);
-    result.setDashOffset(pen.dashOffset);
-  }
   return result;
 }
 
@@ -309,7 +319,8 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
-    const QPen line = ToPainterPen(pen, width, m_device.isVector);
+    QPen line = ToPainterPen(pen, width, m_device.isVector);
+    SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width),
                  [&](const VectorPath& part) { m_painter.strokePath(part.ToPainterPath(), line); });
   } else {

@@ -84,7 +84,11 @@ void SvgPaints::ApplyStroke(CDiagramObject& object, const SvgLook& look) {
                                                                : 0;
   object.m_miterLimit =
       std::clamp(Truncate(ParseSvgLength(properties[StrokeMiterLimit], 1).value_or(4)), 1, 100);
-  object.m_dashStyle = DashStyleOf(SvgNumbers(properties[StrokeDashes]), width);
+  // Dashes are counted as they are seen: with their ends, and on lines no thinner than a unit.
+  std::vector<double> dashes = SvgNumbers(properties[StrokeDashes]);
+  const double end = object.m_lineCap != 0 ? width : 0;
+  for (size_t i = 0; i < dashes.size(); ++i) dashes[i] = std::max(dashes[i] + (i % 2 == 0 ? end : -end), 0.0);
+  object.m_dashStyle = DashStyleOf(dashes, std::max(width, 1 / std::max(look.Scale(), 1e-6)));
 }
 
 void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const RectF& box) {
