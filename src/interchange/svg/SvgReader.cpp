@@ -5,6 +5,7 @@
 #include "interchange/svg/SvgClip.h"
 #include "interchange/svg/SvgFigure.h"
 #include "interchange/svg/SvgPaint.h"
+#include "interchange/svg/SvgPicture.h"
 #include "interchange/svg/SvgText.h"
 #include "interchange/svg/SvgTile.h"
 #include "interchange/svg/SvgView.h"
@@ -143,7 +144,7 @@ private:
     if (node.name == QLatin1String("text")) {
       ShowText(node, look);
     } else if (node.name == QLatin1String("image")) {
-      m_drawing.notes.LeaveOut(DrawingPart::Picture);
+      ShowPicture(node, look);
     } else if (node.name == QLatin1String("foreignObject")) {
       m_drawing.notes.LeaveOut(DrawingPart::Text);
     } else if (m_uses == 0 || m_budget.Take(static_cast<size_t>(node.Get(QStringLiteral("d")).size() +
@@ -191,6 +192,21 @@ private:
     return true;
   }
 
+  void ShowPicture(const SvgNode& node, const SvgLook& look) {
+    const auto size = static_cast<size_t>(node.Get(QStringLiteral("href")).size());
+    if (m_uses > 0 && !m_budget.Take(size / kCharactersPerPoint)) return;
+    std::unique_ptr<CImageObject> image = SvgPictureOf(node, look);
+    if (!image) return m_drawing.notes.LeaveOut(DrawingPart::Picture);
+    if (look.clip) {
+      VectorPath frame;
+      frame.AddRectangle(ToFloat(image->m_rect));
+      const ClipResult result = CutByClip(frame, *look.clip, false);
+      if (result == ClipResult::Outside) return;
+      if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
+    }
+    Add(std::move(image));
+  }
+
   static size_t LettersIn(const SvgNode& node) {
     auto letters = static_cast<size_t>(node.text.size());
     for (const SvgNode& child : node.children) letters += LettersIn(child);
@@ -234,8 +250,9 @@ private:
   }
 
   void Add(std::unique_ptr<CDiagramObject> object) {
-    const bool isVisible =
-        object->m_objectKind == ObjectKind::Text || object->m_fillOn || !object->m_noOutline;
+    const bool isVisible = object->m_objectKind == ObjectKind::Text ||
+                           object->m_objectKind == ObjectKind::Image || object->m_fillOn ||
+                           !object->m_noOutline;
     const RectF frame = ToFloat(object->m_rect);
     const bool isNear = std::abs(frame.x) < kFarthest && std::abs(frame.y) < kFarthest &&
                         std::abs(frame.Right()) < kFarthest && std::abs(frame.Bottom()) < kFarthest;

@@ -216,6 +216,22 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
   EXPECT_NEAR(RedOf(pattern.objects[0]->m_fillColor), 128, 8);
 }
 
+TEST(SvgReader, TakesInThePicturesThatItHolds) {
+  QImage photo(4, 2, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  photo.save(&file, "PNG");
+  const ReadDrawing drawing = ReadSvg(
+      Drawing("<image x='10' y='20' width='80' height='80' opacity='0.5' href='data:image/png;base64," +
+              file.data().toBase64() + "'/><image href='data:image/png;base64,AAAA'/>"));
+  ASSERT_EQ(drawing.objects.size(), 1u);
+  EXPECT_EQ(drawing.objects[0]->m_objectKind, ObjectKind::Image);
+  EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{10, 40, 90, 80}));
+  EXPECT_EQ(drawing.objects[0]->m_fillAlpha, 128);
+  EXPECT_EQ(drawing.notes.LeftOut(), "1 picture");
+}
+
 TEST(SvgReader, KeepsShapesThatTurnOrLieBetweenUnits) {
   const ReadDrawing drawing =
       ReadSvg(Drawing("<rect x='10.3' y='20.4' width='60.2' height='40.2' rx='5'/>"

@@ -1,0 +1,62 @@
+#include "interchange/svg/SvgPicture.h"
+
+#include <numbers>
+
+#include "interchange/svg/SvgFigure.h"
+
+namespace {
+
+// Empty for links to other places and kinds that are no pixels.
+PictureFile FileIn(const QString& link) {
+  const std::pair<const char*, const char*> kKinds[] = {
+      {"png", "png"}, {"jpeg", "jpg"}, {"jpg", "jpg"}, {"gif", "gif"}, {"bmp", "bmp"}};
+  for (const auto& [kind, ending] : kKinds) {
+    const QString start = QStringLiteral("data:image/%1;base64,").arg(QLatin1String(kind));
+    if (link.startsWith(start, Qt::CaseInsensitive))
+      return {QStringLiteral("Picture.") + QLatin1String(ending),
+              QByteArray::fromBase64(QStringView(link).sliced(start.size()).toLatin1())};
+  }
+  return {};
+}
+
+}  // namespace
+
+std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& look) {
+  const PictureFile file = FileIn(node.Get(QStringLiteral("href")));
+  const Point pixels = file.IsEmpty() ? Point() : file.Size();
+  if (pixels.x <= 0 || pixels.y <= 0) return nullptr;
+  const auto side = [&](const char* name, double whole, int own) {
+    const double length = SvgLengthOf(node, look, name, whole);
+    return length > 0 ? length : own;
+  };
+  const double across = look.view.width(), down = look.view.height();
+  QRectF box(SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down),
+             side("width", across, pixels.x), side("height", down, pixels.y));
+  if (!node.Get(QStringLiteral("preserveAspectRatio")).startsWith(QLatin1String("none"))) {
+    const QSizeF size = QSizeF(pixels.x, pixels.y).scaled(box.size(), Qt::KeepAspectRatio);
+    const QPointF middle = box.center();
+    box = QRectF(middle.x() - size.width() / 2, middle.y() - size.height() / 2, size.width(), size.height());
+  }
+
+  const QTransform& toPage = look.toPage;
+  const QPointF right(toPage.m11(), toPage.m12()), below(toPage.m21(), toPage.m22());
+  const double width = std::hypot(right.x(), right.y()) * box.width();
+  const double height = std::hypot(below.x(), below.y()) * box.height();
+  const QPointF middle = toPage.map(box.center());
+  constexpr double kFarthest = 1e6, kSlant = 1e-3;
+  const bool isNear = std::max({std::abs(middle.x()), std::abs(middle.y()), width, height}) < kFarthest;
+  const double scale = toPage.determinant();
+  if (!isNear || !(scale > 0) || std::abs(QPointF::dotProduct(right, below)) > kSlant * scale) return nullptr;
+
+  const auto whole = [](double value) { return static_cast<int>(std::lround(value)); };
+  auto image = std::make_unique<CImageObject>();
+  image->Take(file);
+  image->m_rect = {whole(middle.x() - width / 2), whole(middle.y() - height / 2),
+                   whole(middle.x() + width / 2), whole(middle.y() + height / 2)};
+  image->m_rect.right = std::max(image->m_rect.right, image->m_rect.left + 1);
+  image->m_rect.bottom = std::max(image->m_rect.bottom, image->m_rect.top + 1);
+  const double degrees = std::atan2(right.y(), right.x()) * 180 / std::numbers::pi;
+  image->m_rotation = (whole(degrees) + 360) % 360;
+  image->m_fillAlpha = AlphaFrom(look.opacity);
+  return image;
+}
