@@ -3,15 +3,13 @@
 #include <QCoreApplication>
 
 #include "document/EditStep.h"
-#include "document/editing/GroupEditing.h"
-#include "platform/Identifiers.h"
 
 namespace {
 
 QString Tr(const char* text) { return QCoreApplication::translate("ImportDrawing", text); }
 
-// The page's layers for those of the drawing, by their places there. Names without a free layer come in
-// `homeless`: theirs is the current one.
+// The page's layers for those of the drawing, by their places there. Names that find no layer, or one that is
+// hidden or locked, come in `homeless`: theirs is the current one.
 std::vector<int> TakeLayers(PageProperties& page, const QStringList& names, QStringList& homeless) {
   std::vector<int> places;
   for (const QString& name : names) {
@@ -30,37 +28,16 @@ std::vector<int> TakeLayers(PageProperties& page, const QStringList& names, QStr
   return places;
 }
 
-QString SummaryOf(size_t count, const DrawingNotes& notes, const QStringList& homeless) {
+}  // namespace
+
+QString ImportSummary(size_t count, const DrawingNotes& notes) {
   QStringList sentences{count == 1 ? Tr("1 object imported.")
                                    : Tr("%1 objects imported.").arg(static_cast<qulonglong>(count))};
   if (const QString parts = notes.LeftOut(); !parts.isEmpty()) sentences += Tr("Left out: %1.").arg(parts);
   if (const QString parts = notes.Simplified(); !parts.isEmpty())
     sentences += Tr("Simplified: %1.").arg(parts);
-  if (!homeless.isEmpty())
-    sentences +=
-        Tr("On the current layer, as no other was free: %1.").arg(homeless.join(QLatin1String(", ")));
   return (sentences + notes.Sentences()).join(u' ');
 }
-
-void GroupAt(std::vector<std::unique_ptr<CDiagramObject>>& objects, const PageSetup& setup, Point at) {
-  Rect bounds;
-  for (const std::unique_ptr<CDiagramObject>& object : objects) {
-    object->CorrectValues();
-    bounds = bounds.United(object->GetBoundRect());
-  }
-  const auto start = [](int wanted, int length, int room) {
-    return std::max(0, std::min(wanted, room - length));
-  };
-  const Point shift{start(at.x, bounds.Width(), setup.width) - bounds.left,
-                    start(at.y, bounds.Height(), setup.height) - bounds.top};
-  const GroupStyle group{true, bounds.MovedBy(shift.x, shift.y), MakeObjectId()};
-  for (const std::unique_ptr<CDiagramObject>& object : objects) {
-    object->MoveBy(shift.x, shift.y);
-    if (objects.size() > 1) ChangeGroup(*object, group);
-  }
-}
-
-}  // namespace
 
 ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   if (!drawing.error.isEmpty()) return {.error = drawing.error};
@@ -78,15 +55,12 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   }
   step.Select(std::move(selection));
   step.Commit();
-  return {.summary = SummaryOf(drawing.objects.size(), drawing.notes, homeless)};
+  if (!homeless.isEmpty())
+    drawing.notes.Say(
+        Tr("On the current layer, as theirs can't take them: %1.").arg(homeless.join(QLatin1String(", "))));
+  return {.summary = ImportSummary(drawing.objects.size(), drawing.notes)};
 }
 
 ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path) {
   return AddDrawing(page, ReadDrawingFile(path, QSizeF(setup.width, setup.height)));
-}
-
-ImportedDrawing DropDrawing(Page& page, const PageSetup& setup, const QString& path, Point at) {
-  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(setup.width, setup.height));
-  GroupAt(drawing.objects, setup, at);
-  return AddDrawing(page, std::move(drawing));
 }

@@ -14,5 +14,5 @@ struct ImportedDrawing {
 // Adds the objects to the page in one step and selects them. Layers that the page lacks take its free ones.
 ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing);
 ImportedDrawing ImportDrawing(Page& page, const PageSetup& setup, const QString& path);
-// As one group with its top left there, or as near as it lies wholly on the page.
-ImportedDrawing DropDrawing(Page& page, const PageSetup& setup, const QString& path, Point at);
+// What came and what didn't.
+QString ImportSummary(size_t count, const DrawingNotes& notes);

@@ -4,7 +4,6 @@
 #include <QStandardPaths>
 #include <QUrl>
 
-#include "document/Document.h"
 #include "document/editing/PictureLanding.h"
 #include "interchange/ImportDrawing.h"
 #include "platform/LibraryFolders.h"
@@ -23,23 +22,23 @@ QStringList FilesOf(const QMimeData& data) {
 // Drawings that become objects; metafiles stay pictures.
 bool IsDrawing(const PictureFile& file) { return !file.IsMetafile() && FindDrawingFormat(file.Name()); }
 
-// The status bar says what came.
-void PlaceDrawing(Workspace& workspace, const QString& path, Point at) {
-  const ImportedDrawing drawing = DropDrawing(workspace.ActivePage(), workspace.Document().Setup(), path, at);
-  if (drawing.error.isEmpty())
-    workspace.ShowStatus(drawing.summary);
-  else
-    workspace.Tell(QObject::tr("%1 can't be imported: %2").arg(path, drawing.error));
-}
+// What there is to tell once all files are down.
+struct DropReport {
+  QStringList unreadable;
+  QStringList sentences;
+};
 
-// False for what can't be read.
-bool Drop(Landing& landing, const QString& path, const PageRoom& room) {
+void Drop(Landing& landing, const QString& path, const PageRoom& room, DropReport& report) {
   const PictureFile file(ToStoredPath(path));
-  if (!IsDrawing(file)) return landing.Drop(file);
+  if (!IsDrawing(file)) {
+    if (!landing.Drop(file)) report.unreadable += path;
+    return;
+  }
   ReadDrawing drawing = ReadDrawingFile(path, QSizeF(room.page.x, room.page.y));
-  if (!drawing.error.isEmpty()) return false;
+  report.sentences += drawing.error.isEmpty()
+                          ? ImportSummary(drawing.objects.size(), drawing.notes)
+                          : QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
   landing.Add(std::move(drawing.objects));
-  return true;
 }
 
 void TellUnreadable(Workspace& workspace, const QStringList& files) {
@@ -83,15 +82,12 @@ bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty() &&
 
 void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at) {
   const PageRoom room = RoomOf(workspace.View());
-  const QStringList files = FilesOf(data);
-  if (files.size() == 1 && IsDrawing(files.front()))
-    return PlaceDrawing(workspace, files.front(), Truncate(at));
-  QStringList unreadable;
+  DropReport report;
   {
     Landing landing(workspace.ActivePage(), room, Truncate(at));
-    for (const QString& path : files)
-      if (!Drop(landing, path, room)) unreadable += path;
+    for (const QString& path : FilesOf(data)) Drop(landing, path, room, report);
     landing.Finish();
   }
-  TellUnreadable(workspace, unreadable);
+  if (!report.sentences.isEmpty()) workspace.ShowStatus(report.sentences.join(u' '));
+  TellUnreadable(workspace, report.unreadable);
 }

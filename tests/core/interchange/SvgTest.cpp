@@ -350,6 +350,30 @@ TEST(SvgFile, WordsLinesAndDashesComeBack) {
   EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), Paint(page)), 2.5);
 }
 
+TEST(ImportDrawing, LayersTakeFreeOnes) {
+  Page page;
+  {
+    EditStep step(page, "Layers");
+    step.Properties().layers[1] = {.name = "walls", .inUse = true};
+    step.Properties().layers[2] = {.name = "Secret", .inUse = true, .visible = false};
+    step.Commit();
+  }
+  ReadDrawing drawing{.layers = {"", "WALLS", "Secret", "Doors"}};
+  for (int i = 0; i < 4; ++i) {
+    drawing.objects.push_back(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{0, 0, 9, 9}));
+    drawing.objects.back()->m_layerIndex = i;
+  }
+  const ImportedDrawing result = AddDrawing(page, std::move(drawing));
+  std::vector<int> layers;
+  for (const ObjectPtr& object : page.State().Objects()) layers.push_back(object->m_layerIndex);
+  EXPECT_EQ(layers, (std::vector{0, 1, 0, 3}));
+  EXPECT_EQ(page.Properties().layers[3].name, "Doors");
+  EXPECT_EQ(page.Properties().layers[1].name, "walls");
+  EXPECT_TRUE(result.summary.contains("Secret")) << result.summary.toStdString();
+  page.Undo();
+  EXPECT_FALSE(page.Properties().layers[3].inUse);
+}
+
 TEST(SvgReader, ImportIsOneStep) {
   QTemporaryDir folder;
   const QString path = folder.filePath("a.svg");
@@ -363,11 +387,6 @@ TEST(SvgReader, ImportIsOneStep) {
   page.Undo();
   EXPECT_TRUE(page.State().Objects().empty());
   EXPECT_FALSE(page.CanUndo());
-  // Dropped, it is one group that stays on the page.
-  EXPECT_EQ(DropDrawing(page, {.width = 100, .height = 100}, path, {90, 50}).error, QString());
-  for (const ObjectPtr& object : page.State().Objects())
-    EXPECT_EQ(object->GetBoundRect(), (Rect{71, 50, 100, 59}));
-  page.Undo();
   EXPECT_NE(ImportDrawing(page, {}, folder.filePath("missing.svg")).error, QString());
   EXPECT_FALSE(page.CanUndo());
 }
