@@ -26,6 +26,9 @@ namespace {
 constexpr Qt::KeyboardModifiers kModifiers[] = {Qt::NoModifier, Qt::NoModifier, Qt::ShiftModifier,
                                                 Qt::ControlModifier};
 
+constexpr std::array kKeys{Qt::Key_Escape, Qt::Key_Tab,   Qt::Key_Backspace, Qt::Key_Return, Qt::Key_Delete,
+                           Qt::Key_Left,   Qt::Key_Right, Qt::Key_Up,        Qt::Key_Down,   Qt::Key_F2};
+
 // Menus are tried by their commands.
 bool CanBeUsed(const QWidget& part) {
   if (!part.isVisible() || !part.isEnabled() || part.size().isEmpty()) return false;
@@ -123,7 +126,7 @@ void CuriousUser::TypeText() {
   if (Random(3))
     ::TypeText(*target, AnyText());
   else
-    QTest::keyClick(target, static_cast<Qt::Key>(Qt::Key_Escape + Random(0x30)), kModifiers[Random(4)]);
+    QTest::keyClick(target, OneOf(kKeys), kModifiers[Random(4)]);
 }
 
 // So that the session doesn't get slower and slower.

@@ -7,6 +7,7 @@
 
 #include "EditingFixture.h"
 #include "SameDocument.h"
+#include "document/SymbolLibrary.h"
 #include "document/editing/GroupEditing.h"
 #include "panes/Pane.h"
 
@@ -48,7 +49,7 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
   const auto around = [&] {
     return std::tuple(page.Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
                       frame.Tools().style.freehandSmoothing, clipboard.count(),
-                      frame.Document().AppClipboard());
+                      frame.Document().AppClipboard(), SymbolsOf(QLatin1String(kOwnSymbols)).size());
   };
   for (const Command* command : EditingCommands(CommandGroups()[GetParam()])) {
     bool wasEnabled = false, didSomething = false;
@@ -147,7 +148,8 @@ TEST_F(EditCommandsTest, LayerPaneFollowsThePage) {
   EXPECT_EQ(ActivePage().Properties().currentLayer, 1);
   click(0, 0);
   EXPECT_FALSE(ActivePage().Properties().layers[0].visible);
-  EXPECT_EQ(ActivePage().Properties().currentLayer, 1) << "the eye doesn't choose the layer";
+  // The eye chooses nothing.
+  EXPECT_EQ(ActivePage().Properties().currentLayer, 1);
   click(1, 1);
   EXPECT_TRUE(ActivePage().Properties().layers[1].locked);
   pane->findChild<QAbstractButton*>(QStringLiteral("1004"))->click();

@@ -100,6 +100,8 @@ void EditingTest::FillPage() {
         // Without a size there would be nothing to pull to another one.
         object->m_rect = frame;
       }
+      // So that there is one to turn round or take away.
+      if (auto* arrows = dynamic_cast<ArrowheadStyle*>(object.get())) arrows->m_endArrowStyle = 2;
       add(std::move(object));
     }
     step.Modify(idOf(1)).m_effectKind = EffectKind::SoftShadow;

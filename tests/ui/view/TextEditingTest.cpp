@@ -94,7 +94,7 @@ TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
   QTest::keyClick(Editor(), Qt::Key_Escape);
   EXPECT_EQ(Text().m_text.right(4), "xabc");
   EXPECT_EQ(Text().m_text.size(), CTextObject::kLongestText);
-  EXPECT_EQ(messages, 1);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return messages == 1; }));
 }
 
 TEST_F(TextEditingTest, GoesOnAfterACommand) {
