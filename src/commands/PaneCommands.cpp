@@ -104,10 +104,8 @@ constexpr Command kCommands[] = {
                                                              "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
                                        "edit-line-width"),
-    {.id = ColorBalance,
-     .text = "Transparency",
-     .prompt = "Choose how much shows through the fill",
-     .icon = "edit-opacity"},
+    Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colours of the object",
+                                              "adjustrgb"),
     Starts<SmoothCorner, PaneId::SmoothCorner, ToolId::SmoothCorner, PathUse::SmoothCorner>(
         "Smooth Corner", "Round or cut the corners that are clicked", "node-type-auto-smooth"),
     Starts<Smudge, PaneId::Smudge, ToolId::Smudge, PathUse::Brush>(

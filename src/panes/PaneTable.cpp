@@ -1,4 +1,5 @@
 #include "panes/BrushView.h"
+#include "panes/ColorBalancePane.h"
 #include "panes/ColorTableDlg.h"
 #include "panes/DragDropView.h"
 #include "panes/DrawToolPageDlg.h"
@@ -68,6 +69,12 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "BlurPane",
      .caption = "Blur Effect",
      .make = MakeBlurPane},
+    {.id = PaneId::ColorBalance,
+     .command = CommandId::ColorBalance,
+     .objectName = "ColorBalancePane",
+     .caption = "ColorBalance",
+     .kinds = Kinds(ObjectKind::Image) | Kinds(Can::Effects),
+     .make = MakeColorBalancePane},
     {.id = PaneId::Extrude,
      .command = CommandId::Extrude,
      .objectName = "ExtrudePane",

@@ -31,4 +31,5 @@ enum class PaneId {
   Layers,
   ColorStrip,
   QuickProperties,
+  ColorBalance,
 };

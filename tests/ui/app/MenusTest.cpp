@@ -27,8 +27,8 @@ constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
 
 // Commands that are named and placed, but have no work behind them yet.
 using enum CommandId;
-constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush, DirectEffect,
-                               ColorBalance,       DrawingLibrary,      IconLibrary};
+constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush,
+                               DirectEffect,       DrawingLibrary,      IconLibrary};
 
 }  // namespace
 
@@ -96,8 +96,9 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
 TEST(MenusTest, EveryTextIsSpelledRight) {
   const Speller speller;
   ASSERT_TRUE(speller.HasDictionary());
-  const std::set<QString> others{"Tavorin", "BPMN", "PDF",     "GIF",        "SVG",        "HTML",
-                                 "QR",      "EAN",  "Ungroup", "Subheading", "Subheadings", "metafile", "misspelt", "Posterize"};
+  const std::set<QString> others{"Tavorin",     "BPMN",     "PDF",      "GIF",      "SVG",
+                                 "HTML",        "QR",       "EAN",      "Ungroup",  "Subheading",
+                                 "Subheadings", "metafile", "misspelt", "Posterize"};
   std::set<QString> wrong;
   const auto check = [&](QString text) {
     text = PlainText(text);

@@ -1,4 +1,5 @@
 #include <QAbstractButton>
+#include <QAbstractSlider>
 #include <QDragEnterEvent>
 #include <QMimeData>
 #include <QTemporaryDir>
@@ -6,6 +7,7 @@
 
 #include "ViewFixture.h"
 #include "objects/image/ImageObject.h"
+#include "panes/Pane.h"
 #include "ui/ModalDialog.h"
 
 namespace {
@@ -132,4 +134,27 @@ TEST_F(ImageToolsTest, DirectEffectsAreOneStep) {
   EXPECT_EQ(Image().m_pixelEdits[0].kind, PixelEditKind::Invert);
   ActivePage().Undo();
   EXPECT_TRUE(Image().m_pixelEdits.empty());
+}
+
+TEST_F(ImageToolsTest, BalancesColoursFromThePane) {
+  Pane* pane = frame.ShowPane(PaneId::ColorBalance);
+  const auto slider = [&](int id) { return pane->findChild<QWidget*>(QString::number(id)); };
+  const auto set = [&](int id, int value) {
+    auto* bar = slider(id)->findChild<QAbstractSlider*>();
+    bar->setValue(value);
+    QMetaObject::invokeMethod(bar, "sliderReleased");
+  };
+  set(1117, 90);
+  set(1117, 100);
+  const PixelEdit* edit = Image().FindEdit(PixelEditKind::Balance);
+  ASSERT_TRUE(edit);
+  EXPECT_NEAR(edit->values[0], 2.55, 0.001);
+  EXPECT_EQ(edit->values[1], 1);
+  pane->findChild<QAbstractButton*>(QStringLiteral("1"))->click();
+  EXPECT_FALSE(Image().FindEdit(PixelEditKind::Balance));
+
+  const ObjectId shape = AddShape({500, 500, 600, 600}, 0x0000FF);
+  ActivePage().Select(shape);
+  set(1118, 200);
+  EXPECT_EQ(ActivePage().Find(shape)->m_fillColor, MakeColorRef(255, 200, 0));
 }
