@@ -58,7 +58,7 @@ std::vector<QWidget*> Places(Workspace& workspace) {
   std::vector<QWidget*> places{&workspace.View()};
   for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
     // A dock itself is covered by its content, and one behind another tab counts as visible.
-    if (const QWidget* first = FirstControl(*dock); first && !dock->widget()->visibleRegion().isEmpty())
+    if (const QWidget* first = FirstControl(*dock); first && !first->visibleRegion().isEmpty())
       places.push_back(dock);
   return places;
 }

@@ -100,11 +100,12 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   frame.View().setFocus();
   std::set<QWidget*> reached;
-  for (int i = 0; i < 3; ++i) {
+  // The page, the toolbox, the quick properties and the colour strip.
+  for (int i = 0; i < 4; ++i) {
     reached.insert(QApplication::focusWidget());
     frame.RunCommand(CommandId::NextPane);
   }
-  EXPECT_EQ(reached.size(), 3u);
+  EXPECT_EQ(reached.size(), 4u);
   EXPECT_EQ(QApplication::focusWidget(), &frame.View());
   frame.RunCommand(CommandId::PreviousPane);
   EXPECT_TRUE(reached.contains(QApplication::focusWidget()));

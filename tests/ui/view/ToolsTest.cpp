@@ -245,7 +245,7 @@ TEST_F(ClipRectToolTest, EditsTheClipRectangle) {
 
 class ZoomTest : public ViewTest {};
 
-TEST_F(ZoomTest, GoesInStepsAndKeepsThePageInReach) {
+TEST_F(ZoomTest, GoesInStepsAndKeepsThePlace) {
   struct Row {
     double from;
     double in;
@@ -257,9 +257,12 @@ TEST_F(ZoomTest, GoesInStepsAndKeepsThePageInReach) {
     View().OnZoomIn();
     EXPECT_EQ(View().Zoom(), row.in);
     View().SetZoom(row.from);
+    View().ScrollIntoView({300, 300, 400, 400});
+    const QPointF middle = QRectF(View().viewport()->rect()).center();
+    const PointF before = View().ToPage(middle);
     View().OnZoomOut();
     EXPECT_EQ(View().Zoom(), row.out);
-    EXPECT_TRUE(QRectF(View().viewport()->rect()).contains(View().ToDevice({0, 0}))) << row.out;
+    EXPECT_NEAR(View().ToPage(middle).x, before.x, 2 / row.out) << row.out;
   }
 }
 
