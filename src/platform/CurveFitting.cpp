@@ -71,14 +71,19 @@ void MoveAlong(const Bezier& curve, std::span<const Vector> points, std::vector<
   }
 }
 
-// Of the points, and of the sides' middles.
+// Of the points, and of the sides between them: long ones leave room for an S.
 double FarthestMiss(const Bezier& curve, std::span<const Vector> points, const std::vector<double>& at) {
+  constexpr size_t kFew = 16;
+  constexpr std::array kPlaces{0.5, 0.25, 0.75};
+  const std::span places(kPlaces.data(), points.size() < kFew ? 3 : 1);
   double most = 0;
   for (size_t i = 1; i < points.size(); ++i) {
     const Vector gap = curve.At(at[i]) - points[i], side = points[i] - points[i - 1];
     most = std::max(most, Dot(gap, gap));
-    const double beside = Cross(side, curve.At((at[i - 1] + at[i]) / 2) - points[i]);
-    most = std::max(most, beside * beside / Dot(side, side));
+    for (const double place : places) {
+      const double beside = Cross(side, curve.At(std::lerp(at[i - 1], at[i], place)) - points[i]);
+      most = std::max(most, beside * beside / Dot(side, side));
+    }
   }
   return std::sqrt(most);
 }
@@ -113,16 +118,12 @@ public:
 private:
   // Without the points that lie on a line between their neighbours. A closed figure ends where it starts.
   void Take(const std::vector<TrackPoint>& points) {
-    const double reach = kStraightness * m_tolerance;
+    size_t kept = 0;
     for (size_t i = 0; i < points.size(); ++i) {
       const bool isEnd = i == 0 || (!m_isClosed && i + 1 == points.size());
-      if (!isEnd) {
-        const Vector before = m_points.back().at, way = points[(i + 1) % points.size()].at - before;
-        const Vector here = points[i].at - before;
-        const bool isBetween = Dot(here, way) >= 0 && Dot(here, here) <= Dot(way, way);
-        if (isBetween && std::abs(Cross(way, here)) <= reach * Length(way)) continue;
-      }
+      if (!isEnd && IsStraight(points, kept, i)) continue;
       m_points.push_back(points[i]);
+      kept = i;
     }
     if (m_isClosed) m_points.push_back(m_points.front());
     for (size_t i = 0; i + 1 < m_points.size(); ++i) {
@@ -134,6 +135,19 @@ private:
     }
     m_points.front().arrival = m_isClosed ? m_points.back().arrival : m_points.front().departure;
     if (m_isClosed) m_points.back().departure = m_points.front().departure;
+  }
+
+  // From the point kept last to the one after `last`. A bend strays most half-way, an S at its quarters.
+  bool IsStraight(const std::vector<TrackPoint>& points, size_t kept, size_t last) const {
+    const double reach = kStraightness * m_tolerance;
+    const Vector from = points[kept].at, way = points[(last + 1) % points.size()].at - from;
+    const size_t count = last - kept;
+    return std::ranges::all_of(std::array{count, (count + 1) / 2, (count + 3) / 4, (3 * count + 3) / 4},
+                               [&](size_t each) {
+                                 const Vector here = points[kept + each].at - from;
+                                 return Dot(here, way) >= 0 && Dot(here, here) <= Dot(way, way) &&
+                                        std::abs(Cross(way, here)) <= reach * Length(way);
+                               });
   }
 
   // Between the sides before and after a point, whichever way.
@@ -303,8 +317,11 @@ private:
       curve = ClosestBezier(run, at);
       miss = FarthestMiss(curve, m_run, at);
     }
-    if (miss > m_tolerance && last > first + 1) return {};
-    return curve;
+    if (miss <= m_tolerance) return curve;
+    if (last > first + 1) return {};
+    // A single side that its neighbours would bend too much stays straight.
+    const Vector third = (m_run[1] - m_run[0]) * (1.0 / 3);
+    return Bezier{m_run[0], m_run[0] + third, m_run[1] - third, m_run[1]};
   }
 
   std::vector<Vector> m_run;

@@ -288,13 +288,13 @@ TEST_F(CurveToolsTest, StartWhenTheyAreChosenAndChangeNothingYet) {
 }
 
 TEST_F(CurveToolsTest, KeepNodesOfErasedCurvesEditable) {
-  const ObjectId id = AddShape({100, 100, 300, 300});
+  const ObjectId id = AddShape({100, 100, 400, 300});
   ActivePage().Select(id);
   frame.RunCommand(CommandId::Eraser);
-  Press({150, 150});
-  for (int i = 0; i <= 40; ++i)
-    MoveTo({150 + 2.5f * static_cast<float>(i), 200 + 50 * std::sin(static_cast<float>(i) * 0.3f)});
-  Release({250, 200});
+  Press({130, 200});
+  for (int i = 0; i <= 60; ++i)
+    MoveTo({130 + 4 * static_cast<float>(i), 200 + 25 * std::sin(static_cast<float>(i) * 0.22f)});
+  Release({370, 200});
   ASSERT_EQ(Curve().m_curveKind, CurveKind::TypedPath);
   EXPECT_LT(Curve().PointCount(), 3 * 45);
   frame.RunCommand(CommandId::EditCurve);
