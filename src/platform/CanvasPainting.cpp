@@ -166,8 +166,10 @@ void Canvas::PaintInTiles(const VectorPath& path, float reach,
     PathFigure figure;
     QRect pixels;
   };
+  const auto tilesOf = [](int length, int tile) { return double(length / tile) + 1; };
   std::vector<Placed> figures;
   QRect all;
+  double pointsInTiles = 0;
   const QRect seen = m_toPixels.mapRect(ToQRectF(m_visible)).toAlignedRect();
   const double around = reach * m_pictureScale + 2;
   for (const PathFigure& figure : path.Figures()) {
@@ -178,7 +180,11 @@ void Canvas::PaintInTiles(const VectorPath& path, float reach,
     if (covered.isEmpty()) continue;
     figures.push_back({figure, covered});
     all |= covered;
+    pointsInTiles += static_cast<double>(figure.points.size()) * tilesOf(covered.width(), kTileWidth) *
+                     tilesOf(covered.height(), kTileHeight);
   }
+  // Large figures that lie over one another would be painted again in every tile.
+  if (pointsInTiles > path.PointCount() * tilesOf(all.height(), kTileHeight)) return paint(path);
   for (int y = all.top(); y <= all.bottom(); y += kTileHeight) {
     for (int x = all.left(); x <= all.right(); x += kTileWidth) {
       const QRect tile = QRect(x, y, kTileWidth, kTileHeight) & all;

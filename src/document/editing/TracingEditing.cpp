@@ -105,7 +105,7 @@ FloodFillPicture::FloodFillPicture(const PageState& page) {
       m_area = m_area.United(object->GetBoundRect());
   m_area = m_area.Inflated(kMargin, kMargin);
   // Shapes may lie anywhere; a picture of all the room between them could take all memory.
-  constexpr double kMostPixels = 50e6;
+  constexpr double kMostPixels = 16e6;
   m_scale = std::min(kPixelsPerUnit, std::sqrt(kMostPixels / (double(m_area.Width()) * m_area.Height())));
   m_picture =
       QImage(Truncate(m_area.Width() * m_scale), Truncate(m_area.Height() * m_scale), QImage::Format_ARGB32);
