@@ -91,8 +91,10 @@ Point WayTo(Alignment alignment, const Rect& frame, const Rect& reference) {
 }  // namespace
 
 void StackCurrent(Page& page, Stacking stacking) {
+  // Gives up a drag that is still under way: the order must be that of the page without it.
+  EditStep step(page, QStringLiteral("Order"));
   const CDiagramObject* current = page.Current();
-  if (!current) return;
+  if (!current || !step.MayChange(current->m_id)) return;
   const std::vector<ObjectPtr> moved = GroupOf(page.State(), *current);
   std::vector<ObjectPtr> order = page.State().Objects();
   std::erase_if(order, [&](const ObjectPtr& object) { return std::ranges::count(moved, object) > 0; });
@@ -129,8 +131,6 @@ void StackCurrent(Page& page, Stacking stacking) {
       break;
   }
   order.insert(order.begin() + place, moved.begin(), moved.end());
-  EditStep step(page, QStringLiteral("Order"));
-  if (!step.MayChange(current->m_id)) return;
   step.Reorder(std::move(order));
   step.Commit();
 }
