@@ -15,7 +15,7 @@ constexpr size_t kMostObjects = 50'000;
 constexpr double kDotsPerInch = 300;
 
 int DashStyleOf(Qt::PenStyle style) {
-  constexpr int kDashed = 5, kDotted = 4, kDashDotted = 2, kDashDotDotted = 17;
+  constexpr int kDashed = 1, kDashDotted = 2, kDashDotDotted = 3, kDotted = 4;
   switch (style) {
     case Qt::DashLine:
     case Qt::CustomDashLine:

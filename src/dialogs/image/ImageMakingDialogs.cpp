@@ -100,6 +100,16 @@ QImage MakeCode(const BarCodeValues& values) {
   return values.kind == CodeKind::QrCode ? MakeQrCode(values.text, values.size) : MakeEan13(values.text);
 }
 
+// Four modules of white all round, without which scanners fail on a dark ground.
+QImage WithRoomForScanners(const QImage& code, const BarCodeValues& values) {
+  if (values.kind != CodeKind::QrCode) return code;
+  const int room = 4 * values.size;
+  QImage image(code.width() + 2 * room, code.height() + 2 * room, QImage::Format_RGB32);
+  image.fill(Qt::white);
+  QPainter(&image).drawImage(room, room, code);
+  return image;
+}
+
 constexpr FileFormat kCodeFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", "jpg"}, {"PNG image", "png"}};
 
 // Empty when it is written, else the reason why not.
@@ -122,6 +132,8 @@ void ShowBarCodeDialog(Workspace& workspace) {
                             F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QRcode:1-8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
   FormDialog dialog(Tr("BarCode Creation Dialog"), form, workspace.Window());
+  // Room for a whole web address.
+  form->Find(1133)->setMinimumWidth(360);
   QString confirmed;
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&] {
     const QString chosen = AskForFileToWrite(&dialog, Tr("BarCode"), form->GetValues().file, kCodeFormats);
@@ -148,8 +160,12 @@ void ShowBarCodeDialog(Workspace& workspace) {
       continue;
     }
     const CKaliqView& view = workspace.View();
-    InsertPicture(workspace.ActivePage(), MakePictureFile(code, Tr("BarCode")), RoomOf(view),
-                  Truncate(view.ToPage(kPlace)));
+    const QImage shown = WithRoomForScanners(code, values);
+    // Bars and squares have sharp edges in print, too.
+    constexpr int kFineness = 8;
+    InsertPicture(workspace.ActivePage(),
+                  MakePictureFile(shown.scaled(shown.size() * kFineness), Tr("BarCode")), RoomOf(view),
+                  Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
     return;
   }
 }

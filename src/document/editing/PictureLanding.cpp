@@ -111,12 +111,13 @@ ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
   return target == objects.rend() ? nullptr : *target;
 }
 
-bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual) {
+bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual,
+                   std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
-  const Point size = SizeOnPage(file, room.page);
-  const Rect place = FindPlace(page.State(), room, size, usual);
+  size = size ? ShrunkInto(*size, LargestOn(room.page)) : SizeOnPage(file, room.page);
+  const Rect place = FindPlace(page.State(), room, *size, usual);
   Landing landing(page, room, {place.left, place.top});
-  return landing.Add(file) && landing.Finish();
+  return landing.Add(file, size) && landing.Finish();
 }
 
 // --- Landing ---
@@ -132,7 +133,7 @@ void Landing::Select(const ObjectId& id) {
   m_selection.current = id;
 }
 
-bool Landing::Add(const PictureFile& file) {
+bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
   const CDiagramObject* current = m_step.Find(m_current);
   if (current && IsEmptyFrame(*current) && m_selection.ids.isEmpty()) {
@@ -140,13 +141,13 @@ bool Landing::Add(const PictureFile& file) {
     Select(current->m_id);
     return true;
   }
-  return AddImage(file);
+  return AddImage(file, size);
 }
 
-bool Landing::AddImage(const PictureFile& file) {
+bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   auto image = std::make_unique<CImageObject>();
   image->Take(file);
-  const Point size = SizeOnPage(file, m_room.page), at = NextPlace();
+  const Point size = given.value_or(SizeOnPage(file, m_room.page)), at = NextPlace();
   image->m_rect = MovedOnto(m_room.page, {at.x, at.y, at.x + size.x, at.y + size.y});
   Select(m_step.Add(std::move(image)).m_id);
   return true;

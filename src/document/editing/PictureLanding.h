@@ -8,9 +8,10 @@
 // and drawings small, in proportion. An undo step takes any number of them.
 
 // Always adds an object, selected, at its usual place while that is in sight. Only a selected picture frame
-// that is empty or has lost its picture takes it instead. False for what is no picture.
+// that is empty or has lost its picture takes it instead. A size says how large it is in place of the usual.
+// False for what is no picture.
 bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room,
-                   std::optional<Point> usual = std::nullopt);
+                   std::optional<Point> usual = std::nullopt, std::optional<Point> size = std::nullopt);
 
 // What is dropped or clicked in has its top left corner at the pointer; where it would hang over the page's
 // edge, it moves onto the page.
@@ -24,7 +25,7 @@ public:
         m_at(at) {}
 
   // Adds an object, or fills a selected picture frame that is empty.
-  bool Add(const PictureFile& file);
+  bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
   // Dropped on an empty picture frame or an unfilled closed shape, the picture goes into it.
   bool Drop(const PictureFile& file);
   // A drawing that became objects of the page, as one group.
@@ -34,7 +35,7 @@ public:
   bool Finish();
 
 private:
-  bool AddImage(const PictureFile& file);
+  bool AddImage(const PictureFile& file, std::optional<Point> size = std::nullopt);
   Point NextPlace();
   void Select(const ObjectId& id);
 
