@@ -12,8 +12,7 @@ namespace {
 constexpr int kMostLosslessPixels = 1000000;
 
 // The box around all points, control points too: enough to tell what can't be seen.
-RectF BoxAround(const VectorPath& path) {
-  const std::vector<PointF>& points = path.Points();
+RectF BoxAround(std::span<const PointF> points) {
   PointF least = points.front(), most = least;
   for (const PointF point : points) {
     least = {std::min(least.x, point.x), std::min(least.y, point.y)};
@@ -58,7 +57,7 @@ QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
   const auto around = [&](float pixels) {
     return canvas.VisibleArea().Inflated(pixels * pixel, pixels * pixel);
   };
-  const RectF box = BoxAround(path), far = around(kFar), near = around(kNear);
+  const RectF box = BoxAround(path.Points()), far = around(kFar), near = around(kNear);
   if (box.x >= far.x && box.y >= far.y && box.Right() <= far.Right() && box.Bottom() <= far.Bottom())
     return path.ToPainterPath();
   VectorPath lines = path;
@@ -143,13 +142,34 @@ float ReachOf(const Pen& pen, float width) {
                            head(pen.endCap, pen.endArrow)});
 }
 
+// The same for a path whose corners are known: few are so sharp that their miters reach the limit.
+float ReachOf(const Pen& pen, float width, const VectorPath& path) {
+  const float farthest = ReachOf(pen, width), least = 1.5f * width;
+  double reach = least;
+  for (const PathFigure& figure : path.Figures()) {
+    const std::span<const PointF> points = figure.points;
+    PointF before;
+    const size_t ways = figure.isClosed ? points.size() + 1 : points.size() - 1;
+    for (size_t i = 0; i < ways; ++i) {
+      const PointF way = points[(i + 1) % points.size()] - points[i % points.size()];
+      const double lengths = std::hypot(way.x, way.y) * std::hypot(before.x, before.y);
+      // Half the miter's length is half the width over the cosine of half the turn.
+      const double cosine = lengths > 0 ? (double{way.x} * before.x + double{way.y} * before.y) / lengths : 1;
+      if (cosine < 0) reach = std::max(reach, width / std::sqrt(2 * std::max(1 + cosine, 1e-6)));
+      if (reach >= farthest) return farthest;
+      if (way.x != 0 || way.y != 0) before = way;
+    }
+  }
+  return static_cast<float>(reach);
+}
+
 }  // namespace
 
 bool Canvas::IsVisible(const VectorPath& path, float margin) const {
   if (path.IsEmpty() || m_visible.IsEmpty()) return false;
   // Smoothed edges reach into the next pixel.
   margin += 1 / m_scale;
-  const RectF box = BoxAround(path).Inflated(margin, margin);
+  const RectF box = BoxAround(path.Points()).Inflated(margin, margin);
   return box.x < m_visible.Right() && m_visible.x < box.Right() && box.y < m_visible.Bottom() &&
          m_visible.y < box.Bottom();
 }
@@ -158,7 +178,7 @@ bool Canvas::IsVisible(const VectorPath& path, float margin) const {
 // a tower or cells of a pattern are therefore painted tile by tile, each with the figures that reach into it.
 void Canvas::PaintInTiles(const VectorPath& path, float reach,
                           const std::function<void(const VectorPath&)>& paint) {
-  constexpr int kManyPoints = 500, kManyFigures = 50, kTileWidth = 256, kTileHeight = 32;
+  constexpr int kManyPoints = 500, kManyFigures = 50, kLeastTile = 64, kLargestTile = 256;
   if (m_device.isVector || path.PointCount() < kManyPoints || path.FigureCount() < kManyFigures)
     return paint(path);
 
@@ -166,43 +186,55 @@ void Canvas::PaintInTiles(const VectorPath& path, float reach,
     PathFigure figure;
     QRect pixels;
   };
-  const auto tilesOf = [](int length, int tile) { return double(length / tile) + 1; };
   std::vector<Placed> figures;
   QRect all;
-  double pointsInTiles = 0;
+  double lengths = 0;
   const QRect seen = m_toPixels.mapRect(ToQRectF(m_visible)).toAlignedRect();
   const double around = reach * m_pictureScale + 2;
   for (const PathFigure& figure : path.Figures()) {
-    RectF box{figure.points[0].x, figure.points[0].y, 0, 0};
-    for (const PointF point : figure.points) box = box.United({point.x, point.y, 0, 0});
-    const QRectF pixels = m_toPixels.mapRect(ToQRectF(box)).adjusted(-around, -around, around, around);
+    const QRectF pixels =
+        m_toPixels.mapRect(ToQRectF(BoxAround(figure.points))).adjusted(-around, -around, around, around);
     const QRect covered = (pixels & QRectF(seen)).toAlignedRect();
     if (covered.isEmpty()) continue;
     figures.push_back({figure, covered});
     all |= covered;
-    pointsInTiles += static_cast<double>(figure.points.size()) * tilesOf(covered.width(), kTileWidth) *
-                     tilesOf(covered.height(), kTileHeight);
+    lengths += std::max(covered.width(), covered.height());
   }
+  if (figures.empty()) return;
+
+  // In much smaller tiles each figure would be painted many times.
+  const int side =
+      std::clamp(Truncate(2 * lengths / static_cast<double>(figures.size())), kLeastTile, kLargestTile);
+  const int columns = (all.width() - 1) / side + 1, rows = (all.height() - 1) / side + 1;
   // Large figures that lie over one another would be painted again in every tile.
-  if (pointsInTiles > path.PointCount() * tilesOf(all.height(), kTileHeight)) return paint(path);
-  for (int y = all.top(); y <= all.bottom(); y += kTileHeight) {
-    for (int x = all.left(); x <= all.right(); x += kTileWidth) {
-      const QRect tile = QRect(x, y, kTileWidth, kTileHeight) & all;
-      std::vector<PointF> points;
-      std::vector<std::uint8_t> types;
-      for (const auto& [figure, pixels] : figures) {
-        if (!pixels.intersects(tile)) continue;
-        points.insert(points.end(), figure.points.begin(), figure.points.end());
-        types.insert(types.end(), figure.types.begin(), figure.types.end());
-      }
-      if (points.empty()) continue;
-      m_painter.save();
-      m_painter.setTransform(m_device.pixelsToPainter);
-      m_painter.setClipRect(tile, m_painter.hasClipping() ? Qt::IntersectClip : Qt::ReplaceClip);
-      ApplyTransform();
-      paint(VectorPath(std::move(points), std::move(types), path.Rule()));
-      m_painter.restore();
+  double pointsInTiles = 0;
+  for (const auto& [figure, pixels] : figures)
+    pointsInTiles += static_cast<double>(figure.points.size()) * (pixels.width() / side + 1.0) *
+                     (pixels.height() / side + 1.0);
+  if (pointsInTiles > static_cast<double>(path.PointCount()) * std::max(rows, 4)) return paint(path);
+  std::vector<std::vector<const PathFigure*>> tiles(static_cast<size_t>(columns) * rows);
+  for (const auto& [figure, pixels] : figures)
+    for (int row = (pixels.top() - all.top()) / side; row <= (pixels.bottom() - all.top()) / side; ++row)
+      for (int column = (pixels.left() - all.left()) / side; column <= (pixels.right() - all.left()) / side;
+           ++column)
+        tiles[static_cast<size_t>(row) * columns + column].push_back(&figure);
+
+  for (size_t i = 0; i < tiles.size(); ++i) {
+    if (tiles[i].empty()) continue;
+    std::vector<PointF> points;
+    std::vector<std::uint8_t> types;
+    for (const PathFigure* figure : tiles[i]) {
+      points.insert(points.end(), figure->points.begin(), figure->points.end());
+      types.insert(types.end(), figure->types.begin(), figure->types.end());
     }
+    const int column = static_cast<int>(i) % columns, row = static_cast<int>(i) / columns;
+    m_painter.save();
+    m_painter.setTransform(m_device.pixelsToPainter);
+    m_painter.setClipRect(QRect(all.left() + column * side, all.top() + row * side, side, side),
+                          m_painter.hasClipping() ? Qt::IntersectClip : Qt::ReplaceClip);
+    ApplyTransform();
+    paint(VectorPath(std::move(points), std::move(types), path.Rule()));
+    m_painter.restore();
   }
 }
 
@@ -327,7 +359,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
-    PaintInTiles(path, ReachOf(pen, width),
+    PaintInTiles(path, ReachOf(pen, width, path),
                  [&](const VectorPath& part) { m_painter.strokePath(part.ToPainterPath(), line); });
   } else {
     Pen visible = pen;
