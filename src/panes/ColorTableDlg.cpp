@@ -134,7 +134,7 @@ int StepOfCount(int count, int before) {
 template <auto Member>
 Adjust::Row Angle(int id, const char* label, const ShapeAngle& angle) {
   if (!angle.isCount) return Named(Adjust::Number<Member>(id, label, -360, 360).Unit("°"), angle);
-  Adjust::Row row = Named(Adjust::Number<Member>(id, label, angle.least, angle.most), angle);
+  Adjust::Row row = Named(Adjust::Slider<Member>(id, label, angle.least, angle.most), angle);
   row.get = [](const void* values) {
     return QVariant(CountOfStep(std::invoke(Member, *static_cast<const AdjustValues*>(values))));
   };

@@ -10,6 +10,7 @@
 #include "app/MainFrame.h"
 #include "controls/ThumbnailList.h"
 #include "document/EditStep.h"
+#include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
 
@@ -27,6 +28,16 @@ protected:
   }
 
   Page& ThePage() { return m_frame.ActivePage(); }
+  // As the page shows it.
+  QImage Look() {
+    QImage image(400, 400, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    painter.translate(150, 150);
+    Canvas canvas(painter);
+    ThePage().Current()->Draw(canvas, PageState());
+    return image;
+  }
   const CDrawObject& Shape() { return static_cast<const CDrawObject&>(*ThePage().Current()); }
   std::unique_ptr<Pane> Open(PaneId id) {
     for (const PaneDescriptor& descriptor : PaneDescriptors())
@@ -132,11 +143,18 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
       {PaneId::SpiralPattern, 1899,
        [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
   };
+  {
+    EditStep step(ThePage(), QStringLiteral("Fill"));
+    TakeFillColor(step.Modify(Shape().m_id), 0xC08040);
+    step.Commit();
+  }
   const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  const QImage plain = Look();
   for (const Case& row : kCases) {
     const std::unique_ptr<Pane> pane = Open(row.pane);
     pane->LoadFrom(ThePage().Current());
     Find<QAbstractButton>(*pane, row.apply).click();
+    EXPECT_NE(Look(), plain) << "pane " << static_cast<int>(row.pane) << " shows nothing at the first try";
     EXPECT_TRUE(row.isApplied(*ThePage().Current())) << static_cast<int>(row.pane);
     ThePage().Undo();
     EXPECT_EQ(ThePage().SharedState(), before) << static_cast<int>(row.pane);
