@@ -53,13 +53,18 @@ QWidget* FirstControl(const QWidget& place) {
   return nullptr;
 }
 
+// One behind another tab counts as visible.
+bool IsInFront(const QDockWidget& dock) {
+  const QWidget* window = dock.window();
+  const QWidget* onTop = window->childAt(dock.mapTo(window, dock.rect().center()));
+  return dock.isVisible() && (dock.isFloating() || dock.isAncestorOf(onTop));
+}
+
 // The page, and every pane that can be seen.
 std::vector<QWidget*> Places(Workspace& workspace) {
   std::vector<QWidget*> places{&workspace.View()};
   for (QDockWidget* dock : workspace.Window()->findChildren<QDockWidget*>())
-    // A dock itself is covered by its content, and one behind another tab counts as visible.
-    if (const QWidget* first = FirstControl(*dock); first && !first->visibleRegion().isEmpty())
-      places.push_back(dock);
+    if (FirstControl(*dock) && IsInFront(*dock)) places.push_back(dock);
   return places;
 }
 

@@ -100,7 +100,6 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   frame.View().setFocus();
   std::set<QWidget*> reached;
-  // The page, the toolbox, the quick properties and the colour strip.
   for (int i = 0; i < 4; ++i) {
     reached.insert(QApplication::focusWidget());
     frame.RunCommand(CommandId::NextPane);
