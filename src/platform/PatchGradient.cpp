@@ -32,7 +32,10 @@ std::vector<double> CellPlaces(std::span<const PatchSide* const> sides) {
     longest = std::max(longest, side->Length());
     places.insert(places.end(), side->Joints().begin(), side->Joints().end());
   }
-  const int count = std::clamp(Truncate(std::ceil(longest / kCellSize)), kFewestCells, kMostCells);
+  // Rounding may not decide, or neighbouring pictures would have other cells.
+  constexpr double kRounding = 1e-6;
+  const int count =
+      std::clamp(Truncate(std::ceil(longest / kCellSize - kRounding)), kFewestCells, kMostCells);
   for (int i = 0; i <= count; ++i) places.push_back(static_cast<double>(i) / count);
   std::ranges::sort(places);
   const auto isRepeated = [](double a, double b) { return b - a < 1e-6; };
@@ -237,8 +240,10 @@ void FillWithPatches(Canvas& canvas, const VectorPath& area, const PatchFill& fi
                          .toAlignedRect()
                          .adjusted(-kMargin, -kMargin, kMargin, kMargin);
   if (canvas.VisibleArea().IsEmpty()) return;
-  const QImage picture = PatchPicture(fill, toPixels, seen);
+  QImage picture = PatchPicture(fill, toPixels, seen);
   if (picture.isNull()) return;
+  // Opaque pixels are the same in every layout: that saves turning them into another one.
+  if (AlphaOf(fill.ground) == 255) picture.reinterpretAsFormat(QImage::Format_ARGB32);
   canvas.Fill(area, TextureBrush{Picture(picture),
                                  {},
                                  QTransform::fromTranslate(seen.x(), seen.y()) *
