@@ -99,7 +99,9 @@ void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const Rec
   object.m_fillKind = FillKind::Solid;
   const SvgNode* paint = m_elements.value(SvgLinkTarget(fill));
   if (const std::optional<SvgGradient>& gradient = GradientOf(paint)) {
-    const SvgGradient coloured = InColour(*gradient, look.Colour());
+    const bool takesColour = std::ranges::any_of(gradient->stops, &ColourStop::isCurrentColour);
+    const SvgGradient own = takesColour ? InColour(*gradient, look.Colour()) : SvgGradient();
+    const SvgGradient& coloured = takesColour ? own : *gradient;
     object.m_fillColor = FromQColor(coloured.stops.back().colour);
     if (!TakeSvgGradient(object, coloured, look, box, opacity))
       m_notes.Simplify(DrawingPart::EllipticalGradient);

@@ -214,7 +214,7 @@ private:
   }
 
   void ShowText(const SvgNode& node, const SvgLook& look) {
-    constexpr size_t kCostOfText = 500, kCostOfLetter = 50;
+    constexpr size_t kCostOfText = 500, kCostOfLetter = 100;
     if (m_uses > 0 && !m_budget.Take(kCostOfText + kCostOfLetter * LettersIn(node))) return;
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
