@@ -81,7 +81,7 @@ static void TypeInLongText(benchmark::State& state) {
   EditStep step(window.ActivePage(), "Add");
   const ObjectId id = step.Add(LongFrame(ParagraphAlign::Left)).m_id;
   step.Commit();
-  EditTextFrame(window.View(), id);
+  EditText(window.View(), id, {});
   auto* editor = window.View().findChild<CInplaceEditor*>();
   QTextCursor cursor = editor->textCursor();
   cursor.setPosition(1000);

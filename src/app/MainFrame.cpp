@@ -68,6 +68,8 @@ CMainFrame::~CMainFrame() {
 // --- Commands ---
 
 void CMainFrame::RunCommand(CommandId id) {
+  if (CInplaceEditor* editor = CInplaceEditor::Current(); editor && editor->TakeCommand(id))
+    return UpdateSoon();
   const CInplaceEditor::Pause typing;
   const Command* command = FindCommand(id);
   if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()), *this))

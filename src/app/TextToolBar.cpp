@@ -5,6 +5,7 @@
 #include "app/CommandActions.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -30,12 +31,15 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     else
       addAction(actions.Find(command));
   }
-  connect(m_faces, &CHotFontCombo::FaceChosen, this,
-          [this](const QString& face) { SetTextFace(m_workspace.ActivePage(), face); });
-  // The page has the keyboard again afterwards.
+  connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
+    const CInplaceEditor::Pause typing;
+    SetTextFace(m_workspace.ActivePage(), face);
+  });
+  // The page has the keyboard again afterwards, or the text that is being typed on it.
   const auto takeSize = [this] {
-    SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt());
     m_workspace.View().setFocus();
+    const CInplaceEditor::Pause typing;
+    SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt());
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);
   connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);

@@ -5,7 +5,7 @@
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
-#include "view/tools/TableTexts.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ void OnChartEditData(Workspace& workspace) {
   const CTableObject* table = CurrentTable(workspace.ActivePage());
   if (!table) return;
   workspace.View().ScrollIntoView(table->m_rect);
-  EditTablePart(workspace.View(), table->m_id, {});
+  EditText(workspace.View(), table->m_id, TablePart().Id());
 }
 
 template <ChartDialog dialog>

@@ -3,6 +3,7 @@
 #include "document/Page.h"
 #include "document/Selecting.h"
 #include "objects/curve/CurveObject.h"
+#include "view/InplaceEditor.h"
 
 SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
@@ -25,8 +26,9 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.mesh = page.Selected().mesh;
   for (const ObjectPtr& object : page.State().Objects()) facts.pageKinds |= object->m_objectKind;
   facts.pageObjectCount = static_cast<int>(page.State().Objects().size());
-  facts.canUndo = page.CanUndo();
-  facts.canRedo = page.CanRedo();
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  facts.canUndo = page.CanUndo() || (editor && editor->Typed().CanUndo());
+  facts.canRedo = page.CanRedo() || (editor && editor->Typed().CanRedo());
   return facts;
 }
 

@@ -1,16 +1,14 @@
 #include "view/InplaceEditor.h"
 
-#include <QAbstractTextDocumentLayout>
 #include <QApplication>
+#include <QDockWidget>
 #include <QKeyEvent>
 #include <QMenu>
+#include <QMenuBar>
 #include <QMessageBox>
 #include <QMimeData>
-#include <QScrollBar>
-#include <QTextBlock>
 #include <QTextDocumentFragment>
-#include <QTextFrame>
-#include <QTextLayout>
+#include <QToolBar>
 
 #include "controls/InsertSymbolDlg.h"
 #include "view/KaliqView.h"
@@ -19,112 +17,113 @@
 namespace {
 
 constexpr int kStorePause = 3000;  // ms
-// Layouts let a line's last word use up that much of its margin.
-constexpr double kTolerance = 4;
 
-QPointer<CInplaceEditor>& Current() {
-  static QPointer<CInplaceEditor> current;
-  return current;
+QPointer<CInplaceEditor>& TheEditor() {
+  static QPointer<CInplaceEditor> editor;
+  return editor;
 }
 
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
 
-// Light letters are typed on dark ground.
-QColor GroundFor(Argb color) {
-  return ToQColor(color).lightnessF() > 0.75 ? QColor(70, 70, 70) : QColor(Qt::white);
+// Menus and toolbars work on the text that is being typed.
+bool WorksOnText(const QWidget* widget) {
+  for (; widget; widget = widget->parentWidget())
+    if (qobject_cast<const QToolBar*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
+        qobject_cast<const QMenu*>(widget))
+      return true;
+  return false;
 }
 
 }  // namespace
 
 // --- Life ---
 
-void CInplaceEditor::Open(CKaliqView& view, EditorTask task) {
+CInplaceEditor* CInplaceEditor::Current() { return TheEditor(); }
+
+void CInplaceEditor::Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
+                          std::optional<PointF> at) {
   CommitCurrent();
-  auto* editor = new CInplaceEditor(view, std::move(task));
-  if (!editor->Refresh()) {
-    delete editor;
-    return;
-  }
-  Current() = editor;
-  editor->moveCursor(QTextCursor::End);
+  const CDiagramObject* owner = view.ActivePage().Find(object);
+  if (!owner || !owner->FindText(text)) return;
+  auto* editor = new CInplaceEditor(view, object, text, std::move(extras));
+  TheEditor() = editor;
+  editor->TakeWords();
+  if (at)
+    editor->PutCaretAt(*at, false);
+  else
+    editor->moveCursor(QTextCursor::End);
   editor->show();
   editor->setFocus();
 }
 
 void CInplaceEditor::CommitCurrent() {
-  if (Current()) Current()->Commit();
+  if (TheEditor()) TheEditor()->Commit();
 }
 
 void CInplaceEditor::Resume() {
   if (--m_interruptions == 0 && m_isClosed) deleteLater();
 }
 
-CInplaceEditor::Pause::Pause() : m_editor(Current()) {
+CInplaceEditor::Pause::Pause() : m_editor(TheEditor()) {
   if (!m_editor) return;
-  m_editor->Store();
+  m_editor->m_typing.Commit();
   ++m_editor->m_interruptions;
 }
 
 CInplaceEditor::Pause::~Pause() {
   if (!m_editor) return;
   m_editor->Resume();
-  if (m_editor->m_isClosed) return;
-  if (m_editor->Refresh())
-    m_editor->CommitIfLeft();
-  else
-    m_editor->Commit();
+  if (m_editor->m_isClosed || m_editor->m_interruptions > 0) return;
+  // All was stored before the command, which may even have taken the page away.
+  if (!m_editor->CanGoOn()) {
+    m_editor->Close();
+    return;
+  }
+  m_editor->m_typing.Resume();
+  m_editor->TakeWords();
+  if (m_editor && !m_editor->m_isClosed) m_editor->setFocus();
 }
 
-CInplaceEditor::CInplaceEditor(CKaliqView& view, EditorTask task)
-    : QTextEdit(view.viewport()), m_view(view), m_task(std::move(task)) {
-  setObjectName(QString::number(m_task.id));
+CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const TextId& text,
+                               EditorExtras extras)
+    : QTextEdit(view.viewport()),
+      m_view(view),
+      m_page(&view.ActivePage()),
+      m_extras(std::move(extras)),
+      m_typing(view.ActivePage(), object, text) {
+  setObjectName(QString::number(m_extras.id));
   setAcceptRichText(false);
+  setUndoRedoEnabled(false);
   setFrameShape(QFrame::NoFrame);
   setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
   setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-  setLineWrapMode(QTextEdit::FixedPixelWidth);
-  setWordWrapMode(QTextOption::WordWrap);
-  setContextMenuPolicy(Qt::DefaultContextMenu);
-  // Also above a text that begins further down.
-  setBackgroundRole(QPalette::Base);
-  setAutoFillBackground(true);
+  setLineWrapMode(QTextEdit::NoWrap);
+  setAutoFillBackground(false);
+  viewport()->setAutoFillBackground(false);
+  // The page below takes the mouse; eventFilter() sees it first.
+  setAttribute(Qt::WA_TransparentForMouseEvents);
+  setGeometry(view.viewport()->rect());
   qApp->installEventFilter(this);
   connect(&view, &CKaliqView::PlaceChanged, this, [this] {
-    if (m_shownZoom == m_view.Zoom())
-      Place();
-    else
-      ApplyLook();
+    setGeometry(m_view.viewport()->rect());
+    viewport()->update();
   });
-  connect(this, &QTextEdit::textChanged, this, [this] {
-    if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
-  });
-  connect(document()->documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
-          &CInplaceEditor::Place);
-}
-
-QString CInplaceEditor::StoredText() const {
-  QString text = toPlainText();
-  text.replace(QChar(0x3002), u'.');
-  text.remove(QChar::Null);
-  return text.replace(u'\n', QLatin1String("\r\n"));
-}
-
-void CInplaceEditor::Store() {
-  m_storeTimer.stop();
-  const QString text = StoredText();
-  // What others did to the text meanwhile stays, unless the user typed too.
-  if (m_isClosed || text == m_source.text || !m_task.read()) return;
-  const int needed = Truncate(std::ceil(static_cast<float>(LineCount()) * LineHeight()));
-  const Rect& frame = m_source.frame;
-  const Point size{frame.Width(), std::max(needed, frame.Height())};
-  m_view.Surroundings().Try([&] { m_task.store(text, size); });
-  m_source.text = text;
+  connect(this, &QTextEdit::textChanged, this, &CInplaceEditor::TypeWords);
+  connect(this, &QTextEdit::cursorPositionChanged, this, &CInplaceEditor::CaretMoved);
+  connect(this, &QTextEdit::selectionChanged, this, &CInplaceEditor::CaretMoved);
 }
 
 void CInplaceEditor::Commit() {
   if (m_isClosed) return;
-  Store();
-  m_isClosed = true;
+  m_view.Surroundings().Try([this] { m_typing.Commit(); });
+  Close();
+}
+
+void CInplaceEditor::Close() {
+  if (std::exchange(m_isClosed, true)) return;
+  if (TheEditor() == this) TheEditor().clear();
+  m_storeTimer.stop();
+  m_blinkTimer.stop();
   qApp->removeEventFilter(this);
   const bool hadFocus = hasFocus();
   hide();
@@ -133,87 +132,58 @@ void CInplaceEditor::Commit() {
   if (m_interruptions == 0) deleteLater();
 }
 
-// --- Look and place ---
-
-bool CInplaceEditor::Refresh() {
-  const std::optional<EditableText> source = m_task.read();
-  if (!source) return false;
-  const bool isOtherText = source->text != m_source.text;
-  m_source = *source;
-  if (isOtherText) {
-    QString text = m_source.text;
-    setPlainText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")));
-  }
-  ApplyLook();
-  return true;
+bool CInplaceEditor::CanGoOn() const {
+  return &m_view.ActivePage() == m_page && m_view.CurrentToolId() == ToolId::Select && m_typing.IsThere() &&
+         m_page->Selected().current == m_typing.Object();
 }
 
-void CInplaceEditor::ApplyLook() {
-  const double zoom = m_shownZoom = m_view.Zoom(), size = m_source.font.size * zoom;
-  // The toolkit only takes whole pixels, but points of any size.
-  QFont font = ToQFont(m_source.font);
-  font.setPointSizeF(std::max(size * 72 / logicalDpiY(), 0.5));
-  // Layouts leave at least a third of the em between words.
-  font.setWordSpacing(std::max(size / 3 - QFontMetricsF(font).horizontalAdvance(u' '), 0.0));
-  setFont(font);
+// --- Words ---
 
-  QPalette colours = palette();
-  const QColor ground = m_source.ground ? ToQColor(*m_source.ground, 255) : GroundFor(m_source.color);
-  colours.setColor(QPalette::Base, ground);
-  colours.setColor(QPalette::Text, ToQColor(m_source.color));
-  setPalette(colours);
-
-  const QSignalBlocker blocker(this);
-  // Else the first Undo would only take back the look.
-  document()->setUndoRedoEnabled(false);
-  document()->setDefaultFont(font);
-  QTextFrameFormat margins = document()->rootFrame()->frameFormat();
-  margins.setMargin(0);
-  margins.setLeftMargin(size / 6);
-  margins.setRightMargin(size / 6);
-  document()->rootFrame()->setFrameFormat(margins);
-  const double width = (m_source.frame.Width() + kTolerance) * zoom;
-  setLineWrapColumnOrWidth(qRound(width));
-  QTextBlockFormat format;
-  format.setAlignment(m_source.alignment & Qt::AlignHorizontal_Mask);
-  format.setLineHeight(LineHeight() * zoom, QTextBlockFormat::FixedHeight);
-  QTextCursor all(document());
-  all.select(QTextCursor::Document);
-  all.mergeBlockFormat(format);
-  document()->setUndoRedoEnabled(true);
-  Place();
+void CInplaceEditor::TakeWords() {
+  if (!m_typing.IsThere()) return Commit();
+  const Typing::State state = m_typing.Now();
+  m_isTaking = true;
+  if (toPlainText() != state.words) setPlainText(state.words);
+  QTextCursor cursor = textCursor();
+  cursor.setPosition(static_cast<int>(state.anchor));
+  cursor.setPosition(static_cast<int>(state.caret), QTextCursor::KeepAnchor);
+  setTextCursor(cursor);
+  m_isTaking = false;
+  CaretMoved();
 }
 
-float CInplaceEditor::LineHeight() const {
-  return MeasureText(m_source.font, QStringLiteral("hq")).height * m_source.lineSpacing;
+void CInplaceEditor::TypeWords() {
+  if (m_isTaking || m_isClosed) return;
+  m_view.Surroundings().Try([this] {
+    m_typing.Type({toPlainText(), textCursor().position(), textCursor().anchor()});
+  });
+  if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
+  CaretMoved();
 }
 
-int CInplaceEditor::LineCount() const {
-  int count = 0;
-  for (QTextBlock block = document()->begin(); block.isValid(); block = block.next())
-    count += std::max(block.layout()->lineCount(), 1);
-  return count;
+bool CInplaceEditor::TakeCommand(CommandId id) {
+  if (id == CommandId::Undo) TakeBack();
+  if (id == CommandId::Redo) BringBack();
+  return id == CommandId::Undo || id == CommandId::Redo;
 }
 
-void CInplaceEditor::Place() {
-  const QRectF frame = m_view.ToDeviceRect(m_source.frame);
-  const int needed = qCeil(document()->size().height()), room = std::max(qRound(frame.height()) - needed, 0);
-  const int above = m_source.alignment & Qt::AlignVCenter  ? room / 2
-                    : m_source.alignment & Qt::AlignBottom ? room
-                                                           : 0;
-  if (viewportMargins().top() != above) setViewportMargins(0, above, 0, 0);
-  setGeometry(
-      QRect(frame.topLeft().toPoint(), QSize(std::max(qRound(frame.width() + kTolerance * m_view.Zoom()), 8),
-                                             std::max(qRound(frame.height()), needed))));
+void CInplaceEditor::TakeBack() {
+  m_typing.Undo();
+  TakeWords();
 }
 
-// --- Typing ---
+void CInplaceEditor::BringBack() {
+  m_typing.Redo();
+  TakeWords();
+}
 
 bool CInplaceEditor::HasRoomFor(const QString& typed) {
-  QString added = typed;
-  added.replace(QLatin1String("\r\n"), QLatin1String("\n"));
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  const std::optional<ObjectText> text = object ? object->FindText(m_typing.Text()) : std::nullopt;
+  if (!text) return false;
   const qsizetype left =
-      m_source.longest - StoredLength(toPlainText()) + StoredLength(textCursor().selection().toPlainText());
+      text->longest - StoredLength(toPlainText()) + StoredLength(textCursor().selection().toPlainText());
+  const QString added = ToTypedWords(typed);
   if (added.isEmpty() || StoredLength(added) <= left) return true;
   if (!std::exchange(m_hasToldLength, true)) {
     // Not here, in the middle of an event: whatever closes the editor meanwhile would take it away below us.
@@ -228,47 +198,43 @@ bool CInplaceEditor::HasRoomFor(const QString& typed) {
   return false;
 }
 
+// --- Keys ---
+
 const EditorCommand* CInplaceEditor::CommandOf(const QKeyEvent& event) const {
-  for (const EditorCommand& command : m_task.commands)
+  for (const EditorCommand& command : m_extras.commands)
     if (!command.keys.isEmpty() && command.run && command.keys == QKeySequence(event.keyCombination()))
       return &command;
   return nullptr;
 }
 
-std::optional<EditorExit> CInplaceEditor::ExitOf(const QKeyEvent& event) const {
-  if (!m_task.leave || event.modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return {};
-  if (event.key() == Qt::Key_Tab) return EditorExit::Next;
-  if (event.key() == Qt::Key_Backtab) return EditorExit::Previous;
-  const QTextCursor cursor = textCursor();
-  if (event.modifiers() & Qt::ShiftModifier || cursor.hasSelection()) return {};
-  const auto isStuck = [&](QTextCursor::MoveOperation way) { return !QTextCursor(cursor).movePosition(way); };
-  switch (event.key()) {
-    case Qt::Key_Left:
-      return isStuck(QTextCursor::Left) ? std::optional(EditorExit::Previous) : std::nullopt;
-    case Qt::Key_Right:
-      return isStuck(QTextCursor::Right) ? std::optional(EditorExit::Next) : std::nullopt;
-    case Qt::Key_Up:
-      return isStuck(QTextCursor::Up) ? std::optional(EditorExit::Up) : std::nullopt;
-    case Qt::Key_Down:
-      return isStuck(QTextCursor::Down) ? std::optional(EditorExit::Down) : std::nullopt;
-    default:
-      return {};
-  }
+namespace {
+
+bool IsRedo(const QKeyEvent& event) {
+  return event.matches(QKeySequence::Redo) ||
+         event.keyCombination() == QKeyCombination(Qt::CTRL, Qt::Key_Y) ||
+         event.keyCombination() == QKeyCombination(Qt::CTRL | Qt::SHIFT, Qt::Key_Z);
 }
+
+}  // namespace
 
 bool CInplaceEditor::event(QEvent* event) {
   // These keys mean something else in the window.
-  if (event->type() == QEvent::ShortcutOverride && CommandOf(*static_cast<QKeyEvent*>(event))) {
-    event->accept();
-    return true;
+  if (event->type() == QEvent::ShortcutOverride) {
+    const auto& key = *static_cast<QKeyEvent*>(event);
+    if (CommandOf(key) || IsRedo(key) || key.matches(QKeySequence::Undo)) {
+      event->accept();
+      return true;
+    }
   }
   return QTextEdit::event(event);
 }
 
 void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   if (event->key() == Qt::Key_Escape) return Commit();
+  if (event->matches(QKeySequence::Undo)) return TakeBack();
+  if (IsRedo(*event)) return BringBack();
   if (const EditorCommand* command = CommandOf(*event)) return command->run();
-  if (const std::optional<EditorExit> exit = ExitOf(*event)) return m_task.leave(*exit);
+  if (MoveCaret(*event)) return event->accept();
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
   const bool inserts = isBreak || (!typed.isEmpty() && (typed[0].isPrint() || typed[0] == u'\t'));
@@ -278,7 +244,15 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
 }
 
 void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
-  if (HasRoomFor(event->commitString())) QTextEdit::inputMethodEvent(event);
+  if (!HasRoomFor(event->commitString())) return;
+  m_composed = event->preeditString();
+  m_composedCaret = static_cast<int>(m_composed.size());
+  for (const QInputMethodEvent::Attribute& attribute : event->attributes())
+    if (attribute.type == QInputMethodEvent::Cursor) m_composedCaret = attribute.start;
+  QTextEdit::inputMethodEvent(event);
+  const Typing::State& now = m_typing.Now();
+  m_typing.ShowComposed(QString(now.words).insert(now.caret, m_composed));
+  CaretMoved();
 }
 
 void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
@@ -286,15 +260,20 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {
-  if (event->timerId() == m_storeTimer.timerId())
-    Store();
-  else
+  if (event->timerId() == m_storeTimer.timerId()) {
+    m_storeTimer.stop();
+    if (m_composed.isEmpty()) m_typing.Save();
+  } else if (event->timerId() == m_blinkTimer.timerId()) {
+    m_isCaretShown = !m_isCaretShown;
+    viewport()->update(CaretOnScreen().toAlignedRect());
+  } else {
     QTextEdit::timerEvent(event);
+  }
 }
 
 // --- Context menu ---
 
-void CInplaceEditor::contextMenuEvent(QContextMenuEvent* event) {
+void CInplaceEditor::ShowMenu(QPoint at) {
   auto* menu = new QMenu(this);
   menu->setAttribute(Qt::WA_DeleteOnClose);
   const auto add = [&](int id, const QString& text, bool isEnabled, auto run) {
@@ -309,13 +288,13 @@ void CInplaceEditor::contextMenuEvent(QContextMenuEvent* event) {
   add(550, tr("Delete"), hasSelection, [this] { textCursor().removeSelectedText(); });
   menu->addSeparator();
   add(1806, tr("Insert Symbol"), true, [this] { InsertSymbol(); });
-  for (const EditorCommand& command : m_task.commands) {
+  for (const EditorCommand& command : m_extras.commands) {
     if (command.isSeparator) menu->addSeparator();
     if (!command.text.isEmpty())
       add(
           command.id, command.text, static_cast<bool>(command.run), command.run ? command.run : [] {});
   }
-  menu->popup(event->globalPos());
+  menu->popup(at);
 }
 
 void CInplaceEditor::InsertSymbol() {
@@ -329,31 +308,47 @@ void CInplaceEditor::InsertSymbol() {
 
 // --- Leaving ---
 
+void CInplaceEditor::focusInEvent(QFocusEvent* event) {
+  QTextEdit::focusInEvent(event);
+  CaretMoved();
+}
+
+// Who has the keyboard next is known when it has come there. Another program leaves the editor open.
 void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
   QTextEdit::focusOutEvent(event);
   if (m_isClosed || m_interruptions > 0 || event->reason() == Qt::PopupFocusReason ||
       event->reason() == Qt::MenuBarFocusReason)
     return;
-  if (event->reason() != Qt::ActiveWindowFocusReason) return Commit();
-  Store();
-  CommitIfLeft();
-}
-
-// Which window comes next is known when it has come. Another program's leaves the editor open.
-void CInplaceEditor::CommitIfLeft() {
   const auto check = [this] {
-    const QWidget* active = QApplication::activeWindow();
-    if (active && active != window() && m_interruptions == 0) Commit();
+    const QWidget *active = QApplication::activeWindow(), *focused = QApplication::focusWidget();
+    const bool isElsewhere = focused && focused != this && !WorksOnText(focused);
+    if (m_interruptions == 0 && active && (active != window() || isElsewhere)) Commit();
   };
   QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
 }
 
 bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
-  if (event->type() == QEvent::MouseButtonPress && watched->isWidgetType() && m_interruptions == 0) {
-    const QWidget* pressedWindow = static_cast<QWidget*>(watched)->window();
-    const QPoint at = mapFromGlobal(static_cast<QMouseEvent*>(event)->globalPosition().toPoint());
-    const bool isHere = pressedWindow == window() && rect().contains(at);
-    if (!isHere && pressedWindow->parentWidget() != this) Commit();
+  if (m_isClosed || m_interruptions > 0 || !watched->isWidgetType()) return false;
+  auto* widget = static_cast<QWidget*>(watched);
+  const bool isPage = widget == m_view.viewport();
+  switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+      if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
+      // A press on the view arrives at more than one widget.
+      if (isPage || (!widget->isAncestorOf(this) && !WorksOnText(widget) && widget->window() == window()))
+        Commit();
+      return false;
+    case QEvent::MouseMove:
+    case QEvent::MouseButtonRelease:
+      return isPage && TakeMouse(*static_cast<QMouseEvent*>(event));
+    case QEvent::ContextMenu: {
+      auto& menu = *static_cast<QContextMenuEvent*>(event);
+      if (!isPage || !IsInText(m_view.ToPage(menu.pos()))) return false;
+      ShowMenu(menu.globalPos());
+      return true;
+    }
+    default:
+      return false;
   }
-  return false;
 }

@@ -9,26 +9,11 @@
 #include <QPointer>
 #include <QTextEdit>
 
-#include "platform/Colour.h"
-#include "platform/Geometry.h"
-#include "platform/Text.h"
+#include "document/editing/Typing.h"
+#include "objects/text/CaretPlaces.h"
+#include "view/CommandId.h"
 
 class CKaliqView;
-
-// What is edited in place, in page units. Lines of the text end in CR LF.
-struct EditableText {
-  QString text;
-  Rect frame;
-  Font font;
-  Argb color = 0xFF000000;
-  // Without a vertical part the text begins at the top.
-  Qt::Alignment alignment = Qt::AlignLeft;
-  float lineSpacing = 1;
-  // A line break counts two.
-  int longest = 0;
-  // What lies below the letters; by default white, or dark for light letters.
-  std::optional<ColorRef> ground = {};
-};
 
 // Where the user goes on from a text that is one of many.
 enum class EditorExit { Next, Previous, Up, Down };
@@ -46,27 +31,28 @@ struct EditorCommand {
   static EditorCommand Line() { return {.isSeparator = true}; }
 };
 
-// Whoever opens the editor says where the text comes from and where it goes.
-struct EditorTask {
+// What typing offers besides the words, as the kind of object has it.
+struct EditorExtras {
   // Object name of the widget.
   int id = 1011;
-  // Asked again after every command that runs meanwhile. Nothing once there is no more to edit.
-  std::function<std::optional<EditableText>()> read;
-  // The size is what the typing needed, at least that of the frame.
-  std::function<void(const QString& text, Point size)> store;
   std::vector<EditorCommand> commands = {};
   // Tab, and arrow keys at the text's edges. Null where they only mean the text itself.
   std::function<void(EditorExit)> leave = {};
 };
 
-// Types text where it stands on the page. There is one at a time. A press anywhere else stores the text and
-// closes it before the press does its work, and so do Escape and another window of the program. What was
-// typed also reaches the page every few seconds, and before any command runs.
+// Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
+// of its own but caret and selection. It is there for keys, clipboard and input methods. There is one at a
+// time. A press elsewhere on the page or on a pane stores the text and closes it before the press does its
+// work, and so do Escape and another window of the program. Menus and toolbars give the keyboard back.
 class CInplaceEditor final : public QTextEdit {
   Q_OBJECT
 
 public:
-  static void Open(CKaliqView& view, EditorTask task);
+  // Null while nobody types.
+  static CInplaceEditor* Current();
+  // The caret goes to that place, or to the end.
+  static void Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
+                   std::optional<PointF> at = {});
   // Stores the text and closes the editor, if there is one.
   static void CommitCurrent();
 
@@ -83,45 +69,75 @@ public:
     QPointer<CInplaceEditor> m_editor;
   };
 
+  const Typing& Typed() const { return m_typing; }
+  // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
+  // other commands.
+  bool TakeCommand(CommandId id);
+
 protected:
   bool event(QEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
   void inputMethodEvent(QInputMethodEvent* event) override;
+  QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
   void insertFromMimeData(const QMimeData* source) override;
-  void contextMenuEvent(QContextMenuEvent* event) override;
+  void paintEvent(QPaintEvent* event) override;
+  void focusInEvent(QFocusEvent* event) override;
   void focusOutEvent(QFocusEvent* event) override;
   void timerEvent(QTimerEvent* event) override;
   bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-  CInplaceEditor(CKaliqView& view, EditorTask task);
+  CInplaceEditor(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras);
 
-  // What the page keeps of the text now.
-  QString StoredText() const;
-  void Store();
+  // --- Words (InplaceEditor.cpp) ---
   void Commit();
-  void CommitIfLeft();
+  // Without a look at the page.
+  void Close();
   // After an interruption.
   void Resume();
-  // Takes over what is to be edited. False when there is nothing any more.
-  bool Refresh();
-  void ApplyLook();
-  // Over the frame, and as far below it as the text needs.
-  void Place();
-  // In page units.
-  float LineHeight() const;
-  int LineCount() const;
+  // Shows what the page has after a command or an undo; closes when there is nothing to type into any more.
+  void TakeWords();
+  void TypeWords();
+  bool CanGoOn() const;
+  void TakeBack();
+  void BringBack();
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
   const EditorCommand* CommandOf(const QKeyEvent& event) const;
-  std::optional<EditorExit> ExitOf(const QKeyEvent& event) const;
   void InsertSymbol();
+  void ShowMenu(QPoint at);
+
+  // --- Caret (InplaceCaret.cpp) ---
+  // Of the text as it shows now. Null while it doesn't.
+  const CaretPlaces* Places() const;
+  // In the text that shows, with what is being composed.
+  qsizetype ShownPlace(qsizetype typed) const;
+  void PutCaret(qsizetype typed, bool selects);
+  void PutCaretAt(PointF at, bool selects);
+  bool MoveCaret(const QKeyEvent& event);
+  void CaretMoved();
+  bool IsInText(PointF at) const;
+  // True for what the text itself takes.
+  bool TakeMouse(QMouseEvent& event);
+  QRectF CaretOnScreen() const;
 
   CKaliqView& m_view;
-  const EditorTask m_task;
-  EditableText m_source;
-  double m_shownZoom = 0;
+  Page* const m_page;
+  const EditorExtras m_extras;
+  Typing m_typing;
+  bool m_isTaking = false;
+  // What an input method has not yet decided.
+  QString m_composed;
+  int m_composedCaret = 0;
+
+  mutable ObjectPtr m_placedObject;
+  mutable std::unique_ptr<CaretPlaces> m_places;
+  std::optional<float> m_goal;
+  bool m_isSelecting = false;
+  bool m_isCaretShown = true;
+
   QBasicTimer m_storeTimer;
+  QBasicTimer m_blinkTimer;
   // Message boxes, pickers and commands take the focus without ending the work.
   int m_interruptions = 0;
   bool m_hasToldLength = false;

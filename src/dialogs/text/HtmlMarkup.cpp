@@ -3,52 +3,72 @@
 #include <QTextBlock>
 #include <QTextCursor>
 
+#include "objects/text/XNamedColors.h"
+
 namespace {
 
-const QString kOpening = QStringLiteral("<HTML><BODY>"), kClosing = QStringLiteral("</BODY></HTML>");
+QTextCharFormat FormatOf(const MarkupLook& look) {
+  QTextCharFormat format;
+  if (look.bold) format.setFontWeight(QFont::Bold);
+  if (look.italic) format.setFontItalic(true);
+  if (look.underline) format.setFontUnderline(true);
+  if (look.struck) format.setFontStrikeOut(true);
+  if (look.raised) format.setVerticalAlignment(QTextCharFormat::AlignSuperScript);
+  if (look.lowered) format.setVerticalAlignment(QTextCharFormat::AlignSubScript);
+  if (!look.face.isEmpty()) format.setFontFamilies({look.face});
+  if (!look.color.isEmpty()) format.setForeground(ToQColor(CXNamedColors::Parse(look.color), 255));
+  if (!look.link.isEmpty()) {
+    format.setAnchor(true);
+    format.setAnchorHref(look.link);
+  }
+  return format;
+}
 
-QString Tagged(const QTextFragment& run, const QTextCharFormat& plain) {
-  const QTextCharFormat format = run.charFormat();
-  QString text = run.text().toHtmlEscaped();
-  text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
-  const auto wrap = [&text](bool isWanted, const char* tag) {
-    if (isWanted) text = QStringLiteral("<%1>%2</%1>").arg(QLatin1String(tag), text);
-  };
-  wrap(format.verticalAlignment() == QTextCharFormat::AlignSuperScript, "SUP");
-  wrap(format.verticalAlignment() == QTextCharFormat::AlignSubScript, "SUB");
-  wrap(format.fontUnderline(), "U");
-  wrap(format.fontItalic(), "EM");
-  wrap(format.fontWeight() >= QFont::DemiBold, "STRONG");
-  QString attributes;
-  if (format.hasProperty(QTextFormat::ForegroundBrush))
-    attributes += QStringLiteral(" color=\"%1\"").arg(format.foreground().color().name());
-  const QString face = format.fontFamilies().toStringList().value(0);
-  if (!face.isEmpty() && face != plain.fontFamilies().toStringList().value(0))
-    attributes += QStringLiteral(" face=\"%1\"").arg(face.toHtmlEscaped());
-  return attributes.isEmpty() ? text : QStringLiteral("<FONT%1>%2</FONT>").arg(attributes, text);
+MarkupLook LookOf(const QTextCharFormat& format) {
+  MarkupLook look;
+  look.bold = format.fontWeight() >= QFont::DemiBold;
+  look.italic = format.fontItalic();
+  look.underline = format.fontUnderline();
+  look.struck = format.fontStrikeOut();
+  look.raised = format.verticalAlignment() == QTextCharFormat::AlignSuperScript;
+  look.lowered = format.verticalAlignment() == QTextCharFormat::AlignSubScript;
+  look.face = format.fontFamilies().toStringList().value(0);
+  if (format.hasProperty(QTextFormat::ForegroundBrush)) look.color = format.foreground().color().name();
+  look.link = format.anchorHref();
+  return look;
+}
+
+void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
+  if (!runs.empty() && runs.back().look == look)
+    runs.back().text += text;
+  else
+    runs.push_back({text, look});
 }
 
 }  // namespace
 
-void ReadMarkup(QTextDocument& document, const QString& markup) {
-  QString lines = markup;
-  const qsizetype start = lines.indexOf(QLatin1String("<BODY>")),
-                  end = lines.indexOf(QLatin1String("</BODY>"));
-  if (start >= 0 && end > start) lines = lines.mid(start + 6, end - start - 6);
-  lines.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace(u'\n', QLatin1String("<br>"));
-  document.setHtml(lines);
-}
-
-QString WriteMarkup(const QTextDocument& document) {
-  QTextCharFormat plain;
-  plain.setFont(document.defaultFont());
-  QStringList lines;
-  for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
-    QString line;
-    for (auto run = block.begin(); !run.atEnd(); ++run) line += Tagged(run.fragment(), plain);
-    lines += line;
+void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
+  document.clear();
+  QTextCursor cursor(&document);
+  for (const MarkupRun& run : runs) {
+    QString text = run.text;
+    cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")), FormatOf(run.look));
   }
-  return kOpening + lines.join(QLatin1String("\r\n")) + kClosing;
 }
 
-QString ToMarkup(const QString& plain) { return kOpening + plain.toHtmlEscaped() + kClosing; }
+std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
+  std::vector<MarkupRun> runs;
+  for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+    // A break has no look of its own.
+    if (block != document.begin())
+      Add(runs, QStringLiteral("\r\n"), runs.empty() ? MarkupLook() : runs.back().look);
+    for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
+      QString text = fragment.fragment().text();
+      text.replace(QChar::LineSeparator, QLatin1String("\r\n")).replace(QChar::Nbsp, u' ');
+      Add(runs, text, LookOf(fragment.fragment().charFormat()));
+    }
+  }
+  return runs;
+}
+
+QString ToMarkup(const QString& plain) { return WriteMarkup({MarkupRun{plain}}); }

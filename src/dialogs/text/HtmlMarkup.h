@@ -2,11 +2,13 @@
 
 #include <QTextDocument>
 
-// Marked-up texts as text frames store them: a whole HTML document whose body has the few tags that frames
-// draw, and line breaks where lines end.
+#include "objects/text/Markup.h"
 
-void ReadMarkup(QTextDocument& document, const QString& markup);
-QString WriteMarkup(const QTextDocument& document);
+// Brings marked-up texts into a text document, where they can be edited, and back.
+
+void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs);
+// Line breaks are CR LF; places are left out.
+std::vector<MarkupRun> RunsOf(const QTextDocument& document);
 
 // A plain text as a marked-up one.
 QString ToMarkup(const QString& plain);

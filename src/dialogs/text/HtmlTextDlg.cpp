@@ -1,5 +1,7 @@
 #include "dialogs/text/HtmlTextDlg.h"
 
+#include <span>
+
 #include <QColorDialog>
 #include <QDialogButtonBox>
 #include <QFile>
@@ -15,6 +17,7 @@
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
 #include "objects/text/TextObject.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -24,27 +27,58 @@ struct SymbolRow {
 };
 constexpr SymbolRow kSymbols[] = {{1004, u'©'}, {1135, u'‰'}, {1005, u'※'}, {1006, u'℃'}, {1007, u'§'}};
 
-void ToggleBold(QTextCharFormat& format) {
-  format.setFontWeight(format.fontWeight() >= QFont::DemiBold ? QFont::Normal : QFont::Bold);
-}
-void ToggleItalic(QTextCharFormat& format) { format.setFontItalic(!format.fontItalic()); }
-void ToggleUnderline(QTextCharFormat& format) { format.setFontUnderline(!format.fontUnderline()); }
+// A button that is down while the letters at the caret have what it gives.
+struct FormatRow {
+  int id;
+  const char* text;
+  const char* icon;
+  Qt::Key key;  // with Ctrl; none where 0
+  bool (*has)(const QTextCharFormat& format);
+  void (*give)(QTextCharFormat& format, bool isOn);
+};
 template <QTextCharFormat::VerticalAlignment place>
-void ToggleScript(QTextCharFormat& format) {
-  format.setVerticalAlignment(format.verticalAlignment() == place ? QTextCharFormat::AlignNormal : place);
+bool HasPlace(const QTextCharFormat& format) {
+  return format.verticalAlignment() == place;
+}
+template <QTextCharFormat::VerticalAlignment place>
+void GivePlace(QTextCharFormat& format, bool isOn) {
+  format.setVerticalAlignment(isOn ? place : QTextCharFormat::AlignNormal);
+}
+constexpr FormatRow kLetters[] = {
+    {32940, "Bold", "format-text-bold", Qt::Key_B,
+     [](const QTextCharFormat& format) { return format.fontWeight() >= QFont::DemiBold; },
+     [](QTextCharFormat& format, bool isOn) { format.setFontWeight(isOn ? QFont::Bold : QFont::Normal); }},
+    {32941, "Italic", "format-text-italic", Qt::Key_I,
+     [](const QTextCharFormat& format) { return format.fontItalic(); },
+     [](QTextCharFormat& format, bool isOn) { format.setFontItalic(isOn); }},
+    {32942, "Underline", "format-text-underline", Qt::Key_U,
+     [](const QTextCharFormat& format) { return format.fontUnderline(); },
+     [](QTextCharFormat& format, bool isOn) { format.setFontUnderline(isOn); }},
+};
+constexpr FormatRow kPlaces[] = {
+    {33039, "Superscript", "format-text-superscript", Qt::Key(0), HasPlace<QTextCharFormat::AlignSuperScript>,
+     GivePlace<QTextCharFormat::AlignSuperScript>},
+    {32946, "Subscript", "format-text-subscript", Qt::Key(0), HasPlace<QTextCharFormat::AlignSubScript>,
+     GivePlace<QTextCharFormat::AlignSubScript>},
+};
+
+void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows) {
+  for (const FormatRow& row : rows) {
+    QAction* action = bar.addAction(ThemeIcon(row.icon), QObject::tr(row.text));
+    action->setObjectName(QString::number(row.id));
+    action->setCheckable(true);
+    if (row.key != 0) action->setShortcut(QKeyCombination(Qt::CTRL, row.key));
+    QObject::connect(action, &QAction::triggered, &text, [&text, row](bool isOn) {
+      QTextCharFormat format;
+      row.give(format, isOn);
+      text.mergeCurrentCharFormat(format);
+    });
+    QObject::connect(&text, &QTextEdit::currentCharFormatChanged, action,
+                     [action, row](const QTextCharFormat& format) { action->setChecked(row.has(format)); });
+  }
 }
 
 }  // namespace
-
-void CHTMLTextDlg::AddFormat(QToolBar& bar, int id, const char* text, const char* icon,
-                             void (*change)(QTextCharFormat&)) {
-  QAction* action = bar.addAction(ThemeIcon(icon), tr(text), this, [this, change] {
-    QTextCharFormat format = m_text->currentCharFormat();
-    change(format);
-    m_text->setCurrentCharFormat(format);
-  });
-  action->setObjectName(QString::number(id));
-}
 
 CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup)
     : QDialog(parent), m_text(new QTextEdit) {
@@ -55,21 +89,17 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
   QPalette palette = m_text->palette();
   palette.setColor(QPalette::Text, color);
   m_text->setPalette(palette);
-  ReadMarkup(*m_text->document(), markup);
+  ShowMarkup(*m_text->document(), ReadMarkup(markup, FindBody(markup)));
 
   auto* bar = new QToolBar;
   bar->setIconSize({16, 16});
-  AddFormat(*bar, 32940, "Bold", "format-text-bold", ToggleBold);
-  AddFormat(*bar, 32941, "Italic", "format-text-italic", ToggleItalic);
-  AddFormat(*bar, 32942, "Underline", "format-text-underline", ToggleUnderline);
+  AddFormats(*bar, *m_text, kLetters);
   bar->addAction(ThemeIcon("format-text-color"), tr("Font Color"), this, &CHTMLTextDlg::OnFontColor);
   bar->addAction(ThemeIcon("gtk-select-font"), tr("Font"), this, &CHTMLTextDlg::OnFont);
   bar->addAction(ThemeIcon("edit-copy"), tr("Copy"), m_text, &QTextEdit::copy);
   bar->addAction(ThemeIcon("edit-paste"), tr("Paste"), m_text, &QTextEdit::paste);
   bar->addAction(ThemeIcon("edit-cut"), tr("Cut"), m_text, &QTextEdit::cut);
-  AddFormat(*bar, 33039, "Superscript", "format-text-superscript",
-            ToggleScript<QTextCharFormat::AlignSuperScript>);
-  AddFormat(*bar, 32946, "Subscript", "format-text-subscript", ToggleScript<QTextCharFormat::AlignSubScript>);
+  AddFormats(*bar, *m_text, kPlaces);
   bar->addSeparator();
   bar->addAction(ThemeIcon("edit-clear-all"), tr("Clear Format"), this, [this] {
     m_text->selectAll();
@@ -129,22 +159,25 @@ void CHTMLTextDlg::OnOpenTextFile() {
     return;
   }
   // No more than fits, and a little to tell that it doesn't.
-  const QString text = QString::fromUtf8(file.read(4 * CTextObject::kLongestText));
-  if (Qt::mightBeRichText(text))
-    ReadMarkup(*m_text->document(), text);
-  else
-    m_text->setPlainText(text);
+  const QString text = DecodeText(file.read(4 * CTextObject::kLongestText));
+  const bool isMarkup = Qt::mightBeRichText(text);
+  const MarkupBody body = FindBody(text);
+  const MarkupBody shown = body.end > 0 ? body : MarkupBody{0, text.size()};
+  ShowMarkup(*m_text->document(), isMarkup ? ReadMarkup(text, shown) : std::vector{MarkupRun{text}});
 }
 
 void CHTMLTextDlg::OnOK() {
-  if (WriteMarkup(*m_text->document()).size() <= CTextObject::kLongestText) return accept();
+  if (WriteMarkup(RunsOf(*m_text->document())).size() <= CTextObject::kLongestText) return accept();
   QMessageBox::information(this, windowTitle(),
                            tr("Text is too long to fit in one TextObject, please make it shorter."));
 }
 
 bool CHTMLTextDlg::Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup) {
   CHTMLTextDlg dialog(parent, font, color, markup);
+  const auto words = [&dialog] { return WriteMarkup(RunsOf(*dialog.m_text->document())); };
+  const QString before = words();
   if (dialog.exec() != Accepted) return false;
-  markup = WriteMarkup(*dialog.m_text->document());
+  // What nobody changed stays as it is written.
+  if (words() != before) markup = words();
   return true;
 }

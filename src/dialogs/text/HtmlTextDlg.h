@@ -3,8 +3,6 @@
 #include <QDialog>
 #include <QTextEdit>
 
-class QToolBar;
-
 // Writes a text whose parts have looks of their own.
 class CHTMLTextDlg final : public QDialog {
   Q_OBJECT
@@ -15,7 +13,6 @@ public:
 
 private:
   CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup);
-  void AddFormat(QToolBar& bar, int id, const char* text, const char* icon, void (*change)(QTextCharFormat&));
   void OnFont();
   void OnFontColor();
   void OnOpenTextFile();

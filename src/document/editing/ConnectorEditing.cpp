@@ -93,17 +93,3 @@ void ToggleMeasuring(Page& page) {
     if (!connector.m_labelTyped) connector.Remeasure();
   });
 }
-
-void StoreTypedLabel(Page& page, const ObjectId& id, const QString& text, bool goesOn) {
-  const auto* connector = dynamic_cast<const CConnector*>(page.Find(id));
-  if (!connector || text == connector->m_labelText) return;
-  const QString name = QStringLiteral("Edit Label");
-  const bool joins = goesOn && page.UndoName() == name;
-  EditStep step(page, name);
-  if (joins) step.JoinPrevious();
-  auto& changed = step.Modify<CConnector>(id);
-  changed.m_labelText = text;
-  changed.m_labelTyped = true;
-  changed.MeasureLabel();
-  step.Commit();
-}

@@ -31,5 +31,3 @@ void SetLabelFont(Page& page, const QString& face);
 void SetLabelSize(Page& page, int size);
 // Whether the current dimension line keeps its words when it changes.
 void ToggleMeasuring(Page& page);
-// What was typed. Typing that goes on is undone together with what was stored before.
-void StoreTypedLabel(Page& page, const ObjectId& id, const QString& text, bool goesOn);

@@ -153,14 +153,3 @@ void PlaceTextArt(Page& page, const TextArtLook& look, Point at) {
   step.Select(step.Add(std::move(art)).m_id);
   step.Commit();
 }
-
-void StoreTextArt(Page& page, const ObjectId& id, const QString& text, bool goesOn) {
-  const auto* art = dynamic_cast<const CTextArtObject*>(page.Find(id));
-  if (!art || text == art->m_text || text.trimmed().isEmpty()) return;
-  const QString name = QStringLiteral("Edit Text");
-  const bool joins = goesOn && page.UndoName() == name;
-  EditStep step(page, name);
-  if (joins) step.JoinPrevious();
-  step.Modify<CTextArtObject>(id).m_text = text;
-  step.Commit();
-}

@@ -23,6 +23,3 @@ std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look);
 
 // One step to undo. The new text is selected.
 void PlaceTextArt(Page& page, const TextArtLook& look, Point at);
-// What was typed. Text art without a letter could never be found again, so an empty text changes nothing.
-// Typing that goes on is undone together with what was stored before.
-void StoreTextArt(Page& page, const ObjectId& id, const QString& text, bool goesOn);

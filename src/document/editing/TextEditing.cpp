@@ -235,20 +235,3 @@ void StoreMarkup(Page& page, const QString& markup) {
     text.m_text = markup;
   });
 }
-
-void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn) {
-  const auto* frame = dynamic_cast<const CTextObject*>(page.Find(id));
-  if (!frame) return;
-  Rect grown = frame->m_rect;
-  grown.right = std::max(grown.right, grown.left + size.x);
-  grown.bottom = std::max(grown.bottom, grown.top + size.y);
-  if (text == frame->m_text && grown == frame->m_rect) return;
-  const QString name = QStringLiteral("Edit Text");
-  const bool joins = goesOn && page.UndoName() == name;
-  EditStep step(page, name);
-  if (joins) step.JoinPrevious();
-  auto& changed = step.Modify<CTextObject>(id);
-  changed.m_text = text;
-  changed.m_rect = grown;
-  step.Commit();
-}

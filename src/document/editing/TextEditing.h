@@ -45,8 +45,6 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode);
 void StopPictureWrap(Page& page);
 
 // --- Words ---
-// What was typed into the frame, which grows to the size that the typing needed. Typing that goes on is
-// undone together with what was stored before.
-void StoreTypedText(Page& page, const ObjectId& id, const QString& text, Point size, bool goesOn);
+
 // From now on the current text is a marked-up one.
 void StoreMarkup(Page& page, const QString& markup);

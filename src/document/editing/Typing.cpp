@@ -2,6 +2,7 @@
 
 QString ToStoredWords(QString words) {
   words.replace(QChar(0x3002), u'.');
+  words.remove(QChar::Null);
   return words.replace(u'\n', QLatin1String("\r\n"));
 }
 
@@ -18,13 +19,19 @@ qsizetype ToTypedPlace(const QString& stored, qsizetype place) {
   return place - QStringView(stored).left(place).count(u'\r');
 }
 
+bool WriteText(Page& page, const ObjectId& object, const TextId& text, const QString& words) {
+  EditStep step(page, QStringLiteral("Edit Text"));
+  CDiagramObject& changed = step.Modify(object);
+  const std::optional<ObjectText> before = changed.FindText(text);
+  return before && changed.ReplaceWords(text, 0, before->words.size(), words) && step.Commit();
+}
+
 Typing::Typing(Page& page, ObjectId object, TextId text)
     : m_page(page), m_object(std::move(object)), m_text(text) {
   TakeFromPage();
   m_edit = 0;
   m_states = {Now()};
   m_at = 0;
-  if (IsThere()) Show(Now().words);
 }
 
 bool Typing::IsThere() const {
@@ -60,6 +67,7 @@ bool Typing::JoinsLast(const State& state) {
 void Typing::Type(const State& state) {
   if (state.words == Now().words) return Select(state.caret, state.anchor);
   const bool joins = JoinsLast(state) && m_at > 0;
+  m_hasTyped = true;
   m_states.resize(m_at + 1);
   if (joins) {
     m_states[m_at] = state;
@@ -77,6 +85,7 @@ void Typing::Select(qsizetype caret, qsizetype anchor) {
 }
 
 void Typing::Show(const QString& words) {
+  if (!m_hasTyped && ToTypedWords(m_stored) == words) return m_step.reset();
   if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();
@@ -116,13 +125,11 @@ void Typing::Commit() {
   Store(Now().words);
 }
 
-void Typing::Resume() {
-  TakeFromPage();
-  if (IsThere()) Show(Now().words);
-}
+void Typing::Resume() { TakeFromPage(); }
 
 void Typing::TakeFromPage() {
   m_step.reset();
+  m_hasTyped = false;
   m_stored = WordsOnPage();
   const QString words = ToTypedWords(m_stored);
   const State former = m_states.empty() ? State{words, words.size(), words.size()} : Now();

@@ -58,6 +58,8 @@ private:
   std::unique_ptr<EditStep> m_step;
   // What the page's history has of the text.
   QString m_stored;
+  // Until something is typed, the page's own state shows.
+  bool m_hasTyped = false;
   // From the text before the typing since the last command to the latest; m_at is what shows.
   std::vector<State> m_states;
   size_t m_at = 0;
@@ -69,6 +71,9 @@ private:
   enum class Change { Other, Letter, Deletion };
   Change m_last = Change::Other;
 };
+
+// Other words for a whole text, as one step to undo. False when a file couldn't hold them.
+bool WriteText(Page& page, const ObjectId& object, const TextId& text, const QString& words);
 
 // The words as objects keep them, and the other way.
 QString ToStoredWords(QString words);

@@ -52,7 +52,7 @@ std::vector<ObjectText> CConnector::Texts() const {
 }
 
 std::optional<TextId> CConnector::TextAt(PointF at) const {
-  return FindText({}) && HitTest(at) ? std::optional<TextId>({}) : std::nullopt;
+  return FindText({}) && HitTest(at) ? std::optional(TextId()) : std::nullopt;
 }
 
 void CConnector::SetWords(const TextId&, const QString& words) {

@@ -8,8 +8,6 @@
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/overlay/SelectionOverlay.h"
-#include "view/tools/LabelEditing.h"
-#include "view/tools/TableTexts.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -147,13 +145,10 @@ void SelectTool::Release(const ToolEvent& event) {
 // False where the topmost object is no table, or has no text there.
 bool SelectTool::EditTableText(PointF at) {
   const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
-  const auto* table = dynamic_cast<const CTableObject*>(hit.get());
-  return table && EditTableAt(m_view, *table, at);
+  return hit && hit->m_objectKind == ObjectKind::Table && EditTextAt(m_view, at);
 }
 
-bool SelectTool::DoubleClick(const ToolEvent& event) {
-  return EditTableText(event.at) || EditLabelAt(m_view, event.at) || EditTextAt(m_view, event.at);
-}
+bool SelectTool::DoubleClick(const ToolEvent& event) { return EditTextAt(m_view, event.at); }
 
 bool SelectTool::Cancel() {
   const bool wasInPart = m_cells.Cancel() | m_connectorDrag.Cancel();

@@ -3,7 +3,7 @@
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
-#include "view/tools/TableTexts.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -96,7 +96,7 @@ void TableMouse::Release(const ToolEvent& event) {
   if (m_step) m_step->Commit();
   const bool isClick = m_stage == Stage::Pressed && !m_pressed.HasShift() && !m_pressed.HasControl();
   Cancel();
-  if (const CTableObject* table = Table(); table && isClick) EditTableAt(m_view, *table, event.at);
+  if (Table() && isClick) EditTextAt(m_view, event.at);
 }
 
 void TableMouse::PressRight(const ToolEvent& event) {

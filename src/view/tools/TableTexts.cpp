@@ -4,29 +4,13 @@
 
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
-#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
 using Kind = TablePart::Kind;
-
-Qt::Alignment EditorAlignment(const TextFormat& format) {
-  constexpr Qt::Alignment kHorizontal[] = {Qt::AlignLeft, Qt::AlignHCenter, Qt::AlignRight};
-  constexpr Qt::Alignment kVertical[] = {Qt::AlignTop, Qt::AlignVCenter, Qt::AlignBottom};
-  return kHorizontal[static_cast<int>(format.horizontal)] | kVertical[static_cast<int>(format.vertical)];
-}
-
-EditableText ReadPart(const CTableObject& table, const TablePart& part) {
-  return {.text = table.TextOf(part),
-          .frame = table.FrameOf(part).Inflated(-kCellPadding, -1),
-          .font = table.FontOf(part),
-          .color = ToArgb(table.TextColorOf(part)),
-          .alignment = EditorAlignment(table.FormatOf(part)),
-          .longest = table.LongestTextOf(part),
-          .ground = table.GroundOf(part)};
-}
 
 // The text that the user reaches from there, cell by cell; none at the table's end.
 std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
@@ -60,7 +44,7 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
     ChangeBands(page, BandEdit::AddRow);
     if (const CTableObject* grown = CurrentTable(page)) next = PartBeside(*grown, part, exit);
   }
-  EditTablePart(view, id, next.value_or(part));
+  EditText(view, id, next.value_or(part).Id());
 }
 
 // --- What the editor's menu does to a cell ---
@@ -164,28 +148,14 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
 
 }  // namespace
 
-bool EditTableAt(CKaliqView& view, const CTableObject& table, PointF at) {
-  const std::optional<PlacedPart> hit = table.HitTestCell(at);
-  if (hit) EditTablePart(view, table.m_id, hit->part);
-  return hit.has_value();
+void PickPart(Page& page, const TablePart& part) {
+  if (const CTableObject* table = CurrentTable(page)) page.PickOfTable(PickOf(*table, part));
 }
 
-void EditTablePart(CKaliqView& view, const ObjectId& id, const TablePart& part) {
-  Page* page = &view.ActivePage();
-  const auto* table = dynamic_cast<const CTableObject*>(page->Find(id));
-  if (!table || table->m_locked) return;
-  if (page->Selected().current != id || page->Selected().ids.size() != 1) page->Select(id);
-  page->PickOfTable(PickOf(*table, part));
-  EditorTask task;
-  task.read = [&view, page, id, part]() -> std::optional<EditableText> {
-    const bool isThere = &view.ActivePage() == page && view.CurrentToolId() == ToolId::Select;
-    const auto* source = isThere ? dynamic_cast<const CTableObject*>(page->Find(id)) : nullptr;
-    return source && source->HasPart(part) ? std::optional(ReadPart(*source, part)) : std::nullopt;
-  };
-  task.store = [page, id, part, goesOn = false](const QString& text, Point) mutable {
-    StoreTableText(*page, id, part, text, std::exchange(goesOn, true));
-  };
-  task.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
-  if (table->ContentOf(part)) task.commands = CellCommands(view, part);
-  CInplaceEditor::Open(view, std::move(task));
+EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {
+  EditorExtras extras;
+  const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
+  if (table && table->ContentOf(part)) extras.commands = CellCommands(view, part);
+  extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
+  return extras;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "objects/table/TableObject.h"
+#include "view/InplaceEditor.h"
 
-class CKaliqView;
-
-// Opens the text there of that table for typing. False where the table has none.
-bool EditTableAt(CKaliqView& view, const CTableObject& table, PointF at);
-void EditTablePart(CKaliqView& view, const ObjectId& id, const TablePart& part);
+// What typing in a table offers: the look of the cell, and Tab and arrow keys from cell to cell.
+EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part);
+// The cells that the part stands for; a heading means its whole row or column.
+void PickPart(Page& page, const TablePart& part);

@@ -3,126 +3,103 @@
 #include <ranges>
 
 #include "document/EditStep.h"
-#include "document/editing/TextArtEditing.h"
-#include "document/editing/TextEditing.h"
-#include "view/InplaceEditor.h"
+#include "document/Selecting.h"
+#include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/TableTexts.h"
 
 namespace {
 
 constexpr int kNewWidth = 300, kNewHeight = 100;
+// Of the view: what is shorter was a click.
+constexpr double kShortestDrag = 8;
 
-Qt::Alignment EditorAlignment(ParagraphAlign alignment) {
-  switch (alignment) {
-    case ParagraphAlign::Centre:
-      return Qt::AlignHCenter;
-    case ParagraphAlign::Right:
-      return Qt::AlignRight;
-    default:
-      return Qt::AlignLeft;
-  }
+Rect BoxBetween(PointF from, PointF to) {
+  const Point a = Truncate(from), b = Truncate(to);
+  return Rect{a.x, a.y, b.x, b.y}.Upright();
 }
 
-EditableText ReadFrame(const CTextObject& frame) {
-  return {.text = frame.m_text,
-          .frame = frame.m_rect,
-          .font = frame.TextFont(),
-          .color = frame.TextColor(),
-          .alignment = EditorAlignment(frame.m_alignment),
-          .lineSpacing = frame.m_lineSpacing,
-          .longest = CTextObject::kLongestText};
-}
-
-// The usual keys for letters mean other things on the page.
-std::vector<EditorCommand> FrameCommands(CKaliqView& view) {
+EditorExtras ExtrasOf(CKaliqView& view, const CDiagramObject& object, const TextId& text) {
+  constexpr int kTextArtEditor = 1013, kLabelEditor = 1015;
+  if (object.m_objectKind == ObjectKind::Table) return TableExtras(view, object.m_id, TablePart::From(text));
   const auto runs = [&view](CommandId command) {
     return [&view, command] { view.Surroundings().RunCommand(command); };
   };
-  return {{2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)},
-          {702, {}, Qt::CTRL | Qt::Key_B, runs(CommandId::Bold)},
-          {703, {}, Qt::CTRL | Qt::Key_I, runs(CommandId::Italic)},
-          {704, {}, Qt::CTRL | Qt::Key_U, runs(CommandId::Underline)}};
+  // The usual keys for letters mean other things on the page.
+  EditorExtras extras{.commands = {{702, {}, Qt::CTRL | Qt::Key_B, runs(CommandId::Bold)},
+                                   {703, {}, Qt::CTRL | Qt::Key_I, runs(CommandId::Italic)},
+                                   {704, {}, Qt::CTRL | Qt::Key_U, runs(CommandId::Underline)}}};
+  if (object.m_objectKind == ObjectKind::Text)
+    extras.commands.push_back(
+        {2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)});
+  if (object.m_objectKind == ObjectKind::TextArt) extras.id = kTextArtEditor;
+  if (object.m_objectKind == ObjectKind::Connector) extras.id = kLabelEditor;
+  return extras;
 }
 
 }  // namespace
 
-void TextTool::Press(const ToolEvent& event) {
-  const Point at = Truncate(event.at);
+void TextTool::Press(const ToolEvent& event) { m_from = m_to = event.at; }
+
+void TextTool::Move(const ToolEvent& event) {
+  if (!m_from) return;
+  m_to = event.at;
+  m_view.UpdateOverlay();
+}
+
+void TextTool::Release(const ToolEvent& event) {
+  if (!m_from) return;
+  Rect box = BoxBetween(*m_from, event.at);
+  const auto shortest = Truncate(m_view.PageLength(kShortestDrag));
+  if (box.Width() <= shortest || box.Height() <= shortest) {
+    const Point at = Truncate(*m_from);
+    box = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
+  }
+  m_from.reset();
   EditStep step(ActivePage(), QStringLiteral("Text"));
   auto frame = std::make_unique<CTextObject>();
-  frame->m_rect = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
+  frame->m_rect = box;
   const ObjectId id = step.Add(std::move(frame)).m_id;
   step.Select(id);
   step.Commit();
   CKaliqView& view = m_view;
   view.ResetToolState();
-  EditTextFrame(view, id);
+  EditText(view, id, {});
 }
 
-namespace {
-
-// Whether what was typed can still go where it came from.
-template <class Object>
-const Object* FindTyped(const CKaliqView& view, const Page* page, const ObjectId& id) {
-  const bool isThere = &view.ActivePage() == page && view.CurrentToolId() == ToolId::Select;
-  return isThere ? dynamic_cast<const Object*>(page->Find(id)) : nullptr;
+bool TextTool::Cancel() {
+  const bool wasDragging = m_from.has_value();
+  m_from.reset();
+  return wasDragging;
 }
 
-void EditTextArt(CKaliqView& view, const ObjectId& id) {
-  const Page* page = &view.ActivePage();
-  EditorTask task;
-  task.id = 1013;
-  task.read = [&view, page, id]() -> std::optional<EditableText> {
-    const auto* art = FindTyped<CTextArtObject>(view, page, id);
-    if (!art) return {};
-    // One line as long as the page has room for.
-    Rect frame = art->GetBoundRect();
-    frame.right = std::max(frame.right, view.GetPageRect().right);
-    return EditableText{.text = art->m_text,
-                        .frame = frame,
-                        .font = art->TextFont(),
-                        .color = ToArgb(art->m_fillColor),
-                        .longest = CTextArtObject::kLongestText};
-  };
-  task.store = [&view, id, goesOn = false](const QString& text, Point) mutable {
-    StoreTextArt(view.ActivePage(), id, text, std::exchange(goesOn, true));
-  };
-  CInplaceEditor::Open(view, std::move(task));
+void TextTool::PaintOverlay(QPainter& painter) const {
+  if (!m_from) return Tool::PaintOverlay(painter);
+  painter.setPen(QPen(Qt::gray, 1, Qt::DashLine));
+  painter.drawRect(m_view.ToDeviceRect(BoxBetween(*m_from, m_to)));
 }
 
-}  // namespace
-
-void EditTextFrame(CKaliqView& view, const ObjectId& id) {
-  const Page* page = &view.ActivePage();
-  EditorTask task;
-  task.read = [&view, page, id]() -> std::optional<EditableText> {
-    const auto* frame = FindTyped<CTextObject>(view, page, id);
-    return frame ? std::optional(ReadFrame(*frame)) : std::nullopt;
-  };
-  task.store = [&view, id, goesOn = false](const QString& text, Point size) mutable {
-    StoreTypedText(view.ActivePage(), id, text, size, std::exchange(goesOn, true));
-  };
-  task.commands = FrameCommands(view);
-  CInplaceEditor::Open(view, std::move(task));
+void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std::optional<PointF> at) {
+  CInplaceEditor::CommitCurrent();
+  Page& page = view.ActivePage();
+  const CDiagramObject* owner = page.Find(object);
+  if (!owner || !page.State().IsEditable(*owner)) return;
+  if (page.Selected().current != object || page.Selected().ids.size() != 1) page.Select(object);
+  if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
+  const std::optional<ObjectText> words = owner->FindText(text);
+  if (words && words->isMarkedUp)
+    view.Surroundings().RunCommand(CommandId::FormattedText);
+  else
+    CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
 }
 
 bool EditTextAt(CKaliqView& view, PointF at) {
   const PageState& page = view.ActivePage().State();
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
-    const bool isArt = object->m_objectKind == ObjectKind::TextArt;
-    if ((!isArt && object->m_objectKind != ObjectKind::Text) || !page.IsEditable(*object) ||
-        !object->HitTest(at))
-      continue;
-    const bool isMarkedUp = !isArt && static_cast<const CTextObject&>(*object).m_textMode == TextMode::Html;
-    const ObjectId id = object->m_id;
-    view.ActivePage().Select(id);
-    if (isMarkedUp)
-      view.Surroundings().RunCommand(CommandId::FormattedText);
-    else if (isArt)
-      EditTextArt(view, id);
-    else
-      EditTextFrame(view, id);
+    const std::optional<TextId> text = page.IsEditable(*object) ? object->TextAt(at) : std::nullopt;
+    if (!text) continue;
+    EditText(view, ObjectId(object->m_id), *text, at);
     return true;
   }
   return false;

@@ -1,17 +1,27 @@
 #pragma once
 
 #include "document/Page.h"
+#include "view/InplaceEditor.h"
 #include "view/Tool.h"
 
-// Puts a text frame where the user clicks and opens it for typing.
+// Puts a text frame where the user clicks, or as large as it is dragged, and opens it for typing.
 class TextTool final : public Tool {
 public:
   using Tool::Tool;
 
   void Press(const ToolEvent& event) override;
+  void Move(const ToolEvent& event) override;
+  void Release(const ToolEvent& event) override;
+  bool Cancel() override;
   QCursor CursorAt(PointF) const override { return Qt::IBeamCursor; }
+  void PaintOverlay(QPainter& painter) const override;
+
+private:
+  std::optional<PointF> m_from;
+  PointF m_to;
 };
 
-// Opens the topmost text there for typing. False when there is none.
+// Opens the topmost text there for typing, whatever it stands on. False when there is none.
 bool EditTextAt(CKaliqView& view, PointF at);
-void EditTextFrame(CKaliqView& view, const ObjectId& id);
+// The caret goes to that place, or behind the text.
+void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std::optional<PointF> at = {});

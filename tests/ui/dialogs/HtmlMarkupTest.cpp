@@ -6,17 +6,17 @@
 TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
   const char* const bodies[] = {
       "plain",
-      "two\r\nlines and \r\n\r\nan empty one",
+      "two  blanks\r\nlines and \r\n\r\nan empty one",
       "a <STRONG>bold</STRONG> and <EM>slanted</EM> word",
       "H<SUB>2</SUB>O and m<SUP>2</SUP>",
-      "<FONT color=\"#ff0000\">red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
-      "1 &lt; 2 &amp; 3 &gt; 2",
+      "<FONT color=#ff0000>red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
+      "<A HREF=\"x\">a link</A> 1 &lt; 2 &amp; 3 &gt; 2",
   };
   for (const char* body : bodies) {
     const QString markup = QStringLiteral("<HTML><BODY>%1</BODY></HTML>").arg(QLatin1String(body));
     QTextDocument document;
     document.setDefaultFont(QFont(QStringLiteral("Arial"), 12));
-    ReadMarkup(document, markup);
-    EXPECT_EQ(WriteMarkup(document), markup) << body;
+    ShowMarkup(document, ReadMarkup(markup, FindBody(markup)));
+    EXPECT_EQ(WriteMarkup(RunsOf(document)), markup) << body;
   }
 }

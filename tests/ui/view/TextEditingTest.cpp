@@ -6,6 +6,7 @@
 #include "ViewFixture.h"
 #include "dialogs/text/SearchPhotoDialog.h"
 #include "document/editing/TextEditing.h"
+#include "objects/text/CaretPlaces.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -45,8 +46,9 @@ TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
   QTest::keyClick(Editor(), Qt::Key_Return);
   QTest::keyClicks(Editor(), "second");
-  EXPECT_EQ(Text().m_text, "");
-  // A press elsewhere stores the text before it does its own work.
+  // The page shows every letter at once; a press elsewhere stores them before it does its own work.
+  EXPECT_EQ(Text().m_text, "first\r\nsecond");
+  EXPECT_EQ(ActivePage().UndoName(), "Text");
   Press({600, 600});
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
   EXPECT_FALSE(Editor());
@@ -85,6 +87,7 @@ TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
     }
   });
   closer.start(5);
+  Editor()->moveCursor(QTextCursor::End);
   QTest::keyClicks(Editor(), "ab");
   QTest::keyClick(Editor(), Qt::Key_Return);  // counts two
   QTest::keyClicks(Editor(), "cd");
@@ -110,6 +113,67 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   EXPECT_TRUE(ActivePage().State().Objects().empty());
   ActivePage().Undo();
   EXPECT_EQ(Text().m_text, "abc");
+}
+
+TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
+  AddText("one two three");
+  // The caret goes between the letters that were clicked.
+  const CaretPlaces places(Text().PlaceText({}));
+  const PointF at = places.CaretAt(5).Bounds().Centre();
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+  ASSERT_TRUE(Editor());
+  EXPECT_EQ(Editor()->textCursor().position(), 5);
+  QTest::keyClicks(Editor(), "X");
+  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  QTest::keyClicks(Editor(), "YZ");
+  EXPECT_EQ(Text().m_text, "one tXYZwo three");
+  EXPECT_TRUE(Text().m_bold);
+  const auto now = [&] { return Text().m_text + (Text().m_bold ? "*" : ""); };
+  QStringList back, forth;
+  for (int i = 0; i < 3; ++i) {
+    QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+    back += now();
+  }
+  EXPECT_EQ(back, QStringList({"one tXwo three*", "one tXwo three", "one two three"}));
+  frame.RunCommand(CommandId::Redo);
+  forth += now();
+  QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+  forth += now();
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier | Qt::ShiftModifier);
+  forth += now();
+  EXPECT_EQ(forth, QStringList({"one tXwo three", "one tXwo three*", "one tXYZwo three*"}));
+
+  // A click elsewhere in the text moves the caret, one beside it ends the typing.
+  Click(places.CaretAt(1).Bounds().Centre());
+  ASSERT_TRUE(Editor());
+  EXPECT_EQ(Editor()->textCursor().position(), 1);
+  Click({700, 700});
+  EXPECT_FALSE(Editor());
+}
+
+// While somebody types, the page looks as it will be printed.
+TEST_F(TextEditingTest, ShowsWhatWillBePrinted) {
+  AddText("Some words in a turned frame");
+  {
+    EditStep step(ActivePage(), "Turn");
+    auto& text = step.Modify<CTextObject>(ActivePage().Current()->m_id);
+    text.m_rotation = 30;
+    text.m_alignment = ParagraphAlign::Justify;
+    step.Commit();
+  }
+  const auto picture = [&] {
+    View().WaitForPicture();
+    QImage image(View().viewport()->size(), QImage::Format_RGB32);
+    View().viewport()->render(&image, {}, {}, QWidget::DrawWindowBackground);
+    return image;
+  };
+  const CaretPlaces places(Text().PlaceText({}));
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(places.CaretAt(3).Bounds().Centre()));
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "more ");
+  const QImage typing = picture();
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(picture(), typing);
 }
 
 TEST_F(TextEditingTest, SearchesAndReplaces) {

@@ -1,0 +1,215 @@
+#include <QApplication>
+#include <QKeyEvent>
+#include <QStyleHints>
+
+#include "view/InplaceEditor.h"
+#include "view/KaliqView.h"
+
+// The editor's caret and selection, and how mouse and keys move them over the page.
+
+namespace {
+
+constexpr int kSelectionAlpha = 90;
+// Of the view.
+constexpr double kCaretWidth = 1.5, kRoomAroundCaret = 6;
+
+QPainterPath ToPainterPath(const VectorPath& path) { return path.ToPainterPath(); }
+
+}  // namespace
+
+const CaretPlaces* CInplaceEditor::Places() const {
+  const int position = m_page->State().PositionOf(m_typing.Object());
+  if (position < 0) return nullptr;
+  const ObjectPtr& object = m_page->State().Objects()[static_cast<size_t>(position)];
+  if (object != m_placedObject) {
+    m_placedObject = object;
+    m_places = std::make_unique<CaretPlaces>(object->PlaceText(m_typing.Text()));
+  }
+  return m_places.get();
+}
+
+qsizetype CInplaceEditor::ShownPlace(qsizetype typed) const {
+  const QString& words = m_typing.Now().words;
+  const bool isBehind = typed > m_typing.Now().caret;
+  return ToStoredPlace(words, typed) + (isBehind ? m_composed.size() : 0);
+}
+
+bool CInplaceEditor::IsInText(PointF at) const {
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  if (!object) return false;
+  if (object->TextAt(at) == m_typing.Text()) return true;
+  const CaretPlaces* places = Places();
+  const VectorPath letters = places->AreaOf(0, ShownPlace(m_typing.Now().words.size()));
+  return !letters.IsEmpty() && letters.Bounds().Contains(at);
+}
+
+// --- Moving ---
+
+void CInplaceEditor::PutCaret(qsizetype typed, bool selects) {
+  QTextCursor cursor = textCursor();
+  cursor.setPosition(static_cast<int>(std::clamp<qsizetype>(typed, 0, toPlainText().size())),
+                     selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor);
+  setTextCursor(cursor);
+}
+
+void CInplaceEditor::PutCaretAt(PointF at, bool selects) {
+  const CaretPlaces* places = Places();
+  if (places) PutCaret(ToTypedPlace(ToStoredWords(m_typing.Now().words), places->NearestTo(at)), selects);
+}
+
+bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
+  using Way = CaretPlaces::Way;
+  using Kind = CaretPlaces::Step::Kind;
+  const bool selects = event.modifiers() & Qt::ShiftModifier;
+  const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
+  if (!isPlain || !Places()) return false;
+  const auto typed = [this](qsizetype shown) {
+    return ToTypedPlace(ToStoredWords(m_typing.Now().words), shown);
+  };
+  const auto leave = [&](EditorExit exit) {
+    if (m_extras.leave) m_extras.leave(exit);
+    return true;
+  };
+  if (m_extras.leave && event.key() == Qt::Key_Tab) return leave(EditorExit::Next);
+  if (m_extras.leave && event.key() == Qt::Key_Backtab) return leave(EditorExit::Previous);
+
+  const qsizetype from = ShownPlace(textCursor().position());
+  if (event.key() == Qt::Key_Home || event.key() == Qt::Key_End) {
+    const bool isHome = event.key() == Qt::Key_Home;
+    PutCaret(typed(isHome ? Places()->LineStart(from) : Places()->LineEnd(from)), selects);
+    return true;
+  }
+  struct KeyRow {
+    int key;
+    Way way;
+    EditorExit exit;
+  };
+  constexpr KeyRow kKeys[] = {{Qt::Key_Left, Way::Left, EditorExit::Previous},
+                              {Qt::Key_Right, Way::Right, EditorExit::Next},
+                              {Qt::Key_Up, Way::Up, EditorExit::Up},
+                              {Qt::Key_Down, Way::Down, EditorExit::Down}};
+  const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
+  if (row == std::end(kKeys)) return false;
+  std::optional<float> goal = m_goal;
+  const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
+  const bool hadSelection = textCursor().hasSelection() && !selects;
+  QTextCursor cursor = textCursor();
+  const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
+  bool hasMoved = true;
+  if (step.kind == Kind::To)
+    PutCaret(typed(step.position), selects);
+  else if (step.kind == Kind::Stay)
+    hasMoved = false;
+  else if (hadSelection)
+    PutCaret(step.kind == Kind::Back ? cursor.selectionStart() : cursor.selectionEnd(), false);
+  else if ((hasMoved = cursor.movePosition(
+                step.kind == Kind::Back ? QTextCursor::PreviousCharacter : QTextCursor::NextCharacter, mode)))
+    setTextCursor(cursor);
+  m_goal = row->way == Way::Up || row->way == Way::Down ? goal : std::nullopt;
+  if (hasMoved || selects) return true;
+  if (m_extras.leave) return leave(row->exit);
+  // Nothing above or below: to the text's own ends.
+  if (step.kind == Kind::Stay) PutCaret(row->way == Way::Up ? 0 : toPlainText().size(), false);
+  return true;
+}
+
+void CInplaceEditor::CaretMoved() {
+  if (m_isTaking || m_isClosed) return;
+  // The toolkit moves the caret before it tells that the words have changed.
+  if (toPlainText() == m_typing.Now().words) m_typing.Select(textCursor().position(), textCursor().anchor());
+  m_goal.reset();
+  m_isCaretShown = true;
+  const int flash = QGuiApplication::styleHints()->cursorFlashTime();
+  if (flash > 1 && hasFocus()) m_blinkTimer.start(flash / 2, this);
+  viewport()->update();
+  updateMicroFocus();
+  if (const CaretPlaces* places = Places()) {
+    const VectorPath caret = places->CaretAt(ShownPlace(textCursor().position()));
+    if (caret.IsEmpty() || !isVisible()) return;
+    const int room = Truncate(m_view.PageLength(kRoomAroundCaret)) + 1;
+    m_view.ScrollIntoView(Covering(caret.Bounds()).Inflated(room, room));
+  }
+}
+
+// --- Mouse ---
+
+bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
+  const PointF at = m_view.ToPage(event.position());
+  const bool isLeft = event.button() == Qt::LeftButton;
+  switch (event.type()) {
+    case QEvent::MouseButtonPress:
+      if (!IsInText(at)) return false;
+      if (!isLeft) return true;
+      PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
+      m_isSelecting = true;
+      setFocus();
+      return true;
+    case QEvent::MouseButtonDblClick: {
+      if (!isLeft || !IsInText(at)) return false;
+      PutCaretAt(at, false);
+      QTextCursor cursor = textCursor();
+      cursor.select(QTextCursor::WordUnderCursor);
+      setTextCursor(cursor);
+      return true;
+    }
+    case QEvent::MouseMove:
+      if (m_isSelecting && event.buttons() & Qt::LeftButton) {
+        PutCaretAt(at, true);
+        return true;
+      }
+      if (event.buttons() != Qt::NoButton || !IsInText(at)) return false;
+      m_view.viewport()->setCursor(Qt::IBeamCursor);
+      return true;
+    default:
+      return isLeft && std::exchange(m_isSelecting, false);
+  }
+}
+
+// --- Painting ---
+
+QRectF CInplaceEditor::CaretOnScreen() const {
+  const CaretPlaces* places = Places();
+  if (!places) return {};
+  const qsizetype place = ShownPlace(textCursor().position()) + m_composedCaret * !m_composed.isEmpty();
+  const RectF caret = places->CaretAt(place).Bounds();
+  const QPointF corner = m_view.ToDevice({caret.x, caret.y});
+  return QRectF(corner, QSizeF(caret.width, caret.height) * m_view.Zoom()).adjusted(-3, -3, 3, 3);
+}
+
+QVariant CInplaceEditor::inputMethodQuery(Qt::InputMethodQuery query) const {
+  return query == Qt::ImCursorRectangle ? CaretOnScreen() : QTextEdit::inputMethodQuery(query);
+}
+
+void CInplaceEditor::paintEvent(QPaintEvent*) {
+  const CaretPlaces* places = Places();
+  if (!places || m_isClosed) return;
+  QPainter painter(viewport());
+  painter.setRenderHint(QPainter::Antialiasing);
+  const QPointF corner = m_view.ToDevice({});
+  painter.translate(corner);
+  painter.scale(m_view.Zoom(), m_view.Zoom());
+
+  const QTextCursor cursor = textCursor();
+  QColor marked = palette().color(QPalette::Highlight);
+  marked.setAlpha(kSelectionAlpha);
+  const auto fill = [&](const VectorPath& area, const QColor& color) {
+    painter.fillPath(ToPainterPath(area), color);
+  };
+  if (cursor.hasSelection())
+    fill(places->AreaOf(ShownPlace(cursor.selectionStart()), ShownPlace(cursor.selectionEnd())), marked);
+  const auto line = [&](const VectorPath& path, const QColor& color, double width,
+                        Qt::PenStyle style = Qt::SolidLine) {
+    QPen pen(color, width, style, Qt::FlatCap);
+    pen.setCosmetic(true);
+    painter.strokePath(ToPainterPath(path), pen);
+  };
+  const qsizetype at = ShownPlace(cursor.position());
+  if (!m_composed.isEmpty()) fill(places->UnderlineOf(at, at + m_composed.size()), Qt::black);
+  if (m_typing.Now().words.isEmpty() && m_composed.isEmpty())
+    line(*m_placedObject->OutlinePath(), Qt::gray, 1, Qt::DashLine);
+  if (!m_isCaretShown || !hasFocus()) return;
+  // To be seen on any ground.
+  const VectorPath caret = places->CaretAt(at + (m_composed.isEmpty() ? 0 : m_composedCaret));
+  line(caret, QColor(255, 255, 255, 200), 2 * kCaretWidth);
+  line(caret, Qt::black, kCaretWidth);
+}
