@@ -14,13 +14,6 @@ const QString kOwnWords = QStringLiteral("\\Spelling\\words.txt");
 
 QString DictionaryOf(const QString& language) { return QStringLiteral("/usr/share/hunspell/") + language; }
 
-QStringList OwnWords() {
-  const QString path = FindLibraryFile(kOwnWords);
-  QFile file(path);
-  if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return {};
-  return QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
-}
-
 }  // namespace
 
 QString SpellingLanguage() {
@@ -60,9 +53,19 @@ QStringList Speller::Suggestions(const QString& word) const {
   return suggestions;
 }
 
-void Speller::Learn(const QString& word) {
+QStringList Speller::OwnWords() {
+  const QString path = FindLibraryFile(kOwnWords);
+  QFile file(path);
+  if (path.isEmpty() || !file.open(QIODevice::ReadOnly)) return {};
+  return QString::fromUtf8(file.readAll()).split(u'\n', Qt::SkipEmptyParts);
+}
+
+void Speller::Learn(const QString& word) { SetOwnWords(OwnWords() + QStringList(word)); }
+
+void Speller::SetOwnWords(const QStringList& words) {
   if (!m_dictionary) return;
-  m_dictionary->add(Encoded(word));
-  const QStringList words = OwnWords() + QStringList(word);
+  for (const QString& word : OwnWords())
+    if (!words.contains(word)) m_dictionary->remove(Encoded(word));
+  for (const QString& word : words) m_dictionary->add(Encoded(word));
   ReplaceFile(OwnLibraryFile(kOwnWords), words.join(u'\n').toUtf8());
 }

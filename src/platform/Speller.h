@@ -24,6 +24,9 @@ public:
   QStringList Suggestions(const QString& word) const;
   // From now on, also in later sessions.
   void Learn(const QString& word);
+  // What it was taught.
+  static QStringList OwnWords();
+  void SetOwnWords(const QStringList& words);
 
 private:
   std::string Encoded(const QString& word) const;

@@ -7,6 +7,7 @@
 
 #include "document/editing/TextEditing.h"
 #include "view/KaliqView.h"
+#include "view/WordMark.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -89,8 +90,8 @@ void CSearchPhotoDialog::OnFindReplace() {
   if (settings.find.isEmpty()) return;
   if (settings.replaces)
     ShowReplaced(m_search.ReplaceAll(settings));
-  else if (m_search.Find(settings))
-    ShowMatch();
+  else if (const std::optional<TextPlace> found = m_search.Find(settings))
+    MarkWords(m_workspace.View(), *found);
   else
     m_workspace.ShowStatus(tr("\"%1\" is not in the text").arg(settings.find));
 }
@@ -98,8 +99,8 @@ void CSearchPhotoDialog::OnFindReplace() {
 void CSearchPhotoDialog::OnFindNext() {
   const FindSettings settings = TakeSettings();
   if (settings.find.isEmpty()) return;
-  if (m_search.FindNext(settings))
-    ShowMatch();
+  if (const std::optional<TextPlace> found = m_search.FindNext(settings))
+    MarkWords(m_workspace.View(), *found);
   else
     m_workspace.Tell(tr("Tavorin has reached the end of the document"));
 }
@@ -110,9 +111,4 @@ void CSearchPhotoDialog::ShowReplaced(const FindInDocument::Replaced& replaced) 
         tr("%n text(s) would become too long and were left as they are.", "", replaced.longTexts));
   m_workspace.ShowStatus(replaced.places == 0 ? tr("Nothing was replaced")
                                               : tr("Replaced in %n place(s)", "", replaced.places));
-}
-
-void CSearchPhotoDialog::ShowMatch() {
-  if (const CDiagramObject* found = m_workspace.ActivePage().Current())
-    m_workspace.View().ScrollIntoView(found->GetBoundRect());
 }

@@ -24,7 +24,6 @@ private:
   void OnFindReplace();
   void OnFindNext();
   void ShowReplaced(const FindInDocument::Replaced& replaced);
-  void ShowMatch();
 
   Workspace& m_workspace;
   Form<FindSettings>* m_form;

@@ -1,12 +1,15 @@
 #include "dialogs/text/SpellCheckDlg.h"
 
 #include <QGridLayout>
+#include <QInputDialog>
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QMenu>
 #include <QPushButton>
 
 #include "view/KaliqView.h"
+#include "view/WordMark.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -39,7 +42,7 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
   layout->addWidget(m_context, 0, 0, 1, 2);
   layout->addWidget(new QLabel(tr("Result:")), 1, 0);
   layout->addWidget(m_word, 2, 0);
-  layout->addWidget(m_suggestions, 3, 0, 6, 1);
+  layout->addWidget(m_suggestions, 3, 0, 7, 1);
   const auto add = [&](const QString& text, auto run) {
     auto* button = new QPushButton(text);
     connect(button, &QPushButton::clicked, this, run);
@@ -50,15 +53,50 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
   add(tr("Change All"), [this] { ChangeAll(); });
   add(tr("Ignore"), [this] { Ignore(false); });
   add(tr("Ignore All"), [this] { Ignore(true); });
-  add(tr("Dictionary"), [this] { Learn(); });
+  add(tr("Add"), [this] { Learn(); });
   m_buttons.back()->setToolTip(tr("Add the word to your own dictionary"));
+  auto* options = new QPushButton(tr("Option"));
+  options->setObjectName(QStringLiteral("1800"));
+  options->setMenu(MakeOptions());
+  layout->addWidget(options, 7, 1);
+  auto* dictionary = new QPushButton(tr("Dictionary"));
+  dictionary->setObjectName(QStringLiteral("1802"));
+  connect(dictionary, &QPushButton::clicked, this, &CSpellCheckDlg::EditOwnWords);
+  layout->addWidget(dictionary, 8, 1);
   auto* close = new QPushButton(tr("Close"));
   connect(close, &QPushButton::clicked, this, &QDialog::accept);
-  layout->addWidget(close, 7, 1);
+  layout->addWidget(close, 9, 1);
   m_buttons.front()->setDefault(true);
   connect(m_suggestions, &QListWidget::currentTextChanged, m_word, &QLineEdit::setText);
   connect(m_suggestions, &QListWidget::itemDoubleClicked, this, &CSpellCheckDlg::Change);
   ShowNext();
+}
+
+// They hold until the program ends.
+QMenu* CSpellCheckDlg::MakeOptions() {
+  static SpellingRules rules;
+  m_walk.m_rules = rules;
+  auto* menu = new QMenu(this);
+  const auto add = [&](const QString& text, bool SpellingRules::*rule) {
+    QAction* action = menu->addAction(text);
+    action->setCheckable(true);
+    action->setChecked(rules.*rule);
+    connect(action, &QAction::toggled, this, [this, rule](bool isOn) {
+      rules.*rule = isOn;
+      m_walk.m_rules = rules;
+    });
+  };
+  add(tr("Skip words in capitals"), &SpellingRules::skipsCapitals);
+  add(tr("Skip words with digits"), &SpellingRules::skipsDigits);
+  add(tr("Skip addresses"), &SpellingRules::skipsAddresses);
+  return menu;
+}
+
+void CSpellCheckDlg::EditOwnWords() {
+  bool isTaken = false;
+  const QString words = QInputDialog::getMultiLineText(
+      this, tr("Dictionary"), tr("Your own words, one a line:"), Speller::OwnWords().join(u'\n'), &isTaken);
+  if (isTaken) m_speller.SetOwnWords(words.split(u'\n', Qt::SkipEmptyParts));
 }
 
 void CSpellCheckDlg::ShowFor(Workspace& workspace) { CSpellCheckDlg(workspace).exec(); }
@@ -79,7 +117,7 @@ void CSpellCheckDlg::ShowNext() {
   }
   m_place = *place;
   m_workspace.ActivePage().Select(m_place.object);
-  m_workspace.View().ScrollIntoView(m_workspace.ActivePage().Current()->GetBoundRect());
+  MarkWords(m_workspace.View(), m_place);
   m_context->setText(Shown(m_place));
   m_suggestions->addItems(m_speller.Suggestions(m_place.word));
   if (m_suggestions->count() > 0)
@@ -89,7 +127,8 @@ void CSpellCheckDlg::ShowNext() {
 }
 
 void CSpellCheckDlg::Change() {
-  m_walk.Replace(m_word->text());
+  if (!m_walk.Replace(m_word->text()))
+    m_workspace.Tell(tr("The text would become too long to be stored and was left as it is."));
   ShowNext();
 }
 

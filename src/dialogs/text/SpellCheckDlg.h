@@ -9,6 +9,7 @@
 class QLabel;
 class QLineEdit;
 class QListWidget;
+class QMenu;
 class QPushButton;
 class Workspace;
 
@@ -27,6 +28,8 @@ private:
   // Goes on; with `always` the word counts as right until the dialog closes.
   void Ignore(bool always);
   void Learn();
+  QMenu* MakeOptions();
+  void EditOwnWords();
 
   Workspace& m_workspace;
   Speller m_speller;

@@ -1,0 +1,55 @@
+#include "view/WordMark.h"
+
+#include "objects/text/CaretPlaces.h"
+#include "view/KaliqView.h"
+
+namespace {
+
+const QString kName = QStringLiteral("WordMark");
+
+class WordMark final : public QWidget {
+public:
+  WordMark(CKaliqView& view, ObjectPtr object, const VectorPath& area)
+      : QWidget(view.viewport()), m_view(view), m_object(std::move(object)), m_area(area.ToPainterPath()) {
+    setObjectName(kName);
+    setAttribute(Qt::WA_TransparentForMouseEvents);
+    setGeometry(view.viewport()->rect());
+    connect(&view, &CKaliqView::PlaceChanged, this, [this] {
+      setGeometry(m_view.viewport()->rect());
+      update();
+    });
+    connect(&view, &CKaliqView::PageChanged, this, [this] {
+      if (m_view.ActivePage().Current() != m_object.get()) deleteLater();
+    });
+    show();
+  }
+
+protected:
+  void paintEvent(QPaintEvent*) override {
+    constexpr QColor kMark(255, 200, 0, 120);
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(m_view.ToDevice({}));
+    painter.scale(m_view.Zoom(), m_view.Zoom());
+    painter.fillPath(m_area, kMark);
+  }
+
+private:
+  CKaliqView& m_view;
+  const ObjectPtr m_object;
+  const QPainterPath m_area;
+};
+
+}  // namespace
+
+void MarkWords(CKaliqView& view, const TextPlace& place) {
+  qDeleteAll(view.viewport()->findChildren<QWidget*>(kName, Qt::FindDirectChildrenOnly));
+  const PageState& page = view.ActivePage().State();
+  const int position = page.PositionOf(place.object);
+  if (position < 0) return;
+  const ObjectPtr object = page.Objects()[static_cast<size_t>(position)];
+  const VectorPath area =
+      CaretPlaces(object->PlaceText(place.text)).AreaOf(place.start, place.start + place.length);
+  view.ScrollIntoView(area.IsEmpty() ? object->GetBoundRect() : Covering(area.Bounds()));
+  if (!area.IsEmpty()) new WordMark(view, object, area);
+}
