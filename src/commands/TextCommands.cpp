@@ -79,6 +79,10 @@ bool HasPlainLetters(const SelectionFacts& facts) {
          !IsInMode(facts, TextMode::Html);
 }
 
+// The days of a calendar are never slanted from here.
+bool HasBoldLetters(const SelectionFacts& facts) {
+  return HasPlainLetters(facts) || facts.CurrentIs(ObjectKind::Calendar);
+}
 bool HasSunkLetter(const SelectionFacts& facts) {
   return facts.CurrentIs(ObjectKind::Text) &&
          static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
@@ -128,7 +132,7 @@ constexpr Command kCommands[] = {
      .icon = "format-text-bold",
      .keys = "Ctrl+Shift+B",
      .run = Edit<ToggleLetters, LetterFlag::Bold>,
-     .enabled = HasPlainLetters,
+     .enabled = HasBoldLetters,
      .checked = HasLetters<&LetterStyle::m_bold>},
     {.id = CommandId::Italic,
      .text = "Italic",

@@ -64,7 +64,7 @@ const SheetEntry walls("wall-calendars", [] {
       c.weekdayNames = weekdays;
       c.monthTitleFontSize = kLarge;
       c.weekdayFontSize = kMiddle / 2;
-      c.dayFontSize = kMiddle;
+      c.m_fontSize = kMiddle;
     });
   };
   return Sheet{{{wall({}, CalendarFrameStyle::Grid),

@@ -145,10 +145,10 @@ std::vector<Field<CalendarFonts>> FontRows() {
           F::Number<&L::weekdayFontSize>(1377, "Size:", 6, kLargestFont),
           F::Colour<&L::weekdayTextColor>(1374, "Color:").Beside(),
           F::Heading("Day:"),
-          F::FontFace<&L::dayFontName>(1379, "Font:"),
-          F::Check<&L::dayBold>(1138, "Bold").Beside(),
-          F::Check<&L::dayItalic>(1356, "Italic").Beside(),
-          F::Number<&L::dayFontSize>(1378, "Size:", 6, kLargestFont),
+          F::FontFace<&L::m_faceName>(1379, "Font:"),
+          F::Check<&L::m_bold>(1138, "Bold").Beside(),
+          F::Check<&L::m_italic>(1356, "Italic").Beside(),
+          F::Number<&L::m_fontSize>(1378, "Size:", 6, kLargestFont),
           F::Colour<&L::dayTextColor>(1375, "Color:").Beside()};
 }
 

@@ -200,8 +200,8 @@ void CalendarPainter::PaintWeekdays() {
 }
 
 void CalendarPainter::PaintDays() {
-  const Font font{m_calendar.dayFontName, static_cast<float>(m_calendar.dayFontSize), m_calendar.dayBold,
-                  m_calendar.dayItalic};
+  const Font font{m_calendar.m_faceName, static_cast<float>(m_calendar.m_fontSize), m_calendar.m_bold,
+                  m_calendar.m_italic};
   Font holidayFont = font;
   holidayFont.bold = true;
   const bool isInCorner = IsGrid() && m_calendar.dayTextUpLeft;

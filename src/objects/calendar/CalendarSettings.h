@@ -2,19 +2,21 @@
 
 #include <QStringList>
 
+#include "objects/text/LetterStyle.h"
 #include "platform/Colour.h"
 #include "platform/Holidays.h"
 
 enum class CalendarFrameStyle : int { Rectangle = 1, RoundRectangle = 2, Transparent = 3, Grid = 4 };
 enum class WeekdayNameForm : int { OneLetter = 0, ThreeLetters = 1, FullName = 2 };
 
-struct CalendarFonts {
+// The letters of the days, and those of title and weekdays.
+struct CalendarFonts : LetterStyle {
+  CalendarFonts() { m_fontSize = 10; }
+
   QString monthTitleFontName = QStringLiteral("Arial");
   QString weekdayFontName = QStringLiteral("Arial");
-  QString dayFontName = QStringLiteral("Arial");
   int monthTitleFontSize = 14;
   int weekdayFontSize = 11;
-  int dayFontSize = 10;
   ColorRef monthTitleColor = 0;
   ColorRef weekdayTextColor = 0;
   ColorRef dayTextColor = 0;
@@ -22,8 +24,6 @@ struct CalendarFonts {
   bool monthTitleItalic = false;
   bool weekdayBold = false;
   bool weekdayItalic = false;
-  bool dayBold = false;
-  bool dayItalic = false;
 
   bool operator==(const CalendarFonts&) const = default;
 };

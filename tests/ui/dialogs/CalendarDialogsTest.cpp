@@ -90,6 +90,6 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   frame.RunCommand(CommandId::CalendarFont);
   for (const ObjectPtr& object : ActivePage().State().Objects()) {
     EXPECT_TRUE(static_cast<const CCalendarObject&>(*object).monthTitleBold);
-    EXPECT_EQ(static_cast<const CCalendarObject&>(*object).dayFontSize, 400);
+    EXPECT_EQ(static_cast<const CCalendarObject&>(*object).m_fontSize, 400);
   }
 }
