@@ -6,7 +6,10 @@
 #include "ViewFixture.h"
 #include "dialogs/text/SearchPhotoDialog.h"
 #include "document/editing/TextEditing.h"
+#include "objects/connector/Connector.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/CaretPlaces.h"
+#include "objects/text/TextArtObject.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -153,27 +156,57 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
 
 // While somebody types, the page looks as it will be printed.
 TEST_F(TextEditingTest, ShowsWhatWillBePrinted) {
-  AddText("Some words in a turned frame");
-  {
-    EditStep step(ActivePage(), "Turn");
-    auto& text = step.Modify<CTextObject>(ActivePage().Current()->m_id);
-    text.m_rotation = 30;
-    text.m_alignment = ParagraphAlign::Justify;
-    step.Commit();
-  }
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  auto turned = std::make_unique<CTextObject>();
+  turned->m_text = "Some words in a turned frame";
+  turned->m_rect = {100, 100, 250, 200};
+  turned->m_rotation = 30;
+  turned->m_dropCapLines = 1;
+  turned->m_alignment = ParagraphAlign::Justify;
+  objects.push_back(std::move(turned));
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = "ARCH";
+  art->m_fillOn = true;
+  art->m_textArtStyle = TextArtStyle::Envelope;
+  art->m_textArtSubStyle = 21;
+  art->m_rect = {150, 150, 160, 160};
+  objects.push_back(std::move(art));
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 2, 2, Rect{100, 100, 300, 200});
+  table->Cell(0, 0).text = "cell";
+  objects.push_back(std::move(table));
+  const std::array line{Point{100, 100}, Point{300, 200}};
+  auto label = std::make_unique<CConnector>(ConnectorKind::Arrow, line);
+  label->m_labelText = "slanted";
+  label->MeasureLabel();
+  objects.push_back(std::move(label));
+
   const auto picture = [&] {
     View().WaitForPicture();
     QImage image(View().viewport()->size(), QImage::Format_RGB32);
     View().viewport()->render(&image, {}, {}, QWidget::DrawWindowBackground);
     return image;
   };
-  const CaretPlaces places(Text().PlaceText({}));
-  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(places.CaretAt(3).Bounds().Centre()));
-  ASSERT_TRUE(Editor());
-  QTest::keyClicks(Editor(), "more ");
-  const QImage typing = picture();
-  QTest::keyClick(Editor(), Qt::Key_Escape);
-  EXPECT_EQ(picture(), typing);
+  for (std::unique_ptr<CDiagramObject>& object : objects) {
+    EditStep step(ActivePage(), "Add");
+    const ObjectId id = step.Add(std::move(object)).m_id;
+    step.Commit();
+    const auto owner = [&]() -> const CDiagramObject& { return *ActivePage().Find(id); };
+    for (const double zoom : {0.5, 1.0, 4.0}) {
+      View().SetZoom(zoom);
+      const TextId text = owner().Texts().front().id;
+      const VectorPath caret = CaretPlaces(owner().PlaceText(text)).CaretAt(2);
+      View().ScrollIntoView(Covering(caret.Bounds()).Inflated(20, 20));
+      QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(caret.Bounds().Centre()));
+      ASSERT_TRUE(Editor()) << static_cast<int>(owner().m_objectKind) << " " << zoom;
+      EXPECT_EQ(Editor()->textCursor().position(), 2);
+      QTest::keyClicks(Editor(), "xy");
+      const QImage typing = picture();
+      QTest::keyClick(Editor(), Qt::Key_Escape);
+      EXPECT_EQ(owner().Texts().front().words.mid(2, 2), "xy");
+      EXPECT_EQ(picture(), typing) << static_cast<int>(owner().m_objectKind) << " " << zoom;
+    }
+    ActivePage().Reset(std::make_shared<const PageState>());
+  }
 }
 
 TEST_F(TextEditingTest, SearchesAndReplaces) {
