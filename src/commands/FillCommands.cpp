@@ -73,8 +73,6 @@ void RemoveFills(Workspace& workspace) {
   RemoveFill(workspace.ActivePage());
 }
 
-bool IsNoImage(const SelectionFacts& facts) { return facts.current && !facts.CurrentIs(ObjectKind::Image); }
-
 bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }

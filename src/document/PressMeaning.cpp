@@ -71,12 +71,14 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
   } else if (IsGround(page, hit, at)) {
     press.onPress = adds || wasSelected ? selected : Selection();
     press.onClick = adds ? With(selected, meant) : meant;
+    press.clickSelects = true;
     press.drag = Drag::RubberBand;
   } else if (wasSelected) {
     press.drag = Drag::Move;
     press.onPress = With(selected, {{}, hit.m_id});
     // The second click on a group picks the member under it.
-    if (meant.ids.size() > 1 && selected.ids == meant.ids) press.onClick = Selection{{hit.m_id}, hit.m_id};
+    press.clickSelects = meant.ids.size() > 1 && selected.ids == meant.ids;
+    press.onClick = {{hit.m_id}, hit.m_id};
     press.opensText = selected.ids.size() == 1 && hit.m_objectKind == ObjectKind::Table;
   } else {
     press.drag = Drag::Move;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "document/Page.h"
 
 // What a press of the mouse on the page means, before anything is done.
@@ -9,11 +7,12 @@ struct PressMeaning {
   enum class Drag { Nothing, Move, RubberBand };
 
   // The object that is meant; null for none.
-  ObjectPtr hit;
+  ObjectPtr hit = {};
   // As the press itself leaves the selection.
-  Selection onPress;
-  // What it becomes when the button is released where it was pressed; else it stays.
-  std::optional<Selection> onClick;
+  Selection onPress = {};
+  // What it becomes when the button is released where it was pressed, if a click selects anything else.
+  Selection onClick = {};
+  bool clickSelects = false;
   Drag drag = Drag::Nothing;
   // Alone was selected before: a click opens its text, where it has one.
   bool opensText = false;

@@ -133,7 +133,7 @@ void SelectTool::Release(const ToolEvent& event) {
   }
   Move(event);
   if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
-  if (m_stage == Stage::Pressed && m_press.onClick) ActivePage().Select(*m_press.onClick);
+  if (m_stage == Stage::Pressed && m_press.clickSelects) ActivePage().Select(m_press.onClick);
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
                         Covering(RectF{m_from.x, m_from.y, 0, 0}.United({m_to.x, m_to.y, 0, 0})));
