@@ -7,6 +7,7 @@
 #include "dialogs/calendar/CalendarPublicHolidayDlg.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
+#include "view/KaliqView.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ void OnInsertCalendar(Workspace& workspace) {
   constexpr Point kPlace{100, 100};
   NewCalendars calendars{.year = QDate::currentDate().year()};
   if (AskForCalendars(workspace.Window(), calendars))
-    PlaceCalendars(workspace.ActivePage(), calendars, kPlace);
+    PlaceCalendars(workspace.ActivePage(), calendars, {kPlace, RoomOf(workspace.View())});
 }
 
 void OnCalendarStyle(Workspace& workspace) {

@@ -13,7 +13,7 @@ void OnInsertChart(Workspace& workspace) {
   constexpr Point kPlace{300, 100};
   const int kind = ChooseChartKind(workspace.Window());
   if (kind < 0) return;
-  PlaceChartAt(workspace.ActivePage(), kind, kPlace);
+  PlaceChartAt(workspace.ActivePage(), kind, {kPlace, RoomOf(workspace.View())});
   workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
 }
 
@@ -23,12 +23,13 @@ void OnCreateChart(Workspace& workspace) {
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
   ChartSettings chart = ChartOfTable(*table);
-  if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) CreateChart(page, chart);
+  if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart))
+    CreateChart(page, chart, RoomOf(workspace.View()));
 }
 
 // The first number can be typed at once.
 void OnChartEditData(Workspace& workspace) {
-  OpenChartData(workspace.ActivePage());
+  OpenChartData(workspace.ActivePage(), RoomOf(workspace.View()));
   const CTableObject* table = CurrentTable(workspace.ActivePage());
   if (!table) return;
   workspace.View().ScrollIntoView(table->m_rect);

@@ -55,8 +55,10 @@ void OnCut(Workspace& workspace) {
 void OnPasteImageFromClipboard(Workspace& workspace) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
-  const QString reason = PasteFromOutside(workspace.ActivePage(), *data,
-                                          Truncate(workspace.View().ContextPoint().value_or(PointF())));
+  const std::optional<PointF> clicked = workspace.View().ContextPoint();
+  const QString reason =
+      PasteFromOutside(workspace.ActivePage(), *data,
+                       clicked ? NewPlace(Truncate(*clicked)) : NewPlace({}, RoomOf(workspace.View())));
   if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
 }
 

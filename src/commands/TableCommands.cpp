@@ -39,7 +39,8 @@ void OnTable(Workspace& workspace) {
   constexpr Point kPlace{300, 100};
   TableDesign design;
   if (!ChooseNewTable(workspace.Window(), design)) return;
-  PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout, kPlace);
+  PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout,
+               {kPlace, RoomOf(workspace.View())});
   workspace.View().ResetToolState();
 }
 

@@ -20,7 +20,7 @@ void OnWordArt(Workspace& workspace) {
   const std::optional<TextArtLook> look = ChooseTextArtLook(workspace.Window());
   if (!look) return;
   workspace.View().ResetToolState();
-  PlaceTextArt(workspace.ActivePage(), *look, {100, 100});
+  PlaceTextArt(workspace.ActivePage(), *look, {{100, 100}, RoomOf(workspace.View())});
   workspace.View().ScrollIntoView(workspace.ActivePage().Current()->GetBoundRect());
 }
 

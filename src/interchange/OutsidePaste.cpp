@@ -16,18 +16,25 @@ QString TextOf(const QMimeData& data) {
                         : QString::fromUtf8(data.data(QStringLiteral("text/plain;charset=utf-8")));
 }
 
-void PasteText(Page& page, const QString& words, Point place) {
+void PasteObject(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
+  EditStep step(page, QStringLiteral("Paste"));
+  CDiagramObject* added = &step.Add(std::move(object));
+  place.Settle(page.State(), {&added, 1});
+  step.Select(added->m_id);
+  step.Commit();
+}
+
+void PasteText(Page& page, const QString& words, const NewPlace& place) {
   constexpr int kWidth = 300, kHeight = 100;
   auto text = std::make_unique<CTextObject>();
   text->m_text = words;
-  text->m_rect = {place.x, place.y, place.x + kWidth, place.y + kHeight};
+  const Point at = place.corner;
+  text->m_rect = {at.x, at.y, at.x + place.Width(kWidth), at.y + kHeight};
   text->CorrectValues();
   // Lines that the frame has no room for are painted below it.
   const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
   text->m_rect.bottom = std::max(text->m_rect.bottom, lowest);
-  EditStep step(page, QStringLiteral("Paste"));
-  step.Select(step.Add(std::move(text)).m_id);
-  step.Commit();
+  PasteObject(page, std::move(text), place);
 }
 
 // The name that the other program gives its metafile; empty when there is none.
@@ -41,10 +48,7 @@ QString MetafileType(const QMimeData& data) {
 
 bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
 
-QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
-  const auto frame = [&](int width, int height) {
-    return Rect{place.x, place.y, place.x + width, place.y + height};
-  };
+QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place) {
   if (const QString words = TextOf(data); !words.isEmpty()) {
     PasteText(page, words, place);
     return {};
@@ -58,9 +62,8 @@ QString PasteFromOutside(Page& page, const QMimeData& data, Point place) {
                               : MakePictureFile(pixels, QStringLiteral("Pasted picture.png")));
   const Point size = CopyMark::SizeOf(data).value_or(image->PixelSize());
   if (size == Point{}) return QCoreApplication::translate("OutsidePaste", "The drawing can't be read.");
-  image->m_rect = frame(size.x, size.y);
-  EditStep step(page, QStringLiteral("Paste"));
-  step.Select(step.Add(std::move(image)).m_id);
-  step.Commit();
+  const Point at = place.corner;
+  image->m_rect = {at.x, at.y, at.x + size.x, at.y + size.y};
+  PasteObject(page, std::move(image), place);
   return {};
 }

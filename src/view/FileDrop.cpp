@@ -48,14 +48,6 @@ void TellUnreadable(Workspace& workspace, const QStringList& files) {
 
 }  // namespace
 
-PageRoom RoomOf(const CKaliqView& view) {
-  const Rect page = view.GetPageRect();
-  const QRect window = view.viewport()->rect();
-  const Point from = Truncate(view.ToPage(window.topLeft())),
-              to = Truncate(view.ToPage(window.bottomRight()));
-  return {{page.right, page.bottom}, {from.x, from.y, to.x, to.y}};
-}
-
 void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
   static QString filter, folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);

@@ -359,3 +359,11 @@ void CKaliqView::paintEvent(QPaintEvent* event) {
   painter.restore();
   m_tool->PaintOverlay(painter);
 }
+
+PageRoom RoomOf(const CKaliqView& view) {
+  const Rect page = view.GetPageRect();
+  const QRect window = view.viewport()->rect();
+  const Point from = Truncate(view.ToPage(window.topLeft())),
+              to = Truncate(view.ToPage(window.bottomRight()));
+  return {{page.right, page.bottom}, {from.x, from.y, to.x, to.y}};
+}

@@ -8,6 +8,7 @@
 #include <QBasicTimer>
 
 #include "document/Page.h"
+#include "document/editing/Placing.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
 
@@ -132,3 +133,6 @@ private:
   ToolEvent m_lastMove;
   QBasicTimer m_scrollTimer;
 };
+
+// The page, and what of it is in sight.
+PageRoom RoomOf(const CKaliqView& view);

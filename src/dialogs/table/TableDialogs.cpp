@@ -33,7 +33,7 @@ bool EditTableColors(QWidget* parent, TableColors& colors) {
                              F::Colour<&C::m_columnHeadingFillColor>(1011, "Col-Subheading Fill Color:"),
                              F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
                                                               {{"Vertical", 0},
-                                                               {"Horizental", 1},
+                                                               {"Horizontal", 1},
                                                                {"ForwardDiagonal", 2},
                                                                {"BackwardDiagonal", 3},
                                                                {"UniformFill", 4},

@@ -44,18 +44,21 @@ const CCalendarObject* CurrentCalendar(const Page& page) {
   return dynamic_cast<const CCalendarObject*>(page.Current());
 }
 
-void PlaceCalendars(Page& page, const NewCalendars& order, Point at) {
+void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place) {
   const Settings& settings = CurrentSettings();
   EditStep step(page, QStringLiteral("Calendar"));
+  std::vector<CDiagramObject*> added;
   Selection placed;
   for (int i = 0; i < (order.wholeYear ? kMonths : 1); ++i) {
     auto calendar = MakeCalendar(order, order.wholeYear ? i + 1 : order.month);
     const Point way = PlaceOf(i, order.layout);
-    calendar->m_rect =
-        Rect{0, 0, settings.calendarWidth, settings.calendarHeight}.MovedBy(at.x + way.x, at.y + way.y);
-    placed.current = step.Add(std::move(calendar)).m_id;
+    calendar->m_rect = Rect{0, 0, settings.calendarWidth, settings.calendarHeight}.MovedBy(
+        place.corner.x + way.x, place.corner.y + way.y);
+    added.push_back(&step.Add(std::move(calendar)));
+    placed.current = added.back()->m_id;
     placed.ids.insert(placed.current);
   }
+  place.Settle(page.State(), added);
   step.Select(placed);
   step.Commit();
 }

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "document/Page.h"
+#include "document/editing/Placing.h"
 #include "objects/calendar/CalendarObject.h"
 
 // The calendars of a page look alike: most edits change all of them, selected or not, in one step.
@@ -21,7 +22,7 @@ struct NewCalendars {
   CalendarLayout layout = CalendarLayout::FourInARow;
 };
 // As large as the settings ask for and selected, the last one as the current object.
-void PlaceCalendars(Page& page, const NewCalendars& calendars, Point at);
+void PlaceCalendars(Page& page, const NewCalendars& calendars, const NewPlace& place);
 
 // Nothing without a current calendar.
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change);

@@ -17,8 +17,8 @@ const CGraphObject* CurrentChart(const Page& page) {
   return dynamic_cast<const CGraphObject*>(page.Current());
 }
 
-void PlaceChartAt(Page& page, int chartKind, Point at) {
-  const Point corner{std::max(at.x, 0), std::max(at.y, 0)};
+void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
+  const Point corner{std::max(place.corner.x, 0), std::max(place.corner.y, 0)};
   auto chart = std::make_unique<CGraphObject>();
   chart->m_rect = {corner.x, corner.y, corner.x + kSide, corner.y + kSide};
   chart->chartKind = chartKind;
@@ -29,7 +29,9 @@ void PlaceChartAt(Page& page, int chartKind, Point at) {
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
   EditStep step(page, QStringLiteral("Chart"));
-  step.Select(step.Add(std::move(chart)).m_id);
+  CDiagramObject* added = &step.Add(std::move(chart));
+  place.Settle(page.State(), {&added, 1});
+  step.Select(added->m_id);
   step.Commit();
 }
 
@@ -45,22 +47,20 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   return chart;
 }
 
-void CreateChart(Page& page, const ChartSettings& settings) {
-  constexpr int kShift = 10;
+void CreateChart(Page& page, const ChartSettings& settings, const PageRoom& room) {
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
   chart->Names() = FindNames(*table);
-  const Point corner{table->m_rect.left + kShift, table->m_rect.top};
-  chart->m_rect = {corner.x, corner.y, corner.x + kSide, corner.y + kSide};
+  chart->m_rect = FindPlaceBeside(page.State(), room, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page, QStringLiteral("Create Chart"));
   step.Select(step.Add(std::move(chart)).m_id);
   step.Commit();
 }
 
-void OpenChartData(Page& page) {
+void OpenChartData(Page& page, const PageRoom& room) {
   constexpr int kWidth = 300, kHeight = 200, kLeastRowHeight = 15, kGap = 2;
   const CGraphObject* current = CurrentChart(page);
   if (!current) return;
@@ -69,10 +69,12 @@ void OpenChartData(Page& page) {
     return;
   }
   const int rows = std::min(current->categoryCount + 1, kMostDataRows);
+  const Point size{kWidth, std::max(kHeight, rows * kLeastRowHeight)};
   const Point corner{current->m_rect.left, current->m_rect.bottom + kGap};
-  auto table = std::make_unique<CTableObject>(
-      TableShape::kChartData, rows, current->seriesCount + 1,
-      Rect{corner.x, corner.y, corner.x + kWidth, corner.y + std::max(kHeight, rows * kLeastRowHeight)});
+  Rect frame{corner.x, corner.y, corner.x + size.x, corner.y + size.y};
+  if (frame.right > room.page.x || frame.bottom > room.page.y)
+    frame = FindPlaceBeside(page.State(), room, size, current->GetBoundRect());
+  auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, current->seriesCount + 1, frame);
   table->m_titleHidden = true;
   table->m_columnHeadingsHidden = false;
   table->m_rowHeadingsShown = true;

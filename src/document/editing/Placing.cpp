@@ -61,6 +61,34 @@ Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::opt
   return WithoutHiding(page, room.page, MovedOnto(room.page, frame));
 }
 
+void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> objects) const {
+  if (!room || objects.empty()) return;
+  const auto boundsOfAll = [&] {
+    Rect all = objects.front()->GetBoundRect();
+    for (const CDiagramObject* object : objects) all = all.United(object->GetBoundRect());
+    return all;
+  };
+  Rect block = boundsOfAll();
+  const Point largest = LargestOn(room->page);
+  double scaleX = std::min(1.0, double(largest.x) / std::max(block.Width(), 1));
+  double scaleY = std::min(1.0, double(largest.y) / std::max(block.Height(), 1));
+  // Rows and columns of a table become narrower each for itself, a text goes on below its frame.
+  const ObjectKind kind = objects.front()->m_objectKind;
+  if (kind == ObjectKind::Text) scaleX = scaleY = 1;
+  if (kind != ObjectKind::Table) scaleX = scaleY = std::min(scaleX, scaleY);
+  if (scaleX < 1 || scaleY < 1) {
+    const auto scaled = [](int from, int at, double scale) { return from + Truncate((at - from) * scale); };
+    for (CDiagramObject* object : objects) {
+      const Rect own = object->GetBoundRect();
+      object->MoveResizeTo({scaled(block.left, own.left, scaleX), scaled(block.top, own.top, scaleY),
+                            scaled(block.left, own.right, scaleX), scaled(block.top, own.bottom, scaleY)});
+    }
+    block = boundsOfAll();
+  }
+  const Rect place = FindPlace(page, *room, {block.Width(), block.Height()}, corner);
+  for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
+}
+
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other) {
   const Point largest = LargestOn(room.page);
   size = ShrunkInto(size, largest);

@@ -27,6 +27,22 @@ Rect MovedOnto(Point page, const Rect& frame);
 Rect FindPlace(const PageState& page, const PageRoom& room, Point size,
                std::optional<Point> usual = std::nullopt);
 
+// Where something new goes: exactly to a point, as a click tells, or near its usual one, where there is room.
+struct NewPlace {
+  NewPlace(Point exact) : corner(exact) {}
+  NewPlace(int x, int y) : corner{x, y} {}
+  NewPlace(Point usual, const PageRoom& room) : corner(usual), room(room) {}
+
+  // The widest that something may become that grows downwards.
+  int Width(int usual) const { return room ? std::min(usual, LargestOn(room->page).x) : usual; }
+  // Takes new objects there, as one block, from where they lie as if `corner` were its place. They are made
+  // smaller where the page is too small for them.
+  void Settle(const PageState& page, std::span<CDiagramObject* const> objects) const;
+
+  Point corner;
+  std::optional<PageRoom> room;
+};
+
 // For what shows the same as another object and belongs beside that: at its right, else below, at its left or
 // above, smaller in proportion where there is no more room.
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other);

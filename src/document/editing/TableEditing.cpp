@@ -9,12 +9,12 @@ const CTableObject* CurrentTable(const Page& page) {
 }
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
-                  Point place) {
+                  const NewPlace& place) {
   constexpr int kCellWidth = 50, kCellHeight = 20;
   rows = std::clamp(rows, 1, CTableObject::kMostRows);
   columns = std::clamp(columns, 1, CTableObject::kMostColumns);
-  const int left = std::max(place.x, 0), top = std::max(place.y, 0);
-  Rect frame{left, top, left + kCellWidth * columns, top + kCellHeight * rows};
+  const int left = std::max(place.corner.x, 0), top = std::max(place.corner.y, 0);
+  Rect frame{left, top, left + place.Width(kCellWidth * columns), top + kCellHeight * rows};
   if (HasEvenCells(shapeId)) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
   if (!HasEvenCells(shapeId)) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
@@ -25,7 +25,9 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   table->GrowRowsToText();
 
   EditStep step(page, QStringLiteral("Table"));
-  step.Select(step.Add(std::move(table)).m_id);
+  CDiagramObject* added = &step.Add(std::move(table));
+  place.Settle(page.State(), {&added, 1});
+  step.Select(added->m_id);
   step.Commit();
 }
 

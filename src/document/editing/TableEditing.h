@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "document/Page.h"
+#include "document/editing/Placing.h"
 #include "objects/table/TableObject.h"
 
 // What commands and the mouse do to the current table. Each call that changes something is one step to undo.
@@ -12,7 +13,7 @@ const CTableObject* CurrentTable(const Page& page);
 
 // Puts a new table on the page and selects it. A title takes room of its own above the cells.
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
-                  Point place);
+                  const NewPlace& place);
 
 // Nothing happens without a table, or when the change leaves it as it was.
 void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change);

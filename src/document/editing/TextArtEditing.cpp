@@ -146,10 +146,15 @@ std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look) {
   return art;
 }
 
-void PlaceTextArt(Page& page, const TextArtLook& look, Point at) {
+void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place) {
   EditStep step(page, QStringLiteral("Word Art"));
   std::unique_ptr<CTextArtObject> art = MakeTextArt(look);
+  const Point at = place.corner;
   art->m_rect = {at.x, at.y, at.x, at.y};
-  step.Select(step.Add(std::move(art)).m_id);
+  // As wide as its letters.
+  art->CorrectValues();
+  CDiagramObject* added = &step.Add(std::move(art));
+  place.Settle(page.State(), {&added, 1});
+  step.Select(added->m_id);
   step.Commit();
 }

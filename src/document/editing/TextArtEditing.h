@@ -3,6 +3,7 @@
 #include <span>
 
 #include "document/Page.h"
+#include "document/editing/Placing.h"
 #include "objects/text/TextArtObject.h"
 
 // One of the looks that new text art is offered in.
@@ -22,4 +23,4 @@ std::span<const TextArtGroup> TextArtGroups();
 std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look);
 
 // One step to undo. The new text is selected.
-void PlaceTextArt(Page& page, const TextArtLook& look, Point at);
+void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place);

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr PageRoom kRoom{{800, 1000}, {0, 0, 800, 1000}};
+
 class ChartDataTest : public testing::Test {
 protected:
   ChartDataTest() { PlaceChartAt(m_page, 0, {100, 100}); }
@@ -44,7 +46,7 @@ protected:
 }  // namespace
 
 TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   ASSERT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(Table().ColumnCount(), 4);
   EXPECT_EQ(Table().RowCount(), 5);
@@ -65,13 +67,13 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   // A second time there is nothing to open.
   m_page.Select(Chart().m_id);
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   EXPECT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(m_page.Current(), &Table());
 }
 
 TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   Type({TablePart::Kind::Cell, 0, 0}, "2,400");
   ChangeChartTo([](ChartSettings& chart) {
     chart.seriesCount = 4;
@@ -90,7 +92,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
 }
 
 TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   // As Tab in the last cell does.
   EditTable(m_page, "Add Row", [](CTableObject& table) { table.InsertRow(table.DataRows()); });
   EXPECT_EQ(Chart().categoryCount, 4);
@@ -118,7 +120,7 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 120; });
   for (int i = 0; i < 120; ++i)
     ChangeChartTo([&](ChartSettings& chart) { chart.series[0].values[i] = static_cast<float>(i); });
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   ASSERT_EQ(Table().RowCount(), kMostDataRows);
   const ColorRef second = Chart().series[1].color;
 
@@ -164,7 +166,7 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
-  OpenChartData(m_page);
+  OpenChartData(m_page, kRoom);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   const ReadResult result = ReadDocument(WriteDocument(contents));
@@ -205,7 +207,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
         for (int column = 0; column < table.ColumnCount(); ++column)
           table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)));
+    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
     const CGraphObject* chart = CurrentChart(page);
     ASSERT_TRUE(chart);
     QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
@@ -222,7 +224,7 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
   const ObjectId table = CurrentTable(page)->m_id;
-  CreateChart(page, ChartOfTable(*CurrentTable(page)));
+  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
   const auto type = [&](int row, int column, const char* text) {
     StoreTableText(page, table, {TablePart::Kind::Cell, row, column}, QString::fromUtf8(text), false);
   };

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/editing/CalendarEditing.h"
+#include "document/editing/ChartEditing.h"
 #include "document/editing/Placing.h"
+#include "document/editing/TableEditing.h"
+#include "document/editing/TextArtEditing.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -60,4 +64,57 @@ TEST(Placing, BringsWhatHangsOverTheEdgeOntoThePage) {
   EXPECT_EQ(MovedOnto({800, 600}, {700, 500, 900, 700}), (Rect{600, 400, 800, 600}));
   EXPECT_EQ(MovedOnto({800, 600}, {-50, 10, 50, 110}), (Rect{0, 10, 100, 110}));
   EXPECT_EQ(MovedOnto({800, 600}, {100, 100, 1000, 200}), (Rect{0, 100, 900, 200}));
+}
+
+TEST(Placing, BringsNewThingsWhollyOntoSmallPages) {
+  const PageRoom card{{320, 208}, {0, 0, 320, 208}};
+  const std::pair<const char*, std::function<void(Page&)>> things[] = {
+      {"table",
+       [&](Page& page) {
+         PlaceTableAt(page, 1, 6, 9, {}, {{300, 100}, card});
+       }},
+      {"chart",
+       [&](Page& page) {
+         PlaceChartAt(page, 1, {{300, 100}, card});
+       }},
+      {"text art",
+       [&](Page& page) {
+         PlaceTextArt(page, {}, {{100, 100}, card});
+       }},
+      {"year",
+       [&](Page& page) {
+         PlaceCalendars(page, {.year = 2026}, {{100, 100}, card});
+       }},
+  };
+  for (const auto& [name, place] : things) {
+    SCOPED_TRACE(name);
+    Page page;
+    place(page);
+    ASSERT_FALSE(page.State().Objects().empty());
+    for (const ObjectPtr& object : page.State().Objects()) {
+      const Rect frame = object->GetBoundRect();
+      EXPECT_GE(frame.left, 0);
+      EXPECT_GE(frame.top, 0);
+      EXPECT_LE(frame.right, 320);
+      EXPECT_LE(frame.bottom, 208);
+    }
+    page.Undo();
+    EXPECT_TRUE(page.State().Objects().empty());
+  }
+}
+
+TEST(Placing, KeepsChartAndTableSideBySide) {
+  Page page;
+  PlaceTableAt(page, TableShape::kPlainTable, 4, 4, {}, {{300, 100}, kRoom});
+  const Rect table = page.Current()->GetBoundRect();
+  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  EXPECT_TRUE(page.Current()->GetBoundRect().Intersected(table).IsEmpty());
+  // Below a chart at the page's end is no room for its data.
+  Page other;
+  PlaceChartAt(other, 1, {{400, 280}, kRoom});
+  const Rect chart = other.Current()->GetBoundRect();
+  OpenChartData(other, kRoom);
+  const Rect data = other.Current()->GetBoundRect();
+  EXPECT_TRUE(data.Intersected(chart).IsEmpty());
+  EXPECT_LE(data.bottom, kRoom.page.y);
 }

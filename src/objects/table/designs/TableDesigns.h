@@ -12,6 +12,10 @@ struct DesignField {
   bool isTitle = false;
   // Shown while the text is empty.
   const char* placeholder = "";
+  // Degrees clockwise about the middle of the box, which is that of the text before it is turned.
+  float angle = 0;
+  // What a click hits, where that isn't the box.
+  VectorPath outline = {};
 };
 
 // Designs that are laid out alike. The texts are painted over the rest.
