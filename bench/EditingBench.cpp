@@ -1,34 +1,42 @@
 #include <benchmark/benchmark.h>
 
+#include "MixedPage.h"
 #include "document/EditStep.h"
 #include "document/Selecting.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/shape/DrawObject.h"
+#include "platform/Identifiers.h"
 
-// Commands on everything of a page with 10,000 shapes. Each starts from the page as it was.
+// Commands on everything of pages with 10,000 and 100,000 mixed objects. Each starts from the page as it was.
 
 namespace {
 
-class FullPage {
-public:
-  FullPage() {
-    EditStep step(page, QStringLiteral("Fill"));
-    for (int i = 0; i < 10'000; ++i) {
-      const int x = i % 100 * 8, y = i / 100 * 11;
-      step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{x, y, x + 7, y + 10}));
-    }
-    step.Commit();
+struct FullPage {
+  explicit FullPage(const benchmark::State& state) : page(MixedPage(static_cast<int>(state.range()))) {
     SelectAll(page);
   }
 
   Page page;
 };
 
+constexpr int kFull = 10'000, kTenTimes = 100'000;
+
+// Pairs, as a drawing has them: so many units are arranged.
+void GroupPairs(Page& page) {
+  EditStep step(page, QStringLiteral("Group"));
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  for (size_t i = 0; i + 1 < objects.size(); i += 2) {
+    const GroupStyle group{true, BoundsOf(page.State(), {objects[i], objects[i + 1]}), MakeObjectId()};
+    for (const size_t member : {i, i + 1}) ChangeGroup(step.Modify(objects[member]->m_id), group);
+  }
+  step.Commit();
+}
+
 template <auto edit, auto... how>
 void EditEverything(benchmark::State& state) {
-  FullPage full;
+  FullPage full(state);
   for (auto _ : state) {
     edit(full.page, how...);
     state.PauseTiming();
@@ -38,14 +46,33 @@ void EditEverything(benchmark::State& state) {
 }
 BENCHMARK(EditEverything<AlignSelection, Alignment::Left>)
     ->Name("AlignEverything")
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
     ->Unit(benchmark::kMillisecond);
-BENCHMARK(EditEverything<GroupSelection>)->Name("GroupEverything")->Unit(benchmark::kMillisecond);
+BENCHMARK(EditEverything<GroupSelection>)
+    ->Name("GroupEverything")
+    ->Arg(kFull)
+    ->Arg(kTenTimes)
+    ->Unit(benchmark::kMillisecond);
+
+void AlignGroups(benchmark::State& state) {
+  FullPage full(state);
+  GroupPairs(full.page);
+  for (auto _ : state) {
+    AlignSelection(full.page, Alignment::Left);
+    state.PauseTiming();
+    full.page.Undo();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(AlignGroups)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 
 // The drawing order of a group that is as large as half the page.
 void StackHalf(benchmark::State& state) {
-  FullPage full;
+  FullPage full(state);
   Selection half;
-  for (size_t i = 0; i < 10'000; i += 2) half.ids.insert(full.page.State().Objects()[i]->m_id);
+  for (size_t i = 0; i < full.page.State().Objects().size(); i += 2)
+    half.ids.insert(full.page.State().Objects()[i]->m_id);
   full.page.Select(half);
   GroupSelection(full.page);
   for (auto _ : state) {
@@ -55,7 +82,7 @@ void StackHalf(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(StackHalf)->Unit(benchmark::kMillisecond);
+BENCHMARK(StackHalf)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 
 // A frame of a drag: one of 9,000 shapes moves, and the connectors that join it to 40 others with it. Another
 // 960 connectors stay where they are.

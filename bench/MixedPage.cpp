@@ -1,13 +1,16 @@
 #include "MixedPage.h"
 
+#include <cmath>
+
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
 
-constexpr int kColumns = 100;
-constexpr int kRows = 100;
+// The objects share this part of the page, however many they are, and overlap a little.
+constexpr int kWidth = 800;
+constexpr int kHeight = 1100;
 
 std::unique_ptr<CDiagramObject> MakeObject(int number, const Rect& box) {
   if (number % 10 == 7) {
@@ -43,11 +46,13 @@ void Style(CDiagramObject& object, int number) {
 
 }  // namespace
 
-std::shared_ptr<const PageState> MixedPage() {
+std::shared_ptr<const PageState> MixedPage(int count) {
+  const int side = static_cast<int>(std::ceil(std::sqrt(count)));
   std::vector<ObjectPtr> objects;
-  for (int i = 0; i < kColumns * kRows; ++i) {
-    const int x = i % kColumns * 8, y = i / kColumns * 11;
-    std::unique_ptr<CDiagramObject> object = MakeObject(i, {x, y, x + 12, y + 14});
+  for (int i = 0; i < count; ++i) {
+    const int x = i % side * kWidth / side, y = i / side * kHeight / side;
+    std::unique_ptr<CDiagramObject> object =
+        MakeObject(i, {x, y, x + 3 * kWidth / 2 / side, y + 5 * kHeight / 4 / side});
     Style(*object, i);
     object->CorrectValues();
     object->SettleOnPage();

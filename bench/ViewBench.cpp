@@ -12,14 +12,15 @@
 #include "document/Moving.h"
 #include "document/Selecting.h"
 
-// What a person feels on a page of 10,000 mixed objects in a window of 1920 × 1080. Times are those of the
-// window's thread; "ready_ms" is how long the complete picture took.
+// What a person feels on pages of 10,000 and 100,000 mixed objects in a window of 1920 × 1080. Times are
+// those of the window's thread; "ready_ms" is how long the complete picture took.
 
 namespace {
 
 class FullPage {
 public:
-  explicit FullPage(std::shared_ptr<const PageState> state = MixedPage()) {
+  explicit FullPage(const benchmark::State& state) : FullPage(MixedPage(static_cast<int>(state.range()))) {}
+  explicit FullPage(std::shared_ptr<const PageState> state) {
     frame.resize(1920, 1080);
     frame.show();
     frame.View().resize(1920, 1080);
@@ -53,7 +54,7 @@ void ReportReady(benchmark::State& state, FullPage& page, const std::function<vo
 }
 
 void Scroll(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   page.View().SetZoom(2);
   page.View().WaitForPicture();
   QScrollBar* bar = page.View().verticalScrollBar();
@@ -69,7 +70,7 @@ void Scroll(benchmark::State& state) {
 }
 
 void Drag(benchmark::State& state, bool all) {
-  FullPage page;
+  FullPage page(state);
   const QPointF from = page.View().ToDevice({405, 555});
   if (all) SelectAll(page.ActivePage());
   page.Send(QEvent::MouseButtonPress, from, Qt::LeftButton);
@@ -84,7 +85,7 @@ void Drag(benchmark::State& state, bool all) {
 }
 
 void Zoom(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   double zoom = 1;
   for (auto _ : state) {
     zoom = zoom > 3 ? 1 : zoom * 1.25;
@@ -97,7 +98,7 @@ void Zoom(benchmark::State& state) {
 }
 
 void SelectEverything(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   for (auto _ : state) {
     SelectAll(page.ActivePage());
     state.PauseTiming();
@@ -107,13 +108,13 @@ void SelectEverything(benchmark::State& state) {
 }
 
 void PaintSelected(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   SelectAll(page.ActivePage());
   for (auto _ : state) page.Paint();
 }
 
 void MoveEverything(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   SelectAll(page.ActivePage());
   for (auto _ : state) {
     EditStep step(page.ActivePage(), QStringLiteral("Move"));
@@ -123,7 +124,7 @@ void MoveEverything(benchmark::State& state) {
 }
 
 void UndoEverything(benchmark::State& state) {
-  FullPage page;
+  FullPage page(state);
   SelectAll(page.ActivePage());
   EditStep step(page.ActivePage(), QStringLiteral("Move"));
   MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
@@ -132,6 +133,12 @@ void UndoEverything(benchmark::State& state) {
     page.ActivePage().Undo();
     page.ActivePage().Redo();
   }
+}
+
+void CopyEverything(benchmark::State& state) {
+  FullPage page(state);
+  SelectAll(page.ActivePage());
+  for (auto _ : state) page.frame.RunCommand(CommandId::Copy);
 }
 
 // What a plain shape takes, painted, edited once together with all others, and painted again: both states,
@@ -165,12 +172,15 @@ void Memory(benchmark::State& state) {
 
 }  // namespace
 
-BENCHMARK(Scroll)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Drag, One, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Drag, Everything, true)->Unit(benchmark::kMillisecond);
-BENCHMARK(Zoom)->Unit(benchmark::kMillisecond);
-BENCHMARK(SelectEverything)->Unit(benchmark::kMillisecond);
-BENCHMARK(PaintSelected)->Unit(benchmark::kMillisecond);
-BENCHMARK(MoveEverything)->Unit(benchmark::kMillisecond);
-BENCHMARK(UndoEverything)->Unit(benchmark::kMillisecond);
+constexpr int kFull = 10'000, kTenTimes = 100'000;
+
+BENCHMARK(Scroll)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Drag, One, false)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Drag, Everything, true)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(Zoom)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(SelectEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(PaintSelected)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(MoveEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(UndoEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK(CopyEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK(Memory)->Iterations(1)->Unit(benchmark::kMillisecond);
