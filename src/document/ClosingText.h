@@ -59,6 +59,8 @@ class ClosingTextReader {
 public:
   explicit ClosingTextReader(QByteArrayView text) : m_rest(text) {}
 
+  // So many bytes tell whether the text starts there.
+  static constexpr int kStartSize = 16;
   static bool StartsAt(QByteArrayView bytes);
 
   // False at the end.

@@ -3,6 +3,7 @@
 #include <functional>
 #include <unordered_map>
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
@@ -18,6 +19,7 @@
 #include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
+#include "platform/BytesAhead.h"
 #include "platform/FileReplacement.h"
 #include "platform/FileSearch.h"
 
@@ -183,12 +185,12 @@ private:
 
 class DocumentReader {
 public:
-  DocumentReader(QByteArrayView bytes, QString folder) : m_bytes(bytes), m_folder(std::move(folder)) {}
+  DocumentReader(QIODevice& file, QString folder) : m_bytes(file), m_folder(std::move(folder)) {}
 
   ReadResult Read() {
     if (!ReadPages()) return std::move(m_result);
     ReadObjects();
-    if (ClosingTextReader::StartsAt(m_bytes.sliced(m_at))) ReadClosingText();
+    if (IsAtClosingText()) ReadClosingText();
     Finish();
     return std::move(m_result);
   }
@@ -202,11 +204,10 @@ private:
     QList<QByteArray> pictures = {};  // their hashes
   };
 
-  std::int32_t NumberAt(qsizetype at) const { return RecordEncoding::Get<std::int32_t>(m_bytes.data() + at); }
-  std::span<const char> Part(qsizetype at, qsizetype length) const {
-    return {m_bytes.data() + at, static_cast<size_t>(length)};
+  static std::int32_t NumberIn(QByteArrayView bytes, qsizetype at) {
+    return RecordEncoding::Get<std::int32_t>(bytes.data() + at);
   }
-
+  bool IsAtClosingText() { return ClosingTextReader::StartsAt(m_bytes.Next(ClosingTextReader::kStartSize)); }
   bool ReadPages();
   void ReadObjects();
   // False when the file ends inside the object.
@@ -216,11 +217,10 @@ private:
   void GivePictures(const StoredEntry& entry);
   void Finish();
 
-  const QByteArrayView m_bytes;
+  BytesAhead m_bytes;
   const QString m_folder;
   QHash<QByteArray, PictureFile> m_pictures;
   QStringList m_missing;
-  qsizetype m_at = 0;
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
   std::vector<StoredEntry> m_entries;
@@ -229,55 +229,61 @@ private:
 };
 
 bool DocumentReader::ReadPages() {
-  const int pageCount = m_bytes.size() >= kHeaderSize ? NumberAt(0) : 0;
+  const QByteArrayView header = m_bytes.Next(kHeaderSize);
+  const int pageCount = header.size() == kHeaderSize ? NumberIn(header, 0) : 0;
   if (pageCount < 1) {
     m_result.error = Tr("It is no Tavorin document.");
     return false;
   }
-  if (kHeaderSize + static_cast<qint64>(pageCount) * kPageRecordSize > m_bytes.size()) {
+  m_result.contents.activePage = std::clamp(NumberIn(header, 4), 0, pageCount - 1);
+  m_bytes.Skip(kHeaderSize);
+  const qint64 length = static_cast<qint64>(pageCount) * kPageRecordSize;
+  const QByteArrayView records = m_bytes.Next(length);
+  if (records.size() < length) {
     m_result.error = Tr("It is no Tavorin document, or its end is missing.");
     return false;
   }
-  m_at = kHeaderSize;
-  m_result.contents.activePage = std::clamp(NumberAt(4), 0, pageCount - 1);
-  for (int i = 0; i < pageCount; ++i, m_at += kPageRecordSize) {
-    UnpackedPage page = UnpackPageRecord(Part(m_at, kPageRecordSize), m_result.contents.setup);
+  for (int i = 0; i < pageCount; ++i) {
+    UnpackedPage page =
+        UnpackPageRecord(records.sliced(i * kPageRecordSize, kPageRecordSize), m_result.contents.setup);
     m_result.contents.pages.push_back({nullptr, page.scrollPosition});
     m_pages.push_back(std::move(page.properties));
   }
+  m_bytes.Skip(length);
   return true;
 }
 
 void DocumentReader::ReadObjects() {
-  while (m_at + 4 <= m_bytes.size()) {
-    const ObjectRecord* record = FindObjectRecord(static_cast<ObjectKind>(NumberAt(m_at)));
-    if (!record && ClosingTextReader::StartsAt(m_bytes.sliced(m_at))) return;
-    m_at += 4;
+  for (QByteArrayView kind = m_bytes.Next(4); kind.size() == 4; kind = m_bytes.Next(4)) {
+    const ObjectRecord* record = FindObjectRecord(static_cast<ObjectKind>(NumberIn(kind, 0)));
+    if (!record && IsAtClosingText()) return;
+    m_bytes.Skip(4);
     // What is no kind of object is passed over.
     if (!record) continue;
     if (!ReadObject(*record)) {
-      if (m_at < m_bytes.size()) m_result.warning = Tr("The file is damaged: its end could not be read.");
-      m_at = m_bytes.size();
+      if (m_bytes.Left() > 0) m_result.warning = Tr("The file is damaged: its end could not be read.");
+      m_bytes.Skip(m_bytes.Left());
     }
   }
 }
 
 bool DocumentReader::ReadObject(const ObjectRecord& record) {
-  const qint64 rest = m_bytes.size() - m_at;
-  if (record.size > rest) return false;
-  const std::span<const char> fixed = Part(m_at, record.size);
+  const QByteArrayView fixed = m_bytes.Next(record.size);
+  if (fixed.size() < record.size) return false;
   const qint64 arrays = record.arraysLength ? record.arraysLength(fixed) : 0;
-  if (arrays < 0 || arrays > rest - record.size) return false;
+  if (arrays < 0 || arrays > m_bytes.Left() - record.size) return false;
 
-  StoredEntry entry{&record, NumberAt(m_at + record.pageIndexOffset), record.make()};
-  ::ReadObject(record, *entry.object, Part(m_at, record.size + arrays));
+  const QByteArrayView stored = m_bytes.Next(record.size + arrays);
+  if (stored.size() < record.size + arrays) return false;
+  StoredEntry entry{&record, NumberIn(stored, record.pageIndexOffset), record.make()};
+  ::ReadObject(record, *entry.object, stored);
   m_entries.push_back(std::move(entry));
-  m_at += record.size + arrays;
+  m_bytes.Skip(stored.size());
   return true;
 }
 
 void DocumentReader::ReadClosingText() {
-  ClosingTextReader words(m_bytes.sliced(m_at));
+  ClosingTextReader words(m_bytes.Rest());
   PageProperties* page = nullptr;
   StoredEntry* entry = nullptr;
   // Null for a place that the file doesn't have.
@@ -395,7 +401,12 @@ QByteArray WriteDocument(const DocumentContents& contents) {
   return bytes;
 }
 
-ReadResult ReadDocument(const QByteArray& bytes) { return DocumentReader(bytes, {}).Read(); }
+ReadResult ReadDocument(const QByteArray& bytes) {
+  QBuffer file;
+  file.setData(bytes);
+  file.open(QIODevice::ReadOnly);
+  return DocumentReader(file, {}).Read();
+}
 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
   FileReplacement file(path);
@@ -408,12 +419,9 @@ ReadResult LoadDocumentFile(const QString& path) {
   ReadResult result;
   const QString reason = Attempt([&] {
     QFile file(path);
-    QByteArray bytes;
-    if (file.open(QIODevice::ReadOnly)) bytes = file.readAll();
-    if (file.error() == QFile::NoError)
-      result = DocumentReader(bytes, QFileInfo(path).absolutePath()).Read();
-    else
-      result.error = file.errorString();
+    if (file.open(QIODevice::ReadOnly | QIODevice::Unbuffered))
+      result = DocumentReader(file, QFileInfo(path).absolutePath()).Read();
+    if (file.error() != QFile::NoError) result.error = file.errorString();
   });
   if (!reason.isEmpty()) result.error = reason;
   return result;

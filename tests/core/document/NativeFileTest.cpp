@@ -188,6 +188,17 @@ TEST(NativeFile, GivesBackCurvesOfMillionsOfPoints) {
   EXPECT_EQ(dynamic_cast<const CCurveObject&>(*objects[0]).PointCount(), 1'200'000);
 }
 
+// Files are read in pieces, which end within a record somewhere.
+TEST(NativeFile, GivesBackHundredsOfShapes) {
+  std::vector<ObjectPtr> shapes;
+  for (int i = 0; i < 400; ++i) shapes.push_back(Shape({i, 2 * i, i + 50, 2 * i + 60}));
+  const ReadResult result = ReadDocument(WriteDocument(OnePage(shapes)));
+  EXPECT_EQ(result.error + result.warning, QString());
+  const std::vector<ObjectPtr>& objects = result.contents.pages[0].state->Objects();
+  ASSERT_EQ(objects.size(), shapes.size());
+  for (size_t i = 0; i < shapes.size(); ++i) EXPECT_TRUE(IsStoredAlike(*objects[i], *shapes[i])) << i;
+}
+
 TEST(NativeFile, GivesBackPages) {
   DocumentContents contents;
   contents.setup = {1169, 827, 9, 1};
