@@ -1,5 +1,7 @@
 #include "interchange/SelectionPicture.h"
 
+#include <QCoreApplication>
+
 #include "document/Selecting.h"
 #include "interchange/CopyMark.h"
 #include "interchange/EmfWriter.h"
@@ -37,6 +39,55 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
   return image;
 }
 
+// What was selected, as the page was then. Mostly no other program asks for it, so it is painted when one
+// does.
+class PictureOnRequest final : public QMimeData {
+public:
+  PictureOnRequest(std::shared_ptr<const PageState> page, std::vector<ObjectPtr> objects, const Rect& area)
+      : m_page(std::move(page)), m_objects(std::move(objects)), m_area(area) {
+    // The system takes over what was copied when the program is half gone and can paint no more.
+    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, [this] {
+      Metafile();
+      Pixels();
+    });
+  }
+
+  QStringList formats() const override {
+    return QMimeData::formats() + kMetafileTypes + QStringList(kPixels);
+  }
+
+protected:
+  QVariant retrieveData(const QString& format, QMetaType type) const override {
+    if (format == kPixels) return Pixels();
+    return kMetafileTypes.contains(format) ? Metafile() : QMimeData::retrieveData(format, type);
+  }
+
+private:
+  static inline const QStringList kMetafileTypes{QStringLiteral("image/x-emf"), QStringLiteral("image/emf")};
+  // As the toolkit calls a picture in whatever format the other program takes.
+  static inline const QString kPixels = QStringLiteral("application/x-qt-image");
+
+  QByteArray Metafile() const {
+    if (m_metafile.isEmpty()) {
+      EmfWriter metafile;
+      Paint(metafile, {}, *m_page, m_objects);
+      m_metafile = metafile.File();
+    }
+    return m_metafile;
+  }
+  QImage Pixels() const {
+    if (m_pixels.isNull()) m_pixels = PaintPixels(*m_page, m_objects, m_area);
+    return m_pixels;
+  }
+
+  const std::shared_ptr<const PageState> m_page;
+  const std::vector<ObjectPtr> m_objects;
+  const Rect m_area;
+  // Kept, since programs often ask for one format after the other.
+  mutable QByteArray m_metafile;
+  mutable QImage m_pixels;
+};
+
 }  // namespace
 
 std::unique_ptr<QMimeData> SelectionPicture(const Page& page, bool isKept) {
@@ -45,12 +96,7 @@ std::unique_ptr<QMimeData> SelectionPicture(const Page& page, bool isKept) {
   Rect area;
   for (const ObjectPtr& object : objects) area = area.United(object->PaintedExtent(page.State()));
   if (area.IsEmpty()) return nullptr;
-  EmfWriter metafile;
-  Paint(metafile, {}, page.State(), objects);
-  auto data = std::make_unique<QMimeData>();
-  for (const char* type : {"image/x-emf", "image/emf"})
-    data->setData(QString::fromLatin1(type), metafile.File());
-  data->setImageData(PaintPixels(page.State(), objects, area));
+  auto data = std::make_unique<PictureOnRequest>(page.SharedState(), std::move(objects), area);
   CopyMark::Put(*data, {area.Width(), area.Height()}, isKept);
   return data;
 }

@@ -101,6 +101,8 @@ TEST_F(EditCommandsTest, StyleGoesToWhatIsClicked) {
 TEST_F(EditCommandsTest, CopyGivesAPictureToOtherPrograms) {
   ActivePage().Select(AddShape({100, 100, 200, 150}));
   frame.RunCommand(CommandId::Copy);
+  // It is painted when somebody asks, but as the page was.
+  frame.RunCommand(CommandId::Delete);
   const QMimeData& data = *QApplication::clipboard()->mimeData();
   EXPECT_EQ(data.data(QStringLiteral("image/x-emf")).mid(40, 4), " EMF");
   const auto picture = data.imageData().value<QImage>();
