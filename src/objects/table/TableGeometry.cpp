@@ -127,7 +127,7 @@ Rect CTableObject::FrameOf(const TablePart& part) const {
     return part.column == 0 ? LabelFrame(part.row).MovedBy(m_rect.left, m_rect.top) : Rect{};
   if (IsTableDesign(m_shapeId)) {
     const std::optional<DesignField> field = FindDesignField(*this, part);
-    return field ? Truncate(field->box).MovedBy(m_rect.left, m_rect.top) : Rect{};
+    return field ? Truncate(TurnedBox(*field)).MovedBy(m_rect.left, m_rect.top) : Rect{};
   }
   const TableGrid grid = Grid();
   Rect frame;
@@ -175,18 +175,20 @@ std::pair<int, int> CTableObject::NearestCell(PointF point) const {
 }
 
 std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
+  // Some items reach beyond the frame.
+  if (IsTableDesign(m_shapeId)) {
+    const std::vector<DesignField> fields = DesignFields(*this);
+    const DesignField* field = FieldAt(
+        fields, {point.x - static_cast<float>(m_rect.left), point.y - static_cast<float>(m_rect.top)});
+    if (!field) return {};
+    return PlacedPart{field->part, Truncate(TurnedBox(*field)).MovedBy(m_rect.left, m_rect.top)};
+  }
   if (!ToFloat(m_rect).Contains(point)) return {};
   const Point at = Truncate(point);
   if (IsTextBox(m_shapeId)) {
     int row = RowCount() - 1;
     while (row > 0 && FrameOf({Kind::Cell, row, 0}).top > at.y) --row;
     return PlacedPart{{Kind::Cell, row, 0}, FrameOf({Kind::Cell, row, 0})};
-  }
-  if (IsTableDesign(m_shapeId)) {
-    const DesignFamily* family = FindDesignFamily(m_shapeId);
-    for (const DesignField& field : family ? family->fields(*this) : std::vector<DesignField>())
-      if (const Rect frame = FrameOf(field.part); frame.Contains(at)) return PlacedPart{field.part, frame};
-    return {};
   }
   const auto placed = [&](const TablePart& part) -> std::optional<PlacedPart> {
     const Rect frame = FrameOf(part);

@@ -68,9 +68,6 @@ RectF CTableObject::PaintedArea() const {
             area.United({text.Centre().x - height / 2, text.Centre().y - text.width / 2, height, text.width});
     }
   }
-  // Branches that the frame has no room for.
-  if (const DesignFamily* family = FindDesignFamily(m_shapeId))
-    for (const DesignField& field : family->fields(*this))
-      area = area.United(field.box.MovedBy(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top)));
+  if (IsTableDesign(m_shapeId)) area = area.United(ReachOfItems(*this).MovedBy(area.x, area.y));
   return area.Inflated(reach, reach);
 }

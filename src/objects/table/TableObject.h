@@ -169,6 +169,9 @@ public:
   // Null for headings and the title, which have no look of their own.
   CellContent* ContentOf(const TablePart& part);
   const CellContent* ContentOf(const TablePart& part) const;
+  // The cell that says how the text looks: its own, or in a design that of the item whose name it is.
+  CellContent* LookOf(const TablePart& part);
+  const CellContent* LookOf(const TablePart& part) const;
   Font FontOf(const TablePart& part) const;
   ColorRef TextColorOf(const TablePart& part) const;
   TextFormat FormatOf(const TablePart& part) const;

@@ -61,14 +61,11 @@ void TablePainter::Paint() {
 void TablePainter::PaintDesign() {
   const DesignFamily* family = FindDesignFamily(m_table.m_shapeId);
   if (!family) return;
-  family->paint(m_table, m_canvas);
-  for (const DesignField& field : family->fields(m_table)) {
-    if (m_table.TextOf(field.part).isEmpty())
-      DrawText(QString::fromUtf8(field.placeholder), m_table.FontOf(field.part),
-               m_table.TextColorOf(field.part), Truncate(field.box), m_table.FormatOf(field.part));
-    else
-      DrawText(field.part, Truncate(field.box));
+  {
+    const CanvasState state(m_canvas);
+    family->paint(m_table, m_canvas);
   }
+  PaintDesignTexts(m_table, m_canvas);
 }
 
 // --- Ground ---

@@ -57,6 +57,8 @@ struct CellContent {
   int symbolCode = 0;
 
   bool ShowsSymbol() const { return hasSymbol && symbolFont != 0; }
+  // Else its letters are those of the table.
+  bool HasOwnLook() const { return fontStyle != 0 || textColor != 0 || underline || sizeOffset != 0; }
   bool operator==(const CellContent&) const = default;
 };
 

@@ -37,9 +37,9 @@ bool CTableObject::HasPart(const TablePart& part) const {
     case Kind::Cell:
       return hasRow && hasColumn;
     case Kind::ColumnHeading:
-      return hasColumn && HeadingRows() > 0;
+      return hasColumn && (HeadingRows() > 0 || IsTableDesign(m_shapeId));
     case Kind::RowHeading:
-      return hasRow && HeadingColumns() > 0;
+      return hasRow && (HeadingColumns() > 0 || IsTableDesign(m_shapeId));
     case Kind::Title:
       return HasTitle();
     case Kind::MergedCell:
@@ -66,6 +66,16 @@ const CellContent* CTableObject::ContentOf(const TablePart& part) const {
     default:
       return nullptr;
   }
+}
+
+CellContent* CTableObject::LookOf(const TablePart& part) {
+  return const_cast<CellContent*>(std::as_const(*this).LookOf(part));
+}
+
+const CellContent* CTableObject::LookOf(const TablePart& part) const {
+  if (!IsTableDesign(m_shapeId) || part.kind == Kind::Cell) return ContentOf(part);
+  const std::optional<DesignField> field = FindDesignField(*this, part);
+  return field ? ContentOf(field->LookPart()) : nullptr;
 }
 
 QString CTableObject::TextOf(const TablePart& part) const {
@@ -101,8 +111,7 @@ std::vector<ObjectText> CTableObject::Texts() const {
     texts.push_back({.id = part.Id(), .words = TextOf(part), .longest = LongestTextOf(part)});
   };
   if (IsTableDesign(m_shapeId)) {
-    if (const DesignFamily* family = FindDesignFamily(m_shapeId))
-      for (const DesignField& field : family->fields(*this)) add(field.part);
+    for (const DesignField& field : DesignFields(*this)) add(field.part);
     return texts;
   }
   if (HasTitle()) add({Kind::Title});
@@ -163,6 +172,14 @@ TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
 
 TextOnPage CTableObject::PlaceText(const TextId& text) const {
   const TablePart part = TablePart::From(text);
+  if (IsTableDesign(m_shapeId)) {
+    std::optional<DesignField> field = FindDesignField(*this, part);
+    if (!field) return {};
+    field->box = field->box.MovedBy(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
+    TextOnPage placed{{{DesignText(*this, *field)}, {}}, {}};
+    if (field->angle != 0) placed.toPage = [field = *field](VectorPath& path) { Turn(field, path); };
+    return placed;
+  }
   const Rect box = FrameOf(part);
   if (!HasPart(part) || box.IsEmpty()) return {};
   TextOnPage placed{{{PieceOf(part, box)}, {}}, {}};
@@ -187,11 +204,6 @@ int CTableObject::LongestTextOf(const TablePart& part) const {
 
 // --- Look ---
 
-// A cell without a look of its own has that of the table.
-static bool HasOwnLook(const CellContent& content) {
-  return content.fontStyle != 0 || content.textColor != 0 || content.underline || content.sizeOffset != 0;
-}
-
 Font CTableObject::FontOf(const TablePart& part) const {
   const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
   switch (part.kind) {
@@ -211,18 +223,13 @@ Font CTableObject::FontOf(const TablePart& part) const {
       break;
   }
   const CellContent& content = *ContentOf(part);
-  const std::optional<DesignField> field =
-      IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt;
-  const bool isTitle = field && field->isTitle;
-  int size = isTitle ? m_rowHeadingSize : m_contentSize;
+  int size = m_contentSize;
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
-  const bool isPlain = part.kind == Kind::Cell && !HasOwnLook(content);
-  if (isPlain && isTitle) return {m_rowHeadingFont, sized(size), m_rowHeadingBold, m_rowHeadingItalic};
-  if (isPlain) return {m_contentFont, sized(size), m_contentBold, m_contentItalic};
-  return {isTitle ? m_rowHeadingFont : m_contentFont,
-          sized(std::max(size + content.sizeOffset, kSmallestText)), IsBoldStyle(content.fontStyle),
-          IsItalicStyle(content.fontStyle), content.underline};
+  if (part.kind == Kind::Cell && !content.HasOwnLook())
+    return {m_contentFont, sized(size), m_contentBold, m_contentItalic};
+  return {m_contentFont, sized(std::max(size + content.sizeOffset, kSmallestText)),
+          IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
 }
 
 ColorRef CTableObject::TextColorOf(const TablePart& part) const {
@@ -238,7 +245,7 @@ ColorRef CTableObject::TextColorOf(const TablePart& part) const {
       return highlighted(m_rows[static_cast<size_t>(part.row)], m_rowHeadingColor);
     case Kind::Cell: {
       const TableCell& cell = Cell(part.row, part.column);
-      return HasOwnLook(cell) || cell.ShowsSymbol() ? cell.textColor : m_contentColor;
+      return cell.HasOwnLook() || cell.ShowsSymbol() ? cell.textColor : m_contentColor;
     }
     default:
       return ContentOf(part)->textColor;
@@ -252,15 +259,12 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
     case Kind::ColumnHeading:
       return {HorizontalAlign(m_columns[static_cast<size_t>(part.column)].alignment), TextAlign::Centre};
     case Kind::RowHeading:
-      return {IsTableDesign(m_shapeId) ? TextAlign::Centre : HorizontalAlign(m_rowHeadingAlignment),
-              TextAlign::Centre};
+      return {HorizontalAlign(m_rowHeadingAlignment), TextAlign::Centre};
     default:
       break;
   }
   if (IsTextBox(m_shapeId)) return {TextAlign::Centre, TextAlign::Centre};
   const CellContent& content = *ContentOf(part);
-  if (IsTableDesign(m_shapeId))
-    return {HorizontalAlign(content.alignment), VerticalAlign(content.verticalAlignment)};
   int alignment = content.alignment;
   if (part.kind == Kind::Cell && !Cell(part.row, part.column).hasOwnAlignment)
     alignment = m_columns[static_cast<size_t>(part.column)].alignment;

@@ -1,22 +1,36 @@
 #include "objects/table/designs/TableDesigns.h"
 
-#include <array>
-
 #include "objects/table/TablePainter.h"
 #include "objects/table/outlines/OutlineNotation.h"
+#include "platform/ColourMath.h"
 
 const DesignFamily* FindDesignFamily(TableShapeId id) {
-  for (const DesignFamily* family : {&kPictureCards, &kHeadingDiagrams, &kSingleShapes})
-    if (family->first <= id && id <= family->last) return family;
-  return nullptr;
+  static const DesignFamily* const kFamilies[] = {
+      &kPictureCards,
+      &kHeadingDiagrams,
+      &kSingleShapes,
+  };
+  const auto family = std::ranges::find_if(
+      kFamilies, [id](const DesignFamily* f) { return f->first <= id && id <= f->last; });
+  return family == std::end(kFamilies) ? nullptr : *family;
+}
+
+std::vector<DesignField> DesignFields(const CTableObject& table) {
+  const DesignFamily* family = FindDesignFamily(table.m_shapeId);
+  return family ? family->fields(table) : std::vector<DesignField>();
 }
 
 std::optional<DesignField> FindDesignField(const CTableObject& table, const TablePart& part) {
-  const DesignFamily* family = FindDesignFamily(table.m_shapeId);
-  if (!family) return {};
-  for (const DesignField& field : family->fields(table))
-    if (field.part == part) return field;
+  for (DesignField& field : DesignFields(table))
+    if (field.part == part) return std::move(field);
   return {};
+}
+
+const DesignField* FieldAt(const std::vector<DesignField>& fields, PointF at) {
+  const auto field = std::ranges::find_if(fields, [at](const DesignField& f) {
+    return f.outline.IsEmpty() ? TurnedBox(f).Contains(at) : f.outline.Contains(at);
+  });
+  return field == fields.end() ? nullptr : &*field;
 }
 
 RectF DesignBox(const CTableObject& table) {
@@ -46,4 +60,29 @@ VectorPath RoundRectangle(const RectF& box) {
   TableOutline shape;
   AddNotation(shape, "@task 0 0 W H", box);
   return shape.outline;
+}
+
+// --- Items ---
+
+TablePart GridCell(const CTableObject& table, int gridRow, int gridColumn) {
+  return {TablePart::Kind::Cell, gridRow - table.HeadingRows(), gridColumn - table.HeadingColumns()};
+}
+
+ColorRef ItemColor(const CTableObject& table, const TablePart& cell) {
+  constexpr ColorRef kWhite = 0xFFFFFF;
+  const CellContent* content = table.ContentOf(cell);
+  return content ? content->backgroundColor : kWhite;
+}
+
+Argb Shaded(ColorRef color, int amount) { return ToArgb(LightenWithinRange(color, amount)); }
+
+void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle, ColorRef color) {
+  constexpr int kLighter = 60;
+  VectorPath outline;
+  outline.AddEllipse(circle);
+  if (table.m_gradientFillRows || table.m_gradientFillColumns)
+    canvas.Fill(outline, PathGradientBrush(outline, ToArgb(color), Shaded(color, kLighter)));
+  else
+    canvas.Fill(outline, SolidBrush{ToArgb(color)});
+  canvas.Stroke(outline, Pen(ToArgb(color), 1));
 }

@@ -1,0 +1,133 @@
+#include "objects/table/designs/TableDesigns.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+// The letters that a design's text has unless its cell says more.
+struct Face {
+  QString name;
+  int size;
+  bool isBold;
+  bool isItalic;
+  ColorRef color;
+};
+
+Face FaceOf(const CTableObject& table, const DesignField& field) {
+  if (field.part.kind == Kind::ColumnHeading && !field.look)
+    return {table.m_columnHeadingFont, table.m_columnHeadingSize, table.m_columnHeadingBold,
+            table.m_columnHeadingItalic, table.m_columnHeadingColor};
+  if (field.isTitle || (field.part.kind == Kind::RowHeading && !field.look))
+    return {table.m_rowHeadingFont, table.m_rowHeadingSize, table.m_rowHeadingBold, table.m_rowHeadingItalic,
+            table.m_rowHeadingColor};
+  return {table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic,
+          table.m_contentColor};
+}
+
+// Black letters have a contrast of less than 3.5 there.
+bool IsDark(ColorRef color) {
+  const auto light = [](ColorRef channel) {
+    return std::pow(static_cast<double>(channel & 0xFF) / 255, 2.2);
+  };
+  constexpr double kDark = 0.125;
+  return 0.2126 * light(color) + 0.7152 * light(color >> 8) + 0.0722 * light(color >> 16) < kDark;
+}
+
+// Whether all lines have room, and no word is divided.
+bool HasRoom(const TextPiece& piece) {
+  const float width = piece.box.width;
+  QString words = piece.text;
+  std::ranges::replace_if(
+      words, [](QChar sign) { return sign.isSpace(); }, u'\n');
+  return MeasureText(piece.font, words).width <= width &&
+         MeasureText(piece.font, piece.text, width).height <= piece.box.height;
+}
+
+// Returns whether that helped.
+bool FitIntoItem(TextPiece& piece) {
+  constexpr float kSmallest = 8;
+  if (piece.text.isEmpty()) return true;
+  while (!HasRoom(piece)) {
+    if (piece.font.size <= kSmallest) return false;
+    piece.font.size = std::max(piece.font.size - 1, kSmallest);
+  }
+  return true;
+}
+
+TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QString& text) {
+  constexpr ColorRef kWhite = 0xFFFFFF;
+  const CellContent* look = table.ContentOf(field.LookPart());
+  TextPiece piece{.text = text,
+                  .font = DesignFont(table, field),
+                  .box = field.box.Inflated(-kCellPadding, 0),
+                  .format = {TextAlign::Centre, TextAlign::Centre},
+                  .start = 0,
+                  .count = text.size()};
+  if (look) {
+    piece.format.horizontal = HorizontalAlign(look->alignment);
+    piece.format.vertical = VerticalAlign(look->verticalAlignment);
+  }
+  // Nothing is cut off, whatever there is no room for.
+  piece.format.isWhole = true;
+  const bool isInside = FitIntoItem(piece);
+  ColorRef color = look && look->textColor != 0 ? look->textColor : FaceOf(table, field).color;
+  if (color == 0 && isInside && field.ground && IsDark(*field.ground)) color = kWhite;
+  piece.color = ToArgb(color);
+  return piece;
+}
+
+}  // namespace
+
+Font DesignFont(const CTableObject& table, const DesignField& field) {
+  constexpr int kSmallest = 6;
+  const Face face = FaceOf(table, field);
+  const auto size = static_cast<float>(std::max(face.size, 1));
+  const CellContent* look = table.ContentOf(field.LookPart());
+  if (!look || !look->HasOwnLook()) return {face.name, size, face.isBold, face.isItalic};
+  return {face.name, std::max(size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallest)),
+          IsBoldStyle(look->fontStyle), IsItalicStyle(look->fontStyle), look->underline};
+}
+
+TextPiece DesignText(const CTableObject& table, const DesignField& field) {
+  return PieceOf(table, field, table.TextOf(field.part));
+}
+
+void PaintDesignTexts(const CTableObject& table, Canvas& canvas) {
+  for (const DesignField& field : DesignFields(table)) {
+    const QString text = table.TextOf(field.part);
+    const TextPiece piece =
+        PieceOf(table, field, text.isEmpty() ? QString::fromUtf8(field.placeholder) : text);
+    if (piece.text.isEmpty() || field.box.IsEmpty()) continue;
+    const CanvasState state(canvas);
+    if (field.angle != 0) canvas.Rotate(field.angle, field.box.Centre());
+    canvas.DrawText(piece.text, piece.font, piece.box, SolidBrush{piece.color}, piece.format);
+  }
+}
+
+void Turn(const DesignField& field, VectorPath& path) {
+  if (field.angle != 0) path.Rotate(field.angle, field.box.Centre());
+}
+
+RectF TurnedBox(const DesignField& field) {
+  if (field.angle == 0) return field.box;
+  VectorPath box;
+  box.AddRectangle(field.box);
+  Turn(field, box);
+  return box.Bounds();
+}
+
+RectF ReachOfItems(const CTableObject& table) {
+  RectF reach = DesignBox(table);
+  for (const DesignField& field : DesignFields(table)) {
+    reach = reach.United(TurnedBox(field));
+    if (!field.outline.IsEmpty()) reach = reach.United(field.outline.Bounds());
+    const TextPiece piece = DesignText(table, field);
+    const float height = MeasureText(piece.font, piece.text, std::max(piece.box.width, 1.f)).height;
+    const float missing = height - piece.box.height;
+    if (missing <= 0) continue;
+    DesignField longer = field;
+    longer.box = field.box.Inflated(0, missing);
+    reach = reach.United(TurnedBox(longer));
+  }
+  return reach;
+}
