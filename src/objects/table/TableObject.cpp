@@ -68,6 +68,8 @@ RectF CTableObject::PaintedArea() const {
             area.United({text.Centre().x - height / 2, text.Centre().y - text.width / 2, height, text.width});
     }
   }
-  if (IsTableDesign(m_shapeId)) area = area.United(ReachOfItems(*this).MovedBy(area.x, area.y));
+  if (IsTableDesign(m_shapeId))
+    area = area.United(ReachOfItems(*this).MovedBy(area.x, area.y))
+               .Inflated(kArrowhead * border, kArrowhead * border);
   return area.Inflated(reach, reach);
 }

@@ -6,6 +6,14 @@
 
 const DesignFamily* FindDesignFamily(TableShapeId id) {
   static const DesignFamily* const kFamilies[] = {
+      &kTileMatrices,
+      &kProcessSteps,
+      &kHeadedTiles,
+      &kQuadrants,
+      &kPyramids,
+      &kOverlappingCircles,
+      &kSolidBoxes,
+      &kCurves,
       &kPictureCards,
       &kHeadingDiagrams,
       &kSingleShapes,

@@ -79,3 +79,11 @@ void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle,
 extern const DesignFamily kPictureCards;
 extern const DesignFamily kHeadingDiagrams;
 extern const DesignFamily kSingleShapes;
+extern const DesignFamily kTileMatrices;
+extern const DesignFamily kProcessSteps;
+extern const DesignFamily kHeadedTiles;
+extern const DesignFamily kQuadrants;
+extern const DesignFamily kPyramids;
+extern const DesignFamily kOverlappingCircles;
+extern const DesignFamily kSolidBoxes;
+extern const DesignFamily kCurves;

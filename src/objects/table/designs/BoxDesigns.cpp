@@ -1,0 +1,166 @@
+#include "objects/table/designs/DesignItems.h"
+
+// Single items that look solid. All take the colour of the first cell.
+
+namespace {
+
+constexpr TableShapeId kTitledBox = 726, kTile = 727, kButton = 728;
+
+const TablePart kFirst{TablePart::Kind::Cell, 0, 0};
+
+ColorRef ColorOf(const CTableObject& table) { return ItemColor(table, kFirst); }
+
+void PaintFace(Canvas& canvas, const VectorPath& face, Argb color, const CTableObject& table) {
+  Pen pen(color, static_cast<float>(table.m_borderWidth));
+  pen.join = LineJoin::Round;
+  canvas.Fill(face, SolidBrush{color});
+  canvas.Stroke(face, pen);
+}
+
+// --- A box seen from above and from the right ---
+
+struct BoxSides {
+  explicit BoxSides(const CTableObject& table)
+      : frame(DesignBox(table)),
+        front{0, kDepth * frame.height, (1 - kDepth) * frame.width, (1 - kDepth) * frame.height},
+        inset(kDepth * frame.width) {}
+
+  static constexpr float kDepth = 0.15f;
+  RectF frame;
+  RectF front;
+  float inset;  // of the top side's far edge
+};
+
+// The line below a box's title, and where the title begins: never on the top side.
+struct TitleBand {
+  explicit TitleBand(const RectF& frame) {
+    constexpr float kShare = 0.25f, kUsualTop = 22;
+    const float start = std::min(kUsualTop, kUsualTop / 100 * frame.height);
+    bottom = start + kShare * frame.height;
+    top = std::max(start, BoxSides::kDepth * frame.height);
+  }
+
+  float top = 0;
+  float bottom = 0;
+};
+
+void PaintBox(const CTableObject& table, Canvas& canvas) {
+  constexpr int kSide = -15, kTop = 20;
+  const BoxSides box(table);
+  const float width = box.frame.width, height = box.frame.height;
+  const ColorRef color = ColorOf(table);
+  PaintFace(canvas, RectangleShape(box.front), ToArgb(color), table);
+  PaintFace(canvas,
+            Polygon({{box.front.width, height},
+                     {box.front.width, box.front.y},
+                     {width, 0},
+                     {width, height - box.front.y}}),
+            Shaded(color, kSide), table);
+  PaintFace(canvas, Polygon({{0, box.front.y}, {box.front.width, box.front.y}, {width, 0}, {box.inset, 0}}),
+            Shaded(color, kTop), table);
+  if (table.m_shapeId != kTitledBox) return;
+  const float y = std::trunc(TitleBand(box.frame).bottom);
+  VectorPath divider;
+  divider.AddLine({0, y}, {width, y});
+  canvas.Stroke(divider, Pen(Shaded(color, kSide), static_cast<float>(table.m_borderWidth)));
+}
+
+std::vector<DesignField> BoxFields(const CTableObject& table) {
+  const BoxSides box(table);
+  const float width = box.frame.width, height = box.frame.height;
+  const ColorRef color = ColorOf(table);
+  const VectorPath whole = Polygon({{0, height},
+                                    {0, box.front.y},
+                                    {box.inset, 0},
+                                    {width, 0},
+                                    {width, height - box.front.y},
+                                    {box.front.width, height}});
+  const TablePart second{TablePart::Kind::Cell, 1 / table.ColumnCount(), 1 % table.ColumnCount()};
+  if (table.m_shapeId != kTitledBox || !table.HasPart(second)) {
+    DesignField field = FieldOn(kFirst, box.front, color);
+    field.outline = whole;
+    return {std::move(field)};
+  }
+  const TitleBand band(box.frame);
+  DesignField title = FieldOn(kFirst, {0, band.top, box.front.width, band.bottom - band.top}, color);
+  DesignField body = FieldOn(second, {0, band.bottom, box.front.width, height - band.bottom}, color);
+  // What the title has no part in.
+  title.outline =
+      Polygon({{0, band.bottom}, {0, box.front.y}, {box.inset, 0}, {width, 0}, {width, band.bottom}});
+  body.outline = whole;
+  return {std::move(title), std::move(body)};
+}
+
+// --- A tile with slanted edges ---
+
+RectF TileFace(const CTableObject& table) {
+  const RectF frame = DesignBox(table);
+  const float edge = std::min({8.f, frame.width / 4, frame.height / 4});
+  return frame.Inflated(-edge, -edge);
+}
+
+void PaintTile(const CTableObject& table, Canvas& canvas) {
+  constexpr int kDarker = -35, kLighter = 30;
+  const RectF frame = DesignBox(table), face = TileFace(table);
+  const ColorRef color = ColorOf(table);
+  const PointF bottomLeft{0, frame.height}, topRight{frame.width, 0};
+  const PointF innerLeft{face.x, face.Bottom()}, innerRight{face.Right(), face.y};
+  canvas.Fill(Polygon({bottomLeft,
+                       innerLeft,
+                       {face.Right(), face.Bottom()},
+                       innerRight,
+                       topRight,
+                       {frame.width, frame.height}}),
+              SolidBrush{Shaded(color, kDarker)});
+  canvas.Fill(Polygon({bottomLeft, innerLeft, {face.x, face.y}, innerRight, topRight, {0, 0}}),
+              SolidBrush{Shaded(color, kLighter)});
+  PaintFace(canvas, RectangleShape(face), ToArgb(color), table);
+}
+
+// --- A round button above its shadow ---
+
+RectF ButtonFace(const CTableObject& table) {
+  RectF face = DesignBox(table);
+  const float shadow = std::min({5.f, face.width / 8, face.height / 8});
+  face.width -= shadow;
+  face.height -= shadow;
+  return face;
+}
+
+void PaintButton(const CTableObject& table, Canvas& canvas) {
+  const RectF face = ButtonFace(table);
+  const float rim = std::min({6.f, face.width / 8, face.height / 8});
+  VectorPath shadow, button;
+  shadow.AddEllipse(DesignBox(table));
+  button.AddEllipse(face);
+  canvas.Fill(shadow, SolidBrush{ToArgb(table.m_tableShadowColor)});
+  canvas.Fill(button, SolidBrush{ToArgb(ColorOf(table))});
+  canvas.Stroke(button, Pen(0xFFFFFFFF, rim));
+}
+
+std::vector<DesignField> Fields(const CTableObject& table) {
+  if (table.m_shapeId <= kTitledBox) return BoxFields(table);
+  if (table.m_shapeId == kTile) {
+    DesignField field = FieldOn(kFirst, TileFace(table), ColorOf(table));
+    field.outline.AddRectangle(DesignBox(table));
+    return {std::move(field)};
+  }
+  // As much as a round shape has room for.
+  const RectF face = ButtonFace(table);
+  DesignField field = FieldOn(kFirst, face.Inflated(-face.width / 8, -face.height / 5), ColorOf(table));
+  field.outline.AddEllipse(DesignBox(table));
+  return {std::move(field)};
+}
+
+void Paint(const CTableObject& table, Canvas& canvas) {
+  if (table.m_shapeId == kTile)
+    PaintTile(table, canvas);
+  else if (table.m_shapeId == kButton)
+    PaintButton(table, canvas);
+  else
+    PaintBox(table, canvas);
+}
+
+}  // namespace
+
+const DesignFamily kSolidBoxes{725, 728, Fields, Paint};

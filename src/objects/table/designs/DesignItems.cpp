@@ -1,0 +1,68 @@
+#include "objects/table/designs/DesignItems.h"
+
+#include "objects/table/TablePainter.h"
+
+std::vector<DesignField> FieldsOf(std::vector<DesignItem> items) {
+  std::vector<DesignField> fields;
+  for (DesignItem& item : items) {
+    if (!item.field) continue;
+    if (item.field->outline.IsEmpty()) item.field->outline = std::move(item.shape);
+    fields.push_back(std::move(*item.field));
+  }
+  return fields;
+}
+
+void PaintItems(const CTableObject& table, Canvas& canvas, const std::vector<DesignItem>& items) {
+  // The tips of arrows are sharp, those of curves would reach far.
+  Pen pen = DesignPen(table);
+  pen.join = LineJoin::ClippedMiter;
+  pen.miterLimit = 3;
+  for (const DesignItem& item : items) {
+    if (item.shadow != PointF{}) {
+      VectorPath shadow = item.shape;
+      shadow.Translate(item.shadow.x, item.shadow.y);
+      canvas.Fill(shadow, SolidBrush{ToArgb(table.m_tableShadowColor)});
+    }
+    canvas.Fill(item.shape, SolidBrush{ToArgb(item.color)});
+    canvas.Stroke(item.shape, pen);
+  }
+}
+
+VectorPath Polygon(std::initializer_list<PointF> points) {
+  VectorPath path;
+  path.AddPolygon({points.begin(), points.size()});
+  return path;
+}
+
+VectorPath RectangleShape(const RectF& box) {
+  VectorPath path;
+  path.AddRectangle(box);
+  return path;
+}
+
+Pen OutlinePen(const CTableObject& table) {
+  Pen pen =
+      TableLinePen(table.m_borderColor, static_cast<float>(table.m_borderWidth), table.m_columnLineStyle);
+  pen.join = LineJoin::Round;
+  return pen;
+}
+
+DesignField FieldOn(const TablePart& part, const RectF& box, ColorRef ground) {
+  DesignField field{part, box};
+  field.ground = ground;
+  return field;
+}
+
+bool HasRoomWhenSmall(const CTableObject& table, const DesignField& field) {
+  constexpr float kSmallest = 8;
+  const QString text = table.TextOf(field.part);
+  if (text.isEmpty()) return true;
+  Font font = DesignFont(table, field);
+  font.size = std::min(font.size, kSmallest);
+  const float width = field.box.width - 2 * kCellPadding;
+  QString words = text;
+  std::ranges::replace_if(
+      words, [](QChar sign) { return sign.isSpace(); }, u'\n');
+  return MeasureText(font, words).width <= width &&
+         MeasureText(font, text, std::max(width, 1.f)).height <= field.box.height;
+}
