@@ -1,6 +1,6 @@
 #include "objects/table/designs/DesignItems.h"
 
-// Single items that look solid. All take the colour of the first cell.
+// Single items that look solid, in the colour of the first cell.
 
 namespace {
 
@@ -44,49 +44,68 @@ struct TitleBand {
   float bottom = 0;
 };
 
+TablePart SecondCell(const CTableObject& table) {
+  return {TablePart::Kind::Cell, 1 / table.ColumnCount(), 1 % table.ColumnCount()};
+}
+
+bool HasTitleBand(const CTableObject& table) {
+  return table.m_shapeId == kTitledBox && table.HasPart(SecondCell(table));
+}
+
+// Below its title a box has a colour of its own only where somebody gave it one.
+ColorRef BodyColorOf(const CTableObject& table) {
+  const CellContent* body = HasTitleBand(table) ? table.ContentOf(SecondCell(table)) : nullptr;
+  return body && body->isFilled ? body->backgroundColor : ColorOf(table);
+}
+
+constexpr int kSideShade = -15, kTopShade = 20;
+
+// Front and right side from one height to another. The side's upper edge may rise to the far corner.
+void PaintSides(const CTableObject& table, Canvas& canvas, const BoxSides& box, float top, float sideTop,
+                ColorRef color) {
+  const float width = box.frame.width, height = box.frame.height, edge = box.front.width;
+  PaintFace(canvas, RectangleShape({0, top, edge, height - top}), ToArgb(color), table);
+  PaintFace(canvas, Polygon({{edge, height}, {edge, top}, {width, sideTop}, {width, height - box.front.y}}),
+            Shaded(color, kSideShade), table);
+}
+
 void PaintBox(const CTableObject& table, Canvas& canvas) {
-  constexpr int kSide = -15, kTop = 20;
   const BoxSides box(table);
-  const float width = box.frame.width, height = box.frame.height;
+  const float width = box.frame.width;
   const ColorRef color = ColorOf(table);
-  PaintFace(canvas, RectangleShape(box.front), ToArgb(color), table);
-  PaintFace(canvas,
-            Polygon({{box.front.width, height},
-                     {box.front.width, box.front.y},
-                     {width, 0},
-                     {width, height - box.front.y}}),
-            Shaded(color, kSide), table);
+  PaintSides(table, canvas, box, box.front.y, 0, color);
+  const float divider = std::trunc(TitleBand(box.frame).bottom);
+  if (const ColorRef body = BodyColorOf(table); body != color)
+    PaintSides(table, canvas, box, divider, divider, body);
   PaintFace(canvas, Polygon({{0, box.front.y}, {box.front.width, box.front.y}, {width, 0}, {box.inset, 0}}),
-            Shaded(color, kTop), table);
+            Shaded(color, kTopShade), table);
   if (table.m_shapeId != kTitledBox) return;
-  const float y = std::trunc(TitleBand(box.frame).bottom);
-  VectorPath divider;
-  divider.AddLine({0, y}, {width, y});
-  canvas.Stroke(divider, Pen(Shaded(color, kSide), static_cast<float>(table.m_borderWidth)));
+  VectorPath line;
+  line.AddLine({0, divider}, {width, divider});
+  canvas.Stroke(line, Pen(Shaded(color, kSideShade), static_cast<float>(table.m_borderWidth)));
 }
 
 std::vector<DesignField> BoxFields(const CTableObject& table) {
   const BoxSides box(table);
   const float width = box.frame.width, height = box.frame.height;
-  const ColorRef color = ColorOf(table);
   const VectorPath whole = Polygon({{0, height},
                                     {0, box.front.y},
                                     {box.inset, 0},
                                     {width, 0},
                                     {width, height - box.front.y},
                                     {box.front.width, height}});
-  const TablePart second{TablePart::Kind::Cell, 1 / table.ColumnCount(), 1 % table.ColumnCount()};
-  if (table.m_shapeId != kTitledBox || !table.HasPart(second)) {
-    DesignField field = FieldOn(kFirst, box.front, color);
+  if (!HasTitleBand(table)) {
+    DesignField field = FieldOn(kFirst, box.front, ColorOf(table));
     field.outline = whole;
     return {std::move(field)};
   }
   const TitleBand band(box.frame);
-  DesignField title = FieldOn(kFirst, {0, band.top, box.front.width, band.bottom - band.top}, color);
-  DesignField body = FieldOn(second, {0, band.bottom, box.front.width, height - band.bottom}, color);
-  // What the title has no part in.
+  DesignField title = FieldOn(kFirst, {0, band.top, box.front.width, band.bottom - band.top}, ColorOf(table));
+  DesignField body =
+      FieldOn(SecondCell(table), {0, band.bottom, box.front.width, height - band.bottom}, BodyColorOf(table));
   title.outline =
       Polygon({{0, band.bottom}, {0, box.front.y}, {box.inset, 0}, {width, 0}, {width, band.bottom}});
+  // What the title leaves.
   body.outline = whole;
   return {std::move(title), std::move(body)};
 }

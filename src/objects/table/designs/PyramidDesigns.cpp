@@ -45,8 +45,10 @@ std::vector<DesignItem> Slices(const CTableObject& table) {
                               {middle + lower, bottom},
                               {middle - lower, bottom}}),
                      ItemColor(table, part)};
-    const float half = (upper + lower) / 2;
-    AddText(table, slice, part, {middle - half, top, 2 * half, height}, 0, [&](float length) {
+    // The topmost has room in its lower part.
+    const float half = i == 0 ? .7f * lower : (upper + lower) / 2;
+    const float room = i == 0 ? .55f * height : height;
+    AddText(table, slice, part, {middle - half, bottom - room, 2 * half, room}, 0, [&](float length) {
       const float width = std::min(length, frame.width);
       return RectF{middle - width / 2, top, width, height};
     });
