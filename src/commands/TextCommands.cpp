@@ -87,10 +87,7 @@ bool HasSunkLetter(const SelectionFacts& facts) {
   return facts.CurrentIs(ObjectKind::Text) &&
          static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
 }
-// A text and what it may run round.
-bool IsTextWithPicture(const SelectionFacts& facts) {
-  return facts.count == 2 && facts.Has(ObjectKind::Text);
-}
+bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
 constexpr auto kIsText = When::CurrentIs<ObjectKind::Text>;
 constexpr auto kIsTextOrArt = When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt>;
@@ -216,14 +213,14 @@ constexpr Command kCommands[] = {
     {.id = CommandId::FirstLineIndent,
      .text = "First Line Indent",
      .prompt = "Indent the first line of each paragraph",
-     .icon = "format-indent-more",
+     .icon = "first-line-indent",
      .run = Edit<ToggleFirstLineIndent>,
      .enabled = kIsText,
      .checked = Has<&CTextObject::m_firstLineIndentOn>},
     {.id = CommandId::ParagraphIndent,
      .text = "Paragraph Indent",
      .prompt = "Indent whole paragraphs",
-     .icon = "format-indent-more",
+     .icon = "paragraph-indent",
      .run = Edit<ToggleParagraphIndent>,
      .enabled = kIsText,
      .checked = Has<&CTextObject::m_paragraphIndentOn>},
@@ -380,7 +377,7 @@ constexpr Command kCommands[] = {
      .run = Edit<SetParagraphBullet, ListKind::Signs, 13>,
      .enabled = kIsText},
     {.id = CommandId::BulletNarrowDiamond,
-     .text = "Diamond",
+     .text = "Narrow Diamond",
      .prompt = "Put this sign before each paragraph",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 14>,
      .enabled = kIsText},
@@ -390,7 +387,7 @@ constexpr Command kCommands[] = {
      .run = Edit<SetParagraphBullet, ListKind::Signs, 15>,
      .enabled = kIsText},
     {.id = CommandId::BulletGreater,
-     .text = "Greater ",
+     .text = "Greater",
      .prompt = "Put this sign before each paragraph",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 16>,
      .enabled = kIsText},
@@ -491,22 +488,22 @@ constexpr Command kCommands[] = {
      .prompt = "The picture stands in the upper left corner of the text",
      .icon = "text-wrap",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::UpperLeft>,
-     .enabled = IsTextWithPicture},
+     .available = CanWrap},
     {.id = CommandId::WrapMiddleLeft,
      .text = "Middle Left",
      .prompt = "The picture stands left in the text",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleLeft>,
-     .enabled = IsTextWithPicture},
+     .available = CanWrap},
     {.id = CommandId::WrapMiddleRight,
      .text = "Middle Right",
      .prompt = "The picture stands right in the text",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::MiddleRight>,
-     .enabled = IsTextWithPicture},
+     .available = CanWrap},
     {.id = CommandId::WrapCenter,
      .text = "Center",
      .prompt = "The picture stands in the middle of the text",
      .run = Edit<WrapTextAroundPicture, PictureWrapMode::Centre>,
-     .enabled = IsTextWithPicture},
+     .available = CanWrap},
     {.id = CommandId::NoWrap,
      .text = "No Wrap",
      .prompt = "The text runs over the picture",

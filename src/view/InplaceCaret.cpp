@@ -45,16 +45,24 @@ bool CInplaceEditor::IsInText(PointF at) const {
 
 // --- Moving ---
 
-void CInplaceEditor::PutCaret(qsizetype typed, bool selects) {
+CaretPlaces::Place CInplaceEditor::CaretPlace() const {
+  const qsizetype place = ShownPlace(textCursor().position());
+  return m_composed.isEmpty() ? CaretPlaces::Place{place, m_endsLine}
+                              : CaretPlaces::Place{place + m_composedCaret};
+}
+
+void CInplaceEditor::PutCaret(CaretPlaces::Place shown, bool selects) {
+  const qsizetype typed = ToTypedPlace(ToStoredWords(m_typing.Now().words), shown.position);
   QTextCursor cursor = textCursor();
   cursor.setPosition(static_cast<int>(std::clamp<qsizetype>(typed, 0, toPlainText().size())),
                      selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor);
   setTextCursor(cursor);
+  // From one end of a break to the other, the toolkit's caret doesn't move.
+  if (std::exchange(m_endsLine, shown.endsLine) != shown.endsLine) ShowCaret();
 }
 
 void CInplaceEditor::PutCaretAt(PointF at, bool selects) {
-  const CaretPlaces* places = Places();
-  if (places) PutCaret(ToTypedPlace(ToStoredWords(m_typing.Now().words), places->NearestTo(at)), selects);
+  if (const CaretPlaces* places = Places()) PutCaret(places->NearestTo(at), selects);
 }
 
 bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
@@ -63,9 +71,6 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   const bool selects = event.modifiers() & Qt::ShiftModifier;
   const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
   if (!isPlain || !Places()) return false;
-  const auto typed = [this](qsizetype shown) {
-    return ToTypedPlace(ToStoredWords(m_typing.Now().words), shown);
-  };
   const auto leave = [&](EditorExit exit) {
     if (m_extras.leave) m_extras.leave(exit);
     return true;
@@ -73,10 +78,10 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   if (m_extras.leave && event.key() == Qt::Key_Tab) return leave(EditorExit::Next);
   if (m_extras.leave && event.key() == Qt::Key_Backtab) return leave(EditorExit::Previous);
 
-  const qsizetype from = ShownPlace(textCursor().position());
+  const CaretPlaces::Place from{ShownPlace(textCursor().position()), m_endsLine};
   if (event.key() == Qt::Key_Home || event.key() == Qt::Key_End) {
     const bool isHome = event.key() == Qt::Key_Home;
-    PutCaret(typed(isHome ? Places()->LineStart(from) : Places()->LineEnd(from)), selects);
+    PutCaret(isHome ? Places()->LineStart(from) : Places()->LineEnd(from), selects);
     return true;
   }
   struct KeyRow {
@@ -97,11 +102,11 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
   bool hasMoved = true;
   if (step.kind == Kind::To)
-    PutCaret(typed(step.position), selects);
+    PutCaret(step.to, selects);
   else if (step.kind == Kind::Stay)
     hasMoved = false;
   else if (hadSelection)
-    PutCaret(step.kind == Kind::Back ? cursor.selectionStart() : cursor.selectionEnd(), false);
+    PutCaret({ShownPlace(step.kind == Kind::Back ? cursor.selectionStart() : cursor.selectionEnd())}, false);
   else if ((hasMoved = cursor.movePosition(
                 step.kind == Kind::Back ? QTextCursor::PreviousCharacter : QTextCursor::NextCharacter, mode)))
     setTextCursor(cursor);
@@ -109,7 +114,7 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   if (hasMoved || selects) return true;
   if (m_extras.leave) return leave(row->exit);
   // Nothing above or below: to the text's own ends.
-  if (step.kind == Kind::Stay) PutCaret(row->way == Way::Up ? 0 : toPlainText().size(), false);
+  if (step.kind == Kind::Stay) PutCaret({row->way == Way::Up ? 0 : ShownPlace(toPlainText().size())}, false);
   return true;
 }
 
@@ -118,13 +123,18 @@ void CInplaceEditor::CaretMoved() {
   // The toolkit moves the caret before it tells that the words have changed.
   if (toPlainText() == m_typing.Now().words) m_typing.Select(textCursor().position(), textCursor().anchor());
   m_goal.reset();
+  m_endsLine = false;
+  ShowCaret();
+}
+
+void CInplaceEditor::ShowCaret() {
   m_isCaretShown = true;
   const int flash = QGuiApplication::styleHints()->cursorFlashTime();
   if (flash > 1 && hasFocus()) m_blinkTimer.start(flash / 2, this);
   viewport()->update();
   updateMicroFocus();
   if (const CaretPlaces* places = Places()) {
-    const VectorPath caret = places->CaretAt(ShownPlace(textCursor().position()));
+    const VectorPath caret = places->CaretAt(CaretPlace());
     if (caret.IsEmpty() || !isVisible()) return;
     const int room = Truncate(m_view.PageLength(kRoomAroundCaret)) + 1;
     m_view.ScrollIntoView(Covering(caret.Bounds()).Inflated(room, room));
@@ -170,8 +180,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
 QRectF CInplaceEditor::CaretOnScreen() const {
   const CaretPlaces* places = Places();
   if (!places) return {};
-  const qsizetype place = ShownPlace(textCursor().position()) + m_composedCaret * !m_composed.isEmpty();
-  const RectF caret = places->CaretAt(place).Bounds();
+  const RectF caret = places->CaretAt(CaretPlace()).Bounds();
   const QPointF corner = m_view.ToDevice({caret.x, caret.y});
   return QRectF(corner, QSizeF(caret.width, caret.height) * m_view.Zoom()).adjusted(-3, -3, 3, 3);
 }
@@ -209,7 +218,7 @@ void CInplaceEditor::paintEvent(QPaintEvent*) {
     line(*m_placedObject->OutlinePath(), Qt::gray, 1, Qt::DashLine);
   if (!m_isCaretShown || !hasFocus()) return;
   // To be seen on any ground.
-  const VectorPath caret = places->CaretAt(at + (m_composed.isEmpty() ? 0 : m_composedCaret));
+  const VectorPath caret = places->CaretAt(CaretPlace());
   line(caret, QColor(255, 255, 255, 200), 2 * kCaretWidth);
   line(caret, Qt::black, kCaretWidth);
 }

@@ -112,10 +112,13 @@ private:
   const CaretPlaces* Places() const;
   // In the text that shows, with what is being composed.
   qsizetype ShownPlace(qsizetype typed) const;
-  void PutCaret(qsizetype typed, bool selects);
+  // Where the caret stands in that text, also while something is being composed.
+  CaretPlaces::Place CaretPlace() const;
+  void PutCaret(CaretPlaces::Place shown, bool selects);
   void PutCaretAt(PointF at, bool selects);
   bool MoveCaret(const QKeyEvent& event);
   void CaretMoved();
+  void ShowCaret();
   bool IsInText(PointF at) const;
   // True for what the text itself takes.
   bool TakeMouse(QMouseEvent& event);
@@ -133,6 +136,8 @@ private:
   mutable ObjectPtr m_placedObject;
   mutable std::unique_ptr<CaretPlaces> m_places;
   std::optional<float> m_goal;
+  // The caret stands behind the last letter of a line that broke there without a blank.
+  bool m_endsLine = false;
   bool m_isSelecting = false;
   bool m_isCaretShown = true;
 

@@ -8,6 +8,7 @@
 #include <QMenu>
 #include <QPushButton>
 
+#include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/WordMark.h"
 #include "view/Workspace.h"
@@ -72,23 +73,21 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
   ShowNext();
 }
 
-// They hold until the program ends.
 QMenu* CSpellCheckDlg::MakeOptions() {
-  static SpellingRules rules;
-  m_walk.m_rules = rules;
   auto* menu = new QMenu(this);
-  const auto add = [&](const QString& text, bool SpellingRules::*rule) {
+  const auto add = [&](const QString& text, const QString& key, bool SpellingRules::*rule) {
+    m_walk.m_rules.*rule = UserConfiguration().value(key, m_walk.m_rules.*rule).toBool();
     QAction* action = menu->addAction(text);
     action->setCheckable(true);
-    action->setChecked(rules.*rule);
-    connect(action, &QAction::toggled, this, [this, rule](bool isOn) {
-      rules.*rule = isOn;
-      m_walk.m_rules = rules;
+    action->setChecked(m_walk.m_rules.*rule);
+    connect(action, &QAction::toggled, this, [this, key, rule](bool isOn) {
+      m_walk.m_rules.*rule = isOn;
+      UserConfiguration().setValue(key, isOn);
     });
   };
-  add(tr("Skip words in capitals"), &SpellingRules::skipsCapitals);
-  add(tr("Skip words with digits"), &SpellingRules::skipsDigits);
-  add(tr("Skip addresses"), &SpellingRules::skipsAddresses);
+  add(tr("Skip words in capitals"), QStringLiteral("Spelling/SkipCapitals"), &SpellingRules::skipsCapitals);
+  add(tr("Skip words with digits"), QStringLiteral("Spelling/SkipDigits"), &SpellingRules::skipsDigits);
+  add(tr("Skip addresses"), QStringLiteral("Spelling/SkipAddresses"), &SpellingRules::skipsAddresses);
   return menu;
 }
 

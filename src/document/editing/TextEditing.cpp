@@ -189,28 +189,47 @@ void WrapTextOnPath(Page& page, ArcKind kind) {
   step.Commit();
 }
 
-void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
+namespace {
+
+struct TextWithPicture {
+  const CTextObject* text;
+  const CDiagramObject* picture;
+};
+
+std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
   const std::vector<ObjectPtr> selected = page.SelectedObjects();
-  if (selected.size() != 2) return;
+  if (selected.size() != 2) return {};
   // With two texts the current one flows round the other.
   size_t at = page.Current() == selected[0].get() ? 0 : 1;
   if (selected[at]->m_objectKind != ObjectKind::Text) at = 1 - at;
   const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
-  const CDiagramObject& picture = *selected[1 - at];
-  Rect room = picture.OwnBounds();
-  if (!text || text->m_textMode != TextMode::Paragraphs || !room.Intersects(text->m_rect)) return;
+  const CDiagramObject* picture = selected[1 - at].get();
+  const bool overlap = text && picture->OwnBounds().Intersects(text->m_rect);
+  if (!overlap || text->m_textMode != TextMode::Paragraphs) return {};
+  return TextWithPicture{text, picture};
+}
+
+}  // namespace
+
+bool CanWrapAroundPicture(const Page& page) { return SelectedTextWithPicture(page).has_value(); }
+
+void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
+  const std::optional<TextWithPicture> selected = SelectedTextWithPicture(page);
+  if (!selected) return;
+  const auto& [text, picture] = *selected;
+  Rect room = picture->OwnBounds();
 
   EditStep step(page, QStringLiteral("Wrap around Picture"));
   auto& changed = step.Modify<CTextObject>(text->m_id);
   if (mode == PictureWrapMode::UpperLeft) {
     const int dx = text->m_rect.left - room.left, dy = text->m_rect.top - room.top;
-    if (dx != 0 || dy != 0) step.Modify(picture.m_id).MoveBy(dx, dy);
+    if (dx != 0 || dy != 0) step.Modify(picture->m_id).MoveBy(dx, dy);
     room = room.MovedBy(dx, dy);
     changed.m_dropCapLines = 0;
   }
   changed.m_pictureWrapMode = mode;
   changed.m_pictureRect = room;
-  changed.m_picture = picture.m_id;
+  changed.m_picture = picture->m_id;
   step.Commit();
 }
 

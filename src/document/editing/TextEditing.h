@@ -39,8 +39,9 @@ void SetFirstLetterColor(Page& page, ColorRef color);
 // --- Where the letters run ---
 // Marked-up text stays as it is.
 void WrapTextOnPath(Page& page, ArcKind kind);
-// The lines of one selected text leave room for the other selected object, which must touch it. In the upper
-// left corner that object is moved there first.
+// Whether a text is selected together with one object that overlaps it.
+bool CanWrapAroundPicture(const Page& page);
+// The lines of that text leave room for the object. In the upper left corner the object is moved there first.
 void WrapTextAroundPicture(Page& page, PictureWrapMode mode);
 void StopPictureWrap(Page& page);
 

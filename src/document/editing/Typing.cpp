@@ -32,6 +32,7 @@ Typing::Typing(Page& page, ObjectId object, TextId text)
   m_edit = 0;
   m_states = {Now()};
   m_at = 0;
+  Show(Now().words);
 }
 
 bool Typing::IsThere() const {
@@ -67,7 +68,6 @@ bool Typing::JoinsLast(const State& state) {
 void Typing::Type(const State& state) {
   if (state.words == Now().words) return Select(state.caret, state.anchor);
   const bool joins = JoinsLast(state) && m_at > 0;
-  m_hasTyped = true;
   m_states.resize(m_at + 1);
   if (joins) {
     m_states[m_at] = state;
@@ -85,7 +85,6 @@ void Typing::Select(qsizetype caret, qsizetype anchor) {
 }
 
 void Typing::Show(const QString& words) {
-  if (!m_hasTyped && ToTypedWords(m_stored) == words) return m_step.reset();
   if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();
@@ -125,11 +124,13 @@ void Typing::Commit() {
   Store(Now().words);
 }
 
-void Typing::Resume() { TakeFromPage(); }
+void Typing::Resume() {
+  TakeFromPage();
+  Show(Now().words);
+}
 
 void Typing::TakeFromPage() {
   m_step.reset();
-  m_hasTyped = false;
   m_stored = WordsOnPage();
   const QString words = ToTypedWords(m_stored);
   const State former = m_states.empty() ? State{words, words.size(), words.size()} : Now();
@@ -177,5 +178,5 @@ void Typing::Redo() {
   TakeFromPage();
   // A typed step comes back from its first word on.
   if (m_states.size() > 1) m_at = 1;
-  if (IsThere()) Show(Now().words);
+  Show(Now().words);
 }

@@ -58,8 +58,6 @@ private:
   std::unique_ptr<EditStep> m_step;
   // What the page's history has of the text.
   QString m_stored;
-  // Until something is typed, the page's own state shows.
-  bool m_hasTyped = false;
   // From the text before the typing since the last command to the latest; m_at is what shows.
   std::vector<State> m_states;
   size_t m_at = 0;

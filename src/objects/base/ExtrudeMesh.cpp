@@ -38,7 +38,7 @@ template <class Turn>
 void ExtrudeMesh::Rotate(float angle, Turn turn) {
   const double radians = angle * std::numbers::pi / 180;
   const float c = static_cast<float>(std::cos(radians)), s = static_cast<float>(std::sin(radians));
-  for (std::vector<Point3F>* points : {&m_front, &m_back})
+  for (std::vector<Point3F>* points : {&m_front, &m_back, &m_plane})
     for (Point3F& point : *points) {
       const Point3F turned =
           turn(Point3F{point.x - m_centre.x, point.y - m_centre.y, point.z - m_centre.z}, c, s);
@@ -94,14 +94,31 @@ void ExtrudeMesh::SortByDepth() {
     std::iter_swap(place, std::max_element(place, m_order.end(), isNearer));
 }
 
+PointF ExtrudeMesh::Seen(const Point3F& point, PointF origin) const {
+  const float scale = kEyeDistance / std::max(kNearest, point.z + kEyeDistance);
+  return {origin.x + scale * (point.x - m_centre.x), origin.y + scale * (point.y - m_centre.y)};
+}
+
+void ExtrudeMesh::ProjectOntoFront(VectorPath& path, PointF origin) const {
+  const Point3F &corner = m_plane[0], &beside = m_plane[1], &below = m_plane[2];
+  std::vector<PointF> points = path.Points();
+  for (PointF& point : points) {
+    const float x = point.x / kPlaneSide, y = point.y / kPlaneSide;
+    const auto at = [&](float Point3F::*axis) {
+      return corner.*axis + x * (beside.*axis - corner.*axis) + y * (below.*axis - corner.*axis);
+    };
+    point = Seen({at(&Point3F::x), at(&Point3F::y), at(&Point3F::z)}, origin);
+  }
+  const FillRule rule = path.Rule();
+  path = VectorPath(std::move(points), path.Types());
+  path.SetRule(rule);
+}
+
 ExtrudeMesh::Projection ExtrudeMesh::ProjectPoints(PointF origin) const {
   const auto project = [&](const std::vector<Point3F>& points) {
     std::vector<PointF> seen;
     seen.reserve(points.size());
-    for (const Point3F& point : points) {
-      const float scale = kEyeDistance / std::max(kNearest, point.z + kEyeDistance);
-      seen.push_back({origin.x + scale * (point.x - m_centre.x), origin.y + scale * (point.y - m_centre.y)});
-    }
+    for (const Point3F& point : points) seen.push_back(Seen(point, origin));
     return seen;
   };
   Projection seen{project(m_front), project(m_back)};

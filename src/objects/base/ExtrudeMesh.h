@@ -27,6 +27,8 @@ struct ExtrudeStyle {
 // lines. It is turned once when it is made and seen in perspective, its mean point at the place it is drawn
 // at.
 class ExtrudeMesh {
+  static constexpr float kPlaneSide = 1000;
+
 public:
   // Angles in degrees, applied in this order. The outline has lines only; an open one gets no front and back.
   ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
@@ -38,6 +40,8 @@ public:
   RectF Bounds(PointF origin) const;
   // As they are seen: a closed outline's front first, its back second, then the sides in outline order.
   std::vector<VectorPath> Project(PointF origin) const;
+  // What was drawn on the outline's plane, as it is seen on the solid's front.
+  void ProjectOntoFront(VectorPath& path, PointF origin) const;
 
 private:
   enum class FaceKind : std::uint8_t { Front, Back, Side };
@@ -59,12 +63,15 @@ private:
   template <class Turn>
   void Rotate(float angle, Turn turn);
   void SortByDepth();
+  PointF Seen(const Point3F& point, PointF origin) const;
   Projection ProjectPoints(PointF origin) const;
   VectorPath PathOf(const Face& face, const Projection& projection) const;
   void DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face& face, const VectorPath& path) const;
 
   std::vector<Point3F> m_front;
   std::vector<Point3F> m_back;
+  // The corners of a large square on the front's plane: the first, and those beside and below it.
+  std::vector<Point3F> m_plane{{0, 0, 0}, {kPlaneSide, 0, 0}, {0, kPlaneSide, 0}};
   std::vector<std::uint8_t> m_types;
   std::vector<Face> m_faces;
   std::vector<int> m_order;  // of the faces, the furthest first

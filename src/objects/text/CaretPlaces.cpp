@@ -49,6 +49,7 @@ void CaretPlaces::AddRuns(const TextPiece& piece) {
                       .end = piece.start + last,
                       .line = line++,
                       .runsLeft = placed.line->runsLeft,
+                      .endsInBlank = last > first && piece.text[last + piece.lead - 1].isSpace(),
                       .letters = {letters, letters + (last - first)},
                       .top = -baseline,
                       .bottom = static_cast<float>(layout.Text()->lineHeight) - baseline,
@@ -74,9 +75,28 @@ VectorPath CaretPlaces::OnPage(VectorPath path) const {
 
 // --- Places ---
 
-const CaretPlaces::Run* CaretPlaces::RunAt(qsizetype position) const {
-  const auto next = std::ranges::upper_bound(m_runs, position, {}, [](const Run& run) { return run.start; });
-  return m_runs.empty() ? nullptr : next == m_runs.begin() ? &m_runs.front() : &*std::prev(next);
+const CaretPlaces::Run* CaretPlaces::RunAt(Place place) const {
+  const auto startOf = [](const Run& run) { return run.start; };
+  const auto next = std::ranges::upper_bound(m_runs, place.position, {}, startOf);
+  if (m_runs.empty()) return nullptr;
+  if (next == m_runs.begin()) return &m_runs.front();
+  const Run* run = &*std::prev(next);
+  const bool isBefore = place.endsLine && run != &m_runs.front() && run->start == place.position;
+  return isBefore && std::prev(run)->end == place.position ? std::prev(run) : run;
+}
+
+std::optional<CaretPlaces::Place> CaretPlaces::EndOf(const Run& run) const {
+  const Run* next = &run == &m_runs.back() ? nullptr : &run + 1;
+  if (!next || next->start != run.end) return Place{run.end};
+  const bool breaksWord = next->line != run.line && run.end > run.start && !run.endsInBlank;
+  return breaksWord ? std::optional(Place{run.end, true}) : std::nullopt;
+}
+
+std::vector<CaretPlaces::Place> CaretPlaces::PlacesIn(const Run& run) const {
+  std::vector<Place> places;
+  for (qsizetype position = run.start; position < run.end; ++position) places.push_back({position});
+  if (const std::optional<Place> end = EndOf(run)) places.push_back(*end);
+  return places;
 }
 
 float CaretPlaces::PlaceIn(const Run& run, qsizetype position) {
@@ -94,11 +114,11 @@ CaretPlaces::Segment CaretPlaces::SegmentIn(const Run& run, qsizetype position) 
   return {map(run.top), map(run.bottom)};
 }
 
-VectorPath CaretPlaces::CaretAt(qsizetype position) const {
+VectorPath CaretPlaces::CaretAt(Place place) const {
   VectorPath path;
-  const Run* run = RunAt(position);
+  const Run* run = RunAt(place);
   if (!run) return path;
-  const Segment caret = SegmentIn(*run, position);
+  const Segment caret = SegmentIn(*run, place.position);
   path.AddLine(caret.top, caret.bottom);
   return OnPage(std::move(path));
 }
@@ -139,27 +159,25 @@ VectorPath CaretPlaces::Rectangles(qsizetype from, qsizetype to, bool isUnderlin
 VectorPath CaretPlaces::AreaOf(qsizetype from, qsizetype to) const { return Rectangles(from, to, false); }
 VectorPath CaretPlaces::UnderlineOf(qsizetype from, qsizetype to) const { return Rectangles(from, to, true); }
 
-qsizetype CaretPlaces::NearestTo(PointF at) const {
+CaretPlaces::Place CaretPlaces::NearestTo(PointF at) const {
   struct Candidate {
-    qsizetype position;
+    Place place;
     int line;
     float beyond, distance;
   };
   VectorPath all;
   std::vector<Candidate> candidates;
   for (const Run& run : m_runs) {
-    for (qsizetype position = run.start; position <= run.end; ++position) {
-      // It would stand on the next line.
-      if (RunAt(position) != &run) continue;
-      const Segment caret = SegmentIn(run, position);
+    for (const Place place : PlacesIn(run)) {
+      const Segment caret = SegmentIn(run, place.position);
       all.StartFigure();
       all.AddLine(caret.top, caret.bottom);
-      candidates.push_back({position, run.line, 0, 0});
+      candidates.push_back({place, run.line, 0, 0});
     }
   }
   all = OnPage(std::move(all));
   if (all.FigureCount() < static_cast<int>(candidates.size()))
-    return candidates.empty() ? 0 : candidates.front().position;
+    return candidates.empty() ? Place() : candidates.front().place;
   auto candidate = candidates.begin();
   for (const PathFigure& figure : all.Figures()) {
     if (candidate == candidates.end()) break;
@@ -172,51 +190,50 @@ qsizetype CaretPlaces::NearestTo(PointF at) const {
   const auto isNearer = [](const Candidate& a, const Candidate& b) {
     return std::abs(a.beyond - b.beyond) > kNear ? a.beyond < b.beyond : a.distance < b.distance;
   };
-  if (candidates.empty()) return 0;
+  if (candidates.empty()) return {};
   const int line = std::ranges::min_element(candidates, isNearer)->line;
   std::erase_if(candidates, [line](const Candidate& each) { return each.line != line; });
-  return std::ranges::min_element(candidates, {}, &Candidate::distance)->position;
+  return std::ranges::min_element(candidates, {}, &Candidate::distance)->place;
 }
 
 // --- Keys ---
 
-float CaretPlaces::AlongLine(qsizetype position) const {
-  const Segment caret = SegmentIn(*RunAt(position), position);
+float CaretPlaces::AlongLine(Place place) const {
+  const Segment caret = SegmentIn(*RunAt(place), place.position);
   return m_text.text.flow == TextFlow::Columns ? caret.top.y : (caret.top.x + caret.bottom.x) / 2;
 }
 
-qsizetype CaretPlaces::LineStart(qsizetype position) const {
-  const Run* run = RunAt(position);
+CaretPlaces::Place CaretPlaces::LineStart(Place place) const {
+  const Run* run = RunAt(place);
   while (run && run != &m_runs.front() && std::prev(run)->line == run->line) --run;
-  return run ? run->start : 0;
+  return run ? Place{run->start} : Place();
 }
 
-qsizetype CaretPlaces::LineEnd(qsizetype position) const {
-  const Run* run = RunAt(position);
-  if (!run) return 0;
+CaretPlaces::Place CaretPlaces::LineEnd(Place place) const {
+  const Run* run = RunAt(place);
+  if (!run) return {};
   while (run != &m_runs.back() && std::next(run)->line == run->line) ++run;
-  // The place behind the last letter may already be that before the next line.
-  const bool isShared = run != &m_runs.back() && std::next(run)->start == run->end && run->end > run->start;
-  return isShared ? run->end - 1 : run->end;
+  // Behind a blank at the line's end the next line begins.
+  return EndOf(*run).value_or(Place{std::max(run->start, run->end - 1)});
 }
 
-CaretPlaces::Step CaretPlaces::StepToLine(qsizetype position, int lines, std::optional<float>& goal) const {
-  if (!goal) goal = AlongLine(position);
-  const int line = RunAt(position)->line + lines;
-  std::optional<qsizetype> nearest;
+CaretPlaces::Step CaretPlaces::StepToLine(Place place, int lines, std::optional<float>& goal) const {
+  if (!goal) goal = AlongLine(place);
+  const int line = RunAt(place)->line + lines;
+  std::optional<Place> nearest;
+  const auto distance = [&](Place each) { return std::abs(AlongLine(each) - *goal); };
   for (const Run& run : m_runs) {
     if (run.line != line) continue;
-    for (qsizetype at = run.start; at <= run.end; ++at)
-      if (RunAt(at) == &run &&
-          (!nearest || std::abs(AlongLine(at) - *goal) < std::abs(AlongLine(*nearest) - *goal)))
-        nearest = at;
+    for (const Place each : PlacesIn(run))
+      if (!nearest || distance(each) < distance(*nearest)) nearest = each;
   }
   return nearest ? Step{Step::Kind::To, *nearest} : Step{};
 }
 
 // Letters that run both ways are passed in the order in which they stand.
-CaretPlaces::Step CaretPlaces::StepAside(qsizetype position, bool toRight) const {
-  const Run& run = *RunAt(position);
+CaretPlaces::Step CaretPlaces::StepAside(Place place, bool toRight) const {
+  const qsizetype position = place.position;
+  const Run& run = *RunAt(place);
   const auto runsLeft = [](const LetterPlace& letter) { return letter.end < letter.start; };
   if (!run.runsLeft && std::ranges::none_of(run.letters, runsLeft))
     return {toRight ? Step::Kind::On : Step::Kind::Back};
@@ -225,14 +242,14 @@ CaretPlaces::Step CaretPlaces::StepAside(qsizetype position, bool toRight) const
   const auto way = [&](qsizetype at) { return (PlaceIn(run, at) - from) * (toRight ? 1.f : -1.f); };
   for (qsizetype at = run.start; at <= run.end; ++at)
     if (way(at) > 1 && (!nearest || way(at) < way(*nearest))) nearest = at;
-  if (nearest) return {Step::Kind::To, *nearest};
+  if (nearest) return {Step::Kind::To, {*nearest}};
   // Over the line's edge.
   const bool isBack = toRight == run.runsLeft;
   const qsizetype edge = isBack ? run.start : run.end;
-  return {edge == position ? (isBack ? Step::Kind::Back : Step::Kind::On) : Step::Kind::To, edge};
+  return {edge == position ? (isBack ? Step::Kind::Back : Step::Kind::On) : Step::Kind::To, {edge}};
 }
 
-CaretPlaces::Step CaretPlaces::StepFrom(qsizetype position, Way way, std::optional<float>& goal) const {
+CaretPlaces::Step CaretPlaces::StepFrom(Place place, Way way, std::optional<float>& goal) const {
   if (m_runs.empty()) return {};
   const bool isBack = way == Way::Left || way == Way::Up;
   const bool isAside = way == Way::Left || way == Way::Right;
@@ -242,9 +259,9 @@ CaretPlaces::Step CaretPlaces::StepFrom(qsizetype position, Way way, std::option
       return letter;
     case TextFlow::Columns:
       // Columns follow one another to the left.
-      return isAside ? StepToLine(position, isBack ? 1 : -1, goal) : letter;
+      return isAside ? StepToLine(place, isBack ? 1 : -1, goal) : letter;
     case TextFlow::Lines:
-      return isAside ? StepAside(position, !isBack) : StepToLine(position, isBack ? -1 : 1, goal);
+      return isAside ? StepAside(place, !isBack) : StepToLine(place, isBack ? -1 : 1, goal);
   }
   return {};
 }

@@ -8,15 +8,24 @@
 // every turn and bend of the object, which must outlive it.
 class CaretPlaces {
 public:
+  // Between two characters. Where a line breaks without a blank, that behind its last letter is also the one
+  // before the next line: then `endsLine` tells which is meant.
+  struct Place {
+    qsizetype position = 0;
+    bool endsLine = false;
+
+    bool operator==(const Place&) const = default;
+  };
+
   explicit CaretPlaces(TextOnPage text);
 
   // Along the letters, from their top down, where the next one will appear.
-  VectorPath CaretAt(qsizetype position) const;
+  VectorPath CaretAt(Place place) const;
   // Behind the letters: in pieces where these run both ways.
   VectorPath AreaOf(qsizetype from, qsizetype to) const;
   // Below them.
   VectorPath UnderlineOf(qsizetype from, qsizetype to) const;
-  qsizetype NearestTo(PointF at) const;
+  Place NearestTo(PointF at) const;
 
   // --- What keys reach ---
   enum class Way { Left, Right, Up, Down };
@@ -26,11 +35,11 @@ public:
   struct Step {
     enum class Kind { Stay, Back, On, To };
     Kind kind = Kind::Stay;
-    qsizetype position = 0;
+    Place to = {};
   };
-  Step StepFrom(qsizetype position, Way way, std::optional<float>& goal) const;
-  qsizetype LineStart(qsizetype position) const;
-  qsizetype LineEnd(qsizetype position) const;
+  Step StepFrom(Place place, Way way, std::optional<float>& goal) const;
+  Place LineStart(Place place) const;
+  Place LineEnd(Place place) const;
 
 private:
   // Letters that one shaped line shows.
@@ -39,6 +48,7 @@ private:
     qsizetype end = 0;
     int line = 0;
     bool runsLeft = false;
+    bool endsInBlank = false;
     std::vector<LetterPlace> letters = {};
     // The run's own units have the baseline at 0.
     float top = 0;
@@ -52,14 +62,18 @@ private:
 
   void AddRuns(const TextPiece& piece);
   void AddUpright(const TextPiece& piece);
-  const Run* RunAt(qsizetype position) const;
+  const Run* RunAt(Place place) const;
+  // The place behind the run's last character, unless only that before the next line is meant there.
+  std::optional<Place> EndOf(const Run& run) const;
+  // All others in a run stand before one of its characters.
+  std::vector<Place> PlacesIn(const Run& run) const;
   static float PlaceIn(const Run& run, qsizetype position);
   static Segment SegmentIn(const Run& run, qsizetype position);
   // How far along its line a place is.
-  float AlongLine(qsizetype position) const;
+  float AlongLine(Place place) const;
   VectorPath Rectangles(qsizetype from, qsizetype to, bool isUnderline) const;
-  Step StepToLine(qsizetype position, int lines, std::optional<float>& goal) const;
-  Step StepAside(qsizetype position, bool toRight) const;
+  Step StepToLine(Place place, int lines, std::optional<float>& goal) const;
+  Step StepAside(Place place, bool toRight) const;
   VectorPath OnPage(VectorPath path) const;
 
   const TextOnPage m_text;

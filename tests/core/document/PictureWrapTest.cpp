@@ -24,6 +24,7 @@ TEST(PictureWrap, FollowsItsPicture) {
     step.Select(Selection{{text, picture}, text});
     step.Commit();
   }
+  EXPECT_TRUE(CanWrapAroundPicture(page));
   WrapTextAroundPicture(page, PictureWrapMode::MiddleLeft);
 
   DocumentContents contents;
@@ -51,4 +52,18 @@ TEST(PictureWrap, FollowsItsPicture) {
   EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::None);
   again.Undo();
   EXPECT_EQ(frame().m_pictureWrapMode, PictureWrapMode::MiddleLeft);
+}
+
+TEST(PictureWrap, NeedsObjectsThatOverlap) {
+  Page page;
+  EditStep step(page, "Add");
+  auto frame = std::make_unique<CTextObject>();
+  frame->m_rect = {100, 100, 400, 300};
+  const ObjectId text = step.Add(std::move(frame)).m_id;
+  auto shape = std::make_unique<CDrawObject>();
+  shape->m_rect = {500, 120, 600, 160};
+  const ObjectId beside = step.Add(std::move(shape)).m_id;
+  step.Select(Selection{{text, beside}, text});
+  step.Commit();
+  EXPECT_FALSE(CanWrapAroundPicture(page));
 }

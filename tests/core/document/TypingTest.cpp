@@ -39,6 +39,7 @@ protected:
 TEST_F(TypingTest, ShowsAtOnceAndStoresLater) {
   {
     Typing typing(m_page, m_frame, {});
+    EXPECT_TRUE(Frame().m_typedText) << "it shows whole before the first letter";
     Type(typing, "two\nlines");
     EXPECT_EQ(Frame().m_text, "two\r\nlines");
     EXPECT_EQ(m_page.UndoName(), "Add");

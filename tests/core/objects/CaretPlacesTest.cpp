@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "objects/base/ExtrudeMesh.h"
 #include "objects/connector/Connector.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/CaretPlaces.h"
@@ -59,10 +60,10 @@ TEST(CaretPlaces, AreFoundWhereTheyStand) {
     const CaretPlaces places(object->PlaceText(text.id));
     int found = 0, asked = 0;
     for (qsizetype at = 0; at <= text.words.size(); ++at) {
-      const VectorPath caret = places.CaretAt(at);
+      const VectorPath caret = places.CaretAt({at});
       ASSERT_FALSE(caret.IsEmpty()) << at;
       ++asked;
-      found += std::abs(places.NearestTo(caret.Bounds().Centre()) - at) <= 1;
+      found += std::abs(places.NearestTo(caret.Bounds().Centre()).position - at) <= 1;
     }
     EXPECT_GE(found, asked - 1) << static_cast<int>(object->m_objectKind);
     EXPECT_FALSE(places.AreaOf(0, 3).IsEmpty());
@@ -74,25 +75,57 @@ TEST(CaretPlaces, FollowTheLinesOfThePage) {
   const CaretPlaces places(frame->PlaceText({}));
   std::optional<float> goal;
   using Way = CaretPlaces::Way;
-  const qsizetype second = places.StepFrom(4, Way::Down, goal).position;
-  EXPECT_GT(second, 20);
-  EXPECT_EQ(places.LineStart(second), places.LineEnd(4) + 1);
-  EXPECT_EQ(places.StepFrom(second, Way::Up, goal).position, 4);
-  EXPECT_EQ(places.StepFrom(0, Way::Up, goal).kind, CaretPlaces::Step::Kind::Stay);
-  EXPECT_EQ(places.LineEnd(frame->m_text.size()), frame->m_text.size());
+  const CaretPlaces::Place second = places.StepFrom({4}, Way::Down, goal).to;
+  EXPECT_GT(second.position, 20);
+  EXPECT_EQ(places.LineStart(second).position, places.LineEnd({4}).position + 1);
+  EXPECT_EQ(places.StepFrom(second, Way::Up, goal).to.position, 4);
+  EXPECT_EQ(places.StepFrom({0}, Way::Up, goal).kind, CaretPlaces::Step::Kind::Stay);
+  EXPECT_EQ(places.LineEnd({frame->m_text.size()}).position, frame->m_text.size());
+}
+
+// The place behind the last letter of a line is also that before the next one.
+TEST(CaretPlaces, EndLinesThatBreakWithoutBlank) {
+  const auto frame = Frame(QString(40, QChar(0x65E5)));
+  const CaretPlaces places(frame->PlaceText({}));
+  const CaretPlaces::Place end = places.LineEnd({2}), start{end.position};
+  EXPECT_TRUE(end.endsLine);
+  EXPECT_EQ(places.LineStart(end).position, 0);
+  EXPECT_EQ(places.LineStart(start), start);
+  const RectF atEnd = places.CaretAt(end).Bounds(), atStart = places.CaretAt(start).Bounds();
+  EXPECT_GT(atEnd.x, atStart.x + 100);
+  EXPECT_LT(atEnd.y, atStart.y);
+  EXPECT_EQ(places.NearestTo(atEnd.Centre()), end);
+  EXPECT_EQ(places.NearestTo(atStart.Centre()), start);
 }
 
 TEST(CaretPlaces, FollowLettersThatRunBothWays) {
   const auto frame = Frame(QString::fromUtf8("abc שלום"));
   const CaretPlaces places(frame->PlaceText({}));
-  const auto x = [&](qsizetype at) { return places.CaretAt(at).Bounds().x; };
+  const auto x = [&](qsizetype at) { return places.CaretAt({at}).Bounds().x; };
   EXPECT_LT(x(0), x(3));
   // Behind the last letter, where the next one will appear.
   EXPECT_LT(x(8), x(5));
   std::optional<float> goal;
   // Keys move the way they point.
-  const CaretPlaces::Step left = places.StepFrom(6, CaretPlaces::Way::Left, goal);
-  EXPECT_EQ(left.position, 7);
+  const CaretPlaces::Step left = places.StepFrom({6}, CaretPlaces::Way::Left, goal);
+  EXPECT_EQ(left.to.position, 7);
   // Marked in pieces: two letters of each word.
   EXPECT_EQ(places.AreaOf(1, 6).FigureCount(), 2);
+}
+
+TEST(CaretPlaces, StandOnTheFrontOfSolidLetters) {
+  CTextArtObject art;
+  art.m_text = "SOLID";
+  art.m_fillOn = true;
+  art.m_threeDMode = ThreeDMode::Extrusion;
+  art.m_threeDDepth = 80;
+  art.m_extrudeAngleY = 40;
+  art.CorrectValues();
+  const std::shared_ptr<const ExtrudeMesh> solid = art.ExtrusionMesh();
+  ASSERT_TRUE(solid);
+  const RectF front = solid->Project(art.OwnBox().Centre()).front().Bounds();
+  const RectF letters = CaretPlaces(art.PlaceText({})).AreaOf(0, 5).Bounds();
+  EXPECT_NEAR(letters.x, front.x, 15);
+  EXPECT_NEAR(letters.Right(), front.Right(), 15);
+  EXPECT_TRUE(letters.Inflated(1, 1).Contains(front.Centre()));
 }

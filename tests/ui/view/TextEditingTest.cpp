@@ -122,7 +122,7 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   AddText("one two three");
   // The caret goes between the letters that were clicked.
   const CaretPlaces places(Text().PlaceText({}));
-  const PointF at = places.CaretAt(5).Bounds().Centre();
+  const PointF at = places.CaretAt({5}).Bounds().Centre();
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().position(), 5);
@@ -147,7 +147,7 @@ TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   EXPECT_EQ(forth, QStringList({"one tXwo three", "one tXwo three*", "one tXYZwo three*"}));
 
   // A click elsewhere in the text moves the caret, one beside it ends the typing.
-  Click(places.CaretAt(1).Bounds().Centre());
+  Click(places.CaretAt({1}).Bounds().Centre());
   ASSERT_TRUE(Editor());
   EXPECT_EQ(Editor()->textCursor().position(), 1);
   Click({700, 700});
@@ -194,7 +194,7 @@ TEST_F(TextEditingTest, ShowsWhatWillBePrinted) {
     for (const double zoom : {0.5, 1.0, 4.0}) {
       View().SetZoom(zoom);
       const TextId text = owner().Texts().front().id;
-      const VectorPath caret = CaretPlaces(owner().PlaceText(text)).CaretAt(2);
+      const VectorPath caret = CaretPlaces(owner().PlaceText(text)).CaretAt({2});
       View().ScrollIntoView(Covering(caret.Bounds()).Inflated(20, 20));
       QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(caret.Bounds().Centre()));
       ASSERT_TRUE(Editor()) << static_cast<int>(owner().m_objectKind) << " " << zoom;
