@@ -64,6 +64,30 @@ TEST(MenusTest, EveryCommandHasWorkBehindIt) {
       EXPECT_EQ(!command.run, std::ranges::count(kIdle, command.id) > 0) << command.text;
 }
 
+// What stands side by side can be told apart, by name and by picture.
+TEST(MenusTest, NeighboursAreNotAlike) {
+  const auto checkPictures = [](CommandId before, CommandId after) {
+    const Command *a = FindCommand(before), *b = FindCommand(after);
+    if (a && b && *a->icon) EXPECT_STRNE(a->icon, b->icon) << a->text << " and " << b->text;
+  };
+  const std::function<void(const std::vector<MenuItem>&)> check = [&](const std::vector<MenuItem>& menu) {
+    std::set<QString> names;
+    for (size_t i = 0; i < menu.size(); ++i) {
+      const Command* command = FindCommand(menu[i].command);
+      const QString name = menu[i].text.empty() && command ? CommandName(*command)
+                                                           : PlainText(QString::fromStdString(menu[i].text));
+      if (!name.isEmpty())
+        EXPECT_TRUE(names.insert(name).second) << name.toStdString() << " stands there twice";
+      if (i > 0) checkPictures(menu[i - 1].command, menu[i].command);
+      check(menu[i].items);
+    }
+  };
+  check(MainMenu());
+  for (const std::vector<MenuItem>& menu : ContextMenus()) check(menu);
+  for (const std::vector<CommandId>& group : ToolBoxGroups())
+    for (size_t i = 1; i < group.size(); ++i) checkPictures(group[i - 1], group[i]);
+}
+
 TEST(MenusTest, ToolBoxIsComplete) {
   size_t buttons = 0;
   for (const std::vector<CommandId>& group : ToolBoxGroups()) {
