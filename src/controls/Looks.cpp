@@ -2,7 +2,9 @@
 
 #include <QApplication>
 #include <QPalette>
+#include <QProxyStyle>
 #include <QStyleFactory>
+#include <QStyleOption>
 #include <QToolTip>
 
 #include "platform/Settings.h"
@@ -65,13 +67,61 @@ QPalette PaletteOf(const Look& look) {
   return palette;
 }
 
+// Fusion edges its fields in a darker shade of the window, which nobody sees on a dark one. That edge is all
+// for which it asks the window's colour there.
+class LightEdges final : public QProxyStyle {
+public:
+  using QProxyStyle::QProxyStyle;
+
+  void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                     const QWidget* widget) const override {
+    const auto draw = [&](const QStyleOption* edged) {
+      QProxyStyle::drawPrimitive(element, edged, painter, widget);
+    };
+    const bool isButton = element == PE_IndicatorCheckBox || element == PE_IndicatorRadioButton;
+    const bool isField = element == PE_FrameLineEdit || element == PE_Frame;
+    const bool isDrawn = (isButton && DrawEdged<QStyleOptionButton>(option, draw)) ||
+                         (isField && DrawEdged<QStyleOptionFrame>(option, draw));
+    if (!isDrawn) draw(option);
+  }
+
+  void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
+                          const QWidget* widget) const override {
+    const auto draw = [&](const QStyleOptionComplex* edged) {
+      QProxyStyle::drawComplexControl(control, edged, painter, widget);
+    };
+    const bool isDrawn = (control == CC_SpinBox && DrawEdged<QStyleOptionSpinBox>(option, draw)) ||
+                         (control == CC_ComboBox && DrawEdged<QStyleOptionComboBox>(option, draw));
+    if (!isDrawn) draw(option);
+  }
+
+private:
+  template <class Option, class Draw>
+  static bool DrawEdged(const QStyleOption* option, Draw draw) {
+    const auto* known = qstyleoption_cast<const Option*>(option);
+    if (!known) return false;
+    constexpr int kAsFusionDarkens = 140;  // percent
+    Option edged(*known);
+    const QColor edge = Mix(edged.palette.window().color(), edged.palette.text().color(), 0.5f);
+    edged.palette.setColor(QPalette::Window, edge.lighter(kAsFusionDarkens));
+    draw(&edged);
+    return true;
+  }
+};
+
+QStyle* StyleOf(const Look& look) {
+  QStyle* style = QStyleFactory::create(QString::fromLatin1(look.style));
+  const bool isDark = QColor(look.window).lightness() < 128;
+  return isDark ? new LightEdges(style) : style;
+}
+
 }  // namespace
 
 int CurrentLook() { return CurrentSettings().applicationLook; }
 
 void ApplyLook() {
   const Look& look = LookOf(CurrentLook());
-  QApplication::setStyle(QStyleFactory::create(QString::fromLatin1(look.style)));
+  QApplication::setStyle(StyleOf(look));
   const QPalette palette = PaletteOf(look);
   QApplication::setPalette(palette);
   QToolTip::setPalette(palette);
