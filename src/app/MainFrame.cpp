@@ -23,6 +23,7 @@ constexpr int kUsualAutosave = 5;
 
 const QString kState = QStringLiteral("General/BarState");
 const QString kPanes = QStringLiteral("General/OpenPanes");
+const QString kPaneWidths = QStringLiteral("General/PaneWidths");
 
 }  // namespace
 
@@ -36,9 +37,7 @@ CMainFrame::CMainFrame()
       m_status(m_view) {
   setAcceptDrops(true);
   setCentralWidget(new CFlatSplitterWnd(*this, m_view));
-  // The toolbox and the panes beside the page take the whole height.
-  setCorner(Qt::BottomLeftCorner, Qt::LeftDockWidgetArea);
-  setCorner(Qt::BottomRightCorner, Qt::RightDockWidgetArea);
+  SetCorners();
   addDockWidget(Qt::LeftDockWidgetArea, &m_toolBox);
   addToolBar(&m_textToolBar);
   setStatusBar(&m_status);
@@ -181,6 +180,13 @@ void CMainFrame::dropEvent(QDropEvent* event) {
 
 // --- Layout ---
 
+// The toolbox takes the whole height. The strips above and below the page go on over the panes, so that
+// nothing in them moves when one opens.
+void CMainFrame::SetCorners() {
+  setCorner(Qt::BottomLeftCorner, Qt::LeftDockWidgetArea);
+  setCorner(Qt::BottomRightCorner, Qt::BottomDockWidgetArea);
+}
+
 void CMainFrame::showEvent(QShowEvent* event) {
   QMainWindow::showEvent(event);
   if (!std::exchange(m_isLaidOut, true)) RestoreLayout();
@@ -192,12 +198,16 @@ void CMainFrame::RestoreLayout() {
   const QStringList open = configuration.value(kPanes).toStringList();
   m_panes.ShowFirst(isFirst ? nullptr : &open);
   if (!isFirst) restoreState(configuration.value(kState).toByteArray());
+  // The state has those of the program that wrote it.
+  SetCorners();
+  m_panes.RestoreWidths(configuration.value(kPaneWidths).toMap());
 }
 
 void CMainFrame::StoreLayout() {
   QSettings configuration = UserConfiguration();
   configuration.setValue(kState, saveState());
   configuration.setValue(kPanes, m_panes.OpenPanes());
+  configuration.setValue(kPaneWidths, m_panes.ChosenWidths());
 }
 
 void CMainFrame::closeEvent(QCloseEvent* event) {

@@ -58,6 +58,7 @@ private:
   // Many changes in a row are shown once.
   void UpdateSoon();
   void UpdateNow();
+  void SetCorners();
   void RestoreLayout();
   void StoreLayout();
 

@@ -1,5 +1,8 @@
 #include "app/PaneDocks.h"
 
+#include <QEvent>
+#include <QTabBar>
+
 #include "app/ScrollingStrip.h"
 #include "commands/CommandTable.h"
 #include "controls/Icons.h"
@@ -11,12 +14,24 @@ namespace {
 // Strips along the page have neither title nor frame.
 bool IsStrip(Qt::DockWidgetArea area) { return area & (Qt::TopDockWidgetArea | Qt::BottomDockWidgetArea); }
 
+constexpr std::array kSides{Qt::LeftDockWidgetArea, Qt::RightDockWidgetArea};
+QString NameOf(Qt::DockWidgetArea side) {
+  return side == Qt::LeftDockWidgetArea ? QStringLiteral("Left") : QStringLiteral("Right");
+}
+
 QIcon IconOf(const PaneDescriptor& descriptor) {
   const Command* command = FindCommand(descriptor.command);
   return ThemeIcon(QString::fromLatin1(*descriptor.icon ? descriptor.icon : command ? command->icon : ""));
 }
 
 }  // namespace
+
+PaneDocks::PaneDocks(QMainWindow& window, Workspace& workspace)
+    : QObject(&window), m_window(window), m_workspace(workspace) {
+  m_fit.setSingleShot(true);
+  connect(&m_fit, &QTimer::timeout, this, &PaneDocks::FitSides);
+  window.installEventFilter(this);
+}
 
 void PaneDocks::ShowFirst(const QStringList* openPanes) {
   for (const PaneDescriptor& descriptor : PaneDescriptors())
@@ -49,6 +64,8 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
   pane->LoadFrom(m_workspace.ActivePage().Current());
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
+  connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
+  connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
   return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
 }
 
@@ -60,6 +77,53 @@ void PaneDocks::Dock(QDockWidget& dock, Qt::DockWidgetArea area) {
     if (!other.dock->isFloating() && m_window.dockWidgetArea(other.dock) == area)
       return m_window.tabifyDockWidget(other.dock, &dock);
 }
+
+// --- Width ---
+
+std::vector<QDockWidget*> PaneDocks::OpenAt(Qt::DockWidgetArea side) const {
+  std::vector<QDockWidget*> open;
+  for (const auto& [id, docked] : m_docks)
+    if (!docked.dock->isHidden() && !docked.dock->isFloating() &&
+        m_window.dockWidgetArea(docked.dock) == side)
+      open.push_back(docked.dock);
+  return open;
+}
+
+// Panes behind another tab lie out of sight.
+int PaneDocks::WidthOf(Qt::DockWidgetArea side) const {
+  for (const QDockWidget* dock : OpenAt(side))
+    if (dock->geometry().intersects(m_window.rect())) return dock->width();
+  return 0;
+}
+
+void PaneDocks::FitSides() {
+  for (const Qt::DockWidgetArea side : kSides) {
+    const std::vector<QDockWidget*> open = OpenAt(side);
+    int width = m_chosenWidths.value(NameOf(side)).toInt();
+    for (const QDockWidget* dock : open) width = std::max(width, dock->minimumSizeHint().width());
+    if (!open.empty()) m_window.resizeDocks({open.front()}, {width}, Qt::Horizontal);
+  }
+  // The toolkit cuts the names of many panes down to a letter.
+  for (QTabBar* tabs : m_window.findChildren<QTabBar*>(Qt::FindDirectChildrenOnly))
+    tabs->setElideMode(Qt::ElideNone);
+}
+
+void PaneDocks::RestoreWidths(const QVariantMap& chosen) {
+  m_chosenWidths = chosen;
+  FitSidesSoon();
+}
+
+bool PaneDocks::eventFilter(QObject* watched, QEvent* event) {
+  if (event->type() == QEvent::MouseButtonPress) {
+    for (const Qt::DockWidgetArea side : kSides) m_widthsBefore[side] = WidthOf(side);
+  } else if (event->type() == QEvent::MouseButtonRelease) {
+    for (const auto& [side, width] : std::exchange(m_widthsBefore, {}))
+      if (const int now = WidthOf(side); now != width) m_chosenWidths[NameOf(side)] = now;
+  }
+  return QObject::eventFilter(watched, event);
+}
+
+// --- Showing ---
 
 Pane* PaneDocks::Show(PaneId id) {
   const auto found = m_docks.find(id);

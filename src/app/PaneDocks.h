@@ -5,20 +5,25 @@
 #include <QDockWidget>
 #include <QMainWindow>
 #include <QMenu>
+#include <QTimer>
+#include <QVariant>
 
 #include "panes/Pane.h"
 
-// The docking panes of the window. Each is made when it is first shown, from its row of the pane table.
+// The docking panes of the window. Each is made when it is first shown, from its row of the pane table. A
+// side is as wide as the widest of its open panes needs, or as the user made it.
 class PaneDocks final : public QObject {
   Q_OBJECT
 
 public:
-  PaneDocks(QMainWindow& window, Workspace& workspace)
-      : QObject(&window), m_window(window), m_workspace(workspace) {}
+  PaneDocks(QMainWindow& window, Workspace& workspace);
 
   // Before everything else; the names are those that OpenPanes() gave when the window was closed.
   void ShowFirst(const QStringList* openPanes);
   QStringList OpenPanes() const;
+  // The widths that the user gave to sides, by the name of the side.
+  const QVariantMap& ChosenWidths() const { return m_chosenWidths; }
+  void RestoreWidths(const QVariantMap& chosen);
 
   // Brings the pane to the front of its place.
   Pane* Show(PaneId id);
@@ -29,6 +34,10 @@ public:
   // Panes take over the settings of an object that became the current one or changed.
   void FollowSelection();
 
+protected:
+  // Tells when the user has moved the border between page and panes.
+  bool eventFilter(QObject* watched, QEvent* event) override;
+
 private:
   struct DockedPane {
     QDockWidget* dock;
@@ -37,10 +46,18 @@ private:
 
   const DockedPane& Make(const PaneDescriptor& descriptor);
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
+  std::vector<QDockWidget*> OpenAt(Qt::DockWidgetArea side) const;
+  int WidthOf(Qt::DockWidgetArea side) const;
+  void FitSidesSoon() { m_fit.start(0); }
+  void FitSides();
 
   QMainWindow& m_window;
   Workspace& m_workspace;
   std::map<PaneId, DockedPane> m_docks;
   // Kept, so that no other object can stand at its address.
   ObjectPtr m_followed;
+  QVariantMap m_chosenWidths;
+  // Of the sides, when the mouse went down on the window itself.
+  std::map<Qt::DockWidgetArea, int> m_widthsBefore;
+  QTimer m_fit;
 };

@@ -11,6 +11,7 @@
 #include "controls/Looks.h"
 #include "document/EditStep.h"
 #include "objects/shape/DrawObject.h"
+#include "panes/Pane.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -82,6 +83,24 @@ TEST_F(MainFrameTest, RemembersItsPanes) {
   EXPECT_EQ(next.dockWidgetArea(Dock(next, "ShadowPane")), Qt::LeftDockWidgetArea);
   EXPECT_FALSE(Dock(next, "QuickPropertyPane"));
   EXPECT_TRUE(next.ShowPane(PaneId::QuickProperties));
+}
+
+TEST_F(MainFrameTest, PanesLeaveThePageItsRoom) {
+  constexpr int kRoom = 900;
+  {
+    CMainFrame frame;
+    Show(frame);
+    const int strip = Dock(frame, "ParameterPane")->width();
+    for (const PaneDescriptor& pane : PaneDescriptors()) frame.ShowPane(pane.id);
+    QTest::qWait(50);
+    EXPECT_GT(frame.View().width(), kRoom);
+    EXPECT_EQ(Dock(frame, "ParameterPane")->width(), strip) << "the colours move away under the mouse";
+    EXPECT_TRUE(frame.close());
+  }
+  CMainFrame next;
+  Show(next);
+  QTest::qWait(50);
+  EXPECT_GT(next.View().width(), kRoom);
 }
 
 TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
