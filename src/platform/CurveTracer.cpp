@@ -10,6 +10,8 @@ namespace {
 constexpr double kCoarsest = 0.03;
 constexpr double kFinestPart = 1.0 / 3000;
 constexpr double kReach = 1 << 20;
+// In steps of the polygons' own flatness: a tenth of a page unit at most.
+constexpr double kThorn = 3.5;
 
 bool IsBefore(ClipperLib::IntPoint a, ClipperLib::IntPoint b) {
   return std::tie(a.X, a.Y) < std::tie(b.X, b.Y);
@@ -218,11 +220,61 @@ std::vector<CurveTracer::Stretch> CurveTracer::StretchesOf(const std::vector<Cor
     stretches.front().corner = stretches.back().corner;
     stretches.pop_back();
   }
+  DropThorns(stretches, corners);
   // A straight line at the end need not be drawn: closing the figure does.
   const auto straight = std::find_if(stretches.begin(), stretches.end(),
                                      [](const Stretch& stretch) { return stretch.curve == kStraight; });
   if (straight != stretches.end()) std::rotate(stretches.begin(), straight + 1, stretches.end());
   return stretches;
+}
+
+double CurveTracer::LengthOf(const Stretch& stretch, Vector to, const std::vector<Corner>& corners) const {
+  if (stretch.curve == kStraight) return Length(to - corners[stretch.corner].position);
+  const Bezier part = stretch.shape.Part(stretch.begin, stretch.end);
+  return Length(part.control1 - part.from) + Length(part.control2 - part.control1) +
+         Length(part.to - part.control2);
+}
+
+Vector CurveTracer::WayOf(const Stretch& stretch, Vector to, const std::vector<Corner>& corners,
+                          bool atEnd) const {
+  if (stretch.curve == kStraight) return to - corners[stretch.corner].position;
+  const Vector slope = stretch.shape.Slope(atEnd ? stretch.end : stretch.begin);
+  return stretch.end > stretch.begin ? slope : slope * -1;
+}
+
+// Where outlines meet at a narrow angle or nearly coincide, the polygons leave pieces that nobody can see but
+// for the spikes at their corners. They go where the stretch before them or the one behind can run on in
+// their place without turning. Outlines that consist of short pieces stay.
+void CurveTracer::DropThorns(std::vector<Stretch>& stretches, const std::vector<Corner>& corners) const {
+  const size_t count = stretches.size();
+  const auto at = [&](size_t i) -> Stretch& { return stretches[i % count]; };
+  const auto startOf = [&](size_t i) { return corners[at(i).corner].position; };
+  std::vector<bool> isLong(count);
+  for (size_t i = 0; i < count; ++i)
+    isLong[i] = LengthOf(at(i), startOf(i + 1), corners) > kThorn * m_flatness;
+  if (std::ranges::count(isLong, true) < 2) return;
+  const auto first = static_cast<size_t>(std::ranges::find(isLong, true) - isLong.begin());
+  std::vector<Stretch> kept;
+  for (size_t i = first; i < first + count;) {
+    kept.push_back(at(i++));
+    size_t next = i;
+    while (!isLong[next % count]) ++next;
+    if (next == i || next - i > 2) continue;
+    const Vector from = startOf(i), to = startOf(next);
+    // Whether the stretch would leave its way for more than anybody sees, in width or in area.
+    const auto strays = [&](const Stretch& stretch, Vector end, bool atEnd) {
+      const Vector way = WayOf(stretch, end, corners, atEnd);
+      const double aside = std::abs(Cross(to - from, way)) / Length(way);
+      return !(aside <= m_flatness / 6 || aside * LengthOf(stretch, end, corners) <= 8 * m_flatness);
+    };
+    if (!strays(kept.back(), from, true)) {
+      i = next;
+    } else if (!strays(at(next), startOf(next + 1), false)) {
+      (next == first + count ? kept.front() : at(next)).corner = at(i).corner;
+      i = next;
+    }
+  }
+  stretches = std::move(kept);
 }
 
 void CurveTracer::JoinStretches(std::vector<Stretch>& stretches, const std::vector<Corner>& corners) const {

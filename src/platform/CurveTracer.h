@@ -56,6 +56,10 @@ private:
   bool Follow(std::uint32_t curve, const Corner& from, const Corner& to, Stretch& stretch) const;
   Stretch StretchBetween(const Corner& from, const Corner& to, std::uint32_t preferred) const;
   std::vector<Stretch> StretchesOf(const std::vector<Corner>& corners) const;
+  double LengthOf(const Stretch& stretch, Vector to, const std::vector<Corner>& corners) const;
+  // Its direction at one end.
+  Vector WayOf(const Stretch& stretch, Vector to, const std::vector<Corner>& corners, bool atEnd) const;
+  void DropThorns(std::vector<Stretch>& stretches, const std::vector<Corner>& corners) const;
   void JoinStretches(std::vector<Stretch>& stretches, const std::vector<Corner>& corners) const;
   Bezier PartOf(const Stretch& stretch, Vector to) const;
   void AddFigure(const std::vector<Stretch>& stretches, VectorPath& path) const;

@@ -61,6 +61,7 @@ TEST(PathBooleansTest, AreasAndPointsAreExact) {
       {"same, nothing left", Rectangle(0, 0, 10, 10), Rectangle(0, 0, 10, 10), Subtract, 0, 0, 0, 0},
       {"apart", Rectangle(0, 0, 10, 10), Rectangle(20, 0, 10, 10), Intersect, 0, 0, 0, 0},
       {"apart united", Rectangle(0, 0, 10, 10), Rectangle(20, 0, 10, 10), Unite, 200, 2, 8, 0},
+      {"a step too low to see", Rectangle(0, 0, 50, 10), Rectangle(48, 0, 50, 10.002f), Unite, 980, 1, 5, 0},
       {"window", Rectangle(0, 0, 10, 10), Rectangle(2, 2, 6, 6), Subtract, 64, 2, 8, 0},
       {"excluded", Rectangle(0, 0, 10, 10), Rectangle(5, 0, 10, 10), Exclude, 100, 2, 8, 0},
       {"nothing to unite with", Rectangle(0, 0, 10, 10), {}, Unite, 100, 1, 4, 0},

@@ -3,12 +3,13 @@
 namespace {
 
 Area Cat() {
-  const Area head = Ellipse(42, 28, 18, 15) + Shape({{25, 26, Corner}, {25, 4, Corner}, {40, 15, Corner}}) +
-                    Shape({{59, 26, Corner}, {59, 4, Corner}, {44, 15, Corner}});
-  const Area body = Shape({{32, 38}, {52, 38}, {64, 62}, {66, 94, Corner}, {18, 94, Corner}, {20, 62}});
-  const Area tail = Curve({{60, 89.5f}, {80, 86}, {86, 68}, {78, 52}, {84, 42}}, 9, 6);
+  const Area head = Ellipse(42, 28, 20, 16) + Polygon({{22.5f, 30}, {24, 3}, {42, 14}}) +
+                    Polygon({{61.5f, 30}, {60, 3}, {42, 14}});
+  const Area body =
+      Shape({{42, 32}, {60, 54}, {67, 80}, {66, 95, Corner}, {18, 95, Corner}, {17, 80}, {24, 54}});
+  const Area tail = Curve({{62, 90.5f}, {82, 82}, {82, 60}, {88, 42}}, 9, 6);
   const Area eyes = Ellipse(35, 27, 2.6f, 3.6f) + Ellipse(49, 27, 2.6f, 3.6f);
-  const Area legs = Line({{42, 74}, {42, 95}}, 2.4f);
+  const Area legs = Line({{42, 74}, {42, 96}}, 2.4f);
   return head + body + tail - eyes - legs - Shape({{39, 34, Corner}, {45, 34, Corner}, {42, 37, Corner}});
 }
 
@@ -82,8 +83,7 @@ Area Turtle() {
   const Area rim = Box(11, 65, 85, 72, 3.5f);
   const Area head = Shape(
       {{78, 66, Corner}, {84, 52}, {86, 42}, {94, 38}, {100, 45}, {97, 53}, {91, 59}, {83, 72, Corner}});
-  const Area leg =
-      Shape({{20, 75, Corner}, {38, 75, Corner}, {35, 88, Corner}, {32, 91}, {20, 91}, {17, 88, Corner}});
+  const Area leg = Box(19, 66, 37, 92, 7);
   const Area tail = Shape({{14, 66, Corner}, {14, 72, Corner}, {2, 77, Corner}});
   return shell - seams + rim + head + leg + leg.Moved(40, 0) + tail - Circle(94, 45, 1.9f);
 }

@@ -25,8 +25,8 @@ Area UTurn() {
 }
 
 Area Repeat() {
-  const Area half = (Ring(50, 50, 33, 13) & Polygon({{50, 50}, {0, 32}, {0, 0}, {100, 0}, {100, 50}}));
-  return (half + Polygon({{65, 49}, {101, 49}, {83, 71}})).Around(2);
+  const Area half = Ring(50, 50, 33, 13) & Polygon({{50, 50}, {0, 32}, {0, 0}, {100, 0}, {100, 50}});
+  return (half + Polygon({{65, 49.9f}, {101, 49.9f}, {79, 73}})).Around(2);
 }
 
 Area Chevrons() {

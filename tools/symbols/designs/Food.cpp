@@ -3,10 +3,9 @@
 namespace {
 
 Area Apple() {
-  const Area flesh = Twin({{50, 35}, {66, 28}, {86, 38}, {86, 64}, {68, 94}, {50, 91}});
+  const Area flesh = Ellipse(36.5f, 61, 25, 33).Turned(-9, {36.5f, 61}).Both() + Box(40, 38, 60, 84);
   const Area leaf = Shape({{53, 22, Corner}, {60, 7}, {78, 4, Corner}, {72, 19}});
-  return flesh + leaf + Curve({{50, 36}, {49, 26}, {43, 16}}, 4.6f) -
-         Curve({{25, 52}, {27, 44}, {33, 39}}, 4);
+  return flesh + leaf + Curve({{50, 40}, {49, 26}, {43, 16}}, 4.6f) - Arc(37, 60, 17, 190, 60, 4);
 }
 
 Area Cherries() {
@@ -94,11 +93,12 @@ Area Burger() {
 }
 
 Area Carrot() {
-  const Area root = Shape({{28, 46}, {40, 31}, {57, 31}, {68, 43}, {67, 59}, {52, 72}, {6, 96, Corner}});
+  const Area root = Circle(53, 46, 17) + Circle(8, 94, 1.5f) +
+                    Polygon({{38.2f, 37.6f}, {62.3f, 60.2f}, {8.8f, 95.3f}, {6.7f, 93.3f}});
   const Area rings =
-      Line({{20, 53}, {37, 60}}, 2.8f) + Line({{64, 68}, {48, 54}}, 2.8f) + Line({{14, 76}, {26, 81}}, 2.8f);
-  const Area leaf = Shape({{62, 40, Corner}, {54, 20}, {62, 2, Corner}, {70, 20}});
-  return root - rings + leaf + leaf.Turned(40, {62, 40}) + leaf.Turned(80, {62, 40});
+      Line({{20, 52}, {38, 61}}, 2.8f) + Line({{66, 70}, {50, 56}}, 2.8f) + Line({{14, 74}, {27, 80}}, 2.8f);
+  const Area leaf = Shape({{62, 38, Corner}, {54, 20}, {62, 2, Corner}, {70, 20}});
+  return root - rings + leaf + leaf.Turned(40, {62, 38}) + leaf.Turned(80, {62, 38});
 }
 
 }  // namespace

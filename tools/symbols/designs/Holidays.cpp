@@ -28,9 +28,9 @@ Area Gift() {
 }
 
 Area Bells() {
-  const Area bell = Twin({{50, 12}, {64, 18}, {72, 40}, {75, 62}, {86, 76, Corner}, {50, 80}});
+  const Area bell = Twin({{50, 12}, {67, 24}, {72, 50}, {88, 76, Corner}, {50, 80}});
   return bell + Ring(50, 9, 5, 4) + (Circle(50, 85, 9) - Box(0, 0, 100, 84)) -
-         Curve({{27, 68}, {50, 71}, {73, 68}}, 2.8f);
+         Curve({{24, 68}, {50, 71}, {76, 68}}, 2.8f);
 }
 
 Area Bauble() {
@@ -52,7 +52,9 @@ Area Pumpkin() {
 }
 
 Area EasterEgg() {
-  const Area egg = Twin({{50, 4}, {66, 13}, {78, 36}, {83, 62}, {73, 86}, {50, 96}});
+  // Two halves of different height that share their width.
+  const Area egg =
+      (Ellipse(50, 60, 33, 56) & Box(0, 0, 100, 60)) + (Ellipse(50, 60, 33, 36) & Box(0, 60, 100, 100));
   const Area zigzag = Line(
       {{8, 56}, {19, 46}, {29.5f, 56}, {40, 46}, {50, 56}, {60, 46}, {70.5f, 56}, {81, 46}, {92, 56}}, 4);
   Area dots;

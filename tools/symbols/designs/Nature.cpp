@@ -80,8 +80,15 @@ Area Cactus() {
 }
 
 Area Waves() {
-  const Area wave = Curve({{4, 30}, {17, 20}, {34, 32}, {50, 20}, {66, 32}, {83, 20}, {96, 30}}, 7.4f);
-  return wave + wave.Moved(0, 21) + wave.Moved(0, 42);
+  // Quarters of circles, up and down in turn.
+  constexpr float kRadius = 16, kHalf = kRadius * 0.70711f;
+  Area wave;
+  for (int i = 0; i < 4; ++i) {
+    const float x = 50 + kHalf * static_cast<float>(2 * i - 3);
+    wave +=
+        i % 2 == 0 ? Arc(x, 26 + kHalf, kRadius, 225, 90, 7.4f) : Arc(x, 26 - kHalf, kRadius, 45, 90, 7.4f);
+  }
+  return wave + wave.Moved(0, 22) + wave.Moved(0, 44);
 }
 
 }  // namespace

@@ -3,8 +3,9 @@
 namespace {
 
 Area Man() {
-  const Area arm = Box(27, 28, 35, 62, 4), leg = Box(37.5f, 50, 49, 98, 4.5f);
-  return Circle(50, 12, 10) + Box(27, 25, 73, 42, 9) + Box(37.5f, 30, 62.5f, 62) + arm.Both() + leg.Both();
+  const Area shoulders = Box(27, 25, 73, 60, 9) & Box(0, 0, 100, 42);
+  const Area arm = Box(27, 30, 35, 62, 4) & Box(0, 38, 100, 100), leg = Box(37.5f, 50, 49, 98, 4.5f);
+  return Circle(50, 12, 10) + shoulders + Box(37.5f, 30, 62.5f, 62) + arm.Both() + leg.Both();
 }
 
 Area Woman() {

@@ -58,11 +58,13 @@ Area Bowling() {
 }
 
 Area Runner() {
-  const Area trunk = Line({{58, 30}, {46, 56}}, 13);
-  const Area arms = Line({{58, 29}, {40, 30}, {30, 44}}, 6.4f) + Line({{60, 30}, {70, 46}, {86, 42}}, 6.4f);
-  const Area legs =
-      Line({{48, 57}, {66, 68}, {60, 92}, {69, 93}}, 8) + Line({{45, 57}, {36, 76}, {12, 78}, {9, 71}}, 8);
-  return Circle(67, 13, 9.5f) + trunk + arms + legs;
+  // All limbs are about as wide as the trunk ends round, so that no joint stands out.
+  const Area trunk = Line({{58, 30}, {46, 56}}, 11);
+  const Area arms =
+      Line({{57, 28.3f}, {41, 28.3f}, {31, 43}}, 7.6f) + Line({{59.6f, 29}, {71, 46}, {87, 42}}, 7.6f);
+  const Area legs = Line({{47, 56}, {66, 67}, {60, 91}, {69, 92.5f}}, 9) +
+                    Line({{46, 56}, {36, 76}, {13, 78}, {10, 71}}, 9);
+  return Circle(68, 12, 9.5f) + trunk + arms + legs;
 }
 
 Area Whistle() {
