@@ -5,23 +5,43 @@
 
 #include "commands/DrawingFiles.h"
 #include "commands/EditCommand.h"
-#include "commands/TableClipboard.h"
 #include "commands/ToolCommand.h"
 #include "dialogs/text/SearchPhotoDialog.h"
 #include "document/Selecting.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/StyleCopy.h"
+#include "document/editing/TableEditing.h"
 #include "interchange/CopyMark.h"
 #include "interchange/OutsidePaste.h"
 #include "interchange/SelectionPicture.h"
+#include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
+#include "view/tools/CellClipboard.h"
 
 namespace {
+
+bool HasPickedCells(const Page& page) {
+  return CurrentTable(page) && page.Selected().cells.kind != CellPick::Kind::None;
+}
+
+// While somebody types, the clipboard belongs to the words. The editor goes on when the command has ended.
+template <void (QTextEdit::*change)()>
+bool ChangeWords(bool isMeant) {
+  CInplaceEditor* editor = CInplaceEditor::Current();
+  if (!editor || !isMeant) return false;
+  return QMetaObject::invokeMethod(editor, change, Qt::QueuedConnection);
+}
+
+bool HasSelectedWords() {
+  return CInplaceEditor::Current() && CInplaceEditor::Current()->textCursor().hasSelection();
+}
 
 // The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
+  if (HasPickedCells(page)) {
+    ClearPickedTexts(page);
+  } else if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
     RemoveClipRect(page);
     workspace.View().ResetToolState();
   } else if (IsOnlyLockedObjectSelected(page)) {
@@ -31,25 +51,30 @@ void OnDelete(Workspace& workspace) {
   }
 }
 
-void GiveToOthers(const Page& page, bool isKept) {
-  std::unique_ptr<QMimeData> data = SelectionPicture(page, isKept);
+void GiveToOthers(const Workspace& workspace, bool isKept) {
+  std::unique_ptr<QMimeData> data = SelectionPicture(workspace.View().ActivePage(), isKept);
   if (!data && !isKept) return;
   if (!data) {
     data = std::make_unique<QMimeData>();
     CopyMark::Put(*data, {}, true);
   }
+  if (isKept) AddCellTexts(workspace, *data);
   QGuiApplication::clipboard()->setMimeData(data.release());
 }
 
 void OnCopy(Workspace& workspace) {
-  NoteCopiedBands(workspace);
-  CopySelection(workspace.Document());
-  GiveToOthers(workspace.ActivePage(), true);
+  if (ChangeWords<&QTextEdit::copy>(HasSelectedWords())) return;
+  if (!CopyPickedCells(workspace)) CopySelection(workspace.Document());
+  GiveToOthers(workspace, true);
 }
 
 void OnCut(Workspace& workspace) {
-  GiveToOthers(workspace.ActivePage(), true);
-  if (!CutBands(workspace)) CutSelection(workspace.Document());
+  if (ChangeWords<&QTextEdit::cut>(HasSelectedWords())) return;
+  OnCopy(workspace);
+  if (HasPickedCells(workspace.ActivePage()))
+    ClearPickedTexts(workspace.ActivePage());
+  else
+    CutSelection(workspace.Document());
 }
 
 void OnPasteImageFromClipboard(Workspace& workspace) {
@@ -88,15 +113,18 @@ struct ClipboardContent {
 };
 
 void OnPaste(Workspace& workspace) {
-  if (!ClipboardContent::Now().LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
-  if (PasteBands(workspace)) return;
+  const ClipboardContent& content = ClipboardContent::Now();
+  if (ChangeWords<&QTextEdit::paste>(content.hasText)) return;
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  if (data && !content.isEmpty && PasteIntoCells(workspace, *data, false)) return;
+  if (!content.LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
   const std::optional<PointF> place = workspace.View().ContextPoint();
   PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
 }
 
 bool CanPaste(const Workspace& workspace) {
   const ClipboardContent& content = ClipboardContent::Now();
-  return content.LeavesKeptOnes() ? !workspace.Document().AppClipboard().empty() || HasCopiedBands()
+  return content.LeavesKeptOnes() ? !workspace.Document().AppClipboard().empty()
                                   : content.hasPicture || content.hasText;
 }
 
@@ -164,7 +192,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::CopyImage,
      .text = "Copy Image to Clipboard",
      .prompt = "Give a picture of the selected objects to other programs",
-     .run = [](Workspace& workspace) { GiveToOthers(workspace.ActivePage(), false); },
+     .run = [](Workspace& workspace) { GiveToOthers(workspace, false); },
      .enabled = When::AnySelected},
     {.id = CommandId::PasteImage,
      .text = "Paste Image from Clipboard",

@@ -10,6 +10,7 @@
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
+#include "objects/table/TableRestyling.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -45,10 +46,15 @@ void OnTable(Workspace& workspace) {
 }
 
 void OnTableStyle(Workspace& workspace) {
-  const CTableObject& table = *CurrentTable(workspace.ActivePage());
-  TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout()};
-  if (ChooseTableStyle(workspace.Window(), design, false))
-    SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
+  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  const auto& table = static_cast<const CTableObject&>(*copy);
+  TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
+  if (!ChooseTableStyle(workspace.Window(), design)) return;
+  const QString question = QObject::tr("This style has no room for all texts of the table. Cut them off?");
+  if (CutsTexts(table, design.shapeId) &&
+      QMessageBox::question(workspace.Window(), QObject::tr("Table Style"), question) != QMessageBox::Yes)
+    return;
+  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
 }
 
 // Edits one group of the table's settings.
@@ -76,7 +82,7 @@ void EditBands(Workspace& workspace) {
     table.m_rowHeightMode = edited.m_rowHeightMode;
     table.m_titleAlignment = edited.m_titleAlignment;
     table.m_rowHeadingAlignment = edited.m_rowHeadingAlignment;
-    table.GrowRowsToText();
+    table.FitRowsToTexts();
   });
 }
 
@@ -105,16 +111,21 @@ void OnTableImport(Workspace& workspace) {
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"), {}, QObject::tr(kSpreadsheets));
   if (path.isEmpty()) return;
   const auto mayBeLarge = [&](int cells) {
-    const QString question =
-        QObject::tr("The table will have %L1 cells. That makes the document large and slow. Import it?");
+    const QString question = QObject::tr(
+        "The table will have %L1 cells. That makes the document "
+        "large and slow. Import it?");
     return QMessageBox::question(workspace.Window(), QObject::tr("Import"), question.arg(cells)) ==
            QMessageBox::Yes;
   };
-  const ImportResult result = ImportTableData(workspace.ActivePage(), path, mayBeLarge);
+  const ImportResult result =
+      ImportTableData(workspace.ActivePage(), path, RoomOf(workspace.View()).page.x, mayBeLarge);
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns));
+    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+                   (result.linesLeftOut > 0
+                        ? QObject::tr("\n%Ln line(s) left out", nullptr, result.linesLeftOut)
+                        : QString()));
 }
 
 void OnTableExport(Workspace& workspace) {

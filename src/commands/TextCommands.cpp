@@ -30,7 +30,7 @@ void OnSymbolCharacter(Workspace& workspace) {
 }
 
 void OnFontName(Workspace& workspace) {
-  const LetterStyle* letters = CurrentLetters(workspace.ActivePage());
+  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
   if (!letters) return;
   QString face = letters->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face);
@@ -65,8 +65,8 @@ bool Has(const Workspace& workspace) {
 
 template <bool LetterStyle::*member>
 bool HasLetters(const Workspace& workspace) {
-  const LetterStyle* letters = CurrentLetters(workspace.View().ActivePage());
-  return letters && letters->*member;
+  const std::optional<LetterStyle> letters = CurrentLetters(workspace.View().ActivePage());
+  return letters && (*letters).*member;
 }
 
 bool IsInMode(const SelectionFacts& facts, TextMode mode) {
@@ -75,7 +75,8 @@ bool IsInMode(const SelectionFacts& facts, TextMode mode) {
 }
 bool IsParagraphs(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Paragraphs); }
 bool HasPlainLetters(const SelectionFacts& facts) {
-  return When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector>(facts) &&
+  return When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector, ObjectKind::Table>(
+             facts) &&
          !IsInMode(facts, TextMode::Html);
 }
 
@@ -91,6 +92,7 @@ bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace
 
 constexpr auto kIsText = When::CurrentIs<ObjectKind::Text>;
 constexpr auto kIsTextOrArt = When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt>;
+constexpr auto kHasSizeAndSides = When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Table>;
 
 template <int DropCapStyle::*offset, int way>
 void MoveFirstLetter(Workspace& workspace) {
@@ -122,7 +124,7 @@ constexpr Command kCommands[] = {
      .icon = "format-font-size-more",
      .keys = "Ctrl+Shift+P",
      .run = OnFontSize,
-     .enabled = kIsTextOrArt},
+     .enabled = kHasSizeAndSides},
     {.id = CommandId::Bold,
      .text = "Bold",
      .prompt = "Bold letters",
@@ -153,7 +155,7 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-left",
      .keys = "Ctrl+Shift+L",
      .run = Edit<AlignText, ParagraphAlign::Left, false>,
-     .enabled = kIsTextOrArt},
+     .enabled = kHasSizeAndSides},
     {.id = CommandId::TextCenter,
      .text = "Center",
      .prompt = "Lines stand in the middle",

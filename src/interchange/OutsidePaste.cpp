@@ -49,7 +49,9 @@ QString MetafileType(const QMimeData& data) {
 bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !MetafileType(data).isEmpty(); }
 
 QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place) {
-  if (const QString words = TextOf(data); !words.isEmpty()) {
+  // A table from another window of this program comes with its texts, but its picture shows more.
+  const bool isPicture = CopyMark::SizeOf(data) && CanPastePicture(data);
+  if (const QString words = TextOf(data); !words.isEmpty() && !isPicture) {
     PasteText(page, words, place);
     return {};
   }

@@ -6,27 +6,105 @@
 
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
+#include "document/editing/Typing.h"
 #include "platform/FileReplacement.h"
 
 namespace {
 
 const QByteArray kUtf8Mark = QByteArrayLiteral("\xEF\xBB\xBF");
 
-QString Quoted(QString field) {
-  const auto isSpecial = [](QChar sign) {
-    return sign == u',' || sign == u'"' || sign == u'\r' || sign == u'\n';
+QString Quoted(QString field, QChar separator) {
+  const auto isSpecial = [separator](QChar sign) {
+    return sign == separator || sign == u'"' || sign == u'\r' || sign == u'\n';
   };
   if (!std::ranges::any_of(field, isSpecial)) return field;
   return u'"' + field.replace(u'"', QLatin1String("\"\"")) + u'"';
 }
 
-// Spreadsheets write any of these.
+QString FromWindows1252(const QByteArray& bytes) {
+  constexpr char16_t kOthers[] =
+      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160"
+      u"\u2039\u0152\u008D\u017D\u008F\u0090\u2018\u2019\u201C\u201D\u2022"
+      u"\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
+  QString text = QString::fromLatin1(bytes);
+  for (QChar& sign : text)
+    if (sign >= QChar(0x80) && sign < QChar(0xA0)) sign = QChar(kOthers[sign.unicode() - 0x80]);
+  return text;
+}
+
+// Spreadsheets write any of these. Only wide characters have zero bytes: the ends of lines, if nothing else.
 QString Decode(const QByteArray& bytes) {
-  const bool looksWide = bytes.size() >= 2 && bytes.size() % 2 == 0 && bytes[0] != 0 && bytes[1] == 0;
-  if (looksWide || bytes.startsWith("\xFF\xFE")) return QStringDecoder(QStringDecoder::Utf16LE)(bytes);
+  const bool isBigEndian = bytes.startsWith("\xFE\xFF");
+  if (bytes.contains('\0') || isBigEndian || bytes.startsWith("\xFF\xFE"))
+    return QStringDecoder(isBigEndian ? QStringDecoder::Utf16BE : QStringDecoder::Utf16LE)(bytes);
   QStringDecoder decoder(QStringDecoder::Utf8);
   const QString text = decoder(bytes);
-  return decoder.hasError() ? QString::fromLatin1(bytes) : text;
+  return decoder.hasError() ? FromWindows1252(bytes) : text;
+}
+
+// Without fields where a line is empty. Clipboards quote whole fields only, so that quotes within one are its
+// own.
+SpreadsheetFile::Lines Split(const QString& text, QChar separator, bool quotesAnywhere) {
+  SpreadsheetFile::Lines lines;
+  QStringList line;
+  QString field;
+  bool isQuoted = false, isEmpty = true, isFieldStart = true;
+  const auto endLine = [&] {
+    if (!isEmpty) line += std::exchange(field, {});
+    lines.push_back(std::exchange(line, {}));
+    isEmpty = isFieldStart = true;
+  };
+  for (qsizetype i = 0; i < text.size(); ++i) {
+    const QChar sign = text[i];
+    const bool isBreak = sign == u'\r' || sign == u'\n';
+    if (isBreak && !isQuoted) {
+      if (sign == u'\r' && i + 1 < text.size() && text[i + 1] == u'\n') ++i;
+      endLine();
+      continue;
+    }
+    isEmpty = false;
+    const bool isDoubled = sign == u'"' && isQuoted && i + 1 < text.size() && text[i + 1] == u'"';
+    const bool startsField = std::exchange(isFieldStart, false);
+    if (isDoubled) {
+      field += sign;
+      ++i;
+    } else if (sign == u'"' && (quotesAnywhere || isQuoted || startsField)) {
+      isQuoted = !isQuoted;
+    } else if (sign == separator && !isQuoted) {
+      line += std::exchange(field, {});
+      isFieldStart = true;
+    } else {
+      field += sign;
+    }
+  }
+  if (!isEmpty) endLine();
+  return lines;
+}
+
+// Takes the lines away that are not wanted, and counts those with texts.
+int CutLines(SpreadsheetFile::Lines& lines) {
+  const auto end = std::ranges::find_if(lines, &QStringList::isEmpty);
+  const size_t count =
+      std::min(static_cast<size_t>(end - lines.begin()), static_cast<size_t>(SpreadsheetFile::kMostLines));
+  const auto rest = lines.begin() + static_cast<std::ptrdiff_t>(count);
+  const auto leftOut =
+      std::count_if(rest, lines.end(), [](const QStringList& line) { return !line.isEmpty(); });
+  lines.resize(count);
+  return static_cast<int>(leftOut);
+}
+
+bool HaveSameFields(const SpreadsheetFile::Lines& lines) {
+  return std::ranges::all_of(lines, [&](const QStringList& line) { return line.size() == lines[0].size(); });
+}
+
+// As in 19,95.
+bool AreDecimalCommas(const SpreadsheetFile::Lines& lines) {
+  for (const QStringList& line : lines)
+    for (qsizetype i = 1; i < line.size(); ++i)
+      if (line[i - 1].isEmpty() || line[i].isEmpty() || !line[i - 1].back().isDigit() ||
+          !line[i].front().isDigit())
+        return false;
+  return true;
 }
 
 // Merged cells stand once, at their first cell, and the parts of a split cell together.
@@ -66,8 +144,10 @@ QByteArray SpreadsheetFile::Write(const Lines& lines, const QString& path) {
   QString text;
   for (const QStringList& line : lines) {
     QStringList fields;
-    for (const QString& field : line) fields += Quoted(field);
-    text += fields.join(u',') + QLatin1String("\r\n");
+    for (const QString& field : line) fields += Quoted(field, u',');
+    // Nothing at all would end the list.
+    const bool isEmpty = fields.size() == 1 && fields[0].isEmpty();
+    text += (isEmpty ? QStringLiteral("\"\"") : fields.join(u',')) + QLatin1String("\r\n");
   }
   if (path.endsWith(QLatin1String(".txt"), Qt::CaseInsensitive))
     return QByteArray(reinterpret_cast<const char*>(text.utf16()), text.size() * 2);
@@ -75,46 +155,43 @@ QByteArray SpreadsheetFile::Write(const Lines& lines, const QString& path) {
   return isNarrow ? text.toLatin1() : kUtf8Mark + text.toUtf8();
 }
 
-SpreadsheetFile::Lines SpreadsheetFile::Read(const QByteArray& bytes) {
-  Lines lines;
-  QStringList line;
-  QString field;
-  bool isQuoted = false, isEmpty = true;
-  // False when no more lines are wanted.
-  const auto endLine = [&] {
-    if (isEmpty) return false;
-    line += std::exchange(field, {});
-    lines.push_back(std::exchange(line, {}));
-    isEmpty = true;
-    return static_cast<int>(lines.size()) < kMostLines;
-  };
+SpreadsheetFile::Lines SpreadsheetFile::Read(const QByteArray& bytes, int* leftOut) {
   const QString text = Decode(bytes);
-  for (qsizetype i = 0; i < text.size(); ++i) {
-    const QChar sign = text[i];
-    const bool isBreak = sign == u'\r' || sign == u'\n';
-    if (isBreak && !isQuoted) {
-      if (sign == u'\r' && i + 1 < text.size() && text[i + 1] == u'\n') ++i;
-      if (!endLine()) return lines;
-      continue;
-    }
-    isEmpty = false;
-    const bool isDoubled = sign == u'"' && isQuoted && i + 1 < text.size() && text[i + 1] == u'"';
-    if (isDoubled) {
-      field += sign;
-      ++i;
-    } else if (sign == u'"') {
-      isQuoted = !isQuoted;
-    } else if (sign == u',' && !isQuoted) {
-      line += std::exchange(field, {});
-    } else {
-      field += sign;
+  Lines lines = Split(text, u',', true);
+  int cut = CutLines(lines);
+  if (!lines.empty() && (!HaveSameFields(lines) || AreDecimalCommas(lines))) {
+    for (const QChar separator : {u';', u'\t'}) {
+      Lines others = Split(text, separator, true);
+      const int otherCut = CutLines(others);
+      if (others.empty() || others[0].size() < 2 || !HaveSameFields(others)) continue;
+      lines = std::move(others);
+      cut = otherCut;
+      break;
     }
   }
-  endLine();
+  if (leftOut) *leftOut = cut;
   return lines;
 }
 
-ImportResult ImportTableData(Page& page, const QString& path,
+QString SpreadsheetFile::ToTabbedText(const Lines& lines) {
+  QStringList written;
+  for (const QStringList& line : lines) {
+    QStringList fields;
+    for (const QString& field : line)
+      fields += Quoted(QString(field).replace(QLatin1String("\r\n"), QLatin1String("\n")), u'\t');
+    written += fields.join(u'\t');
+  }
+  return written.join(u'\n');
+}
+
+SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
+  Lines lines = Split(text, u'\t', false);
+  for (QStringList& line : lines)
+    for (QString& field : line) field = ToStoredWords(ToTypedWords(field));
+  return lines;
+}
+
+ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
   const CTableObject* former = CurrentTable(page);
@@ -122,10 +199,11 @@ ImportResult ImportTableData(Page& page, const QString& path,
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
     return {QCoreApplication::translate("SpreadsheetFile", "It is no file of that kind.")};
   if (!file.open(QIODevice::ReadOnly)) return {file.errorString()};
-  const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll());
+  ImportResult result;
+  const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll(), &result.linesLeftOut);
   if (lines.empty()) return {QCoreApplication::translate("SpreadsheetFile", "It has no lines of text.")};
 
-  ImportResult result{{}, static_cast<int>(lines.size())};
+  result.rows = static_cast<int>(lines.size());
   for (const QStringList& line : lines)
     result.columns = std::max(result.columns, static_cast<int>(line.size()));
   result.columns = std::min(result.columns, CTableObject::kMostColumns);
@@ -139,7 +217,8 @@ ImportResult ImportTableData(Page& page, const QString& path,
     for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column)
       table->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
   }
-  table->GrowRowsToText();
+  table->FitRowsToTexts();
+  table->WidenToWords(rightmost);
 
   EditStep step(page, QStringLiteral("Import Table"));
   if (!step.MayChange(former->m_id)) return result;

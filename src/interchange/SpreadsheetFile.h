@@ -10,7 +10,7 @@
 class CTableObject;
 
 // Tables as lines of fields between commas, as spreadsheets read and write them. Fields that hold commas,
-// quotes or line breaks stand in quotes.
+// quotes or line breaks stand in quotes. Semicolons and tabs are understood, too.
 namespace SpreadsheetFile {
 
 using Lines = std::vector<QStringList>;
@@ -23,9 +23,13 @@ bool IsSpreadsheetName(const QString& path);
 Lines LinesOf(const CTableObject& table);
 QByteArray Write(const Lines& lines, const QString& path);
 
-// Up to the first empty line, and no more than that many.
+// Up to the first empty line, and no more than that many. `leftOut` counts the lines with texts after them.
 constexpr int kMostLines = 500;
-Lines Read(const QByteArray& bytes);
+Lines Read(const QByteArray& bytes, int* leftOut = nullptr);
+
+// What a clipboard of cells holds: tabs between the fields of a line.
+QString ToTabbedText(const Lines& lines);
+Lines ReadTabbedText(const QString& text);
 
 }  // namespace SpreadsheetFile
 
@@ -34,13 +38,14 @@ struct ImportResult {
   QString error;
   int rows = 0;
   int columns = 0;
+  int linesLeftOut = 0;
 };
 
 // Tables with more cells make a document large and slow, so the user is asked first.
 constexpr int kManyCells = 100'000;
 // The file's lines as a plain table in place of the current one. Where it has many cells, nothing happens
-// unless `mayBeLarge` says so.
-ImportResult ImportTableData(Page& page, const QString& path,
+// unless `mayBeLarge` says so. Columns become wider for long words until the table's right edge comes there.
+ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
                              const std::function<bool(int cells)>& mayBeLarge);
 // Empty when that went well, else the reason.
 QString ExportTableData(const Page& page, const QString& path);

@@ -75,8 +75,12 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
     if (m_extras.leave) m_extras.leave(exit);
     return true;
   };
-  if (m_extras.leave && event.key() == Qt::Key_Tab) return leave(EditorExit::Next);
-  if (m_extras.leave && event.key() == Qt::Key_Backtab) return leave(EditorExit::Previous);
+  if (m_extras.leave && (event.key() == Qt::Key_Tab || event.key() == Qt::Key_Backtab)) {
+    leave(event.key() == Qt::Key_Tab ? EditorExit::Next : EditorExit::Previous);
+    // Typing replaces what stands there.
+    if (Current()) Current()->selectAll();
+    return true;
+  }
 
   const CaretPlaces::Place from{ShownPlace(textCursor().position()), m_endsLine};
   if (event.key() == Qt::Key_Home || event.key() == Qt::Key_End) {
@@ -95,6 +99,9 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
                               {Qt::Key_Down, Way::Down, EditorExit::Down}};
   const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
   if (row == std::end(kKeys)) return false;
+  const qsizetype selected = textCursor().selectionEnd() - textCursor().selectionStart();
+  const bool isAllSelected = selected > 0 && selected == toPlainText().size();
+  if (m_extras.leave && isAllSelected && !selects) return leave(row->exit);
   std::optional<float> goal = m_goal;
   const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
   const bool hadSelection = textCursor().hasSelection() && !selects;

@@ -13,6 +13,7 @@
 #include "controls/InsertSymbolDlg.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
+#include "view/tools/CellClipboard.h"
 
 namespace {
 
@@ -92,6 +93,7 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
       m_extras(std::move(extras)),
       m_typing(view.ActivePage(), object, text) {
   setObjectName(QString::number(m_extras.id));
+  m_typing.SetRoom(RoomOf(view).page.x);
   setAcceptRichText(false);
   setUndoRedoEnabled(false);
   setFrameShape(QFrame::NoFrame);
@@ -256,6 +258,10 @@ void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
 }
 
 void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
+  if (PasteIntoCells(m_view.Surroundings(), *source, true)) {
+    if (!m_isClosed) moveCursor(QTextCursor::End);
+    return;
+  }
   if (source->hasText() && HasRoomFor(source->text())) QTextEdit::insertFromMimeData(source);
 }
 

@@ -5,6 +5,7 @@
 
 #include "document/PagePainter.h"
 #include "platform/Attempt.h"
+#include "platform/Prompts.h"
 
 namespace {
 
@@ -271,6 +272,7 @@ void PaintOnTile(QImage& tile, QPoint key, double scale, const std::function<voi
   painter.translate(-CornerOf(key));
   painter.scale(scale, scale);
   Canvas canvas(painter);
+  const ShownPrompts prompts;
   paint(canvas);
 }
 

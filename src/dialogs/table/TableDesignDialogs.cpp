@@ -7,7 +7,7 @@
 
 #include "controls/FormDialog.h"
 #include "document/PageState.h"
-#include "objects/table/TableObject.h"
+#include "objects/table/TableRestyling.h"
 
 namespace {
 
@@ -20,14 +20,39 @@ struct StyleName {
   TableShapeId id;
 };
 constexpr StyleName kStyleNames[] = {
-    {"Table Colorful 1", 1}, {"Table Colorful 2", 2}, {"Table Colorful 3", 3}, {"Table Colorful 4", 4},
-    {"Table Colorful 5", 5}, {"Table Colorful 6", 6}, {"Table Colorful 7", 7}, {"Table Colorful 8", 8},
-    {"Table Colorful 9", 9}, {"Table Column 1", 20},  {"Table Column 2", 21},  {"Table Column 3", 11},
-    {"Table Column 4", 22},  {"Table Column 5", 12},  {"Table Column 6", 23},  {"Table Column 7", 24},
-    {"Table Column 8", 25},  {"Table Column 9", 10},  {"Table Grid 1", 26},    {"Table Grid 2", 27},
-    {"Table Grid 3", 28},    {"Table Grid 4", 13},    {"Table Grid 5", 14},    {"Table Grid 6", 15},
-    {"Table Grid 7", 29},    {"Table Grid 8", 30},    {"Table Grid 9", 18},    {"Table Grid 10", 16},
-    {"Table Grid 11", 17},   {"Word Puzzle", 31},     {"SUDOKU", 32},          {"Menu", 33},
+    {"Plain Table", TableShape::kPlainTable},
+    {"Table Colorful 1", 1},
+    {"Table Colorful 2", 2},
+    {"Table Colorful 3", 3},
+    {"Table Colorful 4", 4},
+    {"Table Colorful 5", 5},
+    {"Table Colorful 6", 6},
+    {"Table Colorful 7", 7},
+    {"Table Colorful 8", 8},
+    {"Table Colorful 9", 9},
+    {"Table Column 1", 20},
+    {"Table Column 2", 21},
+    {"Table Column 3", 11},
+    {"Table Column 4", 22},
+    {"Table Column 5", 12},
+    {"Table Column 6", 23},
+    {"Table Column 7", 24},
+    {"Table Column 8", 25},
+    {"Table Column 9", 10},
+    {"Table Grid 1", 26},
+    {"Table Grid 2", 27},
+    {"Table Grid 3", 28},
+    {"Table Grid 4", 13},
+    {"Table Grid 5", 14},
+    {"Table Grid 6", 15},
+    {"Table Grid 7", 29},
+    {"Table Grid 8", 30},
+    {"Table Grid 9", 18},
+    {"Table Grid 10", 16},
+    {"Table Grid 11", 17},
+    {"Word Puzzle", 31},
+    {"SUDOKU", 32},
+    {"Menu", 33},
 };
 
 FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
@@ -46,71 +71,99 @@ FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
           }};
 }
 
-// A small table of the design, as it will look.
-void PaintDesign(QPainter& painter, const QRectF& box, const TableDesign& design) {
-  constexpr int kMostRows = 9, kMostColumns = 9, kCellWidth = 50, kCellHeight = 20, kMargin = 8;
+// A small table of the design, or the user's own.
+std::unique_ptr<CTableObject> SampleOf(const TableDesign& design) {
+  if (design.table) {
+    std::unique_ptr<CTableObject> sample(static_cast<CTableObject*>(design.table->Clone().release()));
+    RestyleTable(*sample, design.shapeId, design.layout);
+    return sample;
+  }
+  constexpr int kMostRows = 9, kMostColumns = 9, kCellWidth = 50, kCellHeight = 20;
   const int rows = std::clamp(design.rows, 1, kMostRows),
             columns = std::clamp(design.columns, 1, kMostColumns);
   const int width = columns * kCellWidth;
-  CTableObject table(design.shapeId, rows, columns, {0, 0, width, rows * kCellHeight});
-  if (HasEvenCells(design.shapeId)) table.m_rect.bottom = width;
-  table.m_titleHidden = table.m_titleHidden || design.layout.m_titleHidden;
-  table.m_lastRowAsSum = design.layout.m_lastRowAsSum;
-  table.m_lastColumnAsSum = design.layout.m_lastColumnAsSum;
-  if (table.HasTitle()) table.m_rect.bottom += table.m_titleHeight;
-  table.m_title = Tr("Title");
-  table.DistributeRows();
+  auto sample =
+      std::make_unique<CTableObject>(design.shapeId, rows, columns, Rect{0, 0, width, rows * kCellHeight});
+  if (HasEvenCells(design.shapeId)) sample->m_rect.bottom = width;
+  sample->m_titleHidden = sample->m_titleHidden || design.layout.m_titleHidden;
+  if (design.shapeId < TableShape::kWordPuzzle)
+    sample->m_columnHeadingsHidden = design.layout.m_columnHeadingsHidden;
+  sample->m_lastRowAsSum = design.layout.m_lastRowAsSum;
+  sample->m_lastColumnAsSum = design.layout.m_lastColumnAsSum;
+  if (sample->HasTitle()) sample->m_rect.bottom += sample->m_titleHeight;
+  sample->m_title = Tr("Title");
+  sample->DistributeRows();
+  return sample;
+}
 
+void PaintDesign(QPainter& painter, const QRectF& box, const TableDesign& design) {
+  constexpr int kMargin = 8;
+  const std::unique_ptr<CTableObject> table = SampleOf(design);
+  table->MoveBy(-table->m_rect.left, -table->m_rect.top);
   const QRectF room = box.adjusted(kMargin, kMargin, -kMargin, -kMargin);
   const double scale =
-      std::min({1.0, room.width() / table.m_rect.Width(), room.height() / table.m_rect.Height()});
+      std::min({1.0, room.width() / table->m_rect.Width(), room.height() / table->m_rect.Height()});
   painter.save();
-  painter.translate(room.center() - QPointF(table.m_rect.Width(), table.m_rect.Height()) * scale / 2);
+  painter.translate(room.center() - QPointF(table->m_rect.Width(), table->m_rect.Height()) * scale / 2);
   painter.scale(scale, scale);
   Canvas canvas(painter);
-  table.Render(canvas, PageState());
+  table->Render(canvas, PageState());
   painter.restore();
 }
 
+// What the form shows of the layout stands beside it.
 struct StyleValues : TableDesign {
-  bool isNew = true;
-  bool titleHidden = false;
-  bool lastRowAsSum = false;
-  bool lastColumnAsSum = false;
+  explicit StyleValues(const TableDesign& design = {})
+      : TableDesign(design),
+        isNew(!design.table),
+        titleHidden(design.layout.m_titleHidden),
+        columnHeadingsHidden(design.layout.m_columnHeadingsHidden),
+        lastRowAsSum(design.layout.m_lastRowAsSum),
+        lastColumnAsSum(design.layout.m_lastColumnAsSum) {}
+  TableDesign Design() const {
+    TableDesign design = *this;
+    design.layout.m_titleHidden = titleHidden;
+    design.layout.m_columnHeadingsHidden = columnHeadingsHidden;
+    design.layout.m_lastRowAsSum = lastRowAsSum;
+    design.layout.m_lastColumnAsSum = lastColumnAsSum;
+    return design;
+  }
+
+  bool isNew;
+  bool titleHidden;
+  bool columnHeadingsHidden;
+  bool lastRowAsSum;
+  bool lastColumnAsSum;
 };
 
 void PaintStyle(QPainter& painter, const QRectF& box, const StyleValues& values) {
-  TableDesign design = values;
-  design.layout.m_titleHidden = values.titleHidden;
-  design.layout.m_lastRowAsSum = values.lastRowAsSum;
-  design.layout.m_lastColumnAsSum = values.lastColumnAsSum;
-  PaintDesign(painter, box, design);
+  PaintDesign(painter, box, values.Design());
 }
 
 }  // namespace
 
-bool ChooseTableStyle(QWidget* parent, TableDesign& design, bool isNew) {
+bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
   using V = StyleValues;
   using F = Fields<V>;
-  V values{design, isNew, design.layout.m_titleHidden, design.layout.m_lastRowAsSum,
-           design.layout.m_lastColumnAsSum};
-  if (!IsStyledGrid(values.shapeId)) values.shapeId = 1;
+  V values(design);
+  const bool isNamed = std::ranges::count(kStyleNames, values.shapeId, &StyleName::id) > 0;
+  if (values.isNew ? !IsStyledGrid(values.shapeId) : !isNamed) values.shapeId = 1;
+  // Others than the styles with headings never show any, so that says nothing about what the user wants.
+  if (values.shapeId >= TableShape::kWordPuzzle) values.columnHeadingsHidden = false;
   const std::vector<Field<V>> fields{
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),
       F::Number<&V::rows>(1133, "Numbers of Rows:", 1, 100).When<&V::isNew>(),
       F::Number<&V::columns>(1139, "Numbers of Columns:", 1, 50).When<&V::isNew>(),
       F::Check<&V::lastRowAsSum>(1136, "Last Row as Sum"),
       F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum"),
+      F::Check<&V::columnHeadingsHidden>(1162, "Hide Column Subheading"),
       F::Check<&V::titleHidden>(1161, "Hide Table Title"),
       F::NextColumn(),
       F::Heading("Preview"),
       F::Preview(1144, {330, 330}, PaintStyle),
   };
   if (!EditInDialog(parent, Tr("Table Design"), fields, values)) return false;
-  design = values;
-  design.layout.m_titleHidden = values.titleHidden;
-  design.layout.m_lastRowAsSum = values.lastRowAsSum;
-  design.layout.m_lastColumnAsSum = values.lastColumnAsSum;
+  design = values.Design();
   return true;
 }
 
@@ -128,7 +181,7 @@ bool ChooseNewTable(QWidget* parent, TableDesign& design) {
   dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setText(Tr("Close"));
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&](int id) {
     TableDesign styled = form->GetValues();
-    if (id == kFormattedTable && ChooseTableStyle(&dialog, styled, true))
+    if (id == kFormattedTable && ChooseTableStyle(&dialog, styled))
       form->ChangeValues([&](TableDesign& values) { values = styled; });
   });
   if (dialog.exec() != QDialog::Accepted) return false;

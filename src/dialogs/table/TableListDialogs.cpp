@@ -131,8 +131,11 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   box->setChecked(evenly);
   if (!dialog.Run()) return false;
   evenly = box->isChecked();
-  for (int i = 0; i < static_cast<int>(bands.size()); ++i)
-    bands[static_cast<size_t>(i)].size = dialog.list->topLevelItem(i)->text(1).toFloat();
+  for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
+    BandSize& band = bands[static_cast<size_t>(i)];
+    const float size = dialog.list->topLevelItem(i)->text(1).toFloat();
+    if (std::abs(size - band.size) > 0.01f) band = {size};
+  }
   return true;
 }
 

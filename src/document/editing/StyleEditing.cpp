@@ -1,5 +1,6 @@
 #include "document/editing/StyleEditing.h"
 
+#include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "objects/text/TextArtObject.h"
 
@@ -64,7 +65,11 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill Color"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (object->m_objectKind == ObjectKind::Table || !HasFrame(*object)) continue;
+    if (object->m_objectKind == ObjectKind::Table) {
+      FillTable(step.Modify<CTableObject>(object->m_id), page.Selected().cells, color);
+      continue;
+    }
+    if (!HasFrame(*object)) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(step, *chart, WithBackground(*chart, color));
     else

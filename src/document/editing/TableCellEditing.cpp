@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/TableRestyling.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ void ChangeCellContent(Page& page, const char* name, const TablePart& part,
   if (!current || !current->ContentOf(part)) return;
   EditTable(page, name, [&](CTableObject& table) {
     change(*table.ContentOf(part));
-    table.GrowToText(part);
+    table.FitRowsToText(part);
   });
 }
 
@@ -49,42 +50,50 @@ void AlignCell(Page& page, const TablePart& part, int alignment) {
 
 namespace {
 
-void Highlight(const CTableObject& table, const TableHighlight& highlight, TableBand& band,
-               const std::vector<TableCell*>& cells) {
+void HighlightBand(TableBand& band, const TableHighlight& highlight) {
   const bool removes = highlight.IsRemoval();
   band.isHighlighted = !band.isHighlighted && !removes;
   if (highlight.fontStyle != 0 || removes) band.highlightStyle = highlight.fontStyle;
   if (highlight.textColor != 0 || removes) band.highlightColor = highlight.textColor;
-  for (TableCell* cell : cells) {
-    if (highlight.textColor != 0 || removes) cell->textColor = highlight.textColor;
-    if (highlight.fontStyle != 0 || removes) cell->fontStyle = highlight.fontStyle;
-    cell->isFilled = (cell->isFilled || highlight.fills) && !removes;
-    // A white fill would not show.
-    if (highlight.fills && cell->backgroundColor == 0xFFFFFF) cell->backgroundColor = table.m_bandColor1;
-  }
+}
+
+void HighlightCell(CellContent& cell, const TableHighlight& highlight, ColorRef fill) {
+  const bool removes = highlight.IsRemoval();
+  if (highlight.textColor != 0 || removes) cell.textColor = highlight.textColor;
+  if (highlight.fontStyle != 0 || removes) cell.fontStyle = highlight.fontStyle;
+  cell.isFilled = (cell.isFilled || highlight.fills) && !removes;
+  // A white fill would not show.
+  if (highlight.fills && cell.backgroundColor == 0xFFFFFF) cell.backgroundColor = fill;
 }
 
 }  // namespace
 
 bool CanHighlight(const CTableObject& table, const CellPick& pick) {
-  return table.m_shapeId < kFirstWithoutHighlight && (PickedRows(table, pick) || PickedColumns(table, pick));
+  return (table.m_shapeId < kFirstWithoutHighlight || table.m_shapeId == TableShape::kPlainTable) &&
+         pick.kind != CellPick::Kind::None;
 }
 
+// Whole rows and columns take their headings along.
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CellPick pick = page.Selected().cells;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanHighlight(*current, pick)) return;
   EditTable(page, "Highlight", [&](CTableObject& table) {
-    const auto rows = PickedRows(table, pick);
-    const auto bands = rows ? rows : PickedColumns(table, pick);
-    for (int i = bands->first; i <= bands->second; ++i) {
-      std::vector<TableCell*> cells;
-      const int count = rows ? table.ColumnCount() : table.RowCount();
-      for (int j = 0; j < count; ++j) cells.push_back(rows ? &table.Cell(i, j) : &table.Cell(j, i));
-      const auto index = static_cast<size_t>(i);
-      Highlight(table, highlight,
-                rows ? static_cast<TableBand&>(table.m_rows[index]) : table.m_columns[index], cells);
-    }
+    if (pick.kind == CellPick::Kind::Rows)
+      if (const auto rows = PickedRows(table, pick))
+        for (int row = rows->first; row <= rows->second; ++row)
+          HighlightBand(table.m_rows[static_cast<size_t>(row)], highlight);
+    if (pick.kind == CellPick::Kind::Columns)
+      if (const auto columns = PickedColumns(table, pick))
+        for (int column = columns->first; column <= columns->second; ++column)
+          HighlightBand(table.m_columns[static_cast<size_t>(column)], highlight);
+    const GridRange range{pick.range.firstRow, std::min(pick.range.lastRow, table.RowCount() - 1),
+                          pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
+    for (int row = range.firstRow; row <= range.lastRow; ++row)
+      for (int column = range.firstColumn; column <= range.lastColumn; ++column)
+        if (const std::optional<TablePart> part = table.PartInCell(row, column))
+          if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
+    table.FitRowsToTexts();
   });
 }
 
@@ -129,7 +138,7 @@ void MergeTableCells(Page& page) {
     merged.firstColumn = range.firstColumn;
     merged.lastColumn = range.lastColumn;
     table.m_mergedCells.push_back(std::move(merged));
-    table.GrowToText({TablePart::Kind::MergedCell, static_cast<int>(table.m_mergedCells.size()) - 1});
+    table.FitRowsToText({TablePart::Kind::MergedCell, static_cast<int>(table.m_mergedCells.size()) - 1});
   });
 }
 
@@ -188,7 +197,7 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
     const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
     table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
     table.FitRowHeights();
-    table.GrowRowsToText();
+    table.FitRowsToTexts();
   });
 }
 
@@ -212,14 +221,5 @@ void SetTitleShape(Page& page, TitleShape shape) {
 }
 
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
-  EditTable(page, "Table Style", [&](CTableObject& table) {
-    const int title = table.Grid().top;
-    table.Layout() = layout;
-    table.ApplyStylePreset(shapeId);
-    if (table.m_shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
-    // The title comes and goes above the cells.
-    table.m_rect.bottom += (table.HasTitle() ? table.m_titleHeight : 0) - title;
-    table.FitRowHeights();
-    table.GrowRowsToText();
-  });
+  EditTable(page, "Table Style", [&](CTableObject& table) { RestyleTable(table, shapeId, layout); });
 }

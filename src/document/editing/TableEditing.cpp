@@ -18,11 +18,12 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   if (HasEvenCells(shapeId)) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
   if (!HasEvenCells(shapeId)) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
+  if (shapeId < TableShape::kWordPuzzle) table->m_columnHeadingsHidden = layout.m_columnHeadingsHidden;
   table->m_lastRowAsSum = layout.m_lastRowAsSum;
   table->m_lastColumnAsSum = layout.m_lastColumnAsSum;
   if (table->HasTitle()) table->m_rect.bottom += table->m_titleHeight;
   table->DistributeRows();
-  table->GrowRowsToText();
+  table->FitRowsToTexts();
 
   EditStep step(page, QStringLiteral("Table"));
   CDiagramObject* added = &step.Add(std::move(table));
@@ -47,7 +48,7 @@ void StoreTableText(Page& page, const ObjectId& id, const TablePart& part, const
   if (joins) step.JoinPrevious();
   auto& changed = step.Modify<CTableObject>(id);
   changed.SetTextOf(part, text);
-  changed.GrowToText(part);
+  changed.FitRowsToText(part);
   step.Commit();
 }
 
@@ -177,43 +178,4 @@ void ChangeBands(Page& page, BandEdit edit) {
     for (int i = 0; i < count; ++i) Change(table, edit, first);
   });
   if (edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn) page.PickOfTable({});
-}
-
-void PasteTableBands(Page& page, const CTableObject& source, const CellPick& from, bool onlyTexts) {
-  const CellPick to = page.Selected().cells;
-  const CTableObject* current = CurrentTable(page);
-  if (!current || from.kind != to.kind) return;
-  const bool isRow = to.kind == CellPick::Kind::Rows;
-  const auto bandsOf = [&](const CTableObject& table, const CellPick& pick) {
-    return isRow ? PickedRows(table, pick) : PickedColumns(table, pick);
-  };
-  const auto sources = bandsOf(source, from), targets = bandsOf(*current, to);
-  if (!sources || !targets) return;
-  EditTable(page, "Paste", [&](CTableObject& table) {
-    const int count = std::min(sources->second - sources->first, targets->second - targets->first) + 1;
-    for (int i = 0; i < count; ++i) {
-      const int with = sources->first + i, at = targets->first + i;
-      const auto sourceIndex = static_cast<size_t>(with), index = static_cast<size_t>(at);
-      TableBand& band = isRow ? static_cast<TableBand&>(table.m_rows[index]) : table.m_columns[index];
-      const TableBand& given =
-          isRow ? static_cast<const TableBand&>(source.m_rows[sourceIndex]) : source.m_columns[sourceIndex];
-      band.heading = given.heading;
-      if (!onlyTexts) {
-        band.highlightStyle = given.highlightStyle;
-        band.highlightColor = given.highlightColor;
-        band.isHighlighted = given.isHighlighted;
-      }
-      const int cells = isRow ? std::min(source.ColumnCount(), table.ColumnCount())
-                              : std::min(source.RowCount(), table.RowCount());
-      for (int j = 0; j < cells; ++j) {
-        const TableCell& cell = isRow ? source.Cell(with, j) : source.Cell(j, with);
-        TableCell& changed = isRow ? table.Cell(at, j) : table.Cell(j, at);
-        if (onlyTexts)
-          changed.text = cell.text;
-        else
-          changed = cell;
-      }
-    }
-    table.GrowRowsToText();
-  });
 }

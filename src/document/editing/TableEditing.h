@@ -33,6 +33,3 @@ void ChangeBands(Page& page, BandEdit edit);
 // The picked data rows, first and last; none when the pick has no row of data.
 std::optional<std::pair<int, int>> PickedRows(const CTableObject& table, const CellPick& pick);
 std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, const CellPick& pick);
-// Into the picked rows or columns, in their order, from those picked in the source. Cut ones bring only their
-// texts; copied ones all that they are.
-void PasteTableBands(Page& page, const CTableObject& source, const CellPick& from, bool onlyTexts);

@@ -1,5 +1,6 @@
 #include "document/editing/TextEditing.h"
 
+#include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/TextArtObject.h"
 #include "platform/Settings.h"
@@ -23,8 +24,12 @@ void EditStyle(Page& page, const char* name, Change change) {
 template <class Change>
 void EditSelectedLetters(Page& page, const char* name, Change change) {
   EditStep step(page, QString::fromUtf8(name));
-  for (const ObjectPtr& object : page.SelectedObjects())
-    if (object->TextLetters()) step.Modify(object->m_id).ChangeLetters(change);
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (object->m_objectKind == ObjectKind::Table)
+      ChangeTableLetters(step.Modify<CTableObject>(object->m_id), page.Selected().cells, change);
+    else if (object->TextLetters())
+      step.Modify(object->m_id).ChangeLetters(change);
+  }
   step.Commit();
 }
 
@@ -49,9 +54,12 @@ const CTextObject* CurrentText(const Page& page) {
                                                               : nullptr;
 }
 
-const LetterStyle* CurrentLetters(const Page& page) {
+std::optional<LetterStyle> CurrentLetters(const Page& page) {
   const CDiagramObject* current = page.Current();
-  return current ? current->TextLetters() : nullptr;
+  if (const auto* table = dynamic_cast<const CTableObject*>(current))
+    return LettersOfTable(*table, page.Selected().cells);
+  const LetterStyle* letters = current ? current->TextLetters() : nullptr;
+  return letters ? std::optional(*letters) : std::nullopt;
 }
 
 // --- Letters ---
@@ -68,18 +76,26 @@ void SetTextSize(Page& page, int size) {
 
 void ToggleLetters(Page& page, LetterFlag flag) {
   const auto& [name, member] = kLetterFlags[static_cast<int>(flag)];
-  const CDiagramObject* current = page.Current();
-  if (!current || !current->TextLetters()) return;
+  const std::optional<LetterStyle> letters = CurrentLetters(page);
+  if (!letters) return;
+  const auto change = [member = member, isOn = !((*letters).*member)](LetterStyle& changed) {
+    changed.*member = isOn;
+  };
   EditStep step(page, QString::fromUtf8(name));
-  step.Modify(current->m_id).ChangeLetters([member = member](LetterStyle& letters) {
-    letters.*member = !(letters.*member);
-  });
+  CDiagramObject& object = step.Modify(page.Current()->m_id);
+  if (auto* table = dynamic_cast<CTableObject*>(&object))
+    ChangeTableLetters(*table, page.Selected().cells, change);
+  else
+    object.ChangeLetters(change);
   step.Commit();
 }
 
 // --- Paragraphs ---
 
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
+  EditCurrent(page, "Alignment", ObjectKind::Table, [&](CDiagramObject& object) {
+    AlignTableTexts(static_cast<CTableObject&>(object), page.Selected().cells, static_cast<int>(alignment));
+  });
   EditCurrent(page, "Alignment", ObjectKind::TextArt, [&](CDiagramObject& object) {
     const bool isKnown = alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Right;
     static_cast<CTextArtObject&>(object).m_textAlignment =

@@ -7,8 +7,8 @@
 
 // The current object, when it is a text frame.
 const CTextObject* CurrentText(const Page& page);
-// Of whatever text the current object has; null for none.
-const LetterStyle* CurrentLetters(const Page& page);
+// Of whatever text the current object has; of a table, those of the picked cells.
+std::optional<LetterStyle> CurrentLetters(const Page& page);
 
 // --- Letters: face and size of every selected text that isn't locked, all else of the current one ---
 // An empty face changes nothing, and neither does a size below 1.

@@ -1,5 +1,7 @@
 #include "document/editing/Typing.h"
 
+#include "objects/table/TableObject.h"
+
 QString ToStoredWords(QString words) {
   words.replace(QChar(0x3002), u'.');
   words.remove(QChar::Null);
@@ -84,6 +86,13 @@ void Typing::Select(qsizetype caret, qsizetype anchor) {
   m_states[m_at].anchor = anchor;
 }
 
+bool Typing::Write(CDiagramObject& object, const QString& before, const QString& words) const {
+  if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
+  if (auto* table = dynamic_cast<CTableObject*>(&object))
+    table->WidenToWords(TablePart::From(m_text), m_rightmost);
+  return true;
+}
+
 void Typing::Show(const QString& words) {
   if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
   m_step->StartOver();
@@ -91,8 +100,7 @@ void Typing::Show(const QString& words) {
   CDiagramObject& object = m_step->Modify(m_object);
   object.m_typedText = m_text;
   const QString stored = ToStoredWords(words);
-  if (stored != ToStoredWords(ToTypedWords(m_stored)))
-    object.ReplaceWords(m_text, 0, m_stored.size(), stored);
+  if (stored != ToStoredWords(ToTypedWords(m_stored))) Write(object, m_stored, stored);
   m_step->Show();
 }
 
@@ -105,7 +113,7 @@ void Typing::Store(const QString& words) {
   if (!text || ToTypedWords(text->words) == words) return;
   EditStep step(m_page, QStringLiteral("Edit Text"));
   if (m_edit != 0 && m_page.LastEdit() == m_edit) step.JoinPrevious();
-  if (!step.Modify(m_object).ReplaceWords(m_text, 0, text->words.size(), ToStoredWords(words))) return;
+  if (!Write(step.Modify(m_object), text->words, ToStoredWords(words))) return;
   step.Commit();
   m_edit = m_page.LastEdit();
   m_stored = WordsOnPage();

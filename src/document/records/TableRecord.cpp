@@ -339,6 +339,7 @@ void ReadArrays(CDiagramObject& object, std::span<const char> bytes) {
   Take<TableCell>(kCellRecord, table.Cells(), kCellSize, bytes);
   Take<MergedCell>(kMergedRecord, table.m_mergedCells, kMergedSize, bytes);
   Take<SplitCell>(kSplitRecord, table.m_splitCells, kSplitSize, bytes);
+  table.FindGrownRows();
 }
 
 }  // namespace

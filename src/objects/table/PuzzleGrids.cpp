@@ -11,6 +11,15 @@ bool IsLetter(QChar sign) { return (sign >= u'A' && sign <= u'Z') || (sign >= u'
 
 // --- Headings outside a framed body ---
 
+// Small enough for all of its lines to stand beside the next one.
+static Font FittingFont(Font font, const QString& text, const Rect& box) {
+  constexpr float kSmallest = 6;
+  const float width = static_cast<float>(std::max(box.Width() - 2 * kCellPadding, 1));
+  while (font.size > kSmallest && MeasureText(font, text, width).height > static_cast<float>(box.Height()))
+    --font.size;
+  return font;
+}
+
 void TablePainter::PaintHeadedGrid() {
   const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
   if (rows < 2 || columns < 2) return;
@@ -24,12 +33,16 @@ void TablePainter::PaintHeadedGrid() {
   StrokeBox(body, BorderPen());
 
   const Font heading = m_table.FontOf({Kind::ColumnHeading});
+  const auto draw = [&](const TableBand& band, const Rect& box, const TextFormat& format) {
+    DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingColor, box,
+             format);
+  };
   for (int column = 1; column < columns; ++column)
-    DrawText(m_table.m_columns[static_cast<size_t>(column - 1)].heading, heading,
-             m_table.m_columnHeadingColor, m_grid.Cell(0, column), {TextAlign::Near, TextAlign::Far});
+    draw(m_table.m_columns[static_cast<size_t>(column - 1)], m_grid.Cell(0, column),
+         {TextAlign::Near, TextAlign::Far});
   for (int row = 1; row < rows; ++row)
-    DrawText(m_table.m_rows[static_cast<size_t>(row - 1)].heading, heading, m_table.m_columnHeadingColor,
-             m_grid.Cell(row, 0), {TextAlign::Far, TextAlign::Centre});
+    draw(m_table.m_rows[static_cast<size_t>(row - 1)], m_grid.Cell(row, 0),
+         {TextAlign::Far, TextAlign::Centre});
   for (int row = 1; row < rows; ++row)
     for (int column = 1; column < columns; ++column)
       DrawCell({Kind::Cell, row - 1, column - 1}, m_grid.Cell(row, column));

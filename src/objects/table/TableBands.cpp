@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr float kNarrowestColumn = 5;
 constexpr float kLowestRow = 5;
 
 template <class Bands>
@@ -18,6 +17,9 @@ float TotalSize(const Bands& bands) {
 template <class Bands>
 void FitSizes(Bands& bands, float length) {
   const float sum = TotalSize(bands);
+  constexpr float kRounding = 1;
+  // Whoever makes a table higher or lower wants its rows so.
+  const bool isKept = std::abs(sum - length) <= kRounding;
   const bool hasSizes = sum > 0 && std::isfinite(sum);
   float total = 0;
   for (TableBand& band : bands) {
@@ -26,31 +28,30 @@ void FitSizes(Bands& bands, float length) {
                 : hasSizes ? band.size * length / sum
                            : length / static_cast<float>(bands.size());
     total += band.size;
+    if (!isKept) band.grown = 0;
   }
 }
 
 template <class Bands>
 void DistributeSizes(Bands& bands, float length) {
-  for (TableBand& band : bands) band.size = 1;
+  for (TableBand& band : bands) static_cast<BandSize&>(band) = {1};
   FitSizes(bands, length);
 }
 
 // Sizes belong to the grid and headings to the data, which stand apart by the heading row or column.
 template <class Bands>
-std::vector<float> TakeSizes(const Bands& bands) {
-  std::vector<float> sizes;
-  for (const TableBand& band : bands) sizes.push_back(band.size);
-  return sizes;
+std::vector<BandSize> TakeSizes(const Bands& bands) {
+  return std::vector<BandSize>(bands.begin(), bands.end());
 }
 template <class Bands>
-void GiveSizes(Bands& bands, const std::vector<float>& sizes) {
-  for (size_t i = 0; i < bands.size(); ++i) bands[i].size = sizes[i];
+void GiveSizes(Bands& bands, const std::vector<BandSize>& sizes) {
+  for (size_t i = 0; i < bands.size(); ++i) static_cast<BandSize&>(bands[i]) = sizes[i];
 }
 
 template <class Band>
 void InsertBand(std::vector<Band>& bands, int index, int gridIndex, Band band) {
-  std::vector<float> sizes = TakeSizes(bands);
-  sizes.insert(sizes.begin() + gridIndex, sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))]);
+  std::vector<BandSize> sizes = TakeSizes(bands);
+  sizes.insert(sizes.begin() + gridIndex, {sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))].size});
   const bool isInGroup =
       index < static_cast<int>(bands.size()) && bands[static_cast<size_t>(index)].group > HeadingGroup::First;
   if (isInGroup) {
@@ -83,7 +84,7 @@ void MendGroups(std::vector<Band>& bands, size_t deleted) {
 
 template <class Band>
 void DeleteBand(std::vector<Band>& bands, int index, int gridIndex) {
-  std::vector<float> sizes = TakeSizes(bands);
+  std::vector<BandSize> sizes = TakeSizes(bands);
   sizes.erase(sizes.begin() + gridIndex);
   MendGroups(bands, static_cast<size_t>(index));
   bands.erase(bands.begin() + index);
@@ -176,13 +177,14 @@ void CTableObject::FitRowHeights() {
 void CTableObject::DistributeColumns() { DistributeSizes(m_columns, static_cast<float>(m_rect.Width())); }
 
 void CTableObject::DistributeRows() {
-  for (TableRow& row : m_rows) row.size = 1;
+  for (TableRow& row : m_rows) static_cast<BandSize&>(row) = {1};
   FitRowHeights();
 }
 
-void CTableObject::ScaleContent(double, double) {
+void CTableObject::ScaleContent(double scaleX, double) {
   FitColumnWidths();
   if (!KeepsRowHeights(m_shapeId)) FitRowHeights();
+  if (scaleX != 1) FitRowsToTexts();
 }
 
 void CTableObject::DragBorder(const TableBorder& border, int distance) {
@@ -191,17 +193,20 @@ void CTableObject::DragBorder(const TableBorder& border, int distance) {
     float& height = m_rows[index].size;
     const int moved = std::max(distance, Truncate(std::min(kLowestRow - height, 0.f)));
     height += static_cast<float>(moved);
+    m_rows[index].grown = 0;
     m_rect.bottom += moved;
     m_rowHeightMode = SizeMode::Specified;
+    FitRows(border.index, border.index);
     return;
   }
   float &width = m_columns[index].size, &next = m_columns[index + 1].size;
-  const float moved = std::clamp(static_cast<float>(distance), std::min(kNarrowestColumn - width, 0.f),
-                                 std::max(next - kNarrowestColumn, 0.f));
+  const float moved =
+      std::clamp(static_cast<float>(distance), std::min(NarrowestWidth(border.index) - width, 0.f),
+                 std::max(next - NarrowestWidth(border.index + 1), 0.f));
   width += moved;
   next -= moved;
   m_columnWidthMode = SizeMode::Specified;
-  GrowRowsToText();
+  FitRowsToTexts();
 }
 
 // --- Rows and columns ---
@@ -212,7 +217,7 @@ void CTableObject::InsertRow(int index) {
   row.heading = Numbered(u'R', DataRows() + 1);
   InsertBand(m_rows, index, index + HeadingRows(), std::move(row));
   m_cells.insert(m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0)), m_columns.size(), {});
-  ShiftAfterInsert(*this, kRowSpan, index);
+  ShiftAfterInsert(*this, kRowSpan, index + HeadingRows());
 }
 
 void CTableObject::InsertColumn(int index) {
@@ -228,9 +233,9 @@ void CTableObject::InsertColumn(int index) {
   m_cells = std::move(cells);
   TableColumn column;
   column.heading = Numbered(u'C', DataColumns() + 1);
-  column.alignment = 1;
+  column.alignment = m_columns[static_cast<size_t>(std::max(index - 1, 0))].alignment;
   InsertBand(m_columns, index, index + HeadingColumns(), std::move(column));
-  ShiftAfterInsert(*this, kColumnSpan, index);
+  ShiftAfterInsert(*this, kColumnSpan, index + HeadingColumns());
 }
 
 void CTableObject::DeleteRow(int index) {
@@ -245,54 +250,12 @@ void CTableObject::RemoveRow(int index) {
   const auto first = m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0));
   m_cells.erase(first, first + ColumnCount());
   DeleteBand(m_rows, index, std::min(index + HeadingRows(), RowCount() - 1));
-  ShiftAfterDelete(*this, kRowSpan, index);
+  ShiftAfterDelete(*this, kRowSpan, index + HeadingRows());
 }
 
 void CTableObject::RemoveColumn(int index) {
   int at = 0;
   std::erase_if(m_cells, [&](const TableCell&) { return at++ % ColumnCount() == index; });
   DeleteBand(m_columns, index, std::min(index + HeadingColumns(), ColumnCount() - 1));
-  ShiftAfterDelete(*this, kColumnSpan, index);
-}
-
-// --- Room for texts ---
-
-void CTableObject::GrowToText(const TablePart& part) {
-  constexpr float kRoomAbove = 2;
-  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId) || part.kind == TablePart::Kind::Title) return;
-  const QString text = TextOf(part);
-  const Rect frame = FrameOf(part);
-  if (text.isEmpty() || frame.IsEmpty()) return;
-  const float width = static_cast<float>(frame.Width() - 2 * kCellPadding);
-  const float needed = MeasureText(FontOf(part), text, std::max(width, 1.f)).height + kRoomAbove;
-  float missing = needed - static_cast<float>(frame.Height());
-  if (missing <= 0) return;
-
-  int gridRow = part.row + HeadingRows();
-  if (part.kind == TablePart::Kind::ColumnHeading) gridRow = 0;
-  if (part.kind == TablePart::Kind::MergedCell)
-    gridRow = m_mergedCells[static_cast<size_t>(part.row)].lastRow;
-  if (part.kind == TablePart::Kind::SplitCell) {
-    const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
-    gridRow = split.row;
-    if (split.isStacked) missing /= static_cast<float>(std::max(split.end - split.start, 0.01));
-  }
-  const float added = std::ceil(missing);
-  m_rows[static_cast<size_t>(gridRow)].size += added;
-  m_rect.bottom += Truncate(added);
-  m_rowHeightMode = SizeMode::Specified;
-}
-
-void CTableObject::GrowRowsToText() {
-  using Kind = TablePart::Kind;
-  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return;
-  for (int column = 0; column < DataColumns() && HeadingRows() > 0; ++column)
-    GrowToText({Kind::ColumnHeading, 0, column});
-  for (int row = 0; row < DataRows(); ++row) {
-    if (HeadingColumns() > 0) GrowToText({Kind::RowHeading, row, 0});
-    for (int column = 0; column < DataColumns(); ++column)
-      if (!Cell(row, column).text.isEmpty()) GrowToText({Kind::Cell, row, column});
-  }
-  for (int i = 0; i < static_cast<int>(m_mergedCells.size()); ++i) GrowToText({Kind::MergedCell, i, 0});
-  for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i) GrowToText({Kind::SplitCell, i, 0});
+  ShiftAfterDelete(*this, kColumnSpan, index + HeadingColumns());
 }

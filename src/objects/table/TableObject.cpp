@@ -5,10 +5,12 @@
 #include "objects/table/outlines/TableOutlines.h"
 #include "platform/Settings.h"
 
+static const QString kTitlePrompt = QStringLiteral("Double click to add table title");
+
 CTableObject::CTableObject() : CTableObject(TableShape::kPlainTable, 5, 8, {0, 0, 300, 125}) {}
 
 CTableObject::CTableObject(TableShapeId shapeId, int rowCount, int columnCount, const Rect& rect)
-    : CDiagramObject(ObjectKind::Table), m_title(QStringLiteral("Double click to add table title")) {
+    : CDiagramObject(ObjectKind::Table), m_title(kTitlePrompt) {
   m_rect = rect;
   m_columnHeadingFillColor = CurrentSettings().tableColumnHeading;
   m_rowHeadingFillColor = CurrentSettings().tableRowHeading;
@@ -19,6 +21,8 @@ CTableObject::CTableObject(TableShapeId shapeId, int rowCount, int columnCount, 
   else
     InitDesignCells(RowCount(), ColumnCount());
 }
+
+bool CTableObject::HasOwnTitle() const { return !m_title.isEmpty() && m_title != kTitlePrompt; }
 
 std::unique_ptr<CDiagramObject> CTableObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CTableObject(*this));

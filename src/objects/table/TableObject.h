@@ -101,13 +101,18 @@ public:
   const TableCell& Cell(int row, int column) const { return m_cells[CellIndex(row, column)]; }
   std::vector<TableCell>& Cells() { return m_cells; }
   const std::vector<TableCell>& Cells() const { return m_cells; }
-  bool HasTitle() const { return !m_titleHidden && IsStyledGrid(m_shapeId); }
+  bool HasTitle() const {
+    return !m_titleHidden && (IsStyledGrid(m_shapeId) || m_shapeId == TableShape::kPlainTable);
+  }
+  // Whether somebody gave it one. Until then it asks for it.
+  bool HasOwnTitle() const;
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
+  bool TakesConnectors() const override { return !IsLane(m_shapeId); }
 
   // --- Style (TablePresets.cpp) ---
   // Sets what the style decides, and leaves the rest.
@@ -132,11 +137,22 @@ public:
   void FitRowHeights();
   void DistributeColumns();
   void DistributeRows();
-  // A column's border takes from its neighbour, a row's border moves all below.
+  // A column's border takes from its neighbour as far as that one's words have room, a row's border moves all
+  // below.
   void DragBorder(const TableBorder& border, int distance);
-  // Rows whose texts don't fit grow, and the table with them.
-  void GrowRowsToText();
-  void GrowToText(const TablePart& part);
+
+  // --- Room for texts (TableRoom.cpp) ---
+  // Rows are as high as their texts need, but no lower than somebody made them; the table's height follows.
+  void FitRowsToTexts();
+  void FitRowsToText(const TablePart& part);
+  // Columns whose longest word would be broken become wider, and the table with them, until its right edge
+  // comes there. Only while nobody has set their widths.
+  void WidenToWords(int rightmost);
+  void WidenToWords(const TablePart& part, int rightmost);
+  // What the column needs for its longest word.
+  float NarrowestWidth(int gridColumn) const;
+  // After reading a file, which says only how high rows are.
+  void FindGrownRows();
 
   // --- Place (TableGeometry.cpp) ---
   TableGrid Grid() const;
@@ -190,6 +206,9 @@ private:
   CTableObject(const CTableObject&) = default;
   void RemoveRow(int index);
   void RemoveColumn(int index);
+  void FitRows(int first, int last);
+  // Without what somebody wanted.
+  float HeightForTexts(const TableGrid& grid, int gridRow) const;
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
   // Where the text of a box stands, from its top left corner.
   Rect LabelFrame(int row) const;

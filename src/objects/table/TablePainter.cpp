@@ -2,6 +2,7 @@
 
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/ColourMath.h"
+#include "platform/Prompts.h"
 
 namespace {
 
@@ -107,14 +108,20 @@ void TablePainter::PaintShadow(const Rect& box) {
 }
 
 void TablePainter::PaintTableBackground() {
-  // Such a grid leaves its corner open and fills the rest itself.
-  if (m_table.m_headingFrame == HeadingFrame::OpenCorner) return;
+  const bool isOpen = m_table.m_headingFrame == HeadingFrame::OpenCorner;
   if (m_table.m_shadowShown && m_table.m_titleShape != TitleShape::RoundRectangle) {
     const bool coversTitle = m_table.m_titleShape == TitleShape::Rectangle;
-    PaintShadow(coversTitle ? Rect{0, 0, m_grid.width, m_grid.top + m_grid.height} : GridBox());
+    {
+      const CanvasState state(m_canvas);
+      if (isOpen && m_table.HeadingRows() > 0 && m_table.HeadingColumns() > 0)
+        m_canvas.Clip(ToFloat(m_grid.Cell(0, 0)), ClipMode::Exclude);
+      PaintShadow(coversTitle ? Rect{0, 0, m_grid.width, m_grid.top + m_grid.height} : GridBox());
+    }
     const PointF shift = ShadowShift(m_table.m_tableShadowDirection);
     m_canvas.Translate(shift.x, shift.y);
   }
+  // Such a grid leaves its corner open and fills the rest itself.
+  if (isOpen) return;
   const RectF box = ToFloat(GridBox());
   m_canvas.Fill(box, BackgroundBrush(box));
 }
@@ -126,8 +133,10 @@ void TablePainter::PaintTitle() {
   const CanvasState state(m_canvas);
   const TitleShape shape = HasBackground() ? m_table.m_titleShape : TitleShape::Transparent;
   const Rect band{0, 0, m_grid.width, m_grid.top};
-  if (shape == TitleShape::Rectangle && m_table.m_shadowShown)
-    m_canvas.Translate(-kShadowShift, -kShadowShift);
+  if (shape == TitleShape::Rectangle && m_table.m_shadowShown) {
+    const PointF shift = ShadowShift(m_table.m_tableShadowDirection);
+    m_canvas.Translate(shift.x, shift.y);
+  }
   if (shape != TitleShape::Transparent) {
     VectorPath outline;
     if (shape == TitleShape::Rectangle)
@@ -137,7 +146,7 @@ void TablePainter::PaintTitle() {
     m_canvas.Fill(outline, SolidBrush{ToArgb(m_table.m_titleBackgroundColor)});
     if (m_table.m_outerBorder) m_canvas.Stroke(outline, BorderPen());
   }
-  DrawText({Kind::Title}, band);
+  if (m_table.HasOwnTitle() || ShownPrompts::AreShown()) DrawText({Kind::Title}, band);
 }
 
 // --- Lines ---

@@ -10,11 +10,19 @@
 // A run of rows or columns under one more heading.
 enum class HeadingGroup : int { None = 0, First = 1, Inside = 2, Last = 3 };
 
-// One grid line's worth of table. Its size belongs to the grid, its headings to the data that it counts.
-struct TableBand {
+// The size of one grid line's worth of table.
+struct BandSize {
+  float size = 0;  // width of a column, height of a row
+  // How much of a row's height only its texts need. The rest is what somebody gave it.
+  float grown = 0;
+
+  bool operator==(const BandSize&) const = default;
+};
+
+// A row or column. Its size belongs to the grid, its headings to the data that it counts.
+struct TableBand : BandSize {
   static constexpr int kLongestHeading = 254;
 
-  float size = 0;  // width of a column, height of a row
   HeadingGroup group = HeadingGroup::None;
   QString heading;
   QString groupCaption;

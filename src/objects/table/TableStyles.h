@@ -46,6 +46,17 @@ constexpr bool HasDesignLines(TableShapeId id) {
 
 // A box with an outline of its own and mostly one text.
 constexpr bool IsTextBox(TableShapeId id) { return !IsGridTable(id) && !IsTableDesign(id); }
+// Pools and lanes are grounds for other boxes. Nothing is joined to them.
+constexpr bool IsLane(TableShapeId id) { return id >= 158 && id <= 161; }
+// Whether boxes that are placed one after the other are steps of one chart.
+constexpr bool IsSameTableFamily(TableShapeId first, TableShapeId second) {
+  if (!IsTextBox(first) || !IsTextBox(second) || IsLane(first) || IsLane(second)) return false;
+  const auto areBoth = [=](TableShapeId from, TableShapeId to) {
+    return from <= first && first <= to && from <= second && second <= to;
+  };
+  const bool isDiagram = (first >= 261 && first <= 290) || (second >= 261 && second <= 290);
+  return isDiagram || areBoth(33, 110) || areBoth(111, 256) || areBoth(301, 385);
+}
 // Its text runs upwards.
 constexpr bool IsUpright(TableShapeId id) { return id == 158 || id == 159; }
 

@@ -86,6 +86,7 @@ QString CTableObject::TextOf(const TablePart& part) const {
                                           : m_rows[static_cast<size_t>(part.row)].heading;
 }
 
+// The cells that headings leave out of sight remember what somebody typed, so that it can become a cell.
 void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
   // Files end their texts with a zero character: what follows it would be lost.
   const QString fitting = QString(text).remove(QChar::Null).left(LongestTextOf(part));
@@ -99,8 +100,10 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
     m_title = fitting;
   } else if (part.kind == Kind::ColumnHeading) {
     m_columns[static_cast<size_t>(part.column)].heading = fitting;
+    if (IsStyledGrid(m_shapeId)) Cell(RowCount() - 1, part.column).text = fitting;
   } else {
     m_rows[static_cast<size_t>(part.row)].heading = fitting;
+    if (IsStyledGrid(m_shapeId)) Cell(part.row, ColumnCount() - 1).text = fitting;
   }
 }
 
@@ -147,7 +150,7 @@ std::optional<TextId> CTableObject::TextAt(PointF at) const {
 
 void CTableObject::SetWords(const TextId& text, const QString& words) {
   SetTextOf(TablePart::From(text), words);
-  GrowToText(TablePart::From(text));
+  FitRowsToText(TablePart::From(text));
 }
 
 TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
@@ -263,8 +266,11 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
     default:
       break;
   }
-  if (IsTextBox(m_shapeId)) return {TextAlign::Centre, TextAlign::Centre};
   const CellContent& content = *ContentOf(part);
+  if (IsTextBox(m_shapeId)) {
+    const bool isAligned = part.kind == Kind::Cell && Cell(part.row, part.column).hasOwnAlignment;
+    return {isAligned ? HorizontalAlign(content.alignment) : TextAlign::Centre, TextAlign::Centre};
+  }
   int alignment = content.alignment;
   if (part.kind == Kind::Cell && !Cell(part.row, part.column).hasOwnAlignment)
     alignment = m_columns[static_cast<size_t>(part.column)].alignment;

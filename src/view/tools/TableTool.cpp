@@ -1,6 +1,8 @@
 #include "view/tools/TableTool.h"
 
+#include "document/editing/ConnectorEditing.h"
 #include "objects/table/TableObject.h"
+#include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 
@@ -17,21 +19,27 @@ constexpr int kDiagramWidth = 300, kDiagramHeight = 150;
 
 void TableTool::Draw(const Rect& box) {
   constexpr int kCellWidth = 60, kCellHeight = 20;
-  const TableShapeId id = Options().shapeToDraw.subKind;
+  const TableShapeId shapeId = Options().shapeToDraw.subKind;
   const Point from = Truncate(m_from);
-  const bool isGrid = IsGridTable(id);
+  const bool isGrid = IsGridTable(shapeId);
   Rect frame = box.IsEmpty() ? Rect{from.x, from.y, from.x + kNewColumns * kCellWidth,
                                     from.y + (kNewRows + 1) * kCellHeight}
                              : box;
-  if (HasEvenCells(id) && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
-  auto table = std::make_unique<CTableObject>(id, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
+  if (HasEvenCells(shapeId) && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
+  auto table =
+      std::make_unique<CTableObject>(shapeId, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
   if (!isGrid && box.IsEmpty()) table->SetDefaultSize();
   // Their several boxes need room for words.
-  if (HasDesignLines(id) && box.IsEmpty())
+  if (HasDesignLines(shapeId) && box.IsEmpty())
     table->MoveResizeTo({from.x, from.y, from.x + kDiagramWidth, from.y + kDiagramHeight});
-  if (isGrid) table->GrowRowsToText();
+  if (isGrid) table->FitRowsToTexts();
   m_step->StartOver();
-  m_step->Select(m_step->Add(std::move(table)).m_id);
+  const CDiagramObject& added = m_step->Add(std::move(table));
+  const ObjectId id = added.m_id;
+  const auto* former = dynamic_cast<const CTableObject*>(ActivePage().Find(m_former));
+  if (CurrentSettings().autoConnector && former && IsSameTableFamily(former->m_shapeId, shapeId))
+    m_step->Add(ConnectObjects(*former, added, false));
+  m_step->Select(id);
   m_step->Show();
 }
 
@@ -40,6 +48,7 @@ void TableTool::Press(const ToolEvent& event) {
   m_from = event.at;
   m_pressedAt = event.device;
   m_isDragged = false;
+  m_former = ActivePage().Selected().current;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
 }
 

@@ -6,7 +6,7 @@
 #include "view/Tool.h"
 
 // Drags out the box with text, or the table, that was picked in a gallery. A click makes one of the usual
-// size.
+// size. Steps of a flow chart are joined as they come.
 class TableTool final : public Tool {
 public:
   using Tool::Tool;
@@ -22,6 +22,8 @@ private:
   void Draw(const Rect& box);
 
   std::optional<EditStep> m_step;
+  // What was current before the new one.
+  ObjectId m_former;
   PointF m_from;
   QPointF m_pressedAt;
   bool m_isDragged = false;

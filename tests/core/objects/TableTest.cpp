@@ -2,7 +2,7 @@
 
 #include "TestObjects.h"
 #include "interchange/SpreadsheetFile.h"
-#include "objects/table/TableObject.h"
+#include "objects/table/TableRestyling.h"
 
 using Kind = TablePart::Kind;
 
@@ -89,4 +89,114 @@ TEST(Spreadsheet, WritesAndReadsWhatTheTableShows) {
   EXPECT_EQ(SpreadsheetFile::Read("x,\"y,z\",w\n\nrest").front(), (QStringList{"x", "y,z", "w"}));
   EXPECT_EQ(SpreadsheetFile::Read("x\n\nrest").size(), 1u);
   EXPECT_TRUE(SpreadsheetFile::Read({}).empty());
+}
+
+namespace {
+
+// What every cell of the grid shows, headings included.
+QStringList GridTexts(const CTableObject& table) {
+  QStringList texts;
+  for (int row = 0; row < table.RowCount(); ++row)
+    for (int column = 0; column < table.ColumnCount(); ++column) {
+      const std::optional<TablePart> part = table.PartInCell(row, column);
+      texts += part ? table.TextOf(*part) : QString();
+    }
+  return texts;
+}
+
+}  // namespace
+
+TEST(TableRestyling, EveryTextKeepsItsPlace) {
+  const QStringList texts{"", "Price", "C1", "Apples", "10", "2", "Pears", "20", "4"};
+  CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});
+  for (int i = 0; i < 9; ++i) table.Cell(i / 3, i % 3).text = texts[i];
+  table.Cell(0, 1).fontStyle = 1;
+  table.Cell(2, 0).isFilled = true;
+  const std::vector<TableCell> cells = table.Cells();
+  for (const TableShapeId id : {1, 2, 9, 10, 19, 26, 31, 16, 699, 12, 699}) {
+    RestyleTable(table, id, {});
+    EXPECT_EQ(GridTexts(table), texts) << id;
+  }
+  EXPECT_EQ(table.Cells(), cells);
+  RestyleTable(table, 2, {.m_lastRowAsSum = true});
+  EXPECT_EQ(table.RowCount(), 4);
+  EXPECT_TRUE(table.IsNumericColumn(0));
+  EXPECT_EQ(table.FontOf({TablePart::Kind::ColumnHeading, 0, 0}).bold, true);
+  RestyleTable(table, 1, {.m_lastRowAsSum = true});
+  EXPECT_EQ(table.RowCount(), 4);
+}
+
+TEST(TableRestyling, HeadingsComeOnlyWhereTheyShowAll) {
+  CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});
+  table.Cell(0, 0).text = "corner";
+  RestyleTable(table, 1, {});
+  EXPECT_EQ(table.HeadingRows(), 1);
+  EXPECT_EQ(table.HeadingColumns(), 0);
+  table.SetTextOf({TablePart::Kind::Cell, 0, 0}, QString(300, u'x'));
+  RestyleTable(table, TableShape::kPlainTable, {});
+  table.Cell(0, 0).text.clear();
+  RestyleTable(table, 1, {});
+  EXPECT_EQ(table.HeadingColumns(), 0);
+  // Names that nobody typed are no texts.
+  CTableObject styled(1, 3, 3, {0, 0, 150, 60});
+  RestyleTable(styled, TableShape::kPlainTable, {});
+  EXPECT_EQ(GridTexts(styled).join(QString()), "");
+}
+
+TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {
+  CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});
+  table.Cell(1, 2).text = "hidden";
+  MergedCell merged;
+  merged.text = "both";
+  merged.firstRow = merged.lastRow = merged.firstColumn = 1;
+  merged.lastColumn = 2;
+  table.m_mergedCells.push_back(merged);
+  for (const double start : {0.0, 0.5}) {
+    SplitCell part;
+    part.row = 2;
+    part.column = 1;
+    part.start = start;
+    part.end = start + 0.5;
+    part.text = start > 0 ? "b" : "a";
+    table.m_splitCells.push_back(part);
+  }
+  RestyleTable(table, 1, {});
+  EXPECT_EQ(GridTexts(table), (QStringList{"", "", "", "", "both", "", "", "a\r\nb", ""}));
+  table.Cell(0, 0).text = "changed";
+  RestyleTable(table, TableShape::kPlainTable, {});
+  ASSERT_EQ(table.m_mergedCells.size(), 1u);
+  EXPECT_EQ(table.m_mergedCells[0].text, "changed");
+  EXPECT_EQ(table.m_splitCells[1].text, "b");
+  EXPECT_TRUE(CutsTexts(table, TableShape::kMenu) == false);
+  table.Cell(0, 2).text = "third";
+  EXPECT_TRUE(CutsTexts(table, TableShape::kMenu));
+}
+
+TEST(Spreadsheet, UnderstandsWhatSpreadsheetsWrite) {
+  struct Row {
+    QByteArray bytes;
+    SpreadsheetFile::Lines lines;
+  };
+  const QString cyrillic = QStringLiteral("\u0416");
+  const Row rows[] = {
+      {SpreadsheetFile::Write({{cyrillic, "b"}}, "t.txt"), {{cyrillic, "b"}}},
+      {SpreadsheetFile::Write({{"a"}, {""}, {"b"}}, "t.csv"), {{"a"}, {""}, {"b"}}},
+      {"a;19,95\nb;7,50\n", {{"a", "19,95"}, {"b", "7,50"}}},
+      {"a\tb\nc\td", {{"a", "b"}, {"c", "d"}}},
+      {"a;b,c\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
+      {"\x80 5", {{QStringLiteral("\u20AC 5")}}},
+  };
+  for (const Row& row : rows)
+    EXPECT_EQ(SpreadsheetFile::Read(row.bytes), row.lines) << row.bytes.toStdString();
+  int leftOut = 0;
+  EXPECT_EQ(SpreadsheetFile::Read("a\n\nb\nc\n\n", &leftOut).size(), 1u);
+  EXPECT_EQ(leftOut, 2);
+}
+
+TEST(Spreadsheet, ClipboardsHoldTabs) {
+  const SpreadsheetFile::Lines lines{{"a", "", "two\r\nlines"}, {"", "with\ttab", "say \"so\""}};
+  const QString text = SpreadsheetFile::ToTabbedText(lines);
+  EXPECT_EQ(text, "a\t\t\"two\nlines\"\n\t\"with\ttab\"\t\"say \"\"so\"\"\"");
+  EXPECT_EQ(SpreadsheetFile::ReadTabbedText(text), lines);
+  EXPECT_EQ(SpreadsheetFile::ReadTabbedText("5\" pipe\tb\n"), (SpreadsheetFile::Lines{{"5\" pipe", "b"}}));
 }

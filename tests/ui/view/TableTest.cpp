@@ -1,3 +1,4 @@
+#include <QClipboard>
 #include <QTextEdit>
 
 #include "ViewFixture.h"
@@ -121,4 +122,58 @@ TEST_F(TableViewTest, EveryCommandIsOneStep) {
       }
     }
   }
+}
+
+// The clipboard of a spreadsheet, and this program's own.
+TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
+  AddTable(TableShape::kPlainTable, 2, 2);
+  const auto pick = [&](int row, int column) {
+    ActivePage().PickOfTable({CellPick::Kind::Cells, {row, row, column, column}});
+  };
+  pick(1, 1);
+  QGuiApplication::clipboard()->setText(QStringLiteral("a\tb\nc\td\n"));
+  frame.RunCommand(CommandId::Paste);
+  ASSERT_EQ(Table().RowCount(), 3);
+  ASSERT_EQ(Table().ColumnCount(), 3);
+  EXPECT_EQ(Text(1, 1) + Text(1, 2) + Text(2, 1) + Text(2, 2), "abcd");
+  ActivePage().Undo();
+  EXPECT_EQ(Table().RowCount(), 2);
+  ActivePage().Redo();
+
+  // While typing, text with tabs fills cells and other text stays.
+  Click({125, 110});
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Text(0, 0) + Text(0, 1) + Text(1, 0) + Text(1, 1), "abcd");
+  QGuiApplication::clipboard()->setText(QStringLiteral("x\ny"));
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "ax\r\ny");
+
+  // Cut cells keep their look.
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
+  EditTable(ActivePage(), "Bold", [](CTableObject& table) { table.Cell(1, 0).fontStyle = 1; });
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
+  frame.RunCommand(CommandId::Cut);
+  EXPECT_EQ(Text(1, 0) + Text(1, 1), "");
+  EXPECT_EQ(Table().Cell(1, 0).fontStyle, 1);
+  EXPECT_EQ(QGuiApplication::clipboard()->text(), "c\td");
+  pick(0, 1);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(Text(0, 1) + Text(0, 2), "cd");
+  EXPECT_EQ(Table().Cell(0, 1).fontStyle, 1);
+}
+
+TEST_F(TableViewTest, TabSelectsWhatItReaches) {
+  AddTable(TableShape::kPlainTable);
+  StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 0, 1}, QStringLiteral("old"), false);
+  Click({125, 110});
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClick(Editor(), Qt::Key_Right);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClick(Editor(), Qt::Key_Backtab, Qt::ShiftModifier);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("new"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 1), "new");
 }

@@ -1,4 +1,5 @@
 #include "objects/table/designs/TableDesigns.h"
+#include "platform/Prompts.h"
 
 namespace {
 
@@ -95,8 +96,8 @@ TextPiece DesignText(const CTableObject& table, const DesignField& field) {
 void PaintDesignTexts(const CTableObject& table, Canvas& canvas) {
   for (const DesignField& field : DesignFields(table)) {
     const QString text = table.TextOf(field.part);
-    const TextPiece piece =
-        PieceOf(table, field, text.isEmpty() ? QString::fromUtf8(field.placeholder) : text);
+    const bool isPrompt = text.isEmpty() && ShownPrompts::AreShown();
+    const TextPiece piece = PieceOf(table, field, isPrompt ? QString::fromUtf8(field.placeholder) : text);
     if (piece.text.isEmpty() || field.box.IsEmpty()) continue;
     const CanvasState state(canvas);
     if (field.angle != 0) canvas.Rotate(field.angle, field.box.Centre());

@@ -15,7 +15,7 @@ struct CardRow {
   const char* detailsPlaceholder;
 };
 constexpr const char* kDetails = "Write details here";
-constexpr const char* kDetailsAlone = "Wrtie details here";
+constexpr const char* kDetailsAlone = "Write details here";
 constexpr CardRow kCards[] = {
     {751, false, "", "", "", "H 0 W-H H", kDetailsAlone},
     {752, false, "", "H 0 W-H H/2", "Title", "H H/2 W-H H/2", kDetails},

@@ -1,0 +1,166 @@
+#include "document/editing/CellCopies.h"
+
+#include "document/editing/TableEditing.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+bool HasCell(const GridRange& range, int row, int column) {
+  return range.firstRow <= row && row <= range.lastRow && range.firstColumn <= column &&
+         column <= range.lastColumn;
+}
+
+// As the cell shows there. What is merged stands in its first cell, and the parts of a split cell together.
+TableCell ShownIn(const CTableObject& table, int row, int column) {
+  TableCell cell;
+  const std::optional<TablePart> part = table.PartInCell(row, column);
+  if (!part) return cell;
+  const GridRange place = table.CellsOf(*part);
+  if (place.firstRow != row || place.firstColumn != column) return cell;
+  if (const CellContent* content = table.ContentOf(*part)) {
+    static_cast<CellContent&>(cell) = *content;
+  } else {
+    const Font font = table.FontOf(*part);
+    cell.text = table.TextOf(*part);
+    cell.fontStyle = (font.bold ? 1 : 0) + (font.italic ? 2 : 0);
+    cell.textColor = table.TextColorOf(*part);
+  }
+  const TextAlign align = table.FormatOf(*part).horizontal;
+  cell.alignment = align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 1 : 2;
+  cell.hasOwnAlignment = true;
+  if (part->kind != Kind::SplitCell) return cell;
+  QStringList texts;
+  for (const SplitCell& split : table.m_splitCells)
+    if (split.row == row && split.column == column && !split.text.isEmpty()) texts += split.text;
+  cell.text = texts.join(QLatin1String("\r\n")).left(TableCell::kLongestText);
+  return cell;
+}
+
+template <class Bands>
+void CopySizes(Bands& bands, const std::vector<int>& edges, int first) {
+  for (size_t i = 0; i < bands.size(); ++i) {
+    const size_t from = static_cast<size_t>(first) + i;
+    bands[i].size = static_cast<float>(edges[from + 1] - edges[from]);
+  }
+}
+
+// Where the pasted cells end. A row or column of sums stays behind them.
+struct PasteRoom {
+  int row;
+  int column;
+  int missingRows;
+  int missingColumns;
+};
+
+PasteRoom RoomFor(const CTableObject& table, const CellPick& pick, const CTableObject& cells) {
+  const bool isStyled = table.m_shapeId < TableShape::kWordPuzzle;
+  const int rows = table.RowCount() - (isStyled && table.m_lastRowAsSum ? 1 : 0);
+  const int columns = table.ColumnCount() - (isStyled && table.m_lastColumnAsSum ? 1 : 0);
+  const int row = pick.range.firstRow, column = pick.range.firstColumn;
+  return {row, column, std::max(row + cells.RowCount() - rows, 0),
+          std::max(column + cells.ColumnCount() - columns, 0)};
+}
+
+void AddBands(CTableObject& table, const PasteRoom& room) {
+  const bool isStyled = table.m_shapeId < TableShape::kWordPuzzle;
+  for (int i = 0; i < room.missingRows; ++i) {
+    table.m_rect.bottom += std::max(Truncate(table.m_rows.back().size), 1);
+    table.InsertRow(table.DataRows() - (isStyled && table.m_lastRowAsSum ? 1 : 0));
+  }
+  for (int i = 0; i < room.missingColumns; ++i) {
+    table.m_rect.right += std::max(Truncate(table.m_columns.back().size), 1);
+    table.InsertColumn(table.DataColumns() - (isStyled && table.m_lastColumnAsSum ? 1 : 0));
+  }
+  if (room.missingRows > 0) table.FitRowHeights();
+  if (room.missingColumns > 0) table.FitColumnWidths();
+}
+
+// Merged cells that the pasted ones cover in part would hide some of them.
+void OpenMergedCells(CTableObject& table, const GridRange& pasted) {
+  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
+    const bool isApart = merged.lastRow < pasted.firstRow || merged.firstRow > pasted.lastRow ||
+                         merged.lastColumn < pasted.firstColumn || merged.firstColumn > pasted.lastColumn;
+    if (isApart) return false;
+    for (int row = merged.firstRow; row <= std::min(merged.lastRow, table.RowCount() - 1); ++row)
+      for (int column = merged.firstColumn; column <= std::min(merged.lastColumn, table.ColumnCount() - 1);
+           ++column)
+        table.Cell(row, column).text.clear();
+    table.Cell(merged.firstRow, merged.firstColumn).text = merged.text.left(TableCell::kLongestText);
+    return true;
+  });
+  std::erase_if(table.m_splitCells,
+                [&](const SplitCell& part) { return HasCell(pasted, part.row, part.column); });
+}
+
+void PasteCell(CTableObject& table, const TablePart& part, const TableCell& cell, bool withLook) {
+  CellContent* content = table.ContentOf(part);
+  if (content && withLook) *content = cell;
+  if (part.kind == Kind::Cell && withLook) table.Cell(part.row, part.column).hasOwnAlignment = true;
+  if (!content || !cell.ShowsSymbol() || !withLook) table.SetTextOf(part, cell.text);
+}
+
+}  // namespace
+
+std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells) {
+  const int rows = cells.lastRow - cells.firstRow + 1, columns = cells.lastColumn - cells.firstColumn + 1;
+  auto copy =
+      std::make_unique<CTableObject>(TableShape::kPlainTable, rows, columns, table.FrameOfCells(cells));
+  copy->m_layerIndex = table.m_layerIndex;
+  copy->m_contentFont = table.m_contentFont;
+  copy->m_contentSize = table.m_contentSize;
+  copy->m_contentBold = table.m_contentBold;
+  copy->m_contentItalic = table.m_contentItalic;
+  copy->m_contentColor = table.m_contentColor;
+  const TableGrid grid = table.Grid();
+  CopySizes(copy->m_rows, grid.rowEdges, cells.firstRow);
+  CopySizes(copy->m_columns, grid.columnEdges, cells.firstColumn);
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column)
+      copy->Cell(row, column) = ShownIn(table, cells.firstRow + row, cells.firstColumn + column);
+  return copy;
+}
+
+std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines) {
+  qsizetype columns = 0;
+  for (const QStringList& line : lines) columns = std::max(columns, line.size());
+  if (columns < 1 || columns > CTableObject::kMostColumns || lines.size() > CTableObject::kMostRows)
+    return {};
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, static_cast<int>(lines.size()),
+                                              static_cast<int>(columns), Rect{0, 0, 100, 100});
+  for (int row = 0; row < table->RowCount(); ++row) {
+    const QStringList& line = lines[static_cast<size_t>(row)];
+    for (int column = 0; column < static_cast<int>(line.size()); ++column)
+      table->SetTextOf({Kind::Cell, row, column}, line[column]);
+  }
+  return table;
+}
+
+bool CanPasteCells(const Page& page, const CTableObject& cells) {
+  const CTableObject* table = CurrentTable(page);
+  const CellPick& pick = page.Selected().cells;
+  if (!table || pick.kind == CellPick::Kind::None || !IsGridTable(table->m_shapeId)) return false;
+  const PasteRoom room = RoomFor(*table, pick, cells);
+  if (room.missingRows > 0 && !CanChangeBands(*table, pick, BandEdit::AddRow)) return false;
+  if (room.missingColumns > 0 && !CanChangeBands(*table, pick, BandEdit::AddColumn)) return false;
+  return table->RowCount() + room.missingRows <= CTableObject::kMostRows &&
+         table->ColumnCount() + room.missingColumns <= CTableObject::kMostColumns;
+}
+
+void PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost) {
+  if (!CanPasteCells(page, cells)) return;
+  const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
+  const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
+                         room.column + cells.ColumnCount() - 1};
+  EditTable(page, "Paste", [&](CTableObject& table) {
+    AddBands(table, room);
+    if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
+    for (int row = 0; row < cells.RowCount(); ++row)
+      for (int column = 0; column < cells.ColumnCount(); ++column)
+        if (const std::optional<TablePart> part = table.PartInCell(room.row + row, room.column + column))
+          PasteCell(table, *part, ShownIn(cells, row, column), withLook);
+    table.FitRowsToTexts();
+    table.WidenToWords(rightmost);
+  });
+  page.PickOfTable({CellPick::Kind::Cells, pasted});
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+
+#include "objects/table/TableObject.h"
+#include "objects/text/LetterStyle.h"
+
+// The look of a table's texts: of those in the picked cells, or of all where none are picked.
+
+// Of the first of them.
+LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick);
+// The face belongs to the whole table, the size of headings to all headings of their kind.
+void ChangeTableLetters(CTableObject& table, const CellPick& pick,
+                        const std::function<void(LetterStyle&)>& change);
+// 0 left, 1 centre, 2 right.
+void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment);
+// The ground of the picked cells, or of the table.
+void FillTable(CTableObject& table, const CellPick& pick, ColorRef color);

@@ -1,0 +1,296 @@
+#include "objects/table/TableRestyling.h"
+
+namespace {
+
+// Headings show the last row and column of the data nowhere. There they keep the cells that they were, with
+// all of their look, and so the way back is open.
+
+// --- Turning the grid ---
+
+enum class Turn { FirstToEnd, LastToStart };
+
+template <class Items>
+void TurnItems(Items first, Items last, std::ptrdiff_t step, Turn turn) {
+  std::rotate(first, turn == Turn::FirstToEnd ? first + step : last - step, last);
+}
+
+// Sizes stay where they are: they belong to the grid.
+template <class Band>
+void TurnBands(std::vector<Band>& bands, Turn turn) {
+  const std::vector<BandSize> sizes(bands.begin(), bands.end());
+  TurnItems(bands.begin(), bands.end(), 1, turn);
+  for (size_t i = 0; i < bands.size(); ++i) static_cast<BandSize&>(bands[i]) = sizes[i];
+}
+
+void TurnRows(CTableObject& table, Turn turn) {
+  TurnItems(table.Cells().begin(), table.Cells().end(), table.ColumnCount(), turn);
+  TurnBands(table.m_rows, turn);
+}
+
+void TurnColumns(CTableObject& table, Turn turn) {
+  const std::ptrdiff_t count = table.ColumnCount();
+  for (auto row = table.Cells().begin(); row != table.Cells().end(); row += count)
+    TurnItems(row, row + count, 1, turn);
+  TurnBands(table.m_columns, turn);
+}
+
+// --- Headings ---
+
+// "C1" and the like, as new rows and columns are called until somebody names them.
+bool IsNumberOnly(const QString& heading, QChar letter, int count) {
+  bool isNumber = false;
+  const int number = heading.startsWith(letter) ? heading.mid(1).toInt(&isNumber) : 0;
+  return isNumber && number >= 1 && number <= count;
+}
+
+void BecomeHeading(TableBand& band, const TableCell& cell) {
+  band.heading = cell.text;
+  band.highlightStyle = cell.fontStyle;
+  band.highlightColor = cell.textColor;
+}
+
+void BecomeCell(TableCell& cell, const TableBand& band, QChar letter, int count) {
+  const bool isTyped = cell.text == band.heading || !IsNumberOnly(band.heading, letter, count);
+  cell.text = isTyped ? band.heading : QString();
+  cell.fontStyle = band.highlightStyle;
+  cell.textColor = band.highlightColor;
+}
+
+void TakeColumnHeadings(CTableObject& table) {
+  TurnRows(table, Turn::FirstToEnd);
+  for (int column = 0; column < table.ColumnCount(); ++column)
+    BecomeHeading(table.m_columns[static_cast<size_t>(column)], table.Cell(table.RowCount() - 1, column));
+}
+
+void TakeRowHeadings(CTableObject& table) {
+  TurnColumns(table, Turn::FirstToEnd);
+  for (int row = 0; row < table.RowCount(); ++row)
+    BecomeHeading(table.m_rows[static_cast<size_t>(row)], table.Cell(row, table.ColumnCount() - 1));
+}
+
+// The whole grid becomes cells.
+void GiveUpHeadings(CTableObject& table) {
+  const bool hasRow = table.HeadingRows() > 0, hasColumn = table.HeadingColumns() > 0;
+  // The corner between them says nothing.
+  if (hasRow && hasColumn) {
+    table.m_columns.back().heading.clear();
+    table.m_rows.back().heading.clear();
+  }
+  if (hasRow) {
+    for (int column = 0; column < table.ColumnCount(); ++column)
+      BecomeCell(table.Cell(table.RowCount() - 1, column), table.m_columns[static_cast<size_t>(column)], u'C',
+                 table.ColumnCount());
+    TurnRows(table, Turn::LastToStart);
+  }
+  if (!hasColumn) return;
+  for (int row = 0; row < table.RowCount(); ++row)
+    BecomeCell(table.Cell(row, table.ColumnCount() - 1), table.m_rows[static_cast<size_t>(row)], u'R',
+               table.RowCount());
+  TurnColumns(table, Turn::LastToStart);
+}
+
+bool FitsHeading(const TableCell& cell) {
+  return !cell.ShowsSymbol() && cell.text.size() <= TableBand::kLongestHeading;
+}
+
+// After the style has said which headings it wants, while all texts still are cells.
+void TakeHeadings(CTableObject& table) {
+  bool takesRow = table.HeadingRows() > 0, takesColumn = table.HeadingColumns() > 0;
+  for (int column = 0; column < table.ColumnCount(); ++column)
+    takesRow = takesRow && FitsHeading(table.Cell(0, column));
+  for (int row = 0; row < table.RowCount(); ++row)
+    takesColumn = takesColumn && FitsHeading(table.Cell(row, 0));
+  if (takesRow && !table.Cell(0, 0).text.isEmpty()) takesColumn = false;
+  table.m_columnHeadingsHidden = !takesRow;
+  table.m_rowHeadingsShown = takesColumn;
+  if (takesRow) TakeColumnHeadings(table);
+  if (takesColumn) TakeRowHeadings(table);
+}
+
+// --- Merged and split cells, which only plain tables show ---
+
+const QString kLineBreak = QStringLiteral("\r\n");
+
+bool IsCell(const CTableObject& table, int row, int column) {
+  return row >= 0 && column >= 0 && row < table.RowCount() && column < table.ColumnCount();
+}
+
+// The cells below it, from the first; none when the grid has them no longer.
+std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged) {
+  std::vector<TableCell*> cells;
+  if (!IsCell(table, merged.firstRow, merged.firstColumn) ||
+      !IsCell(table, merged.lastRow, merged.lastColumn))
+    return cells;
+  for (int row = merged.firstRow; row <= merged.lastRow; ++row)
+    for (int column = merged.firstColumn; column <= merged.lastColumn; ++column)
+      cells.push_back(&table.Cell(row, column));
+  return cells;
+}
+
+QString TextOfParts(const CTableObject& table, int row, int column) {
+  QStringList texts;
+  for (const SplitCell& part : table.m_splitCells)
+    if (part.row == row && part.column == column && !part.text.isEmpty()) texts += part.text;
+  return texts.join(kLineBreak);
+}
+
+// A text that is too long for one cell goes on in the next.
+void SpreadMergedCells(CTableObject& table) {
+  for (const MergedCell& merged : table.m_mergedCells) {
+    const std::vector<TableCell*> cells = CellsBelow(table, merged);
+    for (size_t i = 0; i < cells.size(); ++i) {
+      TableCell& cell = *cells[i];
+      if (i == 0) {
+        static_cast<CellContent&>(cell) = merged;
+        cell.hasOwnAlignment = true;
+        cell.sizeOffset += merged.fontSize - table.m_contentSize;
+      }
+      cell.hasSymbol = cell.hasSymbol && i == 0;
+      cell.text =
+          merged.text.mid(static_cast<qsizetype>(i) * TableCell::kLongestText, TableCell::kLongestText);
+    }
+  }
+}
+
+void JoinSplitCells(CTableObject& table) {
+  for (const SplitCell& part : table.m_splitCells) {
+    if (part.start > 0 || !IsCell(table, part.row, part.column)) continue;
+    TableCell& cell = table.Cell(part.row, part.column);
+    static_cast<CellContent&>(cell) = part;
+    cell.hasOwnAlignment = true;
+    cell.sizeOffset += part.fontSize - table.m_contentSize;
+    cell.text = TextOfParts(table, part.row, part.column).left(TableCell::kLongestText);
+  }
+}
+
+void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, const TableCell& cell,
+              const TableColumn& column) {
+  content = cell;
+  if (!cell.hasOwnAlignment) content.alignment = column.alignment;
+  fontSize = table.m_contentSize;
+}
+
+// Cells in which more was typed meanwhile stay apart, since merged ones would hide it.
+void MergeCellsAgain(CTableObject& table) {
+  std::erase_if(table.m_mergedCells, [&](MergedCell& merged) {
+    const std::vector<TableCell*> cells = CellsBelow(table, merged);
+    if (cells.empty()) return true;
+    QString text = cells[0]->text;
+    for (size_t i = 1; i < cells.size(); ++i) {
+      const bool goesOn = cells[i - 1]->text.size() == TableCell::kLongestText;
+      if (!cells[i]->text.isEmpty() && !goesOn) return true;
+      text += cells[i]->text;
+    }
+    if (text.size() > MergedCell::kLongestText) return true;
+    TakeLook(merged, merged.fontSize, table, *cells[0],
+             table.m_columns[static_cast<size_t>(merged.firstColumn)]);
+    merged.text = text;
+    return false;
+  });
+}
+
+// The parts say what they said, or the first of them all that stands in the cell by now.
+void SplitCellsAgain(CTableObject& table) {
+  std::erase_if(table.m_splitCells,
+                [&](const SplitCell& part) { return !IsCell(table, part.row, part.column); });
+  for (SplitCell& first : table.m_splitCells) {
+    if (first.start > 0) continue;
+    TableCell& cell = table.Cell(first.row, first.column);
+    if (TextOfParts(table, first.row, first.column) != cell.text) {
+      for (SplitCell& part : table.m_splitCells)
+        if (part.row == first.row && part.column == first.column) part.text.clear();
+      first.text = cell.text;
+    }
+    cell.text.clear();
+  }
+}
+
+// --- Sums ---
+
+// What the sums of the last row would hide. While they are on, words may stand between them.
+bool HidesLastRow(const CTableObject& table, bool hadSums) {
+  const int row = table.DataRows() - 1;
+  if (row < 0) return false;
+  const QString& heading = table.m_rows[static_cast<size_t>(row)].heading;
+  if (table.HeadingColumns() > 0 && !heading.isEmpty() && !IsNumberOnly(heading, u'R', table.RowCount()))
+    return true;
+  for (int column = 0; column < table.DataColumns(); ++column)
+    if (!table.Cell(row, column).text.isEmpty() && (!hadSums || table.IsNumericColumn(column))) return true;
+  return false;
+}
+
+bool HidesLastColumn(const CTableObject& table) {
+  const int column = table.DataColumns() - 1;
+  if (column < 0) return false;
+  const QString& heading = table.m_columns[static_cast<size_t>(column)].heading;
+  if (table.HeadingRows() > 0 && !heading.isEmpty() && !IsNumberOnly(heading, u'C', table.ColumnCount()))
+    return true;
+  for (int row = 0; row < table.DataRows(); ++row)
+    if (!table.Cell(row, column).text.isEmpty()) return true;
+  return false;
+}
+
+void MakeRoomForSums(CTableObject& table, bool hadSumRow) {
+  if (table.m_shapeId >= TableShape::kWordPuzzle) return;
+  if (table.m_lastRowAsSum && HidesLastRow(table, hadSumRow)) {
+    table.m_rect.bottom += Truncate(table.m_rows.back().size);
+    table.InsertRow(table.DataRows());
+  }
+  if (table.m_lastColumnAsSum && HidesLastColumn(table)) {
+    table.m_rect.right += Truncate(table.m_columns.back().size);
+    table.InsertColumn(table.DataColumns());
+    table.FitColumnWidths();
+  }
+}
+
+}  // namespace
+
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
+  const int title = table.Grid().top;
+  const bool wasPlain = IsPlainTable(table.m_shapeId), isPlain = IsPlainTable(shapeId);
+  const bool hadSumRow = table.m_shapeId < TableShape::kWordPuzzle && table.m_lastRowAsSum;
+  GiveUpHeadings(table);
+  if (wasPlain && !isPlain) {
+    SpreadMergedCells(table);
+    JoinSplitCells(table);
+  }
+  table.Layout() = layout;
+  table.ApplyStylePreset(shapeId);
+  if (isPlain && !wasPlain) {
+    MergeCellsAgain(table);
+    SplitCellsAgain(table);
+  }
+  if (IsStyledGrid(shapeId)) TakeHeadings(table);
+  MakeRoomForSums(table, hadSumRow);
+  if (shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
+  // A title that somebody gave the table shows without a style, too.
+  if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
+  // The title comes and goes above the cells.
+  table.m_rect.bottom += (table.HasTitle() ? table.m_titleHeight : 0) - title;
+  table.FitRowHeights();
+  table.FitRowsToTexts();
+}
+
+bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
+  constexpr int kPuzzleSide = 9, kMenuColumns = 2;
+  const bool isPuzzle = shapeId == TableShape::kNumberPuzzle;
+  const int rows = isPuzzle ? kPuzzleSide : table.RowCount();
+  const int columns = isPuzzle                       ? kPuzzleSide
+                      : shapeId == TableShape::kMenu ? kMenuColumns
+                                                     : table.ColumnCount();
+  for (int row = 0; row < table.RowCount(); ++row)
+    for (int column = 0; column < table.ColumnCount(); ++column) {
+      const std::optional<TablePart> part = table.PartInCell(row, column);
+      if (!part || (row < rows && column < columns)) continue;
+      const GridRange cells = table.CellsOf(*part);
+      if (cells.firstRow != row || cells.firstColumn != column) continue;
+      const QString text = table.TextOf(*part);
+      const bool isNumber =
+          IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
+      if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;
+    }
+  if (!IsPlainTable(table.m_shapeId) || IsPlainTable(shapeId)) return false;
+  return std::ranges::any_of(table.m_splitCells, [&](const SplitCell& part) {
+    return TextOfParts(table, part.row, part.column).size() > TableCell::kLongestText;
+  });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "objects/table/TableObject.h"
+
+// Gives the table another style. Every text keeps its place in the grid: the style decides whether it is a
+// heading or a cell there. Headings come only where they can show what stands in their row or column.
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout);
+
+// Whether that style has no room for some of the texts.
+bool CutsTexts(const CTableObject& table, TableShapeId shapeId);
