@@ -12,6 +12,7 @@
 #include "document/records/TableRecord.h"
 #include "document/records/TextArtRecord.h"
 #include "document/records/TextRecord.h"
+#include "objects/table/TableObject.h"
 
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
   for (const ObjectRecord* record :
@@ -53,14 +54,31 @@ void BringIntoRange(const ObjectRecord& record, CDiagramObject& object) {
       if (row.bringIntoRange) row.bringIntoRange(object, row.minimum, row.maximum);
 }
 
+// A table is mostly cells, which are compared much sooner than written.
+static bool HasSameArrays(const ObjectRecord& record, const CDiagramObject& a, const CDiagramObject& b) {
+  if (!record.writeArrays) return true;
+  if (const auto* first = dynamic_cast<const CTableObject*>(&a)) {
+    const auto& second = static_cast<const CTableObject&>(b);
+    return first->m_rows == second.m_rows && first->m_columns == second.m_columns &&
+           first->m_mergedCells == second.m_mergedCells && first->m_splitCells == second.m_splitCells &&
+           first->Cells() == second.Cells();
+  }
+  QByteArray one, other;
+  record.writeArrays(a, one);
+  record.writeArrays(b, other);
+  return one == other;
+}
+
 bool IsStoredAlike(const CDiagramObject& a, const CDiagramObject& b) {
   const ObjectRecord* record = FindObjectRecord(a.m_objectKind);
   if (!record || a.m_objectKind != b.m_objectKind) return false;
   for (const std::span<const FieldRow<CDiagramObject>> rows : {BaseFields(), record->fields})
     for (const FieldRow<CDiagramObject>& row : rows)
       if (!row.isSame(a, b)) return false;
-  QByteArray first, second;
-  WriteObject(*record, a, 0, first);
-  WriteObject(*record, b, 0, second);
-  return first == second;
+  const auto written = [record](const CDiagramObject& object) {
+    QByteArray bytes(record->size, '\0');
+    WriteRecord(record->rows, object, {bytes.data(), static_cast<size_t>(bytes.size())});
+    return bytes;
+  };
+  return written(a) == written(b) && HasSameArrays(*record, a, b);
 }
