@@ -5,6 +5,7 @@
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/table/designs/DesignTable.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -43,13 +44,17 @@ constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
 // So have the lines of ready-made table designs.
 bool HasArrows(const SelectionFacts& facts) {
   if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
-  return HasDesignLines(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+  return TakesArrows(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+}
+// Some are made of arrows.
+bool HasDirection(const SelectionFacts& facts) {
+  if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
+  return RulesOf(static_cast<const CTableObject*>(facts.current)->m_shapeId).arrows != DesignArrows::None;
 }
 
 void ReverseArrows(Workspace& workspace) {
-  constexpr int kAtStart = 3;
   ReverseArrowhead(workspace.ActivePage());
-  ChangeTableArrows(workspace.ActivePage(), [](int) { return kAtStart; });
+  ReverseTableArrows(workspace.ActivePage());
 }
 
 void RemoveArrows(Workspace& workspace) {
@@ -69,7 +74,7 @@ constexpr Command kCommands[] = {
      .prompt = "Put the arrowhead on the other end",
      .icon = "draw-arrow-back",
      .run = ReverseArrows,
-     .enabled = HasArrows},
+     .enabled = HasDirection},
     {.id = CommandId::RemoveArrowhead,
      .text = "Remove Arrowhead",
      .prompt = "Take the arrowhead away",

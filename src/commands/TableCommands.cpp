@@ -11,6 +11,8 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
+#include "objects/table/designs/DesignSettings.h"
+#include "objects/table/designs/DesignTable.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -22,6 +24,11 @@ constexpr auto kIsTable = When::CurrentIs<ObjectKind::Table>;
 template <auto test, auto... how>
 bool CanDo(const SelectionFacts& facts) {
   return kIsTable(facts) && test(static_cast<const CTableObject&>(*facts.current), facts.cells, how...);
+}
+
+template <unsigned settings>
+bool Uses(TableShapeId id) {
+  return (SettingsOf(id) & settings) != 0;
 }
 
 template <bool (*test)(TableShapeId)>
@@ -60,8 +67,10 @@ void OnTableStyle(Workspace& workspace) {
 // Edits one group of the table's settings.
 template <class Group, auto ask, auto store>
 void EditSettings(Workspace& workspace) {
-  Group values = *CurrentTable(workspace.ActivePage());
-  if (ask(workspace.Window(), values)) store(workspace.ActivePage(), values);
+  const CTableObject& table = *CurrentTable(workspace.ActivePage());
+  const TableShapeId id = table.m_shapeId;
+  Group values = table;
+  if (ask(workspace.Window(), values, id)) store(workspace.ActivePage(), values);
 }
 
 void SetTableLines(Page& page, const TableLines& lines) {
@@ -178,13 +187,13 @@ constexpr Command kCommands[] = {
      .prompt = "Choose the lines of the table",
      .icon = "format-border-style",
      .run = EditSettings<TableLines, EditTableLines, SetTableLines>,
-     .enabled = kIsTable},
+     .enabled = IsOfKind<Uses<kBorderSetting | kDashSetting>>},
     {.id = CommandId::TableFont,
      .text = "Font",
      .prompt = "Choose the fonts of the table",
      .icon = "gtk-select-font",
      .run = EditSettings<TableFonts, EditTableFonts, SetTableFonts>,
-     .enabled = kIsTable},
+     .enabled = IsOfKind<Uses<kLetterSetting | kRowLetterSetting>>},
     {.id = CommandId::TableAlignment,
      .text = "Alignment",
      .prompt = "Align the columns",
@@ -314,7 +323,7 @@ constexpr Command kCommands[] = {
      .prompt = "Put arrowheads on the lines",
      .icon = "draw-arrow",
      .run = Edit<ChangeTableArrows, NextArrows>,
-     .enabled = IsOfKind<HasDesignLines>},
+     .enabled = IsOfKind<TakesArrows>},
     {.id = CommandId::ImportTable,
      .text = "Import",
      .prompt = "Import data from data source file\nImport Data",

@@ -1,6 +1,7 @@
 #include "Sheet.h"
 #include "document/PageState.h"
 #include "objects/table/TableObject.h"
+#include "objects/table/designs/DesignTable.h"
 
 namespace {
 
@@ -27,17 +28,17 @@ constexpr Case kCases[] = {
     {"one", 1, 1, 1, false}, {"twelve", 1, 1, 12, false},  {"long words", 1, 1, 0, true},
 };
 
-// Matrices share their items between rows and columns, steps have two texts each. Some designs have always as
-// many as their preset.
+// As users do it. Matrices share their items between rows and columns.
 void SetItems(CTableObject& table, int items) {
   const TableShapeId id = table.m_shapeId;
-  if (id == 720 || id >= 723) return;
-  if (id == 716)
-    table.SetCounts(2, items == 1 ? 1 : 6);
-  else if (id >= 713 && id <= 719)
-    table.SetCounts(items == 1 ? 2 : 5, items == 1 ? 2 : 4);
-  else
-    table.SetCounts(items + (id >= 721 ? 1 : 0), table.ColumnCount());
+  const bool isMatrix = id >= 713 && id <= 719;
+  const int rows = isMatrix ? 5 : items + (id >= 721 ? 1 : 0), columns = id == 716 ? 6 : 4;
+  for (const bool isRow : {true, false}) {
+    while (items == 1 && CanDeleteItem(table, isRow)) DeleteItem(table, isRow);
+    while (items > 1 && CanAddItem(table, isRow) &&
+           (isRow ? table.RowCount() < rows : table.ColumnCount() < columns))
+      AddItem(table, isRow);
+  }
 }
 
 SheetCell Design(TableShapeId id, const Case& variant) {

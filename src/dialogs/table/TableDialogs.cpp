@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 
 #include "controls/FormDialog.h"
+#include "objects/table/designs/DesignSettings.h"
 
 namespace {
 
@@ -14,80 +15,122 @@ const std::vector<FormOption>& LineStyles() {
   return styles;
 }
 
-}  // namespace
+// What the designs use, by the numbers of the fields. They use no others.
+struct UseRow {
+  unsigned setting;
+  std::vector<int> fields;
+};
 
-bool EditTableColors(QWidget* parent, TableColors& colors) {
-  using C = TableColors;
-  using F = Fields<C>;
-  return EditInDialog<C>(parent, Tr("Table Color Settings"),
-                         {
-                             F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
-                             F::Colour<&C::m_backgroundColor>(1009, "Table Background Color:"),
-                             F::Colour<&C::m_tableShadowColor>(1010, "Table Shadow Color:"),
-                             F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
-                             F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
-                             F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
-                             F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color1:"),
-                             F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color2:"),
-                             F::Colour<&C::m_rowHeadingFillColor>(1012, "Row-Subheading Fill Color:"),
-                             F::Colour<&C::m_columnHeadingFillColor>(1011, "Col-Subheading Fill Color:"),
-                             F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
-                                                              {{"Vertical", 0},
-                                                               {"Horizontal", 1},
-                                                               {"ForwardDiagonal", 2},
-                                                               {"BackwardDiagonal", 3},
-                                                               {"UniformFill", 4},
-                                                               {"Transparent", 5}}),
-                             F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
-                             F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
-                             F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
-                         },
-                         colors);
+const std::vector<UseRow>& Uses(const TableColors*) {
+  static const std::vector<UseRow> uses{{kBorderSetting, {1008}},     {kGroundSetting, {1009, 1013}},
+                                        {kShadowSetting, {1010}},     {kBand1Setting, {1146}},
+                                        {kBand2Setting, {1147}},      {kRowFillSetting, {1012}},
+                                        {kColumnFillSetting, {1011}}, {kFadingSetting, {1136, 1137}}};
+  return uses;
+}
+const std::vector<UseRow>& Uses(const TableLines*) {
+  static const std::vector<UseRow> uses{{kBorderSetting, {1133}}, {kDashSetting, {1154}}};
+  return uses;
+}
+const std::vector<UseRow>& Uses(const TableFonts*) {
+  static const std::vector<UseRow> uses{{kColumnLetterSetting, {1160, 1191, 1004, 1137, 1355}},
+                                        {kRowLetterSetting, {1161, 1194, 1005, 1139, 1357}},
+                                        {kLetterSetting, {1158, 1192, 1193, 1138, 1356}}};
+  return uses;
 }
 
-bool EditTableLines(QWidget* parent, TableLines& lines) {
+template <class Values>
+std::vector<Field<Values>> Used(TableShapeId id, std::vector<Field<Values>> fields) {
+  if (!IsTableDesign(id)) return fields;
+  const unsigned settings = SettingsOf(id);
+  std::erase_if(fields, [&](const Field<Values>& field) {
+    return std::ranges::none_of(Uses(static_cast<const Values*>(nullptr)), [&](const UseRow& row) {
+      return (row.setting & settings) != 0 && std::ranges::count(row.fields, field.id) > 0;
+    });
+  });
+  return fields;
+}
+
+}  // namespace
+
+bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
+  using C = TableColors;
+  using F = Fields<C>;
+  return EditInDialog<C>(
+      parent, Tr("Table Color Settings"),
+      Used<C>(id,
+              {
+                  F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
+                  F::Colour<&C::m_backgroundColor>(1009, "Table Background Color:"),
+                  F::Colour<&C::m_tableShadowColor>(1010, "Table Shadow Color:"),
+                  F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
+                  F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
+                  F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
+                  F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color1:"),
+                  F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color2:"),
+                  F::Colour<&C::m_rowHeadingFillColor>(1012, "Row-Subheading Fill Color:"),
+                  F::Colour<&C::m_columnHeadingFillColor>(1011, "Col-Subheading Fill Color:"),
+                  F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
+                                                   {{"Vertical", 0},
+                                                    {"Horizontal", 1},
+                                                    {"ForwardDiagonal", 2},
+                                                    {"BackwardDiagonal", 3},
+                                                    {"UniformFill", 4},
+                                                    {"Transparent", 5}}),
+                  F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
+                  F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
+                  F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
+              }),
+      colors);
+}
+
+bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
   using L = TableLines;
   using F = Fields<L>;
   return EditInDialog<L>(
       parent, Tr("Table Title and Line Style Settings"),
-      {
-          F::Number<&L::m_borderWidth>(1133, "Table Border Linewidth:", 1, 10),
-          F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Linestyle and Linewidth:", LineStyles()),
-          F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
-          F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Linestyle and Linewidth:", LineStyles()),
-          F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
-          F::Radio<&L::m_titleShape>(
-              "Title Shape", 3, {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
-      },
+      Used<L>(
+          id,
+          {
+              F::Number<&L::m_borderWidth>(1133, "Table Border Linewidth:", 1, 10),
+              F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Linestyle and Linewidth:", LineStyles()),
+              F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
+              F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Linestyle and Linewidth:", LineStyles()),
+              F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
+              F::Radio<&L::m_titleShape>(
+                  "Title Shape", 3,
+                  {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
+          }),
       lines);
 }
 
-bool EditTableFonts(QWidget* parent, TableFonts& fonts) {
+bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
   using T = TableFonts;
   using F = Fields<T>;
   return EditInDialog<T>(parent, Tr("Table Font Selection"),
-                         {
-                             F::FontFace<&T::m_titleFont>(1159, "Title:"),
-                             F::Number<&T::m_titleSize>(1133, "", 10, 60).Beside(),
-                             F::Colour<&T::m_titleColor>(1008, "").Beside(),
-                             F::Check<&T::m_titleBold>(1136, "Bold").Beside(),
-                             F::Check<&T::m_titleItalic>(1354, "Italic").Beside(),
-                             F::FontFace<&T::m_columnHeadingFont>(1160, "Column\nSubheading:"),
-                             F::Number<&T::m_columnHeadingSize>(1191, "", 10, 60).Beside(),
-                             F::Colour<&T::m_columnHeadingColor>(1004, "").Beside(),
-                             F::Check<&T::m_columnHeadingBold>(1137, "Bold").Beside(),
-                             F::Check<&T::m_columnHeadingItalic>(1355, "Italic").Beside(),
-                             F::FontFace<&T::m_rowHeadingFont>(1161, "Row\nSubheading:"),
-                             F::Number<&T::m_rowHeadingSize>(1194, "", 10, 60).Beside(),
-                             F::Colour<&T::m_rowHeadingColor>(1005, "").Beside(),
-                             F::Check<&T::m_rowHeadingBold>(1139, "Bold").Beside(),
-                             F::Check<&T::m_rowHeadingItalic>(1357, "Italic").Beside(),
-                             F::FontFace<&T::m_contentFont>(1158, "Content:"),
-                             F::Number<&T::m_contentSize>(1192, "", 10, 30).Beside(),
-                             F::Colour<&T::m_contentColor>(1193, "").Beside(),
-                             F::Check<&T::m_contentBold>(1138, "Bold").Beside(),
-                             F::Check<&T::m_contentItalic>(1356, "Italic").Beside(),
-                         },
+                         Used<T>(id,
+                                 {
+                                     F::FontFace<&T::m_titleFont>(1159, "Title:"),
+                                     F::Number<&T::m_titleSize>(1133, "", 10, 60).Beside(),
+                                     F::Colour<&T::m_titleColor>(1008, "").Beside(),
+                                     F::Check<&T::m_titleBold>(1136, "Bold").Beside(),
+                                     F::Check<&T::m_titleItalic>(1354, "Italic").Beside(),
+                                     F::FontFace<&T::m_columnHeadingFont>(1160, "Column\nSubheading:"),
+                                     F::Number<&T::m_columnHeadingSize>(1191, "", 10, 60).Beside(),
+                                     F::Colour<&T::m_columnHeadingColor>(1004, "").Beside(),
+                                     F::Check<&T::m_columnHeadingBold>(1137, "Bold").Beside(),
+                                     F::Check<&T::m_columnHeadingItalic>(1355, "Italic").Beside(),
+                                     F::FontFace<&T::m_rowHeadingFont>(1161, "Row\nSubheading:"),
+                                     F::Number<&T::m_rowHeadingSize>(1194, "", 10, 60).Beside(),
+                                     F::Colour<&T::m_rowHeadingColor>(1005, "").Beside(),
+                                     F::Check<&T::m_rowHeadingBold>(1139, "Bold").Beside(),
+                                     F::Check<&T::m_rowHeadingItalic>(1357, "Italic").Beside(),
+                                     F::FontFace<&T::m_contentFont>(1158, "Content:"),
+                                     F::Number<&T::m_contentSize>(1192, "", 10, 30).Beside(),
+                                     F::Colour<&T::m_contentColor>(1193, "").Beside(),
+                                     F::Check<&T::m_contentBold>(1138, "Bold").Beside(),
+                                     F::Check<&T::m_contentItalic>(1356, "Italic").Beside(),
+                                 }),
                          fonts);
 }
 

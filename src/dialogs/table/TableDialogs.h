@@ -6,9 +6,10 @@ class QWidget;
 
 // The dialogs of the table commands. Each edits a copy and answers false when the user cancels.
 
-bool EditTableColors(QWidget* parent, TableColors& colors);
-bool EditTableLines(QWidget* parent, TableLines& lines);
-bool EditTableFonts(QWidget* parent, TableFonts& fonts);
+// They show what a table of that kind uses.
+bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id);
+bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id);
+bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id);
 
 struct CellSplit {
   int parts = 2;

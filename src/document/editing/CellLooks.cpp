@@ -1,11 +1,15 @@
 #include "document/editing/CellLooks.h"
 
+#include "document/editing/TableCellEditing.h"
+
 namespace {
 
 using Kind = TablePart::Kind;
 
 std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pick) {
   std::vector<TablePart> parts;
+  if (IsTableDesign(table.m_shapeId))
+    if (const std::optional<TablePart> item = PickedItem(table, pick)) return {*item};
   if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
     for (const ObjectText& text : table.Texts()) parts.push_back(TablePart::From(text.id));
     // A title is no measure for the texts below it.
@@ -45,7 +49,7 @@ void SetHeading(TableBand& band, int& size, bool& isBold, bool& isItalic, const 
 void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& letters) {
   const LetterStyle before = LettersOf(table, part);
   if (letters == before) return;
-  if (CellContent* content = table.ContentOf(part)) {
+  if (CellContent* content = table.LookOf(part)) {
     // Whoever has letters of their own has a colour of their own, too.
     const ColorRef color = table.TextColorOf(part);
     content->sizeOffset += letters.m_fontSize - before.m_fontSize;
@@ -95,7 +99,7 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
 
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
   for (const TablePart& part : MeantTexts(table, pick)) {
-    if (CellContent* content = table.ContentOf(part)) {
+    if (CellContent* content = table.LookOf(part)) {
       content->alignment = alignment;
       if (part.kind == Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;
     } else if (part.kind == Kind::ColumnHeading) {
@@ -116,7 +120,7 @@ void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
     return;
   }
   for (const TablePart& part : MeantTexts(table, pick)) {
-    if (CellContent* content = table.ContentOf(part)) {
+    if (CellContent* content = table.LookOf(part)) {
       content->backgroundColor = color;
       content->isFilled = true;
     } else if (part.kind == Kind::ColumnHeading) {

@@ -2,6 +2,7 @@
 
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
+#include "document/editing/TableCellEditing.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -66,7 +67,11 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page, QStringLiteral("Fill Color"));
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_objectKind == ObjectKind::Table) {
-      FillTable(step.Modify<CTableObject>(object->m_id), page.Selected().cells, color);
+      auto& table = step.Modify<CTableObject>(object->m_id);
+      if (IsTableDesign(table.m_shapeId))
+        FillItems(table, page.Selected().cells, color);
+      else
+        FillTable(table, page.Selected().cells, color);
       continue;
     }
     if (!HasFrame(*object)) continue;

@@ -3,6 +3,7 @@
 #include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/TableRestyling.h"
+#include "objects/table/designs/DesignTable.h"
 
 namespace {
 
@@ -30,18 +31,18 @@ bool IsInGrid(const CTableObject& table, const GridRange& range) {
 void ChangeCellContent(Page& page, const char* name, const TablePart& part,
                        const std::function<void(CellContent&)>& change) {
   const CTableObject* current = CurrentTable(page);
-  if (!current || !current->ContentOf(part)) return;
+  if (!current || !current->LookOf(part)) return;
   EditTable(page, name, [&](CTableObject& table) {
-    change(*table.ContentOf(part));
+    change(*table.LookOf(part));
     table.FitRowsToText(part);
   });
 }
 
 void AlignCell(Page& page, const TablePart& part, int alignment) {
   const CTableObject* current = CurrentTable(page);
-  if (!current || !current->ContentOf(part)) return;
+  if (!current || !current->LookOf(part)) return;
   EditTable(page, "Align Cell", [&](CTableObject& table) {
-    table.ContentOf(part)->alignment = alignment;
+    table.LookOf(part)->alignment = alignment;
     if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;
   });
 }
@@ -201,11 +202,62 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
   });
 }
 
+// --- Designs ---
+
+std::optional<TablePart> PickedItem(const CTableObject& table, const CellPick& pick) {
+  using Kind = TablePart::Kind;
+  const int row = pick.range.firstRow - table.HeadingRows(),
+            column = pick.range.firstColumn - table.HeadingColumns();
+  switch (pick.kind) {
+    case CellPick::Kind::Cells:
+      return TablePart{Kind::Cell, row, column};
+    case CellPick::Kind::Rows:
+      return TablePart{Kind::RowHeading, row, 0};
+    case CellPick::Kind::Columns:
+      return TablePart{Kind::ColumnHeading, 0, column};
+    default:
+      return {};
+  }
+}
+
+void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
+  const std::vector<ObjectText> texts = table.Texts();
+  const std::optional<TablePart> picked = PickedItem(table, pick);
+  // A card has one ground for all that stands on it, a target no texts.
+  if (texts.empty() || IsPictureCard(table.m_shapeId)) {
+    table.m_backgroundColor = color;
+    table.m_noBackground = false;
+    return;
+  }
+  for (const ObjectText& text : texts) {
+    const TablePart part = TablePart::From(text.id);
+    if (picked && part != *picked) continue;
+    if (CellContent* look = table.LookOf(part)) {
+      look->backgroundColor = color;
+      look->isFilled = true;
+    } else if (part.kind == TablePart::Kind::ColumnHeading) {
+      table.m_columnHeadingFillColor = color;
+    } else {
+      table.m_rowHeadingFillColor = color;
+    }
+  }
+}
+
 void ChangeTableArrows(Page& page, int (*change)(int mode)) {
   const CTableObject* current = CurrentTable(page);
-  if (!current || !HasDesignLines(current->m_shapeId) || change(current->m_arrowMode) == current->m_arrowMode)
+  if (!current || RulesOf(current->m_shapeId).arrows == DesignArrows::None ||
+      change(current->m_arrowMode) == current->m_arrowMode)
     return;
   EditTable(page, "Arrowheads", [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
+}
+
+void ReverseTableArrows(Page& page) {
+  constexpr int kAtEnd = 1, kAtStart = 3;
+  const CTableObject* current = CurrentTable(page);
+  if (current && RulesOf(current->m_shapeId).arrows == DesignArrows::Direction)
+    ChangeTableArrows(page, [](int mode) { return mode == kAtEnd ? kAtStart : kAtEnd; });
+  else
+    ChangeTableArrows(page, [](int) { return kAtStart; });
 }
 
 void SetTablePicture(Page& page, const QString& file) {

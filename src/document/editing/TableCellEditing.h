@@ -33,8 +33,14 @@ void SplitTableCell(Page& page, int parts, bool isStacked);
 // Every selected one.
 void SetTableColors(Page& page, const TableColors& colors);
 void SetTableFonts(Page& page, const TableFonts& fonts);
+// The item of a design that was written into last.
+std::optional<TablePart> PickedItem(const CTableObject& table, const CellPick& pick);
+// Of the picked item of a design, or of all where none is picked.
+void FillItems(CTableObject& table, const CellPick& pick, ColorRef color);
 // Of a design's lines: 0 none, 1 at the end, 2 at both ends, 3 at the start. `change` gives the new one.
 void ChangeTableArrows(Page& page, int (*change)(int mode));
+// A cycle of arrows turns round each time.
+void ReverseTableArrows(Page& page);
 void SetTablePicture(Page& page, const QString& file);
 void SetTitleShape(Page& page, TitleShape shape);
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

@@ -1,6 +1,7 @@
 #include "document/editing/TableEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/table/designs/DesignTable.h"
 
 const CTableObject* CurrentTable(const Page& page) {
   const CDiagramObject* current = page.Current();
@@ -75,27 +76,21 @@ struct BandEditRow {
   bool isRow;
   // Works on what is picked.
   bool needsPick;
-  // The kinds of table whose rows or columns are fixed.
+  // The kinds of table whose rows or columns are fixed. Designs have a table of their own.
   std::vector<IdRange> refused;
 };
 
 const BandEditRow& RowOf(BandEdit edit) {
   static const BandEditRow rows[] = {
-      {"Insert Row", true, true, {{32, 32}, {34, 698}, {701, 765}}},
-      {"Add Row",
-       true,
-       false,
-       {{32, 32}, {34, 698}, {700, 700}, {716, 716}, {720, 720}, {723, 731}, {766, 768}}},
-      {"Delete Row", true, true, {{32, 32}, {34, 698}, {700, 700}, {766, 768}}},
-      {"Insert Column", false, true, {{32, 698}, {700, 768}}},
-      {"Add Column", false, false, {{32, 698}, {700, 700}, {751, 768}}},
-      {"Delete Column", false, true, {{32, 698}, {700, 768}}},
+      {"Insert Row", true, true, {{32, 32}, {34, 698}}},
+      {"Add Row", true, false, {{32, 32}, {34, 698}, {700, 700}}},
+      {"Delete Row", true, true, {{32, 32}, {34, 698}, {700, 700}}},
+      {"Insert Column", false, true, {{32, 698}, {700, 700}}},
+      {"Add Column", false, false, {{32, 698}, {700, 700}}},
+      {"Delete Column", false, true, {{32, 698}, {700, 700}}},
   };
   return rows[static_cast<size_t>(edit)];
 }
-
-// Designs lose their last row, whichever is picked, and keep their size.
-bool IsResizedByRows(const CTableObject& table) { return !IsTableDesign(table.m_shapeId); }
 
 std::optional<std::pair<int, int>> PickedData(int first, int last, int headings, int count) {
   first = std::max(first - headings, 0);
@@ -104,7 +99,6 @@ std::optional<std::pair<int, int>> PickedData(int first, int last, int headings,
 }
 
 void Change(CTableObject& table, BandEdit edit, int index) {
-  const bool isResized = IsResizedByRows(table);
   const auto grid = [](int data, int headings) { return static_cast<size_t>(data + headings); };
   const auto height = [&](int row) { return Truncate(table.m_rows[grid(row, table.HeadingRows())].size); };
   const auto width = [&](int column) {
@@ -114,10 +108,10 @@ void Change(CTableObject& table, BandEdit edit, int index) {
     case BandEdit::InsertRow:
     case BandEdit::AddRow:
       table.InsertRow(index);
-      if (isResized) table.m_rect.bottom += height(index);
+      table.m_rect.bottom += height(index);
       break;
     case BandEdit::DeleteRow:
-      if (isResized && table.DataRows() > 1) table.m_rect.bottom -= height(index);
+      if (table.DataRows() > 1) table.m_rect.bottom -= height(index);
       table.DeleteRow(index);
       break;
     case BandEdit::InsertColumn:
@@ -131,7 +125,6 @@ void Change(CTableObject& table, BandEdit edit, int index) {
       break;
   }
   // Rounding.
-  if (!isResized) return;
   table.FitRowHeights();
   table.FitColumnWidths();
 }
@@ -149,7 +142,19 @@ std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, cons
                     table.DataColumns());
 }
 
+// Items of a design come and go at its end, whatever is picked.
+static bool IsDeletion(BandEdit edit) {
+  return edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn;
+}
+
+static bool CanChangeItems(const CTableObject& table, BandEdit edit) {
+  if (edit == BandEdit::InsertRow || edit == BandEdit::InsertColumn) return false;
+  const bool isRow = RowOf(edit).isRow;
+  return IsDeletion(edit) ? CanDeleteItem(table, isRow) : CanAddItem(table, isRow);
+}
+
 bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit edit) {
+  if (IsTableDesign(table.m_shapeId)) return CanChangeItems(table, edit);
   const BandEditRow& row = RowOf(edit);
   const auto isRefused = [&](const IdRange& ids) {
     return ids.first <= table.m_shapeId && table.m_shapeId <= ids.last;
@@ -157,7 +162,7 @@ bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit ed
   if (std::ranges::any_of(row.refused, isRefused)) return false;
   if (edit == BandEdit::DeleteRow && table.DataRows() <= 1) return false;
   if (edit == BandEdit::DeleteColumn && table.DataColumns() <= 1) return false;
-  if (!row.needsPick || IsTableDesign(table.m_shapeId)) return true;
+  if (!row.needsPick) return true;
   return (row.isRow ? PickedRows(table, pick) : PickedColumns(table, pick)).has_value();
 }
 
@@ -167,15 +172,19 @@ void ChangeBands(Page& page, BandEdit edit) {
   if (!current || !CanChangeBands(*current, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);
   int first = row.isRow ? current->DataRows() : current->DataColumns(), count = 1;
-  if (row.needsPick && IsTableDesign(current->m_shapeId)) {
-    --first;
-  } else if (row.needsPick) {
+  if (IsTableDesign(current->m_shapeId)) {
+    EditTable(page, row.name, [&](CTableObject& table) {
+      IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
+    });
+    return page.PickOfTable({});
+  }
+  if (row.needsPick) {
     const auto [from, to] = row.isRow ? *PickedRows(*current, pick) : *PickedColumns(*current, pick);
     first = from;
-    if (edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn) count = to - from + 1;
+    if (IsDeletion(edit)) count = to - from + 1;
   }
   EditTable(page, row.name, [&](CTableObject& table) {
     for (int i = 0; i < count; ++i) Change(table, edit, first);
   });
-  if (edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn) page.PickOfTable({});
+  if (IsDeletion(edit)) page.PickOfTable({});
 }

@@ -1,6 +1,7 @@
 #include <numeric>
 
-#include "objects/table/TableObject.h"
+#include "objects/table/designs/DesignTable.h"
+#include "objects/table/designs/TableDesigns.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -32,12 +33,6 @@ void FitSizes(Bands& bands, float length) {
   }
 }
 
-template <class Bands>
-void DistributeSizes(Bands& bands, float length) {
-  for (TableBand& band : bands) static_cast<BandSize&>(band) = {1};
-  FitSizes(bands, length);
-}
-
 // Sizes belong to the grid and headings to the data, which stand apart by the heading row or column.
 template <class Bands>
 std::vector<BandSize> TakeSizes(const Bands& bands) {
@@ -51,6 +46,8 @@ void GiveSizes(Bands& bands, const std::vector<BandSize>& sizes) {
 template <class Band>
 void InsertBand(std::vector<Band>& bands, int index, int gridIndex, Band band) {
   std::vector<BandSize> sizes = TakeSizes(bands);
+  // Designs have items where tables have headings, and grow at the end.
+  gridIndex = std::min(gridIndex, static_cast<int>(sizes.size()));
   sizes.insert(sizes.begin() + gridIndex, {sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))].size});
   const bool isInGroup =
       index < static_cast<int>(bands.size()) && bands[static_cast<size_t>(index)].group > HeadingGroup::First;
@@ -140,20 +137,19 @@ void CTableObject::InitCells(int rowCount, int columnCount) {
 }
 
 void CTableObject::InitDesignCells(int rowCount, int columnCount) {
-  constexpr TableShapeId kLastColouredDesign = 731;
   m_rows.assign(static_cast<size_t>(std::clamp(rowCount, 1, kMostRows)), {});
   m_columns.assign(static_cast<size_t>(std::clamp(columnCount, 1, kMostColumns)), {});
   m_cells.assign(m_rows.size() * m_columns.size(), {});
   m_mergedCells.clear();
   m_splitCells.clear();
-  if (IsTableDesign(m_shapeId) && m_shapeId <= kLastColouredDesign) {
+  if (HasItemColors(m_shapeId)) {
     const SeriesColors& colors = CurrentSettings().businessColors;
     for (size_t i = 0; i < std::min(m_cells.size(), colors.size()); ++i)
       m_cells[i].backgroundColor = colors[i];
   }
   DistributeColumns();
   DistributeRows();
-  if (KeepsRowHeights(m_shapeId)) m_rows.front().size /= 2;
+  if (RulesOf(m_shapeId).heights == DesignHeights::Kept) m_rows.front().size /= 2;
 }
 
 void CTableObject::SetCounts(int rowCount, int columnCount) {
@@ -168,22 +164,37 @@ void CTableObject::SetCounts(int rowCount, int columnCount) {
 
 // --- Sizes ---
 
-void CTableObject::FitColumnWidths() { FitSizes(m_columns, static_cast<float>(m_rect.Width())); }
+void CTableObject::FitColumnWidths() {
+  FitSizes(m_columns, static_cast<float>(m_rect.Width()));
+  StoreItemSizes();
+}
 
 void CTableObject::FitRowHeights() {
   FitSizes(m_rows, static_cast<float>(std::max(m_rect.Height() - (HasTitle() ? m_titleHeight : 0), 1)));
+  StoreItemSizes();
 }
 
-void CTableObject::DistributeColumns() { DistributeSizes(m_columns, static_cast<float>(m_rect.Width())); }
+void CTableObject::StoreItemSizes() {
+  const DesignFamily* family = FindDesignFamily(m_shapeId);
+  if (family && family->storeSizes) family->storeSizes(*this);
+}
+
+void CTableObject::DistributeColumns() {
+  for (TableColumn& column : m_columns) static_cast<BandSize&>(column) = {1};
+  FitColumnWidths();
+}
 
 void CTableObject::DistributeRows() {
   for (TableRow& row : m_rows) static_cast<BandSize&>(row) = {1};
   FitRowHeights();
 }
 
-void CTableObject::ScaleContent(double scaleX, double) {
+void CTableObject::ScaleContent(double scaleX, double scaleY) {
   FitColumnWidths();
-  if (!KeepsRowHeights(m_shapeId)) FitRowHeights();
+  const DesignHeights heights = RulesOf(m_shapeId).heights;
+  if (heights == DesignHeights::Fitted || !(m_rows.front().size > 0)) FitRowHeights();
+  if (heights == DesignHeights::Scaled)
+    for (TableRow& row : m_rows) row.size *= static_cast<float>(scaleY);
   if (scaleX != 1) FitRowsToTexts();
 }
 
@@ -239,11 +250,11 @@ void CTableObject::InsertColumn(int index) {
 }
 
 void CTableObject::DeleteRow(int index) {
-  if (DataRows() > 1) RemoveRow(index);
+  if ((IsTableDesign(m_shapeId) ? RowCount() : DataRows()) > 1) RemoveRow(index);
 }
 
 void CTableObject::DeleteColumn(int index) {
-  if (DataColumns() > 1) RemoveColumn(index);
+  if ((IsTableDesign(m_shapeId) ? ColumnCount() : DataColumns()) > 1) RemoveColumn(index);
 }
 
 void CTableObject::RemoveRow(int index) {

@@ -204,6 +204,7 @@ protected:
 
 private:
   CTableObject(const CTableObject&) = default;
+  void StoreItemSizes();
   void RemoveRow(int index);
   void RemoveColumn(int index);
   void FitRows(int first, int last);

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "objects/table/TableObject.h"
+#include "objects/table/designs/DesignTable.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -317,5 +318,6 @@ void CTableObject::SetDefaultSize() {
   m_rect.bottom = m_rect.top + size.height;
   FitColumnWidths();
   FitRowHeights();
-  if (KeepsRowHeights(m_shapeId)) m_rows.front().size = static_cast<float>(m_rect.Height()) / 2;
+  if (RulesOf(m_shapeId).heights == DesignHeights::Kept)
+    m_rows.front().size = static_cast<float>(m_rect.Height()) / 2;
 }

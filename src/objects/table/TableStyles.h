@@ -35,14 +35,10 @@ constexpr bool HasEvenCells(TableShapeId id) {
   return id == TableShape::kHeadedGrid || id == TableShape::kWordPuzzle || id == TableShape::kNumberPuzzle;
 }
 
-// Stacks of boxes, which are as high as the first row says, whatever room there is.
-constexpr bool KeepsRowHeights(TableShapeId id) { return id == 761 || id == 762; }
 // Cards show the picture whose file their first cell names.
 constexpr bool IsPictureCard(TableShapeId id) { return id >= 751 && id <= 759; }
-// Their lines may have arrowheads.
-constexpr bool HasDesignLines(TableShapeId id) {
-  return id >= TableShape::kFirstDesign && id <= 765 && !IsPictureCard(id);
-}
+// Each item begins in a colour of its own.
+constexpr bool HasItemColors(TableShapeId id) { return id >= TableShape::kFirstDesign && id <= 731; }
 
 // A box with an outline of its own and mostly one text.
 constexpr bool IsTextBox(TableShapeId id) { return !IsGridTable(id) && !IsTableDesign(id); }

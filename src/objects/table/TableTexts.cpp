@@ -208,6 +208,8 @@ int CTableObject::LongestTextOf(const TablePart& part) const {
 // --- Look ---
 
 Font CTableObject::FontOf(const TablePart& part) const {
+  if (const auto field = IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt)
+    return DesignFont(*this, *field);
   const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
   switch (part.kind) {
     case Kind::Title:
@@ -236,6 +238,8 @@ Font CTableObject::FontOf(const TablePart& part) const {
 }
 
 ColorRef CTableObject::TextColorOf(const TablePart& part) const {
+  if (const auto field = IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt)
+    return DesignTextColor(*this, *field);
   const auto highlighted = [](const TableBand& band, ColorRef usual) {
     return band.highlightColor != 0 ? band.highlightColor : usual;
   };

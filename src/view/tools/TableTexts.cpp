@@ -12,8 +12,18 @@ namespace {
 
 using Kind = TablePart::Kind;
 
+// Items follow one another, whichever way the key points.
+std::optional<TablePart> ItemBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
+  const std::vector<ObjectText> texts = table.Texts();
+  const auto own = std::ranges::find(texts, part.Id(), &ObjectText::id);
+  const auto place = (own - texts.begin()) + (exit == EditorExit::Next || exit == EditorExit::Down ? 1 : -1);
+  if (place < 0 || place >= std::ssize(texts)) return {};
+  return TablePart::From(texts[static_cast<size_t>(place)].id);
+}
+
 // The text that the user reaches from there, cell by cell; none at the table's end.
 std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
+  if (IsTableDesign(table.m_shapeId)) return ItemBeside(table, part, exit);
   const GridRange cells = table.CellsOf(part);
   const int columns = table.ColumnCount();
   const bool isSideways = exit == EditorExit::Next || exit == EditorExit::Previous;
@@ -52,8 +62,8 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
 void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellContent::*member) {
   Page& page = view.ActivePage();
   const CTableObject* table = CurrentTable(page);
-  if (!table || !table->ContentOf(part)) return;
-  const QColor color = QColorDialog::getColor(ToQColor(table->ContentOf(part)->*member, 255), view.window());
+  if (!table || !table->LookOf(part)) return;
+  const QColor color = QColorDialog::getColor(ToQColor(table->LookOf(part)->*member, 255), view.window());
   if (!color.isValid()) return;
   ChangeCellContent(page, "Cell Color", part, [&](CellContent& cell) {
     cell.*member = FromQColor(color);
@@ -155,7 +165,7 @@ void PickPart(Page& page, const TablePart& part) {
 EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {
   EditorExtras extras;
   const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
-  if (table && table->ContentOf(part)) extras.commands = CellCommands(view, part);
+  if (table && table->LookOf(part)) extras.commands = CellCommands(view, part);
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
   return extras;
 }

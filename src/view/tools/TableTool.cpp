@@ -2,6 +2,7 @@
 
 #include "document/editing/ConnectorEditing.h"
 #include "objects/table/TableObject.h"
+#include "objects/table/designs/DesignTable.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -30,7 +31,7 @@ void TableTool::Draw(const Rect& box) {
       std::make_unique<CTableObject>(shapeId, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
   if (!isGrid && box.IsEmpty()) table->SetDefaultSize();
   // Their several boxes need room for words.
-  if (HasDesignLines(shapeId) && box.IsEmpty())
+  if (HasBranches(shapeId) && box.IsEmpty())
     table->MoveResizeTo({from.x, from.y, from.x + kDiagramWidth, from.y + kDiagramHeight});
   if (isGrid) table->FitRowsToTexts();
   m_step->StartOver();

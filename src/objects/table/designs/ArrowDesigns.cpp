@@ -112,6 +112,15 @@ std::vector<DesignItem> Quadrants(const CTableObject& table) {
   return items;
 }
 
+// The heights of headings and of what stands below them.
+void StoreStepSizes(CTableObject& table) {
+  constexpr float kBetween = 10, kHeadShare = .35f;
+  const float height = std::max(DesignBox(table).height - kBetween, 0.f);
+  table.m_rowHeadingsShown = false;
+  table.m_rows.front().size = kHeadShare * height;
+  if (table.RowCount() > 1) table.m_rows[1].size = (1 - kHeadShare) * height;
+}
+
 std::vector<DesignItem> Items(const CTableObject& table) {
   return table.m_shapeId == kSteps ? Steps(table) : Quadrants(table);
 }
@@ -122,5 +131,5 @@ void Paint(const CTableObject& table, Canvas& canvas) { PaintItems(table, canvas
 
 }  // namespace
 
-const DesignFamily kProcessSteps{716, 716, Fields, Paint};
+const DesignFamily kProcessSteps{716, 716, Fields, Paint, StoreStepSizes};
 const DesignFamily kQuadrants{720, 720, Fields, Paint};

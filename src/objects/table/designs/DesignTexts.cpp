@@ -25,28 +25,32 @@ Face FaceOf(const CTableObject& table, const DesignField& field) {
           table.m_contentColor};
 }
 
-// Black letters have a contrast of less than 3.5 there.
+constexpr float kSmallest = 8;
+
+// Black letters have a contrast of less than 4 there.
 bool IsDark(ColorRef color) {
   const auto light = [](ColorRef channel) {
     return std::pow(static_cast<double>(channel & 0xFF) / 255, 2.2);
   };
-  constexpr double kDark = 0.125;
+  constexpr double kDark = 0.15;
   return 0.2126 * light(color) + 0.7152 * light(color >> 8) + 0.0722 * light(color >> 16) < kDark;
+}
+
+float LongestWord(const Font& font, QString text) {
+  std::ranges::replace_if(
+      text, [](QChar sign) { return sign.isSpace(); }, u'\n');
+  return MeasureText(font, text).width;
 }
 
 // Whether all lines have room, and no word is divided.
 bool HasRoom(const TextPiece& piece) {
   const float width = piece.box.width;
-  QString words = piece.text;
-  std::ranges::replace_if(
-      words, [](QChar sign) { return sign.isSpace(); }, u'\n');
-  return MeasureText(piece.font, words).width <= width &&
+  return LongestWord(piece.font, piece.text) <= width &&
          MeasureText(piece.font, piece.text, width).height <= piece.box.height;
 }
 
 // Returns whether that helped.
 bool FitIntoItem(TextPiece& piece) {
-  constexpr float kSmallest = 8;
   if (piece.text.isEmpty()) return true;
   while (!HasRoom(piece)) {
     if (piece.font.size <= kSmallest) return false;
@@ -71,7 +75,7 @@ TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QSt
   // Nothing is cut off, whatever there is no room for.
   piece.format.isWhole = true;
   const bool isInside = FitIntoItem(piece);
-  ColorRef color = look && look->textColor != 0 ? look->textColor : FaceOf(table, field).color;
+  ColorRef color = DesignTextColor(table, field);
   if (color == 0 && isInside && field.ground && IsDark(*field.ground)) color = kWhite;
   piece.color = ToArgb(color);
   return piece;
@@ -79,14 +83,32 @@ TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QSt
 
 }  // namespace
 
+void KeepWordsWhole(const CTableObject& table, DesignField& field, float most) {
+  constexpr float kRounding = 0.5f;
+  const QString text = table.TextOf(field.part);
+  if (text.isEmpty()) return;
+  Font font = DesignFont(table, field);
+  font.size = std::min(font.size, kSmallest);
+  const float needed = LongestWord(font, text) + 2 * kCellPadding + kRounding;
+  if (needed <= field.box.width || most <= field.box.width) return;
+  field.box = field.box.Inflated((std::min(needed, most) - field.box.width) / 2, 0);
+  field.ground.reset();
+}
+
 Font DesignFont(const CTableObject& table, const DesignField& field) {
-  constexpr int kSmallest = 6;
+  constexpr int kSmallestChosen = 6;
   const Face face = FaceOf(table, field);
   const auto size = static_cast<float>(std::max(face.size, 1));
   const CellContent* look = table.ContentOf(field.LookPart());
   if (!look || !look->HasOwnLook()) return {face.name, size, face.isBold, face.isItalic};
-  return {face.name, std::max(size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallest)),
+  return {face.name,
+          std::max(size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallestChosen)),
           IsBoldStyle(look->fontStyle), IsItalicStyle(look->fontStyle), look->underline};
+}
+
+ColorRef DesignTextColor(const CTableObject& table, const DesignField& field) {
+  const CellContent* look = table.ContentOf(field.LookPart());
+  return look && look->textColor != 0 ? look->textColor : FaceOf(table, field).color;
 }
 
 TextPiece DesignText(const CTableObject& table, const DesignField& field) {

@@ -28,6 +28,9 @@ std::vector<Branch> Branches(const CTableObject& table) {
     const float across = boxWidth / 2 + 1.5f * boxWidth * row;              // in a row along the bottom
     const float upwards = height - rowHeight / 2 - 1.5f * rowHeight * row;  // stacked from the bottom
     const float band = height * (row + 0.5f) / count;                       // in even bands
+    const float inBand = std::min(rowHeight / 2, 0.9f * height / count);    // with room between them
+    // Their line begins at the top edge, or at the last box where that stands above.
+    const float start = std::min(0.f, height - (1.5f * count - 1) * rowHeight);
     switch (table.m_shapeId) {
       case kRowOfBoxes: {
         const float top = height - rowHeight;
@@ -38,21 +41,21 @@ std::vector<Branch> Branches(const CTableObject& table) {
       }
       case kRightStack: {
         std::vector<PointF> connector{at(0, upwards), at(width / 3, upwards)};
-        if (i == 0) connector.insert(connector.begin(), PointF{});
+        if (i == 0) connector.insert(connector.begin(), at(0, start));
         branches.push_back(
             {whole({width / 3, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
         break;
       }
       case kLeftStack: {
         std::vector<PointF> connector{at(2 * width / 3, upwards), at(width, upwards)};
-        if (i == 0) connector.push_back(at(width, 0));
+        if (i == 0) connector.push_back(at(width, start));
         branches.push_back(
             {whole({0, upwards - rowHeight / 2, 2 * width / 3, rowHeight}), std::move(connector)});
         break;
       }
       case kBracket: {
         const float spine = 0.35f * width / 2;
-        branches.push_back({whole({width / 2, band - rowHeight / 4, width / 2, rowHeight / 2}),
+        branches.push_back({whole({width / 2, band - inBand / 2, width / 2, inBand}),
                             {at(0, middle), at(spine, middle), at(spine, band), at(width / 2, band)}});
         break;
       }
@@ -63,18 +66,35 @@ std::vector<Branch> Branches(const CTableObject& table) {
         break;
       }
       case kFanOfCircles:
-        branches.push_back({{width / 2, band - rowHeight / 4, rowHeight / 2, rowHeight / 2},
-                            {at(0, middle), at(width / 2, band)}});
+        branches.push_back(
+            {{width / 2, band - inBand / 2, inBand, inBand}, {at(0, middle), at(width / 2, band)}});
         break;
     }
   }
   return branches;
 }
 
+TablePart CellOf(int row) { return {TablePart::Kind::Cell, row, 0}; }
+
+// All alike, but for those that the user filled.
+ColorRef ColorOf(const CTableObject& table, int row) {
+  const CellContent* cell = table.ContentOf(CellOf(row));
+  return cell && cell->isFilled ? cell->backgroundColor : table.m_bandColor1;
+}
+
 std::vector<DesignField> Fields(const CTableObject& table) {
   std::vector<DesignField> fields;
-  for (const Branch& branch : Branches(table))
-    fields.push_back({{TablePart::Kind::RowHeading, static_cast<int>(fields.size()), 0}, branch.box, true});
+  for (const Branch& branch : Branches(table)) {
+    const int row = static_cast<int>(fields.size());
+    DesignField field{{TablePart::Kind::RowHeading, row, 0}, branch.box, true};
+    field.look = CellOf(row);
+    field.ground = ColorOf(table, row);
+    // Without reaching the next one.
+    const bool isRow = table.m_shapeId == kRowOfBoxes || table.m_shapeId == kRowOfCircles;
+    const float width = DesignBox(table).width, count = static_cast<float>(table.RowCount());
+    KeepWordsWhole(table, field, isRow ? 1.5f * width / (1.5f * count - .5f) : width);
+    fields.push_back(std::move(field));
+  }
   return fields;
 }
 
@@ -87,13 +107,14 @@ void Paint(const CTableObject& table, Canvas& canvas) {
     connectors.AddLines(branch.connector);
   }
   canvas.Stroke(connectors, DesignLinePen(table));
-  for (const Branch& branch : branches) {
+  for (int row = 0; row < table.RowCount(); ++row) {
+    const Branch& branch = branches[static_cast<size_t>(row)];
     VectorPath shape;
     if (isRound)
       shape.AddEllipse(branch.box);
     else
       shape.AddRectangle(branch.box);
-    const Argb color = ToArgb(table.m_bandColor1);
+    const Argb color = ToArgb(ColorOf(table, row));
     if (table.m_gradientFillRows) {
       const std::vector<GradientStop> stops{{0, color}, {1, ToArgb(table.m_bandColor2)}};
       canvas.Fill(shape, LinearGradientBrush(branch.box.Inflated(2, 2), 90, stops));
@@ -106,8 +127,17 @@ void Paint(const CTableObject& table, Canvas& canvas) {
 
 // --- One shape with the text of the first cell ---
 
+ColorRef ShapeColor(const CTableObject& table) {
+  const TableCell& cell = table.Cell(0, 0);
+  if (cell.isFilled) return cell.backgroundColor;
+  return table.m_gradientFillRows || table.m_gradientFillColumns ? table.m_bandColor1
+                                                                 : table.m_backgroundColor;
+}
+
 std::vector<DesignField> ShapeField(const CTableObject& table) {
-  return {{{TablePart::Kind::Cell, 0, 0}, DesignBox(table)}};
+  DesignField field{{TablePart::Kind::Cell, 0, 0}, DesignBox(table)};
+  if (HasDesignGround(table)) field.ground = ShapeColor(table);
+  return {field};
 }
 
 void PaintShape(const CTableObject& table, Canvas& canvas) {
@@ -121,8 +151,7 @@ void PaintShape(const CTableObject& table, Canvas& canvas) {
     shape.AddEllipse(box);
   else
     shape.AddRectangle(box);
-  const bool isBand = table.m_gradientFillRows || table.m_gradientFillColumns;
-  canvas.Fill(shape, SolidBrush{ToArgb(isBand ? table.m_bandColor1 : table.m_backgroundColor)});
+  canvas.Fill(shape, SolidBrush{ToArgb(ShapeColor(table))});
   canvas.Stroke(shape, DesignPen(table));
 }
 

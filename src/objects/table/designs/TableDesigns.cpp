@@ -6,17 +6,11 @@
 
 const DesignFamily* FindDesignFamily(TableShapeId id) {
   static const DesignFamily* const kFamilies[] = {
-      &kTileMatrices,
-      &kProcessSteps,
-      &kHeadedTiles,
-      &kQuadrants,
-      &kPyramids,
-      &kOverlappingCircles,
-      &kSolidBoxes,
-      &kCurves,
-      &kPictureCards,
-      &kHeadingDiagrams,
-      &kSingleShapes,
+      &kRings,           &kTarget,       &kHubs,
+      &kTileMatrices,    &kProcessSteps, &kHeadedTiles,
+      &kQuadrants,       &kPyramids,     &kOverlappingCircles,
+      &kSolidBoxes,      &kCurves,       &kPictureCards,
+      &kHeadingDiagrams, &kSingleShapes,
   };
   const auto family = std::ranges::find_if(
       kFamilies, [id](const DesignFamily* f) { return f->first <= id && id <= f->last; });
@@ -83,6 +77,13 @@ ColorRef ItemColor(const CTableObject& table, const TablePart& cell) {
 }
 
 Argb Shaded(ColorRef color, int amount) { return ToArgb(LightenWithinRange(color, amount)); }
+
+RectF RoomInEllipse(const RectF& ellipse) {
+  constexpr float kAcross = .85f, kDown = .52f;
+  const PointF middle = ellipse.Centre();
+  const float width = ellipse.width * kAcross, height = ellipse.height * kDown;
+  return {middle.x - width / 2, middle.y - height / 2, width, height};
+}
 
 void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle, ColorRef color) {
   constexpr int kLighter = 60;

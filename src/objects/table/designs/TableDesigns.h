@@ -37,6 +37,8 @@ struct DesignFamily {
   std::vector<DesignField> (*fields)(const CTableObject& table);
   // On a canvas that counts from the design's top left corner.
   void (*paint)(const CTableObject& table, Canvas& canvas);
+  // Of some designs the table keeps sizes, for others who read the document.
+  void (*storeSizes)(CTableObject& table) = nullptr;
 };
 
 // Null for a design that draws nothing.
@@ -55,6 +57,11 @@ void PaintDesignTexts(const CTableObject& table, Canvas& canvas);
 // Items and texts may lie outside the frame.
 RectF ReachOfItems(const CTableObject& table);
 Font DesignFont(const CTableObject& table, const DesignField& field);
+// A word that is too long for its item even in small letters had better stand on it as a whole: widens the
+// box for it, up to that width.
+void KeepWordsWhole(const CTableObject& table, DesignField& field, float most);
+// As the user chose it, whatever it stands on.
+ColorRef DesignTextColor(const CTableObject& table, const DesignField& field);
 // The box as the page shows it.
 RectF TurnedBox(const DesignField& field);
 // From where texts are laid out to where they stand.
@@ -73,9 +80,14 @@ TablePart GridCell(const CTableObject& table, int gridRow, int gridColumn);
 ColorRef ItemColor(const CTableObject& table, const TablePart& cell);
 // Lighter by that amount of 255, or darker by a negative one. Ends at white and at black.
 Argb Shaded(ColorRef color, int amount);
+// For words in the middle of an ellipse.
+RectF RoomInEllipse(const RectF& ellipse);
 // A circle that is lighter in its middle, where the table's bands fade.
 void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle, ColorRef color);
 
+extern const DesignFamily kRings;
+extern const DesignFamily kTarget;
+extern const DesignFamily kHubs;
 extern const DesignFamily kPictureCards;
 extern const DesignFamily kHeadingDiagrams;
 extern const DesignFamily kSingleShapes;

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "objects/table/designs/DesignTable.h"
+#include "objects/table/designs/TableDesigns.h"
+
+namespace {
+
+CTableObject Design(TableShapeId id) {
+  CTableObject table(id, 1, 1, {100, 100, 300, 300});
+  table.SetDefaultSize();
+  int number = 0;
+  for (const ObjectText& text : table.Texts())
+    table.SetTextOf(TablePart::From(text.id), QString::number(++number));
+  return table;
+}
+
+std::vector<QString> Written(const CTableObject& table) {
+  std::vector<QString> texts;
+  for (const ObjectText& text : table.Texts())
+    if (!text.words.isEmpty()) texts.push_back(text.words);
+  std::ranges::sort(texts);
+  return texts;
+}
+
+std::vector<ColorRef> Colors(const CTableObject& table) {
+  std::vector<ColorRef> colors;
+  for (const DesignField& field : DesignFields(table))
+    if (const CellContent* look = table.ContentOf(field.LookPart())) colors.push_back(look->backgroundColor);
+  return colors;
+}
+
+}  // namespace
+
+TEST(DesignItems, ComeEmptyAndInAColourOfTheirOwn) {
+  for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
+    for (const bool isRow : {true, false}) {
+      CTableObject table = Design(id);
+      if (!CanAddItem(table, isRow)) continue;
+      const std::vector<QString> texts = Written(table);
+      const size_t count = table.Texts().size();
+      AddItem(table, isRow);
+      EXPECT_EQ(Written(table), texts) << id;
+      if (FindDesignFamily(id) && count > 0) EXPECT_GT(table.Texts().size(), count) << id;
+      if (id > 712) continue;
+      std::vector<ColorRef> colors = Colors(table);
+      std::ranges::sort(colors);
+      EXPECT_EQ(std::ranges::adjacent_find(colors), colors.end()) << id;
+    }
+  }
+}
+
+TEST(DesignItems, LeaveFromTheEndWithTheirText) {
+  for (const TableShapeId id : {701, 702, 707, 708, 712, 760, 761, 765}) {
+    CTableObject table = Design(id);
+    for (int i = 0; i < 2; ++i) AddItem(table, true);
+    const Rect frame = table.m_rect;
+    while (CanDeleteItem(table, true)) {
+      const size_t count = table.Texts().size();
+      DeleteItem(table, true);
+      EXPECT_EQ(table.Texts().size(), count - 1) << id;
+      EXPECT_EQ(table.m_rect, frame) << id;
+    }
+    EXPECT_EQ(Written(table), std::vector{QStringLiteral("1")}) << id;
+    AddItem(table, true);
+    EXPECT_EQ(Written(table).size(), 1u) << id;
+  }
+}
+
+TEST(DesignItems, KeepTheirSizeAndNeverOverlap) {
+  for (TableShapeId id = 760; id <= 765; ++id) {
+    CTableObject table = Design(id);
+    const RectF first = DesignFields(table).front().box;
+    for (int i = 0; i < 9; ++i) AddItem(table, true);
+    const std::vector<DesignField> fields = DesignFields(table);
+    EXPECT_NEAR(fields.front().box.height, first.height, 1.5) << id;
+    EXPECT_NEAR(fields.front().box.width, first.width, 1.5) << id;
+    for (size_t i = 1; i < fields.size(); ++i)
+      EXPECT_FALSE(Truncate(fields[i].box).Intersects(Truncate(fields[i - 1].box))) << id;
+  }
+}
+
+// Sizes that nobody thought of: no item may vanish, and nothing is no number.
+TEST(DesignItems, StayInOneFrameAtAnyCount) {
+  for (TableShapeId id = 701; id <= 712; ++id) {
+    for (const int rows : {1, 2, 3, 12, 60}) {
+      for (const Rect& frame : {Rect{0, 0, 200, 200}, Rect{0, 0, 400, 60}, Rect{0, 0, 20, 300}}) {
+        CTableObject table(id, 1, 1, frame);
+        table.SetCounts(rows, table.ColumnCount());
+        for (const DesignField& field : DesignFields(table)) {
+          const RectF bounds = field.outline.Bounds();
+          EXPECT_TRUE(bounds.width > 0 && bounds.height > 0) << id << ' ' << rows;
+          EXPECT_TRUE(ToFloat(frame).Inflated(16, 16).Contains(bounds.Centre())) << id << ' ' << rows;
+          EXPECT_TRUE(std::isfinite(field.box.x + field.box.width)) << id << ' ' << rows;
+        }
+      }
+    }
+  }
+}
+
+TEST(DesignTexts, ShrinkBeforeTheirWordsAreDividedAndTurnWhiteOnDark) {
+  CTableObject table(708, 1, 1, {0, 0, 200, 200});
+  const auto text = [&] { return DesignText(table, DesignFields(table).front()); };
+  table.m_rows[0].heading = QStringLiteral("Go");
+  EXPECT_EQ(text().font.size, 13);
+  table.m_rows[0].heading = QStringLiteral("Considerations");
+  EXPECT_LT(text().font.size, 13);
+  EXPECT_GE(text().font.size, 8);
+  table.m_rows[0].heading = QStringLiteral("Go");
+  table.Cell(0, 0).backgroundColor = 0x200000;
+  EXPECT_EQ(text().color, 0xFFFFFFFF);
+  table.Cell(0, 0).textColor = 0x0000FF;
+  EXPECT_EQ(text().color, 0xFFFF0000);
+}
