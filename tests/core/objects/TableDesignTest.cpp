@@ -67,7 +67,7 @@ TEST(TableDesign, PaintsNothingOutsideItsPaintedArea) {
     painter.end();
     QImage empty(image.size(), image.format());
     empty.fill(Qt::transparent);
-    EXPECT_EQ(image, empty);
+    EXPECT_TRUE(image == empty);
   });
 }
 
