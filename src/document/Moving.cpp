@@ -76,6 +76,14 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
   for (const ObjectPtr& object : step.Changeable(objects)) step.Modify(object->m_id).MoveBy(dx, dy);
 }
 
+bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects) {
+  if (!page.Properties().clipRect.IsEmpty()) return false;
+  return objects.size() == page.Objects().size() ||
+         std::ranges::none_of(page.Objects(), [](const ObjectPtr& object) {
+           return object->HasLinks() || object->ShowsOthers() || !object->JoinedObjects().empty();
+         });
+}
+
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {
   step.Modify(object.m_id).MoveResizeTo(WithSize(frame));
 }

@@ -24,5 +24,9 @@ std::optional<TurnedFrame> TurnedFrameOf(const CDiagramObject& object);
 // Gives such an object another frame. The edges that are the same in both stay where the page shows them.
 void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& frame);
 
+// Whether they look the same wherever they are dragged together, and the rest of the page, too: nothing
+// follows the one or shows the other.
+bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects);
+
 // Brings the members of a group, whatever their kind, from the group's rectangle into a new one.
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);

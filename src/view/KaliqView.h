@@ -70,6 +70,11 @@ public:
   // --- Picture ---
   // Repaints tool feedback and handles, not the page.
   void UpdateOverlay() { viewport()->update(); }
+  // Shows objects so far from where they lie, while they are dragged as a whole; null for none.
+  void ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Point way = {}) {
+    m_renderer.ShowDragged(std::move(objects), way);
+    UpdateOverlay();
+  }
   // Tiles are painted on other threads; until then the window shows what it had. Returns when the picture is
   // complete: for tests and screenshots, never while a user waits.
   void WaitForPicture();

@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 #include <QThread>
+#include <QThreadPool>
 
 #include "document/PagePainter.h"
 #include "platform/Attempt.h"
@@ -27,6 +28,10 @@ QPoint CornerOf(QPoint key) { return key * kTileSize; }
 // Threads for what is merely missing; edits may use as many again, so that they never queue behind it.
 int MissingLimit() { return std::max(1, QThread::idealThreadCount() - 1); }
 
+// The toolkit hands every large translucent fill on to threads of this pool, piece by piece, unless it is
+// painted by one of them: then it takes a fraction of the time.
+QThreadPool& Painters() { return *QThreadPool::globalInstance(); }
+
 QImage EmptyTile() { return QImage(kTileSize, kTileSize, QImage::Format_ARGB32_Premultiplied); }
 
 // For what can't be painted for want of memory. Made while there is some.
@@ -48,15 +53,14 @@ QImage Opaque(QImage picture) {
 }  // namespace
 
 PageRenderer::PageRenderer(QObject* parent) : QObject(parent) {
-  m_pool.setMaxThreadCount(2 * MissingLimit());
-  m_pool.setExpiryTimeout(-1);
+  Painters().setMaxThreadCount(2 * MissingLimit());
+  Painters().setExpiryTimeout(-1);
   BlankTile();
 }
 
 PageRenderer::~PageRenderer() {
   m_stop.request_stop();
-  m_pool.clear();
-  m_pool.waitForDone();
+  Painters().waitForDone();
 }
 
 // --- What is to be shown ---
@@ -64,7 +68,6 @@ PageRenderer::~PageRenderer() {
 void PageRenderer::StartAnew() {
   m_stop.request_stop();
   m_stop = std::stop_source();
-  m_pool.clear();
   ++m_pictureNumber;
   m_tiles.clear();
   m_tilesInEdit = m_missingUnderWay = 0;
@@ -77,6 +80,7 @@ void PageRenderer::SetPage(std::shared_ptr<const PageState> state, const PageSet
   StartAnew();
   m_former = {};
   m_state = std::move(state);
+  m_dragged = nullptr;
   m_setup = setup;
   m_deskColor = deskColor;
   emit Updated(QRect(QPoint(), m_window.size()));
@@ -103,6 +107,7 @@ void PageRenderer::SetWindow(double scale, const QRect& window) {
 void PageRenderer::Update(std::shared_ptr<const PageState> state) {
   const PageChange change = ChangeBetween(*m_state, *state);
   m_state = std::move(state);
+  m_dragged = nullptr;
   if (change.everywhere) {
     EndDrag();
     for (Tile& tile : m_tiles) tile.stale = true;
@@ -110,6 +115,22 @@ void PageRenderer::Update(std::shared_ptr<const PageState> state) {
     m_drag = {++m_drags, change.below, change.above};
   }
   for (const Rect& area : change.areas) MarkStale(area);
+  Schedule();
+}
+
+void PageRenderer::ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Point way) {
+  if (!objects && !m_dragged) return;
+  const bool isNew = !m_dragged || objects != m_dragged->objects;
+  m_dragged = objects ? std::make_shared<const Dragged>(objects, way) : nullptr;
+  if (!objects) {
+    EndDrag();
+  } else if (isNew || m_drag.number == 0) {
+    const auto isDragged = [&](const ObjectPtr& object) { return objects->contains(object->m_id); };
+    const std::vector<ObjectPtr>& all = m_state->Objects();
+    m_drag = {++m_drags, static_cast<size_t>(std::ranges::find_if(all, isDragged) - all.begin()),
+              static_cast<size_t>(std::find_if(all.rbegin(), all.rend(), isDragged) - all.rbegin())};
+  }
+  for (Tile& tile : m_tiles) tile.stale = true;
   Schedule();
 }
 
@@ -181,8 +202,8 @@ void PageRenderer::Start(QPoint key, Tile& tile) {
   tile.underWay = true;
   tile.stale = false;
   m_toldComplete = false;
-  const Job job{key,     m_pictureNumber, m_state,     m_setup,           m_deskColor,
-                m_scale, m_drag,          tile.layers, m_stop.get_token()};
+  const Job job{key,     m_pictureNumber, m_state,   m_setup,     m_deskColor,
+                m_scale, m_drag,          m_dragged, tile.layers, m_stop.get_token()};
   const auto work = [this, job] {
     if (job.stop.stop_requested()) return;
     Result result;
@@ -192,7 +213,7 @@ void PageRenderer::Start(QPoint key, Tile& tile) {
         this, [this, key = job.key, number = job.pictureNumber, result] { Finish(key, number, result); },
         Qt::QueuedConnection);
   };
-  m_pool.start(work, tile.inEdit ? 1 : 0);
+  Painters().start(work, tile.inEdit ? 1 : 0);
 }
 
 void PageRenderer::Finish(QPoint key, int pictureNumber, Result result) {
@@ -257,7 +278,7 @@ void PageRenderer::TellIfComplete() {
 
 void PageRenderer::WaitUntilComplete() {
   while (m_state && !IsComplete()) {
-    m_pool.waitForDone();
+    Painters().waitForDone();
     QCoreApplication::sendPostedEvents(this, QEvent::MetaCall);
   }
 }
@@ -266,11 +287,13 @@ void PageRenderer::WaitUntilComplete() {
 
 namespace {
 
-// The tile as a canvas in page units.
-void PaintOnTile(QImage& tile, QPoint key, double scale, const std::function<void(Canvas&)>& paint) {
+// The tile as a canvas in page units. What is painted comes so far from where it lies.
+void PaintOnTile(QImage& tile, QPoint key, double scale, const std::function<void(Canvas&)>& paint,
+                 Point way = {}) {
   QPainter painter(&tile);
   painter.translate(-CornerOf(key));
   painter.scale(scale, scale);
+  painter.translate(way.x, way.y);
   Canvas canvas(painter);
   const ShownPrompts prompts;
   paint(canvas);
@@ -297,18 +320,46 @@ std::shared_ptr<const PageRenderer::Layers> PageRenderer::PaintLayers(const Job&
   return layers;
 }
 
+// Finds the extents of all objects, which keep them. Every tile begins with others: if all began with the
+// lowest object, they would wait for one another at each further one.
+void PageRenderer::Measure(const Job& job) {
+  constexpr size_t kPlaces = 64;
+  const std::vector<ObjectPtr>& objects = job.state->Objects();
+  const size_t first = objects.size() * (qHash(job.key) % kPlaces) / kPlaces;
+  for (size_t i = 0; i < objects.size() && !job.stop.stop_requested(); ++i) {
+    const CDiagramObject& object = *objects[(first + i) % objects.size()];
+    if (job.state->IsVisible(object)) object.PaintedExtent(*job.state);
+  }
+}
+
+// What lies between the layers. Objects that are dragged as a whole may have others between them.
+void PageRenderer::PaintChanging(QImage& picture, const Job& job) {
+  const auto isDragged = [&](const ObjectPtr& object) {
+    return job.dragged && job.dragged->objects->contains(object->m_id);
+  };
+  const std::vector<ObjectPtr>& objects = job.state->Objects();
+  const auto end = objects.end() - static_cast<ptrdiff_t>(job.drag.above);
+  for (auto from = objects.begin() + static_cast<ptrdiff_t>(job.drag.below); from != end;) {
+    const bool areDragged = isDragged(*from);
+    const auto to =
+        std::find_if(from, end, [&](const ObjectPtr& object) { return isDragged(object) != areDragged; });
+    PaintOnTile(
+        picture, job.key, job.scale,
+        [&](Canvas& canvas) { PaintObjects(canvas, *job.state, std::span(from, to), job.stop); },
+        areDragged ? job.dragged->way : Point());
+    from = to;
+  }
+}
+
 PageRenderer::Result PageRenderer::PaintTile(const Job& job) {
   const Drag& drag = job.drag;
   const bool hasLayers = job.layers && job.layers->drag == drag.number;
+  if (!hasLayers) Measure(job);
   const std::shared_ptr<const Layers> layers = hasLayers ? job.layers : PaintLayers(job);
   if (drag.number == 0) return {Opaque(layers->below), nullptr};
 
   QImage picture = layers->below.copy();
-  PaintOnTile(picture, job.key, job.scale, [&](Canvas& canvas) {
-    const std::span objects(job.state->Objects());
-    PaintObjects(canvas, *job.state, objects.subspan(drag.below, objects.size() - drag.below - drag.above),
-                 job.stop);
-  });
+  PaintChanging(picture, job);
   if (!layers->above.isNull()) QPainter(&picture).drawImage(0, 0, layers->above);
   return {Opaque(picture), layers};
 }

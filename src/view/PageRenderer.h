@@ -6,7 +6,7 @@
 #include <QHash>
 #include <QImage>
 #include <QObject>
-#include <QThreadPool>
+#include <QSet>
 
 #include "document/NativeFile.h"
 #include "document/PageChange.h"
@@ -29,6 +29,9 @@ public:
   void SetPage(std::shared_ptr<const PageState> state, const PageSetup& setup, ColorRef deskColor);
   // The same page after an edit.
   void Update(std::shared_ptr<const PageState> state);
+  // The objects show so far from where they lie, until the next Update(): a page full of them needn't be made
+  // anew at every move of the mouse. Null for none.
+  void ShowDragged(std::shared_ptr<const QSet<ObjectId>> objects, Point way);
   // Lets go of the pictures kept for a drag.
   void EndDrag();
 
@@ -69,6 +72,11 @@ private:
     size_t below = 0;
     size_t above = 0;
   };
+  // Objects that are dragged as a whole.
+  struct Dragged {
+    std::shared_ptr<const QSet<ObjectId>> objects;
+    Point way;
+  };
   // All that a thread needs to paint a tile.
   struct Job {
     QPoint key;
@@ -78,6 +86,7 @@ private:
     ColorRef deskColor = 0;
     double scale = 1;
     Drag drag;
+    std::shared_ptr<const Dragged> dragged;
     std::shared_ptr<const Layers> layers;
     std::stop_token stop;
   };
@@ -94,6 +103,8 @@ private:
 
   static Result PaintTile(const Job& job);
   static std::shared_ptr<const Layers> PaintLayers(const Job& job);
+  static void PaintChanging(QImage& picture, const Job& job);
+  static void Measure(const Job& job);
 
   void StartAnew();
   void MarkStale(const Rect& area);
@@ -129,6 +140,5 @@ private:
 
   Drag m_drag;
   int m_drags = 0;
-
-  QThreadPool m_pool;
+  std::shared_ptr<const Dragged> m_dragged;  // null for none
 };

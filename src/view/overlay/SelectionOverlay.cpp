@@ -9,7 +9,9 @@ CMyRectTracker::Look LookFor(const CDiagramObject& object) {
                                                   : CMyRectTracker::Look::Centred;
 }
 
-void PaintSelection(QPainter& painter, const CKaliqView& view) {
+namespace {
+
+void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
   // Wide enough for handles, and for lines, whose box has no area.
   const QRectF window = QRectF(view.viewport()->rect()).adjusted(-8, -8, 8, 8);
@@ -31,6 +33,39 @@ void PaintSelection(QPainter& painter, const CKaliqView& view) {
     if (box.adjusted(-1, -1, 1, 1).intersects(window)) handles.Add(box, LookFor(*object));
   }
   handles.Draw(painter, view.viewport()->rect());
+}
+
+// The marks of thousands of objects take long, and whatever is painted in the window asks for them again.
+struct KnownMarks {
+  std::weak_ptr<const PageState> page;
+  QSet<ObjectId> selected;
+  QRectF place;  // of a piece of the page in the window
+  QImage picture;
+};
+
+}  // namespace
+
+void PaintSelection(QPainter& painter, const CKaliqView& view) {
+  constexpr qsizetype kFewMarks = 1000;
+  const Page& page = view.ActivePage();
+  static KnownMarks known;
+  if (page.Selected().ids.size() < kFewMarks) {
+    known = {};
+    return PaintMarks(painter, view);
+  }
+  const QRectF place = view.ToDeviceRect({0, 0, 1000, 1000});
+  const double ratio = view.devicePixelRatioF();
+  const QSize size = view.viewport()->size() * ratio;
+  if (known.page.lock() != page.SharedState() || known.selected != page.Selected().ids ||
+      known.place != place || known.picture.size() != size) {
+    known = {page.SharedState(), page.Selected().ids, place,
+             QImage(size, QImage::Format_ARGB32_Premultiplied)};
+    known.picture.setDevicePixelRatio(ratio);
+    known.picture.fill(Qt::transparent);
+    QPainter marks(&known.picture);
+    PaintMarks(marks, view);
+  }
+  painter.drawImage(0, 0, known.picture);
 }
 
 void DrawRubberBand(QPainter& painter, const QRectF& box) {

@@ -14,6 +14,8 @@ namespace {
 
 // Pixels that the mouse has to go before a press becomes a drag.
 constexpr double kDragStart = 3;
+// More objects take too long to be made anew at every move of the mouse.
+constexpr size_t kMostMadeAnew = 2000;
 
 }  // namespace
 
@@ -100,6 +102,22 @@ void SelectTool::BeginDrag() {
   if (m_tracker.IsTracking()) return;
   m_tracker.SetRect(GetSelectionBounds(page));
   m_tracker.BeginMove(m_from);
+  if (m_dragged.size() <= kMostMadeAnew || !AreIndependent(page.State(), m_dragged)) return;
+  QSet<ObjectId> ids;
+  for (const ObjectPtr& object : m_dragged) ids.insert(object->m_id);
+  m_whole = std::make_shared<const QSet<ObjectId>>(std::move(ids));
+}
+
+// Gives the objects their new places.
+void SelectTool::Drag() {
+  const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
+  m_step->StartOver();
+  if (!m_tracker.IsResizing())
+    MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
+  else if (m_dragged.front()->m_boundsOverride)
+    ResizeGroup(*m_step, m_dragged, to);
+  else
+    ResizeTurned(*m_step, *m_dragged.front(), to);
 }
 
 void SelectTool::Move(const ToolEvent& event) {
@@ -114,14 +132,11 @@ void SelectTool::Move(const ToolEvent& event) {
     return;
   }
   m_tracker.Drag(event.at);
-  const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
-  m_step->StartOver();
-  if (!m_tracker.IsResizing())
-    MoveObjects(*m_step, m_dragged, to.left - from.left, to.top - from.top);
-  else if (m_dragged.front()->m_boundsOverride)
-    ResizeGroup(*m_step, m_dragged, to);
-  else
-    ResizeTurned(*m_step, *m_dragged.front(), to);
+  if (m_whole) {
+    const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
+    return m_view.ShowDragged(m_whole, {to.left - from.left, to.top - from.top});
+  }
+  Drag();
   m_step->Show();
 }
 
@@ -132,7 +147,10 @@ void SelectTool::Release(const ToolEvent& event) {
     return m_cells.Release(event);
   }
   Move(event);
-  if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) m_step->Commit();
+  if (m_stage == Stage::Dragging && m_tracker.GetRect() != m_tracker.StartRect()) {
+    if (m_whole) Drag();
+    m_step->Commit();
+  }
   if (m_stage == Stage::Pressed && m_press.clickSelects) ActivePage().Select(m_press.onClick);
   if (m_stage == Stage::RubberBand)
     SelectObjectsInRect(ActivePage(),
@@ -158,13 +176,17 @@ bool SelectTool::Cancel() {
   m_press = {};
   m_step.reset();
   m_dragged.clear();
+  if (std::exchange(m_whole, nullptr)) m_view.ShowDragged(nullptr);
   if (wasAtWork) m_view.UpdateOverlay();
   return wasAtWork;
 }
 
 void SelectTool::PaintOverlay(QPainter& painter) const {
   m_cells.PaintOverlay(painter);
-  PaintSelection(painter, m_view);
+  if (m_whole)
+    m_tracker.Draw(painter);
+  else
+    PaintSelection(painter, m_view);
   m_connectorDrag.PaintOverlay(painter);
   if (m_stage == Stage::RubberBand)
     DrawRubberBand(painter, QRectF(m_view.ToDevice(m_from), m_view.ToDevice(m_to)).normalized());

@@ -30,6 +30,7 @@ private:
   CMyRectTracker TrackerFor(const CDiagramObject& object) const;
   bool EditTableText(PointF at);
   void BeginDrag();
+  void Drag();
 
   enum class Stage { Idle, Pressed, Dragging, RubberBand, InTable };
 
@@ -44,4 +45,6 @@ private:
   TableMouse m_cells;
   std::optional<EditStep> m_step;
   std::vector<ObjectPtr> m_dragged;
+  // So many that they move as a whole and get their new places when the button is released; null for others.
+  std::shared_ptr<const QSet<ObjectId>> m_whole;
 };

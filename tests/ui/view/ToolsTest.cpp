@@ -1,4 +1,5 @@
 #include "ViewFixture.h"
+#include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
 #include "view/Command.h"
 
@@ -57,6 +58,43 @@ TEST_F(SelectToolTest, MovesEverythingSelectedInOneStep) {
   ActivePage().Undo();
   EXPECT_EQ(RectOf(a).left, 100);
   EXPECT_EQ(RectOf(b).left, 300);
+}
+
+// So many aren't made anew at every move of the mouse, but show where they will lie.
+TEST_F(SelectToolTest, MovesThousandsAsAWhole) {
+  const ObjectId moved = AddShape({100, 100, 200, 200}), stays = AddShape({100, 220, 200, 240}, 0x00FF00);
+  EditStep fill(ActivePage(), QStringLiteral("Fill"));
+  for (int i = 0; i < 2500; ++i) {
+    const int x = 400 + i % 50 * 4, y = 400 + i / 50 * 4;
+    fill.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{x, y, x + 3, y + 3}));
+  }
+  fill.Commit();
+  SelectAll(ActivePage());
+  Selection selection = ActivePage().Selected();
+  selection.ids.remove(stays);
+  ActivePage().Select(selection);
+
+  const auto drag = [&] {
+    Press({150, 150});
+    MoveTo({200, 160});
+    MoveTo({250, 210});
+  };
+  drag();
+  EXPECT_EQ(ColorAt({290, 250}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({110, 110}), QColor(Qt::white));
+  EXPECT_EQ(ColorAt({110, 230}), QColor(Qt::green));
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_EQ(ColorAt({110, 110}), QColor(Qt::red));
+  EXPECT_EQ(ColorAt({290, 250}), QColor(Qt::white));
+  Release({250, 210});
+
+  drag();
+  Release({250, 210});
+  EXPECT_EQ(RectOf(moved), (Rect{200, 160, 300, 260}));
+  EXPECT_EQ(RectOf(stays), (Rect{100, 220, 200, 240}));
+  EXPECT_EQ(ColorAt({290, 250}), QColor(Qt::red));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(moved), (Rect{100, 100, 200, 200}));
 }
 
 TEST_F(SelectToolTest, ResizesByHandlesAtEveryZoom) {
