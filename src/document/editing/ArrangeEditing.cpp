@@ -97,7 +97,9 @@ void StackCurrent(Page& page, Stacking stacking) {
   if (!current || !step.MayChange(current->m_id)) return;
   const std::vector<ObjectPtr> moved = GroupOf(page.State(), *current);
   std::vector<ObjectPtr> order = page.State().Objects();
-  std::erase_if(order, [&](const ObjectPtr& object) { return std::ranges::count(moved, object) > 0; });
+  QSet<ObjectId> ids;
+  for (const ObjectPtr& object : moved) ids.insert(object->m_id);
+  std::erase_if(order, [&](const ObjectPtr& object) { return ids.contains(object->m_id); });
 
   // So many of the others lie below the object; a group's members may have some of them in between.
   const auto count = static_cast<int>(moved.size()), others = static_cast<int>(order.size());
