@@ -57,7 +57,7 @@ QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& plac
   }
   // Pixels before a metafile, since editing needs them.
   const auto pixels = data.imageData().value<QImage>();
-  const QByteArray metafile = data.data(MetafileType(data));
+  const QByteArray metafile = pixels.isNull() ? data.data(MetafileType(data)) : QByteArray();
   if (pixels.isNull() && metafile.isEmpty()) return {};
   auto image = std::make_unique<CImageObject>();
   image->Take(pixels.isNull() ? PictureFile(QStringLiteral("Pasted drawing.emf"), metafile)

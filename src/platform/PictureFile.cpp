@@ -47,6 +47,15 @@ bool IsShipped(const QString& path) {
   return !path.isEmpty() && path.startsWith(QDir::cleanPath(CurrentLibraryRoots().program) + u'/');
 }
 
+// Without transparency where there is none.
+QByteArray PngOf(const QImage& pixels) {
+  const bool isOpaque = Picture(pixels).PaintView().format() == QImage::Format_RGB32;
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  pixels.convertToFormat(isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32).save(&file, "PNG");
+  return file.data();
+}
+
 }  // namespace
 
 int HalvingsFor(double scale) {
@@ -85,16 +94,18 @@ public:
     QByteArray base64;
   };
   explicit Content(AsText text) : m_text(std::move(text.base64)) {}
+  explicit Content(const QImage& pixels) : m_pixels(pixels), m_pixelSize{pixels.width(), pixels.height()} {}
 
   const QByteArray& Bytes() const {
     std::call_once(m_decoding, [this] {
+      if (const QImage pixels = std::exchange(m_pixels, {}); !pixels.isNull()) m_bytes = PngOf(pixels);
       if (m_bytes.isEmpty()) m_bytes = QByteArray::fromBase64(m_text);
     });
     return m_bytes;
   }
   const QByteArray& Text() const {
     std::call_once(m_encoding, [this] {
-      if (m_text.isEmpty()) m_text = m_bytes.toBase64();
+      if (m_text.isEmpty()) m_text = Bytes().toBase64();
     });
     return m_text;
   }
@@ -126,6 +137,8 @@ private:
   Picture Decode(int halvings) const;
 
   mutable std::once_flag m_decoding, m_encoding, m_hashing, m_measuring, m_looking;
+  mutable QImage m_pixels;  // until there are bytes
+  const Point m_pixelSize;
   mutable QByteArray m_bytes, m_text, m_hash;
   mutable Point m_size;
   mutable bool m_isOpaque = false;
@@ -154,6 +167,7 @@ std::shared_ptr<const PictureFile::Content> PictureFile::Content::Read(const QSt
 }
 
 Point PictureFile::Content::Measure() const {
+  if (m_pixelSize != Point{}) return m_pixelSize;
   if (const Metafile drawing = Metafile::IsMetafile(Bytes()) ? Metafile::Read(Bytes()) : Metafile();
       !drawing.IsNull())
     return {qRound(drawing.Size().width()), qRound(drawing.Size().height())};
@@ -193,6 +207,11 @@ PictureFile::PictureFile(const QString& stored) : m_name(stored) {
 PictureFile::PictureFile(const QString& name, const QByteArray& bytes) : m_name(name) {
   m_source = std::make_shared<Source>();
   m_source->content = std::make_shared<const Content>(bytes);
+}
+
+PictureFile::PictureFile(const QString& name, const QImage& pixels) : m_name(name) {
+  m_source = std::make_shared<Source>();
+  m_source->content = std::make_shared<const Content>(pixels);
 }
 
 PictureFile PictureFile::FromText(const QByteArray& base64) {

@@ -22,6 +22,8 @@ public:
   PictureFile() = default;
   PictureFile(const QString& stored);
   PictureFile(const QString& name, const QByteArray& bytes);
+  // A PNG file of these pixels. Its bytes take their time, so they are made when somebody asks for them.
+  PictureFile(const QString& name, const QImage& pixels);
   // As documents carry it. It is taken apart when somebody looks.
   static PictureFile FromText(const QByteArray& base64);
 

@@ -1,6 +1,5 @@
 #include "document/editing/ImageEditing.h"
 
-#include <QBuffer>
 #include <QCoreApplication>
 
 #include "document/Selecting.h"
@@ -15,12 +14,8 @@ QString Tr(const char* text) { return QCoreApplication::translate("ImageEditing"
 }  // namespace
 
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
-  const bool isOpaque = Picture(picture).PaintView().format() == QImage::Format_RGB32;
-  QBuffer file;
-  file.open(QIODevice::WriteOnly);
-  picture.convertToFormat(isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32).save(&file, "PNG");
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
-          file.data()};
+          picture};
 }
 
 QString ClipImage(Page& page) {
