@@ -13,6 +13,7 @@
 #include "interchange/ImportDrawing.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -33,15 +34,21 @@ QString AskForPicture(Workspace& workspace, const QString& title, std::span<cons
 }
 
 void Write(Workspace& workspace, const PictureOptions& options, const QString& path) {
-  const QString reason = WithBusyMouse(
-      [&] { return WritePicture(workspace.ActivePage(), workspace.Document().Setup(), options, path); });
-  if (reason.isEmpty())
-    workspace.ShowStatus(Tr("%1 is written.").arg(path));
-  else
-    workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
+  WriteBeside(workspace, path,
+              PictureWriter(workspace.ActivePage(), workspace.Document().Setup(), options, path));
 }
 
 }  // namespace
+
+void WriteBeside(Workspace& workspace, const QString& path, std::function<QString(Progress&)> write) {
+  WorkBeside(workspace, Tr("Writing %1").arg(QFileInfo(path).fileName()), std::move(write),
+             [&workspace, path](const QString& reason) {
+               if (reason.isEmpty())
+                 workspace.ShowStatus(Tr("%1 is written.").arg(path));
+               else
+                 workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
+             });
+}
 
 void OnSaveAsImage(Workspace& workspace) {
   const QString path = AskForPicture(workspace, Tr("Save As Image"), kImageFormats);

@@ -1,8 +1,17 @@
 #pragma once
 
+#include <functional>
+
+#include <QString>
+
+#include "platform/Progress.h"
+
 class Workspace;
 
 // Drawings of other programs, in and out.
+
+// Runs `write` beside the window and tells when the file is written, or why it isn't.
+void WriteBeside(Workspace& workspace, const QString& path, std::function<QString(Progress&)> write);
 
 // The active page, its objects or the selected ones as a picture.
 void OnSaveAsImage(Workspace& workspace);

@@ -99,12 +99,9 @@ void OnOutputToPdf(Workspace& workspace) {
       !MayReplace(workspace,
                   Tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
     return;
-  const QString reason = WithBusyMouse([&] { return WritePdf(document.Contents(), title, path); });
-  if (reason.isEmpty()) {
-    workspace.ShowStatus(Tr("%1 is written.").arg(path));
-  } else {
-    workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
-  }
+  WriteBeside(workspace, path, [contents = document.Contents(), title, path](const Progress& progress) {
+    return WritePdf(contents, title, path, progress.Stop());
+  });
 }
 
 void OnPageSetup(Workspace& workspace) {

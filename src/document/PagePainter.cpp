@@ -45,7 +45,7 @@ void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor) {
 }
 
 void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
-                  QSizeF sheet, bool withGround) {
+                  QSizeF sheet, bool withGround, const std::stop_token& stop) {
   const QSizeF size(std::max(part.Width(), 1), std::max(part.Height(), 1));
   const QSizeF inUnits = sheet * (kUnitsPerInch / dotsPerInch);
   const double across = sheet.width() / size.width(), down = sheet.height() / size.height();
@@ -58,6 +58,6 @@ void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, do
   painter.translate(-part.left, -part.top);
   Canvas canvas(painter);
   if (withGround) canvas.Fill(ToFloat(part), SolidBrush{ToArgb(page.PageColor())});
-  PaintObjects(canvas, page);
+  PaintObjects(canvas, page, page.Objects(), stop);
   painter.restore();
 }

@@ -20,4 +20,4 @@ void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor);
 // an inch prints as an inch; a part too large for its sheet is scaled down as a whole, and one that differs
 // from it only by rounding fills it to all four edges. With `withGround` the page's colour lies below.
 void PaintOnPaper(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
-                  QSizeF sheet, bool withGround);
+                  QSizeF sheet, bool withGround, const std::stop_token& stop = {});

@@ -43,7 +43,8 @@ bool IsPdfWithTitle(const QString& path, const QString& title) {
   return file.open(QIODevice::ReadOnly) && file.readAll().contains(TitleAndCreator(title));
 }
 
-QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path) {
+QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path,
+                 const std::stop_token& stop) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   QPdfWriter writer(&file);
@@ -61,8 +62,9 @@ QString WritePdf(const DocumentContents& contents, const QString& title, const Q
       painter.begin(&writer);
     }
     PaintOnPaper(painter, *page.state, clip.IsEmpty() ? PageRect(contents.setup) : clip, kDotsPerInch,
-                 DotsOf(sheet, kDotsPerInch), CurrentSettings().printBackground);
+                 DotsOf(sheet, kDotsPerInch), CurrentSettings().printBackground, stop);
   }
   painter.end();
+  if (stop.stop_requested()) return {};
   return ReplaceFile(path, file.data());
 }

@@ -1,5 +1,7 @@
 #include "interchange/PagePicture.h"
 
+#include <atomic>
+
 #include <QBuffer>
 #include <QCoreApplication>
 #include <QFileInfo>
@@ -12,6 +14,7 @@
 #include "interchange/svg/SvgFile.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
+#include "platform/Parallel.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -23,7 +26,32 @@ constexpr int kJpegQuality = 95;
 
 QString Tr(const char* text) { return QCoreApplication::translate("PagePicture", text); }
 
-QImage Paint(const PageState& page, const PicturePart& part, double scale, const QColor& ground) {
+// In strips on all cores. They are a multiple of eight high, so that patterns of eight pixels go on from one
+// to the next.
+void PaintStrips(QImage& image, const PageState& page, const PicturePart& part, Progress& progress) {
+  constexpr int kHeight = 128;
+  const int count = (image.height() + kHeight - 1) / kHeight;
+  uchar* const pixels = image.bits();
+  std::atomic<int> painted = 0;
+  ParallelFor(count, 1, [&](int begin, int end) {
+    const int top = begin * kHeight, bottom = std::min(end * kHeight, image.height());
+    QImage strip(pixels + top * image.bytesPerLine(), image.width(), bottom - top, image.bytesPerLine(),
+                 image.format());
+    strip.setDotsPerMeterX(image.dotsPerMeterX());
+    strip.setDotsPerMeterY(image.dotsPerMeterY());
+    QPainter painter(&strip);
+    painter.translate(0, -top);
+    // Covers all pixels, also where the area is no whole number of them.
+    painter.scale(double(image.width()) / part.area.Width(), double(image.height()) / part.area.Height());
+    painter.translate(-part.area.left, -part.area.top);
+    Canvas canvas(painter);
+    PaintObjects(canvas, page, part.objects, progress.Stop());
+    progress.Tell(double(painted += end - begin) / count);
+  });
+}
+
+QImage Paint(const PageState& page, const PicturePart& part, double scale, const QColor& ground,
+             Progress& progress) {
   const double width = std::round(part.size.width() * scale);
   const double height = std::round(part.size.height() * scale);
   if (width < 1 || height < 1 || std::max(width, height) > 0xFFFF || width * height > kMostPixels) return {};
@@ -33,12 +61,7 @@ QImage Paint(const PageState& page, const PicturePart& part, double scale, const
   const int dotsPerMetre = qRound(scale * kUnitsPerInch / 0.0254);
   image.setDotsPerMeterX(dotsPerMetre);
   image.setDotsPerMeterY(dotsPerMetre);
-  QPainter painter(&image);
-  // Covers all pixels, also where the area is no whole number of them.
-  painter.scale(width / part.area.Width(), height / part.area.Height());
-  painter.translate(-part.area.left, -part.area.top);
-  Canvas canvas(painter);
-  PaintObjects(canvas, page, part.objects);
+  PaintStrips(image, page, part, progress);
   return image;
 }
 
@@ -74,26 +97,25 @@ std::optional<ColorRef> GroundOf(const PageState& page, const PictureOptions& op
 }
 
 QByteArray PixelFile(const PageState& page, const PicturePart& part, const PictureOptions& options,
-                     const QByteArray& format) {
-  const std::optional<ColorRef> ground = GroundOf(page, options);
+                     std::optional<ColorRef> ground, const QByteArray& format, Progress& progress) {
   const bool isTransparent = format == "png" && !ground;
   const QImage image =
       Paint(page, part, options.dotsPerInch / kUnitsPerInch,
-            ground ? ToQColor(*ground, 255) : QColor(isTransparent ? Qt::transparent : Qt::white));
-  if (image.isNull()) return {};
+            ground ? ToQColor(*ground, 255) : QColor(isTransparent ? Qt::transparent : Qt::white), progress);
+  if (image.isNull() || progress.IsCancelled()) return {};
   return Encode(isTransparent ? WithHiddenColor(image, options.pngTransparentColor)
                               : image.convertToFormat(QImage::Format_RGB32),
                 format);
 }
 
-QByteArray MetafileOf(const PageState& page, const PicturePart& part, const PictureOptions& options) {
+QByteArray MetafileOf(const PageState& page, const PicturePart& part, std::optional<ColorRef> ground,
+                      const Progress& progress) {
   EmfWriter metafile;
   {
     QPainter painter(&metafile);
     Canvas canvas(painter);
-    if (const std::optional<ColorRef> ground = GroundOf(page, options))
-      canvas.Fill(ToFloat(part.area), SolidBrush{ToArgb(*ground)});
-    PaintObjects(canvas, page, part.objects);
+    if (ground) canvas.Fill(ToFloat(part.area), SolidBrush{ToArgb(*ground)});
+    PaintObjects(canvas, page, part.objects, progress.Stop());
   }
   return metafile.File();
 }
@@ -119,15 +141,23 @@ PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
   return part;
 }
 
+std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetup& setup,
+                                                const PictureOptions& options, const QString& path) {
+  return [state = page.SharedState(), part = PartOf(page, setup, options.area),
+          ground = GroundOf(page.State(), options), setup, options, path](Progress& progress) {
+    if (part.area.IsEmpty())
+      return options.area == ExportArea::Selection ? Tr("nothing is selected.") : Tr("the page is empty.");
+    const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
+    const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground)
+                            : format == "emf" ? MetafileOf(*state, part, ground, progress)
+                                              : PixelFile(*state, part, options, ground, format, progress);
+    if (progress.IsCancelled()) return QString();
+    return file.isEmpty() ? Tr("the picture would be too large.") : ReplaceFile(path, file);
+  };
+}
+
 QString WritePicture(const Page& page, const PageSetup& setup, const PictureOptions& options,
                      const QString& path) {
-  const PicturePart part = PartOf(page, setup, options.area);
-  if (part.area.IsEmpty())
-    return options.area == ExportArea::Selection ? Tr("nothing is selected.") : Tr("the page is empty.");
-  const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
-  const QByteArray file = format == "svg"
-                              ? SvgFileOf(page.State(), setup, part.objects, GroundOf(page.State(), options))
-                          : format == "emf" ? MetafileOf(page.State(), part, options)
-                                            : PixelFile(page.State(), part, options, format);
-  return file.isEmpty() ? Tr("the picture would be too large.") : ReplaceFile(path, file);
+  Progress progress;
+  return PictureWriter(page, setup, options, path)(progress);
 }

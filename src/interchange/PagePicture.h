@@ -1,9 +1,12 @@
 #pragma once
 
+#include <functional>
+
 #include <QSizeF>
 
 #include "document/NativeFile.h"
 #include "document/Page.h"
+#include "platform/Progress.h"
 
 enum class ExportArea : int {
   Page = 0,  // or its clip rectangle, where it has one
@@ -28,8 +31,12 @@ struct PicturePart {
 };
 PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area);
 
-// Writes the page as a picture, in the format that the path's ending names: png, jpg, bmp, gif, emf or svg.
-// PNG has a transparent ground, other pixels a white one, unless the options let pages show their colour.
-// Empty when the file is written, else the reason.
+// Writes the page as it is now as a picture, in the format that the path's ending names: png, jpg, bmp, gif,
+// emf or svg. PNG has a transparent ground, other pixels a white one, unless the options let pages show their
+// colour. Empty when the file is written, else the reason. The function that is returned does the work on any
+// thread; cancelled, it leaves the file as it was.
+std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetup& setup,
+                                                const PictureOptions& options, const QString& path);
+// Does it at once.
 QString WritePicture(const Page& page, const PageSetup& setup, const PictureOptions& options,
                      const QString& path);

@@ -16,6 +16,7 @@
 #include "document/PdfOutput.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -40,6 +41,11 @@ protected:
     step.Commit();
   }
   CKaliqDoc& Document() { return m_frame.Document(); }
+  // Files are written beside the window.
+  void RunAndWait(CommandId id) {
+    m_frame.RunCommand(id);
+    WaitForWorkBeside(m_frame);
+  }
 
   QTemporaryDir m_backups;
   QTemporaryDir m_folder;
@@ -146,15 +152,15 @@ TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
 
 TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
   Expect({"Cancel"});
-  m_frame.RunCommand(CommandId::OutputToPdf);
+  RunAndWait(CommandId::OutputToPdf);
   Expect({m_folder.filePath("plan")});
-  m_frame.RunCommand(CommandId::OutputToPdf);
+  RunAndWait(CommandId::OutputToPdf);
   EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
   // Its own file is replaced at once, any other only when the user says so.
-  m_frame.RunCommand(CommandId::OutputToPdf);
+  RunAndWait(CommandId::OutputToPdf);
   ASSERT_EQ(WritePdf(Document().Contents(), "Another", m_folder.filePath("plan.pdf")), QString());
   Expect({"No"});
-  m_frame.RunCommand(CommandId::OutputToPdf);
+  RunAndWait(CommandId::OutputToPdf);
   EXPECT_TRUE(IsPdfWithTitle(m_folder.filePath("plan.pdf"), "Another"));
 }
 
@@ -179,21 +185,21 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   Draw();
   // The first format is chosen.
   Expect({m_folder.filePath("out")});
-  m_frame.RunCommand(CommandId::Export);
+  RunAndWait(CommandId::Export);
   Expect({m_folder.filePath("out.svg")});
   m_frame.RunCommand(CommandId::Import);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
   EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
   Expect({m_folder.filePath("out.emf")});
-  m_frame.RunCommand(CommandId::SaveAsImage);
+  RunAndWait(CommandId::SaveAsImage);
   EXPECT_GT(QFile(m_folder.filePath("out.emf")).size(), 100);
   // Pixels have options; giving up there writes nothing.
   Expect({m_folder.filePath("out.png"), "Cancel"});
-  m_frame.RunCommand(CommandId::SaveAsImage);
+  RunAndWait(CommandId::SaveAsImage);
   EXPECT_FALSE(QFile::exists(m_folder.filePath("out.png")));
   // What fails is told.
   Expect({"/missing/folder/out.png", "OK"});
-  m_frame.RunCommand(CommandId::Export);
+  RunAndWait(CommandId::Export);
   EXPECT_TRUE(m_texts.value(0).contains("/missing/folder/out.png"));
 }
 

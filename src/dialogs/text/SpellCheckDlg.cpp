@@ -11,6 +11,7 @@
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/WordMark.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -27,11 +28,12 @@ QString Shown(const SpellingPlace& place) {
 
 }  // namespace
 
-CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace)
+CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> speller)
     : QDialog(workspace.Window()),
       m_workspace(workspace),
+      m_speller(std::move(speller)),
       m_walk(workspace.Document(),
-             [this](const QString& word) { return m_ignored.contains(word) || m_speller.IsRight(word); }),
+             [this](const QString& word) { return m_ignored.contains(word) || m_speller->IsRight(word); }),
       m_context(new QLabel),
       m_word(new QLineEdit),
       m_suggestions(new QListWidget) {
@@ -95,10 +97,21 @@ void CSpellCheckDlg::EditOwnWords() {
   bool isTaken = false;
   const QString words = QInputDialog::getMultiLineText(
       this, tr("Dictionary"), tr("Your own words, one a line:"), Speller::OwnWords().join(u'\n'), &isTaken);
-  if (isTaken) m_speller.SetOwnWords(words.split(u'\n', Qt::SkipEmptyParts));
+  if (isTaken) m_speller->SetOwnWords(words.split(u'\n', Qt::SkipEmptyParts));
 }
 
-void CSpellCheckDlg::ShowFor(Workspace& workspace) { CSpellCheckDlg(workspace).exec(); }
+void CSpellCheckDlg::ShowFor(Workspace& workspace) {
+  const auto speller = std::make_shared<std::unique_ptr<Speller>>();
+  const auto read = [speller](Progress&) {
+    *speller = std::make_unique<Speller>();
+    return QString();
+  };
+  const auto show = [speller, &workspace](const QString& reason) {
+    if (!reason.isEmpty()) return workspace.Tell(reason);
+    CSpellCheckDlg(workspace, std::move(*speller)).exec();
+  };
+  WorkBeside(workspace, tr("Spell Checker"), read, show);
+}
 
 void CSpellCheckDlg::ShowNext() {
   std::optional<SpellingPlace> place = m_walk.Next();
@@ -110,15 +123,15 @@ void CSpellCheckDlg::ShowNext() {
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
   if (!place) {
-    m_context->setText(m_speller.HasDictionary() ? tr("No more misspelt words in the document.")
-                                                 : tr("No dictionary is installed."));
+    m_context->setText(m_speller->HasDictionary() ? tr("No more misspelt words in the document.")
+                                                  : tr("No dictionary is installed."));
     return;
   }
   m_place = *place;
   m_workspace.ActivePage().Select(m_place.object);
   MarkWords(m_workspace.View(), m_place);
   m_context->setText(Shown(m_place));
-  m_suggestions->addItems(m_speller.Suggestions(m_place.word));
+  m_suggestions->addItems(m_speller->Suggestions(m_place.word));
   if (m_suggestions->count() > 0)
     m_suggestions->setCurrentRow(0);
   else
@@ -142,6 +155,6 @@ void CSpellCheckDlg::Ignore(bool always) {
 }
 
 void CSpellCheckDlg::Learn() {
-  m_speller.Learn(m_place.word);
+  m_speller->Learn(m_place.word);
   ShowNext();
 }

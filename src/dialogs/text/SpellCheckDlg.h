@@ -18,7 +18,8 @@ class CSpellCheckDlg final : public QDialog {
   Q_OBJECT
 
 public:
-  explicit CSpellCheckDlg(Workspace& workspace);
+  CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> speller);
+  // Opens when the dictionary is read.
   static void ShowFor(Workspace& workspace);
 
 private:
@@ -32,7 +33,7 @@ private:
   void EditOwnWords();
 
   Workspace& m_workspace;
-  Speller m_speller;
+  const std::unique_ptr<Speller> m_speller;
   SpellingWalk m_walk;
   QSet<QString> m_ignored;
   QHash<QString, QString> m_changes;

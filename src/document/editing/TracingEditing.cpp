@@ -97,7 +97,8 @@ bool Fill(QImage& area, const QImage& picture, QPoint from) {
 
 }  // namespace
 
-FloodFillPicture::FloodFillPicture(const PageState& page) {
+void FloodFillPicture::Paint() {
+  const PageState& page = *m_page;
   constexpr int kMargin = 2;
   constexpr int kDark = 100;
   for (const ObjectPtr& object : page.Objects())
@@ -123,7 +124,8 @@ FloodFillPicture::FloodFillPicture(const PageState& page) {
   Threshold(m_picture, kDark);
 }
 
-VectorPath FloodFillPicture::AreaAt(PointF at) const {
+VectorPath FloodFillPicture::AreaAt(PointF at) {
+  std::call_once(m_painting, [this] { Paint(); });
   const QPoint from(Truncate((at.x - m_area.left) * m_scale), Truncate((at.y - m_area.top) * m_scale));
   if (!m_picture.valid(from)) return {};
   QImage area(m_picture.size(), QImage::Format_ARGB32);
@@ -136,8 +138,7 @@ VectorPath FloodFillPicture::AreaAt(PointF at) const {
   return outline;
 }
 
-bool FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color) {
-  const VectorPath area = picture.AreaAt(at);
+bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
   if (area.IsEmpty()) return false;
   EditStep step(page, QStringLiteral("Flood Fill"));
   std::unique_ptr<CCurveObject> curve = MakeCurve(area);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <mutex>
+
 #include "document/Page.h"
 
 class CImageObject;
@@ -18,18 +20,22 @@ std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& ima
 void AddTraced(Page& page, std::vector<std::unique_ptr<CDiagramObject>> curves);
 
 // What one sees of the page's shapes and curves, in black and white, for filling the areas between their
-// lines.
+// lines. Painted at the first question, which may come from any thread.
 class FloodFillPicture {
 public:
-  explicit FloodFillPicture(const PageState& page);
+  explicit FloodFillPicture(std::shared_ptr<const PageState> page) : m_page(std::move(page)) {}
 
   // The white area around that place; empty where it is open to all sides.
-  VectorPath AreaAt(PointF at) const;
+  VectorPath AreaAt(PointF at);
 
 private:
+  void Paint();
+
+  const std::shared_ptr<const PageState> m_page;
+  std::once_flag m_painting;
   Rect m_area;
   double m_scale = 1;  // pixels for a page unit
   QImage m_picture;
 };
-// False where nothing encloses the place.
-bool FloodFillAt(Page& page, const FloodFillPicture& picture, PointF at, ColorRef color);
+// Adds a curve of that outline. False for an empty one.
+bool FillArea(Page& page, const VectorPath& area, ColorRef color);

@@ -2,14 +2,28 @@
 
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
-FloodFillTool::FloodFillTool(CKaliqView& view) : Tool(view), m_picture(view.ActivePage().State()) {}
+FloodFillTool::FloodFillTool(CKaliqView& view)
+    : Tool(view), m_picture(std::make_shared<FloodFillPicture>(view.ActivePage().SharedState())) {}
 
 void FloodFillTool::Press(const ToolEvent& event) {
-  const bool isFilled = FloodFillAt(ActivePage(), m_picture, event.at, Options().ColorThatShows());
-  m_view.Surroundings().ShowStatus(
-      isFilled ? QString() : QStringLiteral("This area is open: lines must enclose it on all sides."));
+  const auto area = std::make_shared<VectorPath>();
+  const auto find = [area, picture = m_picture, at = event.at](Progress&) {
+    *area = picture->AreaAt(at);
+    return QString();
+  };
+  const auto fill = [area, &workspace = m_view.Surroundings(), page = &ActivePage(),
+                     color = Options().ColorThatShows()](const QString& reason) {
+    // Another document or page may have come meanwhile.
+    if (page != &workspace.ActivePage()) return;
+    if (!reason.isEmpty()) return workspace.ShowStatus(reason);
+    workspace.ShowStatus(FillArea(*page, *area, color)
+                             ? QString()
+                             : QStringLiteral("This area is open: lines must enclose it on all sides."));
+  };
+  WorkBeside(m_view.Surroundings(), QStringLiteral("Flood Fill"), find, fill);
 }
 
 bool FloodFillTool::TakeColor(ColorRef color) {

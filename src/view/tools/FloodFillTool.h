@@ -15,5 +15,5 @@ public:
 
 private:
   // As the page was when the tool was taken up: areas that were filled meanwhile don't get in the way.
-  const FloodFillPicture m_picture;
+  const std::shared_ptr<FloodFillPicture> m_picture;
 };

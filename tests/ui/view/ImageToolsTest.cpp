@@ -9,6 +9,7 @@
 #include "objects/image/ImageObject.h"
 #include "panes/Pane.h"
 #include "ui/ModalDialog.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -89,8 +90,10 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
   frame.Tools().style.fillColor = 0x00FF00;
   frame.RunCommand(CommandId::FloodFill);
   Click({300, 450});
+  WaitForWorkBeside(frame);
   EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
   Click({450, 440});
+  WaitForWorkBeside(frame);
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
   EXPECT_EQ(ColorAt({420, 420}), QColor(Qt::green));
 }

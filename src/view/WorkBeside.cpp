@@ -1,0 +1,107 @@
+#include "view/WorkBeside.h"
+
+#include <QCoreApplication>
+#include <QHBoxLayout>
+#include <QLabel>
+#include <QMainWindow>
+#include <QProgressBar>
+#include <QStatusBar>
+#include <QThread>
+#include <QTimer>
+#include <QToolButton>
+
+#include "platform/Attempt.h"
+#include "view/InplaceEditor.h"
+#include "view/Workspace.h"
+
+namespace {
+
+const QString kName = QStringLiteral("WorkBeside");
+
+QStatusBar& StatusBarOf(Workspace& workspace) {
+  return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
+}
+
+QString Tr(const char* text) { return QCoreApplication::translate("WorkBeside", text); }
+
+// The work's place in the status bar. It goes when the work is done, and waits for it when the window closes.
+class WorkPart final : public QWidget {
+public:
+  WorkPart(const QString& name, const std::function<QString(Progress&)>& work,
+           std::function<void(const QString& reason)> done)
+      : m_done(std::move(done)), m_thread(QThread::create([this, work] {
+          const QString failure = Attempt([&] { m_reason = work(m_progress); });
+          if (!failure.isEmpty()) m_reason = failure;
+        })) {
+    setObjectName(kName);
+    auto* layout = new QHBoxLayout(this);
+    layout->setContentsMargins({});
+    layout->addWidget(new QLabel(name));
+    m_bar = new QProgressBar;
+    m_bar->setMaximumWidth(120);
+    m_bar->setRange(0, 0);
+    layout->addWidget(m_bar);
+    auto* cancel = new QToolButton;
+    cancel->setText(Tr("Cancel"));
+    layout->addWidget(cancel);
+    connect(cancel, &QToolButton::clicked, this, [this, cancel] {
+      cancel->setEnabled(false);
+      m_progress.Cancel();
+    });
+    hide();
+    m_update.callOnTimeout(this, [this] { ShowProgress(); });
+    connect(m_thread.get(), &QThread::finished, this, [this] { Finish(); });
+  }
+  ~WorkPart() override { m_thread->wait(); }
+
+  void Start() {
+    constexpr int kSecond = 1000;
+    m_thread->start();
+    m_update.start(kSecond);
+  }
+
+private:
+  void ShowProgress() {
+    constexpr int kPause = 100;
+    m_update.start(kPause);
+    show();
+    if (const double share = m_progress.Share(); share >= 0) {
+      m_bar->setRange(0, 100);
+      m_bar->setValue(static_cast<int>(share * 100));
+    }
+  }
+  void Finish() {
+    m_update.stop();
+    hide();
+    // Others may wait for the next work while this one still tells how it went.
+    setObjectName(QString());
+    deleteLater();
+    if (!m_progress.IsCancelled()) m_done(m_reason);
+  }
+
+  Progress m_progress;
+  QString m_reason;
+  const std::function<void(const QString& reason)> m_done;
+  QProgressBar* m_bar = nullptr;
+  QTimer m_update;
+  const std::unique_ptr<QThread> m_thread;
+};
+
+}  // namespace
+
+void WorkBeside(Workspace& workspace, const QString& name, std::function<QString(Progress&)> work,
+                std::function<void(const QString& reason)> done) {
+  // What follows may change the page, as a command does.
+  const auto finish = [&workspace, done = std::move(done)](const QString& reason) {
+    const CInplaceEditor::Pause typing;
+    workspace.Try([&] { done(reason); });
+  };
+  auto* part = new WorkPart(name, work, finish);
+  StatusBarOf(workspace).addPermanentWidget(part);
+  part->Start();
+}
+
+void WaitForWorkBeside(Workspace& workspace) {
+  while (StatusBarOf(workspace).findChild<QWidget*>(kName))
+    QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+}
