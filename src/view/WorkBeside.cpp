@@ -43,7 +43,10 @@ public:
     layout->addWidget(m_bar);
     auto* cancel = new QToolButton;
     cancel->setText(Tr("Cancel"));
+    cancel->setAutoRaise(true);
     layout->addWidget(cancel);
+    // A part that changes the status bar's height brings back the others while a message is shown.
+    setFixedHeight(fontMetrics().height());
     connect(cancel, &QToolButton::clicked, this, [this, cancel] {
       cancel->setEnabled(false);
       m_progress.Cancel();
@@ -97,6 +100,8 @@ void WorkBeside(Workspace& workspace, const QString& name, std::function<QString
     workspace.Try([&] { done(reason); });
   };
   auto* part = new WorkPart(name, work, finish);
+  // So does a new one, whatever its height.
+  StatusBarOf(workspace).clearMessage();
   StatusBarOf(workspace).addPermanentWidget(part);
   part->Start();
 }
