@@ -78,3 +78,43 @@ QImage ReadMetafileBitmap(QByteArrayView bitmap) {
   const qint64 start = header.size + header.colors;
   return ReadMetafileBitmap(bytes.Part(0, start), bytes.From(start));
 }
+
+QImage ReadDeviceBitmap(QByteArrayView bitmap, qint64 unused) {
+  constexpr qint64 kDeviceHeader = 10;
+  // What every screen of sixteen colours had.
+  constexpr QRgb kColors[] = {0xFF000000, 0xFF800000, 0xFF008000, 0xFF808000, 0xFF000080, 0xFF800080,
+                              0xFF008080, 0xFFC0C0C0, 0xFF808080, 0xFFFF0000, 0xFF00FF00, 0xFFFFFF00,
+                              0xFF0000FF, 0xFFFF00FF, 0xFF00FFFF, 0xFFFFFFFF};
+  const MetafileBytes bytes(bitmap);
+  const int width = bytes.Word(2), height = bytes.Word(4), rowSize = bytes.Word(6);
+  const int planes = bytes.Get<quint8>(8), depth = bytes.Get<quint8>(9);
+  const auto row = [&](int y) {
+    return MetafileBytes(bytes.Part(kDeviceHeader + unused + qint64(y) * rowSize, rowSize));
+  };
+  const auto colorAt = [&](const MetafileBytes& pixels, int x) -> QRgb {
+    const auto byte = [&](int at) { return pixels.Get<quint8>(at); };
+    switch (depth) {
+      case 1:
+        return kColors[byte(x / 8) >> (7 - x % 8) & 1 ? 15 : 0];
+      case 4:
+        return kColors[byte(x / 2) >> (x % 2 == 0 ? 4 : 0) & 15];
+      case 16: {
+        const int color = pixels.Word(2 * x);
+        return qRgb((color >> 11) * 255 / 31, (color >> 5 & 63) * 255 / 63, (color & 31) * 255 / 31);
+      }
+      default:
+        return qRgb(byte(x * depth / 8 + 2), byte(x * depth / 8 + 1), byte(x * depth / 8));
+    }
+  };
+  static constexpr std::array kDepths{1, 4, 16, 24, 32};
+  const bool isSound = width > 0 && height > 0 && planes == 1 && rowSize >= (width * depth + 7) / 8 &&
+                       std::ranges::find(kDepths, depth) != kDepths.end() && row(height - 1).Size() > 0;
+  if (!isSound) return {};
+  QImage image(width, height, QImage::Format_RGB32);
+  for (int y = 0; y < image.height(); ++y) {
+    const MetafileBytes pixels = row(y);
+    auto* target = reinterpret_cast<QRgb*>(image.scanLine(y));
+    for (int x = 0; x < width; ++x) target[x] = colorAt(pixels, x);
+  }
+  return image;
+}

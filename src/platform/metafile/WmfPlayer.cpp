@@ -11,6 +11,8 @@ using Context = MetafileContext;
 
 constexpr quint32 kPlaceableKey = 0x9AC6CDD7;
 constexpr qint64 kPlaceableHeader = 22, kHeader = 18, kRecordHead = 6;
+// Between the bitmap's header and its pixels, where it is a brush.
+constexpr qint64 kUnusedInBrush = 22;
 constexpr quint16 kWindowOrigin = 0x020B, kWindowExtent = 0x020C;
 
 // What follows type and size. Its places have y before x.
@@ -94,8 +96,13 @@ void PlayLongText(Context& context, const Record& record) {
   context.Draw(text);
 }
 
+void KeepTile(Context& context, const QImage& tile) {
+  context.KeepNext(MetafileBrush{tile.isNull() ? QBrush(Qt::NoBrush) : QBrush(tile)});
+}
+
 // `hasUsage`, `hasPartSize`: parameters that only some of the records have.
-void PlayBitmap(Context& context, const Record& record, bool hasUsage, bool hasPartSize) {
+void PlayBitmap(Context& context, const Record& record, bool hasUsage, bool hasPartSize,
+                bool isOfDevice = false) {
   const quint32 rule = record.Count(0);
   qint64 at = hasUsage ? 6 : 4;
   QSizeF part = hasPartSize ? record.SizeAt(at) : QSizeF();
@@ -106,7 +113,9 @@ void PlayBitmap(Context& context, const Record& record, bool hasUsage, bool hasP
   const qint64 box = at + (hasBitmap ? 4 : 6);
   const QRectF target(record.At(box + 4), record.SizeAt(box));
   if (!hasPartSize) part = target.size();
-  const QImage picture = hasBitmap ? ReadMetafileBitmap(record.From(box + 8)) : QImage();
+  const QImage picture = !hasBitmap   ? QImage()
+                         : isOfDevice ? ReadDeviceBitmap(record.From(box + 8))
+                                      : ReadMetafileBitmap(record.From(box + 8));
   if (!hasBitmap || !picture.isNull()) context.Draw(picture, QRectF(from, part), target, rule);
 }
 
@@ -198,13 +207,10 @@ constexpr RecordRow kRows[] = {
     {0x012C, [](auto& context, auto& record) { ClipToRegion(context, record.Word(0)); }},
     {0x012D, [](auto& context, auto& record) { context.Select(record.Word(0)); }},
     {0x012E, [](auto& context, auto& record) { context.State().textAlign = record.Word(0); }},
-    {0x0142,
-     [](auto& context, auto& record) {
-       const QImage tile = ReadMetafileBitmap(record.From(4));
-       context.KeepNext(MetafileBrush{tile.isNull() ? QBrush(Qt::NoBrush) : QBrush(tile)});
-     }},
+    {0x0142, [](auto& context, auto& record) { KeepTile(context, ReadMetafileBitmap(record.From(4))); }},
     {0x01F0, [](auto& context, auto& record) { context.Forget(record.Word(0)); }},
-    {0x01F9, [](auto& context, auto&) { context.KeepNext(MetafileBrush{QBrush(Qt::gray)}); }},
+    {0x01F9, [](auto& context,
+                auto& record) { KeepTile(context, ReadDeviceBitmap(record.From(0), kUnusedInBrush)); }},
     {0x0201,
      [](auto& context, auto& record) { context.State().groundColor = MetafileColor(record.Count(0)); }},
     {0x0209, [](auto& context, auto& record) { context.State().textColor = MetafileColor(record.Count(0)); }},
@@ -254,8 +260,10 @@ constexpr RecordRow kRows[] = {
     {0x0817, [](auto& context, auto& record) { PlayArc(context, record, Context::ArcEnd::Open); }},
     {0x081A, [](auto& context, auto& record) { PlayArc(context, record, Context::ArcEnd::Pie); }},
     {0x0830, [](auto& context, auto& record) { PlayArc(context, record, Context::ArcEnd::Chord); }},
+    {0x0922, [](auto& context, auto& record) { PlayBitmap(context, record, false, false, true); }},
     {0x0940, [](auto& context, auto& record) { PlayBitmap(context, record, false, false); }},
     {0x0A32, PlayLongText},
+    {0x0B23, [](auto& context, auto& record) { PlayBitmap(context, record, false, true, true); }},
     {0x0B41, [](auto& context, auto& record) { PlayBitmap(context, record, false, true); }},
     {0x0D33, PlayDeviceBitmap},
     {0x0F43, [](auto& context, auto& record) { PlayBitmap(context, record, true, true); }},

@@ -166,6 +166,20 @@ TEST(Metafile, OlderOnesHaveTheSizeOfTheirHeaderOrAThousandUnits) {
   }
 }
 
+TEST(Metafile, ShowsBitmapsThatCountOnTheirDevice) {
+  // A red pixel and a blue one, first stretched over all, then as the brush of a box.
+  WmfFile file;
+  file.Add(0x0B23, {0x0020, 0x00CC, 1, 2, 0, 0, 50, 100, 0, 0, 0, 2, 1, 6, 0x1801, 0, 0xFFFF, 0})
+      .Add(0x01F9, {0, 2, 1, 6, 0x1801, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xFFFF, 0})
+      .Add(0x012D, {0})
+      .Add(0x041B, {50, 20, 0, 0});
+  const QImage image = Paint(file.Finish(QRect(0, 0, 100, 50), 96), {100, 50});
+  EXPECT_EQ(image.pixel(22, 25), kRed);
+  EXPECT_EQ(image.pixel(75, 25), kBlue);
+  EXPECT_EQ(image.pixel(10, 25), kRed);
+  EXPECT_EQ(image.pixel(11, 25), kBlue);
+}
+
 TEST(Metafile, TellsWhyAFileCannotBeShown) {
   QString reason;
   // A comment that says: newer records only.
