@@ -13,6 +13,7 @@
 #include "platform/Text.h"
 #include "platform/VectorPath.h"
 
+class Metafile;
 class PaintRecorder;
 
 enum class ClipMode { Replace, Intersect, Unite, Exclude };
@@ -48,6 +49,8 @@ public:
   void Stroke(const VectorPath& path, const Pen& pen);
   // The part of the picture into the box; an empty part is all of it.
   void Draw(const Picture& picture, const RectF& box, const RectF& part = {}, float opacity = 1);
+  // Figure by figure, for devices that keep drawings sharp.
+  void Draw(const Metafile& drawing, const RectF& box);
   // A box of no size places the text about its point. A box as high as one line never clips it.
   void DrawText(const QString& text, const Font& font, const RectF& box, const Brush& brush,
                 const TextFormat& format = {});
@@ -57,6 +60,8 @@ public:
   float Scale() const { return m_scale; }
   // Pictures made for this canvas should have that many pixels a page unit.
   float PictureScale() const { return m_pictureScale; }
+  // Paper, PDF and drawings for other programs, which have no pixels of their own.
+  bool IsVector() const { return m_device.isVector; }
   // Page units that can still be painted: what lies outside may be left out.
   RectF VisibleArea() const { return m_visible; }
 

@@ -5,6 +5,7 @@
 #include "platform/PainterBrush.h"
 #include "platform/PathGradient.h"
 #include "platform/Stroker.h"
+#include "platform/metafile/Metafile.h"
 
 namespace {
 
@@ -395,4 +396,8 @@ void Canvas::Draw(const Picture& picture, const RectF& box, const RectF& part, f
       ToQRectF(box), pixels,
       QRectF(source.x * across, source.y * down, source.width * across, source.height * down));
   m_painter.setOpacity(former);
+}
+
+void Canvas::Draw(const Metafile& drawing, const RectF& box) {
+  if (!m_visible.IsEmpty()) drawing.Paint(m_painter, ToQRectF(box));
 }

@@ -82,6 +82,8 @@ private:
   // Of an image in a group that of the group.
   PointF RotationCentre() const;
   Picture PictureFor(const Canvas& canvas) const;
+  // False where only its pixels can be shown.
+  bool DrawSharp(Canvas& canvas) const;
   void DrawPlaceholder(Canvas& canvas) const;
   void DrawShapeShadow(Canvas& canvas, const VectorPath& outline) const;
   void DrawBorder(Canvas& canvas, const VectorPath& outline) const;

@@ -2,6 +2,7 @@
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 #include "platform/PictureCache.h"
+#include "platform/metafile/Metafile.h"
 
 namespace {
 
@@ -48,9 +49,18 @@ Picture CImageObject::PictureFor(const Canvas& canvas) const {
                        [&] { return WarpToCorners(Load(scale), m_cornerHandles, box, warped); });
 }
 
+bool CImageObject::DrawSharp(Canvas& canvas) const {
+  const bool isPlain = m_cornerMode == CornerMode::Off && m_fillAlpha == 255 && m_pixelEdits.empty();
+  if (!canvas.IsVector() || !IsMetafile() || !isPlain) return false;
+  const Metafile drawing = Metafile::Read(m_file.Bytes());
+  if (!drawing.IsNull()) canvas.Draw(drawing, ToFloat(m_rect));
+  return !drawing.IsNull();
+}
+
 void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   const CanvasState state(canvas);
   if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), RotationCentre());
+  if (DrawSharp(canvas)) return;
   const Picture picture = PictureFor(canvas);
   if (picture.IsNull()) return DrawPlaceholder(canvas);
   const RectF box = ToFloat(m_rect);

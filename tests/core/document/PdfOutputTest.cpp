@@ -3,9 +3,11 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include "../platform/MetafileFiles.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "document/PdfOutput.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 
@@ -75,6 +77,31 @@ TEST(PdfOutput, KeepsSizesOnPaper) {
     EXPECT_NEAR(red.width(), each.square.width(), 1) << each.name;
     EXPECT_NEAR(red.height(), each.square.height(), 1) << each.name;
   }
+}
+
+TEST(PdfOutput, KeepsDrawingsOfOtherProgramsAsLines) {
+  constexpr qint32 kRedInFile = 0x0000FF;
+  const QByteArray drawing =
+      EmfFile().WithoutPen().Brush(1, kRedInFile).Add(43, {0, 0, 50, 50}).Finish({100, 50});
+  const auto image = std::make_shared<CImageObject>();
+  image->Take(PictureFile(QStringLiteral("drawing.emf"), drawing));
+  image->m_rect = {100, 100, 300, 200};
+  DocumentContents contents;
+  contents.setup = {400, 400, 0, 0};
+  contents.pages.push_back(
+      {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{image}), {}});
+  const QTemporaryDir folder;
+  ASSERT_EQ(WritePdf(contents, "Drawing", folder.filePath("a.pdf")), QString());
+  QFile file(folder.filePath("a.pdf"));
+  ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+  EXPECT_FALSE(file.readAll().contains("/Subtype /Image"));
+  ASSERT_EQ(QProcess::execute("pdftoppm", {"-r", "96", "-png", "-singlefile", folder.filePath("a.pdf"),
+                                           folder.filePath("a")}),
+            0);
+  const QRect red = RedArea(QImage(folder.filePath("a.png")));
+  EXPECT_NEAR(red.left(), 100, 1);
+  EXPECT_NEAR(red.width(), 100, 1);
+  EXPECT_NEAR(red.top(), 100, 1);
 }
 
 // What covers the page covers the paper, to the last pixel.
