@@ -82,8 +82,8 @@ void FadeCircle(QImage& image) {
   });
 }
 
-void ApplyBevel(QImage& image) {
-  constexpr int kRise = 30;
+void ApplyBevel(QImage& image, float unit) {
+  const int rise = std::max(1, qRound(30 * unit));
   const int width = image.width(), height = image.height();
   const int depth = std::min(width, height) / 8;
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
@@ -91,7 +91,7 @@ void ApplyBevel(QImage& image) {
     // The ring between edge and face stays as it is.
     if (ring == depth) return pixel;
     if (ring > depth) return Faded(pixel, 204);
-    const int dip = std::max(0, ring < kRise ? ring : 2 * kRise - ring);
+    const int dip = std::max(0, ring < rise ? ring : 2 * rise - ring);
     return Faded(pixel, static_cast<int>((1 - dip / (2.0 * depth)) * 255));
   });
 }

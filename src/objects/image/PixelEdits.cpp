@@ -79,7 +79,7 @@ constexpr PixelEditRow kRows[] = {
        FadeEdges(image, {isOn(0), isOn(1), isOn(2), isOn(3)}, std::clamp(Whole(edit, 4), 0, 100'000),
                  Whole(edit, 5));
      }},
-    {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Lengths::Pixels, Plain<ApplyBevel>},
+    {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Lengths::Units, WithUnit<ApplyBevel>},
     {PixelEditKind::Grey, "grey", 0, Repeated::Nothing, Lengths::None, Plain<ConvertToGrayScale>},
     {PixelEditKind::FadeCircle, "fadeCircle", 0, Repeated::Nothing, Lengths::None, Plain<FadeCircle>},
     {PixelEditKind::MirrorAcross, "mirrorAcross", 0, Repeated::Cancels, Lengths::None,
