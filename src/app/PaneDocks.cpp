@@ -14,6 +14,9 @@ namespace {
 // Strips along the page have neither title nor frame.
 bool IsStrip(Qt::DockWidgetArea area) { return area & (Qt::TopDockWidgetArea | Qt::BottomDockWidgetArea); }
 
+// Galleries and lists would make do with less, but not the people who look through them.
+constexpr int kUsualWidth = 280;
+
 constexpr std::array kSides{Qt::LeftDockWidgetArea, Qt::RightDockWidgetArea};
 QString NameOf(Qt::DockWidgetArea side) {
   return side == Qt::LeftDockWidgetArea ? QStringLiteral("Left") : QStringLiteral("Right");
@@ -99,7 +102,7 @@ int PaneDocks::WidthOf(Qt::DockWidgetArea side) const {
 void PaneDocks::FitSides() {
   for (const Qt::DockWidgetArea side : kSides) {
     const std::vector<QDockWidget*> open = OpenAt(side);
-    int width = m_chosenWidths.value(NameOf(side)).toInt();
+    int width = m_chosenWidths.value(NameOf(side), kUsualWidth).toInt();
     for (const QDockWidget* dock : open) width = std::max(width, dock->minimumSizeHint().width());
     if (!open.empty()) m_window.resizeDocks({open.front()}, {width}, Qt::Horizontal);
   }

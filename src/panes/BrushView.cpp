@@ -141,7 +141,7 @@ CBrushView::CBrushView(Workspace& workspace)
     connect(m_buttons.back(), &QToolButton::clicked, this, [this, &library] { Show(library); });
   }
   bar->addStretch();
-  connect(addButton(kSettingsButton, "Set brushe parameters", "configure"), &QToolButton::clicked, this,
+  connect(addButton(kSettingsButton, "Set brush parameters", "configure"), &QToolButton::clicked, this,
           &CBrushView::OnSettings);
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);

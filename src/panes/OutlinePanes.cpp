@@ -48,8 +48,8 @@ Pane* MakeTwirlPane(Workspace& workspace) {
                                                                  {"", 1, 1115},
                                                                  {"", 2, 1116},
                                                                  {"", 3, 1119}}})),
-                  F::Number<&S::m_distortionOffsetX>(1136, "xOffset :", -500, 500),
-                  F::Number<&S::m_distortionOffsetY>(1137, "yOffset :", -500, 500), F::Button(1899, "Apply")},
+                  F::Number<&S::m_distortionOffsetX>(1136, "X Offset:", -500, 500),
+                  F::Number<&S::m_distortionOffsetY>(1137, "Y Offset:", -500, 500), F::Button(1899, "Apply")},
        .start = {.m_distortionKind = TwirlClockwise},
        .load = LoadDistortion<TwirlClockwise, TwirlCounterClockwise>,
        .apply = ApplyTwisterDistortion,
@@ -196,8 +196,8 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
                                                              {"", 1, 1113},
                                                              {"", 2, 1114},
                                                              {"", 3, 1115}}})),
-                  F::Number<&S::m_repeatOffsetX>(1136, "xOffset :", -500, 500),
-                  F::Number<&S::m_repeatOffsetY>(1137, "yOffset :", -500, 500), F::Button(1899, "Apply")},
+                  F::Number<&S::m_repeatOffsetX>(1136, "X Offset:", -500, 500),
+                  F::Number<&S::m_repeatOffsetY>(1137, "Y Offset:", -500, 500), F::Button(1899, "Apply")},
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
@@ -228,7 +228,7 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
                       "", 2,
                       {layout("Horizontal line", HorizontalLine, 1957),
                        layout("Vertical line", VerticalLine, 1958), layout("Square", Square, 1959),
-                       layout("Dimond", Diamond, 1960), layout("Triangle", Triangle, 1961)}),
+                       layout("Diamond", Diamond, 1960), layout("Triangle", Triangle, 1961)}),
                   F::Heading("Mirror or Flip Tiles"),
                   F::Radio<&S::m_repeatMirror>(
                       "", 2, {{"Mirror", 1, 1023}, {"Flip", 2, 1024}, {"No mirror flip", 0, 1025}}),
@@ -257,7 +257,7 @@ Pane* MakeSpiralPatternPane(Workspace& workspace) {
                   F::Slider<&S::m_repeatAngle>(1117, "Rotated degree:", 0, 1800).Unit("°"),
                   F::Number<&S::m_repeatSweep>(1134, "Sweep angle:", 6, 30).Unit("°"),
                   F::Number<&S::m_spiralStartAngle>(1138, "Start angle:", 0, 100).Unit("°"),
-                  F::Number<&S::m_spiralGap>(1137, "Diameterial gap :", 0, 50), F::Heading("Scaling"),
+                  F::Number<&S::m_spiralGap>(1137, "Diametrical gap:", 0, 50), F::Heading("Scaling"),
                   F::Radio<&S::m_spiralScaling>(
                       "", 2, {{"scaling up", 1, 1111}, {"scaling down", 2, 1112}, {"no scaling", 0, 1023}}),
                   F::Number<&S::m_spiralFactor>(1136, "factor", 0, 50).Times(10), F::Button(1899, "Apply")},

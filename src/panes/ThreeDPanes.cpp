@@ -16,7 +16,7 @@ Pane* MakeExtrudePane(Workspace& workspace) {
   using F = Fields<S>;
   return MakeFormPane<S>(
       workspace,
-      {.fields = {F::Number<&S::depth>(1133, "Depath:", -500, 500), F::Heading("Rotation"),
+      {.fields = {F::Number<&S::depth>(1133, "Depth:", -500, 500), F::Heading("Rotation"),
                   F::Slider<&S::angleX>(1914, "X-axis", 0, 360).Unit("°"),
                   F::Slider<&S::angleY>(1915, "Y-axis", 0, 360).Unit("°"),
                   F::Slider<&S::angleZ>(1916, "Z-axis", 0, 360).Unit("°"), F::Heading("Side Face"),
@@ -51,7 +51,7 @@ Pane* MakeRevolvePane(Workspace& workspace) {
       {.fields = {F::Heading("Parameters"), F::Number<&S::m_revolveYOffset>(1789, "Y-Axis Offset:", 1, 500),
                   F::Number<&S::m_revolveStartAngle>(1793, "Revolve Start Angle:", 0, 360).Unit("°"),
                   F::Number<&S::m_revolveEndAngle>(1792, "Revolve End Angle:", 0, 360).Unit("°"),
-                  F::Number<&S::m_revolveAngleStep>(1888, "Rovolve Angle Step:", 1, 180).Unit("°"),
+                  F::Number<&S::m_revolveAngleStep>(1888, "Revolve Angle Step:", 1, 180).Unit("°"),
                   F::Number<&S::m_revolveRotateZ>(1790, "Z-Axis Rotate Angle:", 0, 360).Unit("°"),
                   F::Number<&S::m_revolveRotateX>(1791, "X-Axis Rotate Angle:", 1, 180).Unit("°"),
                   F::Check<&S::m_revolveArcEdge>(1136, "Arc Edge"), F::Heading("Light Direction"),
@@ -79,7 +79,7 @@ Pane* MakeFancy3DPane(Workspace& workspace) {
   using F = Fields<S>;
   return MakeFormPane<S>(
       workspace,
-      {.fields = {F::Number<&S::depth>(1789, "Depath:", 0, 200), F::Colour<&S::topColor>(1446, "Top Color:"),
+      {.fields = {F::Number<&S::depth>(1789, "Depth:", 0, 200), F::Colour<&S::topColor>(1446, "Top Color:"),
                   F::Colour<&S::bottomColor>(1447, "Bottom Color:"), F::Button(1906, "Apply"),
                   F::Button(1908, "No 3D Effect")},
        .load =
@@ -102,7 +102,7 @@ Pane* MakeTubePane(Workspace& workspace) {
                              F::Radio<&S::style>("", 2,
                                                  {{"Gradient fill", 1, 1111},
                                                   {"Gradient draw", 2, 1112},
-                                                  {"Unform fill", 3, 1023},
+                                                  {"Uniform fill", 3, 1023},
                                                   {"Not fill", 4, 1180}}),
                              F::Number<&S::thickness>(1970, "Thickness:", 1, 10), F::Button(1899, "Apply")},
                   .load =

@@ -167,6 +167,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       QTextCursor cursor = textCursor();
       cursor.select(QTextCursor::WordUnderCursor);
       setTextCursor(cursor);
+      setFocus();
       return true;
     }
     case QEvent::MouseMove:

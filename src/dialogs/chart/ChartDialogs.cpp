@@ -77,7 +77,7 @@ Rows ColorRows() {
             F::Colour<&C::barBorderColor>(1168, "Bar Border:"),
             F::Colour<&C::legendColor>(1171, "Legend:"),
             F::Colour<&C::axisColor>(1179, "Axis:"),
-            F::Colour<&C::gridLineColor>(1180, "Gridline:"),
+            F::Colour<&C::gridLineColor>(1180, "Grid Line:"),
             F::Heading("BarChart Fill Style"),
             F::Radio<&C::barFillStyle>(
                 "", 1, {{"Solid Fill", 0, 1131}, {"Gradient Fill", 1, 1178}, {"Tube Fill", 2, 1023}}),
@@ -138,9 +138,9 @@ Rows LineStyleRows() {
   std::vector<FormOption> gridStyles = LineStyles();
   gridStyles.push_back({"NoGridLine", 5});
   rows.push_back(F::NextColumn());
-  rows.push_back(F::Choice<&C::gridLineStyle>(1185, "Gridline:", gridStyles));
-  rows.push_back(F::Number<&C::seriesLineWidth>(1133, "Series Linewidth:", 1, 6));
-  rows.push_back(F::Number<&C::axisLineWidth>(1134, "Axis Linewidth:", 1, 6));
+  rows.push_back(F::Choice<&C::gridLineStyle>(1185, "Grid Line:", gridStyles));
+  rows.push_back(F::Number<&C::seriesLineWidth>(1133, "Series Line Width:", 1, 6));
+  rows.push_back(F::Number<&C::axisLineWidth>(1134, "Axis Line Width:", 1, 6));
   rows.push_back(F::Number<&C::pieThickness>(1632, "Pie Thickness:", 5, 50));
   return rows;
 }
@@ -149,7 +149,7 @@ Rows OptionRows() {
   return {F::Check<&C::hideTitle>(1136, "Suppress Chart Title"),
           F::Check<&C::showValues>(1184, "Show Series Value"),
           F::Check<&C::valuesAsIntegers>(1190, "Show as Integer"),
-          F::Check<&C::showMinorGridLines>(1634, "Show Minor Gridline"),
+          F::Check<&C::showMinorGridLines>(1634, "Show Minor Grid Lines"),
           F::Heading("Coordinate"),
           F::Radio<&C::coordinateStyle>("", 2, {{"Style One", 0, 1186}, {"Style Two", 1, 1187}}),
           F::Heading("Legend Position"),

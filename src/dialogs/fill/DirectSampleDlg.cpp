@@ -43,8 +43,8 @@ CDirectSampleDlg::CDirectSampleDlg(QWidget* parent, const FillStyle& fill)
           .Unit(" %")
           .When([](const Values&) { return false; }),
       F::Number<&Values::m_gradientAngle>(1894, "Angle:", 0, 360).Unit("°"),
-      F::Number<&Values::m_gradientFocusOffsetX>(1896, "XOffset:", -10, 10).Times(10),
-      F::Number<&Values::m_gradientFocusOffsetY>(1895, "YOffset:", -10, 10).Times(10),
+      F::Number<&Values::m_gradientFocusOffsetX>(1896, "X Offset:", -10, 10).Times(10),
+      F::Number<&Values::m_gradientFocusOffsetY>(1895, "Y Offset:", -10, 10).Times(10),
       F::Heading("Preview:"),
       F::Preview(1028, {260, 150},
                  [](QPainter& painter, const QRectF& box, const Values& values) {

@@ -60,7 +60,7 @@ std::vector<Field<FillStyle>> PatternFields() {
           F::Heading("Pattern size"),
           F::Number<&S::m_patternCellWidth>(1726, "Width:", 1, 1000),
           F::Number<&S::m_patternCellHeight>(1727, "Height:", 1, 1000),
-          F::Heading("Row or collumn offset"),
+          F::Heading("Row or column offset"),
           F::Radio<&S::m_patternOffsetDirection>("", 2, {{"Row", 1, 1111}, {"Column", 2, 1112}})
               .When(IsSymbolPattern),
           F::Number<&S::m_patternOffsetAmount>(1876, "Offset:", -1000, 1000).When(IsSymbolPattern),

@@ -128,8 +128,8 @@ void ShowBarCodeDialog(Workspace& workspace) {
   constexpr int kChooseFile = 1008;
   constexpr QPointF kPlace{400, 300};
   auto* form = new Form<V>({F::Text<&V::text>(1133, "Text:"),
-                            F::Radio<&V::kind>("", 2, {{"EAN-13", 0, 1111}, {"QRcode", 1, 1112}}),
-                            F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QRcode:1-8)"),
+                            F::Radio<&V::kind>("", 2, {{"EAN-13", 0, 1111}, {"QR Code", 1, 1112}}),
+                            F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QR code: 1 to 8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
   FormDialog dialog(Tr("BarCode Creation Dialog"), form, workspace.Window());
   // Room for a whole web address.

@@ -90,8 +90,8 @@ void ShowMixDlg(Workspace& workspace) {
                       {F::Choice<&V::source>(1975, "Source:", images),
                        F::Choice<&V::destination>(1974, "Destination:", images),
                        F::Choice<&V::operation>(1976, "Operation:", operations), F::Heading("Source options"),
-                       F::Number<&V::offsetX>(1133, "XOffset:", -10'000, 10'000),
-                       F::Number<&V::offsetY>(1403, "YOffset:", -10'000, 10'000),
+                       F::Number<&V::offsetX>(1133, "X Offset:", -10'000, 10'000),
+                       F::Number<&V::offsetY>(1403, "Y Offset:", -10'000, 10'000),
                        F::Check<&V::mixesAlpha>(1136, "Mix alpha channel"), F::NextColumn(),
                        F::Preview(1977, {kPreview, kPreview}, PaintMix)},
                       values);

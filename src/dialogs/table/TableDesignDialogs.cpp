@@ -172,7 +172,7 @@ bool ChooseNewTable(QWidget* parent, TableDesign& design) {
   auto* form = new Form<TableDesign>({
       F::Number<&TableDesign::rows>(1133, "Rows:", 1, 100),
       F::Number<&TableDesign::columns>(1403, "Columns:", 1, 50),
-      F::Button(kFormattedTable, "Formated Table"),
+      F::Button(kFormattedTable, "Formatted Table"),
       F::NextColumn(),
       F::Preview(1144, {270, 190}, PaintDesign),
   });

@@ -89,18 +89,17 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
   using F = Fields<L>;
   return EditInDialog<L>(
       parent, Tr("Table Title and Line Style Settings"),
-      Used<L>(
-          id,
-          {
-              F::Number<&L::m_borderWidth>(1133, "Table Border Linewidth:", 1, 10),
-              F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Linestyle and Linewidth:", LineStyles()),
-              F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
-              F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Linestyle and Linewidth:", LineStyles()),
-              F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
-              F::Radio<&L::m_titleShape>(
-                  "Title Shape", 3,
-                  {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
-          }),
+      Used<L>(id,
+              {
+                  F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
+                  F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Line Style and Width:", LineStyles()),
+                  F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
+                  F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Line Style and Width:", LineStyles()),
+                  F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
+                  F::Radio<&L::m_titleShape>(
+                      "Title Shape", 3,
+                      {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
+              }),
       lines);
 }
 

@@ -217,7 +217,7 @@ bool EditRowHeights(QWidget* parent, CTableObject& table) {
 }
 
 bool EditTableAlignment(QWidget* parent, CTableObject& table) {
-  ListDialog dialog(parent, "Column Aligment Setting", 1095, {{"Column Name", 200}, {"Alignment", 100}});
+  ListDialog dialog(parent, "Column Alignment Setting", 1095, {{"Column Name", 200}, {"Alignment", 100}});
   std::vector<int*> alignments;
   const auto add = [&](const QString& name, int& alignment) {
     alignments.push_back(&alignment);
@@ -252,7 +252,7 @@ bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
   auto* caption = dialog.Add(1639, new QLineEdit, "Major Subheading:");
   auto* onlyCaption = dialog.Add(1640, new QCheckBox(Tr("Show major subheading only")));
   const std::vector<QPushButton*> buttons = dialog.AddButtons<QPushButton>({{1641, "Add"}, {1431, "Remove"}});
-  dialog.Add(0, new QLabel(Tr("Note: Select consective rows or columns to merge")));
+  dialog.Add(0, new QLabel(Tr("Note: Select consecutive rows or columns to merge")));
   for (QPushButton* button : buttons) button->setAutoDefault(false);
 
   std::vector<TableColumn> columns = table.m_columns;

@@ -82,7 +82,7 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
 
 CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup)
     : QDialog(parent), m_text(new QTextEdit) {
-  setWindowTitle(tr("HTMLText Editor"));
+  setWindowTitle(tr("HTML Text Editor"));
   resize(560, 420);
   m_text->setObjectName(QStringLiteral("1828"));
   m_text->document()->setDefaultFont(font);

@@ -36,7 +36,7 @@ constexpr TextArtLook kSolidLooks[] = {
     {Solid(12)}, {Solid(13)}, {Solid(14)}, {Solid(15)}, {Solid(16)}, {Solid(17)}, {Solid(18)},
 };
 constexpr TextArtGroup kGroups[] = {
-    {"Effect Style", kEffectLooks}, {"Wrap Style", kWrapLooks}, {"3D Stlye", kSolidLooks}};
+    {"Effect Style", kEffectLooks}, {"Wrap Style", kWrapLooks}, {"3D Style", kSolidLooks}};
 
 // --- What belongs to a look besides its style ---
 

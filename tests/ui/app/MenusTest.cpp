@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 #include <set>
 
+#include <QAbstractButton>
+#include <QLabel>
 #include <QRegularExpression>
 
+#include "app/MainFrame.h"
 #include "commands/CommandTable.h"
 #include "commands/CommandTexts.h"
 #include "commands/Menus.h"
@@ -115,7 +118,7 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(18)));
 }
 
-// Of commands, menus, panes and options. Names of typefaces, file formats and the like are no words of a
+// Of commands, menus and panes. Names of typefaces, file formats and the like are no words of a
 // language.
 TEST(MenusTest, EveryTextIsSpelledRight) {
   const Speller speller;
@@ -145,6 +148,14 @@ TEST(MenusTest, EveryTextIsSpelledRight) {
   };
   checkMenu(MainMenu());
   for (const std::vector<MenuItem>& menu : ContextMenus()) checkMenu(menu);
-  for (const PaneDescriptor& pane : PaneDescriptors()) check(QString::fromUtf8(pane.caption));
+  CMainFrame frame;
+  for (const PaneDescriptor& pane : PaneDescriptors()) {
+    check(QString::fromUtf8(pane.caption));
+    for (const QWidget* widget : frame.ShowPane(pane.id)->findChildren<QWidget*>()) {
+      check(widget->toolTip());
+      if (qobject_cast<const QLabel*>(widget) || qobject_cast<const QAbstractButton*>(widget))
+        check(widget->property("text").toString());
+    }
+  }
   for (const QString& text : wrong) ADD_FAILURE() << text.toStdString();
 }

@@ -78,6 +78,22 @@ TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {
   }
 }
 
+// The first click opens the text of a table, the second selects a word in it.
+TEST_F(TextEditingTest, StaysOpenAfterADoubleClick) {
+  EditStep step(ActivePage(), "Add");
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, Rect{100, 100, 300, 200});
+  table->Cell(0, 0).text = "cell";
+  step.Select(step.Add(std::move(table)).m_id);
+  step.Commit();
+  Click({200, 150});
+  ASSERT_TRUE(Editor());
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+  QApplication::processEvents();
+  ASSERT_TRUE(Editor());
+  EXPECT_TRUE(Editor()->hasFocus());
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "cell");
+}
+
 TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
   AddText(QString(CTextObject::kLongestText - 3, u'x'));
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
