@@ -63,6 +63,10 @@ bool Has(const Workspace& workspace) {
   return text && text->*member;
 }
 
+bool HasFont(const Workspace& workspace) {
+  return static_cast<bool>(CurrentLetters(workspace.View().ActivePage()));
+}
+
 template <bool LetterStyle::*member>
 bool HasLetters(const Workspace& workspace) {
   const std::optional<LetterStyle> letters = CurrentLetters(workspace.View().ActivePage());
@@ -117,7 +121,7 @@ constexpr Command kCommands[] = {
      .icon = "gtk-select-font",
      .keys = "Ctrl+Shift+F",
      .run = OnFontName,
-     .enabled = When::CurrentIs<ObjectKind::Text, ObjectKind::Shape, ObjectKind::TextArt>},
+     .available = HasFont},
     {.id = CommandId::FontSize,
      .text = "Size",
      .prompt = "Choose the font size",

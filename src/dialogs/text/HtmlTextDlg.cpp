@@ -132,7 +132,7 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
   layout->addWidget(bar);
   layout->addWidget(m_text);
   layout->addLayout(symbols);
-  layout->addWidget(new QLabel(tr("HTML format only support text, do not support CSS and Image.")));
+  layout->addWidget(new QLabel(tr("HTML format supports only text, neither CSS nor images.")));
   layout->addWidget(buttons);
   m_text->setFocus();
 }
