@@ -77,9 +77,18 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   reader.setDecideFormatFromContent(true);
   reader.setAutoTransform(true);
   const int halvings = HalvingsFor(scale);
-  if (const QSize size = reader.size(); halvings > 0 && size.isValid())
-    reader.setScaledSize(QSize(HalvedLength(size.width(), halvings), HalvedLength(size.height(), halvings)));
-  const Picture picture(reader.read());
+  const auto halved = [&](QSize size) {
+    return QSize(HalvedLength(size.width(), halvings), HalvedLength(size.height(), halvings));
+  };
+  // A palette holds no colours between its own, so the reader would answer speckles.
+  const bool hasPalette = reader.imageFormat() == QImage::Format_Indexed8;
+  if (const QSize size = reader.size(); halvings > 0 && size.isValid() && !hasPalette)
+    reader.setScaledSize(halved(size));
+  QImage image = reader.read();
+  if (hasPalette && halvings > 0 && !image.isNull())
+    image = image.convertToFormat(QImage::Format_ARGB32_Premultiplied)
+                .scaled(halved(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+  const Picture picture(image);
   if (picture.IsNull() && reason) *reason = reader.errorString();
   return picture;
 }

@@ -25,6 +25,19 @@ TEST(Picture, KeepsColoursUnderTransparency) {
   EXPECT_EQ(Picture(image).PaintView().pixel(3, 3), 0u);
 }
 
+TEST(Picture, PaletteHasAllColoursOnceItIsSmaller) {
+  QImage squares(64, 64, QImage::Format_Indexed8);
+  squares.setColorTable({qRgb(0, 0, 0), qRgb(255, 255, 255)});
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x) squares.setPixel(x, y, (x + y) % 2);
+  QBuffer file;
+  ASSERT_TRUE(squares.save(&file, "PNG"));
+  const QImage half = DecodePicture(file.data(), 0.5).View();
+  ASSERT_EQ(half.size(), QSize(32, 32));
+  for (const QPoint at : {QPoint(5, 5), QPoint(6, 5), QPoint(16, 20)})
+    EXPECT_NEAR(half.pixelColor(at).red(), 127, 3);
+}
+
 TEST(Picture, DecodesByContentNotBySuffix) {
   const QTemporaryDir folder;
   const QImage image = Gradient(20, 10, 255);
