@@ -1,4 +1,4 @@
-# Writes the resource list of all icons that the sources name. Our own drawings (data/icons) come before the
+# Writes the resource list of all icons that the sources name. Our own drawings (src/controls/icons) come before the
 # theme's; small ones are taken along where the theme has them.
 #   cmake -DSOURCES=folder -DDRAWINGS=folder -DTHEME=folder -DOUTPUT=icons.qrc -P EmbedIcons.cmake
 file(GLOB_RECURSE files ${SOURCES}/*.cpp ${SOURCES}/*.h)

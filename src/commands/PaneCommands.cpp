@@ -120,11 +120,9 @@ constexpr Command kCommands[] = {
     // --- Libraries ---
     Opens<SymbolLibrary, PaneId::Libraries>("Vector Library", "Choose from the symbol library",
                                             "view-catalog"),
-    {.id = DrawingLibrary,
-     .text = "Toggle Image Folder",
-     .prompt = "Choose from folders of drawings",
-     .icon = "folder-sync"},
-    {.id = IconLibrary, .text = "Icons", .prompt = "Choose from the icons", .icon = "view-list-icons"},
+    Opens<DrawingLibrary, PaneId::Libraries>("SVG Drawings", "Choose from frames, seals and other drawings",
+                                             "draw-path"),
+    Opens<IconLibrary, PaneId::Libraries>("Icons", "Choose from the icons", "view-list-icons"),
     Opens<CalligraphyBrushes, PaneId::Brushes, HasBrushes<BrushKind::Calligraphy>>(
         "Calligraphy brush", "Draw with a pen", "draw-calligraphic"),
     Opens<ArtisticBrushes, PaneId::Brushes, HasBrushes<BrushKind::Artistic>>(

@@ -12,7 +12,7 @@
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
-#include "view/tools/SymbolTool.h"
+#include "view/tools/PlacingTool.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ void OnWordArt(Workspace& workspace) {
 
 void OnSymbolCharacter(Workspace& workspace) {
   if (const std::optional<SymbolCharacter> chosen = CXCharMap::Choose(workspace.Window()))
-    TakeUpSymbol(workspace.View(), CSymbolObject(chosen->face, chosen->code, {}));
+    TakeUp(workspace.View(), CSymbolObject(chosen->face, chosen->code, {}));
 }
 
 void OnFontName(Workspace& workspace) {

@@ -20,7 +20,7 @@ QString Below(const QString& folder, const QString& name) {
 }  // namespace
 
 LibraryTree::LibraryTree(const QString& library, const QString& extension, QWidget* parent)
-    : FolderTree(parent), m_library(library), m_suffix(extension.isEmpty() ? QString() : u'.' + extension) {
+    : FolderTree(parent) {
   connect(this, &FolderTree::FolderChosen, this, &LibraryTree::AllowRenaming);
   connect(this, &QTreeWidget::itemChanged, this,
           [this](const QTreeWidgetItem* item) { RenameFolder(item->text(0)); });
@@ -29,6 +29,13 @@ LibraryTree::LibraryTree(const QString& library, const QString& extension, QWidg
   deletion->setShortcutContext(Qt::WidgetShortcut);
   connect(deletion, &QAction::triggered, this, &LibraryTree::DeleteFolder);
   addAction(deletion);
+  SetLibrary(library, extension, library);
+}
+
+void LibraryTree::SetLibrary(const QString& library, const QString& extension, const QString& title) {
+  m_library = library;
+  m_suffix = extension.isEmpty() ? QString() : u'.' + extension;
+  m_title = title;
   Open({});
 }
 
@@ -40,7 +47,7 @@ QString LibraryTree::Folder() const {
 }
 
 void LibraryTree::Open(const QString& folder) {
-  SetRoot({m_library, LibraryFolders(m_library)}, m_suffix.mid(1));
+  SetRoot({m_title, LibraryFolders(m_library)}, m_suffix.mid(1));
   SetCurrent(folder);
 }
 

@@ -11,6 +11,9 @@ public:
   // Where files with an extension hold many pictures each, they stand in place of folders.
   explicit LibraryTree(const QString& library, const QString& extension = {}, QWidget* parent = nullptr);
 
+  // Turns to another library, at its top, which shows the title.
+  void SetLibrary(const QString& library, const QString& extension, const QString& title);
+
   // Where the tree stands, counted from the library; empty for all of it.
   QString Folder() const;
   // Reads the folders anew and goes there.
@@ -31,6 +34,7 @@ private:
   void RenameFolder(const QString& name);
   void Warn(const QString& message);
 
-  const QString m_library;
-  const QString m_suffix;
+  QString m_library;
+  QString m_suffix;
+  QString m_title;
 };

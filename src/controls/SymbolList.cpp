@@ -6,24 +6,31 @@ namespace {
 
 constexpr QSize kRoomAround{8, 8};
 
-QImage PaintSymbol(const VectorPath& outline, QSize pixels) {
-  constexpr double kMargin = 0.06;  // of the height
-  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::white);
+// Leaves a little room all round.
+QImage PaintThumbnail(const VectorPath& outline, QSize pixels) {
+  constexpr double kPart = 0.88;
   const RectF bounds = outline.Bounds();
-  const double margin = kMargin * pixels.height();
-  const double scale = std::min((pixels.width() - 2 * margin) / std::max(bounds.width, 1.f),
-                                (pixels.height() - 2 * margin) / std::max(bounds.height, 1.f));
-  QPainter painter(&picture);
-  painter.setRenderHint(QPainter::Antialiasing);
-  painter.translate(QRectF(picture.rect()).center());
-  painter.scale(scale, scale);
-  painter.translate(-bounds.Centre().x, -bounds.Centre().y);
-  painter.fillPath(outline.ToPainterPath(), QColor(48, 54, 64));
-  return picture;
+  return PaintSymbol(outline,
+                     kPart * std::min(pixels.width() / std::max(bounds.width, 1.f),
+                                      pixels.height() / std::max(bounds.height, 1.f)),
+                     QColor(48, 54, 64));
 }
 
 }  // namespace
+
+QImage PaintSymbol(const VectorPath& outline, double scale, const QColor& color) {
+  const RectF bounds = outline.Bounds();
+  QImage picture(std::max(1, static_cast<int>(std::ceil(bounds.width * scale))),
+                 std::max(1, static_cast<int>(std::ceil(bounds.height * scale))),
+                 QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.scale(scale, scale);
+  painter.translate(-bounds.x, -bounds.y);
+  painter.fillPath(outline.ToPainterPath(), color);
+  return picture;
+}
 
 SymbolList::SymbolList(QSize pictureSize, QWidget* parent)
     : ThumbnailList(pictureSize, parent, pictureSize + kRoomAround) {}
@@ -39,7 +46,7 @@ void SymbolList::ShowCategory(const QString& category) {
     }
     for (LibrarySymbol& symbol : symbols) {
       thumbnails.push_back(
-          {{}, {}, [outline = symbol.outline](QSize pixels) { return PaintSymbol(outline, pixels); }});
+          {{}, {}, [outline = symbol.outline](QSize pixels) { return PaintThumbnail(outline, pixels); }});
       m_symbols.push_back(std::move(symbol));
     }
   }

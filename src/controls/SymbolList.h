@@ -3,6 +3,9 @@
 #include "controls/ThumbnailList.h"
 #include "document/SymbolLibrary.h"
 
+// On a transparent ground, with so many pixels for a page unit.
+QImage PaintSymbol(const VectorPath& outline, double scale, const QColor& color);
+
 // Symbols of the library to choose from.
 class SymbolList final : public ThumbnailList {
   Q_OBJECT

@@ -2,6 +2,7 @@
 
 #include <QAbstractListModel>
 #include <QCache>
+#include <QDrag>
 #include <QKeyEvent>
 #include <QMimeData>
 #include <QPainter>
@@ -208,6 +209,21 @@ void ThumbnailList::keyPressEvent(QKeyEvent* event) {
   const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   if (isEnter && m_model->CanFold(currentIndex().row())) return Toggle(currentIndex());
   QListView::keyPressEvent(event);
+}
+
+int ThumbnailList::Selected() const {
+  const QModelIndexList selected = selectedIndexes();
+  return selected.isEmpty() ? -1 : selected.first().row();
+}
+
+void ThumbnailList::startDrag(Qt::DropActions) {
+  QMimeData* data = m_model->mimeData(selectedIndexes());
+  if (!data) return;
+  auto* drag = new QDrag(this);
+  drag->setMimeData(data);
+  drag->setPixmap(QPixmap::fromImage(qvariant_cast<QImage>(data->imageData())));
+  drag->setHotSpot({0, 0});
+  drag->exec(Qt::CopyAction);
 }
 
 void ThumbnailList::SetCurrent(int index) {

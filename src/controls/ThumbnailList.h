@@ -37,9 +37,12 @@ public:
   void FoldHeadings();
   // -1 for none.
   int Current() const { return currentIndex().row(); }
+  // The same for what is marked as chosen.
+  int Selected() const;
   // Without telling it.
   void SetCurrent(int index);
-  // Lets pictures be dragged out of the list.
+  // Lets pictures be dragged out of the list. The image that is among the data hangs at the pointer by its
+  // top left corner.
   void SetDragData(std::function<QMimeData*(int index)> make);
 
 signals:
@@ -50,6 +53,7 @@ signals:
 
 protected:
   void keyPressEvent(QKeyEvent* event) override;
+  void startDrag(Qt::DropActions) override;
   void selectionChanged(const QItemSelection& selected, const QItemSelection& deselected) override;
 
 private:

@@ -50,3 +50,15 @@ QString SaveSelectionAsSymbol(const Page& page) {
   if (file.isEmpty()) return text("The folder for your symbols can't be made.");
   return AppendSymbolRecord(file, {GetMaxSymbolRecordId(file) + 1, outline});
 }
+
+bool DeleteSymbol(const LibrarySymbol& symbol) {
+  const QString file = FindStoredFile(symbol.file);
+  const QString waste = QStringLiteral("%1/%2 %3.%4")
+                            .arg(QFileInfo(file).path(), QFileInfo(file).completeBaseName(),
+                                 QString::number(symbol.id), QLatin1String(kSymbolExtension));
+  if (!IsOwnLibraryFile(file) || QFile::exists(waste)) return false;
+  if (!AppendSymbolRecord(waste, {symbol.id, symbol.outline}).isEmpty()) return false;
+  if (QFile::moveToTrash(waste)) return ClearSymbolRecord(file, symbol.id).isEmpty();
+  QFile::remove(waste);
+  return false;
+}

@@ -25,6 +25,9 @@ struct LibrarySymbol {
 QStringList SymbolCategories();
 std::vector<LibrarySymbol> SymbolsOf(const QString& category);
 
+// Moves one of the user's own to the wastebasket, as a file of its own. False when that fails.
+bool DeleteSymbol(const LibrarySymbol& symbol);
+
 // The outlines of the selected shapes and curves become one symbol of the user's own. Empty when that went
 // well, else the reason.
 QString SaveSelectionAsSymbol(const Page& page);

@@ -1,95 +1,219 @@
 #include "panes/DragDropView.h"
 
-#include <QDropEvent>
+#include <QActionGroup>
+#include <QFileDialog>
+#include <QMessageBox>
 #include <QMimeData>
+#include <QPainter>
 #include <QSplitter>
+#include <QStackedWidget>
 #include <QToolBar>
 #include <QVBoxLayout>
 
 #include "controls/Icons.h"
 #include "controls/LibraryTree.h"
+#include "controls/PictureList.h"
 #include "controls/SymbolList.h"
+#include "document/PictureShelf.h"
+#include "platform/LibraryFolders.h"
+#include "view/FileDrop.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
-#include "view/tools/SymbolTool.h"
+#include "view/tools/PlacingTool.h"
+
+// One kind of picture.
+struct LibraryShelf {
+  int button;
+  // Opens the pane with it.
+  CommandId command;
+  const char* caption;
+  const char* icon;
+  // Its folder in the library.
+  const char* folder;
+  // Of the files that show. Symbols have none: they lie in files of many.
+  const char* endings = "";
+  // Of the files that can be imported.
+  const char* filter = "";
+};
 
 namespace {
 
-constexpr QSize kPicture{50, 50};
+constexpr LibraryShelf kShelves[] = {
+    {33875, CommandId::SymbolLibrary, "Symbols", "symbols", kSymbolLibrary},
+    {33876, CommandId::IconLibrary, "Icons", "view-list-icons", "Icons", "png;PNG", "PNG File (*.png *.PNG)"},
+    {33879, CommandId::None, "Clip Art", "flower-shape", "ClipArts",
+     "emf;EMF;wmf;WMF;png;PNG;jpg;JPG;gif;GIF;bmp;BMP",
+     "Metafiles (*.emf *.EMF *.wmf *.WMF);;EMF File (*.emf *.EMF);;WMF File (*.wmf *.WMF)"},
+    {33877, CommandId::DrawingLibrary, "SVG Drawings", "draw-path", "Svg", "svg;SVG",
+     "SVG File (*.svg *.SVG)"},
+};
+
+constexpr QSize kPicture(50, 50);
 
 }  // namespace
 
 CDragDropView::CDragDropView(Workspace& workspace)
     : Pane(workspace),
+      m_shelf(kShelves),
       m_tree(new LibraryTree(QLatin1String(kSymbolLibrary), QLatin1String(kSymbolExtension))),
-      m_list(new SymbolList(kPicture)) {
+      m_symbols(new SymbolList(kPicture)),
+      m_pictures(new PictureList(kPicture)),
+      m_lists(new QStackedWidget) {
   m_tree->setObjectName(QStringLiteral("1796"));
-  m_list->setObjectName(QStringLiteral("1095"));
+  m_symbols->setObjectName(QStringLiteral("1095"));
   m_tree->setFrameShape(QFrame::NoFrame);
-  m_list->setFrameShape(QFrame::NoFrame);
-  auto* tools = new QToolBar;
-  tools->setIconSize({16, 16});
-  const auto addButton = [&](const char* icon, const char* tip, int id, void (LibraryTree::*run)()) {
-    QAction* action = tools->addAction(ThemeIcon(QLatin1String(icon)), tr(tip), m_tree, run);
-    action->setObjectName(QString::number(id));
-    return action;
-  };
-  addButton("folder-new", "Create a folder for symbols", 33878, &LibraryTree::MakeFolder);
-  QAction* deletion =
-      addButton("edit-delete", "Delete the selected folder", 33867, &LibraryTree::DeleteFolder);
+  for (ThumbnailList* list : std::initializer_list<ThumbnailList*>{m_symbols, m_pictures}) {
+    m_lists->addWidget(list);
+    list->setFrameShape(QFrame::NoFrame);
+    connect(list, &ThumbnailList::Chosen, this, &CDragDropView::TakeUp);
+    // Another click on what is chosen takes it up again.
+    connect(list, &QListView::clicked, this, [this](const QModelIndex& index) { TakeUp(index.row()); });
+    connect(list->selectionModel(), &QItemSelectionModel::selectionChanged, this,
+            &CDragDropView::UpdateDeletion);
+    list->SetDragData([this](int item) { return DragDataOf(item).release(); });
+    auto* deletion = new QAction(list);
+    deletion->setShortcut(QKeySequence::Delete);
+    deletion->setShortcutContext(Qt::WidgetShortcut);
+    connect(deletion, &QAction::triggered, this, &CDragDropView::Delete);
+    list->addAction(deletion);
+  }
   auto* parts = new QSplitter(Qt::Vertical);
   parts->addWidget(m_tree);
-  parts->addWidget(m_list);
+  parts->addWidget(m_lists);
   parts->setStretchFactor(0, 2);
   parts->setStretchFactor(1, 3);
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
   layout->setSpacing(0);
-  layout->addWidget(tools);
+  layout->addWidget(MakeTools());
   layout->addWidget(parts);
-
-  const auto showFolder = [this, deletion] {
-    m_list->ShowCategory(m_tree->Folder());
-    deletion->setEnabled(m_tree->CanDelete());
-  };
-  connect(m_tree, &FolderTree::FolderChosen, this, showFolder);
-  showFolder();
-  connect(m_list, &ThumbnailList::Chosen, this, &CDragDropView::TakeUp);
-  // Another click on the chosen symbol takes it up again.
-  connect(m_list, &QListView::clicked, this, [this](const QModelIndex& index) { TakeUp(index.row()); });
+  connect(m_tree, &FolderTree::FolderChosen, this, &CDragDropView::ShowFolder);
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
-    if (id != ToolId::SymbolRecord) m_list->clearSelection();
+    if (id == ToolId::Place) return;
+    m_symbols->clearSelection();
+    m_pictures->clearSelection();
   });
-  // Where it comes from tells what it is.
-  m_list->SetDragData([](int) {
-    auto* data = new QMimeData;
-    data->setData(QStringLiteral("application/x-tavorin-symbol"), {});
-    return data;
-  });
-  QWidget* page = workspace.View().viewport();
-  page->setAcceptDrops(true);
-  page->installEventFilter(this);
+  ShowFolder();
+}
+
+QWidget* CDragDropView::MakeTools() {
+  auto* tools = new QToolBar;
+  tools->setIconSize({16, 16});
+  const auto add = [&](const char* icon, const char* tip, int id, auto run) {
+    QAction* action = tools->addAction(ThemeIcon(QLatin1String(icon)), tr(tip), this, run);
+    action->setObjectName(QString::number(id));
+    return action;
+  };
+  auto* shelves = new QActionGroup(this);
+  for (const LibraryShelf& shelf : kShelves) {
+    QAction* action = add(shelf.icon, shelf.caption, shelf.button, [this, &shelf] { ShowShelf(shelf); });
+    action->setCheckable(true);
+    action->setChecked(&shelf == m_shelf);
+    shelves->addAction(action);
+  }
+  tools->addSeparator();
+  m_import = add("document-import", "Import pictures into the selected folder", 2144, &CDragDropView::Import);
+  add("folder-new", "Create a folder", 33878, [this] { m_tree->MakeFolder(); });
+  m_deletion = add("edit-delete", "Delete", 33867, &CDragDropView::Delete);
+  return tools;
 }
 
 void CDragDropView::OpenedBy(CommandId command) {
-  if (command == CommandId::SaveAsSymbol) m_tree->Open(QLatin1String(kOwnSymbols));
+  const bool isKept = command == CommandId::SaveAsSymbol;
+  for (const LibraryShelf& shelf : kShelves)
+    if (shelf.command == (isKept ? CommandId::SymbolLibrary : command)) ShowShelf(shelf);
+  if (isKept) m_tree->Open(QLatin1String(kOwnSymbols));
 }
+
+// --- What shows ---
+
+bool CDragDropView::ShowsSymbols() const { return m_shelf == kShelves; }
+
+void CDragDropView::ShowShelf(const LibraryShelf& shelf) {
+  findChild<QAction*>(QString::number(shelf.button))->setChecked(true);
+  if (&shelf == m_shelf) return;
+  m_shelf = &shelf;
+  m_tree->SetLibrary(QLatin1String(shelf.folder), QLatin1String(ShowsSymbols() ? kSymbolExtension : ""),
+                     tr(shelf.caption));
+}
+
+void CDragDropView::ShowFolder() {
+  if (ShowsSymbols())
+    m_symbols->ShowCategory(m_tree->Folder());
+  else
+    m_pictures->ShowFolder(QLatin1String(m_shelf->folder), m_tree->Folder(), QLatin1String(m_shelf->endings));
+  m_lists->setCurrentWidget(ShowsSymbols() ? static_cast<QWidget*>(m_symbols) : m_pictures);
+  m_import->setEnabled(!ShowsSymbols());
+  UpdateDeletion();
+}
+
+// --- What is taken ---
 
 void CDragDropView::TakeUp(int item) {
-  if (const LibrarySymbol* symbol = m_list->Find(item))
-    TakeUpSymbol(m_workspace.View(), CSymbolObject(symbol->outline, {}));
+  CKaliqView& view = m_workspace.View();
+  if (!ShowsSymbols()) {
+    if (const QString file = m_pictures->Find(item); !file.isEmpty()) ::TakeUp(view, file);
+  } else if (const LibrarySymbol* symbol = m_symbols->Find(item)) {
+    ::TakeUp(view, CSymbolObject(symbol->outline, {}));
+  }
 }
 
-bool CDragDropView::eventFilter(QObject*, QEvent* event) {
-  const bool isDrag = event->type() == QEvent::DragEnter || event->type() == QEvent::DragMove;
-  if (!isDrag && event->type() != QEvent::Drop) return false;
-  auto& drop = static_cast<QDropEvent&>(*event);
-  if (drop.source() != m_list) return false;
-  drop.acceptProposedAction();
-  if (isDrag) return true;
-  // The press that began the drag has taken the symbol up.
-  CKaliqView& view = m_workspace.View();
-  PlaceSymbol(view, view.ToPage(drop.position()));
-  view.ResetToolState();
-  return true;
+// With a picture of it as large as it will stand on the page.
+std::unique_ptr<QMimeData> CDragDropView::DragDataOf(int item) const {
+  const CKaliqView& view = m_workspace.View();
+  const double ratio = devicePixelRatioF(), scale = view.Zoom() * ratio;
+  std::unique_ptr<QMimeData> data;
+  QImage picture;
+  if (const LibrarySymbol* symbol = ShowsSymbols() ? m_symbols->Find(item) : nullptr) {
+    data = ::DragDataOf(*symbol);
+    picture = PaintSymbol(symbol->outline, scale, ToQColor(m_workspace.Tools().ColorThatShows(), 255));
+  } else if (const QString file = ShowsSymbols() ? QString() : m_pictures->Find(item); !file.isEmpty()) {
+    data = ::DragDataOf(file);
+    const Point size = SizeOnPage(file, RoomOf(view).page);
+    picture = PaintPictureFile(file, (QSizeF(size.x, size.y) * scale).toSize());
+  }
+  if (!data) return nullptr;
+  picture.setDevicePixelRatio(ratio);
+  data->setImageData(picture);
+  return data;
+}
+
+// --- What the user keeps here ---
+
+void CDragDropView::Import() {
+  const QStringList files = QFileDialog::getOpenFileNames(window(), tr("Import"), {}, tr(m_shelf->filter));
+  if (files.isEmpty()) return;
+  const QString folder = m_tree->Folder();
+  const TakenPictures pictures = TakePictures(files, QLatin1String(m_shelf->folder) + u'/' + folder);
+  // The first picture may have made the folder.
+  m_tree->Open(folder);
+  if (!pictures.taken.isEmpty()) m_pictures->ShowPicture(pictures.taken.first());
+  if (!pictures.refused.isEmpty())
+    m_workspace.Tell(tr("These pictures were not imported:") + u'\n' + pictures.refused.join(u'\n'));
+}
+
+bool CDragDropView::IsOwnChosen() const {
+  if (!ShowsSymbols()) return IsOwnLibraryFile(m_pictures->Find(m_pictures->Selected()));
+  const LibrarySymbol* symbol = m_symbols->Find(m_symbols->Selected());
+  return symbol && IsOwnLibraryFile(FindStoredFile(symbol->file));
+}
+
+void CDragDropView::UpdateDeletion() {
+  const bool isPicture = m_symbols->Selected() >= 0 || m_pictures->Selected() >= 0;
+  m_deletion->setText(isPicture ? tr("Delete the selected picture") : tr("Delete the selected folder"));
+  m_deletion->setEnabled(isPicture ? IsOwnChosen() : m_tree->CanDelete());
+}
+
+void CDragDropView::Delete() {
+  if (m_symbols->Selected() < 0 && m_pictures->Selected() < 0) return m_tree->DeleteFolder();
+  if (!IsOwnChosen()) return;
+  if (QMessageBox::question(window(), window()->windowTitle(),
+                            tr("Move the selected picture to the wastebasket?")) != QMessageBox::Yes)
+    return;
+  const bool isDeleted = ShowsSymbols() ? DeleteSymbol(*m_symbols->Find(m_symbols->Selected()))
+                                        : QFile::moveToTrash(m_pictures->Find(m_pictures->Selected()));
+  if (!isDeleted) m_workspace.Tell(tr("The picture can't be deleted."));
+  m_workspace.View().ResetToolState();
+  ShowFolder();
 }

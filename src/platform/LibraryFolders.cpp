@@ -71,6 +71,10 @@ QStringList LibraryFiles(const QString& folder, const QString& filter, bool recu
   return files + others;
 }
 
+bool IsOwnLibraryFile(const QString& file) {
+  return !Below(CurrentLibraryRoots().user, QDir::cleanPath(file)).isEmpty();
+}
+
 QString OwnLibraryFile(const QString& path) {
   const QString own = OwnSpelling(path);
   if (own.isEmpty() || !QDir().mkpath(QFileInfo(own).path())) return {};

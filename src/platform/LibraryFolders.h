@@ -21,6 +21,9 @@ QString FindLibraryFile(const QString& path);
 // by, a user's file of the same name stands in for one, and the user's others follow.
 QStringList LibraryFiles(const QString& folder, const QString& filter, bool recurse);
 
+// Whether the file lies in the user's own part.
+bool IsOwnLibraryFile(const QString& file);
+
 // The user's own file of that library path, to write to. Its folders are made, and it starts as a copy of the
 // program's file where there is one. Empty when that fails.
 QString OwnLibraryFile(const QString& path);

@@ -1,5 +1,7 @@
 #include "platform/PathRecords.h"
 
+#include <functional>
+
 #include <QCoreApplication>
 #include <QDataStream>
 #include <QFile>
@@ -88,14 +90,12 @@ int MaxId(const QString& file, Format format, int withoutFile) {
   return opened ? most : withoutFile;
 }
 
-QString Append(const QString& name, BrushPathRecord record, Format format) {
-  if (record.path.PointCount() > kMostRecordPoints)
-    return QCoreApplication::translate("PathRecords", "The outline has too many points.");
+// Lets `change` work on the file's records, all of them whole.
+QString ChangeFile(const QString& name, Format format, const std::function<void(QByteArray&)>& change) {
   // Another program may add to the same file. Where no lock can be made, nothing can be written either.
   QLockFile lock(name + QStringLiteral(".lock"));
   if (!lock.lock() && lock.error() == QLockFile::LockFailedError)
     return QCoreApplication::translate("PathRecords", "Another program is writing to the file.");
-  if (Read(name, record.id, format)) record.id = MaxId(name, format, 0) + 1;
   QByteArray content;
   if (QFile former(name); former.exists()) {
     if (!former.open(QFile::ReadOnly)) return former.errorString();
@@ -104,8 +104,17 @@ QString Append(const QString& name, BrushPathRecord record, Format format) {
   }
   if (const qsizetype cut = content.size() % RecordSize(format); cut != 0)
     content.append(RecordSize(format) - cut, '\0');
-  content += Encode(record, format);
+  change(content);
   return ReplaceFile(name, content);
+}
+
+QString Append(const QString& name, BrushPathRecord record, Format format) {
+  if (record.path.PointCount() > kMostRecordPoints)
+    return QCoreApplication::translate("PathRecords", "The outline has too many points.");
+  return ChangeFile(name, format, [&](QByteArray& content) {
+    if (Read(name, record.id, format)) record.id = MaxId(name, format, 0) + 1;
+    content += Encode(record, format);
+  });
 }
 
 }  // namespace
@@ -138,4 +147,12 @@ QString AppendSymbolRecord(const QString& file, const SymbolPathRecord& record) 
 
 QString AppendBrushRecord(const QString& file, const BrushPathRecord& record) {
   return Append(file, record, Format::Brush);
+}
+
+QString ClearSymbolRecord(const QString& file, int id) {
+  constexpr int kSize = RecordSize(Format::Symbol);
+  return ChangeFile(file, Format::Symbol, [&](QByteArray& content) {
+    for (qsizetype at = 0; at < content.size(); at += kSize)
+      if (IdOf(content.mid(at, kSize)) == id) content.replace(at, kSize, Encode({.id = id}, Format::Symbol));
+  });
 }

@@ -42,3 +42,6 @@ int GetMaxBrushRecordId(const QString& file);
 // the reason.
 QString AppendSymbolRecord(const QString& file, const SymbolPathRecord& record);
 QString AppendBrushRecord(const QString& file, const BrushPathRecord& record);
+
+// Empties the record. Its number stays taken, since documents may still name it.
+QString ClearSymbolRecord(const QString& file, int id);

@@ -4,13 +4,38 @@
 #include <QStandardPaths>
 #include <QUrl>
 
+#include "document/editing/Copying.h"
 #include "document/editing/PictureLanding.h"
 #include "interchange/ImportDrawing.h"
+#include "objects/symbol/SymbolObject.h"
 #include "platform/LibraryFolders.h"
+#include "platform/PathRecords.h"
 #include "view/KaliqView.h"
+#include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
 namespace {
+
+// Holds the file and the number of a symbol.
+constexpr auto kSymbolFormat = QLatin1StringView("application/x-tavorin-symbol");
+
+ObjectPtr SymbolIn(const QMimeData& data) {
+  const QStringList parts = QString::fromUtf8(data.data(kSymbolFormat)).split(u'\n');
+  const auto record = ReadSymbolRecord(FindStoredFile(parts.value(0)), parts.value(1).toInt());
+  return record ? std::make_shared<CSymbolObject>(record->path, Point{}) : nullptr;
+}
+
+void PlaceSymbol(Workspace& workspace, const ObjectPtr& picked, PointF at) {
+  std::unique_ptr<CDiagramObject> symbol = std::move(CopiesOf({&picked, 1}).front());
+  const Point place = Truncate(at);
+  symbol->MoveBy(place.x, place.y);
+  const Rect frame = symbol->GetBoundRect(), onPage = MovedOnto(RoomOf(workspace.View()).page, frame);
+  symbol->MoveBy(onPage.left - frame.left, onPage.top - frame.top);
+  symbol->m_fillColor = workspace.Tools().ColorThatShows();
+  EditStep step(workspace.ActivePage(), QStringLiteral("Symbol"));
+  step.Select(step.Add(std::move(symbol)).m_id);
+  step.Commit();
+}
 
 QStringList FilesOf(const QMimeData& data) {
   QStringList files;
@@ -46,6 +71,18 @@ void TellUnreadable(Workspace& workspace, const QStringList& files) {
     workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(files.join(QLatin1String(", "))));
 }
 
+void PlaceFiles(Workspace& workspace, const QStringList& files, PointF at) {
+  const PageRoom room = RoomOf(workspace.View());
+  DropReport report;
+  {
+    Landing landing(workspace.ActivePage(), room, Truncate(at));
+    for (const QString& path : files) Drop(landing, path, room, report);
+    landing.Finish();
+  }
+  if (!report.sentences.isEmpty()) workspace.ShowStatus(report.sentences.join(u' '));
+  TellUnreadable(workspace, report.unreadable);
+}
+
 }  // namespace
 
 void OnInsertImage(Workspace& workspace) {
@@ -70,16 +107,28 @@ QString DocumentIn(const QMimeData& data) {
   return {};
 }
 
-bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty() && DocumentIn(data).isEmpty(); }
+bool HasItemsToPlace(const QMimeData& data) {
+  return data.hasFormat(kSymbolFormat) || (!FilesOf(data).isEmpty() && DocumentIn(data).isEmpty());
+}
 
-void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at) {
-  const PageRoom room = RoomOf(workspace.View());
-  DropReport report;
-  {
-    Landing landing(workspace.ActivePage(), room, Truncate(at));
-    for (const QString& path : FilesOf(data)) Drop(landing, path, room, report);
-    landing.Finish();
-  }
-  if (!report.sentences.isEmpty()) workspace.ShowStatus(report.sentences.join(u' '));
-  TellUnreadable(workspace, report.unreadable);
+void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at) {
+  if (!data.hasFormat(kSymbolFormat)) return PlaceFiles(workspace, FilesOf(data), at);
+  if (const ObjectPtr symbol = SymbolIn(data)) PlaceSymbol(workspace, symbol, at);
+}
+
+void PlaceItem(Workspace& workspace, const PickedItem& item, PointF at) {
+  if (item.symbol) return PlaceSymbol(workspace, item.symbol, at);
+  if (!item.pictureFile.isEmpty()) PlaceFiles(workspace, {item.pictureFile}, at);
+}
+
+std::unique_ptr<QMimeData> DragDataOf(const LibrarySymbol& symbol) {
+  auto data = std::make_unique<QMimeData>();
+  data->setData(kSymbolFormat, (symbol.file + u'\n' + QString::number(symbol.id)).toUtf8());
+  return data;
+}
+
+std::unique_ptr<QMimeData> DragDataOf(const QString& pictureFile) {
+  auto data = std::make_unique<QMimeData>();
+  data->setUrls({QUrl::fromLocalFile(pictureFile)});
+  return data;
 }

@@ -1,18 +1,31 @@
 #pragma once
 
+#include <memory>
+
 #include <QMimeData>
 
+#include "document/SymbolLibrary.h"
 #include "platform/Geometry.h"
 
 class Workspace;
 
-// Picture files on the page: chosen by the user or dropped from another window.
+struct PickedItem;
+
+// What comes to the page as a whole: pictures chosen by the user, dropped from another window, or picked in a
+// library with the symbols.
 
 void OnInsertImage(Workspace& workspace);
 
 // The first document among what is dragged here, which opens; empty for none.
 QString DocumentIn(const QMimeData& data);
 // Anything else.
-bool HasFilesToPlace(const QMimeData& data);
+bool HasItemsToPlace(const QMimeData& data);
 // Each next one a little farther down and right.
-void PlaceDroppedFiles(Workspace& workspace, const QMimeData& data, PointF at);
+void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at);
+
+// Its top left corner comes to the point, as if it were dropped there.
+void PlaceItem(Workspace& workspace, const PickedItem& item, PointF at);
+
+// What is dragged out of the libraries, for the page and for other windows.
+std::unique_ptr<QMimeData> DragDataOf(const LibrarySymbol& symbol);
+std::unique_ptr<QMimeData> DragDataOf(const QString& pictureFile);

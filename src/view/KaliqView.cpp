@@ -323,17 +323,19 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
 
 void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
 
-// --- Files from other windows ---
+// --- Files from other windows, and what the libraries hold ---
 
 void CKaliqView::dragEnterEvent(QDragEnterEvent* event) {
-  if (HasFilesToPlace(*event->mimeData())) event->acceptProposedAction();
+  if (HasItemsToPlace(*event->mimeData())) event->acceptProposedAction();
 }
 
 void CKaliqView::dragMoveEvent(QDragMoveEvent* event) { event->acceptProposedAction(); }
 
 void CKaliqView::dropEvent(QDropEvent* event) {
   event->acceptProposedAction();
-  PlaceDroppedFiles(m_workspace, *event->mimeData(), ToPage(event->position()));
+  PlaceDroppedItems(m_workspace, *event->mimeData(), ToPage(event->position()));
+  // The press that began the drag has taken up what is down now.
+  if (m_toolId == ToolId::Place) ResetToolState();
 }
 
 void CKaliqView::keyPressEvent(QKeyEvent* event) {

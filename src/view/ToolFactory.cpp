@@ -18,9 +18,9 @@
 #include "view/tools/MeshTool.h"
 #include "view/tools/PathBrushTool.h"
 #include "view/tools/PathClickTool.h"
+#include "view/tools/PlacingTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
-#include "view/tools/SymbolTool.h"
 #include "view/tools/TableTool.h"
 #include "view/tools/TextTool.h"
 
@@ -60,7 +60,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::Blend, Make<BlendTool>},
     {ToolId::Draw, MakeDrawingTool},
     {ToolId::Text, Make<TextTool>},
-    {ToolId::SymbolRecord, Make<SymbolTool>},
+    {ToolId::Place, Make<PlacingTool>},
     {ToolId::Knife, Make<KnifeTool>},
     {ToolId::Erase, Make<EraseTool>},
     {ToolId::Smudge, Make<SmudgeTool>},

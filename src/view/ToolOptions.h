@@ -21,6 +21,12 @@ struct DrawingStyle {
   BrushStrokeStyle brush;
 };
 
+// What was picked to be placed: a symbol, or a picture by its file.
+struct PickedItem {
+  ObjectPtr symbol = {};
+  QString pictureFile = {};
+};
+
 // What the tools work with next. Panes and commands write it, tools read it when they are used.
 struct ToolOptions {
   // What the drawing tool makes.
@@ -33,8 +39,7 @@ struct ToolOptions {
   // What the smooth corner tool makes.
   CornerStyle cornerStyle;
   PathBrushes pathBrushes;
-  // Its copies are put where the user clicks with the tool for symbols.
-  ObjectPtr symbolToPlace;
+  PickedItem itemToPlace;
   // The object whose look Apply Style gives to others, as it was when it was picked. Null until then.
   ObjectPtr pickedStyle;
   // What Save As Image last wrote.

@@ -20,12 +20,6 @@ Use UseOf(const PictureFile& file, Point page) {
   return {true, LargestOn(page)};
 }
 
-Point SizeOnPage(const PictureFile& file, Point page) {
-  const Use use = UseOf(file, page);
-  return use.isPhoto ? ShrunkInto(file.Size(), use.room)
-                     : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
-}
-
 bool IsEmptyFrame(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Image && object.TakesDroppedPicture();
 }
@@ -101,6 +95,12 @@ bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& objec
 }
 
 }  // namespace
+
+Point SizeOnPage(const PictureFile& file, Point page) {
+  const Use use = UseOf(file, page);
+  return use.isPhoto ? ShrunkInto(file.Size(), use.room)
+                     : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
+}
 
 ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
   const std::vector<ObjectPtr>& objects = page.Objects();

@@ -7,6 +7,9 @@
 // How pictures come to a page: photos with a unit for each pixel, or as large as the page has room for; icons
 // and drawings small, in proportion. An undo step takes any number of them.
 
+// How large a picture becomes on a page of that size.
+Point SizeOnPage(const PictureFile& file, Point page);
+
 // Always adds an object, selected, at its usual place while that is in sight. Only a selected picture frame
 // that is empty or has lost its picture takes it instead. A size says how large it is in place of the usual.
 // False for what is no picture.

@@ -1,11 +1,15 @@
 #include <QAbstractButton>
+#include <QDragEnterEvent>
 #include <QListWidget>
+#include <QMimeData>
 #include <QTemporaryDir>
 
 #include "controls/LibraryTree.h"
+#include "controls/PictureList.h"
 #include "controls/SymbolList.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/text/CharGrid.h"
+#include "document/PictureShelf.h"
 #include "objects/symbol/SymbolObject.h"
 #include "platform/LibraryFolders.h"
 #include "ui/ModalDialog.h"
@@ -16,6 +20,16 @@ namespace {
 class SymbolPaneTest : public ViewTest {
 protected:
   ~SymbolPaneTest() override { CurrentLibraryRoots() = m_before; }
+
+  PictureList& Pictures() { return *frame.findChild<PictureList*>(); }
+  void Drop(ThumbnailList& list, int item, PointF at) {
+    const std::unique_ptr<QMimeData> data(list.model()->mimeData({list.model()->index(item, 0)}));
+    QDragEnterEvent enter(At(at), Qt::CopyAction, data.get(), Qt::LeftButton, {});
+    QCoreApplication::sendEvent(View().viewport(), &enter);
+    QDropEvent drop(At(at), Qt::CopyAction, data.get(), Qt::LeftButton, {});
+    QCoreApplication::sendEvent(View().viewport(), &drop);
+  }
+  QString OwnFile(const char* path) { return m_user.filePath(QLatin1String(path)); }
 
   SymbolList& List() { return *frame.findChild<SymbolList*>(); }
   LibraryTree& Tree() { return *frame.findChild<LibraryTree*>(); }
@@ -31,7 +45,7 @@ TEST_F(SymbolPaneTest, ChosenSymbolStandsOnThePageWithTheNextClickOnly) {
   frame.RunCommand(CommandId::SymbolLibrary);
   Tree().SetCurrent(QStringLiteral("Animals"));
   List().setCurrentIndex(List().model()->index(1, 0));
-  ASSERT_EQ(View().CurrentToolId(), ToolId::SymbolRecord);
+  ASSERT_EQ(View().CurrentToolId(), ToolId::Place);
   Click({100, 200});
   ASSERT_TRUE(CurrentSymbol());
   EXPECT_EQ(CurrentSymbol()->m_path, List().Find(1)->outline);
@@ -53,6 +67,76 @@ TEST_F(SymbolPaneTest, KeptSymbolShowsInThePaneAndItsCategoryCanBeRenamed) {
   QCoreApplication::processEvents();
   EXPECT_EQ(Tree().Folder(), QStringLiteral("Logos"));
   EXPECT_EQ(SymbolsOf(QStringLiteral("Logos")).size(), 1u);
+}
+
+TEST_F(SymbolPaneTest, PicturesOfEveryShelfAreClickedAndDroppedByOneRule) {
+  frame.RunCommand(CommandId::IconLibrary);
+  const char* buttons[] = {"33876", "33879", "33877"};
+  for (const char* button : buttons) {
+    SCOPED_TRACE(button);
+    frame.findChild<QAction*>(QLatin1String(button))->trigger();
+    // The first place is the heading of the first folder.
+    ASSERT_TRUE(Pictures().Find(0).isEmpty());
+    ASSERT_FALSE(Pictures().Find(1).isEmpty());
+    Pictures().setCurrentIndex(Pictures().model()->index(1, 0));
+    Click({100, 120});
+    const std::vector<ObjectPtr> clicked = ActivePage().SelectedObjects();
+    ASSERT_FALSE(clicked.empty());
+    Rect bounds;
+    for (const ObjectPtr& object : clicked) bounds = bounds.United(object->GetBoundRect());
+    EXPECT_NEAR(bounds.left, 100, 1);
+    EXPECT_NEAR(bounds.top, 120, 1);
+    EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+    ActivePage().Undo();
+    EXPECT_TRUE(ActivePage().State().Objects().empty());
+    Drop(Pictures(), 1, {100, 120});
+    EXPECT_EQ(ActivePage().SelectedObjects().size(), clicked.size());
+    ActivePage().Undo();
+    EXPECT_TRUE(ActivePage().State().Objects().empty());
+  }
+}
+
+TEST_F(SymbolPaneTest, DroppedSymbolIsTheOneThatWasDragged) {
+  frame.RunCommand(CommandId::SymbolLibrary);
+  Tree().SetCurrent(QStringLiteral("Animals"));
+  Drop(List(), 3, {300, 200});
+  ASSERT_TRUE(CurrentSymbol());
+  EXPECT_EQ(CurrentSymbol()->m_path, List().Find(3)->outline);
+  EXPECT_EQ(CurrentSymbol()->m_rect.left, 300);
+  EXPECT_EQ(CurrentSymbol()->m_rect.top, 200);
+}
+
+TEST_F(SymbolPaneTest, ImportedPicturesComeToTheFolderAndReplaceNothing) {
+  const QString apple = QStringLiteral(TAVORIN_DATA_FOLDER "/Icons/Food/Apple.png");
+  const QTemporaryDir outside;
+  const QString logo = outside.filePath(QStringLiteral("Logo.png")),
+                noPicture = outside.filePath(QStringLiteral("Note.png"));
+  ASSERT_TRUE(QFile::copy(apple, logo));
+  QFile note(noPicture);
+  ASSERT_TRUE(note.open(QFile::WriteOnly) && note.write("words") == 5);
+  note.close();
+  const TakenPictures first = TakePictures({logo, apple, noPicture}, QStringLiteral("Icons/Food"));
+  EXPECT_EQ(first.taken, QStringList(OwnFile("Icons/Food/Logo.png")));
+  EXPECT_EQ(first.refused.size(), 2);
+  EXPECT_EQ(TakePictures({logo}, QStringLiteral("Icons/Food")).refused.size(), 1);
+  frame.RunCommand(CommandId::IconLibrary);
+  Tree().SetCurrent(QStringLiteral("Food"));
+  EXPECT_EQ(Pictures().Find(8), OwnFile("Icons/Food/Logo.png"));
+}
+
+TEST_F(SymbolPaneTest, OwnSymbolIsDeletedAloneAndItsNumberStaysTaken) {
+  ActivePage().Select(AddShape({0, 0, 100, 50}));
+  frame.RunCommand(CommandId::SaveAsSymbol);
+  frame.RunCommand(CommandId::SaveAsSymbol);
+  std::vector<LibrarySymbol> symbols = SymbolsOf(QLatin1String(kOwnSymbols));
+  ASSERT_EQ(symbols.size(), 2u);
+  const int last = symbols[1].id;
+  ASSERT_TRUE(DeleteSymbol(symbols[1]));
+  EXPECT_FALSE(DeleteSymbol(SymbolsOf(QStringLiteral("Animals")).front()));
+  frame.RunCommand(CommandId::SaveAsSymbol);
+  symbols = SymbolsOf(QLatin1String(kOwnSymbols));
+  ASSERT_EQ(symbols.size(), 2u);
+  EXPECT_EQ(symbols[1].id, last + 1);
 }
 
 TEST_F(SymbolPaneTest, SymbolFillsShapesAsPattern) {
