@@ -1,6 +1,7 @@
 #include "panes/BrushView.h"
 #include "panes/ColorBalancePane.h"
 #include "panes/ColorTableDlg.h"
+#include "panes/DirectEffectPane.h"
 #include "panes/DragDropView.h"
 #include "panes/DrawToolPageDlg.h"
 #include "panes/EffectPanes.h"
@@ -117,6 +118,12 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Zipper & Wave",
      .kinds = Can::Reshape,
      .make = MakeZigzagPane},
+    {.id = PaneId::DirectEffect,
+     .command = CommandId::DirectEffect,
+     .objectName = "DirectEffectPane",
+     .caption = "Direct Effect",
+     .kinds = Can::Effects,
+     .make = MakeDirectEffectPane},
     {.id = PaneId::Contour,
      .command = CommandId::Contour,
      .objectName = "ContourPane",

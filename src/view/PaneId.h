@@ -32,4 +32,5 @@ enum class PaneId {
   ColorStrip,
   QuickProperties,
   ColorBalance,
+  DirectEffect,
 };

@@ -30,7 +30,7 @@ constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
 
 // Commands that are named and placed, but have no work behind them yet.
 using enum CommandId;
-constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush, DirectEffect};
+constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush};
 
 }  // namespace
 

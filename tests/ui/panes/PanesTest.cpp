@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <set>
 
 #include <QAbstractButton>
 #include <QComboBox>
@@ -60,6 +61,27 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(PanesTest, EachReadyEffectComesWithOneClickAndIsAnother) {
+  EditStep step(ThePage(), QStringLiteral("Fill"));
+  CDiagramObject& shape = step.Modify(Shape().m_id);
+  shape.m_fillOn = true;
+  shape.m_fillColor = 0x80A0FF;
+  step.Commit();
+  const std::unique_ptr<Pane> pane = Open(PaneId::DirectEffect);
+  auto& list = Find<ThumbnailList>(*pane, 1095);
+  ASSERT_EQ(list.model()->rowCount(), 29);
+  std::set<QByteArray> looks;
+  for (int row = 0; row < 29; ++row) {
+    emit list.clicked(list.model()->index(row, 0));
+    EXPECT_NE(Shape().m_effectKind, EffectKind::None) << row;
+    const QImage look = Look();
+    EXPECT_TRUE(looks.insert({reinterpret_cast<const char*>(look.constBits()), look.sizeInBytes()}).second)
+        << row;
+    ThePage().Undo();
+    EXPECT_EQ(Shape().m_effectKind, EffectKind::None) << row;
+  }
+}
 
 TEST_F(PanesTest, ShadowIsAppliedByButtonAndByEnter) {
   const std::unique_ptr<Pane> pane = Open(PaneId::Shadow);

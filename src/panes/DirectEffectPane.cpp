@@ -1,0 +1,114 @@
+#include "panes/DirectEffectPane.h"
+
+#include <QVBoxLayout>
+
+#include "controls/ThumbnailList.h"
+#include "document/editing/EffectEditing.h"
+#include "panes/Pane.h"
+#include "panes/SamplePage.h"
+#include "panes/ShadowPane.h"
+#include "platform/Settings.h"
+#include "view/Workspace.h"
+
+namespace {
+
+constexpr QSize kSample{64, 64};
+
+struct ReadyEffect {
+  QString name;
+  std::function<void(Page&)> apply;
+};
+
+QString Tr(const char* text) { return QObject::tr(text); }
+
+void AddShadows(std::vector<ReadyEffect>& effects) {
+  constexpr struct {
+    const char* name;
+    int x;
+    int y;
+  } kWays[] = {{"to the lower right", 1, 1},
+               {"to the lower left", -1, 1},
+               {"to the upper right", 1, -1},
+               {"to the upper left", -1, -1}};
+  ShadowSettings shadow = InitialShadow();
+  const int width = std::abs(shadow.offsetX), height = std::abs(shadow.offsetY);
+  const auto add = [&](const QString& name) {
+    effects.push_back({name, [shadow](Page& page) { ApplyShadowSettings(page, shadow); }});
+  };
+  shadow.allRound = false;
+  for (const bool isSoft : {true, false}) {
+    shadow.softEdge = isSoft;
+    for (const auto& way : kWays) {
+      shadow.offsetX = way.x * width;
+      shadow.offsetY = way.y * height;
+      add((isSoft ? Tr("Soft shadow") : Tr("Hard shadow")) + u' ' + Tr(way.name));
+    }
+  }
+  shadow = InitialShadow();
+  shadow.allRound = true;
+  add(Tr("Shadow all round"));
+}
+
+void AddInnerShadows(std::vector<ReadyEffect>& effects) {
+  const int usual = std::clamp(CurrentSettings().innerShadowWidth, 2, 25);
+  const auto add = [&](const char* name, int size) {
+    effects.push_back({Tr(name), [size](Page& page) { ApplyInnerShadow(page, {.size = size}); }});
+  };
+  add("Inner shadow", usual);
+  add("Narrow inner shadow", usual * 2 / 3);
+  add("Wide inner shadow", usual * 3 / 2);
+}
+
+void AddBevels(std::vector<ReadyEffect>& effects) {
+  for (const int style : {8, 9, 5, 1, 2, 3, 6, 7})
+    effects.push_back({Tr("Bevel"), [style](Page& page) { ApplyBevelEffect(page, {.style = style}); }});
+}
+
+void AddReflections(std::vector<ReadyEffect>& effects) {
+  for (int style = 1; style <= 9; ++style)
+    effects.push_back({Tr("Reflection"), [style](Page& page) { ApplyReflection(page, {.style = style}); }});
+}
+
+// A square with the effect, as it gets it on the page.
+QImage PaintSample(const ReadyEffect& effect, QSize pixels) {
+  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  const float scale = static_cast<float>(pixels.width()) / 80;
+  SamplePage sample(picture.rect(), scale, 0.5f);
+  effect.apply(sample.page);
+  sample.Paint(painter);
+  return picture;
+}
+
+class DirectEffectPane final : public Pane {
+public:
+  explicit DirectEffectPane(Workspace& workspace) : Pane(workspace) {
+    AddShadows(m_effects);
+    AddInnerShadows(m_effects);
+    AddBevels(m_effects);
+    AddReflections(m_effects);
+    std::vector<Thumbnail> thumbnails;
+    for (const ReadyEffect& effect : m_effects)
+      thumbnails.push_back({{}, effect.name, [effect](QSize pixels) { return PaintSample(effect, pixels); }});
+    auto* list = new ThumbnailList(kSample, this, kSample + QSize(8, 8));
+    list->setObjectName(QStringLiteral("1095"));
+    list->setFrameShape(QFrame::NoFrame);
+    list->SetThumbnails(std::move(thumbnails));
+    auto* layout = new QVBoxLayout(this);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(list);
+    const auto apply = [this](const QModelIndex& index) {
+      m_workspace.Try([&] { m_effects[static_cast<size_t>(index.row())].apply(m_workspace.ActivePage()); });
+    };
+    connect(list, &QListView::clicked, this, apply);
+    connect(list, &ThumbnailList::Confirmed, this, [=](int row) { apply(list->model()->index(row, 0)); });
+  }
+
+private:
+  std::vector<ReadyEffect> m_effects;
+};
+
+}  // namespace
+
+Pane* MakeDirectEffectPane(Workspace& workspace) { return new DirectEffectPane(workspace); }

@@ -1,0 +1,7 @@
+#pragma once
+
+class Pane;
+class Workspace;
+
+// Ready-made effects to choose from by sight.
+Pane* MakeDirectEffectPane(Workspace& workspace);
