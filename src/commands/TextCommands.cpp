@@ -10,6 +10,8 @@
 #include "dialogs/text/SpellCheckDlg.h"
 #include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
+#include "document/editing/CellLooks.h"
+#include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
 #include "view/tools/PlacingTool.h"
@@ -71,6 +73,15 @@ template <bool LetterStyle::*member>
 bool HasLetters(const Workspace& workspace) {
   const std::optional<LetterStyle> letters = CurrentLetters(workspace.View().ActivePage());
   return letters && (*letters).*member;
+}
+
+template <ParagraphAlign alignment>
+bool IsAligned(const Workspace& workspace) {
+  const Page& page = workspace.View().ActivePage();
+  if (const CTableObject* table = CurrentTable(page))
+    return AlignmentOfTable(*table, page.Selected().cells) == HorizontalAlign(static_cast<int>(alignment));
+  const CTextObject* text = CurrentText(page);
+  return text && text->m_alignment == alignment;
 }
 
 bool IsInMode(const SelectionFacts& facts, TextMode mode) {
@@ -159,21 +170,24 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-left",
      .keys = "Ctrl+Shift+L",
      .run = Edit<AlignText, ParagraphAlign::Left, false>,
-     .enabled = kHasSizeAndSides},
+     .enabled = kHasSizeAndSides,
+     .checked = IsAligned<ParagraphAlign::Left>},
     {.id = CommandId::TextCenter,
      .text = "Center",
      .prompt = "Lines stand in the middle",
      .icon = "format-justify-center",
      .keys = "Ctrl+Shift+C",
      .run = Edit<AlignText, ParagraphAlign::Centre, false>,
-     .enabled = HasPlainLetters},
+     .enabled = HasPlainLetters,
+     .checked = IsAligned<ParagraphAlign::Centre>},
     {.id = CommandId::TextRight,
      .text = "Right",
      .prompt = "Lines end at the right edge",
      .icon = "format-justify-right",
      .keys = "Ctrl+Shift+R",
      .run = Edit<AlignText, ParagraphAlign::Right, false>,
-     .enabled = HasPlainLetters},
+     .enabled = HasPlainLetters,
+     .checked = IsAligned<ParagraphAlign::Right>},
     {.id = CommandId::Justify,
      .text = "Justify",
      .prompt = "Lines fill the whole width",

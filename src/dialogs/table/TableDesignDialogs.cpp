@@ -8,6 +8,7 @@
 #include "controls/FormDialog.h"
 #include "document/PageState.h"
 #include "objects/table/TableRestyling.h"
+#include "platform/Prompts.h"
 
 namespace {
 
@@ -107,6 +108,7 @@ void PaintDesign(QPainter& painter, const QRectF& box, const TableDesign& design
   painter.translate(room.center() - QPointF(table->m_rect.Width(), table->m_rect.Height()) * scale / 2);
   painter.scale(scale, scale);
   Canvas canvas(painter);
+  const ShownPrompts prompts;
   table->Render(canvas, PageState());
   painter.restore();
 }

@@ -97,6 +97,11 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
   table.FitRowsToTexts();
 }
 
+TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
+  const std::vector<TablePart> parts = MeantTexts(table, pick);
+  return parts.empty() ? TextAlign::Near : table.FormatOf(parts.front()).horizontal;
+}
+
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
   for (const TablePart& part : MeantTexts(table, pick)) {
     if (CellContent* content = table.LookOf(part)) {

@@ -12,6 +12,7 @@ LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick);
 // The face belongs to the whole table, the size of headings to all headings of their kind.
 void ChangeTableLetters(CTableObject& table, const CellPick& pick,
                         const std::function<void(LetterStyle&)>& change);
+TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick);
 // 0 left, 1 centre, 2 right.
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment);
 // The ground of the picked cells, or of the table.

@@ -254,6 +254,11 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
     SpreadMergedCells(table);
     JoinSplitCells(table);
   }
+  // Lines and frame as a new plain table has them, which its preset says nothing of.
+  if (isPlain && !wasPlain)
+    static_cast<TableFrame&>(table) = {.m_titleHeight = table.m_titleHeight,
+                                       .m_titleAlignment = table.m_titleAlignment,
+                                       .m_rowHeadingAlignment = table.m_rowHeadingAlignment};
   table.Layout() = layout;
   table.ApplyStylePreset(shapeId);
   if (isPlain && !wasPlain) {

@@ -118,6 +118,7 @@ TEST(TableRestyling, EveryTextKeepsItsPlace) {
     EXPECT_EQ(GridTexts(table), texts) << id;
   }
   EXPECT_EQ(table.Cells(), cells);
+  EXPECT_TRUE(table.m_outerBorder && table.m_innerRowLines && table.m_innerColumnLines);
   RestyleTable(table, 2, {.m_lastRowAsSum = true});
   EXPECT_EQ(table.RowCount(), 4);
   EXPECT_TRUE(table.IsNumericColumn(0));
