@@ -11,6 +11,8 @@ constexpr int kShortest = 100;
 
 ScrollingStrip::ScrollingStrip(Qt::Orientation orientation, QWidget* content) : m_orientation(orientation) {
   setFrameShape(NoFrame);
+  // The keyboard goes to the controls, which show that they have it.
+  setFocusPolicy(Qt::NoFocus);
   setWidgetResizable(true);
   if (orientation == Qt::Vertical) {
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

@@ -77,6 +77,8 @@ void LeavePlace(Workspace& workspace) {
       places, [focused](const QWidget* place) { return place == focused || place->isAncestorOf(focused); });
   const size_t from = current == places.end() ? 0 : static_cast<size_t>(current - places.begin());
   QWidget* next = places[(from + places.size() + step) % places.size()];
+  // Else buttons wouldn't show that they have the keyboard.
+  workspace.Window()->setAttribute(Qt::WA_KeyboardFocusChange);
   (next == &workspace.View() ? next : FirstControl(*next))->setFocus(Qt::TabFocusReason);
 }
 

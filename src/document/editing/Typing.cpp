@@ -1,6 +1,7 @@
 #include "document/editing/Typing.h"
 
 #include "objects/table/TableObject.h"
+#include "objects/text/PlacedText.h"
 
 QString ToStoredWords(QString words) {
   words.replace(QChar(0x3002), u'.');
@@ -26,6 +27,15 @@ bool WriteText(Page& page, const ObjectId& object, const TextId& text, const QSt
   CDiagramObject& changed = step.Modify(object);
   const std::optional<ObjectText> before = changed.FindText(text);
   return before && changed.ReplaceWords(text, 0, before->words.size(), words) && step.Commit();
+}
+
+// Whether its box has no room for all lines of the text.
+static bool IsCut(const CDiagramObject& object, const TextId& text) {
+  const TextOnPage placed = object.PlaceText(text);
+  return std::ranges::any_of(placed.text.pieces, [](const TextPiece& piece) {
+    return piece.format.wrap && piece.box.height > 0 &&
+           MeasureText(piece.font, piece.text, std::max(piece.box.width, 1.f)).height > piece.box.height;
+  });
 }
 
 Typing::Typing(Page& page, ObjectId object, TextId text)
@@ -94,6 +104,9 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
 }
 
 void Typing::Show(const QString& words) {
+  // Until something is typed, the page's own state shows, if it shows the whole text.
+  const CDiagramObject* own = m_page.Find(m_object);
+  if (ToTypedWords(m_stored) == words && (!own || !IsCut(*own, m_text))) return m_step.reset();
   if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();

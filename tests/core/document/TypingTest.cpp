@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/editing/Typing.h"
+#include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -39,7 +40,6 @@ protected:
 TEST_F(TypingTest, ShowsAtOnceAndStoresLater) {
   {
     Typing typing(m_page, m_frame, {});
-    EXPECT_TRUE(Frame().m_typedText) << "it shows whole before the first letter";
     Type(typing, "two\nlines");
     EXPECT_EQ(Frame().m_text, "two\r\nlines");
     EXPECT_EQ(m_page.UndoName(), "Add");
@@ -79,4 +79,20 @@ TEST_F(TypingTest, EndsWithItsObject) {
   EXPECT_FALSE(typing.IsThere());
   typing.Redo();
   EXPECT_TRUE(typing.IsThere());
+}
+
+// Lines that a cell has no room for show before the first letter is typed.
+TEST_F(TypingTest, ShowsCutTextsWhole) {
+  EditStep step(m_page, "Add");
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, Rect{0, 0, 100, 20});
+  table->Cell(0, 0).text = "a\r\nb\r\nc\r\nd";
+  const ObjectId id = step.Add(std::move(table)).m_id;
+  step.Commit();
+  const auto before = m_page.SharedState();
+  {
+    Typing typing(m_page, id, {});
+    EXPECT_TRUE(m_page.Find(id)->m_typedText);
+    typing.Commit();
+  }
+  EXPECT_EQ(m_page.SharedState(), before);
 }

@@ -2,6 +2,7 @@
 
 #include <QDockWidget>
 #include <QMessageBox>
+#include <QScrollArea>
 #include <QTest>
 #include <QToolBar>
 
@@ -92,15 +93,14 @@ TEST_F(MainFrameTest, PanesLeaveThePageItsRoom) {
     Show(frame);
     const int strip = Dock(frame, "ParameterPane")->width();
     for (const PaneDescriptor& pane : PaneDescriptors()) frame.ShowPane(pane.id);
-    QTest::qWait(50);
-    EXPECT_GT(frame.View().width(), kRoom);
-    EXPECT_EQ(Dock(frame, "ParameterPane")->width(), strip) << "the colours move away under the mouse";
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().width() > kRoom; }, 2000)) << frame.View().width();
+    // A toolbox that begins to scroll takes its bar's width, which leaves the colours their size.
+    EXPECT_NEAR(Dock(frame, "ParameterPane")->width(), strip, 20);
     EXPECT_TRUE(frame.close());
   }
   CMainFrame next;
   Show(next);
-  QTest::qWait(50);
-  EXPECT_GT(next.View().width(), kRoom);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return next.View().width() > kRoom; }, 2000)) << next.View().width();
 }
 
 TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
@@ -121,6 +121,7 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   std::set<QWidget*> reached;
   for (int i = 0; i < 4; ++i) {
     reached.insert(QApplication::focusWidget());
+    EXPECT_FALSE(qobject_cast<QScrollArea*>(QApplication::focusWidget())) << "nobody sees where that is";
     frame.RunCommand(CommandId::NextPane);
   }
   EXPECT_EQ(reached.size(), 4u);

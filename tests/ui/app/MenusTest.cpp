@@ -122,8 +122,8 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
 TEST(MenusTest, EveryTextIsSpelledRight) {
   const Speller speller;
   ASSERT_TRUE(speller.HasDictionary());
-  const std::set<QString> others{"Tavorin",     "BPMN",     "PDF",      "GIF",      "SVG",
-                                 "HTML",        "QR",       "EAN",      "Ungroup",  "Subheading",
+  const std::set<QString> others{"Tavorin",     "BPMN",     "PDF",      "GIF",      "SVG",     "HSL",
+                                 "RGB",         "HTML",     "QR",       "EAN",      "Ungroup", "Subheading",
                                  "Subheadings", "metafile", "misspelt", "Posterize"};
   std::set<QString> wrong;
   const auto check = [&](QString text) {
