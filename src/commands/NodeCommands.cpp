@@ -1,8 +1,9 @@
 #include "commands/NodeCommands.h"
 
 #include "commands/ToolCommand.h"
+#include "document/editing/BrushEditing.h"
 #include "document/editing/PathEditing.h"
-#include "objects/curve/CurveObject.h"
+#include "panes/Pane.h"
 #include "view/ToolOptions.h"
 
 namespace {
@@ -64,6 +65,13 @@ constexpr Command SmoothsBy(CommandId id, const char* text) {
       .run = [](Workspace& workspace) { workspace.Tools().style.freehandSmoothing = smoothing; },
       .checked =
           [](const Workspace& workspace) { return workspace.Tools().style.freehandSmoothing == smoothing; }};
+}
+
+template <BrushKind kind, CommandId command>
+void SaveAsBrush(Workspace& workspace) {
+  const QString reason = SaveSelectionAsBrush(workspace.ActivePage(), kind);
+  if (!reason.isEmpty()) return workspace.Tell(reason);
+  if (Pane* pane = workspace.ShowPane(PaneId::Brushes)) pane->OpenedBy(command);
 }
 
 constexpr Command kCommands[] = {
@@ -149,17 +157,20 @@ constexpr Command kCommands[] = {
      .text = "Bristle",
      .prompt = "Keep the curve as a bristle brush",
      .icon = "draw-watercolor",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
+     .run = SaveAsBrush<BrushKind::Bristle, CommandId::SaveAsBristleBrush>,
+     .enabled = [](const SelectionFacts& facts) { return facts.Has(ObjectKind::Curve); }},
     {.id = CommandId::SaveAsArtisticBrush,
      .text = "Artistic",
      .prompt = "Keep the curve as an artistic brush",
      .icon = "draw-brush",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
+     .run = SaveAsBrush<BrushKind::Artistic, CommandId::SaveAsArtisticBrush>,
+     .enabled = [](const SelectionFacts& facts) { return facts.Has(ObjectKind::Curve); }},
     {.id = CommandId::SaveAsScatterBrush,
      .text = "Scatter",
      .prompt = "Keep the curve as a scatter brush",
      .icon = "tool_spraycan",
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
+     .run = SaveAsBrush<BrushKind::Scatter, CommandId::SaveAsScatterBrush>,
+     .enabled = [](const SelectionFacts& facts) { return facts.Has(ObjectKind::Curve); }},
     // --- Freehand smoothing ---
     SmoothsBy<0>(CommandId::FreehandSmoothing0, "0"),
     SmoothsBy<1>(CommandId::FreehandSmoothing1, "1"),

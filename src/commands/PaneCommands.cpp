@@ -125,7 +125,7 @@ constexpr Command kCommands[] = {
     Opens<ArtisticBrushes, PaneId::Brushes, HasBrushes<BrushKind::Artistic>>(
         "Artistic brush", "Draw with a drawn stroke", "draw-brush"),
     Opens<BristleBrushes, PaneId::Brushes, HasBrushes<BrushKind::Bristle>>(
-        "Bristle brush", "Draw with bristles", "tool_brush"),
+        "Bristle brush", "Draw with bristles", "draw-watercolor"),
     Opens<ScatterBrushes, PaneId::Brushes, HasBrushes<BrushKind::Scatter>>(
         "Scatter brush", "Strew drawings along the line", "tool_spraycan"),
     // --- Galleries of the shape tool pane ---

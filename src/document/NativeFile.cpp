@@ -16,6 +16,7 @@
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
 #include "objects/connector/Connector.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
@@ -59,12 +60,18 @@ constexpr FieldRow<FollowedObjects> kFollowedFields[] = {
 struct ShownFiles {
   std::vector<PictureFile*> pictures;
   PictureFile texture;
+  PictureFile brush;
 
   explicit ShownFiles(CDiagramObject& object) {
     if (auto* image = dynamic_cast<CImageObject*>(&object)) pictures = image->Files();
-    if (object.m_fillKind != FillKind::Texture || object.m_textureFile.isEmpty()) return;
-    texture = object.m_textureFile;
-    pictures.push_back(&texture);
+    if (object.m_fillKind == FillKind::Texture && !object.m_textureFile.isEmpty()) {
+      texture = object.m_textureFile;
+      pictures.push_back(&texture);
+    }
+    const auto* curve = dynamic_cast<CCurveObject*>(&object);
+    if (!curve || curve->m_brushKind == BrushKind::None) return;
+    if (!curve->m_brushOutline.IsEmpty()) brush = PictureFile({}, curve->m_brushOutline.Bytes());
+    pictures.push_back(&brush);
   }
 };
 
@@ -358,6 +365,8 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
     }
   }
   if (!files.texture.IsEmpty()) entry.object->m_textureFile = files.texture.NameInLibrary();
+  if (const BrushOutline carried(files.brush.Bytes()); !carried.IsEmpty())
+    static_cast<CCurveObject&>(*entry.object).m_brushOutline = carried;
 }
 
 void DocumentReader::Finish() {

@@ -5,7 +5,9 @@
 
 #include "controls/FormDialog.h"
 #include "controls/Icons.h"
+#include "controls/SymbolSelectionDlg.h"
 #include "document/PageState.h"
+#include "document/TriedEdit.h"
 #include "document/editing/BrushEditing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "view/KaliqView.h"
@@ -14,56 +16,87 @@
 
 struct BrushLibrary {
   BrushKind kind;
-  // Opens the pane with it.
+  // Open the pane with it, the latter after it has added a brush.
   CommandId command;
+  CommandId saving;
   int button;
   const char* tooltip;
   const char* icon;
   const char* settingsTitle;
-  std::vector<Field<BrushStrokeStyle>> (*settings)();
+  std::vector<Field<BrushSettings>> (*settings)();
   BrushStrokeStyle start = {};
 };
 
 namespace {
 
-using F = Fields<BrushStrokeStyle>;
+using F = Fields<BrushSettings>;
 
 constexpr QSize kPicture{160, 40}, kRoom{166, 44};
-constexpr int kSettingsButton = 33874;
+constexpr int kSettingsButton = 33874, kMoreSymbols = 1008;
 
-using B = BrushStrokeStyle;
+using B = BrushSettings;
 
 std::vector<Field<B>> CalligraphySettings() {
   return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500),
           F::Check<&B::m_brushToShape>(1136, "Convert stroke to curve shape")};
 }
 
+template <int scaleType>
+bool HasScaleType(const B& brush) {
+  return brush.m_artisticScaleType == scaleType;
+}
+
 std::vector<Field<B>> ArtisticSettings() {
-  return {
-      F::Number<&B::m_brushWidth>(1719, "Brush Width:", 1, 500),
-      F::Choice<&B::m_artisticScaleType>(1014, "Scale Type:", {{"Scale Along Path", 0}, {"Proportional", 1}}),
-      F::Choice<&B::m_artisticColorization>(
-          1900, "Colorization:", {{"None", 0}, {"Tint", 1}, {"Tint and Shade", 2}, {"Hue Shift", 3}}),
-      F::Number<&B::m_artisticPercentage>(1720, "Percentage:", 1, 500).Unit("%").When([](const B& brush) {
-        return brush.m_artisticScaleType == 1;
-      })};
+  return {F::Choice<&B::m_artisticScaleType>(1014, "Scale Type:",
+                                             {{"Scale Along Path", kScaleAlongPath},
+                                              {"Proportional", kProportional},
+                                              {"Between Guide Lines", kBetweenGuideLines}}),
+          F::Number<&B::m_brushWidth>(1719, "Brush Width:", 1, 500).When(HasScaleType<kScaleAlongPath>),
+          F::Number<&B::m_artisticPercentage>(1720, "Percentage:", 1, 500)
+              .Unit(" %")
+              .Tip("Of the brush's own thickness")
+              .When([](const B& brush) { return !HasScaleType<kScaleAlongPath>(brush); }),
+          F::Number<&B::m_artisticGuideStart>(1902, "Start:", 0, 500)
+              .Tip("So much of the brush's start keeps its length")
+              .When(HasScaleType<kBetweenGuideLines>),
+          F::Number<&B::m_artisticGuideEnd>(1721, "End:", 0, 800)
+              .Tip("From here on the brush's end keeps its length")
+              .When(HasScaleType<kBetweenGuideLines>),
+          F::Choice<&B::m_artisticDirection>(1901, "Direction:", {{"Horizontal", 0}, {"Vertical", 1}}),
+          F::Choice<&B::m_artisticColorization>(
+              1900, "Colorization:", {{"None", 0}, {"Tint", 1}, {"Tint and Shade", 2}, {"Hue Shift", 3}})};
 }
 
 std::vector<Field<B>> BristleSettings() {
   return {F::Number<&B::m_brushWidth>(1719, "Brush width:", 1, 500),
           F::Number<&B::m_bristleDensity>(1881, "Bristle Density:", 10, 100),
           F::Number<&B::m_bristleThickness>(1883, "Bristle Thickness:", 1, 10, 1),
-          F::Number<&B::m_bristleStiffness>(1880, "Stiffness:", 2, 6)};
+          F::Number<&B::m_bristleStiffness>(1880, "Stiffness:", 2, 6),
+          F::Slider<&B::m_paintOpacity>(1882, "Paint Opacity:", 0, 255)};
 }
 
 std::vector<Field<B>> ScatterSettings() {
   return {F::Number<&B::m_brushWidth>(1719, "Brush Width:", 1, 500),
-          F::Check<&B::m_scatterShrink>(1725, "Shrink"), F::Check<&B::m_scatterRotate>(1726, "Rotate")};
+          F::Number<&B::m_scatterStep>(1722, "Step:", 1, 20).Tip("Something stands at every so many places"),
+          F::Check<&B::m_scatterShrink>(1725, "Shrink"), F::Check<&B::m_scatterRotate>(1726, "Rotate"),
+          F::Button(kMoreSymbols, "More...")};
 }
 
-constexpr BrushLibrary kLibraries[] = {
+// Any symbol of the library can be scattered.
+void ChooseSymbol(QWidget* dialog, B& brush) {
+  const std::optional<LibrarySymbol> symbol =
+      CSymbolSelectionDlg::Choose(dialog, brush.m_brushFile, brush.m_brushRecordId);
+  if (!symbol) return;
+  const BrushOutline outline = FindBrushOutline(symbol->file, symbol->id);
+  if (outline.IsEmpty()) return;
+  TakeBrush(brush, BrushKind::Scatter, {{}, kSymbolStyle, symbol->id, outline});
+  brush.m_brushFile = symbol->file;
+}
+
+const BrushLibrary kLibraries[] = {
     {BrushKind::Calligraphy,
      CommandId::CalligraphyBrushes,
+     CommandId::None,
      33870,
      "Preset Brush",
      "draw-calligraphic",
@@ -72,22 +105,28 @@ constexpr BrushLibrary kLibraries[] = {
      {.m_brushWidth = 10}},
     {BrushKind::Artistic,
      CommandId::ArtisticBrushes,
+     CommandId::SaveAsArtisticBrush,
      33871,
      "Artistic Brush",
      "draw-brush",
      "Artistic Brush",
      ArtisticSettings,
-     {.m_brushWidth = 24, .m_artisticColorization = 2}},
+     {.m_brushWidth = 24,
+      .m_artisticColorization = 2,
+      .m_artisticGuideStart = 24,
+      .m_artisticGuideEnd = 186}},
     {BrushKind::Bristle,
      CommandId::BristleBrushes,
+     CommandId::SaveAsBristleBrush,
      33872,
      "Bristle Brushes",
-     "tool_brush",
+     "draw-watercolor",
      "Bristle Brush",
      BristleSettings,
-     {.m_brushWidth = 30, .m_bristleDensity = 20, .m_bristleThickness = 1.5f}},
+     {.m_brushWidth = 30, .m_bristleThickness = 2}},
     {BrushKind::Scatter,
      CommandId::ScatterBrushes,
+     CommandId::SaveAsScatterBrush,
      33873,
      "Scatter Brushes",
      "tool_spraycan",
@@ -97,9 +136,9 @@ constexpr BrushLibrary kLibraries[] = {
 };
 
 // As the brush paints in its usual size, seen from farther away.
-QImage PaintSample(const BrushStrokeStyle& brush, float reach, QSize pixels) {
+QImage PaintSample(const BrushSettings& brush, QSize pixels) {
   constexpr float kRoom = 6.5f, kWidest = 11;
-  const float scale = std::min(kRoom / reach, kWidest) / brush.m_brushWidth;
+  const float scale = std::min(kRoom / ReachInWidths(brush), kWidest) / brush.m_brushWidth;
   QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
   picture.fill(Qt::white);
   QPainter painter(&picture);
@@ -109,7 +148,7 @@ QImage PaintSample(const BrushStrokeStyle& brush, float reach, QSize pixels) {
   std::vector<PointF> points{{14, 26}, {32, 16}, {56, 14}, {80, 20}, {104, 26}, {128, 24}, {146, 14}};
   for (PointF& point : points) point = point * (1 / scale);
   CCurveObject sample(CurveKind::Spline, std::move(points));
-  sample.BrushStroke() = brush;
+  GiveBrush(sample, brush);
   sample.m_outlineWidth = 1 / scale;
   sample.m_outlineColor = sample.m_fillColor = MakeColorRef(38, 70, 110);
   Canvas canvas(painter);
@@ -135,7 +174,9 @@ CBrushView::CBrushView(Workspace& workspace)
     return button;
   };
   for (const BrushLibrary& library : kLibraries) {
-    m_settings[library.kind] = library.start;
+    BrushSettings& settings = m_settings[library.kind] = {library.start};
+    if (const std::vector<LibraryBrush> brushes = BrushesOf(library.kind); !brushes.empty())
+      TakeBrush(settings, library.kind, brushes.front());
     m_buttons.push_back(addButton(library.button, library.tooltip, library.icon));
     m_buttons.back()->setCheckable(true);
     connect(m_buttons.back(), &QToolButton::clicked, this, [this, &library] { Show(library); });
@@ -156,58 +197,90 @@ CBrushView::CBrushView(Workspace& workspace)
 }
 
 void CBrushView::OpenedBy(CommandId command) {
-  const auto library = std::ranges::find(kLibraries, command, &BrushLibrary::command);
-  if (library != std::end(kLibraries)) Show(*library);
+  for (const BrushLibrary& library : kLibraries) {
+    if (command == library.command) Show(library);
+    if (command != library.saving) continue;
+    m_library = nullptr;
+    Show(library);
+    m_list->SetCurrent(static_cast<int>(m_brushes.size()));
+  }
 }
 
 void CBrushView::LoadFrom(const CDiagramObject* object) {
   const auto* curve = dynamic_cast<const CCurveObject*>(object);
   if (!curve) return;
-  const bool isShown = curve->m_brushKind == m_library->kind || curve->m_brushKind == BrushKind::None;
-  m_list->SetCurrent(!isShown ? -1 : curve->m_brushKind == BrushKind::None ? 0 : curve->m_brushStyle);
+  if (curve->m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
+  const auto brush = std::ranges::find_if(m_brushes, [&](const LibraryBrush& each) {
+    return each.style == curve->m_brushStyle && each.outline == curve->m_brushOutline;
+  });
+  const bool isShown = curve->m_brushKind == m_library->kind && brush != m_brushes.end();
+  m_list->SetCurrent(isShown ? static_cast<int>(brush - m_brushes.begin()) + 1 : -1);
 }
 
 void CBrushView::Show(const BrushLibrary& library) {
   for (size_t i = 0; i < m_buttons.size(); ++i) m_buttons[i]->setChecked(&kLibraries[i] == &library);
   if (m_library == &library) return;
   m_library = &library;
+  m_brushes = BrushesOf(library.kind);
   std::vector<Thumbnail> thumbnails{
-      {{}, tr("Plain Line"), [](QSize pixels) { return PaintSample({}, 1, pixels); }}};
-  int style = 0;
-  for (const BrushStyleRow& row : BrushStyles(library.kind)) {
-    BrushStrokeStyle brush = library.start;
-    brush.m_brushKind = library.kind;
-    brush.m_brushStyle = ++style;
-    thumbnails.push_back(
-        {{}, tr(row.name), [=](QSize pixels) { return PaintSample(brush, row.reach, pixels); }});
+      {{}, tr("Plain Line"), [](QSize pixels) { return PaintSample({}, pixels); }}};
+  for (const LibraryBrush& row : m_brushes) {
+    BrushSettings brush{library.start};
+    TakeBrush(brush, library.kind, row);
+    thumbnails.push_back({{}, row.name, [=](QSize pixels) { return PaintSample(brush, pixels); }});
   }
   m_list->SetThumbnails(std::move(thumbnails));
 }
 
+// The brush that is picked next goes to a line that has none. While the user draws, strokes keep theirs, so
+// that one can draw with several.
 void CBrushView::Pick(int place) {
   CKaliqView& view = m_workspace.View();
-  BrushStrokeStyle& brush = view.Surroundings().Tools().style.brush;
-  brush = m_settings[m_library->kind];
-  brush.m_brushKind = place == 0 ? BrushKind::None : m_library->kind;
-  brush.m_brushStyle = place;
-  // While the user draws, the stroke that was drawn last is selected. It stays as it is.
-  if (view.CurrentToolId() != ToolId::Draw && ApplyBrush(m_workspace.ActivePage(), brush)) return;
+  BrushSettings& brush = view.Surroundings().Tools().style.brush;
+  if (place > 0)
+    TakeBrush(m_settings[m_library->kind], m_library->kind, m_brushes[static_cast<size_t>(place) - 1]);
+  brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
+  const auto* curve = dynamic_cast<const CCurveObject*>(m_workspace.ActivePage().Current());
+  const bool isDrawing = view.CurrentToolId() == ToolId::Draw;
+  const bool isPlain = curve && curve->m_brushKind == BrushKind::None;
+  const bool isTaken = (!isDrawing || isPlain) && ApplyBrush(m_workspace.ActivePage(), brush);
+  if (!isTaken || isDrawing) TakeUpPencil();
+}
+
+void CBrushView::TakeUpPencil() {
+  CKaliqView& view = m_workspace.View();
   view.Surroundings().Tools().shapeToDraw = {ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)};
   view.SetTool(ToolId::Draw);
 }
 
 void CBrushView::OnSettings() {
   const BrushKind kind = m_library->kind;
-  BrushStrokeStyle& next = m_workspace.Tools().style.brush;
-  const auto* curve = dynamic_cast<const CCurveObject*>(m_workspace.ActivePage().Current());
-  const bool fromCurve = curve && curve->m_brushKind == kind;
-  BrushStrokeStyle brush = fromCurve                  ? curve->BrushStroke()
-                           : next.m_brushKind == kind ? next
-                                                      : m_settings[kind];
-  if (!EditInDialog(this, tr(m_library->settingsTitle), m_library->settings(), brush)) return;
-  if (brush.m_brushKind == kind) ApplyBrush(m_workspace.ActivePage(), brush);
+  Page& page = m_workspace.ActivePage();
+  const auto* curve = dynamic_cast<const CCurveObject*>(page.Current());
+  BrushSettings brush = curve && curve->m_brushKind == kind ? BrushSettingsOf(*curve) : m_settings[kind];
+  TriedEdit tried;
+  const auto show = [&](const BrushSettings& now) {
+    tried.Try(page, [&](Page& trial) { ApplyBrush(trial, now); });
+  };
+  if (curve) show(brush);
+  auto* form = new Form<BrushSettings>(m_library->settings());
+  form->SetValues(brush);
+  FormDialog dialog(tr(m_library->settingsTitle), form, this);
+  const auto showChanged = [&] { Attempt([&] { show(form->GetValues()); }); };
+  connect(form, &FormWidget::Changed, &dialog, showChanged);
+  connect(form, &FormWidget::Changing, &dialog, showChanged);
+  connect(form, &FormWidget::Pressed, &dialog, [&] {
+    form->ChangeValues([&](BrushSettings& values) { ChooseSymbol(&dialog, values); });
+    showChanged();
+  });
+  if (dialog.exec() != QDialog::Accepted) return tried.GiveUp();
+  brush = form->GetValues();
+  show(brush);
+  const bool isTaken = tried.Commit() || curve;
   // That is done once; what is drawn next stays a stroke.
   brush.m_brushToShape = false;
   m_settings[kind] = brush;
-  if (brush.m_brushKind == kind) next = brush;
+  BrushSettings& next = m_workspace.Tools().style.brush;
+  if (!isTaken || next.m_brushKind == kind) next = brush;
+  if (!isTaken) TakeUpPencil();
 }

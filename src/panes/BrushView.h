@@ -3,7 +3,7 @@
 #include <map>
 
 #include "controls/ThumbnailList.h"
-#include "objects/curve/CurveObject.h"
+#include "objects/curve/BrushLibrary.h"
 #include "panes/Pane.h"
 
 class QToolButton;
@@ -22,13 +22,15 @@ public:
 
 private:
   void Show(const BrushLibrary& library);
-  // Place in the list: 0 is the plain line, then the styles by number.
+  // Place in the list: 0 is the plain line, then the brushes.
   void Pick(int place);
+  void TakeUpPencil();
   void OnSettings();
 
   ThumbnailList* m_list;
   const BrushLibrary* m_library = nullptr;
-  // What each kind paints with, but for the style.
-  std::map<BrushKind, BrushStrokeStyle> m_settings;
+  std::vector<LibraryBrush> m_brushes;
+  // What each kind paints with, and the brush that was picked last.
+  std::map<BrushKind, BrushSettings> m_settings;
   std::vector<QToolButton*> m_buttons;
 };

@@ -138,6 +138,15 @@ std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file) {
   return records;
 }
 
+std::vector<BrushPathRecord> ReadBrushRecords(const QString& file) {
+  std::vector<BrushPathRecord> records;
+  VisitRecords(file, Format::Brush, [&](const QByteArray& bytes) {
+    records.push_back(Decode(bytes, Format::Brush));
+    return false;
+  });
+  return records;
+}
+
 int GetMaxSymbolRecordId(const QString& file) { return MaxId(file, Format::Symbol, 1); }
 int GetMaxBrushRecordId(const QString& file) { return MaxId(file, Format::Brush, 0); }
 

@@ -31,6 +31,7 @@ std::optional<BrushPathRecord> ReadBrushRecord(const QString& file, int id);
 
 // In the file's order; empty when it can't be read.
 std::vector<SymbolPathRecord> ReadSymbolRecords(const QString& file);
+std::vector<BrushPathRecord> ReadBrushRecords(const QString& file);
 
 // 0 for a file without records. One that can't be opened counts 1 for symbols and 0 for brushes, so the first
 // symbol of a new file has number 2.

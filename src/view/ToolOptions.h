@@ -2,7 +2,7 @@
 
 #include "document/editing/PathEditing.h"
 #include "interchange/PagePicture.h"
-#include "objects/curve/CurveObject.h"
+#include "objects/curve/BrushLibrary.h"
 #include "objects/image/PixelCuts.h"
 #include "objects/shape/DrawObject.h"
 
@@ -18,7 +18,7 @@ struct DrawingStyle {
   // Pixels between the points of a pencil stroke, where it runs smoothly.
   int freehandSmoothing = 60;
   // Of new curves.
-  BrushStrokeStyle brush;
+  BrushSettings brush;
 };
 
 // What was picked to be placed: a symbol, or a picture by its file.

@@ -16,6 +16,7 @@ SheetCell Cell(const char* name, int style, BrushKind brush, CurveKind kind, flo
             curve.m_brushStyle = style;
             curve.m_brushWidth = width;
             curve.m_artisticColorization = 2;
+            if (brush == BrushKind::Bristle) curve.m_outlineAlpha = 60;
             curve.m_outlineColor = curve.m_fillColor = MakeColorRef(40, 70, 130);
             curve.Draw(canvas, page);
           }};

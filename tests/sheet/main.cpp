@@ -11,6 +11,7 @@
 #include <QImage>
 
 #include "Sheet.h"
+#include "platform/LibraryFolders.h"
 
 namespace {
 
@@ -93,6 +94,7 @@ SheetEntry::SheetEntry(const QString& name, std::function<Sheet()> build) {
 int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   QGuiApplication application(argc, argv);
+  CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), {}};
   const QStringList arguments = application.arguments();
   const auto sheet = Sheets().find(arguments.value(1));
   if (arguments.size() < 4 || arguments.size() > 5 || sheet == Sheets().end()) {

@@ -1,6 +1,6 @@
 #include "dialogs/fill/FillOPatternSelDlg.h"
 
-#include "dialogs/symbol/SymbolSelectionDlg.h"
+#include "controls/SymbolSelectionDlg.h"
 #include "document/editing/RichFillEditing.h"
 #include "panes/SamplePage.h"
 #include "view/Workspace.h"

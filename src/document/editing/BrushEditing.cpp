@@ -1,23 +1,28 @@
 #include "document/editing/BrushEditing.h"
 
+#include <QCoreApplication>
+
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
+#include "objects/curve/BentOutline.h"
 #include "objects/curve/BrushStrokes.h"
+#include "platform/LibraryFolders.h"
+#include "platform/PathRecords.h"
 
 namespace {
 
 // Brushes paint in the fill colour, which a mere line does not show.
-void TakeBrush(CCurveObject& curve, const BrushStrokeStyle& brush) {
+void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {
   const bool hadBrush = curve.m_brushKind != BrushKind::None, hasBrush = brush.m_brushKind != BrushKind::None;
   if (!hadBrush && hasBrush && !curve.m_fillOn) curve.m_fillColor = curve.m_outlineColor;
   if (hadBrush && !hasBrush && !curve.m_fillOn) curve.m_outlineColor = curve.m_fillColor;
-  curve.BrushStroke() = brush;
+  GiveBrush(curve, brush);
   if (brush.m_brushToShape) ConvertBrushToShape(curve);
 }
 
 }  // namespace
 
-bool ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
+bool ApplyBrush(Page& page, const BrushSettings& brush) {
   EditStep step(page, QStringLiteral("Brush"));
   bool isTaken = false;
   for (const ObjectPtr& object : page.SelectedObjects()) {
@@ -29,4 +34,28 @@ bool ApplyBrush(Page& page, const BrushStrokeStyle& brush) {
   }
   step.Commit();
   return isTaken;
+}
+
+QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
+  const auto text = [](const char* words) { return QCoreApplication::translate("BrushEditing", words); };
+  VectorPath outline;
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
+    if (!curve) continue;
+    outline.StartFigure();
+    outline.Append(WithHolesReversed(curve->PagePath()));
+  }
+  if (outline.IsEmpty()) return text("Only curves can be kept as a brush.");
+  if (outline.PointCount() >= kMostRecordPoints)
+    return text("The outline has too many points for a brush: %1, and 2,999 are possible.")
+        .arg(outline.PointCount());
+  RectF frame = outline.Bounds();
+  // A straight line has no thickness of its own.
+  constexpr float kThinnest = 1;
+  frame =
+      frame.Inflated(std::max(kThinnest - frame.width, 0.f) / 2, std::max(kThinnest - frame.height, 0.f) / 2);
+  outline.Translate(-frame.x, -frame.y);
+  const QString file = OwnLibraryFile(BrushFileOf(kind));
+  if (file.isEmpty()) return text("The folder for your brushes can't be made.");
+  return AppendBrushRecord(file, {GetMaxBrushRecordId(file) + 1, frame.width, frame.height, outline});
 }

@@ -1,8 +1,12 @@
 #pragma once
 
 #include "document/Page.h"
-#include "objects/curve/CurveObject.h"
+#include "objects/curve/BrushLibrary.h"
 
 // The selected curves are drawn with the brush, or with a plain pen again where it has no kind. A curve keeps
 // the colour that it is seen in. False when no curve was there to take it.
-bool ApplyBrush(Page& page, const BrushStrokeStyle& brush);
+bool ApplyBrush(Page& page, const BrushSettings& brush);
+
+// The outlines of the selected curves become one brush of the user's own. Empty when that went well, else the
+// reason.
+QString SaveSelectionAsBrush(const Page& page, BrushKind kind);

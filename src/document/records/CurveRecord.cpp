@@ -1,7 +1,7 @@
 #include "document/records/CurveRecord.h"
 
 #include "document/records/PointRecords.h"
-#include "objects/curve/CurveObject.h"
+#include "objects/curve/BrushLibrary.h"
 
 namespace {
 
@@ -17,6 +17,30 @@ constexpr RecordRow<CDiagramObject> kPointCount{
       RecordEncoding::Put(static_cast<const CCurveObject&>(object).PointCount(), bytes);
     },
     nullptr};
+
+// The file and the number of a stroke's brush share their places with those of a pattern fill, which shows
+// only without a brush.
+bool NamesBrush(const CCurveObject& curve) {
+  return curve.m_brushKind != BrushKind::None && !curve.m_brushFile.isEmpty();
+}
+constexpr RecordRow<CDiagramObject> kShapeFile{
+    2324, 520,
+    [](const CDiagramObject& object, char* bytes) {
+      const auto& curve = static_cast<const CCurveObject&>(object);
+      RecordEncoding::PutText(NamesBrush(curve) ? curve.m_brushFile : curve.m_patternFile, bytes, 260);
+    },
+    [](CDiagramObject& object, const char* bytes) {
+      object.m_patternFile = RecordEncoding::GetText(bytes, 260);
+    }};
+constexpr RecordRow<CDiagramObject> kShapeNumber{
+    2844, 4,
+    [](const CDiagramObject& object, char* bytes) {
+      const auto& curve = static_cast<const CCurveObject&>(object);
+      RecordEncoding::Put(NamesBrush(curve) ? curve.m_brushRecordId : curve.m_patternRecordId, bytes);
+    },
+    [](CDiagramObject& object, const char* bytes) {
+      object.m_patternRecordId = RecordEncoding::Get<std::int32_t>(bytes);
+    }};
 
 constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&C::m_curveKind>(0),
@@ -139,8 +163,8 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&C::m_artisticColorization>(2308),
     R::Field<&C::m_artisticGuideEnd>(2316),
     R::Field<&C::m_artisticPercentage>(2320),
-    R::Text<&C::m_patternFile, 260>(2324),
-    R::Field<&C::m_patternRecordId>(2844),
+    kShapeFile,
+    kShapeNumber,
     R::Field<&C::m_scatterShrink>(2848),
     R::Field<&C::m_innerLineOn>(2852),
     R::Field<&C::m_innerColor>(2856),
@@ -182,6 +206,24 @@ constexpr FieldRow<CDiagramObject> kPoints{
         },
     .bringIntoRange = nullptr};
 
+// Documents carry it among their pictures.
+constexpr FieldRow<CDiagramObject> kBrushOutline{
+    .name = "brushOutline",
+    .minimum = 0,
+    .maximum = 0,
+    .isSame =
+        [](const CDiagramObject& a, const CDiagramObject& b) {
+          return static_cast<const CCurveObject&>(a).m_brushOutline ==
+                 static_cast<const CCurveObject&>(b).m_brushOutline;
+        },
+    .write = [](const CDiagramObject&, QByteArray& text) { text += "carried"; },
+    .read = [](CDiagramObject&, QByteArrayView) {},
+    .bringIntoRange =
+        [](CDiagramObject& object, double, double) {
+          auto& curve = static_cast<CCurveObject&>(object);
+          TakeOutlineFromLibrary(curve, curve.m_patternFile, curve.m_patternRecordId);
+        }};
+
 constexpr double kMostDegrees = 3600;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
@@ -190,11 +232,14 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::m_reversed>("reversed"),
     F::Field<&C::m_brushKind>("brushKind"),
     F::Field<&C::m_brushStyle>("brushStyle"),
+    F::Field<&C::m_brushFile>("brushFile"),
+    F::Field<&C::m_brushRecordId>("brushRecordId"),
     F::Field<&C::m_brushWidth>("brushWidth", 0, 10'000),
     F::Field<&C::m_brushToShape>("brushToShape"),
     F::Field<&C::m_bristleDensity>("bristleDensity", 0, 10'000),
     F::Field<&C::m_bristleThickness>("bristleThickness", 0, 10'000),
     F::Field<&C::m_bristleStiffness>("bristleStiffness", -10'000, 10'000),
+    F::Field<&C::m_scatterStep>("scatterStep", 1, 1000),
     F::Field<&C::m_scatterShrink>("scatterShrink"),
     F::Field<&C::m_scatterRotate>("scatterRotate"),
     F::Field<&C::m_artisticScaleType>("artisticScaleType"),
@@ -226,6 +271,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Reserved<&C::m_curveReserved2>("curveReserved2"),
     F::Reserved<&C::m_curveReserved5>("curveReserved5"),
     kPoints,
+    kBrushOutline,
 };
 
 constexpr int kOwnMembers = 7;  // kind, closed, reversed, reserved values, points

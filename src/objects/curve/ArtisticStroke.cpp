@@ -1,67 +1,98 @@
-#include "objects/curve/ArtisticBrushes.h"
+#include "objects/curve/BentOutline.h"
 #include "objects/curve/BrushStrokes.h"
-#include "objects/curve/StrokeSpine.h"
 #include "platform/ColourMath.h"
 
 namespace {
 
-constexpr int kScaleAlongPath = 0;
 enum Colorization { kOutlines = 0, kTintAndShade = 2, kHueShift = 3 };
 
-// The place that lies so far along the line; beyond its ends it goes straight on.
-PointF PlaceOn(const Spine& spine, float length, float aside) {
-  auto next = std::ranges::lower_bound(spine, length, {}, &SpinePoint::length);
-  next = std::clamp(next, spine.begin() + 1, spine.end() - 1);
-  const SpinePoint &from = *(next - 1), &to = *next;
-  const float way = to.length - from.length;
-  const float t = way > 0 ? (length - from.length) / way : 0;
-  // Nothing reaches beyond the centre of a bend, where it would fold back.
-  if (aside * to.bend > 1) aside = 1 / to.bend;
-  const PointF across = Between(from.across, to.across, std::clamp(t, 0.f, 1.f));
-  const float size = std::hypot(across.x, across.y);
-  return Between(from.at, to.at, t) + across * (size > 0 ? aside / size : 0);
+// Where the length of the outline comes to lie on a line.
+class AlongLine {
+public:
+  AlongLine(const CCurveObject& curve, float own, float length)
+      : m_stretch(length / own), m_own(own), m_length(length) {
+    if (curve.m_artisticScaleType != kBetweenGuideLines) return;
+    m_start = std::clamp(static_cast<float>(curve.m_artisticGuideStart), 0.f, own);
+    // None is the end of the outline.
+    const auto end = static_cast<float>(curve.m_artisticGuideEnd);
+    m_end = end > m_start && end < own ? end : own;
+    // Ends that are longer than the line share it.
+    const float ends = m_start + own - m_end;
+    m_endScale = ends > length ? length / ends : 1;
+    m_stretch = m_end > m_start ? std::max(length - ends, 0.f) / (m_end - m_start) : 0;
+    m_hasEnds = true;
+  }
+
+  float operator()(float along) const {
+    if (!m_hasEnds) return along * m_stretch;
+    if (along <= m_start) return along * m_endScale;
+    if (along >= m_end) return m_length - (m_own - along) * m_endScale;
+    return m_start * m_endScale + (along - m_start) * m_stretch;
+  }
+  float Most() const { return m_hasEnds ? std::max(m_stretch, 1.f) : m_stretch; }
+
+private:
+  float m_stretch;
+  float m_own;
+  float m_length;
+  float m_start = 0;
+  float m_end = 0;
+  float m_endScale = 1;
+  bool m_hasEnds = false;
+};
+
+// A hole lies inside and runs the other way round.
+bool IsHoleIn(const PathFigure& figure, const PathFigure& outer) {
+  if (!figure.isClosed || !outer.isClosed || SignedArea(figure) * SignedArea(outer) >= 0) return false;
+  const VectorPath around(outer);
+  return std::ranges::all_of(figure.points, [&](PointF point) { return around.Contains(point); });
 }
 
-// Cut so finely that its lines bend with the curve.
-std::vector<PointF> FinePoints(const VectorPath& shape, float scaleX, float scaleY) {
-  constexpr float kStep = 1.5f;
-  VectorPath lines = shape;
-  lines.Transform(QTransform::fromScale(scaleX, scaleY));
-  lines.Flatten(0.02f);
-  if (!lines.IsEmpty()) lines.AddLine(lines.LastPoint(), lines.Points().front());
-  std::vector<PointF> points;
-  for (size_t i = 0; i + 1 < lines.Points().size(); ++i) {
-    const PointF from = lines.Points()[i], to = lines.Points()[i + 1];
-    const int steps = std::clamp(Truncate(std::ceil(std::abs(to.x - from.x) / kStep)), 1, 2000);
-    for (int step = 0; step < steps; ++step)
-      points.push_back(Between(from, to, static_cast<float>(step) / static_cast<float>(steps)));
+// Each figure with its holes, from the lowest.
+std::vector<std::vector<PathFigure>> PartsOf(const VectorPath& outline) {
+  std::vector<std::vector<PathFigure>> parts;
+  for (const PathFigure& figure : outline.Figures()) {
+    if (parts.empty() || !IsHoleIn(figure, parts.back().front())) parts.emplace_back();
+    parts.back().push_back(figure);
   }
-  return points;
+  return parts;
 }
 
 }  // namespace
 
 void PaintArtisticStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                          const Pen& pen) {
-  const std::vector<VectorPath> shapes = ArtisticBrushShapes(curve.m_brushStyle);
-  float width = curve.m_brushWidth;
-  if (curve.m_artisticScaleType != kScaleAlongPath)
-    width *= static_cast<float>(curve.m_artisticPercentage) / 100;
+  const BrushOutline brush = OutlineOf(curve);
+  const bool isUpright = curve.m_artisticDirection != 0;
+  const float own = isUpright ? brush.Height() : brush.Width(),
+              across = isUpright ? brush.Width() : brush.Height();
+  const float thickness = BrushThickness(curve);
   Pen line = pen;
   line.brush = SolidBrush{ToArgb(curve.m_fillColor, curve.m_fillAlpha)};
-  for (const Spine& spine : BuildSpines(curve, outline)) {
-    const float length = spine.back().length;
+  const std::vector<std::vector<PathFigure>> parts = PartsOf(brush.Path());
+  for (const Spine& spine : BuildSpines(curve, outline, thickness / 2)) {
+    const AlongLine along(curve, own, spine.back().length);
+    const float thicker = thickness / across;
+    PointF scale{along.Most(), thicker};
+    if (isUpright) std::swap(scale.x, scale.y);
+    const OutlineBend bend{spine,
+                           [&](PointF at) {
+                             if (isUpright) std::swap(at.x, at.y);
+                             return PointF{along(at.x), (at.y - across / 2) * thicker};
+                           },
+                           scale, isUpright};
     int lighter = 0;
-    for (const VectorPath& shape : shapes) {
-      std::vector<PointF> points = FinePoints(shape, length, width);
-      for (PointF& point : points) point = PlaceOn(spine, point.x, point.y);
-      VectorPath figure;
-      figure.AddPolygon(points);
-      figure.SetRule(FillRule::Winding);
-      if (curve.m_artisticColorization == kOutlines)
-        canvas.Stroke(figure, line);
+    for (const std::vector<PathFigure>& part : parts) {
+      VectorPath figures;
+      figures.SetRule(FillRule::Winding);
+      for (const PathFigure& figure : part) {
+        figures.StartFigure();
+        figures.Append(BendFigure(figure, bend));
+      }
+      if (curve.m_artisticColorization == kOutlines || !part.front().isClosed)
+        canvas.Stroke(figures, line);
       else
-        canvas.Fill(figure,
+        canvas.Fill(figures,
                     SolidBrush{ToArgb(LightenWithinRange(curve.m_fillColor, lighter), curve.m_fillAlpha)});
       // Again from the start, so that many figures don't end in black or white.
       constexpr int kShade = 10, kShades = 4;

@@ -1,7 +1,7 @@
 #include <numbers>
 
+#include "objects/curve/BentOutline.h"
 #include "objects/curve/BrushStrokes.h"
-#include "objects/curve/StrokeSpine.h"
 #include "platform/ColourMath.h"
 
 namespace {
@@ -22,15 +22,21 @@ struct BristleStyle {
   Spread spread;
   // Of a second pass, down the page.
   float second = 0;
-  // Of each of the passes that grow thinner and lighter; 0 without them.
-  float light = 0;
+  // Each hair has a light line.
+  bool isShaded = false;
 };
 
 constexpr BristleStyle kStyles[] = {
-    {Layout::Rings, Even},          {Layout::Rings, Closing},       {Layout::Rings, Even, 2},
-    {Layout::Rings, Bursting, -1},  {Layout::Rings, Bundled},       {Layout::Fan, Even},
-    {Layout::Rings, Bundled, 0, 1}, {Layout::Rings, Closing, 0, 2}, {Layout::Rings, Even, 0, 1},
-    {Layout::Fan, Even, 0, 1},
+    {Layout::Rings, Even},
+    {Layout::Rings, Closing},
+    {Layout::Rings, Even, 2},
+    {Layout::Rings, Bursting, -1},
+    {Layout::Rings, Bundled},
+    {Layout::Fan, Even},
+    {Layout::Rings, Bundled, 0, true},
+    {Layout::Rings, Closing, 0, true},
+    {Layout::Rings, Even, 0, true},
+    {Layout::Fan, Even, 0, true},
 };
 
 PointF Towards(float degrees, float radius) {
@@ -62,39 +68,122 @@ std::vector<PointF> Hairs(const CCurveObject& curve, Layout layout) {
   return hairs;
 }
 
+// 0 to 1, as if by chance, but always the same for a hair.
+float Chance(int hair, int what) {
+  auto mixed =
+      static_cast<std::uint32_t>(hair) * 0x9E3779B9u + static_cast<std::uint32_t>(what) * 0x85EBCA6Bu;
+  mixed = (mixed ^ (mixed >> 15)) * 0x2C1B3C6Du;
+  mixed = (mixed ^ (mixed >> 12)) * 0x297A2D39u;
+  return static_cast<float>((mixed ^ (mixed >> 15)) >> 8) / (1 << 24);
+}
+
+class HairPainter {
+public:
+  HairPainter(Canvas& canvas, const CCurveObject& curve, const Pen& pen, bool isShaded)
+      : m_canvas(canvas), m_curve(curve), m_pen(pen), m_isShaded(isShaded) {
+    m_pen.dashes.clear();
+    m_pen.compound.clear();
+    // Its lines are so short that no join shows.
+    m_pen.join = LineJoin::Bevel;
+  }
+
+  void Paint(const VectorPath& line, int hair) {
+    constexpr int kDarkest = -12, kLightest = 34, kLight = 60;
+    const int lighter = kDarkest + Truncate(Chance(hair, 1) * (kLightest - kDarkest));
+    const float width = m_curve.m_bristleThickness * (0.5f + 0.9f * Chance(hair, 2));
+    Stroke(line, width, lighter);
+    if (!m_isShaded) return;
+    VectorPath light = line;
+    light.Translate(0, width / 5);
+    Stroke(light, width * 0.4f, lighter + kLight);
+  }
+
+private:
+  void Stroke(const VectorPath& line, float width, int lighter) {
+    m_pen.width = width;
+    m_pen.brush =
+        SolidBrush{ToArgb(LightenWithinRange(m_curve.m_fillColor, lighter), m_curve.m_outlineAlpha)};
+    m_canvas.Stroke(line, m_pen);
+  }
+
+  Canvas& m_canvas;
+  const CCurveObject& m_curve;
+  Pen m_pen;
+  const bool m_isShaded;
+};
+
+// Without the points that nobody sees missing.
+std::vector<PointF> FewerPoints(const std::vector<PointF>& points, float tolerance) {
+  if (points.size() < 3) return points;
+  const auto isOff = [&](size_t from, size_t at, size_t to) {
+    const PointF way = points[to] - points[from], aside = points[at] - points[from];
+    const float length = std::hypot(way.x, way.y);
+    const float distance =
+        length > 0 ? std::abs(way.x * aside.y - way.y * aside.x) / length : std::hypot(aside.x, aside.y);
+    return distance > tolerance;
+  };
+  std::vector<PointF> kept{points.front()};
+  size_t last = 0;
+  for (size_t i = 1; i + 1 < points.size(); ++i) {
+    if (!isOff(last, i, i + 1) && !isOff(last, (last + i) / 2, i + 1)) continue;
+    kept.push_back(points[i]);
+    last = i;
+  }
+  kept.push_back(points.back());
+  return kept;
+}
+
+// Hairs touch the paper and leave it one after the other.
+VectorPath HairLine(const Spine& spine, std::span<const float> spreads, PointF at, int hair, float tolerance,
+                    float brushWidth) {
+  const float length = spine.back().length;
+  const float start = Chance(hair, 3) * std::min(brushWidth / 2, length / 10);
+  const float end = length - Chance(hair, 4) * std::min(brushWidth * 1.5f, length / 4);
+  std::vector<PointF> points;
+  for (size_t i = 0; i < spine.size(); ++i)
+    if (spine[i].length >= start && spine[i].length <= end) points.push_back(spine[i].at + at * spreads[i]);
+  VectorPath line;
+  line.AddLines(FewerPoints(points, tolerance));
+  return line;
+}
+
+void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const VectorPath& outline) {
+  const BrushOutline brush = OutlineOf(curve);
+  const float thicker = curve.m_brushWidth / brush.Height();
+  for (const Spine& spine : BuildSpines(curve, outline, curve.m_brushWidth / 2)) {
+    const float longer = spine.back().length / brush.Width();
+    const OutlineBend bend{spine,
+                           [&](PointF at) {
+                             return PointF{at.x * longer, (at.y - brush.Height() / 2) * thicker};
+                           },
+                           {longer, thicker}};
+    int hair = 0;
+    for (const PathFigure& figure : brush.Path().Figures()) painter.Paint(BendFigure(figure, bend), hair++);
+  }
+}
+
 }  // namespace
 
 void PaintBristleStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                         const Pen& pen) {
-  const auto number = static_cast<size_t>(curve.m_brushStyle) - 1;
-  const BristleStyle& style = kStyles[number < std::size(kStyles) ? number : 0];
-  const std::vector<PointF> hairs = Hairs(curve, style.layout);
-  VectorPath strands;
-  for (const Spine& spine : BuildSpines(curve, outline))
-    for (const PointF hair : hairs) {
-      strands.StartFigure();
-      strands.Append(
-          ShiftedLine(spine, [&](const SpinePoint& point) { return hair * style.spread(point.share); }));
-    }
-  Pen own = pen;
-  own.dashes.clear();
-  own.join = LineJoin::Round;
-  own.width = curve.m_bristleThickness;
-  const auto pass = [&](int lighter) {
-    own.brush = SolidBrush{ToArgb(LightenWithinRange(curve.m_fillColor, lighter), curve.m_outlineAlpha)};
-    canvas.Stroke(strands, own);
-  };
-  pass(0);
-  if (style.second != 0) {
-    strands.Translate(0, style.second);
-    pass(0);
+  if (!IsPaintedByCode(curve)) {
+    HairPainter painter(canvas, curve, pen, false);
+    return PaintOutlineHairs(painter, curve, outline);
   }
-  if (style.light == 0) return;
-  constexpr int kMostPasses = 12, kLighter = 15;
-  const float thinner = std::max(0.25f, (curve.m_bristleThickness - 1) / kMostPasses);
-  int lighter = 0;
-  for (; own.width > 1; own.width -= thinner) {
-    strands.Translate(0, style.light);
-    pass(lighter += kLighter);
+  const BristleStyle& style = kStyles[static_cast<size_t>(curve.m_brushStyle) - 1];
+  const std::vector<PointF> hairs = Hairs(curve, style.layout);
+  const float tolerance = std::clamp(0.12f / canvas.Scale(), 0.005f, 0.12f);
+  HairPainter painter(canvas, curve, pen, style.isShaded);
+  for (const Spine& spine : BuildSpines(curve, outline, 0)) {
+    std::vector<float> spreads;
+    for (const SpinePoint& point : spine) spreads.push_back(style.spread(point.share));
+    for (size_t i = 0; i < hairs.size(); ++i) {
+      const int hair = static_cast<int>(i);
+      VectorPath line = HairLine(spine, spreads, hairs[i], hair, tolerance, curve.m_brushWidth);
+      painter.Paint(line, hair);
+      if (style.second == 0) continue;
+      line.Translate(0, style.second);
+      painter.Paint(line, hair);
+    }
   }
 }

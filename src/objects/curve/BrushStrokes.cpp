@@ -1,72 +1,16 @@
 #include "objects/curve/BrushStrokes.h"
 
-#include "objects/curve/ArtisticBrushes.h"
-
 namespace {
-
-constexpr BrushStyleRow kCalligraphyStyles[] = {
-    {"Tapered"},
-    {"Round"},
-    {"Pinched"},
-    {"Swell"},
-    {"Half Taper"},
-    {"Widening"},
-    {"Capsule"},
-    {"Pointed"},
-    {"Wedge"},
-    {"Broad Nib", 0.8f},
-    {"Band"},
-    {"Beaded"},
-    {"Comet", 1},
-    {"Long Tail"},
-    {"Glow"},
-    {"Glow Taper"},
-    {"Echo", 2.2f},
-    {"Hatched Echo", 1.6f},
-    {"Light Hatch", 1.5f},
-    {"Dark Hatch", 1.5f},
-    {"Five Lines", 2.3f},
-    {"Shaded Band", 2.3f},
-    {"Nine Lines", 2.3f},
-    {"Seven Lines", 2.3f},
-    {"Shaded Lens", 1},
-    {"Tube Lens", 1.25f},
-    {"Edged Band", 1.1f},
-    {"Edged Band with Spine", 1.1f},
-    {"Taper Ribbon"},
-    {"Lens Ribbon"},
-};
-
-constexpr BrushStyleRow kBristleStyles[] = {
-    {"Round Brush"},  {"Closing Brush"},     {"Wet Brush"},     {"Comet Brush"},
-    {"Bundle"},       {"Flat Brush"},        {"Shaded Bundle"}, {"Shaded Closing Brush"},
-    {"Shaded Brush"}, {"Shaded Flat Brush"},
-};
-
-constexpr BrushStyleRow kScatterStyles[] = {
-    {"Discs"},    {"Diagonal Dots"}, {"Petals"},       {"Leaves"},       {"Twists"},
-    {"Diamonds"}, {"Chevrons"},      {"Upright Dots"}, {"Fir Trees", 1}, {"Daisies"},
-    {"Asters"},   {"Roses"},         {"Bubbles", 1},   {"Spikes"},       {"Rosettes"},
-    {"Pebbles"},  {"Sprouts"},       {"Blades"},       {"Grass", 1.8f},  {"Lenses"},
-};
 
 struct BrushRow {
   BrushKind kind;
   BrushPainter paint;
-  std::span<const BrushStyleRow> (*styles)() = nullptr;
 };
 
-template <const auto& rows>
-std::span<const BrushStyleRow> Styles() {
-  return rows;
-}
-
 constexpr BrushRow kBrushes[] = {
-    {BrushKind::Tube, PaintTubeStroke},
-    {BrushKind::Calligraphy, PaintCalligraphyStroke, Styles<kCalligraphyStyles>},
-    {BrushKind::Artistic, PaintArtisticStroke, ArtisticBrushes},
-    {BrushKind::Bristle, PaintBristleStroke, Styles<kBristleStyles>},
-    {BrushKind::Scatter, PaintScatterStroke, Styles<kScatterStyles>},
+    {BrushKind::Tube, PaintTubeStroke},         {BrushKind::Calligraphy, PaintCalligraphyStroke},
+    {BrushKind::Artistic, PaintArtisticStroke}, {BrushKind::Bristle, PaintBristleStroke},
+    {BrushKind::Scatter, PaintScatterStroke},
 };
 
 const BrushRow* FindBrush(BrushKind kind) {
@@ -78,20 +22,33 @@ const BrushRow* FindBrush(BrushKind kind) {
 
 bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen) {
   const BrushRow* row = FindBrush(curve.m_brushKind);
-  if (row) row->paint(canvas, curve, outline, pen);
-  return row != nullptr;
+  if (!row || (!IsPaintedByCode(curve) && OutlineOf(curve).IsEmpty())) return false;
+  row->paint(canvas, curve, outline, pen);
+  return true;
+}
+
+float BrushThickness(const BrushStrokeStyle& stroke) {
+  if (stroke.m_brushKind != BrushKind::Artistic || stroke.m_artisticScaleType == kScaleAlongPath)
+    return stroke.m_brushWidth;
+  const BrushOutline outline = OutlineOf(stroke);
+  if (outline.IsEmpty()) return stroke.m_brushWidth;
+  const float own = stroke.m_artisticDirection == 0 ? outline.Height() : outline.Width();
+  return own * static_cast<float>(stroke.m_artisticPercentage) / 100;
+}
+
+float ReachInWidths(const BrushStrokeStyle& stroke) {
+  const std::span<const BrushStyleRow> styles = BrushStyles(stroke.m_brushKind);
+  const auto style = static_cast<size_t>(stroke.m_brushStyle) - 1;
+  const float known = style < styles.size() ? styles[style].reach : 0.5f;
+  if (stroke.m_brushKind != BrushKind::Scatter || IsPaintedByCode(stroke)) return known;
+  const BrushOutline item = OutlineOf(stroke);
+  return item.IsEmpty() ? known : std::max(0.5f, item.Height() / item.Width() / 2);
 }
 
 float BrushReach(const CCurveObject& curve) {
   if (curve.m_brushKind == BrushKind::None) return 0;
-  const std::span<const BrushStyleRow> styles = BrushStyles(curve.m_brushKind);
-  const auto style = static_cast<size_t>(curve.m_brushStyle) - 1;
-  return curve.m_brushWidth * (style < styles.size() ? std::max(1.f, styles[style].reach) : 1);
-}
-
-std::span<const BrushStyleRow> BrushStyles(BrushKind kind) {
-  const BrushRow* row = FindBrush(kind);
-  return row && row->styles ? row->styles() : std::span<const BrushStyleRow>();
+  // Turned items reach as far as their corners.
+  return BrushThickness(curve) * std::max(1.f, 1.5f * ReachInWidths(curve));
 }
 
 bool TakesBrush(CurveKind curve, BrushKind brush) {

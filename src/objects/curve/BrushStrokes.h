@@ -1,23 +1,24 @@
 #pragma once
 
-#include "objects/curve/CurveObject.h"
+#include "objects/curve/BrushLibrary.h"
 
 // Paints the stroke of a brush along the finished outline. `pen` is what the outline would be drawn with.
 using BrushPainter = void (*)(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                               const Pen& pen);
 
-// By the curve's brush kind. False when there is no painter for it: then the outline is drawn plainly.
+// By the curve's brush kind. False when there is no painter for it, or its brush can't be found: then the
+// outline is drawn plainly.
 bool PaintBrushStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline, const Pen& pen);
+// Of artistic strokes: how the length of the outline comes to that of the line.
+enum ArtisticScaleType { kScaleAlongPath = 0, kProportional = 1, kBetweenGuideLines = 2 };
+
 // How far the stroke lies from its curve at most; 0 without a brush.
 float BrushReach(const CCurveObject& curve);
-struct BrushStyleRow {
-  const char* name;
-  // How far it lies from the curve, in brush widths.
-  float reach = 0.5f;
-};
+// The same in brush widths.
+float ReachInWidths(const BrushStrokeStyle& stroke);
+// Between the edges, for brushes that have their own thickness, too.
+float BrushThickness(const BrushStrokeStyle& stroke);
 
-// What a kind offers, by the number of the style from 1. Empty for a kind without any.
-std::span<const BrushStyleRow> BrushStyles(BrushKind kind);
 // Whether curves of a kind can be given the brush.
 bool TakesBrush(CurveKind curve, BrushKind brush);
 

@@ -327,7 +327,7 @@ void PaintCalligraphyStroke(Canvas& canvas, const CCurveObject& curve, const Vec
     canvas.Fill(outline, SolidBrush{ToArgb(curve.m_fillColor, curve.m_fillAlpha)});
     return canvas.Stroke(outline, pen);
   }
-  for (const Spine& spine : BuildSpines(curve, outline)) {
+  for (const Spine& spine : BuildSpines(curve, outline, curve.m_brushWidth)) {
     const Stroke stroke{{curve, spine, curve.m_brushWidth}, canvas, pen};
     if (style->body)
       PaintBody(stroke, style->body(stroke));
@@ -345,7 +345,7 @@ VectorPath CalligraphyShape(const CCurveObject& curve) {
   VectorPath shape;
   if (!IsOneArea(curve)) return shape;
   const Style* style = FindStyle(curve);
-  for (const Spine& spine : BuildSpines(curve, *curve.OutlinePath())) {
+  for (const Spine& spine : BuildSpines(curve, *curve.OutlinePath(), curve.m_brushWidth)) {
     VectorPath body = style->body({curve, spine, curve.m_brushWidth});
     body.WindingOutline();
     shape.Append(FitCurves(body, StrokeTolerance(curve.m_brushWidth)));

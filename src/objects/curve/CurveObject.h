@@ -5,6 +5,7 @@
 
 #include "objects/base/Arrowheads.h"
 #include "objects/base/DiagramObject.h"
+#include "objects/curve/BrushOutline.h"
 #include "objects/curve/PathPick.h"
 
 enum class CurveKind : int {
@@ -24,15 +25,23 @@ enum class CurveKind : int {
 
 enum class BrushKind : int { None = 0, Calligraphy = 1, Artistic = 2, Bristle = 3, Scatter = 4, Tube = 5 };
 
-// A brush in place of the outline's pen. Its shape comes from the object's pattern file and record.
+// A brush in place of the outline's pen.
 struct BrushStrokeStyle {
   BrushKind m_brushKind = BrushKind::None;
+  // Its number among those of its kind (BrushLibrary.h).
   int m_brushStyle = 0;
+  // Where the outline of such a brush came from: library file and number of the record.
+  QString m_brushFile = {};
+  int m_brushRecordId = 0;
+  // The outline itself stays with the stroke, for elsewhere the same number is another brush.
+  BrushOutline m_brushOutline = {};
   float m_brushWidth = 8;
   bool m_brushToShape = false;
   float m_bristleDensity = 30;
   float m_bristleThickness = 1;
   int m_bristleStiffness = 2;
+  // Something stands at every so many places.
+  int m_scatterStep = 1;
   bool m_scatterShrink = false;
   bool m_scatterRotate = false;
   int m_artisticScaleType = 0;

@@ -179,47 +179,65 @@ Item GrassTuft() {
   return item;
 }
 
-Item Diamond() {
+// Round petals about an open middle.
+Item Rosette() {
+  constexpr int kPetals = 8;
   Item item;
-  item.AddPolygon(Points{{0, -0.5f}, {0.35f, 0}, {0, 0.5f}, {-0.35f, 0}});
+  for (int petal = 0; petal < kPetals; ++petal)
+    AddDisc(item, Polar(0.36f, 360.f * static_cast<float>(petal) / kPetals), 0.26f);
+  AddDisc(item, {}, 0.24f);
   return item;
 }
-Item Chevron() {
+Item Star() {
+  Points points;
+  for (int i = 0; i < 10; ++i)
+    points.push_back(Polar(i % 2 == 0 ? 0.5f : 0.2f, 36 * static_cast<float>(i) - 90));
   Item item;
-  item.AddPolygon(
-      Points{{-0.4f, -0.4f}, {-0.05f, -0.4f}, {0.4f, 0}, {-0.05f, 0.4f}, {-0.4f, 0.4f}, {0.05f, 0}});
+  item.AddPolygon(points);
   return item;
 }
 
 struct ScatterStyle {
-  Item (*draw)();
+  Item (*draw)() = nullptr;
   // From item to item they turn so far in so many steps.
   int turns = 1;
 };
 
 constexpr ScatterStyle kStyles[] = {
-    {Disc},         {DiagonalDots}, {Lens, 3}, {SLeaf, 3},  {Twist, 3},    {Diamond},        {Chevron},
+    {Disc},         {DiagonalDots}, {Lens, 3}, {SLeaf, 3},  {Twist, 3},    {Rosette},        {Star},
     {VerticalDots}, {FirTree},      {Daisy8},  {Daisy12},   {DoubleDaisy}, {BubbleTrail, 5}, {Spikes8},
     {DoubleSpikes}, {Pebbles, 4},   {Sprout},  {TwoBlades}, {GrassTuft},   {Lens, 3},
 };
+
+// About the origin, 1 wide.
+Item ItemOf(const BrushOutline& outline) {
+  Item item = outline.Path();
+  const float scale = 1 / outline.Width();
+  item.Translate(-outline.Width() / 2, -outline.Height() / 2);
+  item.Transform(QTransform::fromScale(scale, scale));
+  return item;
+}
 
 }  // namespace
 
 void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                         const Pen& pen) {
   constexpr float kSmallest = 4, kGap = 1.25f, kMostItems = 1000;
-  const auto number = static_cast<size_t>(curve.m_brushStyle) - 1;
-  const ScatterStyle& style = kStyles[number < std::size(kStyles) ? number : 0];
-  const Item item = style.draw();
+  const bool isCoded = IsPaintedByCode(curve);
+  const ScatterStyle style = isCoded ? kStyles[static_cast<size_t>(curve.m_brushStyle) - 1] : ScatterStyle{};
+  const Item item = isCoded ? style.draw() : ItemOf(OutlineOf(curve));
   const float full = std::max(curve.m_brushWidth, 1.f);
+  const int step = std::max(curve.m_scatterStep, 1);
   VectorPath items;
-  for (const Spine& spine : BuildSpines(curve, outline)) {
+  for (const Spine& spine : BuildSpines(curve, outline, 0)) {
     float next = 0;
-    int index = 0;
+    int place = 0, index = 0;
     for (const SpinePoint& point : spine) {
       if (point.length < next) continue;
       const float size =
           curve.m_scatterShrink ? std::max(full * (1 - point.share), std::min(kSmallest, full)) : full;
+      next = point.length + std::max(size * kGap, spine.back().length / kMostItems);
+      if (place++ % step != 0) continue;
       const int turns = curve.m_scatterRotate ? std::max(style.turns, 3) : style.turns;
       VectorPath copy = item;
       copy.Transform(QTransform()
@@ -227,7 +245,6 @@ void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorP
                          .rotate(360.0 / turns * (index++ % turns))
                          .scale(size, size));
       items.Append(copy);
-      next = point.length + std::max(size * kGap, spine.back().length / kMostItems);
     }
   }
   items.SetRule(FillRule::Winding);

@@ -1,6 +1,5 @@
 #include "objects/curve/StrokeSpine.h"
 
-#include <limits>
 #include <numbers>
 
 namespace {
@@ -61,7 +60,6 @@ void AddCorner(Spine& spine, PointF way) {
     SpinePoint point = last;
     point.across = {last.across.x * std::cos(angle) - last.across.y * std::sin(angle),
                     last.across.x * std::sin(angle) + last.across.y * std::cos(angle)};
-    point.bend = std::copysign(std::numeric_limits<float>::infinity(), turn);
     spine.push_back(point);
   }
 }
@@ -72,16 +70,35 @@ void AddPiece(Spine& spine, const Piece& piece, float number, float count) {
   for (int i = 0; i <= steps; ++i) {
     const float t = static_cast<float>(i) / static_cast<float>(steps);
     const PointF way = DirectionOn(piece, t);
-    SpinePoint point{PointOn(piece, t), {-way.y, way.x}, (number + t) / count, 0, 0};
+    SpinePoint point{PointOn(piece, t), {-way.y, way.x}, (number + t) / count};
     if (!spine.empty()) {
       SpinePoint& last = spine.back();
       const float distance = Distance(last.at, point.at);
       if (i == 0 && distance < kNearlyNothing) continue;
       point.length = last.length + distance;
-      if (distance > 0) point.bend = Cross(last.across, point.across) / distance;
-      if (i == 1 && std::isfinite(last.bend)) last.bend = point.bend;
     }
     spine.push_back(point);
+  }
+}
+
+// The largest circle that touches the line there, on either side, and holds no other place of the same bend.
+void MeasureRoom(Spine& spine, float reach) {
+  constexpr int kMostPlaces = 48;
+  const float nearest = std::max(reach / 16, 0.25f), farthest = std::numbers::pi_v<float> * reach;
+  const int count = static_cast<int>(spine.size());
+  int first = 0, end = 0;
+  for (int i = 0; i < count; ++i) {
+    SpinePoint& point = spine[static_cast<size_t>(i)];
+    while (spine[static_cast<size_t>(first)].length < point.length - farthest) ++first;
+    while (end < count && spine[static_cast<size_t>(end)].length <= point.length + farthest) ++end;
+    const int step = std::max((end - first) / (2 * kMostPlaces), 1);
+    for (int other = first + (i - first) % step; other < end; other += step) {
+      const PointF way = spine[static_cast<size_t>(other)].at - point.at;
+      const float square = Dot(way, way), aside = Dot(way, point.across);
+      if (square < nearest * nearest || aside == 0) continue;
+      float& room = aside > 0 ? point.roomRight : point.roomLeft;
+      room = std::min(room, square / (2 * std::abs(aside)));
+    }
   }
 }
 
@@ -115,7 +132,7 @@ VectorPath BandOf(const Spine& spine, const EdgesAt& edges, bool roundStart, boo
 
 }  // namespace
 
-std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline) {
+std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline, float reach) {
   VectorPath path = outline;
   if (curve.m_curveKind == CurveKind::Polyline && outline.FigureCount() == 1 &&
       std::ranges::none_of(outline.Segments(), &Segment::isCurve)) {
@@ -132,6 +149,7 @@ std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outl
     Spine& spine = spines.emplace_back();
     for (size_t i = 0; i < pieces.size(); ++i)
       AddPiece(spine, pieces[i], static_cast<float>(i), static_cast<float>(pieces.size()));
+    if (reach > 0) MeasureRoom(spine, reach);
   }
   return spines;
 }
@@ -145,7 +163,7 @@ Spine StraightSpine(const Spine& spine) {
   }
   end.across = start.across;
   end.length = length;
-  start.bend = end.bend = 0;
+  start.roomRight = start.roomLeft = end.roomRight = end.roomLeft = SpinePoint::kEndless;
   return {start, end};
 }
 
@@ -155,11 +173,8 @@ VectorPath StrokeBody(const Spine& spine, const std::function<float(const SpineP
                       bool roundStart, bool roundEnd) {
   const auto edges = [&](const SpinePoint& point) {
     const float half = width(point) / 2;
-    // The inner edge of a bend ends at its centre: beyond, it would run backwards and tear holes. What lies
-    // there is covered from other places.
-    const float inner = half * std::abs(point.bend) > 1 ? 1 / std::abs(point.bend) : half;
-    return StrokeEdges{point.across * (point.bend > 0 ? inner : half),
-                       point.across * -(point.bend < 0 ? inner : half)};
+    return StrokeEdges{point.across * std::min(half, point.roomRight),
+                       point.across * -std::min(half, point.roomLeft)};
   };
   return BandOf(spine, edges, roundStart, roundEnd);
 }

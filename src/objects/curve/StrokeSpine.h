@@ -15,15 +15,20 @@ struct SpinePoint {
   float share = 0;
   // From the start, in page units.
   float length = 0;
-  // 1 / radius where the line turns, positive to the right. Infinite at a corner.
-  float bend = 0;
+  // How far a stroke may reach to either side before it comes closer to another place of the bend. Beyond,
+  // its edge would run backwards and tear holes; what lies there is covered from the other places.
+  float roomRight = kEndless;
+  float roomLeft = kEndless;
+
+  static constexpr float kEndless = 1e9f;
 };
 
 using Spine = std::vector<SpinePoint>;
 
 // The figures of a finished outline, so finely that lines between the places are smooth at every zoom. At
 // corners several places lie on one point and turn from one direction to the other. Polylines become splines.
-std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline);
+// The room beside them is known as far as `reach`.
+std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline, float reach);
 // The straight way from the first to the last place.
 Spine StraightSpine(const Spine& spine);
 

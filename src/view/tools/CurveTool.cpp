@@ -49,8 +49,14 @@ CurveTool::CurveTool(CKaliqView& view, CurveKind kind)
       m_kind(kind),
       m_cursor(PictureCursor(
           kind == CurveKind::Pencil ? QStringLiteral("document-edit") : QStringLiteral("draw-calligraphic"),
-          {3, 18})) {
+          {3, 18})),
+      m_brushCursor(PictureCursor(QStringLiteral("draw-brush"), {3, 18})) {
   if (kind != CurveKind::Pencil) Options().lastCurve = kind;
+}
+
+bool CurveTool::HasBrush() const {
+  const BrushKind kind = Options().style.brush.m_brushKind;
+  return kind != BrushKind::None && TakesBrush(m_kind, kind);
 }
 
 bool CurveTool::IsDrawing() const {
@@ -72,8 +78,8 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   curve->m_outlineColor = style.outlineColor;
   curve->m_fillColor = style.fillColor;
   curve->m_brushWidth = static_cast<float>(CurrentSettings().brushWidth);
-  if (style.brush.m_brushKind != BrushKind::None && TakesBrush(m_kind, style.brush.m_brushKind)) {
-    curve->BrushStroke() = style.brush;
+  if (HasBrush()) {
+    GiveBrush(*curve, style.brush);
     // Nobody draws in white on white: until another colour is chosen, it is that of lines.
     if (style.fillColor == DrawingStyle().fillColor) {
       const bool isPen = style.brush.m_brushKind == BrushKind::Calligraphy;

@@ -14,7 +14,8 @@ public:
   bool KeyPress(QKeyEvent& event) override;
   bool Cancel() override;
   bool TakeBack() override;
-  QCursor CursorAt(PointF) const override { return m_cursor; }
+  // A brush while one is picked.
+  QCursor CursorAt(PointF) const override { return HasBrush() ? m_brushCursor : m_cursor; }
   void PaintOverlay(QPainter& painter) const override;
 
 protected:
@@ -48,9 +49,11 @@ protected:
   std::optional<PointF> m_hover;
 
 private:
+  bool HasBrush() const;
   std::unique_ptr<CCurveObject> CreateCurve(const std::vector<PointF>& points) const;
 
   const QCursor m_cursor;
+  const QCursor m_brushCursor;
   std::optional<EditStep> m_step;
   // Empty until the page has it.
   ObjectId m_curve;

@@ -9,7 +9,7 @@
 namespace {
 
 VectorPath RoundStroke(const CCurveObject& curve, float width) {
-  const std::vector<Spine> spines = BuildSpines(curve, *curve.OutlinePath());
+  const std::vector<Spine> spines = BuildSpines(curve, *curve.OutlinePath(), width);
   return StrokeBody(
       spines.front(), [width](const SpinePoint&) { return width; }, true, true);
 }

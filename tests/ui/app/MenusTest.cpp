@@ -28,10 +28,6 @@ void AddCommands(const std::vector<MenuItem>& menu, std::multiset<CommandId>& co
 // In popups that are filled when they open, or without a place of its own.
 constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
 
-// Commands that are named and placed, but have no work behind them yet.
-using enum CommandId;
-constexpr CommandId kIdle[] = {SaveAsBristleBrush, SaveAsArtisticBrush, SaveAsScatterBrush};
-
 }  // namespace
 
 TEST(MenusTest, EveryCommandIsOneRowWithAPicture) {
@@ -63,7 +59,7 @@ TEST(MenusTest, EveryCommandHasOnePlace) {
 TEST(MenusTest, EveryCommandHasWorkBehindIt) {
   for (const std::span<const Command> group : CommandGroups())
     for (const Command& command : group)
-      EXPECT_EQ(!command.run, std::ranges::count(kIdle, command.id) > 0) << command.text;
+      EXPECT_TRUE(command.run) << command.text;
 }
 
 // What stands side by side can be told apart, by name and by picture.

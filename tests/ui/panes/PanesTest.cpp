@@ -334,7 +334,7 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(curve().m_brushKind, BrushKind::Calligraphy);
   EXPECT_EQ(curve().m_brushStyle, 4);
   EXPECT_EQ(curve().m_fillColor, 0x123456u) << "it keeps its colour";
-  EXPECT_EQ(m_frame.Tools().style.brush, curve().BrushStroke());
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 4);
   choose(0);
   EXPECT_EQ(curve().m_brushKind, BrushKind::None);
   ThePage().Undo();
@@ -347,6 +347,9 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
   ThePage().Select(selected.current);
   choose(3);
-  EXPECT_EQ(ThePage().SharedState(), before) << "what was drawn last stays";
-  EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 3);
+  EXPECT_EQ(curve().m_brushStyle, 3) << "a plain line takes the brush";
+  EXPECT_EQ(m_frame.View().CurrentToolId(), ToolId::Draw);
+  choose(5);
+  EXPECT_EQ(curve().m_brushStyle, 3) << "a stroke keeps it while the next one gets another";
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 5);
 }

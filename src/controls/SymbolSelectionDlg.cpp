@@ -1,4 +1,4 @@
-#include "dialogs/symbol/SymbolSelectionDlg.h"
+#include "controls/SymbolSelectionDlg.h"
 
 #include <QDialogButtonBox>
 #include <QGridLayout>

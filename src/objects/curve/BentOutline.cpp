@@ -1,0 +1,76 @@
+#include "objects/curve/BentOutline.h"
+
+namespace {
+
+// Beyond the ends of the line it goes straight on.
+PointF PlaceOn(const Spine& spine, PointF place) {
+  auto next = std::ranges::lower_bound(spine, place.x, {}, &SpinePoint::length);
+  next = std::clamp(next, spine.begin() + 1, spine.end() - 1);
+  const SpinePoint &from = *(next - 1), &to = *next;
+  const float way = to.length - from.length, t = way > 0 ? (place.x - from.length) / way : 0;
+  const float inside = std::clamp(t, 0.f, 1.f);
+  const float right = std::lerp(from.roomRight, to.roomRight, inside);
+  const float left = std::lerp(from.roomLeft, to.roomLeft, inside);
+  const float aside = std::clamp(place.y, -left, right);
+  const PointF across = Between(from.across, to.across, inside);
+  const float size = std::hypot(across.x, across.y);
+  return Between(from.at, to.at, t) + across * (size > 0 ? aside / size : 0);
+}
+
+}  // namespace
+
+VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
+  constexpr float kStep = 1.5f, kFlatness = 0.02f;
+  const PointF scale{std::max(bend.scale.x, 1e-3f), std::max(bend.scale.y, 1e-3f)};
+  VectorPath lines(figure);
+  lines.Transform(QTransform::fromScale(scale.x, scale.y));
+  lines.Flatten(kFlatness);
+  std::vector<PointF> points = lines.Points(), bent;
+  if (points.empty()) return {};
+  if (figure.isClosed) points.push_back(points.front());
+  for (size_t i = 0; i + 1 < points.size(); ++i) {
+    const PointF distance = points[i + 1] - points[i];
+    const float way = std::abs(bend.isUpright ? distance.y : distance.x);
+    const int steps = std::clamp(Truncate(std::ceil(way / kStep)), 1, 2000);
+    for (int step = 0; step < steps; ++step) {
+      const PointF at =
+          Between(points[i], points[i + 1], static_cast<float>(step) / static_cast<float>(steps));
+      bent.push_back(PlaceOn(bend.spine, bend.place({at.x / scale.x, at.y / scale.y})));
+    }
+  }
+  VectorPath path;
+  path.SetRule(FillRule::Winding);
+  if (figure.isClosed) {
+    path.AddPolygon(bent);
+  } else {
+    const PointF last = points.back();
+    bent.push_back(PlaceOn(bend.spine, bend.place({last.x / scale.x, last.y / scale.y})));
+    path.AddLines(bent);
+  }
+  return path;
+}
+
+float SignedArea(const PathFigure& figure) {
+  float area = 0;
+  for (size_t i = 0; i < figure.points.size(); ++i) {
+    const PointF a = figure.points[i], b = figure.points[(i + 1) % figure.points.size()];
+    area += a.x * b.y - a.y * b.x;
+  }
+  return area / 2;
+}
+
+VectorPath WithHolesReversed(const VectorPath& outline) {
+  std::vector<VectorPath> figures;
+  for (const PathFigure& figure : outline.Figures()) figures.emplace_back(figure);
+  VectorPath result;
+  for (VectorPath& figure : figures) {
+    const PointF start = figure.Points().front();
+    const auto around = std::ranges::count_if(
+        figures, [&](const VectorPath& other) { return &other != &figure && other.Contains(start); });
+    if (const bool isHole = around % 2 == 1; isHole == (SignedArea(*figure.Figures().begin()) > 0))
+      figure.Reverse();
+    result.StartFigure();
+    result.Append(figure);
+  }
+  return result;
+}
