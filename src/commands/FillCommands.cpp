@@ -26,7 +26,7 @@ void OnSolidFill(Workspace& workspace) {
 void OnTextureFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const QString chosen = CFillSelectionDlg::Choose(
-      workspace.Window(), page.Current() ? page.Current()->m_textureFile : QString());
+      workspace.Window(), page.Current() ? page.Current()->m_textureFile.Name() : QString());
   if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
 }
 

@@ -13,6 +13,7 @@
 #include "objects/table/TableRestyling.h"
 #include "objects/table/designs/DesignSettings.h"
 #include "objects/table/designs/DesignTable.h"
+#include "platform/LibraryFolders.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -105,7 +106,7 @@ void OnApplyPicture(Workspace& workspace) {
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Apply Picture"), {},
                                    QObject::tr("Pictures (*.bmp *.jpg *.jpeg *.gif *.png);;All Files (*)"));
-  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), path);
+  if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), ToStoredPath(path));
 }
 
 // From none to the end, both ends, the start, and none again.

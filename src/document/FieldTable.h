@@ -57,10 +57,22 @@ void ForEachNumber(Value& value, const Use& use) {
 void PutNumber(QByteArray& text, float value);
 void PutNumber(QByteArray& text, qint64 value);
 
+// Of a picture the fields hold the name; documents carry the bytes in another way.
+template <class Value>
+bool IsSame(const Value& a, const Value& b) {
+  if constexpr (std::is_same_v<Value, PictureFile>) {
+    return a.Name() == b.Name();
+  } else {
+    return a == b;
+  }
+}
+
 template <class Value>
 void Put(QByteArray& text, const Value& value) {
   if constexpr (std::is_same_v<Value, QString>) {
     text += value.toUtf8().toPercentEncoding();
+  } else if constexpr (std::is_same_v<Value, PictureFile>) {
+    Put(text, value.Name());
   } else {
     const char* separator = "";
     ForEachNumber(value, [&](const auto& number) {
@@ -79,6 +91,10 @@ template <class Value>
 void Get(QByteArrayView text, Value& value) {
   if constexpr (std::is_same_v<Value, QString>) {
     value = QString::fromUtf8(QByteArray::fromPercentEncoding(text.toByteArray()));
+  } else if constexpr (std::is_same_v<Value, PictureFile>) {
+    QString name;
+    Get(text, name);
+    value = name;
   } else {
     Value read = value;
     const char* at = text.begin();
@@ -104,6 +120,10 @@ void BringIntoRange(Value& value, double minimum, double maximum) {
   } else if constexpr (std::is_same_v<Value, QString>) {
     // Records end their texts with it: the rest would be lost.
     if (value.contains(QChar::Null)) value.remove(QChar::Null);
+  } else if constexpr (std::is_same_v<Value, PictureFile>) {
+    QString name = value.Name();
+    BringIntoRange(name, minimum, maximum);
+    if (name != value.Name()) value = name;
   } else if constexpr (std::is_floating_point_v<Value>) {
     value = std::isfinite(value) ? std::clamp(value, static_cast<Value>(minimum), static_cast<Value>(maximum))
                                  : Value();
@@ -146,7 +166,7 @@ struct NamedFields {
     return {name,
             minimum,
             maximum,
-            [](const Base& a, const Base& b) { return Of(a).*Member == Of(b).*Member; },
+            [](const Base& a, const Base& b) { return FieldText::IsSame(Of(a).*Member, Of(b).*Member); },
             [](const Base& owner, QByteArray& text) { FieldText::Put(text, Of(owner).*Member); },
             [](Base& owner, QByteArrayView text) { FieldText::Get(text, Of(owner).*Member); },
             [](Base& owner, double least, double most) {

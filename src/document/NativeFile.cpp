@@ -17,7 +17,6 @@
 #include "document/records/PageRecord.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
-#include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
 #include "platform/BytesAhead.h"
@@ -56,23 +55,19 @@ constexpr FieldRow<FollowedObjects> kFollowedFields[] = {
     Followed::Field<&FollowedObjects::ends>("joinedObjects"),
 };
 
-// All that an object shows from files, in an order that its fields alone decide. Textures are known by name.
-struct ShownFiles {
-  std::vector<PictureFile*> pictures;
-  PictureFile texture;
-  PictureFile brush;
-
-  explicit ShownFiles(CDiagramObject& object) {
-    if (auto* image = dynamic_cast<CImageObject*>(&object)) pictures = image->Files();
-    if (object.m_fillKind == FillKind::Texture && !object.m_textureFile.isEmpty()) {
-      texture = object.m_textureFile;
-      pictures.push_back(&texture);
-    }
-    const auto* curve = dynamic_cast<CCurveObject*>(&object);
+// All that an object carries in files, in an order that its fields alone decide: its pictures, and what its
+// brush lays along a curve.
+struct CarriedFiles {
+  explicit CarriedFiles(CDiagramObject& object) : files(object.Files()) {
+    const auto* curve = dynamic_cast<const CCurveObject*>(&object);
     if (!curve || curve->m_brushKind == BrushKind::None) return;
     if (!curve->m_brushOutline.IsEmpty()) brush = PictureFile({}, curve->m_brushOutline.Bytes());
-    pictures.push_back(&brush);
+    files.push_back(&brush);
   }
+  CarriedFiles(const CarriedFiles&) = delete;
+
+  std::vector<PictureFile*> files;
+  PictureFile brush;
 };
 
 // Hands the file on piece by piece.
@@ -165,8 +160,8 @@ private:
     QByteArray hashes;
     bool isAny = false;
     // Nothing is changed here.
-    const ShownFiles files(const_cast<CDiagramObject&>(object));
-    for (const PictureFile* picture : files.pictures) {
+    const CarriedFiles carried(const_cast<CDiagramObject&>(object));
+    for (const PictureFile* picture : carried.files) {
       const QByteArray hash = picture->IsShipped() ? QByteArray() : picture->Hash();
       if (!hash.isEmpty() && !std::exchange(m_isWritten[hash], true)) m_pictures.push_back(*picture);
       isAny = isAny || !hash.isEmpty();
@@ -351,9 +346,9 @@ QString FindBeside(const QString& folder, const QString& stored) {
 }
 
 void DocumentReader::GivePictures(const StoredEntry& entry) {
-  ShownFiles files(*entry.object);
-  for (size_t i = 0; i < files.pictures.size(); ++i) {
-    PictureFile& picture = *files.pictures[i];
+  const CarriedFiles own(*entry.object);
+  for (size_t i = 0; i < own.files.size(); ++i) {
+    PictureFile& picture = *own.files[i];
     const auto carried = m_pictures.constFind(entry.pictures.value(static_cast<qsizetype>(i)));
     if (carried != m_pictures.cend()) {
       picture.TakeBytesOf(*carried);
@@ -364,9 +359,8 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
         m_missing += name;
     }
   }
-  if (!files.texture.IsEmpty()) entry.object->m_textureFile = files.texture.NameInLibrary();
-  if (const BrushOutline carried(files.brush.Bytes()); !carried.IsEmpty())
-    static_cast<CCurveObject&>(*entry.object).m_brushOutline = carried;
+  if (const BrushOutline brush(own.brush.Bytes()); !brush.IsEmpty())
+    static_cast<CCurveObject&>(*entry.object).m_brushOutline = brush;
 }
 
 void DocumentReader::Finish() {

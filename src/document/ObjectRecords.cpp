@@ -72,6 +72,10 @@ static bool HasSameArrays(const ObjectRecord& record, const CDiagramObject& a, c
 bool IsStoredAlike(const CDiagramObject& a, const CDiagramObject& b) {
   const ObjectRecord* record = FindObjectRecord(a.m_objectKind);
   if (!record || a.m_objectKind != b.m_objectKind) return false;
+  const auto isSameFile = [](const PictureFile* first, const PictureFile* second) {
+    return *first == *second;
+  };
+  if (!std::ranges::equal(a.ShownFiles(), b.ShownFiles(), isSameFile)) return false;
   for (const std::span<const FieldRow<CDiagramObject>> rows : {BaseFields(), record->fields})
     for (const FieldRow<CDiagramObject>& row : rows)
       if (!row.isSame(a, b)) return false;

@@ -58,6 +58,7 @@ constexpr int SizeOf() {
 
 // `units` counts the closing zero.
 void PutText(const QString& text, char* bytes, int units);
+inline void PutText(const PictureFile& file, char* bytes, int units) { PutText(file.Name(), bytes, units); }
 QString GetText(const char* bytes, int units);
 
 }  // namespace RecordEncoding

@@ -8,7 +8,7 @@
 
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
-#include "platform/Picture.h"
+#include "platform/PictureFile.h"
 #include "platform/VectorPath.h"
 
 struct GradientStop {
@@ -84,6 +84,8 @@ struct TextureBrush {
   // The part of the picture that repeats; empty for all of it.
   Rect part;
   QTransform transform;
+  // In place of the picture: decoded as small as it is shown.
+  PictureFile file = {};
 };
 
 using Brush = std::variant<SolidBrush, LinearGradientBrush, PathGradientBrush, HatchBrush, TextureBrush>;

@@ -76,11 +76,14 @@ QBrush ToPainterBrush(const TextureBrush& brush, double scale) {
     result.setTransform(brush.transform);
     return result;
   }
-  const QImage pixels = brush.picture.PaintView(scale);
+  const Point size =
+      brush.file.IsEmpty() ? Point{brush.picture.Width(), brush.picture.Height()} : brush.file.Size();
+  const QImage pixels =
+      brush.file.IsEmpty() ? brush.picture.PaintView(scale) : brush.file.Load(scale).PaintView();
   if (pixels.isNull()) return {};
   QBrush result(pixels);
-  result.setTransform(QTransform::fromScale(static_cast<double>(brush.picture.Width()) / pixels.width(),
-                                            static_cast<double>(brush.picture.Height()) / pixels.height()) *
+  result.setTransform(QTransform::fromScale(static_cast<double>(size.x) / pixels.width(),
+                                            static_cast<double>(size.y) / pixels.height()) *
                       brush.transform);
   return result;
 }

@@ -78,10 +78,10 @@ QImage ViewOf(const QImage& image, const std::shared_ptr<Owner>& owner) {
 
 }  // namespace
 
-Picture::Picture(const QImage& image) {
+Picture::Picture(QImage image) {
   if (image.isNull()) return;
   m_pixels = std::make_shared<Pixels>();
-  m_pixels->image = image.convertToFormat(QImage::Format_ARGB32);
+  m_pixels->image = std::move(image).convertToFormat(QImage::Format_ARGB32);
 }
 
 Picture Picture::Load(const QString& path, QString* reason) {

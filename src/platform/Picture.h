@@ -9,13 +9,10 @@
 class Picture {
 public:
   Picture() = default;
-  explicit Picture(const QImage& image);
+  explicit Picture(QImage image);
   // Decodes by content, not by suffix, and turns photos upright as their camera says. Null when the file
   // can't be read; `reason` then says why.
   static Picture Load(const QString& path, QString* reason = nullptr);
-  // For painters, which name the same files again and again: the picture stays decoded until the file changes
-  // or others need the room. Takes the name as documents store it. Safe on any thread.
-  static Picture LoadStored(const QString& stored);
 
   bool operator==(const Picture& other) const { return m_pixels == other.m_pixels; }
   bool IsNull() const { return !m_pixels; }

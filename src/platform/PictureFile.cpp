@@ -11,7 +11,6 @@
 #include <QHash>
 #include <QImageReader>
 
-#include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PictureCache.h"
 #include "platform/metafile/Metafile.h"
@@ -256,11 +255,3 @@ bool PictureFile::IsShipped() const { return Get() && m_source->isShipped; }
 Point PictureFile::Size() const { return Get() ? Get()->Size() : Point(); }
 bool PictureFile::IsOpaque() const { return Get() && Get()->IsOpaque(); }
 Picture PictureFile::Load(double scale) const { return Get() ? Get()->Load(scale) : Picture(); }
-
-QString PictureFile::NameInLibrary() const {
-  const QString folder = QStringLiteral("\\Images\\temp\\");
-  if (!Read() || IsShipped() || m_name.startsWith(folder)) return m_name;
-  const QString name = folder + QString::fromLatin1(Hash()) + u'.' + m_name.section(u'.', -1);
-  if (!FindLibraryFile(name).isEmpty()) return name;
-  return ReplaceFile(OwnLibraryFile(name), Bytes()).isEmpty() ? name : m_name;
-}

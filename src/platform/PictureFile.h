@@ -48,9 +48,6 @@ public:
   QByteArray Text() const;
   // Comes with the program, so that documents needn't carry it.
   bool IsShipped() const;
-  // For those who know pictures by name only, as texture fills do: the name of a file with these bytes that
-  // comes with the program or lies in the user's own library, where it is put if need be.
-  QString NameInLibrary() const;
   // Keeps its name.
   void TakeBytesOf(const PictureFile& other) { m_source = other.m_source; }
 

@@ -45,7 +45,7 @@ QString ClipImage(Page& page) {
   object.m_fillKind = FillKind::Texture;
   object.m_fillOn = true;
   object.m_noOutline = true;
-  object.m_textureFile = file.NameInLibrary();
+  object.m_textureFile = file;
   object.m_textureScaleX = static_cast<float>(image.m_rect.Width()) / static_cast<float>(pixels.x);
   object.m_textureScaleY = static_cast<float>(image.m_rect.Height()) / static_cast<float>(pixels.y);
   const PointF way = object.Origin() - ToFloat(Point{image.m_rect.left, image.m_rect.top});

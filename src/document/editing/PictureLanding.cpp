@@ -3,6 +3,7 @@
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "objects/image/PixelCuts.h"
+#include "objects/table/TableObject.h"
 #include "platform/Identifiers.h"
 
 namespace {
@@ -74,7 +75,7 @@ void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Texture;
   const PictureFile texture = isPhoto ? file : WithRoomAround(file, size);
-  object.m_textureFile = texture.NameInLibrary();
+  object.m_textureFile = texture;
   const Point pixels = texture.Size();
   const double scale = std::max(double(size.x) / pixels.x, double(size.y) / pixels.y);
   object.m_textureScaleX = object.m_textureScaleY = static_cast<float>(scale);
@@ -162,6 +163,8 @@ bool Landing::Drop(const PictureFile& file) {
   const bool isPhoto = UseOf(file, m_room.page).isPhoto;
   if (object.m_objectKind == ObjectKind::Image)
     FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
+  else if (object.m_objectKind == ObjectKind::Table)
+    static_cast<CTableObject&>(object).TakePicture(file);
   else
     FillShape(object, file, isPhoto);
   Select(target->m_id);

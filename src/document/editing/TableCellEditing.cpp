@@ -260,10 +260,10 @@ void ReverseTableArrows(Page& page) {
     ChangeTableArrows(page, [](int) { return kAtStart; });
 }
 
-void SetTablePicture(Page& page, const QString& file) {
+void SetTablePicture(Page& page, const PictureFile& file) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !IsPictureCard(current->m_shapeId)) return;
-  EditTable(page, "Apply Picture", [&](CTableObject& table) { table.Cell(0, 0).text = file; });
+  EditTable(page, "Apply Picture", [&](CTableObject& table) { table.TakePicture(file); });
 }
 
 void SetTitleShape(Page& page, TitleShape shape) {

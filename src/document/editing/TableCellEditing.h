@@ -41,6 +41,6 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color);
 void ChangeTableArrows(Page& page, int (*change)(int mode));
 // A cycle of arrows turns round each time.
 void ReverseTableArrows(Page& page);
-void SetTablePicture(Page& page, const QString& file);
+void SetTablePicture(Page& page, const PictureFile& file);
 void SetTitleShape(Page& page, TitleShape shape);
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

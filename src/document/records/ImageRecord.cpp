@@ -132,22 +132,6 @@ constexpr Row kRows[] = {
     R::WrittenOnly<&I::m_reserved7>(1272),
 };
 
-// Documents carry the bytes in another way.
-constexpr FieldRow<CDiagramObject> kFileName{
-    "filePath",
-    0,
-    0,
-    [](const CDiagramObject& a, const CDiagramObject& b) {
-      return Image(a).m_file.Name() == Image(b).m_file.Name();
-    },
-    [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, Image(object).m_file.Name()); },
-    [](CDiagramObject& object, QByteArrayView text) {
-      QString name;
-      FieldText::Get(text, name);
-      Image(object).m_file = name;
-    },
-    nullptr};
-
 constexpr FieldRow<CDiagramObject> kPixelEdits{"pixelEdits",
                                                0,
                                                0,
@@ -163,7 +147,7 @@ constexpr FieldRow<CDiagramObject> kPixelEdits{"pixelEdits",
                                                nullptr};
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
-    kFileName,
+    F::Field<&I::m_file>("filePath"),
     kPixelEdits,
     F::Field<&I::m_frameShape>("frameShape", 0, 2),
     F::Field<&I::m_borderStyle>("borderStyle", 0, 2),

@@ -39,6 +39,18 @@ void CDiagramObject::CorrectValues() {
   constexpr int kSmallestSymbolSweep = 10;
   if (m_objectKind == ObjectKind::Symbol && m_repeatKind == RepeatKind::Spiral && m_repeatSweep != 0)
     m_repeatSweep = std::max(m_repeatSweep, kSmallestSymbolSweep);
+  // From now on the page needs no files.
+  for (const PictureFile* file : Files()) file->Read();
+}
+
+std::vector<PictureFile*> CDiagramObject::Files() {
+  if (m_fillKind != FillKind::Texture || m_textureFile.IsEmpty()) return {};
+  return {&m_textureFile};
+}
+
+std::vector<const PictureFile*> CDiagramObject::ShownFiles() const {
+  const std::vector<PictureFile*> files = const_cast<CDiagramObject*>(this)->Files();
+  return {files.begin(), files.end()};
 }
 
 std::optional<ObjectText> CDiagramObject::FindText(const TextId& text) const {

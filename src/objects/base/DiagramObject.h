@@ -121,6 +121,10 @@ public:
   // The text that is being typed shows whole, also where its box has no room for it. No file holds this.
   std::optional<TextId> m_typedText;
 
+  // --- Pictures ---
+  // All that it shows from files, in an order that its fields alone decide.
+  virtual std::vector<PictureFile*> Files();
+  std::vector<const PictureFile*> ShownFiles() const;
   // The words of a text, the picture file of an image: what comes from outside the page.
   virtual void SetContent(const QString&) {}
   // A picture dropped on the object goes into it.

@@ -122,7 +122,8 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
     add(stops.colors[i], stops.positions[i], stops.alphas[i]);
   addPlaces(fromPage, start, end, midpoint1, midpoint2);
   addPlaces(from, spot);
-  add(radius, follows, isPlaced, textureFile, textureScaleX, textureScaleY);
+  add(radius, follows, isPlaced, textureFile.Name(), textureScaleX, textureScaleY);
+  if (kind == FillKind::Texture) add(std::string_view(textureFile.Hash()));
   add(static_cast<float>(textureX) * textureScaleX + from.x,
       static_cast<float>(textureY) * textureScaleY + from.y);
   add(pattern, cellWidth, cellHeight, divisor, patternFile, record, followsObject, patternTurn, mirror,

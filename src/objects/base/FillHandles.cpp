@@ -176,7 +176,7 @@ void CDiagramObject::KeepFillTurned() {
 
 void CDiagramObject::MoveFillBy(PointF distance) {
   if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre += distance;
-  if (m_textureFile.isEmpty()) return;
+  if (m_textureFile.IsEmpty()) return;
   const auto pixels = [](float units, float scale) {
     return scale > 0 ? static_cast<int>(std::lround(std::clamp(units / scale, -1e8f, 1e8f))) : 0;
   };

@@ -82,10 +82,6 @@ std::vector<GradientStop> StopsOf(const GradientStops& stops) {
   return list;
 }
 
-Picture TextureOf(const CDiagramObject& object) {
-  return object.m_textureFile.isEmpty() ? Picture() : Picture::LoadStored(object.m_textureFile);
-}
-
 namespace {
 
 // Tiled from where the object's own points count, less the offset.
@@ -93,7 +89,7 @@ Brush TextureFill(const CDiagramObject& object) {
   const double scaleX = object.m_textureScaleX, scaleY = object.m_textureScaleY;
   const auto place =
       QTransform(scaleX, 0, 0, scaleY, -object.m_textureOffsetX * scaleX, -object.m_textureOffsetY * scaleY);
-  return TextureBrush{TextureOf(object), {}, place};
+  return TextureBrush{{}, {}, place, object.m_textureFile};
 }
 
 }  // namespace

@@ -18,9 +18,6 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 // Solid slices about the centre, from the fill colour to the second colour and back.
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 
-// Null while the object has no texture or its file can't be read.
-Picture TextureOf(const CDiagramObject& object);
-
 // One colour or none.
 bool IsPlainFill(const CDiagramObject& object);
 // The object's own fill, whatever its kind.

@@ -7,6 +7,7 @@
 
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
+#include "platform/PictureFile.h"
 
 // The settings that every page object has, in groups. An object inherits them all, so that a field keeps its
 // plain name and a whole group can be read or set at once; panes, copied styles and file records pass the
@@ -155,7 +156,7 @@ struct FillStyle {
   // The user dragged an end: a linear gradient runs from end to end, else as its angle says.
   bool m_fillAxisPlaced = false;
 
-  QString m_textureFile;
+  PictureFile m_textureFile;
   int m_textureOffsetX = 0;  // pixels of the picture
   int m_textureOffsetY = 0;
   float m_textureScaleX = 1;  // page units a pixel of the picture

@@ -29,14 +29,13 @@ void CImageObject::Take(const PictureFile& file) {
 std::vector<PictureFile*> CImageObject::Files() {
   std::vector<PictureFile*> files;
   AddFilesTo(files);
+  std::ranges::copy(CDiagramObject::Files(), std::back_inserter(files));
   return files;
 }
 
 // The frame is the box about the corners, and the corners are those of the frame until they are pulled.
 void CImageObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  // From now on the page needs no files.
-  for (const PictureFile* file : Files()) file->Read();
   if (m_cornerMode == CornerMode::Off) {
     m_cornerHandles = CornersOf(ToFloat(m_rect));
     return;

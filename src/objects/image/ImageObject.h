@@ -58,8 +58,7 @@ public:
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void SetContent(const QString& path) override { LoadImageFile(path); }
-  // All that it shows from files, in an order that its fields alone decide.
-  std::vector<PictureFile*> Files();
+  std::vector<PictureFile*> Files() override;
   bool TakesDroppedPicture() const override { return !HasPicture() || m_file.IsLost(); }
 
   void Render(Canvas& canvas, const ObjectLookup& page) const override;

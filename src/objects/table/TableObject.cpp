@@ -38,6 +38,24 @@ void CTableObject::CorrectValues() {
   if (!std::ranges::all_of(m_rows, hasSize)) DistributeRows();
 }
 
+void CTableObject::TakePicture(const PictureFile& file) {
+  m_picture = file;
+  m_cells.front().text = file.Name();
+}
+
+bool CTableObject::TakesDroppedPicture() const {
+  return IsPictureCard(m_shapeId) && (m_picture.IsEmpty() || m_picture.IsLost());
+}
+
+// Documents keep the name in the cell.
+std::vector<PictureFile*> CTableObject::Files() {
+  std::vector<PictureFile*> files = CDiagramObject::Files();
+  if (!IsPictureCard(m_shapeId) || m_cells.empty()) return files;
+  if (m_picture.Name() != m_cells.front().text) m_picture = m_cells.front().text;
+  if (!m_picture.IsEmpty()) files.push_back(&m_picture);
+  return files;
+}
+
 void CTableObject::Render(Canvas& canvas, const ObjectLookup&) const { TablePainter(*this, canvas).Paint(); }
 
 void CTableObject::AddShapePath(VectorPath& path, const RectF& box) const {

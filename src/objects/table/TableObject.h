@@ -79,6 +79,8 @@ public:
   std::vector<TableColumn> m_columns;
   std::vector<MergedCell> m_mergedCells;
   std::vector<SplitCell> m_splitCells;
+  // Of a picture card. Its first cell has the name.
+  PictureFile m_picture;
 
   TableColors& Colors() { return *this; }
   const TableColors& Colors() const { return *this; }
@@ -109,6 +111,10 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
+  // For picture cards only.
+  void TakePicture(const PictureFile& file);
+  std::vector<PictureFile*> Files() override;
+  bool TakesDroppedPicture() const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;

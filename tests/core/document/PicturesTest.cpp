@@ -6,6 +6,7 @@
 #include "document/EditStep.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/table/TableObject.h"
 #include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 
@@ -15,7 +16,7 @@ namespace {
 class DocumentPictures : public testing::Test {
 protected:
   DocumentPictures() {
-    contents.setup.width = 200;
+    contents.setup.width = 300;
     contents.setup.height = 100;
     auto image = std::make_unique<CImageObject>();
     image->LoadImageFile(Photo("photo.png", Qt::red));
@@ -24,11 +25,14 @@ protected:
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{100, 0, 200, 100});
     shape->m_fillOn = true;
     shape->m_fillKind = FillKind::Texture;
-    shape->m_textureFile = PictureFile(Photo("stone.png", Qt::blue)).NameInLibrary();
+    shape->m_textureFile = Photo("stone.png", Qt::blue);
+    auto card = std::make_unique<CTableObject>(759, 4, 1, Rect{200, 0, 300, 100});
+    card->TakePicture(Photo("card.png", Qt::magenta));
     Page page;
     EditStep step(page, "Place");
     step.Add(std::move(image));
     step.Add(std::move(shape));
+    step.Add(std::move(card));
     step.Commit();
     contents.pages.push_back({page.SharedState(), {}});
   }
@@ -43,7 +47,7 @@ protected:
   }
   void LosePictures() { QDir(folder.filePath("pictures")).removeRecursively(); }
   QImage Painted(const DocumentContents& document) {
-    return PaintedPage(*document.pages[0].state, {200, 100});
+    return PaintedPage(*document.pages[0].state, {300, 100});
   }
 
   QTemporaryDir folder;
@@ -56,6 +60,7 @@ TEST_F(DocumentPictures, NeedNoFilesOnceTheyArePlaced) {
   LosePictures();
   const QImage before = Painted(contents);
   EXPECT_EQ(before.pixelColor(150, 50), QColor(Qt::blue));
+  EXPECT_EQ(before.pixelColor(250, 40), QColor(Qt::magenta));
   const QByteArray bytes = WriteDocument(contents);
   // Something else lies at the old place by now.
   Photo("photo.png", Qt::green);

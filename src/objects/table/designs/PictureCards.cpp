@@ -62,10 +62,12 @@ void Paint(const CTableObject& table, Canvas& canvas) {
     canvas.Fill(ground, SolidBrush{ToArgb(table.m_backgroundColor)});
     canvas.Stroke(ground, DesignPen(table));
   }
-  // The first cell names the file.
-  const QString& path = table.Cell(0, 0).text;
   const RectF room = PictureBox(table);
-  const Picture picture = path.isEmpty() ? Picture() : Picture::LoadStored(path);
+  const Point size = table.m_picture.Size();
+  const Picture picture =
+      size.x <= 0 || size.y <= 0
+          ? Picture()
+          : table.m_picture.Load(canvas.PictureScale() * std::max(room.width / size.x, room.height / size.y));
   if (picture.IsNull())
     canvas.Fill(room, SolidBrush{ToArgb(table.m_columnHeadingFillColor)});
   else
