@@ -54,9 +54,26 @@ std::unique_ptr<CDrawObject> MakePlainShape(const QPainterPath& path) {
   return MakeShape(count == kEllipse ? PlainShape::Ellipse : PlainShape::Rectangle, toPage);
 }
 
-QColor MeanColor(const QImage& image) {
-  const QImage one = image.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-  return one.isNull() ? QColor() : one.pixelColor(0, 0);
+bool IsHatched(const QBrush& brush) {
+  return brush.style() > Qt::SolidPattern && brush.style() < Qt::LinearGradientPattern;
+}
+
+// What repeats in the brush, and how many of its pixels lie on a unit.
+struct Tile {
+  QImage picture;
+  double fineness = 1;
+};
+Tile TileOf(const QBrush& brush) {
+  if (!IsHatched(brush)) return {brush.textureImage()};
+  constexpr int kSize = 8, kFineness = 4;
+  QImage picture(kSize * kFineness, kSize * kFineness, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.setRenderHint(QPainter::NonCosmeticBrushPatterns);
+  painter.scale(kFineness, kFineness);
+  painter.fillRect(0, 0, kSize, kSize, brush);
+  painter.end();
+  return {picture, kFineness};
 }
 
 class ObjectRecorder final : public RecordingEngine {
@@ -141,24 +158,44 @@ private:
       figure->m_dashStyle = DashStyleOf(m_pen.style());
     }
     figure->m_fillOn = hasBrush;
-    if (hasBrush) Fill(*figure);
+    if (hasBrush && (IsHatched(m_brush) || m_brush.style() == Qt::TexturePattern))
+      FillWithTile(*figure);
+    else if (hasBrush)
+      Fill(*figure);
     Add(std::move(figure));
   }
 
   void Fill(CDiagramObject& figure) const {
     figure.m_fillKind = FillKind::Solid;
     figure.m_windingFill = true;
-    QColor color = m_brush.color();
-    if (m_brush.style() == Qt::TexturePattern) color = MeanColor(m_brush.textureImage());
+    const QColor color = m_brush.color();
     figure.m_fillColor = FromQColor(color);
     figure.m_fillAlpha = static_cast<std::uint8_t>(color.alpha());
-    // Lines on a ground come to a tint.
-    constexpr std::uint8_t kTint = 64;
-    const bool isHatched = m_brush.style() > Qt::SolidPattern && m_brush.style() < Qt::LinearGradientPattern;
-    if (isHatched) figure.m_fillAlpha = kTint;
     if (const QGradient* gradient = m_brush.gradient();
         gradient && gradient->type() == QGradient::LinearGradient)
       FillWithGradient(figure, static_cast<const QLinearGradient&>(*gradient));
+  }
+
+  // Tiles lie from the drawing's corner on.
+  void FillWithTile(CDiagramObject& figure) {
+    if (m_tiled != m_brush) {
+      const Tile tile = TileOf(m_brush);
+      m_tile = MakePictureFile(tile.picture, QStringLiteral("Pattern"));
+      m_fineness = tile.fineness;
+      m_tiled = m_brush;
+    }
+    figure.m_fillKind = FillKind::Texture;
+    figure.m_windingFill = true;
+    figure.m_textureFile = m_tile;
+    const auto scaleOf = [&](double x, double y) {
+      return static_cast<float>(std::hypot(x, y) / m_fineness);
+    };
+    figure.m_textureScaleX = std::max(scaleOf(m_toPage.m11(), m_toPage.m12()), 0.001f);
+    figure.m_textureScaleY = std::max(scaleOf(m_toPage.m21(), m_toPage.m22()), 0.001f);
+    const PointF way =
+        figure.Origin() - PointF(static_cast<float>(m_toPage.dx()), static_cast<float>(m_toPage.dy()));
+    figure.m_textureOffsetX = qRound(way.x / figure.m_textureScaleX);
+    figure.m_textureOffsetY = qRound(way.y / figure.m_textureScaleY);
   }
 
   static void FillWithGradient(CDiagramObject& figure, const QLinearGradient& gradient) {
@@ -182,6 +219,10 @@ private:
   }
 
   std::vector<DrawnLine> m_words;
+  // The last brush that came as a picture, which many figures may share.
+  QBrush m_tiled;
+  PictureFile m_tile;
+  double m_fineness = 1;
 };
 
 class ObjectDevice final : public RecordingDevice {

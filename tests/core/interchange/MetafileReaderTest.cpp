@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "../platform/MetafileFiles.h"
+#include "document/PageState.h"
 #include "interchange/EmfWriter.h"
 #include "interchange/MetafileReader.h"
 #include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Canvas.h"
+#include "platform/metafile/Metafile.h"
 
 namespace {
 
@@ -66,6 +68,40 @@ TEST(MetafileReader, BringsWordsAndPictures) {
   const auto& image = dynamic_cast<const CImageObject&>(*pictures.objects[0]);
   EXPECT_EQ(image.m_rect, (Rect{100, 100, 180, 140}));
   EXPECT_EQ(image.PixelSize(), (Point{4, 4}));
+}
+
+TEST(MetafileReader, KeepsTheLinesOfHatchedBrushes) {
+  constexpr qint32 kHatched = 2, kDownwards = 2;
+  const QByteArray file = EmfFile()
+                              .WithoutPen()
+                              .Add(39, {1, kHatched, kRedInFile, kDownwards})
+                              .Add(37, {1})
+                              .Add(43, {10, 10, 90, 90})
+                              .Finish({100, 100});
+  const auto painted = [](const std::function<void(QPainter&)>& paint) {
+    QImage image(200, 200, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    QPainter painter(&image);
+    painter.scale(2, 2);
+    paint(painter);
+    return image;
+  };
+  const QImage original =
+      painted([&](QPainter& painter) { Metafile::Read(file).Paint(painter, QRectF(0, 0, 100, 100)); });
+  const ReadDrawing drawing = ReadMetafile(file, {100, 100});
+  const QImage objects = painted([&](QPainter& painter) {
+    Canvas canvas(painter);
+    for (const auto& object : drawing.objects) object->Draw(canvas, PageState());
+  });
+  int differing = 0, red = 0;
+  for (int y = 0; y < 200; ++y) {
+    for (int x = 0; x < 200; ++x) {
+      differing += std::abs(qGreen(original.pixel(x, y)) - qGreen(objects.pixel(x, y))) > 128;
+      red += qGreen(original.pixel(x, y)) < 128;
+    }
+  }
+  EXPECT_GT(red, 2000);
+  EXPECT_LT(differing, red / 5);
 }
 
 TEST(MetafileReader, BringsLargeDrawingsDownToThePage) {
