@@ -2,6 +2,7 @@
 
 #include "Sheet.h"
 #include "document/PageState.h"
+#include "objects/base/WarpHandles.h"
 #include "objects/image/ImageObject.h"
 
 namespace {
@@ -107,7 +108,7 @@ Sheet Build() {
             Image("skew",
                   [](CImageObject& image) {
                     image.m_cornerMode = CornerMode::Skew;
-                    image.MoveCornerHandle(0, image.m_cornerHandles[0] + PointF{55, 0});
+                    MoveCornerHandle(image, 0, image.m_cornerHandles[0] + PointF{55, 0});
                     image.FlipHorizontally();
                   })},
            {Torn(TornEdge::AllSides), Torn(TornEdge::Right), Torn(TornEdge::Top),

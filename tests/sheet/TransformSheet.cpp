@@ -1,5 +1,6 @@
 #include "../core/objects/TestObjects.h"
 #include "Sheet.h"
+#include "objects/base/WarpHandles.h"
 
 namespace {
 
@@ -73,7 +74,7 @@ const SheetEntry entry("transforms", [] {
                   {"skew",
                    [](O& o) {
                      o.m_cornerMode = CornerMode::Skew;
-                     o.MoveCornerHandle(0, PointF{o.m_rect.left + 43.f, 0});
+                     MoveCornerHandle(o, 0, PointF{o.m_rect.left + 43.f, 0});
                    }},
                   {"tilt down",
                    [](O& o) {
@@ -88,7 +89,7 @@ const SheetEntry entry("transforms", [] {
     return [mode](O& o) {
       o.m_envelopeMode = mode;
       const auto at = [&](int i, float dx, float dy) {
-        o.MoveEnvelopeHandle(i, o.m_envelopePoints[i] + o.Origin() + PointF{dx, dy});
+        MoveEnvelopeHandle(o, i, o.m_envelopePoints[i] + o.Origin() + PointF{dx, dy});
       };
       at(1, 0, -16);
       at(3, 12, 0);

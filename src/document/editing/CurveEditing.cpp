@@ -1,6 +1,7 @@
 #include "document/editing/CurveEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/base/FillHandles.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapePainter.h"
 #include "platform/CurveFitting.h"
@@ -18,10 +19,10 @@ VectorPath PageOutline(const CDiagramObject& object) {
 void TakeLook(CCurveObject& curve, const CDiagramObject& object) {
   curve.Outline() = object.Outline();
   const std::unique_ptr<CDiagramObject> turned = object.Clone();
-  turned->KeepFillTurned();
+  KeepFillTurned(*turned);
   curve.Fill() = turned->Fill();
   curve.Effect() = object.Effect();
-  curve.MoveFillBy(object.Origin() - curve.Origin());
+  MoveFillBy(curve, object.Origin() - curve.Origin());
 }
 
 // The piece of an object stays in its group.

@@ -1,6 +1,7 @@
 #include "document/editing/RichFillEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/base/FillHandles.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ void PlaceSpot(CDiagramObject& object) {
 void PlaceHandlesAnew(CDiagramObject& object) {
   object.m_fillHandleStart = object.m_fillHandleEnd = {-1, -1};
   object.m_fillAxisPlaced = false;
-  object.InitFillHandles();
+  InitFillHandles(object);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "objects/base/FillHandles.h"
+
 namespace {
 
 std::vector<ColourStop> StopsOf(const SvgNode& node) {
@@ -111,7 +113,7 @@ void TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPo
   TakeStops(object,
             WithMiddles(Between(gradient.stops, middle - reach * steepness, middle + reach * steepness)),
             opacity);
-  object.InitFillHandles();
+  InitFillHandles(object);
 }
 
 void TakeRadialGradient(CDiagramObject& object, const SvgGradient& gradient, QPointF centre, double radius,

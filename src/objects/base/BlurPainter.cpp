@@ -1,3 +1,4 @@
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
@@ -5,38 +6,43 @@
 
 // The object as a picture, blurred. Above mode 1 only what isn't opaque is blurred, and the outline stays
 // sharp.
-void CDiagramObject::DrawBlurEffect(Canvas& canvas) const {
+void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
   constexpr int kLeastRadius = 4;
-  const std::shared_ptr<const VectorPath> outline = OutlinePath();
-  const int radius = std::clamp(std::max(m_effectOffsetX, m_effectOffsetY), kLeastRadius, 500);
-  const bool onlyEdge = m_effectVariant > 1;
-  const float margin = static_cast<float>(radius) + m_outlineWidth;
+  const std::shared_ptr<const VectorPath> outline = object.OutlinePath();
+  const int radius = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), kLeastRadius, 500);
+  const bool onlyEdge = object.m_effectVariant > 1;
+  const float margin = static_cast<float>(radius) + object.m_outlineWidth;
   const RectF area = ToFloat(Covering(outline->Bounds().Inflated(margin, margin)));
   const float scale = SoftPictureScale(canvas, area);
   const Point origin = Truncate(PointF{area.x, area.y});
 
   PictureKey key("blur");
-  key.Add(*outline, origin).Add(scale).Add(radius).Add(onlyEdge).Add(m_noOutline).Add(m_outlineAlpha);
-  AddFill(key, *this, origin);
+  key.Add(*outline, origin)
+      .Add(scale)
+      .Add(radius)
+      .Add(onlyEdge)
+      .Add(object.m_noOutline)
+      .Add(object.m_outlineAlpha);
+  AddFill(key, object, origin);
 
-  const Pen pen(ToArgb(m_outlineColor, m_outlineAlpha), m_outlineWidth);
+  const Pen pen(ToArgb(object.m_outlineColor, object.m_outlineAlpha), object.m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
-    const bool isPlain = IsPlainFill(*this);
+    const bool isPlain = IsPlainFill(object);
     QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
                  isPlain ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied);
     // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
-    image.fill(isPlain ? ToArgb(m_fillOn ? m_fillColor : m_outlineColor, 0) : 0);
+    image.fill(isPlain ? ToArgb(object.m_fillOn ? object.m_fillColor : object.m_outlineColor, 0) : 0);
     {
       QPainter painter(&image);
       painter.scale(scale, scale);
       painter.translate(-area.x, -area.y);
       Canvas own(painter);
-      if (IsFilled(*this)) PaintInside(own, *this, *outline);
-      if (!m_noOutline) own.Stroke(*outline, pen);
+      if (IsFilled(object)) PaintInside(own, object, *outline);
+      if (!object.m_noOutline) own.Stroke(*outline, pen);
     }
     AverageBlurBitmap(image, static_cast<float>(radius) * scale, onlyEdge);
     return Picture(image);
   });
   canvas.Draw(picture, area);
-  if (onlyEdge && !m_noOutline) canvas.Stroke(*outline, pen);
+  if (onlyEdge && !object.m_noOutline) canvas.Stroke(*outline, pen);
 }

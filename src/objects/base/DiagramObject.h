@@ -191,16 +191,9 @@ public:
   virtual bool ShowsAt(PointF point) const { return HitTest(point); }
   // Lines as thin as a hair are hit within this width.
   static constexpr float kEasyToHit = 5;
-  // Handle numbers run from 0, −1 for none.
-  int HitTestCornerHandle(PointF point) const;
-  void MoveCornerHandle(int handle, PointF to);
-  int HitTestEnvelopeHandle(PointF point) const;
-  void MoveEnvelopeHandle(int handle, PointF to);
-  void DrawCornerFrame(Canvas& canvas) const;
 
   // --- Transforms, each in place (DiagramObjectTransforms.cpp, RepeatPatterns.cpp) ---
   void ApplyEnvelope(VectorPath& path) const;
-  VectorPath BuildEnvelopeOutline() const;
   void WarpPathToCorners(VectorPath& path) const;
   void RotatePath(VectorPath& path) const;
   void FlipPath(VectorPath& path) const;
@@ -209,26 +202,12 @@ public:
   void ApplyRectangularPattern(VectorPath& path) const;
   void ApplySpiralPattern(VectorPath& path, const RectF& box) const;
 
-  // --- Where effects fall (EffectGeometry.cpp) ---
-  // How far the soft or flat shadow lies from the object.
-  PointF ShadowOffset() const;
-  // The outline as the cast shadow lays it on the page.
-  VectorPath CastShadowOutline() const;
-
   // --- Painters (OutlinePainter.cpp, EffectPainters.cpp, PatternFill.cpp) ---
   // Colour, width and every setting of the outline.
   Pen OutlinePen() const;
   void ApplyPenStyle(Pen& pen) const;
   virtual void DrawOutline(Canvas& canvas) const;
   virtual void FillBlend(Canvas& canvas) const;
-  void FillRadialSpot(Canvas& canvas, const VectorPath& outline) const;
-  void PaintPatternFill(Canvas& canvas) const;
-  // The soft or flat shadow, whichever the object has.
-  void DrawShadow(Canvas& canvas, const VectorPath& outline) const;
-  void DrawSoftShadow(Canvas& canvas, const VectorPath& outline) const;
-  void DrawCastShadow(Canvas& canvas) const;
-  void DrawReflection(Canvas& canvas) const;
-  void DrawBlurEffect(Canvas& canvas) const;
   // The inner shadow, which paints the fill too.
   virtual void FillShape(Canvas& canvas) const;
   // The solid, on a canvas that counts from Origin(). Nothing while there is no mesh.
@@ -237,23 +216,6 @@ public:
   std::shared_ptr<const ExtrudeMesh> ExtrusionMesh() const { return Follow(&Derived::mesh); }
   // Leaves the brush unchanged unless the fill is a path gradient.
   virtual void SetupPathGradient(PathGradientBrush& brush) const;
-
-  // --- Gradient handles (FillHandles.cpp); numbers run from 1, 0 for none ---
-  void InitFillHandles();
-  // Handles and spot as they show on the page: on the axis that is painted, turned and flipped with the
-  // object.
-  FillStyle FillAsShown() const;
-  // How turns and flips take along places of the fill, counted from Origin().
-  QTransform FillTurn() const;
-  // Turn and flips go into the outline's points for good; the fill stays as it shows.
-  void KeepFillTurned();
-  // Radial spot and texture, counted from Origin(). They stay on the object when it is moved or its points
-  // count from another place.
-  void MoveFillBy(PointF distance);
-  int HitTestFillHandle(PointF point) const;
-  void DragFillHandle(int handle, PointF to);
-  void SetFillHandleColor(int handle, ColorRef color, int alpha);
-  void DrawFillHandles(Canvas& canvas, int grabbed) const;
 
 protected:
   // Then what follows from the fields may be kept.

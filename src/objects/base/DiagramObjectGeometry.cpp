@@ -1,37 +1,14 @@
 #include <array>
 
-#include "objects/base/DiagramObject.h"
+#include "objects/base/FillHandles.h"
 
 namespace {
 
-constexpr float kHandleSide = 8;
 // A list of points without any transform has bounds that much wider than itself on every side.
 constexpr int kRoomAroundPoints = 2;
 
-RectF HandleBox(PointF centre) {
-  return {centre.x - kHandleSide / 2, centre.y - kHandleSide / 2, kHandleSide, kHandleSide};
-}
-
-template <class Points>
-int HandleAt(const Points& handles, PointF point) {
-  for (size_t i = 0; i < handles.size(); ++i)
-    if (HandleBox(handles[i]).Contains(point)) return static_cast<int>(i);
-  return -1;
-}
-
-// What is dragged to edit the corners: the corners themselves, or to skew the middles of the edges, clockwise
-// from the top.
-std::array<PointF, 4> CornerGrips(const WarpStyle& warp) {
-  const auto& [topLeft, topRight, bottomLeft, bottomRight] = warp.m_cornerHandles;
-  if (warp.m_cornerMode == CornerMode::Perspective) return warp.m_cornerHandles;
-  return {Between(topLeft, topRight, 0.5f), Between(topRight, bottomRight, 0.5f),
-          Between(bottomLeft, bottomRight, 0.5f), Between(topLeft, bottomLeft, 0.5f)};
-}
-
 // Kinds whose frame always is their place, whatever is done to their content.
-bool IsBoundByFrame(ObjectKind kind) {
-  return kind == ObjectKind::Chart || kind == ObjectKind::Table;
-}
+bool IsBoundByFrame(ObjectKind kind) { return kind == ObjectKind::Chart || kind == ObjectKind::Table; }
 
 // Corners pulled onto one another throw an outline any distance. Sums of a few such places still fit into
 // whole numbers.
@@ -74,7 +51,7 @@ void CDiagramObject::MoveBy(int dx, int dy) {
   if (!KeepsPoints()) {
     for (PointF& point : m_cornerHandles) point += distance;
     for (PointF& point : m_envelopePoints) point += distance;
-    MoveFillBy(distance);
+    MoveFillBy(*this, distance);
   }
   if (m_fillHandlesFollow || m_fillAxisPlaced)
     for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
@@ -134,7 +111,7 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   };
   std::ranges::for_each(m_cornerHandles, scale);
   if (m_envelopeMode != EnvelopeMode::Off) std::ranges::for_each(m_envelopePoints, scale);
-  if (!KeepsPoints()) MoveFillBy(ToFloat(Point{m_rect.left, m_rect.top}) - PointF{frame.x, frame.y});
+  if (!KeepsPoints()) MoveFillBy(*this, ToFloat(Point{m_rect.left, m_rect.top}) - PointF{frame.x, frame.y});
   if (IsPlaced(spot)) {
     m_radialSpotCentre = spot;
     scale(m_radialSpotCentre);
@@ -165,69 +142,4 @@ bool CDiagramObject::HitTest(PointF point) const {
   if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
   return OutlinePath()->Contains(point - Origin());
-}
-
-int CDiagramObject::HitTestCornerHandle(PointF point) const {
-  return HandleAt(CornerGrips(*this), point - Origin());
-}
-
-void CDiagramObject::MoveCornerHandle(int handle, PointF to) {
-  if (handle < 0 || handle >= static_cast<int>(m_cornerHandles.size())) return;
-  to = to - Origin();
-  if (m_cornerMode != CornerMode::Skew) {
-    m_cornerHandles[handle] = to;
-    return;
-  }
-  // The edge slides along itself, its middle below the mouse.
-  constexpr std::array<std::array<int, 2>, 4> kEdges{{{0, 1}, {1, 3}, {2, 3}, {0, 2}}};
-  const bool isHorizontal = handle % 2 == 0;
-  const PointF distance = to - CornerGrips(*this)[handle];
-  for (const int corner : kEdges[handle])
-    m_cornerHandles[corner] += isHorizontal ? PointF{distance.x, 0} : PointF{0, distance.y};
-}
-
-void CDiagramObject::DrawCornerFrame(Canvas& canvas) const {
-  const auto& [topLeft, topRight, bottomLeft, bottomRight] = m_cornerHandles;
-  VectorPath frame;
-  frame.AddPolygon(std::array{topLeft, topRight, bottomRight, bottomLeft});
-  for (const PointF grip : CornerGrips(*this)) frame.AddRectangle(HandleBox(grip));
-  const auto addLine = [&](PointF from, PointF to) {
-    frame.StartFigure();
-    frame.AddLine(from, to);
-  };
-  constexpr int kGridCells = 8;
-  for (int i = 1; i < kGridCells; ++i) {
-    const float t = static_cast<float>(i) / kGridCells;
-    addLine(Between(topLeft, topRight, t), Between(bottomLeft, bottomRight, t));
-    addLine(Between(topLeft, bottomLeft, t), Between(topRight, bottomRight, t));
-  }
-  Pen pen(0xFF0080FF, 1);
-  pen.dashes = Dashes::kDot;
-  const CanvasState state(canvas);
-  canvas.Translate(Origin().x, Origin().y);
-  canvas.Stroke(frame, pen);
-}
-
-int CDiagramObject::HitTestEnvelopeHandle(PointF point) const {
-  return HandleAt(m_envelopePoints, point - Origin());
-}
-
-void CDiagramObject::MoveEnvelopeHandle(int handle, PointF to) {
-  if (handle < 0 || handle >= static_cast<int>(m_envelopePoints.size())) return;
-  to = to - Origin();
-  auto& points = m_envelopePoints;
-  if (m_envelopeMode == EnvelopeMode::Free) {
-    points[handle] = to;
-  } else if (handle == 1 || handle == 5) {
-    points[handle].y = to.y;
-  } else if (handle == 3 || handle == 7) {
-    points[handle].x = to.x;
-  } else if (m_envelopeMode == EnvelopeMode::Straight && (handle == 2 || handle == 4)) {
-    // The right side moves as a whole and stays as high as the left one.
-    const float height = points[6].y - points[0].y;
-    const float top = handle == 2 ? to.y : to.y - height;
-    points[2] = {to.x, top};
-    points[4] = {to.x, top + height};
-    points[3] = {to.x, top + height / 2};
-  }
 }

@@ -1,7 +1,7 @@
 #include <array>
 #include <numbers>
 
-#include "objects/base/DiagramObject.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "platform/PathUtilities.h"
 
@@ -44,10 +44,11 @@ RectF WithContour(const RectF& area, const RectF& frame, const ContourStyle& con
 
 }  // namespace
 
-PointF CDiagramObject::ShadowOffset() const {
-  const int part = m_effectKind == EffectKind::SoftShadow && m_fillOn ? 2 : 1;
-  const auto x = static_cast<float>(m_effectOffsetX / part), y = static_cast<float>(m_effectOffsetY / part);
-  switch (m_shadowDirection) {
+PointF ShadowOffset(const EffectStyle& effect, bool isFilled) {
+  const int part = effect.m_effectKind == EffectKind::SoftShadow && isFilled ? 2 : 1;
+  const auto x = static_cast<float>(effect.m_effectOffsetX / part),
+             y = static_cast<float>(effect.m_effectOffsetY / part);
+  switch (effect.m_shadowDirection) {
     case ShadowDirection::TopLeft:
       return {-x, -y};
     case ShadowDirection::BottomLeft:
@@ -61,20 +62,21 @@ PointF CDiagramObject::ShadowOffset() const {
   }
 }
 
-VectorPath CDiagramObject::CastShadowOutline() const {
-  if (m_effectVariant < 0 || m_effectVariant >= static_cast<int>(kCastShadows.size())) return {};
-  const CastShadowRow& row = kCastShadows[m_effectVariant];
-  const RectF box = OwnBox();
-  const PointF offset = ToFloat(Point{m_effectOffsetX, m_effectOffsetY});
-  const float y = box.y + (row.y + row.yScale * m_castShadowScaleY) * box.height;
+VectorPath CastShadowOutline(const CDiagramObject& object) {
+  if (object.m_effectVariant < 0 || object.m_effectVariant >= static_cast<int>(kCastShadows.size()))
+    return {};
+  const CastShadowRow& row = kCastShadows[object.m_effectVariant];
+  const RectF box = object.OwnBox();
+  const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
+  const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
   const PointF farLeft =
-      PointF{box.x + (row.left + row.leftScale * m_castShadowScaleX) * box.width, y} + offset;
+      PointF{box.x + (row.left + row.leftScale * object.m_castShadowScaleX) * box.width, y} + offset;
   const PointF farRight =
-      PointF{box.x + (row.right + row.rightScale * m_castShadowScaleX) * box.width, y} + offset;
+      PointF{box.x + (row.right + row.rightScale * object.m_castShadowScaleX) * box.width, y} + offset;
   const PointF nearLeft = PointF{box.x, box.Bottom()} + offset,
                nearRight = PointF{box.Right(), box.Bottom()} + offset;
 
-  VectorPath shadow = *OutlinePath();
+  VectorPath shadow = *object.OutlinePath();
   if (row.liesInFront) {
     MirrorPath(shadow, false, true, box.Centre());
     shadow.Warp(box, nearLeft, nearRight, farLeft, farRight);
@@ -117,17 +119,18 @@ RectF CDiagramObject::PaintedArea() const {
   switch (m_effectKind) {
     case EffectKind::SoftShadow: {
       const float rings = std::max(offsetX, offsetY) * (m_fillOn ? 2 : 1);
-      return area.United(area.MovedBy(ShadowOffset().x, ShadowOffset().y).Inflated(rings, rings));
+      return area.United(area.MovedBy(ShadowOffset(*this, m_fillOn).x, ShadowOffset(*this, m_fillOn).y)
+                             .Inflated(rings, rings));
     }
     case EffectKind::FlatShadow:
-      return WithCopy(area, ShadowOffset().x, ShadowOffset().y);
+      return WithCopy(area, ShadowOffset(*this, m_fillOn).x, ShadowOffset(*this, m_fillOn).y);
     case EffectKind::Blur: {
       constexpr float kSmallestRadius = 4;
       const float radius = std::max({offsetX, offsetY, kSmallestRadius});
       return area.Inflated(radius, radius);
     }
     case EffectKind::CastShadow: {
-      const RectF shadow = CastShadowOutline().Bounds().MovedBy(origin.x, origin.y);
+      const RectF shadow = CastShadowOutline(*this).Bounds().MovedBy(origin.x, origin.y);
       // One of the styles paints a flat spot below the object instead.
       const RectF spot{area.x + m_effectOffsetX, area.Bottom() + m_effectOffsetY, area.width, area.width / 4};
       return area.United(shadow.Inflated(stroke, stroke)).United(spot);

@@ -1,6 +1,6 @@
 #include <array>
 
-#include "objects/base/DiagramObject.h"
+#include "objects/base/WarpHandles.h"
 #include "platform/Bezier.h"
 
 // An envelope has four sides, each a curve from corner to corner over a middle point. What touched a side of
@@ -90,10 +90,10 @@ private:
 
 }  // namespace
 
-VectorPath CDiagramObject::BuildEnvelopeOutline() const {
+VectorPath BuildEnvelopeOutline(const WarpStyle& warp) {
   VectorPath path;
   for (const Side& side : {kTop, kRight, kBottom, kLeft})
-    AddSide(path, m_envelopeMode, m_envelopePoints, side);
+    AddSide(path, warp.m_envelopeMode, warp.m_envelopePoints, side);
   path.CloseFigure();
   return path;
 }
@@ -102,7 +102,7 @@ void CDiagramObject::ApplyEnvelope(VectorPath& path) const {
   const RectF box = OwnBox();
   if (m_envelopeMode == EnvelopeMode::Off || box.IsEmpty()) return;
   if (IsEnvelopeTheOutline()) {
-    path = BuildEnvelopeOutline();
+    path = BuildEnvelopeOutline(*this);
     return;
   }
 

@@ -1,3 +1,5 @@
+#include "objects/base/FillHandles.h"
+
 #include <numbers>
 
 #include "objects/base/FillPainter.h"
@@ -150,60 +152,66 @@ bool IsEnd(const FillStyle& fill, int handle) {
 
 }  // namespace
 
-QTransform CDiagramObject::FillTurn() const {
+QTransform FillTurn(const CDiagramObject& object) {
   const auto about = [](PointF centre, const QTransform& matrix) {
     return QTransform::fromTranslate(-centre.x, -centre.y) * matrix *
            QTransform::fromTranslate(centre.x, centre.y);
   };
   QTransform turn;
-  if (m_rotation != 0) {
-    const RectF box = ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect);
-    turn = about(box.Centre() - Origin(), QTransform().rotate(m_rotation));
+  if (object.m_rotation != 0) {
+    const RectF box = ToFloat(object.m_boundsOverride ? object.m_boundsOverrideRect : object.m_rect);
+    turn = about(box.Centre() - object.Origin(), QTransform().rotate(object.m_rotation));
   }
-  if (!m_flipHorizontal && !m_flipVertical) return turn;
-  const PointF centre = (KeepsPoints() ? OutlinePath()->Bounds() : OwnBox()).Centre();
-  return turn * about(centre, QTransform::fromScale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1));
+  if (!object.m_flipHorizontal && !object.m_flipVertical) return turn;
+  const PointF centre = (object.KeepsPoints() ? object.OutlinePath()->Bounds() : object.OwnBox()).Centre();
+  return turn * about(centre, QTransform::fromScale(object.m_flipHorizontal ? -1 : 1,
+                                                    object.m_flipVertical ? -1 : 1));
 }
 
-void CDiagramObject::KeepFillTurned() {
-  const QTransform turn = FillTurn();
+void KeepFillTurned(CDiagramObject& object) {
+  const QTransform turn = FillTurn(object);
   if (turn.isIdentity()) return;
-  for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
-    if (IsPlaced(*point)) *point = Mapped(turn, *point - Origin()) + Origin();
-  if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre = Mapped(turn, m_radialSpotCentre);
-  m_gradientAngle = (m_gradientAngle + m_rotation % 360 + 360) % 360;
+  for (PointF* point : {&object.m_fillHandleStart, &object.m_fillHandleEnd, &object.m_midpointHandle1,
+                        &object.m_midpointHandle2})
+    if (IsPlaced(*point)) *point = Mapped(turn, *point - object.Origin()) + object.Origin();
+  if (IsPlaced(object.m_radialSpotCentre))
+    object.m_radialSpotCentre = Mapped(turn, object.m_radialSpotCentre);
+  object.m_gradientAngle = (object.m_gradientAngle + object.m_rotation % 360 + 360) % 360;
 }
 
-void CDiagramObject::MoveFillBy(PointF distance) {
-  if (IsPlaced(m_radialSpotCentre)) m_radialSpotCentre += distance;
-  if (m_textureFile.IsEmpty()) return;
+void MoveFillBy(CDiagramObject& object, PointF distance) {
+  if (IsPlaced(object.m_radialSpotCentre)) object.m_radialSpotCentre += distance;
+  if (object.m_textureFile.IsEmpty()) return;
   const auto pixels = [](float units, float scale) {
     return scale > 0 ? static_cast<int>(std::lround(std::clamp(units / scale, -1e8f, 1e8f))) : 0;
   };
-  m_textureOffsetX -= pixels(distance.x, m_textureScaleX);
-  m_textureOffsetY -= pixels(distance.y, m_textureScaleY);
+  object.m_textureOffsetX -= pixels(distance.x, object.m_textureScaleX);
+  object.m_textureOffsetY -= pixels(distance.y, object.m_textureScaleY);
 }
 
-FillStyle CDiagramObject::FillAsShown() const {
-  FillStyle shown = Fill();
+FillStyle FillAsShown(const CDiagramObject& object) {
+  FillStyle shown = object.Fill();
   TakeAxis(shown);
-  const PointF origin = Origin();
-  QTransform turn = FillTurn();
+  const PointF origin = object.Origin();
+  QTransform turn = FillTurn(object);
   if (IsLinear(shown) && !shown.m_fillAxisPlaced) {
-    const LinearGradientBrush brush = LinearFill(*this);
+    const LinearGradientBrush brush = LinearFill(object);
     shown.m_fillHandleStart = brush.start + origin;
     shown.m_fillHandleEnd = brush.end + origin;
     turn = brush.transform;
   } else if (!IsLinear(shown)) {
     // The spot moves and grows with the object.
     constexpr float kBeyondEdge = 8;
-    const RectF box = ToFloat(m_rect);
-    const PointF way = IsPlaced(m_fillHandleStart) ? m_fillHandleEnd - m_fillHandleStart : PointF{1, 0};
-    const PointF focus{box.width * m_gradientFocusOffsetX / 2, box.height * m_gradientFocusOffsetY / 2};
+    const RectF box = ToFloat(object.m_rect);
+    const PointF way =
+        IsPlaced(object.m_fillHandleStart) ? object.m_fillHandleEnd - object.m_fillHandleStart : PointF{1, 0};
+    const PointF focus{box.width * object.m_gradientFocusOffsetX / 2,
+                       box.height * object.m_gradientFocusOffsetY / 2};
     shown.m_fillHandleStart =
-        IsPlaced(m_radialSpotCentre) ? m_radialSpotCentre + origin : box.Centre() + focus;
-    const float radius =
-        m_radialSpotRadius > 0 ? m_radialSpotRadius : box.Right() + kBeyondEdge - shown.m_fillHandleStart.x;
+        IsPlaced(object.m_radialSpotCentre) ? object.m_radialSpotCentre + origin : box.Centre() + focus;
+    const float radius = object.m_radialSpotRadius > 0
+                             ? object.m_radialSpotRadius
+                             : box.Right() + kBeyondEdge - shown.m_fillHandleStart.x;
     const float length = std::hypot(way.x, way.y);
     shown.m_fillHandleEnd =
         shown.m_fillHandleStart + (length > 0 ? way * (radius / length) : PointF{radius, 0});
@@ -214,75 +222,76 @@ FillStyle CDiagramObject::FillAsShown() const {
   return shown;
 }
 
-void CDiagramObject::InitFillHandles() {
-  const PointF start = m_fillHandleStart, end = m_fillHandleEnd;
+void InitFillHandles(CDiagramObject& object) {
+  const PointF start = object.m_fillHandleStart, end = object.m_fillHandleEnd;
   if (start.x != -1 && start.y != -1 && end.x != -1 && end.y != -1) return;
-  const RectF box = ToFloat(m_rect);
+  const RectF box = ToFloat(object.m_rect);
   const PointF centre = box.Centre();
   constexpr float kBeyondEdge = 8;
-  if (IsLinear(*this)) {
+  if (IsLinear(object)) {
     const double reach = std::hypot(box.width, box.height) / 2 + kBeyondEdge;
-    const double angle = m_gradientAngle * std::numbers::pi / 180;
+    const double angle = object.m_gradientAngle * std::numbers::pi / 180;
     const PointF half{static_cast<float>(reach * std::cos(angle)),
                       static_cast<float>(reach * std::sin(angle))};
-    m_fillHandleStart = centre - half;
-    m_fillHandleEnd = centre + half;
+    object.m_fillHandleStart = centre - half;
+    object.m_fillHandleEnd = centre + half;
   } else {
-    m_fillHandleStart =
-        centre + PointF{box.width * m_gradientFocusOffsetX / 2, box.height * m_gradientFocusOffsetY / 2};
-    m_fillHandleEnd = {box.Right() + kBeyondEdge, centre.y};
-    m_radialSpotRadius = Distance(m_fillHandleStart, m_fillHandleEnd);
-    m_radialSpotCentre = m_fillHandleStart - Origin();
+    object.m_fillHandleStart = centre + PointF{box.width * object.m_gradientFocusOffsetX / 2,
+                                               box.height * object.m_gradientFocusOffsetY / 2};
+    object.m_fillHandleEnd = {box.Right() + kBeyondEdge, centre.y};
+    object.m_radialSpotRadius = Distance(object.m_fillHandleStart, object.m_fillHandleEnd);
+    object.m_radialSpotCentre = object.m_fillHandleStart - object.Origin();
   }
-  m_midpointHandle1 = m_midpointHandle2 = Between(m_fillHandleStart, m_fillHandleEnd, 0.5f);
+  object.m_midpointHandle1 = object.m_midpointHandle2 =
+      Between(object.m_fillHandleStart, object.m_fillHandleEnd, 0.5f);
 }
 
-int CDiagramObject::HitTestFillHandle(PointF point) const {
-  for (const FillHandle& handle : HandlesOf(FillAsShown()))
+int HitTestFillHandle(const CDiagramObject& object, PointF point) {
+  for (const FillHandle& handle : HandlesOf(FillAsShown(object)))
     if (handle.Box(handle.side).Contains(point)) return handle.number;
   return 0;
 }
 
-void CDiagramObject::DragFillHandle(int handle, PointF to) {
+void DragFillHandle(CDiagramObject& object, int handle, PointF to) {
   if (handle <= 0) return;
-  FillStyle fill = FillAsShown();
+  FillStyle fill = FillAsShown(object);
   if (HasStops(fill))
     DragStop(fill, handle, to);
   else
     DragTwoColours(fill, handle, to);
-  const QTransform back = FillTurn().inverted();
+  const QTransform back = FillTurn(object).inverted();
   for (PointF* point :
        {&fill.m_fillHandleStart, &fill.m_fillHandleEnd, &fill.m_midpointHandle1, &fill.m_midpointHandle2})
-    *point = Mapped(back, *point - Origin()) + Origin();
+    *point = Mapped(back, *point - object.Origin()) + object.Origin();
   TellEndsApart(fill);
-  Fill() = fill;
+  object.Fill() = fill;
   // Colours on the axis leave it where it is.
-  if (!IsEnd(*this, handle)) return;
-  m_fillAxisPlaced = IsLinear(*this);
-  m_gradientAngle = DirectionOf(m_fillHandleStart, m_fillHandleEnd);
-  m_radialSpotCentre = m_fillHandleStart - Origin();
-  m_radialSpotRadius = Distance(m_fillHandleStart, m_fillHandleEnd);
+  if (!IsEnd(object, handle)) return;
+  object.m_fillAxisPlaced = IsLinear(object);
+  object.m_gradientAngle = DirectionOf(object.m_fillHandleStart, object.m_fillHandleEnd);
+  object.m_radialSpotCentre = object.m_fillHandleStart - object.Origin();
+  object.m_radialSpotRadius = Distance(object.m_fillHandleStart, object.m_fillHandleEnd);
 }
 
-void CDiagramObject::SetFillHandleColor(int handle, ColorRef color, int alpha) {
+void SetFillHandleColor(CDiagramObject& object, int handle, ColorRef color, int alpha) {
   alpha = std::clamp(alpha, 0, 255);
-  TakeAxis(*this);
-  if (HasStops(*this)) {
-    if (handle <= 0 || handle > StopCount(*this)) return;
-    m_gradientStops.colors[handle - 1] = ToArgb(color, alpha);
-    m_gradientStops.alphas[handle - 1] = static_cast<float>(alpha);
+  TakeAxis(object);
+  if (HasStops(object)) {
+    if (handle <= 0 || handle > StopCount(object)) return;
+    object.m_gradientStops.colors[handle - 1] = ToArgb(color, alpha);
+    object.m_gradientStops.alphas[handle - 1] = static_cast<float>(alpha);
   } else if (handle == 1) {
-    m_secondColor = color;
-    m_secondAlpha = static_cast<std::uint8_t>(alpha);
+    object.m_secondColor = color;
+    object.m_secondAlpha = static_cast<std::uint8_t>(alpha);
   } else if (handle == 2) {
-    m_fillColor = color;
-    m_gradientAlpha = static_cast<std::uint8_t>(alpha);
+    object.m_fillColor = color;
+    object.m_gradientAlpha = static_cast<std::uint8_t>(alpha);
   }
 }
 
-void CDiagramObject::DrawFillHandles(Canvas& canvas, int grabbed) const {
+void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed) {
   const Pen blue(0xFF0000FF, 1), black(0xFF000000, 2);
-  const FillStyle fill = FillAsShown();
+  const FillStyle fill = FillAsShown(object);
   VectorPath axis;
   axis.AddLine(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   canvas.Stroke(axis, blue);
@@ -293,7 +302,7 @@ void CDiagramObject::DrawFillHandles(Canvas& canvas, int grabbed) const {
     if (handle.isEnd) square.AddRectangle(handle.Box(kEndInnerSide));
     canvas.Stroke(square, handle.number == grabbed ? black : blue);
   }
-  if (m_fillKind != FillKind::RadialSpot) return;
+  if (object.m_fillKind != FillKind::RadialSpot) return;
   const float radius = Distance(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   VectorPath circle;
   circle.AddEllipse(RectF{fill.m_fillHandleStart.x, fill.m_fillHandleStart.y, 0, 0}.Inflated(radius, radius));

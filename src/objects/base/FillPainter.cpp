@@ -1,5 +1,6 @@
 #include "objects/base/FillPainter.h"
 
+#include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
 
 namespace {
@@ -65,7 +66,7 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
     brush.start = object.m_fillHandleStart - object.Origin();
     brush.end = object.m_fillHandleEnd - object.Origin();
     brush.endColoursGoOn = true;
-    brush.transform = object.FillTurn();
+    brush.transform = FillTurn(object);
     return brush;
   }
   const PointF centre = area.Centre();
@@ -92,6 +93,20 @@ Brush TextureFill(const CDiagramObject& object) {
   return TextureBrush{{}, {}, place, object.m_textureFile};
 }
 
+void FillRadialSpot(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  canvas.Fill(outline, SolidBrush{ToArgb(object.m_fillColor)});
+  if (object.m_radialSpotRadius <= 0 || object.m_gradientStops.count < 1) return;
+  const float radius = object.m_radialSpotRadius;
+  const PointF centre = Mapped(FillTurn(object), object.m_radialSpotCentre);
+  VectorPath spot;
+  spot.AddEllipse({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius});
+  PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
+  gradient.stops = StopsOf(object.m_gradientStops);
+  const CanvasState state(canvas);
+  canvas.Clip(outline, ClipMode::Intersect);
+  canvas.Fill(spot, gradient);
+}
+
 }  // namespace
 
 Brush FillBrush(const CDiagramObject& object) {
@@ -110,7 +125,7 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
       break;
     }
     case FillKind::RadialSpot:
-      object.FillRadialSpot(canvas, outline);
+      FillRadialSpot(canvas, object, outline);
       break;
     case FillKind::StepGradient:
       FillStepGradient(canvas, object, outline);
@@ -123,29 +138,15 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_fillKind != FillKind::PathGradient) return;
   if (m_gradientStyle == GradientStyle::kMultiStop) {
-    if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(FillTurn(), m_radialSpotCentre);
+    if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(FillTurn(*this), m_radialSpotCentre);
     if (m_gradientStops.count > 1) brush.stops = StopsOf(m_gradientStops);
   } else if (m_gradientStyle == GradientStyle::kTwoColours ||
              (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
     brush.centre =
-        Mapped(FillTurn(), OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY});
+        Mapped(FillTurn(*this), OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY});
     brush.stops = {{0, ToArgb(m_fillColor, m_gradientAlpha)}, {1, ToArgb(m_secondColor, m_secondAlpha)}};
     brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};
   }
-}
-
-void CDiagramObject::FillRadialSpot(Canvas& canvas, const VectorPath& outline) const {
-  canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor)});
-  if (m_radialSpotRadius <= 0 || m_gradientStops.count < 1) return;
-  const float radius = m_radialSpotRadius;
-  const PointF centre = Mapped(FillTurn(), m_radialSpotCentre);
-  VectorPath spot;
-  spot.AddEllipse({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius});
-  PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
-  gradient.stops = StopsOf(m_gradientStops);
-  const CanvasState state(canvas);
-  canvas.Clip(outline, ClipMode::Intersect);
-  canvas.Fill(spot, gradient);
 }
 
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
@@ -196,7 +197,7 @@ bool IsPlainFill(const CDiagramObject& object) {
 
 void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
   if (object.m_fillKind == FillKind::Pattern)
-    object.PaintPatternFill(canvas);
+    PaintPatternFill(canvas, object);
   else
     FillOutline(canvas, object, outline, FillBrush(object));
 }

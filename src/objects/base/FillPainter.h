@@ -18,6 +18,9 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 // Solid slices about the centre, from the fill colour to the second colour and back.
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 
+// Hatches, cells, flowers or symbols, whichever the pattern repeats.
+void PaintPatternFill(Canvas& canvas, const CDiagramObject& object);
+
 // One colour or none.
 bool IsPlainFill(const CDiagramObject& object);
 // The object's own fill, whatever its kind.

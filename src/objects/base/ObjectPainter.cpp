@@ -1,4 +1,5 @@
 #include "objects/base/DiagramObject.h"
+#include "objects/base/EffectPainters.h"
 
 namespace {
 
@@ -51,7 +52,7 @@ void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
 void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   switch (m_effectKind) {
     case EffectKind::Blur:
-      DrawBlurEffect(canvas);
+      DrawBlurEffect(canvas, *this);
       return;
     case EffectKind::InnerShadow:
       FillShape(canvas);
@@ -60,10 +61,10 @@ void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       DrawOutline(canvas);
       return;
     case EffectKind::CastShadow:
-      DrawCastShadow(canvas);
+      DrawCastShadow(canvas, *this);
       break;
     case EffectKind::Reflection:
-      DrawReflection(canvas);
+      DrawReflection(canvas, *this);
       break;
     default:
       break;

@@ -1,3 +1,4 @@
+#include "objects/base/FillPainter.h"
 #include "objects/base/FlowerMotifs.h"
 #include "objects/base/PatternCells.h"
 #include "platform/LibraryFolders.h"
@@ -137,22 +138,22 @@ std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF cent
   return corners;
 }
 
-void CDiagramObject::PaintPatternFill(Canvas& canvas) const {
-  const VectorPath outline = *OutlinePath();
-  if (m_patternKind >= kFirstHatch && m_patternKind <= kLastHatch) {
-    canvas.Fill(outline, HatchBrush{m_patternKind - kFirstHatch + kFirstHatchStyle, ToArgb(m_secondColor),
-                                    ToArgb(m_fillColor)});
+void PaintPatternFill(Canvas& canvas, const CDiagramObject& object) {
+  const VectorPath outline = *object.OutlinePath();
+  if (object.m_patternKind >= kFirstHatch && object.m_patternKind <= kLastHatch) {
+    canvas.Fill(outline, HatchBrush{object.m_patternKind - kFirstHatch + kFirstHatchStyle,
+                                    ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)});
     return;
   }
-  if (m_innerColor != kNoGround) canvas.Fill(outline, SolidBrush{ToArgb(m_innerColor)});
-  const PatternGrid grid(*this, outline.Bounds());
+  if (object.m_innerColor != kNoGround) canvas.Fill(outline, SolidBrush{ToArgb(object.m_innerColor)});
+  const PatternGrid grid(object, outline.Bounds());
   const CanvasState state(canvas);
   canvas.Clip(outline, ClipMode::Intersect);
-  if (m_patternKind == kSymbolKind) {
-    PaintSymbols(canvas, *this, grid);
-  } else if (m_patternKind >= kFirstFlower && m_patternKind <= kLastFlower) {
-    PaintFlowers(canvas, *this, grid);
+  if (object.m_patternKind == kSymbolKind) {
+    PaintSymbols(canvas, object, grid);
+  } else if (object.m_patternKind >= kFirstFlower && object.m_patternKind <= kLastFlower) {
+    PaintFlowers(canvas, object, grid);
   } else {
-    PaintCells(canvas, *this, grid);
+    PaintCells(canvas, object, grid);
   }
 }

@@ -1,4 +1,4 @@
-#include "objects/base/DiagramObject.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
@@ -44,71 +44,71 @@ void DrawFadingMirror(Canvas& canvas, const CDiagramObject& object, const OwnCol
                                static_cast<float>(image.height()) / scale});
 }
 
-}  // namespace
-
-void CDiagramObject::DrawShadow(Canvas& canvas, const VectorPath& outline) const {
-  if (m_effectKind == EffectKind::SoftShadow) DrawSoftShadow(canvas, outline);
-  if (m_effectKind != EffectKind::FlatShadow) return;
-  const PointF offset = ShadowOffset();
+void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  const PointF offset = ShadowOffset(object, object.m_fillOn);
+  // A shadow that falls straight down is as soft as one to the side.
+  const int size = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), 1, 500);
+  const std::vector<float> opacity =
+      SoftFade(size * (IsFilled(object) ? 2 : 1), object.m_shadowAlpha, IsFilled(object) ? 2 : 1);
   VectorPath shadow = outline;
   shadow.Translate(offset.x, offset.y);
-  const Argb color = ToArgb(m_shadowColor, m_shadowAlpha);
-  if (IsFilled(*this)) {
+  DrawDistanceShade(canvas, shadow, IsFilled(object) ? ShadeSide::Outside : ShadeSide::BothSides,
+                    ToArgb(object.m_shadowColor), opacity);
+}
+
+}  // namespace
+
+void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
+  if (object.m_effectKind == EffectKind::SoftShadow) DrawSoftShadow(canvas, object, outline);
+  if (object.m_effectKind != EffectKind::FlatShadow) return;
+  const PointF offset = ShadowOffset(object, object.m_fillOn);
+  VectorPath shadow = outline;
+  shadow.Translate(offset.x, offset.y);
+  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha);
+  if (IsFilled(object)) {
     canvas.Fill(shadow, SolidBrush{color});
   } else {
-    canvas.Stroke(shadow, Pen(color, m_outlineWidth));
+    canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
   }
 }
 
-void CDiagramObject::DrawSoftShadow(Canvas& canvas, const VectorPath& outline) const {
-  const PointF offset = ShadowOffset();
-  // A shadow that falls straight down is as soft as one to the side.
-  const int size = std::clamp(std::max(m_effectOffsetX, m_effectOffsetY), 1, 500);
-  const std::vector<float> opacity =
-      SoftFade(size * (IsFilled(*this) ? 2 : 1), m_shadowAlpha, IsFilled(*this) ? 2 : 1);
-  VectorPath shadow = outline;
-  shadow.Translate(offset.x, offset.y);
-  DrawDistanceShade(canvas, shadow, IsFilled(*this) ? ShadeSide::Outside : ShadeSide::BothSides,
-                    ToArgb(m_shadowColor), opacity);
-}
-
-void CDiagramObject::DrawCastShadow(Canvas& canvas) const {
-  const VectorPath shadow = CastShadowOutline();
-  const Argb color = ToArgb(m_shadowColor, m_shadowAlpha), clear = WithAlpha(color, 0);
-  if (!IsFilled(*this)) {
-    canvas.Stroke(shadow, Pen(color, m_outlineWidth));
-  } else if (m_effectVariant == kEllipseStyle) {
-    const RectF bounds = OutlinePath()->Bounds();
-    const PointF shift = ToFloat(Point{m_effectOffsetX, m_effectOffsetY});
+void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
+  const VectorPath shadow = CastShadowOutline(object);
+  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha), clear = WithAlpha(color, 0);
+  if (!IsFilled(object)) {
+    canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
+  } else if (object.m_effectVariant == kEllipseStyle) {
+    const RectF bounds = object.OutlinePath()->Bounds();
+    const PointF shift = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
     VectorPath ellipse;
     ellipse.AddEllipse({bounds.x + shift.x, bounds.Bottom() + shift.y, bounds.width, bounds.height / 4});
     PathGradientBrush fading(ellipse, clear, color);
-    fading.focusScale = {m_castShadowDarkness, m_castShadowDarkness};
+    fading.focusScale = {object.m_castShadowDarkness, object.m_castShadowDarkness};
     canvas.Fill(ellipse, fading);
   } else {
-    canvas.Fill(shadow,
-                LinearGradientBrush(shadow.Bounds(), 30,
-                                    BlendStops(clear, color, {0, m_castShadowDarkness, 1}, {0, 0.5f, 1})));
+    canvas.Fill(shadow, LinearGradientBrush(
+                            shadow.Bounds(), 30,
+                            BlendStops(clear, color, {0, object.m_castShadowDarkness, 1}, {0, 0.5f, 1})));
   }
 }
 
 // The outline mirrored below the object, fading out.
-void CDiagramObject::DrawReflection(Canvas& canvas) const {
-  const RectF box = OwnBox();
-  VectorPath mirrored = *OutlinePath();
+void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
+  const RectF box = object.OwnBox();
+  VectorPath mirrored = *object.OutlinePath();
   const float lowest = mirrored.Bounds().Bottom();
-  const float gap = m_effectVariant >= 7 ? 6 : m_effectVariant >= 4 ? 4 : 2;
+  const float gap = object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2;
   mirrored.Transform(QTransform(1, 0, 0, -1, 0, 2 * lowest + gap));
   const RectF area = mirrored.Bounds().Inflated(2, 2);
-  const Argb near = ToArgb(m_fillColor, 186), far = 0x00FFFFFF;
+  const Argb near = ToArgb(object.m_fillColor, 186), far = 0x00FFFFFF;
   std::vector<GradientStop> stops{{0, near}, {1, far}};
-  if (m_effectVariant >= 1 && m_effectVariant <= 9 && m_effectVariant % 3 != 0) {
-    const bool isShort = m_effectVariant % 3 == 1;
+  if (object.m_effectVariant >= 1 && object.m_effectVariant <= 9 && object.m_effectVariant % 3 != 0) {
+    const bool isShort = object.m_effectVariant % 3 == 1;
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
   if (box.IsEmpty()) return;
-  if (const OwnColours* colours = OwnColours::Of(*this))
-    DrawFadingMirror(canvas, *this, *colours, area, lowest + gap / 2, stops);
+  if (const OwnColours* colours = OwnColours::Of(object))
+    DrawFadingMirror(canvas, object, *colours, area, lowest + gap / 2, stops);
   else
     canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
 }

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "objects/base/Distortions.h"
+#include "objects/base/FillHandles.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
@@ -72,7 +73,7 @@ void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
   Distortion() = {};
   Repeat() = {};
   m_reversed = false;
-  MoveFillBy(Origin());
+  MoveFillBy(*this, Origin());
   m_rect = {};
   m_curveKind = kind;
   m_closed = !path.IsEmpty() && (path.Types().back() & PathPoint::kClosesFigure);
@@ -97,7 +98,7 @@ bool CCurveObject::HasBakeableLook() const {
 
 void CCurveObject::BakeOutline() {
   if (!HasBakeableLook()) return;
-  KeepFillTurned();
+  KeepFillTurned(*this);
   VectorPath outline;
   AddCurvePath(outline);
   ApplyTransforms(outline);
@@ -114,7 +115,7 @@ void CCurveObject::BakeTransforms() {
   unturned.m_rotation = 0;
   unturned.m_flipHorizontal = unturned.m_flipVertical = false;
   if (unturned.HasBakeableLook()) return BakeOutline();
-  KeepFillTurned();
+  KeepFillTurned(*this);
   VectorPath outline;
   AddCurvePath(outline);
   RotatePath(outline);
@@ -154,7 +155,7 @@ void CCurveObject::ResetFrame() {
   const RectF box = OwnBox();
   for (PointF& point : m_envelopePoints) point += shift;
   for (PointF& corner : m_cornerHandles) corner += shift;
-  MoveFillBy(shift);
+  MoveFillBy(*this, shift);
   if (m_cornerMode == CornerMode::Off)
     m_cornerHandles = {PointF{}, {box.width, 0}, {0, box.height}, {box.width, box.height}};
 }

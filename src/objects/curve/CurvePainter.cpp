@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/curve/BrushStrokes.h"
@@ -64,7 +65,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   VectorPath outline = *OutlinePath();
   const CDiagramObject* blendEnd = row->takesCopies ? BlendEndOf(*this, page) : nullptr;
   if (row->takesCopies) AddContourPaths(outline);
-  DrawShadow(canvas, outline);
+  DrawShadow(canvas, *this, outline);
   if (isFilled) {
     const CanvasState state(canvas);
     if (!m_noOutline) canvas.GoWithStroke(m_outlineWidth);
@@ -84,7 +85,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
 void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
   const bool isOpenStroke = m_curveKind == CurveKind::Pencil && !m_closed;
   if (m_fillKind == FillKind::Pattern) {
-    PaintPatternFill(canvas);
+    PaintPatternFill(canvas, *this);
   } else if (m_fillKind == FillKind::StepGradient && isOpenStroke) {
     canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
   } else {

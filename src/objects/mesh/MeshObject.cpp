@@ -1,6 +1,7 @@
 #include "objects/mesh/MeshObject.h"
 
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/mesh/MeshColours.h"
 #include "platform/PatchGradient.h"
@@ -109,7 +110,7 @@ void CMeshObject::AddColoursTo(PictureKey& key) const {
 void CMeshObject::Render(Canvas& canvas, const ObjectLookup&) const {
   const VectorPath outline = *OutlinePath();
   if (outline.IsEmpty()) return;
-  DrawShadow(canvas, outline);
+  DrawShadow(canvas, *this, outline);
   FillInside(canvas, outline);
   if (!m_noOutline) canvas.Stroke(outline, OutlinePen());
 }

@@ -1,6 +1,7 @@
 #include "objects/shape/ShapePainter.h"
 
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
@@ -37,7 +38,7 @@ void CloseHoles(VectorPath& outline) {
 void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
   CloseHoles(outline);
   if (shape.m_fillKind == FillKind::Pattern && paint.takesPattern) {
-    shape.PaintPatternFill(canvas);
+    PaintPatternFill(canvas, shape);
     return;
   }
   const bool isPlain = paint.isPlain || (shape.m_fillKind == FillKind::Texture && !paint.takesTexture);
@@ -106,7 +107,7 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   VectorPath outline = *OutlinePath();
   if (paint.isWinding) outline.SetRule(FillRule::Winding);
   AddContourPaths(outline, *this);
-  if (paint.takesShadow) DrawShadow(canvas, outline);
+  if (paint.takesShadow) DrawShadow(canvas, *this, outline);
   const bool isStroked = !m_noOutline || paint.isAlwaysStroked;
   const Pen pen = OutlinePen();
   const std::vector<Pen> pens = paint.pens ? paint.pens(*this) : std::vector{pen};

@@ -1,6 +1,7 @@
 #include "objects/symbol/SymbolObject.h"
 
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "platform/Text.h"
 
@@ -79,7 +80,7 @@ void CSymbolObject::ScaleContent(double scaleX, double scaleY) {
 void CSymbolObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (PaintInSpace(canvas, *this)) return;
   const VectorPath outline = *OutlinePath();
-  DrawShadow(canvas, outline);
+  DrawShadow(canvas, *this, outline);
   if (m_fillOn) PaintFillBelowStroke(canvas, *this, outline);
   if (!m_noOutline) canvas.Stroke(outline, OutlinePen());
 }

@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
@@ -140,7 +141,7 @@ bool IsPlain(const CTextArtObject& art) {
 void CTextArtObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (PaintInSpace(canvas, *this)) return;
   const VectorPath letters = *OutlinePath();
-  DrawShadow(canvas, letters);
+  DrawShadow(canvas, *this, letters);
   switch (m_textArtStyle) {
     case TextArtStyle::DoubleOutline:
     case TextArtStyle::DoubleOutline2:

@@ -1,5 +1,7 @@
 #include "view/tools/HandleTool.h"
 
+#include "objects/base/FillHandles.h"
+#include "objects/base/WarpHandles.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -15,7 +17,7 @@ void PaintEnvelope(Canvas& canvas, const CDiagramObject& object) {
   canvas.Fill(handles, SolidBrush{0xFFFFFFFF});
   canvas.Stroke(handles, frame);
   frame.dashes = Dashes::kDash;
-  canvas.Stroke(object.BuildEnvelopeOutline(), frame);
+  canvas.Stroke(BuildEnvelopeOutline(object), frame);
 }
 
 bool HasEnvelope(const CDiagramObject& object) { return object.m_envelopeMode != EnvelopeMode::Off; }
@@ -29,32 +31,32 @@ constexpr HandleKind kWarpHandles{.stepName = "Bend",
                                   .none = -1,
                                   .hitTest =
                                       [](const CDiagramObject& object, PointF at) {
-                                        return HasEnvelope(object) ? object.HitTestEnvelopeHandle(at)
-                                                                   : object.HitTestCornerHandle(at);
+                                        return HasEnvelope(object) ? HitTestEnvelopeHandle(object, at)
+                                                                   : HitTestCornerHandle(object, at);
                                       },
                                   .move =
                                       [](CDiagramObject& object, int handle, PointF to) {
                                         if (HasEnvelope(object))
-                                          object.MoveEnvelopeHandle(handle, to);
+                                          MoveEnvelopeHandle(object, handle, to);
                                         else
-                                          object.MoveCornerHandle(handle, to);
+                                          MoveCornerHandle(object, handle, to);
                                       },
                                   .paint =
                                       [](Canvas& canvas, const CDiagramObject& object, int) {
                                         if (HasEnvelope(object))
                                           PaintEnvelope(canvas, object);
                                         else
-                                          object.DrawCornerFrame(canvas);
+                                          DrawCornerFrame(canvas, object);
                                       }};
 
 constexpr HandleKind kFillHandles{
     .stepName = "Active Fill",
     .isShown = HasFillHandles,
     .none = 0,
-    .hitTest = [](const CDiagramObject& object, PointF at) { return object.HitTestFillHandle(at); },
-    .move = [](CDiagramObject& object, int handle, PointF to) { object.DragFillHandle(handle, to); },
+    .hitTest = [](const CDiagramObject& object, PointF at) { return HitTestFillHandle(object, at); },
+    .move = [](CDiagramObject& object, int handle, PointF to) { DragFillHandle(object, handle, to); },
     .paint = [](Canvas& canvas, const CDiagramObject& object,
-                int grabbed) { object.DrawFillHandles(canvas, grabbed); }};
+                int grabbed) { DrawFillHandles(canvas, object, grabbed); }};
 
 }  // namespace
 
@@ -117,7 +119,7 @@ bool ActiveFillTool::TakeColor(ColorRef color) {
   const CDiagramObject* current = Target();
   if (!current || m_grabbed == kFillHandles.none) return false;
   EditStep step(ActivePage(), QString::fromLatin1(kFillHandles.stepName));
-  step.Modify(current->m_id).SetFillHandleColor(m_grabbed, color, 255);
+  SetFillHandleColor(step.Modify(current->m_id), m_grabbed, color, 255);
   step.Commit();
   return true;
 }

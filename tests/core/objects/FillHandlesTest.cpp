@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestObjects.h"
+#include "objects/base/FillHandles.h"
 
 namespace {
 
@@ -8,7 +9,7 @@ TestStar GradientStar(FillKind kind = FillKind::LinearGradient) {
   TestStar star({100, 100, 160, 180});
   star.m_fillKind = kind;
   star.m_gradientStyle = GradientStyle::kTwoColours;
-  star.InitFillHandles();
+  InitFillHandles(star);
   return star;
 }
 
@@ -20,7 +21,7 @@ TEST(FillHandles, ArePlacedOnce) {
   EXPECT_EQ(star.m_fillHandleEnd, (PointF{130 + 58, 140}));
   EXPECT_EQ(star.m_midpointHandle1, (PointF{130, 140}));
   star.m_gradientAngle = 90;
-  star.InitFillHandles();
+  InitFillHandles(star);
   EXPECT_EQ(star.m_fillHandleStart, (PointF{130 - 58, 140}));
 
   const TestStar spot = GradientStar(FillKind::RadialSpot);
@@ -32,29 +33,29 @@ TEST(FillHandles, ArePlacedOnce) {
 TEST(FillHandles, DragTheAxis) {
   TestStar star = GradientStar();
   // The ends stand where the first and the last colour are painted.
-  const float left = star.FillAsShown().m_fillHandleStart.x;
-  EXPECT_EQ(star.FillAsShown().m_fillHandleEnd, (PointF{165, 140}));
+  const float left = FillAsShown(star).m_fillHandleStart.x;
+  EXPECT_EQ(FillAsShown(star).m_fillHandleEnd, (PointF{165, 140}));
   EXPECT_EQ(left, 95);
-  EXPECT_EQ(star.HitTestFillHandle({162, 145}), 2);
-  EXPECT_EQ(star.HitTestFillHandle({130, 140}), 3);
-  EXPECT_EQ(star.HitTestFillHandle({150, 140}), 0);
+  EXPECT_EQ(HitTestFillHandle(star, {162, 145}), 2);
+  EXPECT_EQ(HitTestFillHandle(star, {130, 140}), 3);
+  EXPECT_EQ(HitTestFillHandle(star, {150, 140}), 0);
   EXPECT_FALSE(star.m_fillAxisPlaced);
   // Snaps to an upright axis, with the midpoints in proportion.
-  star.DragFillHandle(2, {left + 2, 240});
+  DragFillHandle(star, 2, {left + 2, 240});
   EXPECT_TRUE(star.m_fillAxisPlaced);
   EXPECT_EQ(star.m_fillHandleEnd, (PointF{left, 240}));
   EXPECT_EQ(star.m_gradientAngle, 90);
   EXPECT_EQ(star.m_midpointHandle2, (PointF{left, 190}));
-  star.DragFillHandle(3, {500, 165});
+  DragFillHandle(star, 3, {500, 165});
   EXPECT_EQ(star.m_midpointHandle1, (PointF{left, 165}));
   EXPECT_EQ(star.m_gradientMidPoint, 25);
   for (const int degrees : {45, 135, 225, 315}) {
     const float x = degrees > 90 && degrees < 270 ? -50 : 50, y = degrees < 180 ? 50 : -50;
-    star.DragFillHandle(2, star.m_fillHandleStart + PointF{x, y});
+    DragFillHandle(star, 2, star.m_fillHandleStart + PointF{x, y});
     EXPECT_EQ(star.m_gradientAngle, degrees);
   }
-  star.DragFillHandle(2, star.m_fillHandleStart);
-  star.DragFillHandle(4, {0, 0});
+  DragFillHandle(star, 2, star.m_fillHandleStart);
+  DragFillHandle(star, 4, {0, 0});
 }
 
 TEST(FillHandles, HoldTheStops) {
@@ -63,19 +64,19 @@ TEST(FillHandles, HoldTheStops) {
     star.m_gradientStyle = GradientStyle::kMultiStop;
     star.m_gradientStops.count = 3;
     star.m_gradientStops.positions = {0, 0.5f, 1};
-    const FillStyle shown = star.FillAsShown();
+    const FillStyle shown = FillAsShown(star);
     const PointF first = kind == FillKind::LinearGradient ? shown.m_fillHandleStart : shown.m_fillHandleEnd;
     const PointF last = kind == FillKind::LinearGradient ? shown.m_fillHandleEnd : shown.m_fillHandleStart;
-    EXPECT_EQ(star.HitTestFillHandle(first), 1);
-    EXPECT_EQ(star.HitTestFillHandle(last), 3);
-    star.DragFillHandle(2, Between(first, last, 0.75f));
+    EXPECT_EQ(HitTestFillHandle(star, first), 1);
+    EXPECT_EQ(HitTestFillHandle(star, last), 3);
+    DragFillHandle(star, 2, Between(first, last, 0.75f));
     EXPECT_NEAR(star.m_gradientStops.positions[1], 0.75f, 1e-5);
-    star.DragFillHandle(2, last + (last - first));
+    DragFillHandle(star, 2, last + (last - first));
     EXPECT_EQ(star.m_gradientStops.positions[1], 0.99f);
-    star.SetFillHandleColor(3, MakeColorRef(1, 2, 3), 128);
+    SetFillHandleColor(star, 3, MakeColorRef(1, 2, 3), 128);
     EXPECT_EQ(star.m_gradientStops.colors[2], 0x80010203u);
     const GradientStops before = star.m_gradientStops;
-    star.SetFillHandleColor(5, 0, 0);
+    SetFillHandleColor(star, 5, 0, 0);
     EXPECT_EQ(star.m_gradientStops, before);
   }
 }
@@ -85,9 +86,9 @@ TEST(FillHandles, MakeAGradientOfAPlainFillWithTheFirstDrag) {
     TestStar star({100, 100, 160, 180});
     star.m_fillKind = FillKind::Solid;
     star.m_fillColor = color;
-    const FillStyle shown = star.FillAsShown();
+    const FillStyle shown = FillAsShown(star);
     EXPECT_EQ(star.m_fillKind, FillKind::Solid);
-    star.DragFillHandle(2, shown.m_fillHandleEnd + PointF{0, 20});
+    DragFillHandle(star, 2, shown.m_fillHandleEnd + PointF{0, 20});
     EXPECT_EQ(star.m_fillKind, FillKind::LinearGradient);
     EXPECT_EQ(star.m_secondColor, color);
     EXPECT_EQ(star.m_fillColor, far);
@@ -97,10 +98,10 @@ TEST(FillHandles, MakeAGradientOfAPlainFillWithTheFirstDrag) {
 // Once an end was dragged, the axis belongs to the object.
 TEST(FillHandles, GoAlongWithTheObject) {
   TestStar star = GradientStar();
-  star.DragFillHandle(1, {110, 110});
-  star.DragFillHandle(2, {150, 170});
+  DragFillHandle(star, 1, {110, 110});
+  DragFillHandle(star, 2, {150, 170});
   const auto axis = [&] {
-    const FillStyle shown = star.FillAsShown();
+    const FillStyle shown = FillAsShown(star);
     return std::array{shown.m_fillHandleStart, shown.m_fillHandleEnd};
   };
   star.MoveBy(10, 5);

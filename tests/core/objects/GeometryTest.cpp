@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "TestObjects.h"
+#include "objects/base/FillHandles.h"
+#include "objects/base/WarpHandles.h"
 
 namespace {
 
@@ -32,7 +34,7 @@ TEST(Geometry, MovingTakesAlongWhatIsKeptInPageUnits) {
   TestLeaf leaf(kRect);
   for (CDiagramObject* object : {static_cast<CDiagramObject*>(&star), static_cast<CDiagramObject*>(&leaf)}) {
     object->m_fillKind = FillKind::LinearGradient;
-    object->InitFillHandles();
+    InitFillHandles(*object);
     object->m_boundsOverride = true;
     const PointF corner = object->m_cornerHandles[3], side = object->m_envelopePoints[3],
                  gradient = object->m_fillHandleEnd;
@@ -124,13 +126,13 @@ TEST(Geometry, CornerHandles) {
   for (const bool keepsPoints : {false, true}) {
     TestStar star(kRect, keepsPoints ? ObjectKind::Symbol : ObjectKind::Shape);
     star.m_cornerMode = CornerMode::Perspective;
-    EXPECT_EQ(star.HitTestCornerHandle({200, 50}), 1);
-    EXPECT_EQ(star.HitTestCornerHandle({196, 86}), 3);
-    EXPECT_EQ(star.HitTestCornerHandle({204, 90}), -1);
+    EXPECT_EQ(HitTestCornerHandle(star, {200, 50}), 1);
+    EXPECT_EQ(HitTestCornerHandle(star, {196, 86}), 3);
+    EXPECT_EQ(HitTestCornerHandle(star, {204, 90}), -1);
     star.m_cornerMode = CornerMode::Skew;
-    EXPECT_EQ(star.HitTestCornerHandle({150, 50}), 0);
+    EXPECT_EQ(HitTestCornerHandle(star, {150, 50}), 0);
     const auto before = star.m_cornerHandles;
-    star.MoveCornerHandle(0, {160, 20});
+    MoveCornerHandle(star, 0, {160, 20});
     EXPECT_EQ(star.m_cornerHandles[0], before[0] + (PointF{10, 0}));
     EXPECT_EQ(star.m_cornerHandles[1], before[1] + (PointF{10, 0}));
     EXPECT_EQ(star.m_cornerHandles[2], before[2]);
@@ -156,7 +158,7 @@ TEST(Geometry, EnvelopeHandlesMoveAsTheirModeAllows) {
     TestLeaf leaf(kRect);
     leaf.m_envelopeMode = c.mode;
     const auto before = leaf.m_envelopePoints;
-    leaf.MoveEnvelopeHandle(c.handle, before[c.handle] + leaf.Origin() + PointF{10, -6});
+    MoveEnvelopeHandle(leaf, c.handle, before[c.handle] + leaf.Origin() + PointF{10, -6});
     for (int i = 0; i < 8; ++i)
       EXPECT_EQ(leaf.m_envelopePoints[i], before[i] + c.moved[i])
           << static_cast<int>(c.mode) << ' ' << c.handle << ' ' << i;

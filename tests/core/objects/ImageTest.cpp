@@ -8,6 +8,7 @@
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ImageSelection.h"
 #include "document/editing/PictureLanding.h"
+#include "objects/base/WarpHandles.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
 #include "objects/shape/DrawObject.h"
@@ -215,7 +216,7 @@ TEST_F(ImageTest, LiesBetweenItsCorners) {
   EditStep step(m_page, QStringLiteral("Pull"));
   auto& image = step.Modify<CImageObject>(id);
   image.m_cornerMode = CornerMode::Perspective;
-  image.MoveCornerHandle(0, {150, 150});
+  MoveCornerHandle(image, 0, {150, 150});
   step.Show();
   EXPECT_EQ(Image(id).m_rect, (Rect{100, 100, 300, 200}));
   EXPECT_EQ(Painted().pixelColor(110, 110), QColor(Qt::black));

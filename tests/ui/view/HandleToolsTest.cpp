@@ -1,3 +1,4 @@
+#include "objects/base/FillHandles.h"
 #include "ui/view/ViewFixture.h"
 
 namespace {
@@ -13,7 +14,7 @@ TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
   frame.RunCommand(CommandId::ActiveFill);
   ASSERT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
   EXPECT_EQ(ActivePage().SharedState(), before) << "nothing has been dragged yet";
-  const PointF end = ActivePage().Find(id)->FillAsShown().m_fillHandleEnd;
+  const PointF end = FillAsShown(*ActivePage().Find(id)).m_fillHandleEnd;
   Drag(end, end + PointF{0, 60});
   EXPECT_NEAR(ActivePage().Find(id)->m_fillHandleEnd.y, end.y + 60, 1.5);
   EXPECT_TRUE(View().CurrentTool().TakeColor(0x00FF00));

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+
+// Effects around an object or in place of its own paint, on a canvas that counts from its Origin().
+
+// The soft or flat shadow, whichever the object has.
+void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
+void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
+void DrawReflection(Canvas& canvas, const CDiagramObject& object);
+void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
+
+// How far the soft or flat shadow lies from the object.
+PointF ShadowOffset(const EffectStyle& effect, bool isFilled);
+// The outline as the cast shadow lays it on the page.
+VectorPath CastShadowOutline(const CDiagramObject& object);

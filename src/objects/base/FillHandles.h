@@ -1,0 +1,21 @@
+#pragma once
+
+#include "objects/base/DiagramObject.h"
+
+// The handles on the page that place an object's gradient and its colours. Numbers run from 1, 0 for none.
+
+void InitFillHandles(CDiagramObject& object);
+// Handles and spot as they show on the page: on the axis that is painted, turned and flipped with the object.
+FillStyle FillAsShown(const CDiagramObject& object);
+int HitTestFillHandle(const CDiagramObject& object, PointF point);
+void DragFillHandle(CDiagramObject& object, int handle, PointF to);
+void SetFillHandleColor(CDiagramObject& object, int handle, ColorRef color, int alpha);
+void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed);
+
+// How turns and flips take along places of the fill, counted from Origin().
+QTransform FillTurn(const CDiagramObject& object);
+// Turn and flips go into the outline's points for good; the fill stays as it shows.
+void KeepFillTurned(CDiagramObject& object);
+// Radial spot and texture, counted from Origin(). They stay on the object when it is moved or its points
+// count from another place.
+void MoveFillBy(CDiagramObject& object, PointF distance);
