@@ -1,5 +1,7 @@
 #include "commands/DrawingFiles.h"
 
+#include <mutex>
+
 #include <QCoreApplication>
 #include <QFileDialog>
 #include <QFileInfo>
@@ -41,7 +43,13 @@ void Write(Workspace& workspace, const PictureOptions& options, const QString& p
 }  // namespace
 
 void WriteBeside(Workspace& workspace, const QString& path, std::function<QString(Progress&)> write) {
-  WorkBeside(workspace, Tr("Writing %1").arg(QFileInfo(path).fileName()), std::move(write),
+  // One file after another, since large pictures take a lot of memory.
+  const auto writeAlone = [write = std::move(write)](Progress& progress) {
+    static std::mutex writing;
+    const std::scoped_lock lock(writing);
+    return progress.IsCancelled() ? QString() : write(progress);
+  };
+  WorkBeside(workspace, Tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
              [&workspace, path](const QString& reason) {
                if (reason.isEmpty())
                  workspace.ShowStatus(Tr("%1 is written.").arg(path));
