@@ -7,6 +7,7 @@
 #include <QPainter>
 #include <QSplitter>
 #include <QStackedWidget>
+#include <QStandardPaths>
 #include <QToolBar>
 #include <QVBoxLayout>
 
@@ -182,8 +183,10 @@ std::unique_ptr<QMimeData> CDragDropView::DragDataOf(int item) const {
 // --- What the user keeps here ---
 
 void CDragDropView::Import() {
-  const QStringList files = QFileDialog::getOpenFileNames(window(), tr("Import"), {}, tr(m_shelf->filter));
+  static QString start = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
+  const QStringList files = QFileDialog::getOpenFileNames(window(), tr("Import"), start, tr(m_shelf->filter));
   if (files.isEmpty()) return;
+  start = QFileInfo(files.first()).path();
   const QString folder = m_tree->Folder();
   const TakenPictures pictures = TakePictures(files, QLatin1String(m_shelf->folder) + u'/' + folder);
   // The first picture may have made the folder.
