@@ -150,7 +150,8 @@ VectorPath HairLine(const Spine& spine, std::span<const float> spreads, PointF a
 void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const VectorPath& outline) {
   const BrushOutline brush = OutlineOf(curve);
   const float thicker = curve.m_brushWidth / brush.Height();
-  for (const Spine& spine : BuildSpines(curve, outline, curve.m_brushWidth / 2)) {
+  // Hairs may cross in narrow bends; kept apart from there, all would lie on one spot.
+  for (const Spine& spine : BuildSpines(curve, outline, 0)) {
     const float longer = spine.back().length / brush.Width();
     const OutlineBend bend{spine,
                            [&](PointF at) {

@@ -2,6 +2,7 @@
 
 #include <QTemporaryDir>
 
+#include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/BrushEditing.h"
 #include "objects/curve/BrushStrokes.h"
