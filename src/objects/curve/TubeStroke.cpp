@@ -35,6 +35,18 @@ void PaintGradientLines(Canvas& canvas, const CCurveObject& tube, const VectorPa
   }
 }
 
+float EdgeOf(const CCurveObject& tube) {
+  return std::clamp(tube.m_secondPenReduction, 0.f, tube.m_brushWidth / 2);
+}
+
+void PaintUniform(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
+  pen.brush = SolidBrush{ToArgb(tube.m_outlineColor)};
+  canvas.Stroke(outline, pen);
+  pen.brush = SolidBrush{ToArgb(tube.m_fillColor)};
+  pen.width -= 2 * EdgeOf(tube);
+  if (pen.width > 0) canvas.Stroke(outline, pen);
+}
+
 }  // namespace
 
 void PaintTubeStroke(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, const Pen& pen) {
@@ -44,8 +56,8 @@ void PaintTubeStroke(Canvas& canvas, const CCurveObject& tube, const VectorPath&
   own.startArrow = pen.startArrow;
   own.endArrow = pen.endArrow;
   own.join = LineJoin::Round;
-  const float edge = std::clamp(tube.m_secondPenReduction, 0.f, tube.m_brushWidth / 2);
   if (tube.m_brushWidth <= 0) return;
+  const float edge = EdgeOf(tube);
   switch (tube.m_brushStyle) {
     case kGradientFill:
       PaintGradientFill(canvas, tube, outline, own);
@@ -54,11 +66,7 @@ void PaintTubeStroke(Canvas& canvas, const CCurveObject& tube, const VectorPath&
       PaintGradientLines(canvas, tube, outline, own);
       break;
     case kUniform:
-      own.brush = SolidBrush{ToArgb(tube.m_outlineColor)};
-      canvas.Stroke(outline, own);
-      own.brush = SolidBrush{ToArgb(tube.m_fillColor)};
-      own.width -= 2 * edge;
-      if (own.width > 0) canvas.Stroke(outline, own);
+      PaintUniform(canvas, tube, outline, own);
       break;
     case kHollow:
       own.compound = {0, edge / own.width, 1 - edge / own.width, 1};
