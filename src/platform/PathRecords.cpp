@@ -162,6 +162,7 @@ QString ClearSymbolRecord(const QString& file, int id) {
   constexpr int kSize = RecordSize(Format::Symbol);
   return ChangeFile(file, Format::Symbol, [&](QByteArray& content) {
     for (qsizetype at = 0; at < content.size(); at += kSize)
-      if (IdOf(content.mid(at, kSize)) == id) content.replace(at, kSize, Encode({.id = id}, Format::Symbol));
+      if (IdOf(content.mid(at, kSize)) == id)
+        content.replace(at, kSize, Encode({id, 0, 0, {}}, Format::Symbol));
   });
 }

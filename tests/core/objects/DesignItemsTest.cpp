@@ -5,13 +5,18 @@
 
 namespace {
 
-CTableObject Design(TableShapeId id) {
-  CTableObject table(id, 1, 1, {100, 100, 300, 300});
+// In its own size, with a number in each item.
+struct Design : std::unique_ptr<CTableObject> {
+  explicit Design(TableShapeId id);
+};
+
+Design::Design(TableShapeId id)
+    : std::unique_ptr<CTableObject>(new CTableObject(id, 1, 1, {100, 100, 300, 300})) {
+  CTableObject& table = **this;
   table.SetDefaultSize();
   int number = 0;
   for (const ObjectText& text : table.Texts())
     table.SetTextOf(TablePart::From(text.id), QString::number(++number));
-  return table;
 }
 
 std::vector<QString> Written(const CTableObject& table) {
@@ -34,13 +39,14 @@ std::vector<ColorRef> Colors(const CTableObject& table) {
 TEST(DesignItems, ComeEmptyAndInAColourOfTheirOwn) {
   for (TableShapeId id = TableShape::kFirstDesign; id <= TableShape::kLastDesign; ++id) {
     for (const bool isRow : {true, false}) {
-      CTableObject table = Design(id);
+      const Design design(id);
+      CTableObject& table = *design;
       if (!CanAddItem(table, isRow)) continue;
       const std::vector<QString> texts = Written(table);
       const size_t count = table.Texts().size();
       AddItem(table, isRow);
       EXPECT_EQ(Written(table), texts) << id;
-      if (FindDesignFamily(id) && count > 0) EXPECT_GT(table.Texts().size(), count) << id;
+      EXPECT_TRUE(count == 0 || table.Texts().size() > count) << id;
       if (id > 712) continue;
       std::vector<ColorRef> colors = Colors(table);
       std::ranges::sort(colors);
@@ -51,7 +57,8 @@ TEST(DesignItems, ComeEmptyAndInAColourOfTheirOwn) {
 
 TEST(DesignItems, LeaveFromTheEndWithTheirText) {
   for (const TableShapeId id : {701, 702, 707, 708, 712, 760, 761, 765}) {
-    CTableObject table = Design(id);
+    const Design design(id);
+    CTableObject& table = *design;
     for (int i = 0; i < 2; ++i) AddItem(table, true);
     const Rect frame = table.m_rect;
     while (CanDeleteItem(table, true)) {
@@ -68,7 +75,8 @@ TEST(DesignItems, LeaveFromTheEndWithTheirText) {
 
 TEST(DesignItems, KeepTheirSizeAndNeverOverlap) {
   for (TableShapeId id = 760; id <= 765; ++id) {
-    CTableObject table = Design(id);
+    const Design design(id);
+    CTableObject& table = *design;
     const RectF first = DesignFields(table).front().box;
     for (int i = 0; i < 9; ++i) AddItem(table, true);
     const std::vector<DesignField> fields = DesignFields(table);

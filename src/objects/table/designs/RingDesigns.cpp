@@ -198,7 +198,8 @@ std::vector<DesignItem> Sectors(const CTableObject& table) {
         Item(table, row, sector.Outline(), RoomIn(sector, centre), rows - first > 1 ? apart : frame.width));
   }
   if (hasDisc) {
-    const float space = id == kOpenRing ? std::min(static_cast<float>(rows), inner.width / 4) : 0;
+    const float space =
+        id == kOpenRing ? std::min({static_cast<float>(rows), inner.width / 4, inner.height / 4}) : 0;
     items.push_back(Disc(table, inner.Inflated(-space, -space)));
   }
   return items;
@@ -225,7 +226,12 @@ std::vector<DesignItem> Items(const CTableObject& table) {
   return table.m_shapeId == kArrowCycle ? Arrows(table) : Sectors(table);
 }
 
-std::vector<DesignField> Fields(const CTableObject& table) { return FieldsOf(Items(table)); }
+std::vector<DesignField> Fields(const CTableObject& table) {
+  std::vector<DesignField> fields = FieldsOf(Items(table));
+  // The disc is the first item, though painted last.
+  if (HasDisc(table.m_shapeId)) std::rotate(fields.begin(), fields.end() - 1, fields.end());
+  return fields;
+}
 
 void Paint(const CTableObject& table, Canvas& canvas) {
   const Pen pen = OutlinePen(table);
