@@ -154,7 +154,8 @@ std::vector<LibraryBrush> BrushesOf(BrushKind kind) {
   const int shipped = static_cast<int>(library->styles.size());
   for (int i = 0; i < std::min(library->lastCoded, shipped); ++i)
     brushes.push_back({text(library->styles[static_cast<size_t>(i)].name), i + 1});
-  for (const auto& [id, outline] : *OutlinesIn(FindStoredFile(BrushFileOf(kind)))) {
+  const KeptOutlines outlines = OutlinesIn(FindStoredFile(BrushFileOf(kind)));
+  for (const auto& [id, outline] : *outlines) {
     const int style = library->lastCoded + id;
     if (outline.IsEmpty() || id < 1) continue;
     const QString name = style <= shipped ? text(library->styles[static_cast<size_t>(style) - 1].name)
@@ -165,7 +166,8 @@ std::vector<LibraryBrush> BrushesOf(BrushKind kind) {
 }
 
 BrushOutline FindBrushOutline(const QString& storedFile, int recordId) {
-  for (const auto& [id, outline] : *OutlinesIn(FindStoredFile(storedFile)))
+  const KeptOutlines outlines = OutlinesIn(FindStoredFile(storedFile));
+  for (const auto& [id, outline] : *outlines)
     if (id == recordId) return outline;
   return {};
 }

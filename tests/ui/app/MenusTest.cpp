@@ -58,15 +58,16 @@ TEST(MenusTest, EveryCommandHasOnePlace) {
 
 TEST(MenusTest, EveryCommandHasWorkBehindIt) {
   for (const std::span<const Command> group : CommandGroups())
-    for (const Command& command : group)
-      EXPECT_TRUE(command.run) << command.text;
+    for (const Command& command : group) EXPECT_TRUE(command.run) << command.text;
 }
 
 // What stands side by side can be told apart, by name and by picture.
 TEST(MenusTest, NeighboursAreNotAlike) {
   const auto checkPictures = [](CommandId before, CommandId after) {
     const Command *a = FindCommand(before), *b = FindCommand(after);
-    if (a && b && *a->icon) EXPECT_STRNE(a->icon, b->icon) << a->text << " and " << b->text;
+    if (a && b && *a->icon) {
+      EXPECT_STRNE(a->icon, b->icon) << a->text << " and " << b->text;
+    }
   };
   const std::function<void(const std::vector<MenuItem>&)> check = [&](const std::vector<MenuItem>& menu) {
     std::set<QString> names;
@@ -74,8 +75,8 @@ TEST(MenusTest, NeighboursAreNotAlike) {
       const Command* command = FindCommand(menu[i].command);
       const QString name = menu[i].text.empty() && command ? CommandName(*command)
                                                            : PlainText(QString::fromStdString(menu[i].text));
-      if (!name.isEmpty())
-        EXPECT_TRUE(names.insert(name).second) << name.toStdString() << " stands there twice";
+      const bool isNew = name.isEmpty() || names.insert(name).second;
+      EXPECT_TRUE(isNew) << name.toStdString() << " stands there twice";
       if (i > 0) checkPictures(menu[i - 1].command, menu[i].command);
       check(menu[i].items);
     }
