@@ -1,6 +1,7 @@
 #include "platform/Speller.h"
 
 #include <hunspell/hunspell.hxx>
+#include <mutex>
 
 #include <QFile>
 #include <QLocale>
@@ -11,6 +12,9 @@
 namespace {
 
 const QString kOwnWords = QStringLiteral("\\Spelling\\words.txt");
+
+// All dictionaries share a table of letters, which they make and give back unprotected.
+std::mutex sharedTable;
 
 QString DictionaryOf(const QString& language) { return QStringLiteral("/usr/share/hunspell/") + language; }
 
@@ -30,12 +34,18 @@ Speller::Speller() {
   if (language.isEmpty()) return;
   const QByteArray rules = QFile::encodeName(path + QLatin1String(".aff")),
                    words = QFile::encodeName(path + QLatin1String(".dic"));
-  m_dictionary = std::make_unique<Hunspell>(rules.constData(), words.constData());
+  {
+    const std::scoped_lock lock(sharedTable);
+    m_dictionary = std::make_unique<Hunspell>(rules.constData(), words.constData());
+  }
   m_isUtf8 = m_dictionary->get_dict_encoding() == "UTF-8";
   for (const QString& word : OwnWords()) m_dictionary->add(Encoded(word));
 }
 
-Speller::~Speller() = default;
+Speller::~Speller() {
+  const std::scoped_lock lock(sharedTable);
+  m_dictionary.reset();
+}
 
 std::string Speller::Encoded(const QString& word) const {
   return (m_isUtf8 ? word.toUtf8() : word.toLatin1()).toStdString();

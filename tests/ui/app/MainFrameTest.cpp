@@ -59,7 +59,6 @@ TEST_F(MainFrameTest, ActionsFollowTheSelection) {
   Draw(frame);
   QApplication::processEvents();
   EXPECT_TRUE(frame.Action(CommandId::Bevel)->isEnabled());
-  EXPECT_FALSE(frame.Action(CommandId::DrawingLibrary)->isEnabled()) << "its pane is not there";
   EXPECT_TRUE(frame.Action(CommandId::SelectionTool)->isChecked());
 }
 

@@ -9,7 +9,9 @@
 #include "SameDocument.h"
 #include "document/SymbolLibrary.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/curve/BrushLibrary.h"
 #include "panes/Pane.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -47,7 +49,10 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
   const QSignalSpy clipboard(QApplication::clipboard(), &QClipboard::dataChanged);
   // What else a command may be there for.
   const auto around = [&] {
-    return std::tuple(page.Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
+    size_t brushes = 0;
+    for (const BrushKind kind : {BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter})
+      brushes += BrushesOf(kind).size();
+    return std::tuple(brushes, page.Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
                       frame.Tools().style.freehandSmoothing, clipboard.count(),
                       frame.Document().AppClipboard(), SymbolsOf(QLatin1String(kOwnSymbols)).size());
   };
@@ -67,6 +72,7 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
 
       const auto before = around();
       frame.RunCommand(command->id);
+      WaitForWorkBeside(frame);
       didSomething |= dialogs.CloseAll() || around() != before;
       const std::shared_ptr<const PageState> changed = page.SharedState();
       if (changed == start) continue;
