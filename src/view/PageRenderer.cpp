@@ -28,9 +28,12 @@ QPoint CornerOf(QPoint key) { return key * kTileSize; }
 // Threads for what is merely missing; edits may use as many again, so that they never queue behind it.
 int MissingLimit() { return std::max(1, QThread::idealThreadCount() - 1); }
 
-// The toolkit hands every large translucent fill on to threads of this pool, piece by piece, unless it is
-// painted by one of them: then it takes a fraction of the time.
-QThreadPool& Painters() { return *QThreadPool::globalInstance(); }
+// Not the toolkit's own pool, which has to stay free: whoever converts a large picture waits for threads
+// there, perhaps while all painters wait for that picture.
+QThreadPool& Painters() {
+  static QThreadPool pool;
+  return pool;
+}
 
 QImage EmptyTile() { return QImage(kTileSize, kTileSize, QImage::Format_ARGB32_Premultiplied); }
 

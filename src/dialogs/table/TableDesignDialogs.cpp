@@ -154,8 +154,8 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
   if (values.shapeId >= TableShape::kWordPuzzle) values.columnHeadingsHidden = false;
   const std::vector<Field<V>> fields{
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),
-      F::Number<&V::rows>(1133, "Numbers of Rows:", 1, 100).When<&V::isNew>(),
-      F::Number<&V::columns>(1139, "Numbers of Columns:", 1, 50).When<&V::isNew>(),
+      F::Number<&V::rows>(1133, "Number of Rows:", 1, 100).When<&V::isNew>(),
+      F::Number<&V::columns>(1139, "Number of Columns:", 1, 50).When<&V::isNew>(),
       F::Check<&V::lastRowAsSum>(1136, "Last Row as Sum"),
       F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum"),
       F::Check<&V::columnHeadingsHidden>(1162, "Hide Column Subheading"),
