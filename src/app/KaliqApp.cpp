@@ -33,7 +33,9 @@ int CKaliqApp::Run(const StartOptions& options) {
 
 void CKaliqApp::OpenFirstDocument(CMainFrame& frame, const StartOptions& options) const {
   if (!options.endsWhenShown) OfferRecovery(frame);
-  if (!options.file.isEmpty()) frame.OpenDocumentFile(QFileInfo(options.file).absoluteFilePath());
+  const QString file = options.file.isEmpty() ? QString() : QFileInfo(options.file).absoluteFilePath();
+  // Recovered work on that file is newer than the file.
+  if (!file.isEmpty() && frame.Document().Path() != file) frame.OpenDocumentFile(file);
   if (options.endsWhenShown) connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);
 }
 

@@ -30,6 +30,7 @@ void AddShadows(std::vector<ReadyEffect>& effects) {
                {"to the lower left", -1, 1},
                {"to the upper right", 1, -1},
                {"to the upper left", -1, -1}};
+  constexpr int kHardDarkness = 110;
   ShadowSettings shadow = InitialShadow();
   const int width = std::abs(shadow.offsetX), height = std::abs(shadow.offsetY);
   const auto add = [&](const QString& name) {
@@ -38,6 +39,8 @@ void AddShadows(std::vector<ReadyEffect>& effects) {
   shadow.allRound = false;
   for (const bool isSoft : {true, false}) {
     shadow.softEdge = isSoft;
+    // Soft shadows are made of layers that add up; one layer of their darkness alone can't be seen.
+    if (!isSoft) shadow.darkness = std::max(shadow.darkness, kHardDarkness);
     for (const auto& way : kWays) {
       shadow.offsetX = way.x * width;
       shadow.offsetY = way.y * height;
