@@ -46,8 +46,6 @@ Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
 
 Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.SelectedObjects()); }
 
-Rect GetObjectsExtent(const PageState& page) { return BoundsOf(page, page.Objects()); }
-
 ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   ObjectPtr inside;

@@ -18,8 +18,6 @@ bool IsOneThingSelected(const Page& page);
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects);
 // Around what is selected on visible layers; empty for nothing.
 Rect GetSelectionBounds(const Page& page);
-// Around everything on visible layers.
-Rect GetObjectsExtent(const PageState& page);
 
 // The topmost object that a click at the point means; null for none. Hidden and locked layers have none. An
 // empty inside gives way to what shows below it, locked objects aside, unless its object is one of the

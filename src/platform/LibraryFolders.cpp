@@ -82,16 +82,6 @@ QString OwnLibraryFile(const QString& path) {
   return QFile::exists(own) || shipped.isEmpty() || Copy(shipped, own) ? own : QString();
 }
 
-QString NewLibraryFile(const QString& pattern, int& number) {
-  while (true) {
-    const QString path = OwnLibraryFile(pattern.arg(number));
-    if (path.isEmpty()) return {};
-    if (QFile file(path); file.open(QFile::WriteOnly | QFile::NewOnly)) return path;
-    if (!QFile::exists(path)) return {};
-    ++number;
-  }
-}
-
 QString ToStoredPath(const QString& path) {
   // Backslashes that are part of a name can't be told from separators later.
   if (path.contains(u'\\')) return path;

@@ -28,10 +28,6 @@ bool IsOwnLibraryFile(const QString& file);
 // program's file where there is one. Empty when that fails.
 QString OwnLibraryFile(const QString& path);
 
-// The same for a file that isn't there yet: the first free number from the given one on takes the place of
-// %1. The file is made empty, so that no other program takes the number, too.
-QString NewLibraryFile(const QString& pattern, int& number);
-
 // How documents store the name of a file, and back: with backslashes, and from the library on for what lies
 // in it, so that a document shows the same on every machine. Finding gives an empty text when there is no
 // such file, or a pipe or device that would hold up whoever reads it.

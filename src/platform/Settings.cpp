@@ -225,7 +225,6 @@ const std::vector<SettingRow>& Rows() {
       Number<&S::pasteOffsetX>("COPYPASTEOFFSETX", -10000, 10000),
       Number<&S::pasteOffsetY>("COPYPASTEOFFSETY", -10000, 10000),
       Switch<&S::pasteWithoutOffset>("COPYPASTENOOFFSET"),
-      Number<&S::nextPastedImage>("FILEINDEX", 1, INT_MAX),
 
       Switch<&S::promptAfterCrop>("PROMPTAFTERCROP"),
       Switch<&S::promptAfterNoise>("PROMPTAFTERNOISE"),

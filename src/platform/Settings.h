@@ -100,7 +100,6 @@ struct Settings {
   int pasteOffsetX = 10;
   int pasteOffsetY = 10;
   bool pasteWithoutOffset = false;  // on other layers and pages
-  int nextPastedImage = 1;          // numbers the picture files of pasted images
 
   // --- Pictures: what asks whether to save the picture file ---
   bool promptAfterCrop = false;

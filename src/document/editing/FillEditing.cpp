@@ -128,8 +128,3 @@ void SetFillAlpha(FillStyle& fill, int alpha) {
   if (fill.m_fillKind != FillKind::LinearGradient && fill.m_fillKind != FillKind::PathGradient) return;
   fill.m_gradientAlpha = fill.m_secondAlpha = value;
 }
-
-void SetObjectTransparency(Page& page, int alpha) {
-  if (!page.Current() || page.Current()->m_fillAlpha == std::clamp(alpha, 0, 255)) return;
-  EditCurrent(page, "Transparency", Kinds::All(), [&](FillStyle& fill) { SetFillAlpha(fill, alpha); });
-}

@@ -35,7 +35,5 @@ void RemoveFill(Page& page);
 // Of the current object: what the outline runs round twice is filled, or left open.
 void ToggleWindingFill(Page& page);
 void ToggleNoOutline(Page& page);
-// Of the current object, 255 for none.
-void SetObjectTransparency(Page& page, int alpha);
 // Of a fill, the colours of a gradient included.
 void SetFillAlpha(FillStyle& fill, int alpha);
