@@ -8,6 +8,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/Typing.h"
 #include "platform/FileReplacement.h"
+#include "platform/TextDecoding.h"
 
 namespace {
 
@@ -21,25 +22,12 @@ QString Quoted(QString field, QChar separator) {
   return u'"' + field.replace(u'"', QLatin1String("\"\"")) + u'"';
 }
 
-QString FromWindows1252(const QByteArray& bytes) {
-  constexpr char16_t kOthers[] =
-      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160"
-      u"\u2039\u0152\u008D\u017D\u008F\u0090\u2018\u2019\u201C\u201D\u2022"
-      u"\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
-  QString text = QString::fromLatin1(bytes);
-  for (QChar& sign : text)
-    if (sign >= QChar(0x80) && sign < QChar(0xA0)) sign = QChar(kOthers[sign.unicode() - 0x80]);
-  return text;
-}
-
 // Spreadsheets write any of these. Only wide characters have zero bytes: the ends of lines, if nothing else.
 QString Decode(const QByteArray& bytes) {
   const bool isBigEndian = bytes.startsWith("\xFE\xFF");
   if (bytes.contains('\0') || isBigEndian || bytes.startsWith("\xFF\xFE"))
     return QStringDecoder(isBigEndian ? QStringDecoder::Utf16BE : QStringDecoder::Utf16LE)(bytes);
-  QStringDecoder decoder(QStringDecoder::Utf8);
-  const QString text = decoder(bytes);
-  return decoder.hasError() ? FromWindows1252(bytes) : text;
+  return DecodeText(bytes);
 }
 
 // Without fields where a line is empty. Clipboards quote whole fields only, so that quotes within one are its

@@ -4,27 +4,14 @@
 #include <cmath>
 
 #include <QCoreApplication>
-#include <QStringDecoder>
+
+#include "platform/TextDecoding.h"
 
 namespace {
 
-// Latin letters, with signs such as € and – where that alphabet has none.
-QString FromWestern(const QByteArray& file) {
-  constexpr char16_t kSigns[] =
-      u"\u20AC\u0081\u201A\u0192\u201E\u2026\u2020\u2021\u02C6\u2030\u0160"
-      u"\u2039\u0152\u008D\u017D\u008F\u0090\u2018\u2019\u201C\u201D\u2022"
-      u"\u2013\u2014\u02DC\u2122\u0161\u203A\u0153\u009D\u017E\u0178";
-  QString text = QString::fromLatin1(file);
-  for (QChar& letter : text)
-    if (letter >= u'\u0080' && letter <= u'\u009F') letter = kSigns[letter.unicode() - 0x80];
-  return text;
-}
-
 std::vector<DxfPair> PairsOf(const QByteArray& file) {
-  QStringDecoder utf8(QStringDecoder::Utf8);
-  QString text = utf8(file);
   // Older files use the code page of their system.
-  if (utf8.hasError()) text = FromWestern(file);
+  const QString text = DecodeText(file);
   std::vector<DxfPair> pairs;
   QStringView rest = text;
   const auto takeLine = [&] {
