@@ -1,14 +1,10 @@
 #include "commands/CommandTexts.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "commands/PageKeys.h"
 
-namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("Commands", text); }
-
-}  // namespace
+namespace {}  // namespace
 
 QString PlainText(QString menuText) {
   if (menuText.endsWith(QLatin1String("..."))) menuText.chop(3);
@@ -16,10 +12,10 @@ QString PlainText(QString menuText) {
   return menuText.trimmed();
 }
 
-QString CommandName(const Command& command) { return PlainText(Tr(command.text)); }
+QString CommandName(const Command& command) { return PlainText(QObject::tr(command.text)); }
 
 // After a line break some prompts have another name, which the toolbars of old showed.
-QString CommandPrompt(const Command& command) { return Tr(command.prompt).section(u'\n', 0, 0); }
+QString CommandPrompt(const Command& command) { return QObject::tr(command.prompt).section(u'\n', 0, 0); }
 
 QString CommandToolTip(const Command& command) {
   const QString key = CommandKey(command);

@@ -2,9 +2,9 @@
 
 #include <mutex>
 
-#include <QCoreApplication>
 #include <QFileDialog>
 #include <QFileInfo>
+#include <QObject>
 
 #include "commands/FileCommands.h"
 #include "controls/BusyMouse.h"
@@ -25,8 +25,6 @@ constexpr FileFormat kImageFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", 
                                         {"PNG image", "png"},    {"Enhanced Metafile", "emf"}};
 constexpr FileFormat kExportFormats[] = {
     {"SVG File", "svg"}, {"JPEG File", "jpg"}, {"PNG File", "png"}, {"EMF File", "emf"}};
-
-QString Tr(const char* text) { return QCoreApplication::translate("DrawingFiles", text); }
 
 // Beside the document, and named like it.
 QString AskForPicture(Workspace& workspace, const QString& title, std::span<const FileFormat> formats) {
@@ -49,17 +47,17 @@ void WriteBeside(Workspace& workspace, const QString& path, std::function<QStrin
     const std::scoped_lock lock(writing);
     return progress.IsCancelled() ? QString() : write(progress);
   };
-  WorkBeside(workspace, Tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
+  WorkBeside(workspace, QObject::tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
              [&workspace, path](const QString& reason) {
                if (reason.isEmpty())
-                 workspace.ShowStatus(Tr("%1 is written.").arg(path));
+                 workspace.ShowStatus(QObject::tr("%1 is written.").arg(path));
                else
-                 workspace.Tell(Tr("%1 can't be written: %2").arg(path, reason));
+                 workspace.Tell(QObject::tr("%1 can't be written: %2").arg(path, reason));
              });
 }
 
 void OnSaveAsImage(Workspace& workspace) {
-  const QString path = AskForPicture(workspace, Tr("Save As Image"), kImageFormats);
+  const QString path = AskForPicture(workspace, QObject::tr("Save As Image"), kImageFormats);
   if (path.isEmpty()) return;
   PictureOptions& options = workspace.Tools().pictureOptions;
   const QString format = QFileInfo(path).suffix().toLower();
@@ -70,19 +68,20 @@ void OnSaveAsImage(Workspace& workspace) {
 }
 
 void OnExport(Workspace& workspace) {
-  const QString path = AskForPicture(workspace, Tr("Export"), kExportFormats);
+  const QString path = AskForPicture(workspace, QObject::tr("Export"), kExportFormats);
   if (!path.isEmpty()) Write(workspace, {}, path);
 }
 
 void OnImport(Workspace& workspace) {
   static QString filter;
-  const QString path = QFileDialog::getOpenFileName(
-      workspace.Window(), Tr("Import"), UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
+  const QString path =
+      QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Import"),
+                                   UsualFolder(workspace.Document()).path(), DrawingFilters(), &filter);
   if (path.isEmpty()) return;
   const ImportedDrawing drawing = WithBusyMouse(
       [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
   if (!drawing.error.isEmpty())
-    return workspace.Tell(Tr("%1 can't be imported: %2").arg(path, drawing.error));
+    return workspace.Tell(QObject::tr("%1 can't be imported: %2").arg(path, drawing.error));
   workspace.View().ScrollIntoView(GetSelectionBounds(workspace.ActivePage()));
   workspace.ShowStatus(drawing.summary);
 }

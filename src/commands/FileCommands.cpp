@@ -1,9 +1,9 @@
 #include "commands/FileCommands.h"
 
-#include <QCoreApplication>
 #include <QDir>
 #include <QFileInfo>
 #include <QMessageBox>
+#include <QObject>
 #include <QStandardPaths>
 
 #include "commands/DrawingFiles.h"
@@ -19,12 +19,10 @@
 
 namespace {
 
-QString Tr(const char* text) { return QCoreApplication::translate("FileCommands", text); }
-
 // Tells what went wrong with a file, or what was left out of it.
 bool TellResult(Workspace& workspace, const QString& path, const ReadResult& result) {
   if (!result.IsGood()) {
-    workspace.Tell(Tr("%1 can't be opened: %2").arg(path, result.error));
+    workspace.Tell(QObject::tr("%1 can't be opened: %2").arg(path, result.error));
   } else if (!result.warning.isEmpty()) {
     workspace.Tell(path + u'\n' + result.warning);
   }
@@ -48,7 +46,7 @@ void AddRecentFile(Workspace& workspace, const QString& path) {
 bool SaveTo(Workspace& workspace, const QString& path) {
   const QString reason = WithBusyMouse([&] { return workspace.Document().SaveAs(path); });
   if (reason.isEmpty()) return true;
-  workspace.Tell(Tr("%1 can't be saved: %2").arg(path, reason));
+  workspace.Tell(QObject::tr("%1 can't be saved: %2").arg(path, reason));
   return false;
 }
 
@@ -62,13 +60,14 @@ bool SaveDocumentAs(Workspace& workspace) {
 }
 
 bool MayReplace(Workspace& workspace, const QString& question) {
-  return QMessageBox::question(workspace.Window(), Tr("Tavorin"), question,
+  return QMessageBox::question(workspace.Window(), QObject::tr("Tavorin"), question,
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
 bool MayReplaceOthersWork(Workspace& workspace) {
-  return MayReplace(workspace, Tr("Another program has changed %1 since it was opened here. Replace it?")
-                                   .arg(workspace.Document().Path()));
+  return MayReplace(workspace,
+                    QObject::tr("Another program has changed %1 since it was opened here. Replace it?")
+                        .arg(workspace.Document().Path()));
 }
 
 void OnFileNew(Workspace& workspace) {
@@ -96,8 +95,9 @@ void OnOutputToPdf(Workspace& workspace) {
   const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
   const QString title = file.completeBaseName();
   if (QFile::exists(path) && !IsPdfWithTitle(path, title) &&
-      !MayReplace(workspace,
-                  Tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
+      !MayReplace(
+          workspace,
+          QObject::tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
     return;
   WriteBeside(workspace, path, [contents = document.Contents(), title, path](const Progress& progress) {
     return WritePdf(contents, title, path, progress.Stop());
@@ -179,7 +179,7 @@ bool ConfirmDiscard(Workspace& workspace) {
   const CKaliqDoc& document = workspace.Document();
   if (!document.IsModified()) return true;
   const auto answer = QMessageBox::question(
-      workspace.Window(), Tr("Tavorin"), Tr("Save changes to %1 ?").arg(document.Title()),
+      workspace.Window(), QObject::tr("Tavorin"), QObject::tr("Save changes to %1 ?").arg(document.Title()),
       QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Yes);
   return answer == QMessageBox::No || (answer == QMessageBox::Yes && SaveDocument(workspace));
 }
@@ -214,6 +214,6 @@ void OfferRecovery(Workspace& workspace) {
     TellResult(workspace, copy.path, workspace.Document().Recover(copy));
   } else if (answer == RecoveryDlg::SetAside) {
     for (const RecoverableCopy& copy : copies) SetAsideRecoverableCopy(copy);
-    workspace.ShowStatus(Tr("What was not saved stays in %1.").arg(BackupFolder()));
+    workspace.ShowStatus(QObject::tr("What was not saved stays in %1.").arg(BackupFolder()));
   }
 }

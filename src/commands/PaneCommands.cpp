@@ -3,7 +3,7 @@
 #include "commands/ToolCommand.h"
 #include "document/editing/PathEditing.h"
 #include "objects/curve/BrushStrokes.h"
-#include "panes/DrawToolPageDlg.h"
+#include "panes/DrawingsPane.h"
 #include "panes/Pane.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"

@@ -1,7 +1,7 @@
 #include "document/Document.h"
 
-#include <QCoreApplication>
 #include <QFileInfo>
+#include <QObject>
 
 #include "document/EditStep.h"
 
@@ -150,7 +150,7 @@ ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, 
 
 ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
-  if (!note) return {QCoreApplication::translate("Document", "Another window has opened it."), {}, {}};
+  if (!note) return {QObject::tr("Another window has opened it."), {}, {}};
   ReadResult result = Load(note->CopyPath(), copy.document.path, true);
   if (!result.IsGood()) return result;
   // Not the time that the file has now: somebody may have saved other work there since.

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "document/ObjectRecords.h"
 
@@ -19,17 +19,15 @@ bool IsWithinReach(const CDiagramObject& object) {
          std::ranges::all_of(object.m_envelopePoints, isNearPoint);
 }
 
-QString Tr(const char* text) { return QCoreApplication::translate("EditStep", text); }
-
 bool IsUnchanged(const CDiagramObject& before, const CDiagramObject& after) {
   // Files know joined objects by their place only.
   return before.JoinedObjects() == after.JoinedObjects() && IsStoredAlike(before, after);
 }
 
 QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
-  if (!page.IsVisible(object)) return Tr("Nothing was changed: the layer is hidden.");
-  if (!page.IsSelectable(object)) return Tr("Nothing was changed: the layer is locked.");
-  return Tr("Nothing was changed: the object is locked.");
+  if (!page.IsVisible(object)) return QObject::tr("Nothing was changed: the layer is hidden.");
+  if (!page.IsSelectable(object)) return QObject::tr("Nothing was changed: the layer is locked.");
+  return QObject::tr("Nothing was changed: the object is locked.");
 }
 
 }  // namespace
@@ -97,7 +95,7 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
   if (m_reach != EditReach::Everything) {
     const int layer = page.LayerForNewObjects();
     if (layer < 0) {
-      m_refusal = Tr("Nothing was added: all layers are hidden or locked.");
+      m_refusal = QObject::tr("Nothing was added: all layers are hidden or locked.");
       return **m_refused.insert(added->m_id, added);
     }
     page.currentLayer = layer;

@@ -4,10 +4,10 @@
 #include <unordered_map>
 
 #include <QBuffer>
-#include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
 #include <QHash>
+#include <QObject>
 
 #include "document/ClosingText.h"
 #include "document/JoinCharts.h"
@@ -35,8 +35,6 @@ constexpr qsizetype kWriteSize = 1 << 18;
 
 // Names the pictures of an object, in their order.
 constexpr char kPicturesWord[] = "pictures";
-
-QString Tr(const char* text) { return QCoreApplication::translate("NativeFile", text); }
 
 void Append(QByteArray& bytes, std::int32_t number) {
   char encoded[sizeof number];
@@ -234,7 +232,7 @@ bool DocumentReader::ReadPages() {
   const QByteArrayView header = m_bytes.Next(kHeaderSize);
   const int pageCount = header.size() == kHeaderSize ? NumberIn(header, 0) : 0;
   if (pageCount < 1) {
-    m_result.error = Tr("It is no Tavorin document.");
+    m_result.error = QObject::tr("It is no Tavorin document.");
     return false;
   }
   m_result.contents.activePage = std::clamp(NumberIn(header, 4), 0, pageCount - 1);
@@ -242,7 +240,7 @@ bool DocumentReader::ReadPages() {
   const qint64 length = static_cast<qint64>(pageCount) * kPageRecordSize;
   const QByteArrayView records = m_bytes.Next(length);
   if (records.size() < length) {
-    m_result.error = Tr("It is no Tavorin document, or its end is missing.");
+    m_result.error = QObject::tr("It is no Tavorin document, or its end is missing.");
     return false;
   }
   for (int i = 0; i < pageCount; ++i) {
@@ -263,7 +261,8 @@ void DocumentReader::ReadObjects() {
     // What is no kind of object is passed over.
     if (!record) continue;
     if (!ReadObject(*record)) {
-      if (m_bytes.Left() > 0) m_result.warning = Tr("The file is damaged: its end could not be read.");
+      if (m_bytes.Left() > 0)
+        m_result.warning = QObject::tr("The file is damaged: its end could not be read.");
       m_bytes.Skip(m_bytes.Left());
     }
   }
@@ -370,7 +369,7 @@ void DocumentReader::Finish() {
   for (StoredEntry& entry : m_entries) {
     const int page = pageCount == 1 ? 0 : entry.page;
     if (page < 0 || page >= pageCount) {
-      m_result.warning = Tr("The file is damaged: objects that belong to no page were left out.");
+      m_result.warning = QObject::tr("The file is damaged: objects that belong to no page were left out.");
       continue;
     }
     CDiagramObject& object = *entry.object;
@@ -378,7 +377,7 @@ void DocumentReader::Finish() {
     object.m_layerIndex = std::clamp(object.m_layerIndex, 0, PageProperties::kLayerCount - 1);
     // Nobody could reach an object on a layer that the page doesn't list.
     Layer& layer = m_pages[page].layers[object.m_layerIndex];
-    if (!layer.inUse) layer = {Tr("Layer %1").arg(object.m_layerIndex + 1), true};
+    if (!layer.inUse) layer = {QObject::tr("Layer %1").arg(object.m_layerIndex + 1), true};
     NameFollowed(entry);
     GivePictures(entry);
     object.CorrectValues();
@@ -392,7 +391,7 @@ void DocumentReader::Finish() {
   constexpr int kMostNames = 20;
   if (m_missing.size() > kMostNames) m_missing = m_missing.first(kMostNames) << QStringLiteral("\u2026");
   if (!m_result.warning.isEmpty()) m_result.warning += u'\n';
-  m_result.warning += Tr("These pictures are missing: %1. Drop each one on its frame.")
+  m_result.warning += QObject::tr("These pictures are missing: %1. Drop each one on its frame.")
                           .arg(m_missing.join(QLatin1String(", ")));
 }
 

@@ -2,7 +2,7 @@
 
 #include <stop_token>
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 #include "document/PageState.h"
 #include "platform/Canvas.h"
 

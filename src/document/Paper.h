@@ -2,7 +2,7 @@
 
 #include <QPageLayout>
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 
 // The sheet that the setup names, turned as it says and without margins. A document without paper has a sheet
 // as large as its page.

@@ -1,8 +1,8 @@
 #include "document/PictureShelf.h"
 
-#include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
+#include <QObject>
 #include <QPainter>
 #include <QSvgRenderer>
 
@@ -69,17 +69,16 @@ Point SizeOnPage(const QString& file, Point page) {
 }
 
 TakenPictures TakePictures(const QStringList& files, const QString& folder) {
-  const auto text = [](const char* words) { return QCoreApplication::translate("PictureShelf", words); };
   TakenPictures result;
   for (const QString& file : files) {
     const QString name = QFileInfo(file).fileName(), place = folder + u'/' + name;
     const auto refuse = [&](const QString& reason) { result.refused += name + QLatin1String(": ") + reason; };
     if (PaintPictureFile(file, {16, 16}).isNull()) {
-      refuse(text("it can't be read as a picture."));
+      refuse(QObject::tr("it can't be read as a picture."));
     } else if (!FindLibraryFile(place).isEmpty()) {
-      refuse(text("the folder has a picture of that name already."));
+      refuse(QObject::tr("the folder has a picture of that name already."));
     } else if (const QString copy = OwnLibraryFile(place); copy.isEmpty() || !QFile::copy(file, copy)) {
-      refuse(text("it can't be copied."));
+      refuse(QObject::tr("it can't be copied."));
     } else {
       result.taken += copy;
     }

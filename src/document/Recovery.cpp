@@ -2,11 +2,11 @@
 
 #include <sys/file.h>
 
-#include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QObject>
 
 #include "document/Autosave.h"
 #include "platform/LibraryFolders.h"
@@ -56,7 +56,7 @@ void AddCopiesIn(const QString& path, std::vector<RecoverableCopy>& copies) {
 }  // namespace
 
 QString RecoveredDocument::Title() const {
-  return path.isEmpty() ? QCoreApplication::translate("Recovery", "Untitled") : QFileInfo(path).fileName();
+  return path.isEmpty() ? QObject::tr("Untitled") : QFileInfo(path).fileName();
 }
 
 bool RecoveredDocument::HasFileChanged() const {
@@ -155,9 +155,7 @@ void Recovery::WriteNow() {
   if (m_waiting > 0) return WorkChanged();
   Work work = m_read();
   if (!m_note) m_note = RecoveryNote::Make(work.document);
-  if (!m_note)
-    return TellFailure(
-        QCoreApplication::translate("Recovery", "%1 can't be written to.").arg(RecoveryFolder()));
+  if (!m_note) return TellFailure(QObject::tr("%1 can't be written to.").arg(RecoveryFolder()));
   ++m_waiting;
   m_worker.start([this, contents = std::move(work.contents), path = m_note->CopyPath()] {
     const QString reason = SaveDocumentFile(contents, path);

@@ -1,7 +1,7 @@
 #include "document/SymbolLibrary.h"
 
-#include <QCoreApplication>
 #include <QFileInfo>
+#include <QObject>
 
 #include "document/editing/Editing.h"
 #include "platform/LibraryFolders.h"
@@ -33,7 +33,6 @@ std::vector<LibrarySymbol> SymbolsOf(const QString& category) {
 }
 
 QString SaveSelectionAsSymbol(const Page& page) {
-  const auto text = [](const char* words) { return QCoreApplication::translate("SymbolLibrary", words); };
   VectorPath outline;
   Rect bounds;
   for (const ObjectPtr& object : page.SelectedObjects()) {
@@ -43,11 +42,12 @@ QString SaveSelectionAsSymbol(const Page& page) {
     outline.Append(figures);
     bounds = bounds.United(object->GetBoundRect());
   }
-  if (outline.IsEmpty()) return text("Only shapes and curves can be kept as a symbol.");
-  if (outline.PointCount() >= kMostRecordPoints) return text("The outline has too many points for a symbol.");
+  if (outline.IsEmpty()) return QObject::tr("Only shapes and curves can be kept as a symbol.");
+  if (outline.PointCount() >= kMostRecordPoints)
+    return QObject::tr("The outline has too many points for a symbol.");
   outline.Translate(static_cast<float>(-bounds.left), static_cast<float>(-bounds.top));
   const QString file = OwnLibraryFile(FileOf(QLatin1String(kOwnSymbols)));
-  if (file.isEmpty()) return text("The folder for your symbols can't be made.");
+  if (file.isEmpty()) return QObject::tr("The folder for your symbols can't be made.");
   return AppendSymbolRecord(file, {GetMaxSymbolRecordId(file) + 1, outline});
 }
 

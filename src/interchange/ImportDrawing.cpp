@@ -1,12 +1,10 @@
 #include "interchange/ImportDrawing.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "document/EditStep.h"
 
 namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("ImportDrawing", text); }
 
 // The page's layers for those of the drawing, by their places there. Names that find no layer, or one that is
 // hidden or locked, come in `homeless`: theirs is the current one.
@@ -31,11 +29,12 @@ std::vector<int> TakeLayers(PageProperties& page, const QStringList& names, QStr
 }  // namespace
 
 QString ImportSummary(size_t count, const DrawingNotes& notes) {
-  QStringList sentences{count == 1 ? Tr("1 object imported.")
-                                   : Tr("%1 objects imported.").arg(static_cast<qulonglong>(count))};
-  if (const QString parts = notes.LeftOut(); !parts.isEmpty()) sentences += Tr("Left out: %1.").arg(parts);
+  QStringList sentences{count == 1 ? QObject::tr("1 object imported.")
+                                   : QObject::tr("%1 objects imported.").arg(static_cast<qulonglong>(count))};
+  if (const QString parts = notes.LeftOut(); !parts.isEmpty())
+    sentences += QObject::tr("Left out: %1.").arg(parts);
   if (const QString parts = notes.Simplified(); !parts.isEmpty())
-    sentences += Tr("Simplified: %1.").arg(parts);
+    sentences += QObject::tr("Simplified: %1.").arg(parts);
   return (sentences + notes.Sentences()).join(u' ');
 }
 
@@ -56,8 +55,8 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   step.Select(std::move(selection));
   step.Commit();
   if (!homeless.isEmpty())
-    drawing.notes.Say(
-        Tr("On the current layer, as theirs can't take them: %1.").arg(homeless.join(QLatin1String(", "))));
+    drawing.notes.Say(QObject::tr("On the current layer, as theirs can't take them: %1.")
+                          .arg(homeless.join(QLatin1String(", "))));
   return {.summary = ImportSummary(drawing.objects.size(), drawing.notes)};
 }
 

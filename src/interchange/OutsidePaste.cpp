@@ -1,7 +1,7 @@
 #include "interchange/OutsidePaste.h"
 
-#include <QCoreApplication>
 #include <QImage>
+#include <QObject>
 
 #include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
@@ -63,7 +63,7 @@ QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& plac
   image->Take(pixels.isNull() ? PictureFile(QStringLiteral("Pasted drawing.emf"), metafile)
                               : MakePictureFile(pixels, QStringLiteral("Pasted picture.png")));
   const Point size = CopyMark::SizeOf(data).value_or(image->PixelSize());
-  if (size == Point{}) return QCoreApplication::translate("OutsidePaste", "The drawing can't be read.");
+  if (size == Point{}) return QObject::tr("The drawing can't be read.");
   const Point at = place.corner;
   image->m_rect = {at.x, at.y, at.x + size.x, at.y + size.y};
   PasteObject(page, std::move(image), place);

@@ -3,9 +3,9 @@
 #include <atomic>
 
 #include <QBuffer>
-#include <QCoreApplication>
 #include <QFileInfo>
 #include <QImageWriter>
+#include <QObject>
 
 #include "document/PagePainter.h"
 #include "document/Paper.h"
@@ -23,8 +23,6 @@ namespace {
 constexpr int kMargin = 2;
 constexpr double kMostPixels = 300'000'000;
 constexpr int kJpegQuality = 95;
-
-QString Tr(const char* text) { return QCoreApplication::translate("PagePicture", text); }
 
 // In strips on all cores. They are a multiple of eight high, so that patterns of eight pixels go on from one
 // to the next.
@@ -146,13 +144,14 @@ std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetu
   return [state = page.SharedState(), part = PartOf(page, setup, options.area),
           ground = GroundOf(page.State(), options), setup, options, path](Progress& progress) {
     if (part.area.IsEmpty())
-      return options.area == ExportArea::Selection ? Tr("nothing is selected.") : Tr("the page is empty.");
+      return options.area == ExportArea::Selection ? QObject::tr("nothing is selected.")
+                                                   : QObject::tr("the page is empty.");
     const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
     const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground)
                             : format == "emf" ? MetafileOf(*state, part, ground, progress)
                                               : PixelFile(*state, part, options, ground, format, progress);
     if (progress.IsCancelled()) return QString();
-    return file.isEmpty() ? Tr("the picture would be too large.") : ReplaceFile(path, file);
+    return file.isEmpty() ? QObject::tr("the picture would be too large.") : ReplaceFile(path, file);
   };
 }
 

@@ -4,7 +4,7 @@
 
 #include <QSizeF>
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 #include "document/Page.h"
 #include "platform/Progress.h"
 

@@ -1,8 +1,8 @@
 #include "interchange/ReadDrawing.h"
 
-#include <QCoreApplication>
 #include <QFile>
 #include <QFileInfo>
+#include <QObject>
 
 #include "interchange/MetafileReader.h"
 #include "interchange/dxf/DxfReader.h"
@@ -39,8 +39,6 @@ constexpr PartRow kParts[] = {
     {DrawingPart::Rest, "the rest of a drawing that is too large", "the rest of a drawing that is too large"},
 };
 
-QString Tr(const char* text) { return QCoreApplication::translate("ReadDrawing", text); }
-
 QString PatternOf(const DrawingFormat& format) {
   const QString ending = QString::fromLatin1(format.ending);
   return QStringLiteral("*.%1 *.%2").arg(ending, ending.toUpper());
@@ -52,7 +50,7 @@ QString DrawingNotes::ListOf(const Counts& counts) {
   QStringList parts;
   for (const auto& [part, count] : counts) {
     const PartRow& row = *std::ranges::find(kParts, part, &PartRow::part);
-    const QString name = Tr(count == 1 ? row.one : row.several);
+    const QString name = QObject::tr(count == 1 ? row.one : row.several);
     parts += part == DrawingPart::Rest ? name : QStringLiteral("%1 %2").arg(QString::number(count), name);
   }
   return parts.join(QLatin1String(", "));
@@ -71,25 +69,25 @@ QString DrawingFilters() {
   QStringList all, filters;
   for (const DrawingFormat& format : kFormats) {
     all += PatternOf(format);
-    filters += QStringLiteral("%1 (%2)").arg(Tr(format.name), PatternOf(format));
+    filters += QStringLiteral("%1 (%2)").arg(QObject::tr(format.name), PatternOf(format));
   }
-  filters.prepend(QStringLiteral("%1 (%2)").arg(Tr("Drawings"), all.join(u' ')));
+  filters.prepend(QStringLiteral("%1 (%2)").arg(QObject::tr("Drawings"), all.join(u' ')));
   return filters.join(QLatin1String(";;"));
 }
 
 ReadDrawing ReadDrawingFile(const QString& path, QSizeF page) {
   const DrawingFormat* format = FindDrawingFormat(path);
-  if (!format) return {.error = Tr("files with this ending are no drawings.")};
+  if (!format) return {.error = QObject::tr("files with this ending are no drawings.")};
   // A pipe or a device would be read for ever.
-  if (QFileInfo(path).exists() && !QFileInfo(path).isFile()) return {.error = Tr("it is no file.")};
+  if (QFileInfo(path).exists() && !QFileInfo(path).isFile()) return {.error = QObject::tr("it is no file.")};
   QFile file(path);
   if (!file.open(QIODevice::ReadOnly)) return {.error = file.errorString()};
-  if (file.size() > kLargestFile) return {.error = Tr("it is too large.")};
+  if (file.size() > kLargestFile) return {.error = QObject::tr("it is too large.")};
   ReadDrawing drawing = format->read(file.readAll(), page);
   if (drawing.error.isEmpty() && drawing.objects.empty()) {
     const QString held = drawing.notes.LeftOut();
-    drawing.error = held.isEmpty() ? Tr("it shows nothing that a page can hold.")
-                                   : Tr("it holds only what a page can't show: %1.").arg(held);
+    drawing.error = held.isEmpty() ? QObject::tr("it shows nothing that a page can hold.")
+                                   : QObject::tr("it holds only what a page can't show: %1.").arg(held);
   }
   return drawing;
 }

@@ -1,7 +1,7 @@
 #include "interchange/SpreadsheetFile.h"
 
-#include <QCoreApplication>
 #include <QFile>
+#include <QObject>
 #include <QStringDecoder>
 
 #include "document/EditStep.h"
@@ -185,11 +185,11 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
   const CTableObject* former = CurrentTable(page);
   QFile file(path);
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
-    return {QCoreApplication::translate("SpreadsheetFile", "It is no file of that kind.")};
+    return {QObject::tr("It is no file of that kind.")};
   if (!file.open(QIODevice::ReadOnly)) return {file.errorString()};
   ImportResult result;
   const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll(), &result.linesLeftOut);
-  if (lines.empty()) return {QCoreApplication::translate("SpreadsheetFile", "It has no lines of text.")};
+  if (lines.empty()) return {QObject::tr("It has no lines of text.")};
 
   result.rows = static_cast<int>(lines.size());
   for (const QStringList& line : lines)
@@ -223,6 +223,6 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
 QString ExportTableData(const Page& page, const QString& path) {
   const CTableObject* table = CurrentTable(page);
   if (!table || !SpreadsheetFile::IsSpreadsheetName(path))
-    return QCoreApplication::translate("SpreadsheetFile", "It is no name for such a file.");
+    return QObject::tr("It is no name for such a file.");
   return ReplaceFile(path, SpreadsheetFile::Write(SpreadsheetFile::LinesOf(*table), path));
 }

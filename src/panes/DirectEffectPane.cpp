@@ -19,8 +19,6 @@ struct ReadyEffect {
   std::function<void(Page&)> apply;
 };
 
-QString Tr(const char* text) { return QObject::tr(text); }
-
 void AddShadows(std::vector<ReadyEffect>& effects) {
   constexpr struct {
     const char* name;
@@ -44,18 +42,18 @@ void AddShadows(std::vector<ReadyEffect>& effects) {
     for (const auto& way : kWays) {
       shadow.offsetX = way.x * width;
       shadow.offsetY = way.y * height;
-      add((isSoft ? Tr("Soft shadow") : Tr("Hard shadow")) + u' ' + Tr(way.name));
+      add((isSoft ? QObject::tr("Soft shadow") : QObject::tr("Hard shadow")) + u' ' + QObject::tr(way.name));
     }
   }
   shadow = InitialShadow();
   shadow.allRound = true;
-  add(Tr("Shadow all round"));
+  add(QObject::tr("Shadow all round"));
 }
 
 void AddInnerShadows(std::vector<ReadyEffect>& effects) {
   const int usual = std::clamp(CurrentSettings().innerShadowWidth, 2, 25);
   const auto add = [&](const char* name, int size) {
-    effects.push_back({Tr(name), [size](Page& page) { ApplyInnerShadow(page, {.size = size}); }});
+    effects.push_back({QObject::tr(name), [size](Page& page) { ApplyInnerShadow(page, {.size = size}); }});
   };
   add("Inner shadow", usual);
   add("Narrow inner shadow", usual * 2 / 3);
@@ -64,12 +62,12 @@ void AddInnerShadows(std::vector<ReadyEffect>& effects) {
 
 void AddBevels(std::vector<ReadyEffect>& effects) {
   for (const int style : {8, 9, 5, 1, 2, 3, 6, 7})
-    effects.push_back({Tr("Bevel"), [style](Page& page) { ApplyBevelEffect(page, {.style = style}); }});
+    effects.push_back({QObject::tr("Bevel"), [style](Page& page) { ApplyBevelEffect(page, {.style = style}); }});
 }
 
 void AddReflections(std::vector<ReadyEffect>& effects) {
   for (int style = 1; style <= 9; ++style)
-    effects.push_back({Tr("Reflection"), [style](Page& page) { ApplyReflection(page, {.style = style}); }});
+    effects.push_back({QObject::tr("Reflection"), [style](Page& page) { ApplyReflection(page, {.style = style}); }});
 }
 
 // A square with the effect, as it gets it on the page.

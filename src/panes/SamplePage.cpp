@@ -2,6 +2,7 @@
 
 #include <QPainter>
 
+#include "controls/SamplePicture.h"
 #include "document/EditStep.h"
 
 SamplePage::SamplePage(const QRectF& box, float scale, float share, const ShapeIdentity& identity)
@@ -21,15 +22,11 @@ SamplePage::SamplePage(const QRectF& box, float scale, float share, const ShapeI
 }
 
 void SamplePage::Paint(QPainter& painter) const {
-  const qreal ratio = painter.device()->devicePixelRatioF();
-  QImage picture((m_box.size() * ratio).toSize(), QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  {
-    QPainter pixels(&picture);
-    pixels.setRenderHint(QPainter::Antialiasing);
-    pixels.scale(ratio * m_scale, ratio * m_scale);
-    Canvas canvas(pixels);
+  const QSize pixels = (m_box.size() * painter.device()->devicePixelRatioF()).toSize();
+  const RectF shown{0, 0, static_cast<float>(m_box.width()) / m_scale,
+                    static_cast<float>(m_box.height()) / m_scale};
+  const QImage picture = PaintSamplePicture(pixels, shown, Qt::transparent, [&](Canvas& canvas) {
     for (const ObjectPtr& object : page.State().Objects()) object->Draw(canvas, page.State());
-  }
+  });
   painter.drawImage(m_box, picture);
 }

@@ -3,7 +3,7 @@
 #include <new>
 #include <stdexcept>
 
-#include <QCoreApplication>
+#include <QObject>
 
 QString Attempt(const std::function<void()>& work) {
   try {
@@ -13,8 +13,7 @@ QString Attempt(const std::function<void()>& work) {
   } catch (const std::length_error&) {
     // More than any memory holds.
   } catch (const std::exception& failure) {
-    return QCoreApplication::translate("Attempt", "it went wrong (%1)")
-        .arg(QString::fromLocal8Bit(failure.what()));
+    return QObject::tr("it went wrong (%1)").arg(QString::fromLocal8Bit(failure.what()));
   }
-  return QCoreApplication::translate("Attempt", "there is too little memory");
+  return QObject::tr("there is too little memory");
 }

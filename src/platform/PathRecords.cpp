@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include <QCoreApplication>
 #include <QDataStream>
 #include <QFile>
 #include <QLockFile>
+#include <QObject>
 #include <QtEndian>
 
 #include "platform/FileReplacement.h"
@@ -95,7 +95,7 @@ QString ChangeFile(const QString& name, Format format, const std::function<void(
   // Another program may add to the same file. Where no lock can be made, nothing can be written either.
   QLockFile lock(name + QStringLiteral(".lock"));
   if (!lock.lock() && lock.error() == QLockFile::LockFailedError)
-    return QCoreApplication::translate("PathRecords", "Another program is writing to the file.");
+    return QObject::tr("Another program is writing to the file.");
   QByteArray content;
   if (QFile former(name); former.exists()) {
     if (!former.open(QFile::ReadOnly)) return former.errorString();
@@ -109,8 +109,7 @@ QString ChangeFile(const QString& name, Format format, const std::function<void(
 }
 
 QString Append(const QString& name, BrushPathRecord record, Format format) {
-  if (record.path.PointCount() > kMostRecordPoints)
-    return QCoreApplication::translate("PathRecords", "The outline has too many points.");
+  if (record.path.PointCount() > kMostRecordPoints) return QObject::tr("The outline has too many points.");
   return ChangeFile(name, format, [&](QByteArray& content) {
     if (Read(name, record.id, format)) record.id = MaxId(name, format, 0) + 1;
     content += Encode(record, format);

@@ -2,7 +2,7 @@
 
 #include <climits>
 
-#include <QCoreApplication>
+#include <QObject>
 
 namespace {
 
@@ -287,8 +287,7 @@ QString StoreSettings() {
   for (const SettingRow& row : Rows())
     if (!row.isSame(configuration.current, configuration.stored)) row.write(file, row, configuration.current);
   file.sync();
-  if (file.status() != QSettings::NoError)
-    return QCoreApplication::translate("Settings", "%1 can't be written.").arg(file.fileName());
+  if (file.status() != QSettings::NoError) return QObject::tr("%1 can't be written.").arg(file.fileName());
   configuration.stored = configuration.current;
   return {};
 }

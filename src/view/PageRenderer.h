@@ -8,7 +8,7 @@
 #include <QObject>
 #include <QSet>
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 #include "document/PageChange.h"
 
 // The picture of a page in its window, made of tiles that a pool of threads paints. The window's thread only

@@ -22,8 +22,6 @@ QStatusBar& StatusBarOf(Workspace& workspace) {
   return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
 }
 
-QString Tr(const char* text) { return QCoreApplication::translate("WorkBeside", text); }
-
 // The work's place in the status bar. It goes when the work is done, and waits for it when the window closes.
 class WorkPart final : public QWidget {
 public:
@@ -42,7 +40,7 @@ public:
     m_bar->setRange(0, 0);
     layout->addWidget(m_bar);
     auto* cancel = new QToolButton;
-    cancel->setText(Tr("Cancel"));
+    cancel->setText(QObject::tr("Cancel"));
     cancel->setAutoRaise(true);
     layout->addWidget(cancel);
     // A part that changes the status bar's height brings back the others while a message is shown.

@@ -1,6 +1,6 @@
 #include "view/Workspace.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "document/Document.h"
 #include "platform/Attempt.h"
@@ -12,5 +12,5 @@ void Workspace::Try(const std::function<void()>& work) {
   if (reason.isEmpty()) return;
   // The next failure may be the last.
   Document().SecureUnsavedWork();
-  Tell(QCoreApplication::translate("Workspace", "Nothing was changed: %1.").arg(reason));
+  Tell(QObject::tr("Nothing was changed: %1.").arg(reason));
 }

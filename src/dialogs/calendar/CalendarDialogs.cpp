@@ -1,6 +1,6 @@
 #include "dialogs/calendar/CalendarDialogs.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "document/PageState.h"
@@ -8,7 +8,6 @@
 
 namespace {
 
-QString Title(const char* text) { return QCoreApplication::translate("CalendarDialogs", text); }
 
 // --- New calendars ---
 
@@ -190,26 +189,26 @@ std::vector<Field<NameValues>> NameRows() {
 }  // namespace
 
 bool AskForCalendars(QWidget* parent, NewCalendars& calendars) {
-  return EditInDialog<NewCalendars>(parent, Title("Calendar"), OrderRows(), calendars);
+  return EditInDialog<NewCalendars>(parent, QObject::tr("Calendar"), OrderRows(), calendars);
 }
 
 bool EditCalendarStyle(QWidget* parent, const CCalendarObject& calendar, CalendarLook& look) {
   EditedLook edited{look, &calendar};
-  if (!EditInDialog<EditedLook>(parent, Title("Calendar Advanced Settings"), StyleRows(), edited))
+  if (!EditInDialog<EditedLook>(parent, QObject::tr("Calendar Advanced Settings"), StyleRows(), edited))
     return false;
   look = edited;
   return true;
 }
 
 bool EditCalendarFonts(QWidget* parent, CalendarFonts& fonts) {
-  return EditInDialog<CalendarFonts>(parent, Title("Calendar Font Setting"), FontRows(), fonts);
+  return EditInDialog<CalendarFonts>(parent, QObject::tr("Calendar Font Setting"), FontRows(), fonts);
 }
 
 bool EditCalendarLanguage(QWidget* parent, QStringList& monthNames, QStringList& weekdayNames) {
   NameValues names;
   std::ranges::copy(CompleteMonthNames(monthNames), names.months.begin());
   std::ranges::copy(CompleteWeekdayNames(weekdayNames), names.weekdays.begin());
-  if (!EditInDialog<NameValues>(parent, Title("Calendar Language Settings"), NameRows(), names)) return false;
+  if (!EditInDialog<NameValues>(parent, QObject::tr("Calendar Language Settings"), NameRows(), names)) return false;
   monthNames = QStringList(names.months.begin(), names.months.end());
   weekdayNames = QStringList(names.weekdays.begin(), names.weekdays.end());
   return true;

@@ -1,6 +1,6 @@
 #include "dialogs/chart/ChartDialogs.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "dialogs/chart/ChartKindList.h"
@@ -248,7 +248,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSet
                            isPie ? SlicesOf(chart).CategoryLabelList() : chart.CategoryLabelList(),
                            isPie ? QString() : chart.SeriesNameList()};
   EditedChart edited = before;
-  const QString title = QCoreApplication::translate("ChartDialogs", row.title);
+  const QString title = QObject::tr(row.title);
   if (!EditInDialog<EditedChart>(parent, title, row.rows(), edited)) return false;
   TakeLabels(edited, before);
   chart = edited;
@@ -284,8 +284,7 @@ QImage ChartSample(int chartKind, QSize pixels) {
 
 int ChooseChartKind(QWidget* parent) {
   constexpr int kFirst3D = 22;
-  std::vector<SampleGroup> groups{{QCoreApplication::translate("ChartDialogs", "2D Chart"), {}},
-                                  {QCoreApplication::translate("ChartDialogs", "3D Chart"), {}}};
+  std::vector<SampleGroup> groups{{QObject::tr("2D Chart"), {}}, {QObject::tr("3D Chart"), {}}};
   for (int kind = 0; kind < kChartKindCount; ++kind)
     groups[kind < kFirst3D ? 0 : 1].samples.push_back(
         {{}, QString::fromUtf8(ChartKinds()[kind].name), [kind](QSize pixels) {

@@ -1,6 +1,6 @@
 #include "dialogs/connector/ArrowStyleDlg.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "controls/PaintedIcon.h"
@@ -75,7 +75,7 @@ bool EditArrowheads(QWidget* parent, ArrowheadStyle& arrows) {
       F::Check<&A::m_endArrowOn>(1634, "Apply to Curve"),
   });
   form->SetValues(arrows);
-  FormDialog dialog(QCoreApplication::translate("ArrowStyleDlg", "Arrowhead Style"), form, parent);
+  FormDialog dialog(QObject::tr("Arrowhead Style"), form, parent);
   QObject::connect(form, &FormWidget::Changed, &dialog, [form, before = arrows]() mutable {
     form->ChangeValues([&before](A& now) {
       FollowStyle(before.m_startArrowStyle, now.m_startArrowStyle, now.m_startArrowWidth,

@@ -1,21 +1,19 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 
-#include <QCoreApplication>
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QObject>
 
 namespace {
 
 constexpr char kFilter[] = "KQF File (*.kqf)";
 const QString kEnding = QStringLiteral(".kqf");
 
-QString Tr(const char* text) { return QCoreApplication::translate("DocumentFileDialogs", text); }
-
 }  // namespace
 
 bool MayReplace(QWidget* parent, const QString& title, const QString& path) {
   return !QFileInfo::exists(path) ||
-         QMessageBox::question(parent, title, Tr("%1 already exists. Replace it?").arg(path),
+         QMessageBox::question(parent, title, QObject::tr("%1 already exists. Replace it?").arg(path),
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
@@ -24,18 +22,18 @@ QString WithNativeEnding(const QString& path) {
 }
 
 QString AskForDocumentToOpen(QWidget* parent, const QString& folder) {
-  return QFileDialog::getOpenFileName(parent, Tr("Open"), folder, Tr(kFilter));
+  return QFileDialog::getOpenFileName(parent, QObject::tr("Open"), folder, QObject::tr(kFilter));
 }
 
 QString AskForDocumentToSave(QWidget* parent, const QString& path) {
   QString chosen = path;
   do {
     // The dialog would ask about the name as typed, not about the file that is written.
-    chosen = QFileDialog::getSaveFileName(parent, Tr("Save As"), chosen, Tr(kFilter), nullptr,
-                                          QFileDialog::DontConfirmOverwrite);
+    chosen = QFileDialog::getSaveFileName(parent, QObject::tr("Save As"), chosen, QObject::tr(kFilter),
+                                          nullptr, QFileDialog::DontConfirmOverwrite);
     if (chosen.isEmpty()) return {};
     chosen = WithNativeEnding(chosen);
-  } while (!MayReplace(parent, Tr("Save As"), chosen));
+  } while (!MayReplace(parent, QObject::tr("Save As"), chosen));
   return chosen;
 }
 
@@ -50,7 +48,7 @@ QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& 
                           std::span<const FileFormat> formats) {
   QStringList filters;
   for (const FileFormat& format : formats)
-    filters += QStringLiteral("%1 (*.%2)").arg(Tr(format.name), QLatin1String(format.ending));
+    filters += QStringLiteral("%1 (*.%2)").arg(QObject::tr(format.name), QLatin1String(format.ending));
   QString chosen = path, filter = filters.front();
   do {
     chosen = QFileDialog::getSaveFileName(parent, title, chosen, filters.join(QLatin1String(";;")), &filter,

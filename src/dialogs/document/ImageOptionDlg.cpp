@@ -1,7 +1,7 @@
 #include "dialogs/document/ImageOptionDlg.h"
 
-#include <QCoreApplication>
 #include <QLineEdit>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 
@@ -73,8 +73,7 @@ bool RunImageOptionDlg(QWidget* parent, const Page& page, const PageSetup& setup
   });
   // The name was chosen before; here it only tells which file it is about.
   if (auto* name = qobject_cast<QLineEdit*>(form->Find(kFileName))) name->setReadOnly(true);
-  FormDialog dialog(QCoreApplication::translate("ImageOptionDlg", "Save as Image Option Dialog"), form,
-                    parent);
+  FormDialog dialog(QObject::tr("Save as Image Option Dialog"), form, parent);
   if (dialog.exec() != QDialog::Accepted) return false;
   options = form->GetValues();
   return true;

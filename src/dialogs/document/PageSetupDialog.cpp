@@ -1,7 +1,7 @@
 #include "dialogs/document/PageSetupDialog.h"
 
-#include <QCoreApplication>
 #include <QLocale>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "document/Paper.h"
@@ -89,7 +89,7 @@ bool RunPageSetupDialog(QWidget* parent, PageSetup& setup) {
   form->SetValues({setup.paperCode, setup.orientation, size.width(), size.height()});
   QObject::connect(form, &FormWidget::Changed, form,
                    [form](int id) { form->SetValues(Settled(form->GetValues(), id)); });
-  FormDialog dialog(QCoreApplication::translate("PageSetupDialog", "Page Setup"), form, parent);
+  FormDialog dialog(QObject::tr("Page Setup"), form, parent);
   if (dialog.exec() != QDialog::Accepted) return false;
 
   const SheetValues values = form->GetValues();

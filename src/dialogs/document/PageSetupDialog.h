@@ -1,6 +1,6 @@
 #pragma once
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 
 class QWidget;
 

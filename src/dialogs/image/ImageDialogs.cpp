@@ -1,14 +1,12 @@
 #include "dialogs/image/ImageDialogs.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "dialogs/image/LiveImageForm.h"
 #include "objects/image/PictureFrames.h"
 #include "panes/ColorBalance.h"
 
 namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("ImageDialogs", text); }
 
 const CImageObject& CurrentImage(Workspace& workspace) {
   return static_cast<const CImageObject&>(*workspace.ActivePage().Current());
@@ -23,7 +21,7 @@ RectF ToRectF(const QRectF& box) {
 
 void ShowImageColorBalanceDlg(Workspace& workspace) {
   EditImageLive<ColorBalance>(
-      workspace, Tr("Image Color Balance"), ColorBalanceFields("Transparency:"),
+      workspace, QObject::tr("Image Color Balance"), ColorBalanceFields("Transparency:"),
       ColorBalance::Of(CurrentImage(workspace)),
       [](CImageObject& image, const ColorBalance& values) { values.ApplyTo(image); }, ColorBalance::Follow);
 }
@@ -54,7 +52,7 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
   const CImageObject& image = CurrentImage(workspace);
   const auto side = [&](size_t index) { return image.m_fadedSides[index] != 0; };
   EditImageLive<V>(
-      workspace, Tr("Fade Edge"),
+      workspace, QObject::tr("Fade Edge"),
       {F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
        F::Number<&V::curve>(1403, "Intensity:", 1, 4), F::Check<&V::left>(1136, "Left Edge"),
        F::Check<&V::top>(1390, "Top Edge"), F::Check<&V::right>(1391, "Right Edge"),
@@ -78,7 +76,7 @@ void ShowInnerFadeDlg(Workspace& workspace) {
   using F = Fields<V>;
   const Point size = CurrentImage(workspace).PixelSize();
   EditImageLive<V>(
-      workspace, Tr("Circular Inner Fade"),
+      workspace, QObject::tr("Circular Inner Fade"),
       {F::Heading("Circle parameters"), F::Number<&V::centreX>(1978, "CenterX:", 0, 30'000),
        F::Number<&V::centreY>(1979, "CenterY:", 0, 30'000), F::Number<&V::radius>(1873, "Radius", 1, 30'000),
        F::Slider<&V::curve>(1117, "Intensity", 1, 4)},
@@ -162,7 +160,7 @@ void ShowImageBorderDlg(Workspace& workspace) {
   const CImageObject& image = CurrentImage(workspace);
   const bool hasBorder = image.m_borderStyle != BorderStyle::None;
   EditImageLive<V>(
-      workspace, Tr("Add Border"),
+      workspace, QObject::tr("Add Border"),
       {F::Number<&V::width>(1010, "Border Width:", 0, 20), F::Colour<&V::color>(1008, "Border Color:"),
        F::Radio<&V::style>("", 2,
                            {{"Style 1", static_cast<int>(BorderStyle::Mat), 1111},
@@ -184,7 +182,7 @@ void ShowImageFrameDlg(Workspace& workspace) {
   for (int i = 0; i < kFrameCount; ++i)
     frames.push_back({"", i, i == 0 ? 1008 : i == 1 ? 1004 : kFirstButton + i - 2});
   EditImageLive<FrameValues>(
-      workspace, Tr("Photo Frame Materials"),
+      workspace, QObject::tr("Photo Frame Materials"),
       {F::Samples<&FrameValues::frame>("Select a frame:", 6, {64, 52}, frames, PaintFrame)}, {},
       [](CImageObject& changed, const FrameValues& values) { changed.AddFrame(values.frame); });
 }
@@ -194,7 +192,7 @@ void ShowImageShadowDlg(Workspace& workspace) {
   using F = Fields<V>;
   const CImageObject& image = CurrentImage(workspace);
   EditImageLive<V>(
-      workspace, Tr("Image Shadow"),
+      workspace, QObject::tr("Image Shadow"),
       {F::Number<&V::size>(1595, "Shadow Size:", 0, 50).Unit(" (Pixels)"),
        F::Slider<&V::darkness>(1120, "Darkness:", 0, 255), F::Colour<&V::color>(1010, "Shadow Color:"),
        F::Samples<&V::direction>("", 5, {48, 48},
@@ -217,7 +215,7 @@ void ShowTornEdgeDlg(Workspace& workspace) {
   using F = Fields<V>;
   const CImageObject& image = CurrentImage(workspace);
   EditImageLive<V>(
-      workspace, Tr("Torn Edge"),
+      workspace, QObject::tr("Torn Edge"),
       {F::Samples<&V::edge>(
            "", 3, {72, 56},
            {{"", 1, 1623}, {"", 2, 1624}, {"", 4, 1625}, {"", 5, 1626}, {"", 6, 1627}, {"", 3, 1628}},
@@ -263,7 +261,7 @@ void ShowResizePhotoDlg(Workspace& workspace) {
   using F = Fields<V>;
   constexpr int kLargest = 10'000;
   const Point size = CurrentImage(workspace).PixelSize();
-  if (size.x <= 0 || size.y <= 0) return workspace.Tell(Tr("The picture's file can't be read."));
+  if (size.x <= 0 || size.y <= 0) return workspace.Tell(QObject::tr("The picture's file can't be read."));
   auto* form = new Form<V>({F::Heading("Resample by"),
                             F::Radio<&V::unit>("", 2,
                                                {{"Percentage", static_cast<int>(SizeUnit::Percentage), 1015},
@@ -271,7 +269,7 @@ void ShowResizePhotoDlg(Workspace& workspace) {
                             F::Number<&V::horizontal>(1024, "Horizontal:", 1, kLargest),
                             F::Number<&V::vertical>(1021, "Vertical:", 1, kLargest)});
   form->SetValues({size.x, size.y});
-  FormDialog dialog(Tr("Resample Image"), form, workspace.Window());
+  FormDialog dialog(QObject::tr("Resample Image"), form, workspace.Window());
   QObject::connect(form, &FormWidget::Changed, form, [&](int id) {
     V values = form->GetValues();
     Follow(values, id, size);
@@ -283,7 +281,7 @@ void ShowResizePhotoDlg(Workspace& workspace) {
   const auto length = [&](int before, int value) {
     return std::clamp(isPercentage ? Truncate(double(before) * value / 100) : value, 1, kLargest);
   };
-  EditStep step(workspace.ActivePage(), Tr("Resample"));
+  EditStep step(workspace.ActivePage(), QObject::tr("Resample"));
   step.Modify<CImageObject>(workspace.ActivePage().Selected().current)
       .Resample({length(size.x, values.horizontal), length(size.y, values.vertical)});
   step.Commit();

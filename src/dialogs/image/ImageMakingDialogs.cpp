@@ -21,8 +21,6 @@
 
 namespace {
 
-QString Tr(const char* text) { return QCoreApplication::translate("ImageMakingDialogs", text); }
-
 // --- Tracing ---
 
 struct TraceValues : TracingOptions {
@@ -44,7 +42,7 @@ void PaintTraced(QPainter& painter, const QRectF& box, const TraceValues& values
 void TraceBesideWindow(Workspace& workspace, const std::shared_ptr<const PageState>& state,
                        const CImageObject& image, const TracingOptions& options) {
   using Curves = std::vector<std::unique_ptr<CDiagramObject>>;
-  workspace.ShowStatus(Tr("Tracing the picture..."));
+  workspace.ShowStatus(QObject::tr("Tracing the picture..."));
   QThreadPool::globalInstance()->start(
       [&workspace, state, &image, options, window = QPointer<QWidget>(workspace.Window())] {
         const auto curves = std::make_shared<Curves>(TraceCurves(image, options));
@@ -54,7 +52,7 @@ void TraceBesideWindow(Workspace& workspace, const std::shared_ptr<const PageSta
           for (int i = 0; i < document.PageCount(); ++i) {
             if (!document.PageAt(i).Find(id)) continue;
             AddTraced(document.PageAt(i), std::move(*curves));
-            return workspace.ShowStatus(Tr("The picture is traced."));
+            return workspace.ShowStatus(QObject::tr("The picture is traced."));
           }
         });
       });
@@ -73,7 +71,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
   V values;
   values.picture = image.Load(static_cast<double>(kPreview.width()) / std::max(size.x, 1)).View();
   const bool isConfirmed = EditInDialog<V>(
-      workspace.Window(), Tr("Image Trace"),
+      workspace.Window(), QObject::tr("Image Trace"),
       {F::Slider<&V::threshold>(1117, "Threshold", 0, 255), F::Heading("Result Type"),
        F::Radio<&V::oneCurve>("", 2, {{"One curve shape", 1, 1023}, {"Multi-curve shapes", 0, 1024}}),
        F::Heading("Style"), F::Radio<&V::isOutline>("", 2, {{"Filled", 0, 1111}, {"Outline", 1, 1112}}),
@@ -116,7 +114,8 @@ constexpr FileFormat kCodeFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", "
 QString WriteCode(const QImage& code, const QString& path) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
-  if (!code.save(&file, QFileInfo(path).suffix().toLatin1().constData())) return Tr("The format is unknown.");
+  if (!code.save(&file, QFileInfo(path).suffix().toLatin1().constData()))
+    return QObject::tr("The format is unknown.");
   return ReplaceFile(path, file.data());
 }
 
@@ -131,12 +130,13 @@ void ShowBarCodeDialog(Workspace& workspace) {
                             F::Radio<&V::kind>("", 2, {{"EAN-13", 0, 1111}, {"QR Code", 1, 1112}}),
                             F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QR code: 1 to 8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
-  FormDialog dialog(Tr("BarCode Creation Dialog"), form, workspace.Window());
+  FormDialog dialog(QObject::tr("BarCode Creation Dialog"), form, workspace.Window());
   // Room for a whole web address.
   form->Find(1133)->setMinimumWidth(360);
   QString confirmed;
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&] {
-    const QString chosen = AskForFileToWrite(&dialog, Tr("BarCode"), form->GetValues().file, kCodeFormats);
+    const QString chosen =
+        AskForFileToWrite(&dialog, QObject::tr("BarCode"), form->GetValues().file, kCodeFormats);
     if (chosen.isEmpty()) return;
     confirmed = chosen;
     form->ChangeValues([&](V& values) { values.file = chosen; });
@@ -145,18 +145,19 @@ void ShowBarCodeDialog(Workspace& workspace) {
     V values = form->GetValues();
     const QImage code = MakeCode(values);
     if (code.isNull()) {
-      workspace.Tell(values.kind == CodeKind::Ean13 ? Tr("Barcode is incorrect, Please enter 13 digits!")
-                                                    : Tr("A QR code can't hold this text."));
+      workspace.Tell(values.kind == CodeKind::Ean13
+                         ? QObject::tr("Barcode is incorrect, Please enter 13 digits!")
+                         : QObject::tr("A QR code can't hold this text."));
       continue;
     }
     // A name that was typed is asked about as one that was chosen.
     if (!values.file.isEmpty()) values.file = WithEnding(values.file, kCodeFormats, 0);
     if (!values.file.isEmpty() && values.file != confirmed &&
-        !MayReplace(&dialog, Tr("BarCode"), values.file))
+        !MayReplace(&dialog, QObject::tr("BarCode"), values.file))
       continue;
     const QString reason = values.file.isEmpty() ? QString() : WriteCode(code, values.file);
     if (!reason.isEmpty()) {
-      workspace.Tell(Tr("The picture can't be kept: %1").arg(reason));
+      workspace.Tell(QObject::tr("The picture can't be kept: %1").arg(reason));
       continue;
     }
     const CKaliqView& view = workspace.View();
@@ -164,8 +165,8 @@ void ShowBarCodeDialog(Workspace& workspace) {
     // Bars and squares have sharp edges in print, too.
     constexpr int kFineness = 8;
     InsertPicture(workspace.ActivePage(),
-                  MakePictureFile(shown.scaled(shown.size() * kFineness), Tr("BarCode")), RoomOf(view),
-                  Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
+                  MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("BarCode")),
+                  RoomOf(view), Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
     return;
   }
 }

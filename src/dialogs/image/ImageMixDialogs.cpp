@@ -1,6 +1,6 @@
 #include "dialogs/image/ImageMixDialogs.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "document/EditStep.h"
@@ -9,8 +9,6 @@
 #include "view/Workspace.h"
 
 namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("ImageMixDialogs", text); }
 
 using Photo = std::shared_ptr<const CImageObject>;
 
@@ -25,7 +23,7 @@ std::vector<Photo> SelectedPhotos(const Page& page) {
 
 // A new image where the first one lies, above everything.
 void AddMixed(Page& page, const char* name, const Photo& first, PixelEdit edit) {
-  EditStep step(page, Tr(name));
+  EditStep step(page, QObject::tr(name));
   std::unique_ptr<CDiagramObject> mixed = first->CloneAsNew();
   static_cast<CImageObject&>(*mixed).EditPixels(std::move(edit));
   step.Select(step.Add(std::move(mixed)).m_id);
@@ -86,7 +84,7 @@ void ShowMixDlg(Workspace& workspace) {
   std::vector<FormOption> operations;
   for (const char* name : kOperations) operations.push_back({name, static_cast<int>(operations.size())});
   const bool isConfirmed =
-      EditInDialog<V>(workspace.Window(), Tr("Mix Images"),
+      EditInDialog<V>(workspace.Window(), QObject::tr("Mix Images"),
                       {F::Choice<&V::source>(1975, "Source:", images),
                        F::Choice<&V::destination>(1974, "Destination:", images),
                        F::Choice<&V::operation>(1976, "Operation:", operations), F::Heading("Source options"),
@@ -131,7 +129,7 @@ void ShowCombineDlg(Workspace& workspace) {
   alphas.insert(alphas.begin(), {"None", V::kNone});
   V values;
   const bool isConfirmed = EditInDialog<V>(
-      workspace.Window(), Tr("Combine"),
+      workspace.Window(), QObject::tr("Combine"),
       {F::Choice<&V::red>(1012, "Red / H / Y / X Channel", images),
        F::Choice<&V::green>(1014, "Green / S / U / I / Y Channel", images),
        F::Choice<&V::blue>(1016, "Blue / L / V / Q / Z Channel", images),

@@ -1,6 +1,6 @@
 #include "dialogs/image/PhotoEffectDlg.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "dialogs/image/LiveImageForm.h"
 #include "document/editing/PhotoEffects.h"
@@ -9,8 +9,6 @@ namespace {
 
 constexpr QSize kThumbnail{80, 60};
 constexpr int kNameHeight = 18;
-
-QString Tr(const char* text) { return QCoreApplication::translate("PhotoEffectDlg", text); }
 
 struct EffectValues {
   int effect = 0;
@@ -27,7 +25,7 @@ void PaintThumbnail(QPainter& painter, const QRectF& box, const EffectValues& va
   painter.setRenderHint(QPainter::SmoothPixmapTransform);
   painter.drawImage(place, image);
   painter.drawText(QRectF(box.left(), room.bottom(), box.width(), kNameHeight), Qt::AlignCenter,
-                   Tr(PhotoEffects()[effect].name));
+                   QObject::tr(PhotoEffects()[effect].name));
 }
 
 // Small as it is, each looks as the photo would on the page.
@@ -56,7 +54,7 @@ void ShowPhotoEffectDlg(Workspace& workspace) {
     options.push_back({effect.name, static_cast<int>(options.size())});
   const auto& photo = static_cast<const CImageObject&>(*workspace.ActivePage().Current());
   EditImageLive<V>(
-      workspace, Tr("Photo Effects"),
+      workspace, QObject::tr("Photo Effects"),
       {F::Samples<&V::effect>("", 5, kThumbnail + QSize(16, kNameHeight + 4), options, PaintThumbnail)},
       {0, MakeThumbnails(photo)}, [](CImageObject& image, const V& values) {
         PhotoEffects()[static_cast<size_t>(values.effect)].apply(image);

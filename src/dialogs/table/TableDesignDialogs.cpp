@@ -1,8 +1,8 @@
 #include "dialogs/table/TableDesignDialogs.h"
 
-#include <QCoreApplication>
 #include <QDialogButtonBox>
 #include <QListWidget>
+#include <QObject>
 #include <QPushButton>
 
 #include "controls/FormDialog.h"
@@ -13,8 +13,6 @@
 namespace {
 
 constexpr int kFormattedTable = 1008;
-
-QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
 
 struct StyleName {
   const char* name;
@@ -59,7 +57,7 @@ constexpr StyleName kStyleNames[] = {
 FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
   auto* list = new QListWidget;
   for (const StyleName& style : kStyleNames) {
-    auto* item = new QListWidgetItem(Tr(style.name), list);
+    auto* item = new QListWidgetItem(QObject::tr(style.name), list);
     item->setData(Qt::UserRole, style.id);
   }
   list->setMinimumHeight(260);
@@ -92,7 +90,7 @@ std::unique_ptr<CTableObject> SampleOf(const TableDesign& design) {
   sample->m_lastRowAsSum = design.layout.m_lastRowAsSum;
   sample->m_lastColumnAsSum = design.layout.m_lastColumnAsSum;
   if (sample->HasTitle()) sample->m_rect.bottom += sample->m_titleHeight;
-  sample->m_title = Tr("Title");
+  sample->m_title = QObject::tr("Title");
   sample->DistributeRows();
   return sample;
 }
@@ -164,7 +162,7 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
       F::Heading("Preview"),
       F::Preview(1144, {330, 330}, PaintStyle),
   };
-  if (!EditInDialog(parent, Tr("Table Design"), fields, values)) return false;
+  if (!EditInDialog(parent, QObject::tr("Table Design"), fields, values)) return false;
   design = values.Design();
   return true;
 }
@@ -179,8 +177,8 @@ bool ChooseNewTable(QWidget* parent, TableDesign& design) {
       F::Preview(1144, {270, 190}, PaintDesign),
   });
   form->SetValues(design);
-  FormDialog dialog(Tr("Table Design"), form, parent);
-  dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setText(Tr("Close"));
+  FormDialog dialog(QObject::tr("Table Design"), form, parent);
+  dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setText(QObject::tr("Close"));
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&](int id) {
     TableDesign styled = form->GetValues();
     if (id == kFormattedTable && ChooseTableStyle(&dialog, styled))

@@ -1,13 +1,11 @@
 #include "dialogs/table/TableDialogs.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 #include "objects/table/designs/DesignSettings.h"
 
 namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
 
 const std::vector<FormOption>& LineStyles() {
   static const std::vector<FormOption> styles{
@@ -57,7 +55,7 @@ bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
   using C = TableColors;
   using F = Fields<C>;
   return EditInDialog<C>(
-      parent, Tr("Table Color Settings"),
+      parent, QObject::tr("Table Color Settings"),
       Used<C>(id,
               {
                   F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
@@ -88,7 +86,7 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
   using L = TableLines;
   using F = Fields<L>;
   return EditInDialog<L>(
-      parent, Tr("Table Title and Line Style Settings"),
+      parent, QObject::tr("Table Title and Line Style Settings"),
       Used<L>(id,
               {
                   F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
@@ -106,7 +104,7 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
 bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
   using T = TableFonts;
   using F = Fields<T>;
-  return EditInDialog<T>(parent, Tr("Table Font Selection"),
+  return EditInDialog<T>(parent, QObject::tr("Table Font Selection"),
                          Used<T>(id,
                                  {
                                      F::FontFace<&T::m_titleFont>(1159, "Title:"),
@@ -137,7 +135,7 @@ bool AskForCellSplit(QWidget* parent, CellSplit& split) {
   using S = CellSplit;
   using F = Fields<S>;
   return EditInDialog<S>(
-      parent, Tr("Cell Split Dialog"),
+      parent, QObject::tr("Cell Split Dialog"),
       {
           F::Number<&S::parts>(1649, "Number:", 2, 20),
           F::Radio<&S::isStacked>(

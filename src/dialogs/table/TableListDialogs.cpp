@@ -2,13 +2,13 @@
 
 #include <QButtonGroup>
 #include <QCheckBox>
-#include <QCoreApplication>
 #include <QDialog>
 #include <QDialogButtonBox>
 #include <QDoubleSpinBox>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
+#include <QObject>
 #include <QPushButton>
 #include <QRadioButton>
 #include <QTreeWidget>
@@ -16,22 +16,20 @@
 
 namespace {
 
-QString Tr(const char* text) { return QCoreApplication::translate("TableDialogs", text); }
-
 // A list above the controls that change what is selected in it.
 class ListDialog : public QDialog {
 public:
   ListDialog(QWidget* parent, const char* title, int listId,
              const std::vector<std::pair<const char*, int>>& columns)
       : QDialog(parent), list(new QTreeWidget), m_layout(new QVBoxLayout(this)) {
-    setWindowTitle(Tr(title));
+    setWindowTitle(QObject::tr(title));
     list->setObjectName(QString::number(listId));
     list->setRootIsDecorated(false);
     list->setSelectionMode(QAbstractItemView::ExtendedSelection);
     list->setColumnCount(static_cast<int>(columns.size()));
     int total = 40;
     for (size_t i = 0; i < columns.size(); ++i) {
-      list->headerItem()->setText(static_cast<int>(i), Tr(columns[i].first));
+      list->headerItem()->setText(static_cast<int>(i), QObject::tr(columns[i].first));
       list->setColumnWidth(static_cast<int>(i), columns[i].second);
       total += columns[i].second;
     }
@@ -43,7 +41,7 @@ public:
   Widget* Add(int id, Widget* widget, const char* label = "") {
     widget->setObjectName(QString::number(id));
     auto* line = new QHBoxLayout;
-    if (*label) line->addWidget(new QLabel(Tr(label)));
+    if (*label) line->addWidget(new QLabel(QObject::tr(label)));
     line->addWidget(widget);
     if (!qobject_cast<QLineEdit*>(widget)) line->addStretch();
     m_layout->addLayout(line);
@@ -55,7 +53,7 @@ public:
     auto* line = new QHBoxLayout;
     std::vector<Button*> buttons;
     for (const auto& [id, text] : texts) {
-      buttons.push_back(new Button(Tr(text)));
+      buttons.push_back(new Button(QObject::tr(text)));
       buttons.back()->setObjectName(QString::number(id));
       line->addWidget(buttons.back());
     }
@@ -80,7 +78,7 @@ private:
 };
 
 QString NameOf(const QString& heading, const char* kind, int number) {
-  return heading.isEmpty() ? QStringLiteral("%1 %2").arg(Tr(kind)).arg(number) : heading;
+  return heading.isEmpty() ? QStringLiteral("%1 %2").arg(QObject::tr(kind)).arg(number) : heading;
 }
 
 // --- Sizes ---
@@ -103,7 +101,7 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
   for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
     const QString name =
-        i < headings ? Tr(texts.headingName)
+        i < headings ? QObject::tr(texts.headingName)
                      : NameOf(bands[static_cast<size_t>(i - headings)].heading, texts.kind, i - headings + 1);
     const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
     new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
@@ -113,7 +111,7 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   edit->setDecimals(2);
   QPushButton* set = dialog.AddButtons<QPushButton>({{1008, "Set"}}).front();
   set->setAutoDefault(false);
-  auto* box = dialog.Add(1136, new QCheckBox(Tr(texts.evenly)));
+  auto* box = dialog.Add(1136, new QCheckBox(QObject::tr(texts.evenly)));
   const auto show = [&] {
     if (const QTreeWidgetItem* item = dialog.list->currentItem()) edit->setValue(item->text(1).toDouble());
   };
@@ -152,7 +150,7 @@ constexpr const char* kAlignments[] = {"Left", "Center", "Right"};
 
 int AlignmentOf(const QTreeWidgetItem& item) {
   for (int code = 0; code < 2; ++code)
-    if (item.text(1) == Tr(kAlignments[code])) return code;
+    if (item.text(1) == QObject::tr(kAlignments[code])) return code;
   return 2;
 }
 
@@ -221,10 +219,10 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
   std::vector<int*> alignments;
   const auto add = [&](const QString& name, int& alignment) {
     alignments.push_back(&alignment);
-    new QTreeWidgetItem(dialog.list, {name, Tr(kAlignments[std::clamp(alignment, 0, 2)])});
+    new QTreeWidgetItem(dialog.list, {name, QObject::tr(kAlignments[std::clamp(alignment, 0, 2)])});
   };
-  add(Tr("Title"), table.m_titleAlignment);
-  if (table.HeadingColumns() > 0) add(Tr("RowSubheading"), table.m_rowHeadingAlignment);
+  add(QObject::tr("Title"), table.m_titleAlignment);
+  if (table.HeadingColumns() > 0) add(QObject::tr("RowSubheading"), table.m_rowHeadingAlignment);
   for (int i = 0; i < table.DataColumns(); ++i) {
     TableColumn& column = table.m_columns[static_cast<size_t>(i)];
     add(NameOf(column.heading, "Column", i + 1), column.alignment);
@@ -236,7 +234,8 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
   });
   for (size_t code = 0; code < buttons.size(); ++code)
     QObject::connect(buttons[code], &QRadioButton::clicked, &dialog, [&, code] {
-      for (QTreeWidgetItem* item : dialog.list->selectedItems()) item->setText(1, Tr(kAlignments[code]));
+      for (QTreeWidgetItem* item : dialog.list->selectedItems())
+        item->setText(1, QObject::tr(kAlignments[code]));
     });
   if (!dialog.Run()) return false;
   for (size_t i = 0; i < alignments.size(); ++i)
@@ -250,9 +249,9 @@ bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
   const std::vector<QRadioButton*> directions =
       dialog.AddButtons<QRadioButton>({{1111, "Column"}, {1112, "Row"}});
   auto* caption = dialog.Add(1639, new QLineEdit, "Major Subheading:");
-  auto* onlyCaption = dialog.Add(1640, new QCheckBox(Tr("Show major subheading only")));
+  auto* onlyCaption = dialog.Add(1640, new QCheckBox(QObject::tr("Show major subheading only")));
   const std::vector<QPushButton*> buttons = dialog.AddButtons<QPushButton>({{1641, "Add"}, {1431, "Remove"}});
-  dialog.Add(0, new QLabel(Tr("Note: Select consecutive rows or columns to merge")));
+  dialog.Add(0, new QLabel(QObject::tr("Note: Select consecutive rows or columns to merge")));
   for (QPushButton* button : buttons) button->setAutoDefault(false);
 
   std::vector<TableColumn> columns = table.m_columns;

@@ -1,7 +1,6 @@
 #include "dialogs/text/TextArtChooser.h"
 
-#include <QPainter>
-
+#include "controls/SamplePicture.h"
 #include "dialogs/gallery/SelectionDlg.h"
 #include "document/EditStep.h"
 
@@ -11,7 +10,7 @@ constexpr QSize kPicture{84, 56};
 
 // The look as new text art will have it, on a ground that light letters show on.
 QImage PaintLook(const TextArtLook& look, QSize pixels) {
-  constexpr float kMargin = 0.08f;
+  constexpr float kMargin = 0.1f;
   Page page;
   {
     EditStep step(page, {});
@@ -23,18 +22,9 @@ QImage PaintLook(const TextArtLook& look, QSize pixels) {
   const CDiagramObject& art = *page.State().Objects().front();
   const RectF extent = art.m_threeDMode == ThreeDMode::None ? art.OutlinePath()->Bounds().Inflated(8, 8)
                                                             : ToFloat(art.GetBoundRect());
-  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(QColor(225, 230, 236));
-  QPainter painter(&picture);
-  painter.setRenderHint(QPainter::Antialiasing);
-  const double room = 1 - 2 * kMargin;
-  const double scale = std::min(pixels.width() * room / extent.width, pixels.height() * room / extent.height);
-  painter.translate(pixels.width() / 2.0, pixels.height() / 2.0);
-  painter.scale(scale, scale);
-  painter.translate(-extent.Centre().x, -extent.Centre().y);
-  Canvas canvas(painter);
-  art.Draw(canvas, page.State());
-  return picture;
+  return PaintSamplePicture(pixels, extent.Inflated(extent.width * kMargin, extent.height * kMargin),
+                            QColor(225, 230, 236),
+                            [&](Canvas& canvas) { art.Draw(canvas, page.State()); });
 }
 
 }  // namespace

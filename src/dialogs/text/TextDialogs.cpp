@@ -1,8 +1,8 @@
 #include "dialogs/text/TextDialogs.h"
 
 #include <QComboBox>
-#include <QCoreApplication>
 #include <QIntValidator>
+#include <QObject>
 
 #include "controls/FormDialog.h"
 
@@ -39,9 +39,8 @@ QComboBox* MakeTextSizeBox() {
 
 bool ChooseFontFace(QWidget* parent, QString& face) {
   TextAnswer answer{face};
-  const bool isChosen =
-      EditInDialog<TextAnswer>(parent, QCoreApplication::translate("TextDialogs", "Font Name"),
-                               {F::FontFace<&TextAnswer::text>(1012, "Font Name:")}, answer);
+  const bool isChosen = EditInDialog<TextAnswer>(
+      parent, QObject::tr("Font Name"), {F::FontFace<&TextAnswer::text>(1012, "Font Name:")}, answer);
   if (isChosen) face = answer.text;
   return isChosen;
 }
@@ -49,7 +48,7 @@ bool ChooseFontFace(QWidget* parent, QString& face) {
 bool ChooseTextSize(QWidget* parent, int& size) {
   TextAnswer answer;
   const bool isChosen =
-      EditInDialog<TextAnswer>(parent, QCoreApplication::translate("TextDialogs", "Font Size Selection"),
+      EditInDialog<TextAnswer>(parent, QObject::tr("Font Size Selection"),
                                {F::Own<&TextAnswer::text>(1012, "Font Size:", SizeBox)}, answer);
   const int chosen = answer.text.toInt();
   if (!isChosen || chosen < 1) return false;

@@ -1,6 +1,6 @@
 #include "document/editing/BrushEditing.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
@@ -37,7 +37,6 @@ bool ApplyBrush(Page& page, const BrushSettings& brush) {
 }
 
 QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
-  const auto text = [](const char* words) { return QCoreApplication::translate("BrushEditing", words); };
   VectorPath outline;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
@@ -45,9 +44,9 @@ QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
     outline.StartFigure();
     outline.Append(WithHolesReversed(curve->PagePath()));
   }
-  if (outline.IsEmpty()) return text("Only curves can be kept as a brush.");
+  if (outline.IsEmpty()) return QObject::tr("Only curves can be kept as a brush.");
   if (outline.PointCount() >= kMostRecordPoints)
-    return text("The outline has too many points for a brush: %1, and 2,999 are possible.")
+    return QObject::tr("The outline has too many points for a brush: %1, and 2,999 are possible.")
         .arg(outline.PointCount());
   RectF frame = outline.Bounds();
   // A straight line has no thickness of its own.
@@ -56,6 +55,6 @@ QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
       frame.Inflated(std::max(kThinnest - frame.width, 0.f) / 2, std::max(kThinnest - frame.height, 0.f) / 2);
   outline.Translate(-frame.x, -frame.y);
   const QString file = OwnLibraryFile(BrushFileOf(kind));
-  if (file.isEmpty()) return text("The folder for your brushes can't be made.");
+  if (file.isEmpty()) return QObject::tr("The folder for your brushes can't be made.");
   return AppendBrushRecord(file, {GetMaxBrushRecordId(file) + 1, frame.width, frame.height, outline});
 }

@@ -1,17 +1,13 @@
 #include "document/editing/ImageEditing.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "document/Selecting.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/ImageSelection.h"
 
-namespace {
-
-QString Tr(const char* text) { return QCoreApplication::translate("ImageEditing", text); }
-
-}  // namespace
+namespace {}  // namespace
 
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
@@ -28,10 +24,10 @@ QString ClipImage(Page& page) {
     return object->m_objectKind == ObjectKind::Image && page.State().IsVisible(*object) &&
            object->m_rect.Intersects(current->m_rect);
   });
-  if (found == objects.end()) return Tr("There is no picture under the object.");
+  if (found == objects.end()) return QObject::tr("There is no picture under the object.");
   const auto& image = static_cast<const CImageObject&>(**found);
   const Point pixels = image.PixelSize();
-  if (pixels.x <= 0 || pixels.y <= 0) return Tr("The picture's file can't be read.");
+  if (pixels.x <= 0 || pixels.y <= 0) return QObject::tr("The picture's file can't be read.");
   // A texture is a file; this one looks otherwise by now.
   const PictureFile file = image.m_pixelEdits.empty()
                                ? image.m_file

@@ -1,14 +1,12 @@
 #include "document/editing/MeshOutlines.h"
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "platform/PathBooleans.h"
 
 namespace {
 
 constexpr float kNoLength = 0.001f;
-
-QString Tr(const char* text) { return QCoreApplication::translate("MeshFill", text); }
 
 std::vector<VectorPath> FiguresOf(const VectorPath& path) {
   std::vector<VectorPath> figures;
@@ -67,11 +65,11 @@ std::vector<PointF> ChainOf(const VectorPath& figure) {
 }  // namespace
 
 QString TooManyPointsForMesh() {
-  return Tr("The outline has too many points for a mesh fill. Delete some of them first.");
+  return QObject::tr("The outline has too many points for a mesh fill. Delete some of them first.");
 }
 
 OutlineForMesh FindOutlineForMesh(const VectorPath& path) {
-  const auto refuse = [](const char* reason) { return OutlineForMesh{{}, Tr(reason)}; };
+  const auto refuse = [](const char* reason) { return OutlineForMesh{{}, QObject::tr(reason)}; };
   constexpr const char* kParts = "An object of separate parts can't become a mesh fill.";
   if (path.IsEmpty() || PathArea(path) < 1) return refuse("There is no area to fill.");
   std::vector<VectorPath> figures = FiguresOf(path);

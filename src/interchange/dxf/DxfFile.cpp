@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include <QCoreApplication>
+#include <QObject>
 
 #include "platform/TextDecoding.h"
 
@@ -50,7 +50,7 @@ public:
       else if (name == QLatin1String("ENTITIES"))
         ReadEntities(m_file.entities, "ENDSEC");
     }
-    if (!m_hasSections) m_file.error = QCoreApplication::translate("DxfFile", "it is no DXF drawing.");
+    if (!m_hasSections) m_file.error = QObject::tr("it is no DXF drawing.");
     return std::move(m_file);
   }
 
@@ -193,8 +193,7 @@ DxfFile ReadDxfFile(const QByteArray& file) {
   constexpr qsizetype kLongestMark = 32;
   if (file.first(std::min(file.size(), kLongestMark)).contains(" Binary DXF\r\n")) {
     DxfFile refused;
-    refused.error =
-        QCoreApplication::translate("DxfFile", "it is a binary file. Save the drawing as a text DXF file.");
+    refused.error = QObject::tr("it is a binary file. Save the drawing as a text DXF file.");
     return refused;
   }
   return FileReader(PairsOf(file)).Read();

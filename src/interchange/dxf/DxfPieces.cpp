@@ -1,6 +1,6 @@
 #include "interchange/dxf/DxfPieces.h"
 
-#include <QCoreApplication>
+#include <QObject>
 #include <QSet>
 
 #include "interchange/dxf/DxfHatch.h"
@@ -23,8 +23,8 @@ public:
     for (const DxfLayer& layer : m_file.layers)
       if (m_hidden.contains(DxfFile::KeyOf(layer.name))) hidden += layer.name;
     if (!hidden.isEmpty())
-      m_notes.Say(QCoreApplication::translate("DxfPieces", "Hidden in the drawing, so left out: %1.")
-                      .arg(hidden.join(QLatin1String(", "))));
+      m_notes.Say(
+          QObject::tr("Hidden in the drawing, so left out: %1.").arg(hidden.join(QLatin1String(", "))));
     return std::move(m_pieces);
   }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "document/NativeFile.h"
+#include "document/PageSetup.h"
 #include "document/PageState.h"
 
 // The objects as an SVG file of the page's size, one group for each layer. Texts stay texts.

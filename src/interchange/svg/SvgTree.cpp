@@ -1,6 +1,6 @@
 #include "interchange/svg/SvgTree.h"
 
-#include <QCoreApplication>
+#include <QObject>
 #include <QXmlStreamReader>
 
 namespace {
@@ -8,8 +8,6 @@ namespace {
 constexpr int kDeepest = 200;
 constexpr int kMostNodes = 1'000'000;
 const QString kNamespace = QStringLiteral("http://www.w3.org/2000/svg");
-
-QString Tr(const char* text) { return QCoreApplication::translate("SvgTree", text); }
 
 class TreeReader {
 public:
@@ -21,7 +19,7 @@ public:
       if (IsDrawing() && m_xml.name() == QLatin1String("svg"))
         tree.root = ReadElement(1);
       else
-        m_xml.raiseError(Tr("it is no SVG drawing."));
+        m_xml.raiseError(QObject::tr("it is no SVG drawing."));
     }
     if (m_xml.hasError()) tree.error = m_xml.errorString();
     return tree;
@@ -45,7 +43,7 @@ private:
         node.attributes.insert(attribute.name().toString(), attribute.value().toString());
     }
     if (depth > kDeepest || ++m_count > kMostNodes) {
-      m_xml.raiseError(Tr("it holds more than a page can take."));
+      m_xml.raiseError(QObject::tr("it holds more than a page can take."));
       return node;
     }
     while (!m_xml.atEnd()) {

@@ -2,10 +2,10 @@
 
 #include <mutex>
 
-#include <QCoreApplication>
 #include <QDateTime>
 #include <QFileInfo>
 #include <QHash>
+#include <QObject>
 
 #include "objects/curve/BentOutline.h"
 #include "platform/LibraryFolders.h"
@@ -147,19 +147,18 @@ QString BrushFileOf(BrushKind kind) {
 }
 
 std::vector<LibraryBrush> BrushesOf(BrushKind kind) {
-  const auto text = [](const char* words) { return QCoreApplication::translate("CBrushView", words); };
   std::vector<LibraryBrush> brushes;
   const Library* library = FindLibrary(kind);
   if (!library) return brushes;
   const int shipped = static_cast<int>(library->styles.size());
   for (int i = 0; i < std::min(library->lastCoded, shipped); ++i)
-    brushes.push_back({text(library->styles[static_cast<size_t>(i)].name), i + 1});
+    brushes.push_back({QObject::tr(library->styles[static_cast<size_t>(i)].name), i + 1});
   const KeptOutlines outlines = OutlinesIn(FindStoredFile(BrushFileOf(kind)));
   for (const auto& [id, outline] : *outlines) {
     const int style = library->lastCoded + id;
     if (outline.IsEmpty() || id < 1) continue;
-    const QString name = style <= shipped ? text(library->styles[static_cast<size_t>(style) - 1].name)
-                                          : text("Own Brush %1").arg(style - shipped);
+    const QString name = style <= shipped ? QObject::tr(library->styles[static_cast<size_t>(style) - 1].name)
+                                          : QObject::tr("Own Brush %1").arg(style - shipped);
     brushes.push_back({name, style, id, outline});
   }
   return brushes;

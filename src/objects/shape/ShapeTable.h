@@ -89,8 +89,6 @@ struct ShapePaint {
   bool takesTexture = true;
   // Path gradient, radial spot and step gradient; without them such a fill is plain.
   bool takesRadialFills = true;
-  // While not filled, a blend shows its steps as outlines.
-  bool blendsOutlines = true;
   bool isWinding = false;
   // The outline is a drawing of its own that is stroked even when outlines are switched off.
   bool isAlwaysStroked = false;

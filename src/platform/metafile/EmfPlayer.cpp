@@ -1,4 +1,4 @@
-#include <QCoreApplication>
+#include <QObject>
 
 #include "platform/Geometry.h"
 #include "platform/metafile/EmfRecordTable.h"
@@ -10,8 +10,6 @@ namespace {
 
 constexpr qint64 kRecordHead = 8;
 constexpr quint32 kEndOfFile = 14, kComment = 70;
-
-QString Tr(const char* text) { return QCoreApplication::translate("Metafile", text); }
 
 // Until `visit` says that it is enough.
 template <class Visit>
@@ -45,7 +43,7 @@ QString ReadEmfLayout(const MetafileBytes& file, MetafileLayout& layout) {
   constexpr double kUnitsPerMillimetre = kUnitsPerInch / 25.4;
   constexpr qint64 kBounds = 8, kFrame = 24, kPixels = 72, kMillimetres = 80, kMicrometres = 100;
   if (HasOnlyNewRecords(file))
-    return Tr("it holds only EMF+ records. Please save it as a plain EMF or as a picture.");
+    return QObject::tr("it holds only EMF+ records. Please save it as a plain EMF or as a picture.");
 
   const auto size = [&](qint64 at) { return QSizeF(file.Long(at), file.Long(at + 4)); };
   const QSizeF pixels = size(kPixels);

@@ -1,6 +1,6 @@
 #include "platform/metafile/Metafile.h"
 
-#include <QCoreApplication>
+#include <QObject>
 #include <QPicture>
 
 #include "platform/metafile/MetafilePlayers.h"
@@ -21,8 +21,6 @@ bool IsWmf(const MetafileBytes& file) {
   const quint16 place = file.Word(0), version = file.Word(4);
   return (place == 1 || place == 2) && file.Word(2) == 9 && (version == 0x0100 || version == 0x0300);
 }
-
-QString Tr(const char* text) { return QCoreApplication::translate("Metafile", text); }
 
 }  // namespace
 
@@ -60,11 +58,11 @@ Metafile Metafile::Read(const QByteArray& file, QString* reason) {
   auto drawing = std::make_shared<Drawing>(Drawing{file, {}, isEmf ? PlayEmf : PlayWmf});
   QString problem = isEmf          ? ReadEmfLayout(bytes, drawing->layout)
                     : IsWmf(bytes) ? ReadWmfLayout(bytes, drawing->layout)
-                                   : Tr("it is no metafile.");
+                                   : QObject::tr("it is no metafile.");
   MetafileLayout& layout = drawing->layout;
   if (problem.isEmpty() && layout.size.isEmpty()) {
     const QRectF area = drawing->PaintedArea();
-    if (area.isEmpty()) problem = Tr("it shows nothing.");
+    if (area.isEmpty()) problem = QObject::tr("it shows nothing.");
     layout.size = area.size();
     layout.deviceToPicture *= QTransform::fromTranslate(-area.x(), -area.y());
   }

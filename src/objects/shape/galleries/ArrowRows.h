@@ -10,12 +10,11 @@ void AddArrow(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   add(path, box, shape.m_adjust1, shape.m_adjust2);
 }
 
-constexpr ShapePaint kArrowPaint{.blendsOutlines = false};
 
 template <ArrowItem add>
 constexpr ShapeRow Arrow(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
                          AdjustLimits limits = {}) {
-  return {kind, name, {adjust1, adjust2}, AddArrow<add>, limits, kArrowPaint};
+  return {kind, name, {adjust1, adjust2}, AddArrow<add>, limits};
 }
 
 constexpr AdjustLimits kHalves{.most1 = 0.5f, .most2 = 0.5f};

@@ -38,7 +38,6 @@ constexpr ShapePaint BannerPaint(PiecesFunction below = nullptr, PiecesFunction 
                                  bool onlyPieces = false) {
   return {.takesPattern = false,
           .takesRadialFills = false,
-          .blendsOutlines = false,
           .onlyPieces = onlyPieces,
           .piecesBelow = below,
           .piecesAbove = above};

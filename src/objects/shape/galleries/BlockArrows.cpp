@@ -231,7 +231,7 @@ constexpr std::array<ShapeRow, 14> kRows{{
                           {"Head length", 0.65f, 0.2f, 0.9f}),
     Arrow<AddRisingArrow>(13, "Rising arrow", {"Shaft width", 0.2f, 0.1f, 0.3f},
                           {"Shaft length", 0.8f, 0.5f, 0.9f}, {.most1 = 0.3f}),
-    {14, "Turn arrow", {.shapeFlag = 0}, AddArrow<AddTurnArrow>, {}, kArrowPaint},
+    {14, "Turn arrow", {.shapeFlag = 0}, AddArrow<AddTurnArrow>},
 }};
 
 }  // namespace

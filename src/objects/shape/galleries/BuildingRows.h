@@ -90,7 +90,7 @@ std::vector<ShapePiece> Lines(const CDrawObject& shape, const RectF& box, const 
 inline std::vector<Pen> NoPens(const CDrawObject&) { return {}; }
 
 constexpr ShapePaint BuildingPaint(PiecesFunction lines, PiecesFunction panes = nullptr) {
-  return {.blendsOutlines = false, .piecesAbove = panes, .pens = NoPens, .detailAbove = lines};
+  return {.piecesAbove = panes, .pens = NoPens, .detailAbove = lines};
 }
 
 // Ratios of nothing stand for a hundredth, the finest there is.

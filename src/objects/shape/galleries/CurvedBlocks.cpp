@@ -107,7 +107,7 @@ void AddWhole(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   path.Append(Drawn(add, shape, box));
 }
 
-constexpr ShapePaint kPlain{.blendsOutlines = false}, kSolid{.blendsOutlines = false, .isWinding = true};
+constexpr ShapePaint kSolid{.isWinding = true};
 
 constexpr std::array<ShapeRow, 4> kRows{{
     Building<AddFrontCurvedBody, AddFrontCurvedFloors>(13, "Curved block",
@@ -116,7 +116,7 @@ constexpr std::array<ShapeRow, 4> kRows{{
     Building<AddSideCurvedBody, AddSideCurvedFloors>(14, "Curved block, side",
                                                      {"Window width", 0.2f, 0.05f, 0.5f},
                                                      {"Floor height", 0.06f, 0.02f, 0.2f}, {110, 90}),
-    BuildingRow(15, "Clock tower", AddWhole<AddClockTower>, 0.1f, 0.025f, {50, 110}, kPlain, {}),
+    BuildingRow(15, "Clock tower", AddWhole<AddClockTower>, 0.1f, 0.025f, {50, 110}, {}, {}),
     BuildingRow(16, "Spire tower", AddWhole<AddSpireTower>, 0.1f, 0.025f, {50, 110}, kSolid, {}),
 }};
 

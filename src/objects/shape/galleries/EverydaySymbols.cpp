@@ -326,7 +326,7 @@ void CorrectStairs(CDrawObject& shape) {
   if (shape.m_adjust2 > 0) shape.m_adjust2 = std::max(shape.m_adjust2, kLowest);
 }
 
-constexpr ShapePaint kSolid{.blendsOutlines = false, .isWinding = true};
+constexpr ShapePaint kSolid{.isWinding = true};
 
 constexpr std::array<ShapeRow, 15> kRows{{
     Symbol(16, "Flame", AddSymbol<AddFlame>, 0.4f, 0.2f, {80, 100}),

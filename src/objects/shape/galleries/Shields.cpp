@@ -208,7 +208,7 @@ void Drawn(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 
 constexpr ShapeRow Row(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
                        ShapeParameter adjust2) {
-  return {kind, name, {adjust1, adjust2}, outline, {}, {.blendsOutlines = false}};
+  return {kind, name, {adjust1, adjust2}, outline};
 }
 
 constexpr std::array<ShapeRow, 16> kRows{{

@@ -428,7 +428,7 @@ template <void (*add)(Swirl& swirl)>
 constexpr ShapeRow Row(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
                        AdjustLimits limits = {}) {
   return {kind,       name,   {adjust1, adjust2},
-          Drawn<add>, limits, {.takesPattern = false, .blendsOutlines = false}};
+          Drawn<add>, limits, {.takesPattern = false}};
 }
 
 constexpr std::array<ShapeRow, 28> kRows{{

@@ -59,7 +59,7 @@ inline SolidBrush SecondBrush(const CDrawObject& shape) { return {ToArgb(shape.m
 std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<Brush> brushes);
 
 constexpr ShapePaint SymbolPaint(PiecesFunction above = nullptr, bool onlyPieces = false) {
-  return {.blendsOutlines = false, .onlyPieces = onlyPieces, .piecesAbove = above};
+  return {.onlyPieces = onlyPieces, .piecesAbove = above};
 }
 
 constexpr ShapeRow Symbol(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,

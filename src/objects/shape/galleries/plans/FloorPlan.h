@@ -31,8 +31,7 @@ constexpr float kPlanReach = 8;
 
 constexpr ShapePaint PlanPaint(PiecesFunction detailBelow = nullptr, PiecesFunction detailAbove = nullptr,
                                PensFunction pens = ThinLine) {
-  return {.blendsOutlines = false,
-          .isWinding = true,
+  return {.isWinding = true,
           .isAlwaysStroked = true,
           .takesShadow = false,
           .pens = pens,

@@ -1,10 +1,11 @@
-#include "panes/BrushView.h"
+#include "panes/BrushPane.h"
 
 #include <QHBoxLayout>
 #include <QToolButton>
 
 #include "controls/FormDialog.h"
 #include "controls/Icons.h"
+#include "controls/SamplePicture.h"
 #include "controls/SymbolSelectionDlg.h"
 #include "document/PageState.h"
 #include "document/TriedEdit.h"
@@ -139,21 +140,14 @@ const BrushLibrary kLibraries[] = {
 QImage PaintSample(const BrushSettings& brush, QSize pixels) {
   constexpr float kRoom = 6.5f, kWidest = 11;
   const float scale = std::min(kRoom / ReachInWidths(brush), kWidest) / brush.m_brushWidth;
-  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::white);
-  QPainter painter(&picture);
-  painter.setRenderHint(QPainter::Antialiasing);
-  painter.scale(pixels.width() / double{kPicture.width()}, pixels.height() / double{kPicture.height()});
-  painter.scale(scale, scale);
   std::vector<PointF> points{{14, 26}, {32, 16}, {56, 14}, {80, 20}, {104, 26}, {128, 24}, {146, 14}};
   for (PointF& point : points) point = point * (1 / scale);
   CCurveObject sample(CurveKind::Spline, std::move(points));
   GiveBrush(sample, brush);
   sample.m_outlineWidth = 1 / scale;
   sample.m_outlineColor = sample.m_fillColor = MakeColorRef(38, 70, 110);
-  Canvas canvas(painter);
-  sample.Draw(canvas, PageState());
-  return picture;
+  return PaintSamplePicture(pixels, {0, 0, kPicture.width() / scale, kPicture.height() / scale}, Qt::white,
+                            [&](Canvas& canvas) { sample.Draw(canvas, PageState()); });
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "panes/ColorTableDlg.h"
+#include "panes/QuickPropertyPane.h"
 
 #include <QAction>
 #include <QGridLayout>

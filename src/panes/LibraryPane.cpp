@@ -1,4 +1,4 @@
-#include "panes/DragDropView.h"
+#include "panes/LibraryPane.h"
 
 #include <QActionGroup>
 #include <QFileDialog>

@@ -1,4 +1,4 @@
-#include "panes/ShapeParameterDlg.h"
+#include "panes/ColorStripPane.h"
 
 #include <QColorDialog>
 #include <QHelpEvent>

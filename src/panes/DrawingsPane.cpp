@@ -1,10 +1,11 @@
-#include "panes/DrawToolPageDlg.h"
+#include "panes/DrawingsPane.h"
 
 #include <climits>
 #include <span>
 
 #include <QVBoxLayout>
 
+#include "controls/SamplePicture.h"
 #include "document/PageState.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/curve/CurveTable.h"
@@ -247,29 +248,21 @@ std::unique_ptr<CDiagramObject> MakeSample(const ShapeIdentity& identity, const 
 
 // The item as it will be drawn, as large as the picture allows.
 QImage PaintItem(const ShapeIdentity& identity, float height, QSize pixels) {
-  QImage picture(pixels, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::white);
-  QPainter painter(&picture);
-  painter.setRenderHint(QPainter::Antialiasing);
-  painter.scale(pixels.width() / double{kSide}, pixels.height() / double{kSide});
   const Rect box = SampleBox(identity, height);
   const std::unique_ptr<CDiagramObject> sample = MakeSample(identity, box);
   sample->m_outlineColor = MakeColorRef(38, 70, 110);
   sample->CorrectValues();
-  double scale = 1;
+  RectF shown{0, 0, kSide, kSide};
   if (box.left == 0) {
     // Parts of the item can lie outside its box, as the way of a door does.
-    constexpr double kRoom = kSide - 2 * kMargin, kLargest = 3;
+    constexpr float kRoom = kSide - 2 * kMargin, kLargest = 3;
     const RectF frame = sample->TransformedFrame();
-    scale = std::min({kRoom / frame.width, kRoom / frame.height, kLargest});
-    painter.translate(kSide / 2, kSide / 2);
-    painter.scale(scale, scale);
-    painter.translate(-frame.Centre().x, -frame.Centre().y);
+    const float side = kSide * std::max({frame.width / kRoom, frame.height / kRoom, 1 / kLargest});
+    shown = {frame.Centre().x - side / 2, frame.Centre().y - side / 2, side, side};
   }
-  sample->m_outlineWidth = static_cast<float>(2 / scale);
-  Canvas canvas(painter);
-  sample->Draw(canvas, PageState());
-  return picture;
+  sample->m_outlineWidth = 2 * shown.width / kSide;
+  return PaintSamplePicture(pixels, shown, Qt::white,
+                            [&](Canvas& canvas) { sample->Draw(canvas, PageState()); });
 }
 
 }  // namespace
