@@ -8,8 +8,7 @@ QImage PaintSamplePicture(QSize pixels, const RectF& shown, const QColor& ground
   picture.fill(ground);
   QPainter painter(&picture);
   painter.setRenderHint(QPainter::Antialiasing);
-  const double scale =
-      std::min(pixels.width() / double{shown.width}, pixels.height() / double{shown.height});
+  const double scale = std::min(pixels.width() / double{shown.width}, pixels.height() / double{shown.height});
   painter.translate(pixels.width() / 2.0, pixels.height() / 2.0);
   painter.scale(scale, scale);
   painter.translate(-shown.Centre().x, -shown.Centre().y);

@@ -3,6 +3,7 @@
 #include <QPageLayout>
 
 #include "document/PageSetup.h"
+#include "platform/Geometry.h"
 
 // The sheet that the setup names, turned as it says and without margins. A document without paper has a sheet
 // as large as its page.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "document/PageSetup.h"
 #include "document/Page.h"
+#include "document/PageSetup.h"
 #include "interchange/ReadDrawing.h"
 
 struct ImportedDrawing {

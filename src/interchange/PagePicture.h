@@ -4,8 +4,8 @@
 
 #include <QSizeF>
 
-#include "document/PageSetup.h"
 #include "document/Page.h"
+#include "document/PageSetup.h"
 #include "platform/Progress.h"
 
 enum class ExportArea : int {

@@ -62,12 +62,14 @@ void AddInnerShadows(std::vector<ReadyEffect>& effects) {
 
 void AddBevels(std::vector<ReadyEffect>& effects) {
   for (const int style : {8, 9, 5, 1, 2, 3, 6, 7})
-    effects.push_back({QObject::tr("Bevel"), [style](Page& page) { ApplyBevelEffect(page, {.style = style}); }});
+    effects.push_back(
+        {QObject::tr("Bevel"), [style](Page& page) { ApplyBevelEffect(page, {.style = style}); }});
 }
 
 void AddReflections(std::vector<ReadyEffect>& effects) {
   for (int style = 1; style <= 9; ++style)
-    effects.push_back({QObject::tr("Reflection"), [style](Page& page) { ApplyReflection(page, {.style = style}); }});
+    effects.push_back(
+        {QObject::tr("Reflection"), [style](Page& page) { ApplyReflection(page, {.style = style}); }});
 }
 
 // A square with the effect, as it gets it on the page.

@@ -8,8 +8,8 @@
 #include <QObject>
 #include <QSet>
 
-#include "document/PageSetup.h"
 #include "document/PageChange.h"
+#include "document/PageSetup.h"
 
 // The picture of a page in its window, made of tiles that a pool of threads paints. The window's thread only
 // copies finished tiles, so neither it nor the mouse ever waits for a long paint.

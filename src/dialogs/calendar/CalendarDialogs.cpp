@@ -8,7 +8,6 @@
 
 namespace {
 
-
 // --- New calendars ---
 
 // Numbers as their own texts, for lists.
@@ -208,7 +207,8 @@ bool EditCalendarLanguage(QWidget* parent, QStringList& monthNames, QStringList&
   NameValues names;
   std::ranges::copy(CompleteMonthNames(monthNames), names.months.begin());
   std::ranges::copy(CompleteWeekdayNames(weekdayNames), names.weekdays.begin());
-  if (!EditInDialog<NameValues>(parent, QObject::tr("Calendar Language Settings"), NameRows(), names)) return false;
+  if (!EditInDialog<NameValues>(parent, QObject::tr("Calendar Language Settings"), NameRows(), names))
+    return false;
   monthNames = QStringList(names.months.begin(), names.months.end());
   weekdayNames = QStringList(names.weekdays.begin(), names.weekdays.end());
   return true;

@@ -23,8 +23,7 @@ QImage PaintLook(const TextArtLook& look, QSize pixels) {
   const RectF extent = art.m_threeDMode == ThreeDMode::None ? art.OutlinePath()->Bounds().Inflated(8, 8)
                                                             : ToFloat(art.GetBoundRect());
   return PaintSamplePicture(pixels, extent.Inflated(extent.width * kMargin, extent.height * kMargin),
-                            QColor(225, 230, 236),
-                            [&](Canvas& canvas) { art.Draw(canvas, page.State()); });
+                            QColor(225, 230, 236), [&](Canvas& canvas) { art.Draw(canvas, page.State()); });
 }
 
 }  // namespace

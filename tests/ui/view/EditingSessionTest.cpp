@@ -4,6 +4,7 @@
 #include "EditingFixture.h"
 #include "platform/Settings.h"
 #include "view/InplaceEditor.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -39,11 +40,12 @@ protected:
     m_models[&page] = {{{page.SharedState(), BytesOf(page.SharedState())}}, 0};
   }
 
-  // One action of the user is at most one edit.
+  // One action of the user is at most one edit, which can come from work beside the window.
   template <class Action>
   void Do(Action action) {
     Page& page = ActivePage();
     action();
+    WaitForWorkBeside(frame);
     Model& model = m_models[&page];
     if (page.SharedState() == model.moments[model.now].state) return;
     model.moments.resize(++model.now);

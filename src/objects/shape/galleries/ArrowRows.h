@@ -10,7 +10,6 @@ void AddArrow(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   add(path, box, shape.m_adjust1, shape.m_adjust2);
 }
 
-
 template <ArrowItem add>
 constexpr ShapeRow Arrow(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
                          AdjustLimits limits = {}) {

@@ -38,15 +38,9 @@ inline std::vector<Pen> Edges(const CDrawObject& shape) { return {EdgePen(shape)
 constexpr ShapeRow SolidRow(int kind, const char* name, OutlineFunction outline, AdjustDefaults defaults,
                             OutlineFunction hidden, PiecesFunction faces = nullptr,
                             AdjustLimits limits = {}) {
-  return {kind,
-          name,
-          defaults,
-          outline,
-          limits,
-          {.isAlwaysStroked = true,
-           .piecesAbove = faces,
-           .hiddenEdges = hidden,
-           .pens = Edges}};
+  return {kind,     name,
+          defaults, outline,
+          limits,   {.isAlwaysStroked = true, .piecesAbove = faces, .hiddenEdges = hidden, .pens = Edges}};
 }
 
 constexpr AdjustLimits kHalf{.least1 = 0.5f, .most1 = 0.5f};
