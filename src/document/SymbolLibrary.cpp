@@ -26,6 +26,7 @@ QStringList SymbolCategories() {
 
 std::vector<LibrarySymbol> SymbolsOf(const QString& category) {
   const QString file = FindLibraryFile(FileOf(category));
+  if (file.isEmpty()) return {};
   std::vector<LibrarySymbol> symbols;
   for (SymbolPathRecord& record : ReadSymbolRecords(file))
     if (!record.path.IsEmpty()) symbols.push_back({ToStoredPath(file), record.id, std::move(record.path)});

@@ -69,6 +69,7 @@ constexpr PaneDescriptor kPanes[] = {
      .command = CommandId::Blur,
      .objectName = "BlurPane",
      .caption = "Blur Effect",
+     .kinds = Can::Effects,
      .make = MakeBlurPane},
     {.id = PaneId::ColorBalance,
      .command = CommandId::ColorBalance,
