@@ -68,8 +68,9 @@ const SheetEntry tables("tables", [] {
   const auto sums = [](CTableObject& table) { table.m_lastRowAsSum = table.m_lastColumnAsSum = true; };
   const auto puzzle = [](CTableObject& table) {
     const char* const kSigns[] = {"5", "A", "", ".", "x", "12", "b", "", "9"};
-    for (size_t i = 0; i < table.Cells().size(); ++i)
-      table.Cells()[i].text = QString::fromLatin1(kSigns[i * 7 % 9]);
+    for (int i = 0; i < table.RowCount() * table.ColumnCount(); ++i)
+      table.Cell(i / table.ColumnCount(), i % table.ColumnCount()).text =
+          QString::fromLatin1(kSigns[i * 7 % 9]);
   };
   return Sheet{
       {Styles(1, 6),

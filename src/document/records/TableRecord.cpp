@@ -99,9 +99,8 @@ std::span<char> Append(std::span<const RecordRow<Part>> rows, const Part& part, 
   return record;
 }
 
-template <class Part>
-void Take(std::span<const RecordRow<Part>> rows, std::vector<Part>& parts, size_t size,
-          std::span<const char>& bytes) {
+template <class Part, class Parts>
+void Take(std::span<const RecordRow<Part>> rows, Parts& parts, size_t size, std::span<const char>& bytes) {
   for (Part& part : parts) {
     ReadRecord(rows, part, bytes.first(size));
     bytes = bytes.subspan(size);
@@ -335,8 +334,8 @@ void ReadArrays(CDiagramObject& object, std::span<const char> bytes) {
   auto& table = static_cast<CTableObject&>(object);
   Take<TableRow>(kRowRecord, table.m_rows, kRowSize, bytes);
   Take<TableColumn>(kColumnRecord, table.m_columns, kColumnSize, bytes);
-  table.Cells().assign(table.m_rows.size() * table.m_columns.size(), {});
-  Take<TableCell>(kCellRecord, table.Cells(), kCellSize, bytes);
+  table.Cells() = TableCells(table.RowCount(), QList<TableCell>(table.ColumnCount()));
+  for (QList<TableCell>& row : table.Cells()) Take<TableCell>(kCellRecord, row, kCellSize, bytes);
   Take<MergedCell>(kMergedRecord, table.m_mergedCells, kMergedSize, bytes);
   Take<SplitCell>(kSplitRecord, table.m_splitCells, kSplitSize, bytes);
   table.FindGrownRows();

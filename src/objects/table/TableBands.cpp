@@ -130,22 +130,22 @@ void CTableObject::InitCells(int rowCount, int columnCount) {
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i].heading = Numbered(u'R', static_cast<int>(i) + 1);
   for (size_t i = 0; i < m_columns.size(); ++i)
     m_columns[i].heading = Numbered(u'C', static_cast<int>(i) + 1);
-  for (TableCell& cell : m_cells) {
-    cell.alignment = 0;
-    cell.backgroundColor = 0xFFFFFF;
-  }
+  TableCell cell;
+  cell.alignment = 0;
+  m_cells.fill(QList<TableCell>(ColumnCount(), cell));
 }
 
 void CTableObject::InitDesignCells(int rowCount, int columnCount) {
   m_rows.assign(static_cast<size_t>(std::clamp(rowCount, 1, kMostRows)), {});
   m_columns.assign(static_cast<size_t>(std::clamp(columnCount, 1, kMostColumns)), {});
-  m_cells.assign(m_rows.size() * m_columns.size(), {});
+  m_cells = TableCells(RowCount(), QList<TableCell>(ColumnCount()));
   m_mergedCells.clear();
   m_splitCells.clear();
   if (HasItemColors(m_shapeId)) {
     const SeriesColors& colors = CurrentSettings().businessColors;
-    for (size_t i = 0; i < std::min(m_cells.size(), colors.size()); ++i)
-      m_cells[i].backgroundColor = colors[i];
+    const int count = std::min(RowCount() * ColumnCount(), static_cast<int>(colors.size()));
+    for (int i = 0; i < count; ++i)
+      Cell(i / ColumnCount(), i % ColumnCount()).backgroundColor = colors[static_cast<size_t>(i)];
   }
   DistributeColumns();
   DistributeRows();
@@ -227,21 +227,13 @@ void CTableObject::InsertRow(int index) {
   TableRow row;
   row.heading = Numbered(u'R', DataRows() + 1);
   InsertBand(m_rows, index, index + HeadingRows(), std::move(row));
-  m_cells.insert(m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0)), m_columns.size(), {});
+  m_cells.insert(index, QList<TableCell>(ColumnCount()));
   ShiftAfterInsert(*this, kRowSpan, index + HeadingRows());
 }
 
 void CTableObject::InsertColumn(int index) {
   if (ColumnCount() >= kMostColumns) return;
-  std::vector<TableCell> cells;
-  cells.reserve(m_cells.size() + m_rows.size());
-  for (int row = 0; row < RowCount(); ++row) {
-    for (int column = 0; column <= ColumnCount(); ++column) {
-      if (column == index) cells.emplace_back();
-      if (column < ColumnCount()) cells.push_back(std::move(Cell(row, column)));
-    }
-  }
-  m_cells = std::move(cells);
+  for (QList<TableCell>& row : m_cells) row.insert(index, TableCell());
   TableColumn column;
   column.heading = Numbered(u'C', DataColumns() + 1);
   column.alignment = m_columns[static_cast<size_t>(std::max(index - 1, 0))].alignment;
@@ -258,15 +250,13 @@ void CTableObject::DeleteColumn(int index) {
 }
 
 void CTableObject::RemoveRow(int index) {
-  const auto first = m_cells.begin() + static_cast<ptrdiff_t>(CellIndex(index, 0));
-  m_cells.erase(first, first + ColumnCount());
+  m_cells.removeAt(index);
   DeleteBand(m_rows, index, std::min(index + HeadingRows(), RowCount() - 1));
   ShiftAfterDelete(*this, kRowSpan, index + HeadingRows());
 }
 
 void CTableObject::RemoveColumn(int index) {
-  int at = 0;
-  std::erase_if(m_cells, [&](const TableCell&) { return at++ % ColumnCount() == index; });
+  for (QList<TableCell>& row : m_cells) row.removeAt(index);
   DeleteBand(m_columns, index, std::min(index + HeadingColumns(), ColumnCount() - 1));
   ShiftAfterDelete(*this, kColumnSpan, index + HeadingColumns());
 }

@@ -30,8 +30,9 @@ std::unique_ptr<CDiagramObject> CTableObject::Clone() const {
 
 void CTableObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  const bool isWhole =
-      !m_rows.empty() && !m_columns.empty() && m_cells.size() == m_rows.size() * m_columns.size();
+  const auto isFull = [this](const QList<TableCell>& row) { return row.size() == ColumnCount(); };
+  const bool isWhole = !m_rows.empty() && !m_columns.empty() && m_cells.size() == RowCount() &&
+                       std::all_of(m_cells.cbegin(), m_cells.cend(), isFull);
   if (!isWhole) InitDesignCells(RowCount(), ColumnCount());
   const auto hasSize = [](const TableBand& band) { return std::isfinite(band.size) && band.size >= 0; };
   if (!std::ranges::all_of(m_columns, hasSize)) DistributeColumns();
@@ -40,7 +41,7 @@ void CTableObject::CorrectValues() {
 
 void CTableObject::TakePicture(const PictureFile& file) {
   m_picture = file;
-  m_cells.front().text = file.Name();
+  Cell(0, 0).text = file.Name();
 }
 
 bool CTableObject::TakesDroppedPicture() const {
@@ -51,7 +52,8 @@ bool CTableObject::TakesDroppedPicture() const {
 std::vector<PictureFile*> CTableObject::Files() {
   std::vector<PictureFile*> files = CDiagramObject::Files();
   if (!IsPictureCard(m_shapeId) || m_cells.empty()) return files;
-  if (m_picture.Name() != m_cells.front().text) m_picture = m_cells.front().text;
+  const QString& name = std::as_const(*this).Cell(0, 0).text;
+  if (m_picture.Name() != name) m_picture = name;
   if (!m_picture.IsEmpty()) files.push_back(&m_picture);
   return files;
 }

@@ -99,10 +99,10 @@ public:
   // Rows and columns of data that show.
   int DataRows() const { return RowCount() - HeadingRows(); }
   int DataColumns() const { return ColumnCount() - HeadingColumns(); }
-  TableCell& Cell(int row, int column) { return m_cells[CellIndex(row, column)]; }
-  const TableCell& Cell(int row, int column) const { return m_cells[CellIndex(row, column)]; }
-  std::vector<TableCell>& Cells() { return m_cells; }
-  const std::vector<TableCell>& Cells() const { return m_cells; }
+  TableCell& Cell(int row, int column) { return m_cells[row][column]; }
+  const TableCell& Cell(int row, int column) const { return m_cells[row][column]; }
+  TableCells& Cells() { return m_cells; }
+  const TableCells& Cells() const { return m_cells; }
   bool HasTitle() const {
     return !m_titleHidden && (IsStyledGrid(m_shapeId) || m_shapeId == TableShape::kPlainTable);
   }
@@ -219,10 +219,8 @@ private:
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
   // Where the text of a box stands, from its top left corner.
   Rect LabelFrame(int row) const;
-  size_t CellIndex(int row, int column) const {
-    return static_cast<size_t>(row) * m_columns.size() + static_cast<size_t>(column);
-  }
+  // The part that says how the text looks.
+  std::optional<TablePart> LookPartOf(const TablePart& part) const;
 
-  // Row by row.
-  std::vector<TableCell> m_cells;
+  TableCells m_cells;
 };

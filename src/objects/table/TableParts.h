@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QList>
 #include <QString>
 
 #include "platform/Colour.h"
@@ -78,6 +79,10 @@ struct TableCell : CellContent {
 
   bool operator==(const TableCell&) const = default;
 };
+
+// Row by row. Copies of a table share each row until one of them writes to it, so that an undo step costs one
+// row. Ask const tables where you only read: the others take a row for their own.
+using TableCells = QList<QList<TableCell>>;
 
 // Cells of a plain table that show one text together. Theirs lie hidden below.
 struct MergedCell : CellContent {

@@ -10,27 +10,25 @@ namespace {
 enum class Turn { FirstToEnd, LastToStart };
 
 template <class Items>
-void TurnItems(Items first, Items last, std::ptrdiff_t step, Turn turn) {
-  std::rotate(first, turn == Turn::FirstToEnd ? first + step : last - step, last);
+void TurnItems(Items& items, Turn turn) {
+  std::rotate(items.begin(), turn == Turn::FirstToEnd ? items.begin() + 1 : items.end() - 1, items.end());
 }
 
 // Sizes stay where they are: they belong to the grid.
 template <class Band>
 void TurnBands(std::vector<Band>& bands, Turn turn) {
   const std::vector<BandSize> sizes(bands.begin(), bands.end());
-  TurnItems(bands.begin(), bands.end(), 1, turn);
+  TurnItems(bands, turn);
   for (size_t i = 0; i < bands.size(); ++i) static_cast<BandSize&>(bands[i]) = sizes[i];
 }
 
 void TurnRows(CTableObject& table, Turn turn) {
-  TurnItems(table.Cells().begin(), table.Cells().end(), table.ColumnCount(), turn);
+  TurnItems(table.Cells(), turn);
   TurnBands(table.m_rows, turn);
 }
 
 void TurnColumns(CTableObject& table, Turn turn) {
-  const std::ptrdiff_t count = table.ColumnCount();
-  for (auto row = table.Cells().begin(); row != table.Cells().end(); row += count)
-    TurnItems(row, row + count, 1, turn);
+  for (QList<TableCell>& row : table.Cells()) TurnItems(row, turn);
   TurnBands(table.m_columns, turn);
 }
 

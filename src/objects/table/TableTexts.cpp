@@ -51,6 +51,7 @@ bool CTableObject::HasPart(const TablePart& part) const {
 }
 
 CellContent* CTableObject::ContentOf(const TablePart& part) {
+  if (part.kind == Kind::Cell) return HasPart(part) ? &Cell(part.row, part.column) : nullptr;
   return const_cast<CellContent*>(std::as_const(*this).ContentOf(part));
 }
 
@@ -68,14 +69,20 @@ const CellContent* CTableObject::ContentOf(const TablePart& part) const {
   }
 }
 
+std::optional<TablePart> CTableObject::LookPartOf(const TablePart& part) const {
+  if (!IsTableDesign(m_shapeId) || part.kind == Kind::Cell) return part;
+  const std::optional<DesignField> field = FindDesignField(*this, part);
+  return field ? std::optional(field->LookPart()) : std::nullopt;
+}
+
 CellContent* CTableObject::LookOf(const TablePart& part) {
-  return const_cast<CellContent*>(std::as_const(*this).LookOf(part));
+  const std::optional<TablePart> look = LookPartOf(part);
+  return look ? ContentOf(*look) : nullptr;
 }
 
 const CellContent* CTableObject::LookOf(const TablePart& part) const {
-  if (!IsTableDesign(m_shapeId) || part.kind == Kind::Cell) return ContentOf(part);
-  const std::optional<DesignField> field = FindDesignField(*this, part);
-  return field ? ContentOf(field->LookPart()) : nullptr;
+  const std::optional<TablePart> look = LookPartOf(part);
+  return look ? ContentOf(*look) : nullptr;
 }
 
 QString CTableObject::TextOf(const TablePart& part) const {

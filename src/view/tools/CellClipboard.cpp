@@ -43,7 +43,8 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
     copied = given.get();
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  if (isTyping && (given ? copied->ColumnCount() == 1 : copied->Cells().size() == 1)) return false;
+  if (isTyping && (given ? copied->ColumnCount() == 1 : copied->RowCount() * copied->ColumnCount() == 1))
+    return false;
   const CInplaceEditor::Pause typing;
   PasteCells(page, *copied, !given, RoomOf(workspace.View()).page.x);
   return true;

@@ -28,6 +28,21 @@ TEST(Table, SizesAddUpToTheFrame) {
   EXPECT_EQ(table.Grid().columnEdges, (std::vector{0, 40, 120, 240}));
 }
 
+// Each changed cell is an undo step with a table of its own.
+TEST(Table, CopiesShareTheRowsThatDidNotChange) {
+  const CTableObject table(TableShape::kPlainTable, 3, 2, {0, 0, 100, 60});
+  const std::unique_ptr<CDiagramObject> copy = table.Clone();
+  auto& changed = static_cast<CTableObject&>(*copy);
+  changed.ContentOf({Kind::Cell, 1, 0})->fontStyle = 1;
+  changed.SetTextOf({Kind::Cell, 1, 1}, QStringLiteral("new"));
+  changed.FitRowsToTexts();
+  changed.CorrectValues();
+  changed.SettleOnPage();
+  EXPECT_TRUE(table.Cell(1, 0).fontStyle == 0 && table.Cell(1, 1).text.isEmpty());
+  const auto isShared = [&](int row) { return &table.Cell(row, 0) == &std::as_const(changed).Cell(row, 0); };
+  EXPECT_TRUE(isShared(0) && !isShared(1) && isShared(2));
+}
+
 // A group of headings stays whole whatever is inserted and deleted.
 TEST(Table, GroupsSurviveInsertingAndDeleting) {
   using enum HeadingGroup;
@@ -79,7 +94,7 @@ TEST(Table, SumsOfHeadingsAlonePaintNothing) {
 
 TEST(Spreadsheet, WritesAndReadsWhatTheTableShows) {
   CTableObject table(TableShape::kPlainTable, 2, 3, {0, 0, 150, 40});
-  for (size_t i = 0; i < 6; ++i) table.Cells()[i].text = QChar(u'a' + static_cast<char16_t>(i));
+  for (int i = 0; i < 6; ++i) table.Cell(i / 3, i % 3).text = QChar(u'a' + static_cast<char16_t>(i));
   const SpreadsheetFile::Lines plain = SpreadsheetFile::LinesOf(table);
   EXPECT_EQ(SpreadsheetFile::Write(plain, "t.csv"), "a,b,c\r\nd,e,f\r\n");
   EXPECT_EQ(SpreadsheetFile::Write(plain, "t.TXT").size(), 28);
@@ -112,7 +127,7 @@ TEST(TableRestyling, EveryTextKeepsItsPlace) {
   for (int i = 0; i < 9; ++i) table.Cell(i / 3, i % 3).text = texts[i];
   table.Cell(0, 1).fontStyle = 1;
   table.Cell(2, 0).isFilled = true;
-  const std::vector<TableCell> cells = table.Cells();
+  const TableCells cells = table.Cells();
   for (const TableShapeId id : {1, 2, 9, 10, 19, 26, 31, 16, 699, 12, 699}) {
     RestyleTable(table, id, {});
     EXPECT_EQ(GridTexts(table), texts) << id;
