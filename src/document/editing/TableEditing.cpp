@@ -98,31 +98,23 @@ std::optional<std::pair<int, int>> PickedData(int first, int last, int headings,
   return first <= last ? std::optional(std::pair(first, last)) : std::nullopt;
 }
 
+bool IsDeletion(BandEdit edit) { return edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn; }
+
+// The frame grows and shrinks with what it shows.
 void Change(CTableObject& table, BandEdit edit, int index) {
-  const auto grid = [](int data, int headings) { return static_cast<size_t>(data + headings); };
-  const auto height = [&](int row) { return Truncate(table.m_rows[grid(row, table.HeadingRows())].size); };
-  const auto width = [&](int column) {
-    return Truncate(table.m_columns[grid(column, table.HeadingColumns())].size);
+  const bool isRow = RowOf(edit).isRow;
+  int& edge = isRow ? table.m_rect.bottom : table.m_rect.right;
+  const auto size = [&] {
+    const auto row = static_cast<size_t>(index + table.HeadingRows());
+    const auto column = static_cast<size_t>(index + table.HeadingColumns());
+    return Truncate(isRow ? table.m_rows[row].size : table.m_columns[column].size);
   };
-  switch (edit) {
-    case BandEdit::InsertRow:
-    case BandEdit::AddRow:
-      table.InsertRow(index);
-      table.m_rect.bottom += height(index);
-      break;
-    case BandEdit::DeleteRow:
-      if (table.DataRows() > 1) table.m_rect.bottom -= height(index);
-      table.DeleteRow(index);
-      break;
-    case BandEdit::InsertColumn:
-    case BandEdit::AddColumn:
-      table.InsertColumn(index);
-      table.m_rect.right += width(index);
-      break;
-    case BandEdit::DeleteColumn:
-      if (table.DataColumns() > 1) table.m_rect.right -= width(index);
-      table.DeleteColumn(index);
-      break;
+  if (!IsDeletion(edit)) {
+    isRow ? table.InsertRow(index) : table.InsertColumn(index);
+    edge += size();
+  } else if ((isRow ? table.DataRows() : table.DataColumns()) > 1) {
+    edge -= size();
+    isRow ? table.DeleteRow(index) : table.DeleteColumn(index);
   }
   // Rounding.
   table.FitRowHeights();
@@ -143,10 +135,6 @@ std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, cons
 }
 
 // Items of a design come and go at its end, whatever is picked.
-static bool IsDeletion(BandEdit edit) {
-  return edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn;
-}
-
 static bool CanChangeItems(const CTableObject& table, BandEdit edit) {
   if (edit == BandEdit::InsertRow || edit == BandEdit::InsertColumn) return false;
   const bool isRow = RowOf(edit).isRow;

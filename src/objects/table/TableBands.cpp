@@ -88,38 +88,99 @@ void DeleteBand(std::vector<Band>& bands, int index, int gridIndex) {
   GiveSizes(bands, sizes);
 }
 
-// Merged and split cells stay with the cells that they cover.
-struct Span {
-  int MergedCell::*first;
-  int MergedCell::*last;
-  int SplitCell::*place;
-};
-constexpr Span kRowSpan{&MergedCell::firstRow, &MergedCell::lastRow, &SplitCell::row};
-constexpr Span kColumnSpan{&MergedCell::firstColumn, &MergedCell::lastColumn, &SplitCell::column};
-
-void ShiftAfterInsert(CTableObject& table, const Span& span, int index) {
-  for (MergedCell& merged : table.m_mergedCells) {
-    if (merged.*span.first >= index) ++(merged.*span.first);
-    if (merged.*span.last >= index) ++(merged.*span.last);
-  }
-  for (SplitCell& part : table.m_splitCells)
-    if (part.*span.place >= index) ++(part.*span.place);
-}
-
-void ShiftAfterDelete(CTableObject& table, const Span& span, int index) {
-  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
-    return merged.*span.first == index && merged.*span.last == index;
-  });
-  std::erase_if(table.m_splitCells, [&](const SplitCell& part) { return part.*span.place == index; });
-  for (MergedCell& merged : table.m_mergedCells) {
-    if (merged.*span.first > index) --(merged.*span.first);
-    if (merged.*span.last >= index) --(merged.*span.last);
-  }
-  for (SplitCell& part : table.m_splitCells)
-    if (part.*span.place > index) --(part.*span.place);
-}
-
 QString Numbered(QChar letter, int number) { return letter + QString::number(number); }
+
+// What rows and columns differ in. Inserting and deleting are written once for both.
+struct RowAxis {
+  static constexpr QChar kLetter = u'R';
+  static constexpr int kMost = CTableObject::kMostRows;
+  static constexpr int MergedCell::*kFirst = &MergedCell::firstRow;
+  static constexpr int MergedCell::*kLast = &MergedCell::lastRow;
+  static constexpr int SplitCell::*kPlace = &SplitCell::row;
+
+  static std::vector<TableRow>& Bands(CTableObject& table) { return table.m_rows; }
+  static int Headings(const CTableObject& table) { return table.HeadingRows(); }
+  static void InsertCells(CTableObject& table, int index) {
+    table.Cells().insert(index, QList<TableCell>(table.ColumnCount()));
+  }
+  static void RemoveCells(CTableObject& table, int index) { table.Cells().removeAt(index); }
+  static TableRow BandAfter(const TableRow&) { return {}; }
+};
+
+struct ColumnAxis {
+  static constexpr QChar kLetter = u'C';
+  static constexpr int kMost = CTableObject::kMostColumns;
+  static constexpr int MergedCell::*kFirst = &MergedCell::firstColumn;
+  static constexpr int MergedCell::*kLast = &MergedCell::lastColumn;
+  static constexpr int SplitCell::*kPlace = &SplitCell::column;
+
+  static std::vector<TableColumn>& Bands(CTableObject& table) { return table.m_columns; }
+  static int Headings(const CTableObject& table) { return table.HeadingColumns(); }
+  static void InsertCells(CTableObject& table, int index) {
+    for (QList<TableCell>& row : table.Cells()) row.insert(index, TableCell());
+  }
+  static void RemoveCells(CTableObject& table, int index) {
+    for (QList<TableCell>& row : table.Cells()) row.removeAt(index);
+  }
+  static TableColumn BandAfter(const TableColumn& previous) {
+    TableColumn column;
+    column.alignment = previous.alignment;
+    return column;
+  }
+};
+
+// Merged and split cells stay with the cells that they cover.
+template <class Axis>
+void ShiftAfterInsert(CTableObject& table, int index) {
+  for (MergedCell& merged : table.m_mergedCells) {
+    if (merged.*Axis::kFirst >= index) ++(merged.*Axis::kFirst);
+    if (merged.*Axis::kLast >= index) ++(merged.*Axis::kLast);
+  }
+  for (SplitCell& part : table.m_splitCells)
+    if (part.*Axis::kPlace >= index) ++(part.*Axis::kPlace);
+}
+
+template <class Axis>
+void ShiftAfterDelete(CTableObject& table, int index) {
+  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
+    return merged.*Axis::kFirst == index && merged.*Axis::kLast == index;
+  });
+  std::erase_if(table.m_splitCells, [&](const SplitCell& part) { return part.*Axis::kPlace == index; });
+  for (MergedCell& merged : table.m_mergedCells) {
+    if (merged.*Axis::kFirst > index) --(merged.*Axis::kFirst);
+    if (merged.*Axis::kLast >= index) --(merged.*Axis::kLast);
+  }
+  for (SplitCell& part : table.m_splitCells)
+    if (part.*Axis::kPlace > index) --(part.*Axis::kPlace);
+}
+
+template <class Axis>
+void Insert(CTableObject& table, int index) {
+  auto& bands = Axis::Bands(table);
+  const int count = static_cast<int>(bands.size()), headings = Axis::Headings(table);
+  if (count >= Axis::kMost) return;
+  auto band = Axis::BandAfter(bands[static_cast<size_t>(std::max(index - 1, 0))]);
+  band.heading = Numbered(Axis::kLetter, count - headings + 1);
+  Axis::InsertCells(table, index);
+  InsertBand(bands, index, index + headings, std::move(band));
+  ShiftAfterInsert<Axis>(table, index + headings);
+}
+
+template <class Axis>
+void Remove(CTableObject& table, int index) {
+  auto& bands = Axis::Bands(table);
+  const int gridIndex = index + Axis::Headings(table);
+  Axis::RemoveCells(table, index);
+  DeleteBand(bands, index, std::min(gridIndex, static_cast<int>(bands.size()) - 1));
+  ShiftAfterDelete<Axis>(table, gridIndex);
+}
+
+// The last one that shows stays. Designs have items where tables have headings.
+template <class Axis>
+bool CanDelete(CTableObject& table) {
+  const int hidden = IsTableDesign(table.m_shapeId) ? 0 : Axis::Headings(table);
+  return static_cast<int>(Axis::Bands(table).size()) - hidden > 1;
+}
 
 }  // namespace
 
@@ -222,41 +283,15 @@ void CTableObject::DragBorder(const TableBorder& border, int distance) {
 
 // --- Rows and columns ---
 
-void CTableObject::InsertRow(int index) {
-  if (RowCount() >= kMostRows) return;
-  TableRow row;
-  row.heading = Numbered(u'R', DataRows() + 1);
-  InsertBand(m_rows, index, index + HeadingRows(), std::move(row));
-  m_cells.insert(index, QList<TableCell>(ColumnCount()));
-  ShiftAfterInsert(*this, kRowSpan, index + HeadingRows());
-}
-
-void CTableObject::InsertColumn(int index) {
-  if (ColumnCount() >= kMostColumns) return;
-  for (QList<TableCell>& row : m_cells) row.insert(index, TableCell());
-  TableColumn column;
-  column.heading = Numbered(u'C', DataColumns() + 1);
-  column.alignment = m_columns[static_cast<size_t>(std::max(index - 1, 0))].alignment;
-  InsertBand(m_columns, index, index + HeadingColumns(), std::move(column));
-  ShiftAfterInsert(*this, kColumnSpan, index + HeadingColumns());
-}
+void CTableObject::InsertRow(int index) { Insert<RowAxis>(*this, index); }
+void CTableObject::InsertColumn(int index) { Insert<ColumnAxis>(*this, index); }
 
 void CTableObject::DeleteRow(int index) {
-  if ((IsTableDesign(m_shapeId) ? RowCount() : DataRows()) > 1) RemoveRow(index);
+  if (CanDelete<RowAxis>(*this)) RemoveRow(index);
 }
-
 void CTableObject::DeleteColumn(int index) {
-  if ((IsTableDesign(m_shapeId) ? ColumnCount() : DataColumns()) > 1) RemoveColumn(index);
+  if (CanDelete<ColumnAxis>(*this)) RemoveColumn(index);
 }
 
-void CTableObject::RemoveRow(int index) {
-  m_cells.removeAt(index);
-  DeleteBand(m_rows, index, std::min(index + HeadingRows(), RowCount() - 1));
-  ShiftAfterDelete(*this, kRowSpan, index + HeadingRows());
-}
-
-void CTableObject::RemoveColumn(int index) {
-  for (QList<TableCell>& row : m_cells) row.removeAt(index);
-  DeleteBand(m_columns, index, std::min(index + HeadingColumns(), ColumnCount() - 1));
-  ShiftAfterDelete(*this, kColumnSpan, index + HeadingColumns());
-}
+void CTableObject::RemoveRow(int index) { Remove<RowAxis>(*this, index); }
+void CTableObject::RemoveColumn(int index) { Remove<ColumnAxis>(*this, index); }

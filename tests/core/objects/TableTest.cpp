@@ -80,6 +80,22 @@ TEST(Table, MergedCellsStayWithTheirRows) {
   EXPECT_TRUE(table.m_mergedCells.empty());
 }
 
+TEST(Table, CellsStayInTheirRowAndColumn) {
+  CTableObject table(TableShape::kPlainTable, 3, 4, {0, 0, 200, 60});
+  for (int i = 0; i < 12; ++i) table.Cell(i / 4, i % 4).text = QString::number(i);
+  const TableCells before = table.Cells();
+  for (const int place : {0, 1, 3}) {
+    table.InsertRow(place);
+    table.InsertColumn(place);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(table.Cell(place, i).text + table.Cell(i, place).text, QString());
+    EXPECT_EQ(table.Cell(place == 0 ? 1 : 0, place == 0 ? 1 : 0).text, QStringLiteral("0"));
+    EXPECT_EQ(table.Cell(place == 3 ? 2 : 3, 4).text, QString::number(11));
+    table.DeleteColumn(place);
+    table.DeleteRow(place);
+    EXPECT_EQ(table.Cells(), before);
+  }
+}
+
 // A single row or column is all heading, so there is nothing to add up.
 TEST(Table, SumsOfHeadingsAlonePaintNothing) {
   for (const auto& [rows, columns] : {std::pair(3, 1), std::pair(1, 3), std::pair(1, 1)}) {
