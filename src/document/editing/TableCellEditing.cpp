@@ -38,6 +38,23 @@ void ChangeCellContent(Page& page, const char* name, const TablePart& part,
   });
 }
 
+void ResetCellStyle(Page& page, const TablePart& part) {
+  const CTableObject* current = CurrentTable(page);
+  if (!current || !current->LookOf(part)) return;
+  EditTable(page, "Cell Font", [&](CTableObject& table) {
+    CellContent plain;
+    if (IsTableDesign(table.m_shapeId))
+      plain.backgroundColor = OwnItemColor(table, part);
+    else
+      plain.alignment = 0;
+    CellContent& look = *table.LookOf(part);
+    plain.text = std::move(look.text);
+    look = std::move(plain);
+    if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = false;
+    table.FitRowsToText(part);
+  });
+}
+
 void AlignCell(Page& page, const TablePart& part, int alignment) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;

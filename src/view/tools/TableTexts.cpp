@@ -118,13 +118,9 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part)
       EditorCommand::Line(),
       changes(33383, "Increase FontSize", [](CellContent& cell) { cell.sizeOffset += kSizeStep; }),
       changes(33384, "Decrease FontSize", [](CellContent& cell) { cell.sizeOffset -= kSizeStep; }),
-      changes(2894, "Default Style",
-              [](CellContent& cell) {
-                CellContent plain;
-                plain.text = cell.text;
-                plain.alignment = 0;
-                cell = plain;
-              }),
+      {2894, QObject::tr("Default Style"), {}, paused([&view, part] {
+         ResetCellStyle(view.ActivePage(), part);
+       })},
       EditorCommand::Line(),
       aligns(33347, "Align Left", 0),
       aligns(33348, "Align Center", 1),

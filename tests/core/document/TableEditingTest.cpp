@@ -56,6 +56,22 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().m_backgroundColor, 0x654321u);
 }
 
+TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
+  for (const TableShapeId id : {701, 707, 713, 721}) {
+    Place(id);
+    const TablePart part = TablePart::From(Table().Texts().back().id);
+    StoreTableText(page, Table().m_id, part, QStringLiteral("Go"), false);
+    const CellContent made = *Table().LookOf(part);
+    ChangeCellContent(page, "Paint", part, [](CellContent& cell) {
+      cell.backgroundColor = 0x123456;
+      cell.isFilled = cell.underline = true;
+    });
+    ResetCellStyle(page, part);
+    EXPECT_EQ(*Table().LookOf(part), made) << id;
+    EXPECT_EQ(Table().TextOf(part), QStringLiteral("Go")) << id;
+  }
+}
+
 TEST_F(TableEditingTest, RowsFollowTheirTexts) {
   Place(TableShape::kPlainTable);
   const Rect frame = Table().m_rect;

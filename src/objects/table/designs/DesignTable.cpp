@@ -131,6 +131,22 @@ void Fit(CTableObject& table) {
 
 }  // namespace
 
+ColorRef OwnItemColor(const CTableObject& table, const TablePart& text) {
+  if (!HasItemColors(table.m_shapeId)) return CellContent().backgroundColor;
+  const SeriesColors& series = CurrentSettings().businessColors;
+  size_t place = series.size();
+  std::vector<ColorRef> taken;
+  for (const DesignField& field : DesignFields(table)) {
+    const TablePart& cell = field.LookPart();
+    if (field.part == text)
+      place = static_cast<size_t>(cell.row * table.ColumnCount() + cell.column);
+    else if (const CellContent* look = table.ContentOf(cell))
+      taken.push_back(look->backgroundColor);
+  }
+  const bool isFree = place < series.size() && std::ranges::count(taken, series[place]) == 0;
+  return isFree ? series[place] : FreeColor(taken);
+}
+
 // --- Items come and go ---
 
 bool CanAddItem(const CTableObject& table, bool isRow) {

@@ -4,6 +4,7 @@
 #include "platform/Geometry.h"
 
 class CTableObject;
+struct TablePart;
 
 // What users can do to a ready-made design besides writing into it.
 
@@ -40,3 +41,5 @@ bool CanDeleteItem(const CTableObject& table, bool isRow);
 void AddItem(CTableObject& table, bool isRow);
 // The last one with its text.
 void DeleteItem(CTableObject& table, bool isRow);
+// Which the design itself gives to the item with that text, whatever colour it has now.
+ColorRef OwnItemColor(const CTableObject& table, const TablePart& text);
