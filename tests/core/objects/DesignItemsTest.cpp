@@ -119,3 +119,13 @@ TEST(DesignTexts, ShrinkBeforeTheirWordsAreDividedAndTurnWhiteOnDark) {
   table.Cell(0, 0).textColor = 0x0000FF;
   EXPECT_EQ(text().color, 0xFFFF0000);
 }
+
+TEST(DesignTexts, AreWhiteOnlyWhereTheyStandOnTheirItem) {
+  CTableObject table(704, 1, 1, {0, 0, 200, 200});
+  const auto colorOf = [&](const char* words) {
+    table.Cell(3, 0).text = QString::fromLatin1(words);
+    return DesignText(table, *FindDesignField(table, {TablePart::Kind::Cell, 3, 0})).color;
+  };
+  EXPECT_EQ(colorOf("Continuous delivery"), 0xFFFFFFFF);
+  EXPECT_EQ(colorOf("Incomprehensibilities"), 0xFF000000);
+}

@@ -88,6 +88,8 @@ std::vector<DesignItem> Quadrants(const CTableObject& table) {
     const bool isUpright = arm == kUp || arm == kDown;
     DesignItem item{{}, color, FieldOn(part, isUpright ? Upwards(box) : box, color)};
     if (isUpright) item.field->angle = -90;
+    // As far as the arrowhead.
+    KeepWordsWhole(table, *item.field, item.field->box.width + 2 * half);
     std::vector<PointF> points = ArmPoints(frame, unit, arm);
     points.push_back(middle);
     item.field->outline.AddPolygon(points);

@@ -13,8 +13,7 @@ ColorRef ColorOf(const CTableObject& table) { return ItemColor(table, kFirst); }
 void PaintFace(Canvas& canvas, const VectorPath& face, Argb color, const CTableObject& table) {
   Pen pen(color, static_cast<float>(table.m_borderWidth));
   pen.join = LineJoin::Round;
-  canvas.Fill(face, SolidBrush{color});
-  canvas.Stroke(face, pen);
+  PaintBordered(canvas, face, SolidBrush{color}, pen);
 }
 
 // --- A box seen from above and from the right ---
@@ -153,8 +152,7 @@ void PaintButton(const CTableObject& table, Canvas& canvas) {
   shadow.AddEllipse(DesignBox(table));
   button.AddEllipse(face);
   canvas.Fill(shadow, SolidBrush{ToArgb(table.m_tableShadowColor)});
-  canvas.Fill(button, SolidBrush{ToArgb(ColorOf(table))});
-  canvas.Stroke(button, Pen(0xFFFFFFFF, rim));
+  PaintBordered(canvas, button, SolidBrush{ToArgb(ColorOf(table))}, Pen(0xFFFFFFFF, rim));
 }
 
 std::vector<DesignField> Fields(const CTableObject& table) {

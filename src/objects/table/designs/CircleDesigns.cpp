@@ -87,13 +87,12 @@ void Paint(const CTableObject& table, Canvas& canvas) {
   constexpr int kOpacity = 100, kLighter = 60;
   const Pen pen = OutlinePen(table);
   for (const DesignItem& circle : Circles(table)) {
-    canvas.Fill(circle.shape, SolidBrush{ToArgb(circle.color, kOpacity)});
-    canvas.Stroke(circle.shape, pen);
+    PaintBordered(canvas, circle.shape, SolidBrush{ToArgb(circle.color, kOpacity)}, pen);
   }
   if (table.m_shapeId == kThree) return;
   const DesignItem disc = Disc(table);
-  canvas.Fill(disc.shape, PathGradientBrush(disc.shape, ToArgb(disc.color), Shaded(disc.color, kLighter)));
-  canvas.Stroke(disc.shape, pen);
+  PaintBordered(canvas, disc.shape,
+                PathGradientBrush(disc.shape, ToArgb(disc.color), Shaded(disc.color, kLighter)), pen);
 }
 
 }  // namespace

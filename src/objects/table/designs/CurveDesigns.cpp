@@ -77,11 +77,12 @@ std::vector<DesignItem> Bands(const CTableObject& table) {
     DesignItem band{AreaBelow(row, chart, left, right), ItemColor(table, part)};
     RectF text{left * chart.width, chart.height, (right - left) * chart.width, 0};
     const bool isInside = table.m_shapeId == kBell && (i > 0 || count == 1);
+    // The last band is wide, but low for most of it.
+    const bool isLowAtEnd = isInside && i == 4;
     if (isInside) {
       text.height = .3f * chart.height;
       text.y -= text.height;
-      // The last band is wide, but too low at its end.
-      if (i == 4) text.width /= 2;
+      if (isLowAtEnd) text.width *= .37f;
     } else if (table.m_shapeId == kBell) {
       // The first band is too low altogether: its text stands above it.
       text.height = chart.height / 2;
@@ -91,6 +92,11 @@ std::vector<DesignItem> Bands(const CTableObject& table) {
     }
     // Narrow as it is, the band needs no margin: its neighbours' letters keep their distance.
     DesignField field{part, text.Inflated(kCellPadding, 0)};
+    if (isLowAtEnd) {
+      const float start = field.box.x;
+      KeepWordsWhole(table, field, (right - left) * chart.width);
+      field.box.x = start;
+    }
     if (isInside) field.ground = band.color;
     field.outline = band.shape;
     field.outline.AddRectangle(text);

@@ -23,8 +23,7 @@ void PaintItems(const CTableObject& table, Canvas& canvas, const std::vector<Des
       shadow.Translate(item.shadow.x, item.shadow.y);
       canvas.Fill(shadow, SolidBrush{ToArgb(table.m_tableShadowColor)});
     }
-    canvas.Fill(item.shape, SolidBrush{ToArgb(item.color)});
-    canvas.Stroke(item.shape, pen);
+    PaintBordered(canvas, item.shape, SolidBrush{ToArgb(item.color)}, pen);
   }
 }
 

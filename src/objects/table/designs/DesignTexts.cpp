@@ -1,5 +1,6 @@
-#include "objects/table/designs/TableDesigns.h"
+#include "objects/table/designs/DesignItems.h"
 #include "platform/Prompts.h"
+#include "platform/TextLayout.h"
 
 namespace {
 
@@ -49,14 +50,27 @@ bool HasRoom(const TextPiece& piece) {
          MeasureText(piece.font, piece.text, width).height <= piece.box.height;
 }
 
-// Returns whether that helped.
-bool FitIntoItem(TextPiece& piece) {
-  if (piece.text.isEmpty()) return true;
-  while (!HasRoom(piece)) {
-    if (piece.font.size <= kSmallest) return false;
+void FitIntoItem(TextPiece& piece) {
+  while (!piece.text.isEmpty() && piece.font.size > kSmallest && !HasRoom(piece))
     piece.font.size = std::max(piece.font.size - 1, kSmallest);
-  }
-  return true;
+}
+
+// Whether no letter reaches beyond the item.
+bool StandsOnItem(const TextPiece& piece, const DesignField& field) {
+  constexpr double kHeight = .6 * TextLines::kEm, kRounding = .1 * TextLines::kEm;
+  const TextLayout layout(piece.font, piece.text, piece.box, piece.format);
+  return std::ranges::all_of(layout.Lines(), [&](const TextLayout::Placed& line) {
+    const double width = std::max(line.line->width - 2 * kRounding, 1.);
+    const QRectF letters = line.toPage.mapRect(QRectF(kRounding, -kHeight, width, kHeight));
+    VectorPath corners =
+        RectangleShape({static_cast<float>(letters.x()), static_cast<float>(letters.y()),
+                        static_cast<float>(letters.width()), static_cast<float>(letters.height())});
+    const bool isBox = field.outline.IsEmpty();
+    if (!isBox) Turn(field, corners);
+    return std::ranges::all_of(corners.Points(), [&](PointF corner) {
+      return isBox ? field.box.Contains(corner) : field.outline.Contains(corner);
+    });
+  });
 }
 
 TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QString& text) {
@@ -74,9 +88,9 @@ TextPiece PieceOf(const CTableObject& table, const DesignField& field, const QSt
   }
   // Nothing is cut off, whatever there is no room for.
   piece.format.isWhole = true;
-  const bool isInside = FitIntoItem(piece);
+  FitIntoItem(piece);
   ColorRef color = DesignTextColor(table, field);
-  if (color == 0 && isInside && field.ground && IsDark(*field.ground)) color = kWhite;
+  if (color == 0 && field.ground && IsDark(*field.ground) && StandsOnItem(piece, field)) color = kWhite;
   piece.color = ToArgb(color);
   return piece;
 }
@@ -92,7 +106,6 @@ void KeepWordsWhole(const CTableObject& table, DesignField& field, float most) {
   const float needed = LongestWord(font, text) + 2 * kCellPadding + kRounding;
   if (needed <= field.box.width || most <= field.box.width) return;
   field.box = field.box.Inflated((std::min(needed, most) - field.box.width) / 2, 0);
-  field.ground.reset();
 }
 
 Font DesignFont(const CTableObject& table, const DesignField& field) {

@@ -1,4 +1,4 @@
-#include "objects/table/designs/TableDesigns.h"
+#include "objects/table/designs/DesignItems.h"
 
 namespace {
 
@@ -60,7 +60,8 @@ std::vector<Branch> Branches(const CTableObject& table) {
         break;
       }
       case kRowOfCircles: {
-        const float size = table.RowCount() == 1 ? 0.35f * height : rowHeight;
+        // With room between them.
+        const float size = std::min(table.RowCount() == 1 ? 0.35f * height : rowHeight, 1.4f * boxWidth);
         branches.push_back(
             {{across - size / 2, height - size, size, size}, {at(width / 2, 0), at(across, height - size)}});
         break;
@@ -82,6 +83,25 @@ ColorRef ColorOf(const CTableObject& table, int row) {
   return cell && cell->isFilled ? cell->backgroundColor : table.m_bandColor1;
 }
 
+// Circles that are too small for words have theirs beside them.
+void PlaceBeside(const CTableObject& table, DesignField& field) {
+  const RectF circle = field.box, frame = DesignBox(table);
+  constexpr float kLineHeight = 1.2f, kReach = 1.1f;
+  const float height = frame.height / static_cast<float>(table.RowCount());
+  Font font = DesignFont(table, field);
+  font.size = std::min(font.size, height / kLineHeight);
+  const float length = MeasureText(font, table.TextOf(field.part)).width;
+  const float width = std::min(length + 2 * kCellPadding, kReach * frame.width - circle.Right());
+  field.box = {circle.Right(), circle.Centre().y - height / 2, width, height};
+  KeepWordsWhole(table, field, frame.width);
+  field.box.x = circle.Right();
+  field.ground.reset();
+  // A click on either counts.
+  field.outline.AddEllipse(circle);
+  field.outline.AddRectangle(field.box);
+  field.outline.SetRule(FillRule::Winding);
+}
+
 std::vector<DesignField> Fields(const CTableObject& table) {
   std::vector<DesignField> fields;
   for (const Branch& branch : Branches(table)) {
@@ -89,10 +109,16 @@ std::vector<DesignField> Fields(const CTableObject& table) {
     DesignField field{{TablePart::Kind::RowHeading, row, 0}, branch.box, true};
     field.look = CellOf(row);
     field.ground = ColorOf(table, row);
+    if (table.m_shapeId == kFanOfCircles && !HasRoomWhenSmall(table, field)) {
+      PlaceBeside(table, field);
+      fields.push_back(std::move(field));
+      continue;
+    }
     // Without reaching the next one.
     const bool isRow = table.m_shapeId == kRowOfBoxes || table.m_shapeId == kRowOfCircles;
     const float width = DesignBox(table).width, count = static_cast<float>(table.RowCount());
     KeepWordsWhole(table, field, isRow ? 1.5f * width / (1.5f * count - .5f) : width);
+    if (field.box.width > branch.box.width) field.ground.reset();
     fields.push_back(std::move(field));
   }
   return fields;
@@ -119,8 +145,7 @@ void Paint(const CTableObject& table, Canvas& canvas) {
       const std::vector<GradientStop> stops{{0, color}, {1, ToArgb(table.m_bandColor2)}};
       canvas.Fill(shape, LinearGradientBrush(branch.box.Inflated(2, 2), 90, stops));
     } else {
-      canvas.Fill(shape, SolidBrush{color});
-      canvas.Stroke(shape, DesignPen(table));
+      PaintBordered(canvas, shape, SolidBrush{color}, DesignPen(table));
     }
   }
 }
@@ -151,8 +176,7 @@ void PaintShape(const CTableObject& table, Canvas& canvas) {
     shape.AddEllipse(box);
   else
     shape.AddRectangle(box);
-  canvas.Fill(shape, SolidBrush{ToArgb(ShapeColor(table))});
-  canvas.Stroke(shape, DesignPen(table));
+  PaintBordered(canvas, shape, SolidBrush{ToArgb(ShapeColor(table))}, DesignPen(table));
 }
 
 }  // namespace

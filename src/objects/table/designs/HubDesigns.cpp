@@ -85,7 +85,8 @@ ColorRef ColorOf(const CTableObject& table, int row) {
 }
 
 std::vector<DesignField> Fields(const CTableObject& table) {
-  constexpr int kLighter = 30;
+  // Below words a circle is lighter in its middle only.
+  constexpr int kLighter = 15;
   const Layout layout(table);
   std::vector<DesignField> fields;
   for (int row = 0; row < table.RowCount(); ++row) {
@@ -134,8 +135,7 @@ void PaintBand(const CTableObject& table, Canvas& canvas, const Layout& layout, 
   const VectorPath band = Polygon(
       {Towards(hub, angle - kHalfBand, layout.radius), Towards(satellite, back + kHalfBand, layout.radius),
        Towards(satellite, back - kHalfBand, layout.radius), Towards(hub, angle + kHalfBand, layout.radius)});
-  canvas.Fill(band, SolidBrush{ToArgb(table.m_bandColor1)});
-  canvas.Stroke(band, OutlinePen(table));
+  PaintBordered(canvas, band, SolidBrush{ToArgb(table.m_bandColor1)}, OutlinePen(table));
 }
 
 // A bent arrow between the rims of two circles.
@@ -159,8 +159,7 @@ void PaintArrow(const CTableObject& table, Canvas& canvas, const Layout& layout,
   if (table.m_arrowMode >= kAtBoth)
     arrow.AddLines(std::array{at(tail, orbit - wing), at(from, orbit), at(tail, orbit + wing)});
   arrow.CloseFigure();
-  canvas.Fill(arrow, SolidBrush{ToArgb(table.m_bandColor1)});
-  canvas.Stroke(arrow, OutlinePen(table));
+  PaintBordered(canvas, arrow, SolidBrush{ToArgb(table.m_bandColor1)}, OutlinePen(table));
 }
 
 // --- All together ---
@@ -174,8 +173,7 @@ void PaintCircle(const CTableObject& table, Canvas& canvas, const Layout& layout
   if (!isPlainHub) return PaintBubble(table, canvas, circle, color);
   VectorPath hub;
   hub.AddEllipse(circle);
-  canvas.Fill(hub, SolidBrush{ToArgb(table.m_backgroundColor)});
-  canvas.Stroke(hub, Pen(ToArgb(color), 1));
+  PaintBordered(canvas, hub, SolidBrush{ToArgb(table.m_backgroundColor)}, Pen(ToArgb(color), 1));
 }
 
 void Paint(const CTableObject& table, Canvas& canvas) {

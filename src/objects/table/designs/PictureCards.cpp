@@ -30,11 +30,23 @@ constexpr CardRow kCards[] = {
 
 const CardRow& CardOf(const CTableObject& table) { return kCards[table.m_shapeId - kCards[0].id]; }
 
+// What a picture at the left takes of a card: no more than leaves room for words.
+float PictureShare(const RectF& box) { return std::min(box.height, .6f * box.width); }
+
 RectF PictureBox(const CTableObject& table) {
   const RectF box = DesignBox(table);
   if (const char* picture = CardOf(table).picture; *picture) return NotatedBox(picture, box);
   const float inset = box.height > 40 ? 8.f : box.height > 30 ? 4.f : 2.f;
-  return {inset, inset, box.height - 2 * inset, box.height - 2 * inset};
+  const float side = std::max(PictureShare(box) - 2 * inset, 1.f);
+  return {inset, (box.height - side) / 2, side, side};
+}
+
+RectF TextBox(const CardRow& card, const char* place, const RectF& box) {
+  RectF text = NotatedBox(place, box);
+  if (*card.picture) return text;
+  text.x = PictureShare(box);
+  text.width = box.width - text.x;
+  return text;
 }
 
 std::vector<DesignField> Fields(const CTableObject& table) {
@@ -44,7 +56,7 @@ std::vector<DesignField> Fields(const CTableObject& table) {
   const auto add = [&](const char* place, bool isTitle, const char* placeholder) {
     const int row = static_cast<int>(fields.size()) + 1;
     if (*place && row < table.RowCount())
-      fields.push_back({{TablePart::Kind::Cell, row, 0}, NotatedBox(place, box), isTitle, placeholder});
+      fields.push_back({{TablePart::Kind::Cell, row, 0}, TextBox(card, place, box), isTitle, placeholder});
   };
   add(card.title, true, card.titlePlaceholder);
   add(card.details, false, card.detailsPlaceholder);
@@ -59,8 +71,7 @@ void Paint(const CTableObject& table, Canvas& canvas) {
       ground = RoundRectangle(box);
     else
       ground.AddRectangle(box);
-    canvas.Fill(ground, SolidBrush{ToArgb(table.m_backgroundColor)});
-    canvas.Stroke(ground, DesignPen(table));
+    PaintBordered(canvas, ground, SolidBrush{ToArgb(table.m_backgroundColor)}, DesignPen(table));
   }
   const RectF room = PictureBox(table);
   const Point size = table.m_picture.Size();

@@ -147,8 +147,11 @@ std::vector<DesignField> Fields(const CTableObject& table) {
 }
 
 void Paint(const CTableObject& table, Canvas& canvas) {
+  const Pen pen = OutlinePen(table);
+  const CanvasState state(canvas);
+  canvas.GoWithStroke(pen.width);
   for (const DesignItem& item : Items(table)) canvas.Fill(item.shape, SolidBrush{ToArgb(item.color)});
-  canvas.Stroke(table.m_shapeId == kFlat ? SliceLines(table) : FaceLines(table), OutlinePen(table));
+  canvas.Stroke(table.m_shapeId == kFlat ? SliceLines(table) : FaceLines(table), pen);
 }
 
 }  // namespace

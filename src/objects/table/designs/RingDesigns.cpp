@@ -161,11 +161,12 @@ std::vector<DesignItem> Arrows(const CTableObject& table) {
 
 // --- Sectors ---
 
-// Where a slice is widest and still has room: nearer to the rim the more there are.
+// Where a slice is widest and still has room: nearer to the rim the more there are. A single one has an edge
+// as far as the middle.
 float MiddleOfSlice(float sweep) {
-  constexpr float kOfNarrowSlice = .7f;
+  constexpr float kOfNarrowSlice = .7f, kOfWhole = .4f;
   const float half = sweep * std::numbers::pi_v<float> / 360;
-  return kOfNarrowSlice * std::sin(half) / half;
+  return std::max(kOfNarrowSlice * std::sin(half) / half, kOfWhole);
 }
 
 DesignItem Disc(const CTableObject& table, const RectF& box) {
@@ -173,6 +174,7 @@ DesignItem Disc(const CTableObject& table, const RectF& box) {
   DesignItem disc{{}, ItemColor(table, part)};
   disc.shape.AddEllipse(box);
   disc.field = FieldOn(part, RoomInEllipse(box), disc.color);
+  KeepWordsWhole(table, *disc.field, box.width);
   return disc;
 }
 
@@ -217,8 +219,7 @@ void PaintTarget(const CTableObject& table, Canvas& canvas) {
     const ColorRef color = i == count - 1 ? table.m_backgroundColor
                            : i % 2 == 0   ? table.m_bandColor1
                                           : table.m_bandColor2;
-    canvas.Fill(ring, SolidBrush{ToArgb(color)});
-    canvas.Stroke(ring, OutlinePen(table));
+    PaintBordered(canvas, ring, SolidBrush{ToArgb(color)}, OutlinePen(table));
   }
 }
 
@@ -235,6 +236,8 @@ std::vector<DesignField> Fields(const CTableObject& table) {
 
 void Paint(const CTableObject& table, Canvas& canvas) {
   const Pen pen = OutlinePen(table);
+  const CanvasState state(canvas);
+  canvas.GoWithStroke(pen.width);
   const std::vector<DesignItem> items = Items(table);
   for (const DesignItem& item : items) {
     const bool isDisc = HasDisc(table.m_shapeId) && &item == &items.back();

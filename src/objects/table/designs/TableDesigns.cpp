@@ -85,13 +85,20 @@ RectF RoomInEllipse(const RectF& ellipse) {
   return {middle.x - width / 2, middle.y - height / 2, width, height};
 }
 
+void PaintBordered(Canvas& canvas, const VectorPath& shape, const Brush& brush, const Pen& border) {
+  const CanvasState state(canvas);
+  canvas.GoWithStroke(border.width);
+  canvas.Fill(shape, brush);
+  canvas.Stroke(shape, border);
+}
+
 void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle, ColorRef color) {
   constexpr int kLighter = 60;
   VectorPath outline;
   outline.AddEllipse(circle);
-  if (table.m_gradientFillRows || table.m_gradientFillColumns)
-    canvas.Fill(outline, PathGradientBrush(outline, ToArgb(color), Shaded(color, kLighter)));
-  else
-    canvas.Fill(outline, SolidBrush{ToArgb(color)});
-  canvas.Stroke(outline, Pen(ToArgb(color), 1));
+  const bool fades = table.m_gradientFillRows || table.m_gradientFillColumns;
+  const Brush plain = SolidBrush{ToArgb(color)};
+  PaintBordered(canvas, outline,
+                fades ? PathGradientBrush(outline, ToArgb(color), Shaded(color, kLighter)) : plain,
+                Pen(ToArgb(color), 1));
 }

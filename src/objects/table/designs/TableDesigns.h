@@ -82,6 +82,8 @@ ColorRef ItemColor(const CTableObject& table, const TablePart& cell);
 Argb Shaded(ColorRef color, int amount);
 // For words in the middle of an ellipse.
 RectF RoomInEllipse(const RectF& ellipse);
+// Border and area meet without a gap between them.
+void PaintBordered(Canvas& canvas, const VectorPath& shape, const Brush& brush, const Pen& border);
 // A circle that is lighter in its middle, where the table's bands fade.
 void PaintBubble(const CTableObject& table, Canvas& canvas, const RectF& circle, ColorRef color);
 
