@@ -99,7 +99,11 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
 
 TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
   const std::vector<TablePart> parts = MeantTexts(table, pick);
-  return parts.empty() ? TextAlign::Near : table.FormatOf(parts.front()).horizontal;
+  if (!IsTableDesign(table.m_shapeId))
+    return parts.empty() ? TextAlign::Near : table.FormatOf(parts.front()).horizontal;
+  // Headings that no cell stands for are always in the middle.
+  const CellContent* look = parts.empty() ? nullptr : table.LookOf(parts.front());
+  return look ? HorizontalAlign(look->alignment) : TextAlign::Centre;
 }
 
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {

@@ -23,7 +23,8 @@ constexpr SettingsRow kSettings[] = {
     {710, 710, kFadingSetting | kLetterSetting},
     {711, 712, kOutline | kBand1Setting | kFadingSetting | kLetterSetting},
     {713, 714,
-     kBorderSetting | kShadowSetting | kRowFillSetting | kColumnFillSetting | kLetterSetting | kHeadings},
+     kBorderSetting | kShadowSetting | kRowFillSetting | kColumnFillSetting | kLetterSetting | kHeadings |
+         kRowSizeSetting | kColumnSizeSetting},
     {715, 715, kBorderSetting | kShadowSetting | kLetterSetting},
     {716, 716, kBorderSetting | kColumnFillSetting | kLetterSetting | kColumnLetterSetting},
     {717, 717, kBorderSetting | kShadowSetting | kColumnFillSetting | kLetterSetting | kHeadings},
@@ -36,7 +37,7 @@ constexpr SettingsRow kSettings[] = {
     {728, 728, kBorderSetting | kShadowSetting | kLetterSetting},
     {729, 731, kBorderSetting | kLetterSetting},
     {751, 759, kBorderSetting | kGroundSetting | kColumnFillSetting | kLetterSetting | kRowLetterSetting},
-    {760, 765, kOutline | kBands | kFadingSetting | kRowLetterSetting},
+    {760, 765, kOutline | kBands | kFadingSetting | kRowLetterSetting | kRowSizeSetting},
     {766, 768, kBorderSetting | kGroundSetting | kBand1Setting | kFadingSetting | kLetterSetting},
 };
 

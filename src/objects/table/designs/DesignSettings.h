@@ -16,6 +16,10 @@ enum TableSetting : unsigned {
   kLetterSetting = 1 << 9,
   kRowLetterSetting = 1 << 10,
   kColumnLetterSetting = 1 << 11,
+  kRowSizeSetting = 1 << 12,
+  kColumnSizeSetting = 1 << 13,
+  // Of whole columns; the items of designs have their own.
+  kAlignmentSetting = 1 << 14,
 };
 
 // All of them for a table that is no design.
