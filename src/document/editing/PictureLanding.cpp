@@ -25,6 +25,11 @@ bool IsEmptyFrame(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Image && object.TakesDroppedPicture();
 }
 
+// Frames and picture cards are there for pictures, whatever lies on them.
+bool HoldsPictures(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Image || object.m_objectKind == ObjectKind::Table;
+}
+
 Rect InMiddleOf(const Rect& frame, Point size) {
   const Point corner{frame.left + (frame.Width() - size.x) / 2, frame.top + (frame.Height() - size.y) / 2};
   return {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
@@ -107,7 +112,7 @@ ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
     return page.IsEditable(*object) && object->GetBoundRect().Contains(at) && object->TakesDroppedPicture() &&
-           (IsEmptyFrame(*object) || !IsBorder(page, pageSize, *object));
+           (HoldsPictures(*object) || !IsBorder(page, pageSize, *object));
   });
   return target == objects.rend() ? nullptr : *target;
 }

@@ -1,4 +1,5 @@
 #include "objects/base/EffectPictures.h"
+#include "objects/base/LostPicture.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 #include "platform/PictureCache.h"
@@ -117,14 +118,7 @@ void CImageObject::DrawBorder(Canvas& canvas, const VectorPath& outline) const {
 // An empty frame, or one whose picture is gone: then its name tells which.
 void CImageObject::DrawPlaceholder(Canvas& canvas) const {
   const RectF box = ToFloat(m_rect);
-  canvas.Fill(box, SolidBrush{0xFFFFFFFF});
-  VectorPath cross, frame;
-  cross.AddLine({box.x, box.y}, {box.Right(), box.Bottom()});
-  cross.StartFigure();
-  cross.AddLine({box.Right(), box.y}, {box.x, box.Bottom()});
-  frame.AddRectangle(box);
-  canvas.Stroke(cross, Pen(0xFFD0D0D0, 1));
-  canvas.Stroke(frame, Pen(0xFF000000, 1));
+  DrawEmptyFrame(canvas, box);
   if (!HasPicture() || m_name.isEmpty()) return;
   const PointF centre = box.Centre();
   canvas.DrawText(m_name, kNameFont, {centre.x, centre.y, 0, 0}, SolidBrush{},

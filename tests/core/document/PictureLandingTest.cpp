@@ -4,6 +4,7 @@
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/table/TableObject.h"
 
 namespace {
 
@@ -80,6 +81,22 @@ TEST_F(PictureLanding, FillsFramesInProportion) {
   EXPECT_EQ(page.Selected().current, id);
   EXPECT_EQ(page.Current()->m_rect, (Rect{0, 0, 200, 100}));
   EXPECT_EQ(static_cast<const CImageObject*>(page.Current())->PixelSize(), (Point{100, 50}));
+}
+
+TEST_F(PictureLanding, LostPictureOfACardIsNamedUntilTheNextOneComes) {
+  constexpr TableShapeId kLargePicture = 759;
+  auto table = std::make_unique<CTableObject>(kLargePicture, 4, 1, Rect{100, 0, 700, 580});
+  table->TakePicture(PictureFile("C:\\stick\\gone.png"));
+  const ObjectId id = Draw(std::move(table));
+  EXPECT_EQ(Seen(150, 220), QColor(Qt::white));
+  const QImage seen = PaintedPage(page.State(), {800, 600});
+  int letters = 0;
+  for (int x = 350; x < 450; ++x)
+    for (int y = 200; y < 240; ++y) letters += qGreen(seen.pixel(x, y)) < 100;
+  EXPECT_GT(letters, 50);
+  EXPECT_TRUE(Drop(Photo(100, 100, "next"), {400, 200}));
+  EXPECT_EQ(page.Selected().current, id);
+  EXPECT_EQ(Seen(150, 220), QColor(Qt::blue));
 }
 
 TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {

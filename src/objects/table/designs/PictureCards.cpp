@@ -1,3 +1,4 @@
+#include "objects/base/LostPicture.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "objects/table/outlines/TableOutlines.h"
 
@@ -79,10 +80,12 @@ void Paint(const CTableObject& table, Canvas& canvas) {
       size.x <= 0 || size.y <= 0
           ? Picture()
           : table.m_picture.Load(canvas.PictureScale() * std::max(room.width / size.x, room.height / size.y));
-  if (picture.IsNull())
+  if (!picture.IsNull())
+    canvas.Draw(picture, room);
+  else if (table.m_picture.IsEmpty())
     canvas.Fill(room, SolidBrush{ToArgb(table.m_columnHeadingFillColor)});
   else
-    canvas.Draw(picture, room);
+    DrawLostPicture(canvas, room, table.m_picture.Name());
 }
 
 }  // namespace
