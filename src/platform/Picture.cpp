@@ -81,6 +81,9 @@ QImage ViewOf(const QImage& image, const std::shared_ptr<Owner>& owner) {
 Picture::Picture(QImage image) {
   if (image.isNull()) return;
   m_pixels = std::make_shared<Pixels>();
+  // Opaque pixels are the same in both layouts, so a photo stays where it was decoded.
+  if (image.format() == QImage::Format_RGB32 && IsOpaque(image))
+    image.reinterpretAsFormat(QImage::Format_ARGB32);
   m_pixels->image = std::move(image).convertToFormat(QImage::Format_ARGB32);
 }
 

@@ -87,7 +87,7 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   if (hasPalette && halvings > 0 && !image.isNull())
     image = image.convertToFormat(QImage::Format_ARGB32_Premultiplied)
                 .scaled(halved(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-  const Picture picture(image);
+  const Picture picture(std::move(image));
   if (picture.IsNull() && reason) *reason = reader.errorString();
   return picture;
 }
