@@ -64,12 +64,13 @@ void AddAreas(std::vector<VectorPath>& areas, const potrace_path_t* first) {
 
 }  // namespace
 
-std::vector<VectorPath> TraceBlackAreas(const QImage& picture) {
+std::vector<VectorPath> TraceBlackAreas(const QImage& picture, int speck) {
   if (picture.isNull()) return {};
   const Bits bits(picture.convertToFormat(QImage::Format_ARGB32));
   const std::unique_ptr<potrace_param_t, decltype(&potrace_param_free)> parameters(potrace_param_default(),
                                                                                    potrace_param_free);
   if (!parameters) return {};
+  parameters->turdsize = speck;
   const std::unique_ptr<potrace_state_t, decltype(&potrace_state_free)> traced(
       potrace_trace(parameters.get(), &bits.bitmap), potrace_state_free);
   std::vector<VectorPath> areas;

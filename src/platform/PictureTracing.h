@@ -7,5 +7,5 @@
 #include "platform/VectorPath.h"
 
 // The outlines of everything that is black in a picture, in its pixels: each area with its holes is a path of
-// its own. Whatever is not white counts as black. Specks of two pixels are left out.
-std::vector<VectorPath> TraceBlackAreas(const QImage& picture);
+// its own. Whatever is not white counts as black. Specks of so many pixels are left out.
+std::vector<VectorPath> TraceBlackAreas(const QImage& picture, int speck = 2);

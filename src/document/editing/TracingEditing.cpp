@@ -4,6 +4,7 @@
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ColourFilters.h"
 #include "objects/image/ImageObject.h"
+#include "platform/Blur.h"
 #include "platform/PictureTracing.h"
 
 namespace {
@@ -30,8 +31,11 @@ std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& ima
   if (size.x <= 0 || size.y <= 0) return {};
   QImage pixels = image.Load(std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y)))).View().copy();
   if (pixels.isNull()) return {};
+  // The grain of a photo is finer than a page unit and no part of its outlines.
+  const float unit = std::max(1.0f, static_cast<float>(pixels.width()) / std::max(image.m_rect.Width(), 1));
+  AverageBlurBitmap(pixels, 2 * std::round(unit) - 1);
   Threshold(pixels, options.threshold);
-  std::vector<VectorPath> areas = TraceBlackAreas(pixels);
+  std::vector<VectorPath> areas = TraceBlackAreas(pixels, qRound(2 * unit * unit));
   if (options.oneCurve && areas.size() > 1) {
     VectorPath all;
     for (const VectorPath& area : areas) all.Append(area);
