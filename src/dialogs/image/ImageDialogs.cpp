@@ -50,7 +50,11 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
   using V = EdgeFadeValues;
   using F = Fields<V>;
   const CImageObject& image = CurrentImage(workspace);
-  const auto side = [&](size_t index) { return image.m_fadedSides[index] != 0; };
+  // Without a fade yet, it shows what one looks like.
+  const bool isNew = image.m_edgeFadeWidth == 0 && image.m_frameShape == FrameShape::Plain;
+  const int width =
+      isNew ? std::min(60, std::min(image.m_rect.Width(), image.m_rect.Height()) / 4) : image.m_edgeFadeWidth;
+  const auto side = [&](size_t index) { return isNew || image.m_fadedSides[index] != 0; };
   EditImageLive<V>(
       workspace, QObject::tr("Fade Edge"),
       {F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
@@ -58,7 +62,7 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
        F::Check<&V::top>(1390, "Top Edge"), F::Check<&V::right>(1391, "Right Edge"),
        F::Check<&V::bottom>(1392, "Bottom Edge"), F::Check<&V::round>(1393, "Show Image in Round Rectangle"),
        F::Check<&V::oval>(1394, "Show Image in Oval")},
-      {side(0), side(1), side(2), side(3), image.m_edgeFadeWidth, image.m_edgeFadeCurve,
+      {side(0), side(1), side(2), side(3), width, image.m_edgeFadeCurve,
        image.m_frameShape == FrameShape::Ellipse, image.m_frameShape == FrameShape::RoundRectangle},
       [](CImageObject& changed, const V& values) {
         changed.m_fadedSides = {values.left, values.top, values.right, values.bottom};
@@ -74,18 +78,20 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
 void ShowInnerFadeDlg(Workspace& workspace) {
   using V = InnerFadeValues;
   using F = Fields<V>;
-  const Point size = CurrentImage(workspace).PixelSize();
+  const CImageObject& photo = CurrentImage(workspace);
+  const float unit = std::max(photo.PixelsPerPageUnit(), 1.0f);
+  const PointF size = ToFloat(photo.PixelSize()) * (1 / unit);
   EditImageLive<V>(
       workspace, QObject::tr("Circular Inner Fade"),
       {F::Heading("Circle parameters"), F::Number<&V::centreX>(1978, "CenterX:", 0, 30'000),
        F::Number<&V::centreY>(1979, "CenterY:", 0, 30'000), F::Number<&V::radius>(1873, "Radius", 1, 30'000),
        F::Slider<&V::curve>(1117, "Intensity", 1, 4)},
-      {size.x / 2, size.y / 2, std::max(1, Truncate(std::hypot(size.x, size.y) / 2))},
-      [](CImageObject& changed, const V& values) {
-        const auto number = [](int value) { return static_cast<float>(value); };
-        changed.EditPixels(
-            {PixelEditKind::FadeInner,
-             {number(values.centreX), number(values.centreY), number(values.radius), number(values.curve)}});
+      {Truncate(size.x / 2), Truncate(size.y / 2), std::max(1, Truncate(std::hypot(size.x, size.y) / 2))},
+      [unit](CImageObject& changed, const V& values) {
+        const auto pixels = [unit](int length) { return std::round(static_cast<float>(length) * unit); };
+        changed.EditPixels({PixelEditKind::FadeInner,
+                            {pixels(values.centreX), pixels(values.centreY), pixels(values.radius),
+                             static_cast<float>(values.curve)}});
       });
 }
 

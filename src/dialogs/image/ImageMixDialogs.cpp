@@ -30,6 +30,32 @@ void AddMixed(Page& page, const char* name, const Photo& first, PixelEdit edit) 
   step.Commit();
 }
 
+// --- Previews ---
+
+constexpr QSize kPreview{200, 200};
+
+double PreviewScale(const Photo& photo) {
+  const Point size = photo->PixelSize();
+  return std::min(1.0, static_cast<double>(kPreview.width()) / std::max({size.x, size.y, 1}));
+}
+
+QImage SmallPicture(const Photo& photo, double scale) {
+  const Point size = photo->PixelSize();
+  return photo->Load(scale)
+      .View()
+      .scaled(std::max(1, Truncate(size.x * scale)), std::max(1, Truncate(size.y * scale)),
+              Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+      .convertToFormat(QImage::Format_ARGB32);
+}
+
+void PaintPreview(QPainter& painter, const QRectF& box, const QImage& picture) {
+  QRectF place(QPointF(), QSizeF(picture.size()).scaled(box.size(), Qt::KeepAspectRatio));
+  if (picture.width() <= box.width() && picture.height() <= box.height()) place.setSize(picture.size());
+  place.moveCenter(box.center());
+  painter.fillRect(place, QColor(192, 192, 192));
+  painter.drawImage(place, picture);
+}
+
 // --- Mix ---
 
 constexpr const char* kOperations[] = {"OpAvg",  "OpAdd",     "OpAnd",     "OpXor", "OpOr",      "OpScreen",
@@ -42,20 +68,16 @@ struct MixValues {
   bool mixesAlpha = false;
   int source = 1;
   int destination = 0;
-  // Small ones for the preview.
+  // Small ones at one scale, so that they lie on each other as the large ones will.
   std::array<QImage, 2> pictures;
-  // Pixels of the preview for one of the destination.
-  std::array<double, 2> scales;
+  double scale = 1;
 };
 
 void PaintMix(QPainter& painter, const QRectF& box, const MixValues& values) {
   QImage mixed = values.pictures[values.destination];
-  const double scale = values.scales[values.destination];
-  MixImage(mixed, values.pictures[values.source], values.operation, Truncate(values.offsetX * scale),
-           Truncate(values.offsetY * scale), values.mixesAlpha);
-  const QPointF corner = box.center() - QPointF(mixed.width(), mixed.height()) / 2;
-  painter.fillRect(QRectF(corner, QSizeF(mixed.size())), QColor(192, 192, 192));
-  painter.drawImage(corner, mixed);
+  MixImage(mixed, values.pictures[values.source], values.operation, Truncate(values.offsetX * values.scale),
+           Truncate(values.offsetY * values.scale), values.mixesAlpha);
+  PaintPreview(painter, box, mixed);
 }
 
 }  // namespace
@@ -63,22 +85,11 @@ void PaintMix(QPainter& painter, const QRectF& box, const MixValues& values) {
 void ShowMixDlg(Workspace& workspace) {
   using V = MixValues;
   using F = Fields<V>;
-  constexpr int kPreview = 200;
   const std::vector<Photo> photos = SelectedPhotos(workspace.ActivePage());
   if (photos.empty()) return;
   V values;
-  for (size_t i = 0; i < photos.size(); ++i) {
-    const Point size = photos[i]->PixelSize();
-    values.scales[i] = std::min(1.0, static_cast<double>(kPreview) / std::max({size.x, size.y, 1}));
-    // Both at one scale, so that they lie on each other as the large ones will.
-    values.pictures[i] = photos[i]->Load(values.scales[0]).View();
-    values.pictures[i] = values.pictures[i].scaled(std::max(1, Truncate(size.x * values.scales[0])),
-                                                   std::max(1, Truncate(size.y * values.scales[0])),
-                                                   Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-    values.pictures[i].convertTo(QImage::Format_ARGB32);
-  }
-  values.scales[1] = values.scales[0];
-
+  values.scale = PreviewScale(photos[0]);
+  for (size_t i = 0; i < photos.size(); ++i) values.pictures[i] = SmallPicture(photos[i], values.scale);
   const QByteArray names[] = {photos[0]->m_name.toUtf8(), photos[1]->m_name.toUtf8()};
   const std::vector<FormOption> images{{names[0].constData(), 0}, {names[1].constData(), 1}};
   std::vector<FormOption> operations;
@@ -91,7 +102,7 @@ void ShowMixDlg(Workspace& workspace) {
                        F::Number<&V::offsetX>(1133, "X Offset:", -10'000, 10'000),
                        F::Number<&V::offsetY>(1403, "Y Offset:", -10'000, 10'000),
                        F::Check<&V::mixesAlpha>(1136, "Mix alpha channel"), F::NextColumn(),
-                       F::Preview(1977, {kPreview, kPreview}, PaintMix)},
+                       F::Preview(1977, kPreview, PaintMix)},
                       values);
   if (!isConfirmed) return;
   const auto number = [](auto value) { return static_cast<float>(value); };
@@ -114,7 +125,18 @@ struct CombineValues {
   int blue = 0;
   int alpha = kNone;
   ColorSpace space = ColorSpace::Rgb;
+  // Small ones for the preview.
+  std::array<QImage, 2> pictures = {};
 };
+
+void PaintCombined(QPainter& painter, const QRectF& box, const CombineValues& values) {
+  const auto picture = [&](int index) {
+    return index == CombineValues::kNone ? QImage() : values.pictures[static_cast<size_t>(index)];
+  };
+  PaintPreview(painter, box,
+               CombineChannels(picture(values.red), picture(values.green), picture(values.blue),
+                               picture(values.alpha), values.space));
+}
 
 }  // namespace
 
@@ -128,6 +150,8 @@ void ShowCombineDlg(Workspace& workspace) {
   std::vector<FormOption> alphas = images;
   alphas.insert(alphas.begin(), {"None", V::kNone});
   V values;
+  for (size_t i = 0; i < photos.size(); ++i)
+    values.pictures[i] = SmallPicture(photos[i], PreviewScale(photos[i]));
   const bool isConfirmed = EditInDialog<V>(
       workspace.Window(), QObject::tr("Combine"),
       {F::Choice<&V::red>(1012, "Red / H / Y / X Channel", images),
@@ -135,7 +159,8 @@ void ShowCombineDlg(Workspace& workspace) {
        F::Choice<&V::blue>(1016, "Blue / L / V / Q / Z Channel", images),
        F::Choice<&V::alpha>(1018, "Alpha Channel Source", alphas),
        F::Choice<&V::space>(1813,
-                            "Color Space:", {{"RGB", 0}, {"HSL", 1}, {"YUV", 2}, {"YIQ", 3}, {"XYZ", 4}})},
+                            "Color Space:", {{"RGB", 0}, {"HSL", 1}, {"YUV", 2}, {"YIQ", 3}, {"XYZ", 4}}),
+       F::NextColumn(), F::Preview(1977, kPreview, PaintCombined)},
       values);
   if (!isConfirmed) return;
   PixelEdit edit{PixelEditKind::Combine,
