@@ -87,6 +87,13 @@ BENCHMARK(ShowPhotos)
     ->UseRealTime()
     ->MeasureProcessCPUTime();
 
+PictureFile Paper() {
+  QImage paper(512, 512, QImage::Format_RGB32);
+  for (int y = 0; y < paper.height(); ++y)
+    for (int x = 0; x < paper.width(); ++x) paper.setPixel(x, y, qRgb(x * y % 256, x % 256, y % 256));
+  return {QStringLiteral("paper.png"), paper};
+}
+
 // On eight cores at most 100 ms for filters of 3 x 3 pixels and 500 ms for all others.
 const std::vector<PixelEdit>& Edits() {
   using K = PixelEditKind;
@@ -120,7 +127,13 @@ const std::vector<PixelEdit>& Edits() {
                                             {K::Jitter, {5, 1}},
                                             {K::Distort, {2, 100}},
                                             {K::Distort, {4, 1}},
-                                            {K::ClearBackground}};
+                                            {K::ClearBackground},
+                                            {K::FadeEdges, {1, 1, 1, 1, 400, 2}},
+                                            {K::FadeInner, {2000, 1500, 2500, 2}},
+                                            {K::FadePart, {2, 1, 1000, 1000, 2000, 1000}},
+                                            {K::Pixelate, {67, 1, 1000, 1000, 2000, 1000}},
+                                            {K::Frame, {0, 107}},
+                                            {K::Texture, {50}, {{Paper(), {}}}}};
   return edits;
 }
 void EditWholePhoto(benchmark::State& state) {

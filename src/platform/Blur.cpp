@@ -8,6 +8,9 @@
 
 namespace {
 
+// The four channels of a pixel side by side, reckoned with at once.
+using Channels [[gnu::vector_size(16)]] = int;
+
 // --- Box average: a window slides along each row over sums that slide down the columns ---
 
 // The part of a window from place − reach up to but not including place + reach that lies within `count`.
@@ -26,7 +29,7 @@ public:
       : m_image(image),
         m_reach(reach),
         m_rows(row, reach, image.height()),
-        m_sums(static_cast<size_t>(image.width()) * 4) {
+        m_sums(static_cast<size_t>(image.width())) {
     for (int y = m_rows.begin; y < m_rows.end; ++y) Add(y, 1);
   }
 
@@ -38,40 +41,42 @@ public:
   }
 
   int RowCount() const { return m_rows.Length(); }
-  const int* At(int x) const { return &m_sums[static_cast<size_t>(x) * 4]; }
+  const Channels& At(int x) const { return m_sums[static_cast<size_t>(x)]; }
 
 private:
   void Add(int y, int sign) {
     const uchar* pixels = m_image.constScanLine(y);
-    for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i] += sign * pixels[i];
+    int* const sums = reinterpret_cast<int*>(m_sums.data());
+    for (size_t i = 0; i < 4 * m_sums.size(); ++i) sums[i] += sign * pixels[i];
   }
 
   const QImage& m_image;
   const int m_reach;
   Window m_rows;
-  std::vector<int> m_sums;
+  std::vector<Channels> m_sums;
 };
 
+// `Number` is exact enough for the means of such windows.
+template <class Number>
 void AverageRow(const ColumnSums& columns, int reach, int width, uchar* target) {
-  std::array<int, 4> sums{};
-  const auto add = [&](int x, int sign) {
-    for (int channel = 0; channel < 4; ++channel) sums[channel] += sign * columns.At(x)[channel];
-  };
+  using Numbers [[gnu::vector_size(4 * sizeof(Number))]] = Number;
+  Channels sums{};
   Window window(0, reach, width);
-  for (int x = window.begin; x < window.end; ++x) add(x, 1);
-  double share = 0;
+  for (int x = window.begin; x < window.end; ++x) sums += columns.At(x);
+  Number share = 0;
   for (int x = 0, length = 0; x < width; ++x, target += 4) {
     const Window next(x, reach, width);
-    if (next.begin > window.begin) add(window.begin, -1);
-    if (next.end > window.end) add(window.end, 1);
+    if (next.begin > window.begin) sums -= columns.At(window.begin);
+    if (next.end > window.end) sums += columns.At(window.end);
     window = next;
     if (window.Length() != length) {
       length = window.Length();
-      share = 1.0 / (static_cast<double>(length) * columns.RowCount());
+      share = 1 / (static_cast<Number>(length) * static_cast<Number>(columns.RowCount()));
     }
     // The half keeps a whole mean from falling below itself.
-    for (int channel = 0; channel < 4; ++channel)
-      target[channel] = static_cast<uchar>((sums[channel] + 0.5) * share);
+    const Numbers means = (__builtin_convertvector(sums, Numbers) + Number(0.5)) * share;
+    const Channels whole = __builtin_convertvector(means, Channels);
+    for (int channel = 0; channel < 4; ++channel) target[channel] = static_cast<uchar>(whole[channel]);
   }
 }
 
@@ -106,8 +111,6 @@ std::vector<Box> PileUp(const std::vector<float>& kernel) {
   return boxes;
 }
 
-// The four channels of a pixel side by side, reckoned with at once.
-using Channels [[gnu::vector_size(16)]] = int;
 using FloatChannels [[gnu::vector_size(16)]] = float;
 
 class GaussianLine {
@@ -171,12 +174,15 @@ void AverageBlurBitmap(QImage& image, float size, bool onlyTranslucent) {
   image.convertTo(QImage::Format_ARGB32);
   QImage result(image.size(), QImage::Format_ARGB32);
   uchar* const target = result.bits();
+  // Of so few pixels, single precision gives the same means.
+  constexpr int kSmallReach = 30;
+  const auto averageRow = reach <= kSmallReach ? AverageRow<float> : AverageRow<double>;
   ParallelFor(image.height(), std::max(RowGrain(image.width()), reach), [&](int begin, int end) {
     ColumnSums columns(image, reach, begin);
     for (int y = begin; y < end; ++y) {
       columns.MoveTo(y);
       uchar* const row = target + y * result.bytesPerLine();
-      AverageRow(columns, reach, image.width(), row);
+      averageRow(columns, reach, image.width(), row);
       if (onlyTranslucent) KeepOpaquePixels(image, y, row);
     }
   });

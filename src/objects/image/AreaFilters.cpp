@@ -1,6 +1,7 @@
 #include "objects/image/AreaFilters.h"
 
 #include <cstring>
+#include <numeric>
 
 #include "objects/image/PictureRandom.h"
 #include "objects/image/PixelLoops.h"
@@ -8,6 +9,8 @@
 #include "platform/Geometry.h"
 
 namespace {
+
+using Nine = std::array<QRgb, 9>;
 
 // The picture as it was, for reading while it changes. With units of several pixels, neighbours lie a unit
 // apart, and each pixel is the mean of one unit about it, unless edges are to stay.
@@ -23,18 +26,22 @@ public:
 
   bool Contains(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
   QRgb At(int x, int y) const { return reinterpret_cast<const QRgb*>(m_bits + y * m_line)[x]; }
-  // Beyond the picture its edge goes on.
-  QRgb Nearest(int x, int y) const { return At(std::clamp(x, 0, width - 1), std::clamp(y, 0, height - 1)); }
-  // Of the nine about a pixel, row by row.
-  QRgb Neighbour(int x, int y, int i) const {
-    return Nearest(x + (i % 3 - 1) * step, y + (i / 3 - 1) * step);
+  // The nine about a pixel, row by row. Beyond the picture its edge goes on.
+  Nine Around(int x, int y) const {
+    const int left = std::max(x - step, 0), right = std::min(x + step, width - 1);
+    const int upper = std::max(y - step, 0), lower = std::min(y + step, height - 1);
+    return {At(left, upper), At(x, upper),    At(right, upper), At(left, y),     At(x, y),
+            At(right, y),    At(left, lower), At(x, lower),     At(right, lower)};
+  }
+  bool HasAllAround(int x, int y) const {
+    return x >= step && y >= step && x < width - step && y < height - step;
   }
 
 private:
-  static QImage Averaged(const QImage& image, float unit) {
-    QImage copy = image.copy();
-    AverageBlurBitmap(copy, std::round(unit));
-    return copy;
+  // Shares the pixels until one of both changes.
+  static QImage Averaged(QImage image, float unit) {
+    AverageBlurBitmap(image, std::round(unit));
+    return image;
   }
 
   QImage m_image;
@@ -59,11 +66,14 @@ struct Sum {
   }
 };
 
-void BlurWith(QImage& image, const std::array<int, 9>& weights, int total, float unit) {
+template <int total, int... weights>
+void BlurWith(QImage& image, float unit) {
+  constexpr std::array kWeights{weights...};
   const Source source(image, unit);
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const Nine around = source.Around(x, y);
     Sum sum;
-    for (int i = 0; i < 9; ++i) sum.Add(source.Neighbour(x, y, i), weights[i]);
+    for (size_t i = 0; i < around.size(); ++i) sum.Add(around[i], kWeights[i]);
     return WithColour(pixel, sum.red / total, sum.green / total, sum.blue / total);
   });
 }
@@ -141,16 +151,27 @@ void PickInSquare(QImage& image, int size, float unit, Pick pick) {
 }  // namespace
 
 void ApplyKernel3x3(QImage& image, const std::array<int, 9>& kernel, int divisor, int offset, float unit) {
-  int whole = 0;
-  for (const int weight : kernel) whole += weight;
+  const int whole = std::accumulate(kernel.begin(), kernel.end(), 0);
+  const double share = 1.0 / divisor;
   const Source source(image, unit);
+  // The half keeps a whole quotient from falling below itself.
+  const auto divided = [share](int total) {
+    return static_cast<int>((total + (total < 0 ? -0.5 : 0.5)) * share);
+  };
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
     Sum sum;
+    if (source.HasAllAround(x, y)) {
+      Nine around = source.Around(x, y);
+      // What sharpens or softens keeps the finest detail; edges are those of whole units.
+      if (whole != 0) around[4] = pixel;
+      for (size_t i = 0; i < around.size(); ++i) sum.Add(around[i], kernel[i]);
+      const auto value = [&](int total) { return ToByte(offset + (whole == 0 ? total : divided(total))); };
+      return WithColour(pixel, value(sum.red), value(sum.green), value(sum.blue));
+    }
     int used = 0;
     for (int i = 0; i < 9; ++i) {
       const int atX = x + (i % 3 - 1) * source.step, atY = y + (i / 3 - 1) * source.step;
       if (!source.Contains(atX, atY)) continue;
-      // What sharpens or softens keeps the finest detail; edges are those of whole units.
       sum.Add(i == 4 && whole != 0 ? pixel : source.At(atX, atY), kernel[i]);
       used += kernel[i];
     }
@@ -163,18 +184,35 @@ void ApplyKernel3x3(QImage& image, const std::array<int, 9>& kernel, int divisor
   });
 }
 
-void Blur(QImage& image, float unit) { BlurWith(image, {1, 1, 1, 1, 1, 1, 1, 1, 1}, 9, unit); }
-void GaussianBlur(QImage& image, float unit) { BlurWith(image, {1, 2, 1, 2, 4, 2, 1, 2, 1}, 16, unit); }
+void Blur(QImage& image, float unit) { BlurWith<9, 1, 1, 1, 1, 1, 1, 1, 1, 1>(image, unit); }
+void GaussianBlur(QImage& image, float unit) { BlurWith<16, 1, 2, 1, 2, 4, 2, 1, 2, 1>(image, unit); }
+
+namespace {
+
+// Exchanges that bring the middle one of nine to its place, and no more.
+int MedianOf(std::array<int, 9>& values) {
+  constexpr std::pair<int, int> kExchanges[] = {{1, 2}, {4, 5}, {7, 8}, {0, 1}, {3, 4}, {6, 7}, {1, 2},
+                                                {4, 5}, {7, 8}, {0, 3}, {5, 8}, {4, 7}, {3, 6}, {1, 4},
+                                                {2, 5}, {4, 7}, {4, 2}, {6, 4}, {4, 2}};
+  for (const auto& [a, b] : kExchanges) {
+    const int low = std::min(values[a], values[b]);
+    values[b] = std::max(values[a], values[b]);
+    values[a] = low;
+  }
+  return values[4];
+}
+
+}  // namespace
 
 void Median(QImage& image, float unit) {
   const Source source(image, unit, false);
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    std::array<QRgb, 9> around;
-    for (int i = 0; i < 9; ++i) around[i] = source.Neighbour(x, y, i);
-    std::ranges::nth_element(around, around.begin() + 4, {}, [](QRgb colour) {
-      return 76 * qRed(colour) + 150 * qGreen(colour) + 29 * qBlue(colour);
-    });
-    return (pixel & 0xFF000000) | (around[4] & 0xFFFFFF);
+    const Nine around = source.Around(x, y);
+    // Sorted by lightness; the last digit tells which one it is.
+    std::array<int, 9> lights;
+    for (int i = 0; i < 9; ++i)
+      lights[i] = (76 * qRed(around[i]) + 150 * qGreen(around[i]) + 29 * qBlue(around[i])) * 16 + i;
+    return (pixel & 0xFF000000) | (around[MedianOf(lights) % 16] & 0xFFFFFF);
   });
 }
 
@@ -190,8 +228,7 @@ void Contour(QImage& image, float unit) {
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
     const QRgb own = source.At(x, y);
     int red = 0, green = 0, blue = 0;
-    for (int i = 0; i < 9; ++i) {
-      const QRgb other = source.Neighbour(x, y, i);
+    for (const QRgb other : source.Around(x, y)) {
       red = std::max(red, qRed(other) - qRed(own));
       green = std::max(green, qGreen(other) - qGreen(own));
       blue = std::max(blue, qBlue(other) - qBlue(own));
@@ -204,8 +241,9 @@ void Engrave(QImage& image, float unit) {
   constexpr std::array<int, 9> kKernel{1, 1, 0, 1, 0, -1, 0, -1, -1};
   const Source source(image, unit);
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const Nine around = source.Around(x, y);
     Sum sum;
-    for (int i = 0; i < 9; ++i) sum.Add(source.Neighbour(x, y, i), kKernel[i]);
+    for (size_t i = 0; i < around.size(); ++i) sum.Add(around[i], kKernel[i]);
     const auto fixed = [](int total) { return std::clamp(256 * (total + 128), 0, 65280); };
     const int light =
         (150 * fixed(sum.green) / 256 + 76 * fixed(sum.red) / 256 + 29 * fixed(sum.blue) / 256) / 256;
@@ -215,19 +253,19 @@ void Engrave(QImage& image, float unit) {
 
 void OilPaint(QImage& image, float levels, float unit) {
   const Source source(image, unit, false);
-  const int rim = source.step;
+  std::array<uchar, 256> shadeOf;
+  for (size_t light = 0; light < shadeOf.size(); ++light)
+    shadeOf[light] = static_cast<uchar>(std::min(255, Truncate(static_cast<float>(light) * levels / 255)));
   ChangePixels(image, [&](QRgb pixel, int x, int y) {
-    if (x < rim || y < rim || x >= source.width - rim || y >= source.height - rim) return pixel;
-    std::array<QRgb, 9> around;
-    std::array<int, 9> shades;
-    for (int i = 0; i < 9; ++i) {
-      around[i] = source.Neighbour(x, y, i);
-      const int light = (qRed(around[i]) + qGreen(around[i]) + qBlue(around[i])) / 3;
-      shades[i] = std::min(255, Truncate(static_cast<float>(light) * levels / 255));
-    }
+    if (!source.HasAllAround(x, y)) return pixel;
+    const Nine around = source.Around(x, y);
+    std::array<uchar, 9> shades;
+    for (size_t i = 0; i < around.size(); ++i)
+      shades[i] = shadeOf[(qRed(around[i]) + qGreen(around[i]) + qBlue(around[i])) / 3];
     int best = 0, most = 0;
     for (const int shade : shades) {
-      const auto count = static_cast<int>(std::ranges::count(shades, shade));
+      int count = 0;
+      for (const int other : shades) count += other == shade;
       if (count < most || (count == most && shade >= best)) continue;
       best = shade;
       most = count;

@@ -3,6 +3,7 @@
 #include "objects/image/PictureRandom.h"
 #include "objects/image/PixelAdjustments.h"
 #include "objects/image/PixelLoops.h"
+#include "platform/Blur.h"
 #include "platform/ColourMath.h"
 #include "platform/Geometry.h"
 
@@ -185,11 +186,14 @@ void Smoke(QImage& image, unsigned seed, float unit, float strength) {
   });
 }
 
-void MakeBackgroundTransparent(QImage& image) {
-  constexpr int kCorner = 4;
+// The grain of a photo is finer than a unit and doesn't count.
+void MakeBackgroundTransparent(QImage& image, float unit) {
   constexpr int kTolerance = 30;
-  if (image.width() <= kCorner || image.height() <= kCorner) return;
-  const Rgb24 key = image.pixel(kCorner, kCorner) & 0xFFFFFF;
+  const int corner = Truncate(4 * unit);
+  if (image.width() <= corner || image.height() <= corner) return;
+  QImage even = image;
+  AverageBlurBitmap(even, std::round(unit));
+  const Rgb24 key = even.pixel(corner, corner) & 0xFFFFFF;
   const Hsl24 colour = RgbToHsl(key);
   const auto shaded = [colour](int amount) {
     return HslToRgb((colour & 0xFFFF00) |
@@ -197,10 +201,13 @@ void MakeBackgroundTransparent(QImage& image) {
   };
   const Rgb24 dark = shaded(-kTolerance), light = shaded(kTolerance);
   const auto isBetween = [](int value, int low, int high) { return low <= value && value <= high; };
-  ChangePixels(image, [&](QRgb pixel, int, int) {
-    const bool isBackground = isBetween(qRed(pixel), qRed(dark), qRed(light)) &&
-                              isBetween(qGreen(pixel), qGreen(dark), qGreen(light)) &&
-                              isBetween(qBlue(pixel), qBlue(dark), qBlue(light));
+  const uchar* const bits = even.constBits();
+  const qsizetype line = even.bytesPerLine();
+  ChangePixels(image, [&](QRgb pixel, int x, int y) {
+    const QRgb colour = reinterpret_cast<const QRgb*>(bits + y * line)[x];
+    const bool isBackground = isBetween(qRed(colour), qRed(dark), qRed(light)) &&
+                              isBetween(qGreen(colour), qGreen(dark), qGreen(light)) &&
+                              isBetween(qBlue(colour), qBlue(dark), qBlue(light));
     return isBackground ? pixel & 0xFFFFFF : pixel;
   });
 }

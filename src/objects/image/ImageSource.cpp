@@ -11,7 +11,7 @@ namespace {
 constexpr size_t kMostEdits = 1000;
 constexpr int kDeepestNesting = 4;
 
-PictureKey KeyOf(const PictureFile& file, std::span<const PixelEdit> edits, int halvings = 0) {
+PictureKey KeyOf(const PictureFile& file, std::span<const PixelEdit> edits, int halvings) {
   PictureKey key("image");
   key.Add(std::string_view(file.Hash())).Add(halvings);
   for (const PixelEdit& edit : edits) {
@@ -22,13 +22,24 @@ PictureKey KeyOf(const PictureFile& file, std::span<const PixelEdit> edits, int 
   return key;
 }
 
-// Goes on from the longest part of the work that is still known, which mostly is all but the last edit.
+Picture LoadEdited(const PictureFile& file, std::span<const PixelEdit> edits, int halvings);
+
+// Edits work on a picture as small as it is shown, as far as that makes no difference. It goes on from the
+// longest part of the work that is still known, which mostly is all but the last edit.
 Picture MakeEdited(const PictureFile& file, std::span<const PixelEdit> edits, int halvings) {
   Picture start;
   size_t done = edits.size();
-  while (done > 0 && start.IsNull()) start = KnownPicture(KeyOf(file, edits.first(--done), halvings));
+  while (done > 0 && start.IsNull()) {
+    if (const int most = MostHalvings(edits[done - 1]); most < halvings) {
+      const Picture larger = LoadEdited(file, edits.first(done), most);
+      if (larger.IsNull()) return {};
+      start = Picture(larger.PaintView(ScaleFor(halvings - most)));
+      break;
+    }
+    start = KnownPicture(KeyOf(file, edits.first(--done), halvings));
+  }
   if (start.IsNull()) start = file.Load(ScaleFor(halvings));
-  if (start.IsNull()) return {};
+  if (start.IsNull() || done == edits.size()) return start;
   QImage image = start.View().copy();
   for (const PixelEdit& edit : edits.subspan(done)) {
     RowOf(edit.kind).apply(image, ForHalved(edit, halvings));
@@ -36,6 +47,10 @@ Picture MakeEdited(const PictureFile& file, std::span<const PixelEdit> edits, in
     if (image.format() != QImage::Format_ARGB32) image.convertTo(QImage::Format_ARGB32);
   }
   return Picture(image);
+}
+
+Picture LoadEdited(const PictureFile& file, std::span<const PixelEdit> edits, int halvings) {
+  return CachedPicture(KeyOf(file, edits, halvings), [&] { return MakeEdited(file, edits, halvings); });
 }
 
 }  // namespace
@@ -86,25 +101,12 @@ Point ImageSource::PixelSize() const {
 }
 
 void ImageSource::AddTo(PictureKey& key) const {
-  const PictureKey own = KeyOf(m_file, m_pixelEdits);
+  const PictureKey own = KeyOf(m_file, m_pixelEdits, 0);
   key.Add(own.Hash());
 }
 
 Picture ImageSource::Load(double scale) const {
-  if (m_pixelEdits.empty()) return m_file.Load(scale);
-  // Edits work on a picture as small as it is shown, as far as that makes no difference.
-  const int wanted = HalvingsFor(scale);
-  int before = wanted;
-  for (const PixelEdit& edit : m_pixelEdits) before = std::min(before, MostHalvings(edit));
-  const auto load = [&] {
-    return CachedPicture(KeyOf(m_file, m_pixelEdits, before),
-                         [&] { return MakeEdited(m_file, m_pixelEdits, before); });
-  };
-  if (before == wanted) return load();
-  // Small ones stay known when there is no more room for the large ones they were made from, so a page full
-  // of photos is painted without editing them again and again.
-  return CachedPicture(KeyOf(m_file, m_pixelEdits, before).Add(wanted),
-                       [&] { return Picture(load().PaintView(ScaleFor(wanted - before))); });
+  return m_pixelEdits.empty() ? m_file.Load(scale) : LoadEdited(m_file, m_pixelEdits, HalvingsFor(scale));
 }
 
 // --- As text ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
 
 // Random numbers that belong to a picture: the same seed gives the same ones at each paint and on every
 // machine.
@@ -31,6 +32,7 @@ public:
   explicit GrainMap(float unit) : m_unit(std::max(1.0f, unit)) {}
 
   int Of(int place) const { return static_cast<int>(static_cast<float>(place) / m_unit); }
+  int Begin(int grain) const { return static_cast<int>(std::ceil(static_cast<float>(grain) * m_unit)); }
   bool BeginsAt(int place) const { return place == 0 || Of(place) != Of(place - 1); }
 
 private:

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "objects/image/PictureRandom.h"
 #include "objects/image/PixelLoops.h"
 #include "platform/VectorPath.h"
 
@@ -84,19 +85,19 @@ void Crop(QImage& image, const PixelSelection& selection) {
   image = image.copy(rest.left, rest.top, rest.Width(), rest.Height());
 }
 
-void Pixelate(QImage& image, const PixelSelection& selection, int cellSize) {
+void Pixelate(QImage& image, const PixelSelection& selection, float cellSize) {
   const Rect area = selection.Within({image.width(), image.height()});
-  const int size = std::max(1, cellSize);
   if (area.IsEmpty()) return;
-  const int across = (area.Width() + size - 1) / size, down = (area.Height() + size - 1) / size;
+  const GrainMap cells(cellSize);
+  const int across = cells.Of(area.Width() - 1) + 1, down = cells.Of(area.Height() - 1) + 1;
   std::vector<QRgb> colours(static_cast<size_t>(across) * down);
   const QImage source = image.copy();
-  ParallelFor(down, RowGrain(area.Width() * size), [&](int begin, int end) {
+  ParallelFor(down, RowGrain(area.Width() * cells.Begin(1)), [&](int begin, int end) {
     for (int row = begin; row < end; ++row) {
       for (int column = 0; column < across; ++column) {
-        const int left = area.left + column * size, top = area.top + row * size;
-        const int right = std::min(left + size, source.width()),
-                  bottom = std::min(top + size, source.height());
+        const int left = area.left + cells.Begin(column), top = area.top + cells.Begin(row);
+        const int right = std::min(area.left + cells.Begin(column + 1), source.width()),
+                  bottom = std::min(area.top + cells.Begin(row + 1), source.height());
         std::array<qint64, 3> sum{};
         for (int y = top; y < bottom; ++y) {
           const auto* line = reinterpret_cast<const QRgb*>(source.constScanLine(y));
@@ -115,7 +116,7 @@ void Pixelate(QImage& image, const PixelSelection& selection, int cellSize) {
   });
   ChangeSelected(image, selection, [&](QRgb pixel, int x, int y, int share) {
     if (share < 128 || !area.Contains({x, y})) return pixel;
-    const size_t cell = static_cast<size_t>((y - area.top) / size) * across + (x - area.left) / size;
+    const size_t cell = static_cast<size_t>(cells.Of(y - area.top)) * across + cells.Of(x - area.left);
     return (pixel & 0xFF000000) | (colours[cell] & 0xFFFFFF);
   });
 }

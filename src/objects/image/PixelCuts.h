@@ -30,7 +30,7 @@ void Crop(QImage& image, const PixelSelection& selection);
 // The selection becomes clear.
 void Erase(QImage& image, const PixelSelection& selection);
 // Cells of that many pixels in one colour each.
-void Pixelate(QImage& image, const PixelSelection& selection, int cellSize);
+void Pixelate(QImage& image, const PixelSelection& selection, float cellSize);
 // Clear in the middle of the selection, by a power of 1 to 4.
 void SelectiveFade(QImage& image, const PixelSelection& selection, int curve);
 // Clear in the middle of the circle.

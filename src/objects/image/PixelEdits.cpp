@@ -41,6 +41,9 @@ PixelSelection SelectionOf(const PixelEdit& edit, size_t from) {
   return PixelSelection::FromValues(std::span(edit.values).subspan(from));
 }
 
+// All of its values but the first, the shape.
+constexpr int kSelection = ~1;
+
 Point Cropped(Point size, const PixelEdit& edit) {
   const Rect rest = SelectionOf(edit, 0).Within(size);
   return rest.IsEmpty() ? size : Point{rest.Width(), rest.Height()};
@@ -78,7 +81,8 @@ constexpr PixelEditRow kRows[] = {
        const auto isOn = [&](size_t side) { return edit.values[side] != 0; };
        FadeEdges(image, {isOn(0), isOn(1), isOn(2), isOn(3)}, std::clamp(Whole(edit, 4), 0, 100'000),
                  Whole(edit, 5));
-     }},
+     },
+     nullptr, 1 << 4},
     {PixelEditKind::Bevel, "bevel", 0, Repeated::Nothing, Lengths::Units, WithUnit<ApplyBevel>},
     {PixelEditKind::Grey, "grey", 0, Repeated::Nothing, Lengths::None, Plain<ConvertToGrayScale>},
     {PixelEditKind::FadeCircle, "fadeCircle", 0, Repeated::Nothing, Lengths::None, Plain<FadeCircle>},
@@ -113,8 +117,8 @@ constexpr PixelEditRow kRows[] = {
        const float tenths = edit.values.size() > kThickness ? edit.values[kThickness] : 10;
        Smoke(image, SeedOf(edit, 0), PixelsPerUnit(edit), std::clamp(tenths, 0.0f, 10.0f) / 10);
      }},
-    {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Pixels,
-     Plain<MakeBackgroundTransparent>},
+    {PixelEditKind::ClearBackground, "clearBackground", 0, Repeated::Again, Lengths::Units,
+     WithUnit<MakeBackgroundTransparent>},
 
     {PixelEditKind::Kernel, "kernel", 11, Repeated::Again, Lengths::Units,
      [](QImage& image, const PixelEdit& edit) {
@@ -145,21 +149,24 @@ constexpr PixelEditRow kRows[] = {
                PixelsPerUnit(edit));
      }},
 
-    {PixelEditKind::Crop, "crop", 5, Repeated::Again, Lengths::Part,
-     [](QImage& image, const PixelEdit& edit) { Crop(image, SelectionOf(edit, 0)); }, Cropped},
-    {PixelEditKind::Erase, "erase", 5, Repeated::Again, Lengths::Part,
-     [](QImage& image, const PixelEdit& edit) { Erase(image, SelectionOf(edit, 0)); }},
+    {PixelEditKind::Crop, "crop", 5, Repeated::Again, Lengths::Pixels,
+     [](QImage& image, const PixelEdit& edit) { Crop(image, SelectionOf(edit, 0)); }, Cropped, kSelection},
+    {PixelEditKind::Erase, "erase", 5, Repeated::Again, Lengths::Pixels,
+     [](QImage& image, const PixelEdit& edit) { Erase(image, SelectionOf(edit, 0)); }, nullptr, kSelection},
     {PixelEditKind::Pixelate, "pixelate", 6, Repeated::Again, Lengths::Pixels,
-     [](QImage& image, const PixelEdit& edit) { Pixelate(image, SelectionOf(edit, 1), Whole(edit, 0)); }},
-    {PixelEditKind::FadePart, "fadePart", 6, Repeated::Again, Lengths::Pixels,
      [](QImage& image, const PixelEdit& edit) {
-       SelectiveFade(image, SelectionOf(edit, 1), Whole(edit, 0));
-     }},
+       Pixelate(image, SelectionOf(edit, 1), std::clamp(edit.values[0], 1.0f, static_cast<float>(kLongest)));
+     },
+     nullptr, kSelection << 1 | 1},
+    {PixelEditKind::FadePart, "fadePart", 6, Repeated::Again, Lengths::Pixels,
+     [](QImage& image, const PixelEdit& edit) { SelectiveFade(image, SelectionOf(edit, 1), Whole(edit, 0)); },
+     nullptr, kSelection << 1},
     {PixelEditKind::FadeInner, "fadeInner", 4, Repeated::Replaces, Lengths::Pixels,
      [](QImage& image, const PixelEdit& edit) {
        FadeInnerCircle(image, {edit.values[0], edit.values[1]}, edit.values[2], Whole(edit, 3));
-     }},
-    {PixelEditKind::Resample, "resample", 2, Repeated::Again, Lengths::Pixels,
+     },
+     nullptr, 0b111},
+    {PixelEditKind::Resample, "resample", 2, Repeated::Again, Lengths::Whole,
      [](QImage& image, const PixelEdit& edit) {
        const Point size = Resampled({}, edit);
        image = image.scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
@@ -171,8 +178,9 @@ constexpr PixelEditRow kRows[] = {
      },
      [](Point size, const PixelEdit& edit) {
        return Point{size.x + 2 * FrameWidth(edit), size.y + 2 * FrameWidth(edit)};
-     }},
-    {PixelEditKind::Paint, "paint", 1, Repeated::Again, Lengths::Pixels,
+     },
+     1 << 1},
+    {PixelEditKind::Paint, "paint", 1, Repeated::Again, Lengths::Whole,
      [](QImage& image, const PixelEdit& edit) {
        const QRgb colour = ToArgb(static_cast<ColorRef>(std::clamp(Whole(edit, 0), 0, 0xFFFFFF)));
        for (size_t i = 1; i + 1 < edit.values.size(); i += 2)
@@ -180,7 +188,7 @@ constexpr PixelEditRow kRows[] = {
            image.setPixel(Whole(edit, i), Whole(edit, i + 1), colour);
      }},
 
-    {PixelEditKind::Mix, "mix", 4, Repeated::Again, Lengths::Pixels,
+    {PixelEditKind::Mix, "mix", 4, Repeated::Again, Lengths::Whole,
      [](QImage& image, const PixelEdit& edit) {
        const auto operation = static_cast<MixOperation>(std::clamp(Whole(edit, 0), 0, 10));
        MixImage(image, OtherOf(edit, 0), operation, std::clamp(Whole(edit, 1), -kLongest, kLongest),
@@ -191,7 +199,7 @@ constexpr PixelEditRow kRows[] = {
        ApplyTexture(image, OtherOf(edit, 0), std::clamp(edit.values[0], 0.0f, 100.0f) / 100,
                     PixelsPerUnit(edit));
      }},
-    {PixelEditKind::Combine, "combine", 0, Repeated::Again, Lengths::Pixels,
+    {PixelEditKind::Combine, "combine", 0, Repeated::Again, Lengths::Whole,
      [](QImage& image, const PixelEdit& edit) {
        const auto space = static_cast<ColorSpace>(edit.values.empty() ? 0 : std::clamp(Whole(edit, 0), 0, 4));
        const QImage combined =
@@ -235,9 +243,8 @@ void SetPixelsPerUnit(PixelEdit& edit, float pixels) {
 int MostHalvings(const PixelEdit& edit) {
   constexpr int kAny = 10;
   const Lengths lengths = RowOf(edit.kind).lengths;
-  if (lengths == Lengths::None || lengths == Lengths::Part) return kAny;
-  // Other pictures come in their full size.
-  if (lengths == Lengths::Pixels || !edit.others.empty()) return 0;
+  if (lengths == Lengths::None || lengths == Lengths::Pixels) return kAny;
+  if (lengths == Lengths::Whole) return 0;
   return std::min(kAny, static_cast<int>(std::log2(PixelsPerUnit(edit))));
 }
 
@@ -246,7 +253,8 @@ PixelEdit ForHalved(PixelEdit edit, int halvings) {
   const auto factor = static_cast<float>(1 << halvings);
   if (row.lengths == Lengths::Units && edit.values.size() > row.valueCount)
     edit.values[row.valueCount] /= factor;
-  if (row.lengths == Lengths::Part)
-    for (size_t i = 1; i < edit.values.size(); ++i) edit.values[i] /= factor;
+  constexpr size_t kHighestBit = 31;
+  for (size_t i = 0; i < edit.values.size(); ++i)
+    if (row.pixelValues >> std::min(i, kHighestBit) & 1) edit.values[i] /= factor;
   return edit;
 }

@@ -17,8 +17,8 @@ enum class Repeated {
 enum class Lengths {
   None,    // it looks the same in a smaller picture
   Units,   // they are page units; a value behind the others says how many pixels one has
-  Pixels,  // they are pixels of the whole picture
-  Part,    // the same; all values behind the first are such
+  Pixels,  // those that the row names are pixels of the whole picture
+  Whole,   // it needs the whole picture
 };
 
 struct PixelEditRow {
@@ -32,6 +32,8 @@ struct PixelEditRow {
   void (*apply)(QImage& image, const PixelEdit& edit);
   // The size that a picture of this size has then; null where it stays.
   Point (*sizeAfter)(Point size, const PixelEdit& edit) = nullptr;
+  // A bit for each value that is a length in pixels; the highest stands for all that follow.
+  int pixelValues = 0;
 };
 
 const PixelEditRow& RowOf(PixelEditKind kind);

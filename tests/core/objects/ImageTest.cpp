@@ -369,6 +369,44 @@ TEST_F(ImageTest, FiltersCountInPageUnits) {
   EXPECT_TRUE(plain.values.empty());
 }
 
+// What is shown small is made from small pictures.
+TEST_F(ImageTest, LooksTheSameHoweverSmall) {
+  const std::vector<float> part{1, 45, 45, 210, 100};
+  const auto ofPart = [&](K kind, float value) {
+    PixelEdit edit{kind, part};
+    edit.values.insert(edit.values.begin(), value);
+    return edit;
+  };
+  const std::vector<PixelEdit> cases[] = {{{K::FadeEdges, {1, 0, 1, 0, 60, 2}}},
+                                          {{K::FadeInner, {200, 100, 150, 2}}},
+                                          {ofPart(K::FadePart, 2)},
+                                          {ofPart(K::Pixelate, 30)},
+                                          {{K::Crop, part}, {K::Invert}},
+                                          {{K::Frame, {0, 20}}},
+                                          {{K::ClearBackground, {4}}},
+                                          {{K::Resample, {200, 100}}, {K::Blur, {4}}, {K::Sepia, {30}}}};
+  CImageObject image;
+  image.Take(PictureFile(Photo("large.bmp", {400, 200})));
+  const auto onBlack = [&](double scale) {
+    const QImage picture = image.Load(scale).View();
+    QImage seen(100, 50, QImage::Format_RGB32);
+    seen.fill(Qt::black);
+    QPainter(&seen).drawImage(0, 0,
+                              picture.scaled(seen.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    return seen;
+  };
+  for (const std::vector<PixelEdit>& edits : cases) {
+    image.m_pixelEdits = edits;
+    const QImage whole = onBlack(1), small = onBlack(0.25);
+    EXPECT_LT(image.Load(0.25).Width(), image.PixelSize().x / 3);
+    qint64 difference = 0;
+    for (int y = 0; y < whole.height(); ++y)
+      for (int x = 0; x < whole.width(); ++x)
+        difference += std::abs(qRed(whole.pixel(x, y)) - qRed(small.pixel(x, y)));
+    EXPECT_LT(difference / (100 * 50), 8) << RowOf(edits.front().kind).name;
+  }
+}
+
 TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
   const ObjectId id = Place({0, 0}, "screenshot.png");
   ASSERT_TRUE(Image(id).IsPhoto());
