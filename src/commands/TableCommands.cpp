@@ -62,7 +62,7 @@ void OnTableStyle(Workspace& workspace) {
   if (CutsTexts(table, design.shapeId) &&
       QMessageBox::question(workspace.Window(), QObject::tr("Table Style"), question) != QMessageBox::Yes)
     return;
-  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
+  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout, RoomOf(workspace.View()).page.x);
 }
 
 // Edits one group of the table's settings.

@@ -289,6 +289,7 @@ void SetTitleShape(Page& page, TitleShape shape) {
   EditTable(page, "Title Style", [&](CTableObject& table) { table.m_titleShape = shape; });
 }
 
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
-  EditTable(page, "Table Style", [&](CTableObject& table) { RestyleTable(table, shapeId, layout); });
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
+  EditTable(page, "Table Style",
+            [&](CTableObject& table) { RestyleTable(table, shapeId, layout, rightmost); });
 }

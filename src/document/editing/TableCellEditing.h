@@ -45,4 +45,5 @@ void ChangeTableArrows(Page& page, int (*change)(int mode));
 void ReverseTableArrows(Page& page);
 void SetTablePicture(Page& page, const PictureFile& file);
 void SetTitleShape(Page& page, TitleShape shape);
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);
+// Columns become wider for larger letters until the table's right edge comes there.
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout, int rightmost);

@@ -215,12 +215,14 @@ void TablePainter::DrawTotals() {
   if (!m_table.m_lastColumnAsSum) return;
   const int style = m_table.m_columns[static_cast<size_t>(columns)].highlightStyle;
   double all = 0;
+  bool hasSum = false;
   for (int row = 0; row < rows; ++row) {
     if (!m_table.IsNumericRow(row)) continue;
     double sum = 0;
     for (int column = 0; column < columns; ++column) sum += value(row, column);
     draw(row, columns, sum, style, false);
     all += sum;
+    hasSum = true;
   }
-  if (m_table.m_lastRowAsSum) draw(rows, columns, all, style, false);
+  if (m_table.m_lastRowAsSum && hasSum) draw(rows, columns, all, style, false);
 }

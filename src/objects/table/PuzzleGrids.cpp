@@ -9,6 +9,12 @@ bool IsLetter(QChar sign) { return (sign >= u'A' && sign <= u'Z') || (sign >= u'
 
 }  // namespace
 
+QString ShownInCell(TableShapeId id, const QString& text) {
+  const bool isNumber = !text.isEmpty() && IsDigit(text[0]);
+  if (id == TableShape::kWordPuzzle) return text.left(isNumber ? 2 : 1);
+  return id == TableShape::kNumberPuzzle ? text.left(isNumber ? 1 : 0) : text;
+}
+
 // --- Headings outside a framed body ---
 
 // Small enough for all of its lines to stand beside the next one.
@@ -60,13 +66,13 @@ void TablePainter::PaintWordPuzzleGrid() {
                   m_table.m_contentItalic};
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
-      const QString& text = m_table.Cell(row, column).text;
+      const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
       const Rect box = m_grid.Cell(row, column);
       if (text.isEmpty()) continue;
       if (IsDigit(text[0]))
-        DrawText(text.left(2), font, m_table.m_contentColor, box, {});
+        DrawText(text, font, m_table.m_contentColor, box, {});
       else if (IsLetter(text[0]))
-        DrawText(text.left(1), font, m_table.m_contentColor, box, kCentred);
+        DrawText(text, font, m_table.m_contentColor, box, kCentred);
       else if (text[0] >= u'.')
         m_canvas.Fill(ToFloat(box), SolidBrush{});
     }
@@ -87,9 +93,8 @@ void TablePainter::PaintSudokuGrid() {
                   m_table.m_contentItalic};
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
-      const QString& text = m_table.Cell(row, column).text;
-      if (!text.isEmpty() && IsDigit(text[0]))
-        DrawText(text.left(1), font, m_table.m_contentColor, m_grid.Cell(row, column), kCentred);
+      const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
+      DrawText(text, font, m_table.m_contentColor, m_grid.Cell(row, column), kCentred);
     }
   }
 }

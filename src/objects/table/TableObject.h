@@ -155,6 +155,8 @@ public:
   // comes there. Only while nobody has set their widths.
   void WidenToWords(int rightmost);
   void WidenToWords(const TablePart& part, int rightmost);
+  // The same for one column, whoever set its width; rows stay as they are.
+  void WidenColumn(int gridColumn, int rightmost);
   // What the column needs for its longest word.
   float NarrowestWidth(int gridColumn) const;
   // After reading a file, which says only how high rows are.
@@ -199,7 +201,7 @@ public:
   TextFormat FormatOf(const TablePart& part) const;
   // What is painted below the text; none where the table's own ground shows.
   std::optional<ColorRef> GroundOf(const TablePart& part) const;
-  // Sums take only figures and a point; an empty text counts 0.
+  // Sums take only figures and a point; an empty text counts 0. Without any number there is no sum.
   bool IsNumericColumn(int column) const;
   bool IsNumericRow(int row) const;
 

@@ -228,6 +228,28 @@ bool HidesLastColumn(const CTableObject& table) {
   return false;
 }
 
+bool HasTextsIn(const CTableObject& table, const GridRange& cells) {
+  for (int row = cells.firstRow; row <= cells.lastRow; ++row)
+    for (int column = cells.firstColumn; column <= cells.lastColumn; ++column)
+      if (!table.Cell(row, column).text.isEmpty()) return true;
+  return false;
+}
+
+// Takes the row and column away that only had sums. All headings are cells by then.
+void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
+  const int lastRow = table.RowCount() - 1, lastColumn = table.ColumnCount() - 1;
+  if (ofRow && table.DataRows() > 1 && !HasTextsIn(table, {lastRow, lastRow, 0, lastColumn})) {
+    table.m_rect.bottom -= Truncate(table.m_rows.back().size);
+    table.DeleteRow(lastRow);
+  }
+  if (ofColumn && table.DataColumns() > 1 &&
+      !HasTextsIn(table, {0, table.RowCount() - 1, lastColumn, lastColumn})) {
+    table.m_rect.right -= Truncate(table.m_columns.back().size);
+    table.DeleteColumn(lastColumn);
+    table.FitColumnWidths();
+  }
+}
+
 void MakeRoomForSums(CTableObject& table, bool hadSumRow) {
   if (table.m_shapeId >= TableShape::kWordPuzzle) return;
   if (table.m_lastRowAsSum && HidesLastRow(table, hadSumRow)) {
@@ -241,13 +263,28 @@ void MakeRoomForSums(CTableObject& table, bool hadSumRow) {
   }
 }
 
+// --- Room ---
+
+// Columns of the grid in which no word is broken.
+std::vector<int> ColumnsOfWholeWords(const CTableObject& table) {
+  std::vector<int> columns;
+  for (int column = 0; column < table.ColumnCount() && !HasEvenCells(table.m_shapeId); ++column)
+    if (table.NarrowestWidth(column) <= std::ceil(table.m_columns[static_cast<size_t>(column)].size))
+      columns.push_back(column);
+  return columns;
+}
+
 }  // namespace
 
-void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
+  const std::vector<int> whole = ColumnsOfWholeWords(table);
   const int title = table.Grid().top;
   const bool wasPlain = IsPlainTable(table.m_shapeId), isPlain = IsPlainTable(shapeId);
-  const bool hadSumRow = table.m_shapeId < TableShape::kWordPuzzle && table.m_lastRowAsSum;
+  const bool hadSums = table.m_shapeId < TableShape::kWordPuzzle, hasSums = shapeId < TableShape::kWordPuzzle;
+  const bool hadSumRow = hadSums && table.m_lastRowAsSum, hadSumColumn = hadSums && table.m_lastColumnAsSum;
   GiveUpHeadings(table);
+  GiveUpSums(table, hadSumRow && !(hasSums && layout.m_lastRowAsSum),
+             hadSumColumn && !(hasSums && layout.m_lastColumnAsSum));
   if (wasPlain && !isPlain) {
     SpreadMergedCells(table);
     JoinSplitCells(table);
@@ -271,11 +308,15 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
   // The title comes and goes above the cells.
   table.m_rect.bottom += (table.HasTitle() ? table.m_titleHeight : 0) - title;
   table.FitRowHeights();
+  if (!HasEvenCells(shapeId))
+    for (const int column : whole)
+      if (column < table.ColumnCount()) table.WidenColumn(column, rightmost);
   table.FitRowsToTexts();
 }
 
 bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   constexpr int kPuzzleSide = 9, kMenuColumns = 2;
+  if (shapeId == table.m_shapeId) return false;
   const bool isPuzzle = shapeId == TableShape::kNumberPuzzle;
   const int rows = isPuzzle ? kPuzzleSide : table.RowCount();
   const int columns = isPuzzle                       ? kPuzzleSide
@@ -284,10 +325,11 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   for (int row = 0; row < table.RowCount(); ++row)
     for (int column = 0; column < table.ColumnCount(); ++column) {
       const std::optional<TablePart> part = table.PartInCell(row, column);
-      if (!part || (row < rows && column < columns)) continue;
+      if (!part) continue;
       const GridRange cells = table.CellsOf(*part);
       if (cells.firstRow != row || cells.firstColumn != column) continue;
       const QString text = table.TextOf(*part);
+      if (row < rows && column < columns && ShownInCell(shapeId, text) == text) continue;
       const bool isNumber =
           IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
       if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;

@@ -1,10 +1,15 @@
 #pragma once
 
+#include <limits>
+
 #include "objects/table/TableObject.h"
 
 // Gives the table another style. Every text keeps its place in the grid: the style decides whether it is a
-// heading or a cell there. Headings come only where they can show what stands in their row or column.
-void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout);
+// heading or a cell there. Headings come only where they can show what stands in their row or column. Where
+// the style's letters are larger, columns become wider for their words until the table's right edge comes
+// there.
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout,
+                  int rightmost = std::numeric_limits<int>::max());
 
 // Whether that style has no room for some of the texts.
 bool CutsTexts(const CTableObject& table, TableShapeId shapeId);

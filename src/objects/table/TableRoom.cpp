@@ -142,12 +142,14 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
 void CTableObject::WidenToWords(int rightmost) {
   const bool mayWiden = IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId);
   if (!mayWiden || m_columnWidthMode == SizeMode::Specified) return;
-  for (int column = 0; column < ColumnCount(); ++column) {
-    float& width = m_columns[static_cast<size_t>(column)].size;
-    const int missing = Truncate(std::ceil(NarrowestWidth(column) - width));
-    if (missing <= 0 || m_rect.right + missing > rightmost) continue;
-    width += static_cast<float>(missing);
-    m_rect.right += missing;
-  }
+  for (int column = 0; column < ColumnCount(); ++column) WidenColumn(column, rightmost);
   FitRowsToTexts();
+}
+
+void CTableObject::WidenColumn(int gridColumn, int rightmost) {
+  float& width = m_columns[static_cast<size_t>(gridColumn)].size;
+  const int missing = Truncate(std::ceil(NarrowestWidth(gridColumn) - width));
+  if (missing <= 0 || m_rect.right + missing > rightmost) return;
+  width += static_cast<float>(missing);
+  m_rect.right += missing;
 }

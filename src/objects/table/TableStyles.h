@@ -34,6 +34,8 @@ constexpr bool IsGridTable(TableShapeId id) { return IsStyledGrid(id) || IsPlain
 constexpr bool HasEvenCells(TableShapeId id) {
   return id == TableShape::kHeadedGrid || id == TableShape::kWordPuzzle || id == TableShape::kNumberPuzzle;
 }
+// What cells of that style show of a text: puzzles only its first signs, if any.
+QString ShownInCell(TableShapeId id, const QString& text);
 
 // Cards show the picture whose file their first cell names.
 constexpr bool IsPictureCard(TableShapeId id) { return id >= 751 && id <= 759; }

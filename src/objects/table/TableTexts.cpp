@@ -301,13 +301,21 @@ std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
 // --- Sums ---
 
 bool CTableObject::IsNumericColumn(int column) const {
-  for (int row = 0; row + 1 < RowCount(); ++row)
-    if (!IsFigures(Cell(row, column).text)) return false;
-  return true;
+  bool hasNumber = false;
+  for (int row = 0; row + 1 < RowCount(); ++row) {
+    const QString& text = Cell(row, column).text;
+    if (!IsFigures(text)) return false;
+    hasNumber = hasNumber || !text.isEmpty();
+  }
+  return hasNumber;
 }
 
 bool CTableObject::IsNumericRow(int row) const {
-  for (int column = 0; column + 1 < ColumnCount(); ++column)
-    if (!IsFigures(Cell(row, column).text)) return false;
-  return true;
+  bool hasNumber = false;
+  for (int column = 0; column + 1 < ColumnCount(); ++column) {
+    const QString& text = Cell(row, column).text;
+    if (!IsFigures(text)) return false;
+    hasNumber = hasNumber || !text.isEmpty();
+  }
+  return hasNumber;
 }

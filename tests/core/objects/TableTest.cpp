@@ -108,6 +108,13 @@ TEST(Table, SumsOfHeadingsAlonePaintNothing) {
   }
 }
 
+TEST(Table, ColumnsWithoutNumbersHaveNoSum) {
+  CTableObject table(2, 4, 3, {0, 0, 150, 80});
+  EXPECT_FALSE(table.IsNumericColumn(0) || table.IsNumericRow(0));
+  table.Cell(1, 0).text = QStringLiteral("5");
+  EXPECT_TRUE(table.IsNumericColumn(0) && table.IsNumericRow(1));
+}
+
 TEST(Spreadsheet, WritesAndReadsWhatTheTableShows) {
   CTableObject table(TableShape::kPlainTable, 2, 3, {0, 0, 150, 40});
   for (int i = 0; i < 6; ++i) table.Cell(i / 3, i % 3).text = QChar(u'a' + static_cast<char16_t>(i));
@@ -154,8 +161,10 @@ TEST(TableRestyling, EveryTextKeepsItsPlace) {
   EXPECT_EQ(table.RowCount(), 4);
   EXPECT_TRUE(table.IsNumericColumn(0));
   EXPECT_EQ(table.FontOf({TablePart::Kind::ColumnHeading, 0, 0}).bold, true);
-  RestyleTable(table, 1, {.m_lastRowAsSum = true});
-  EXPECT_EQ(table.RowCount(), 4);
+  RestyleTable(table, 1, {.m_lastRowAsSum = true, .m_lastColumnAsSum = true});
+  EXPECT_TRUE(table.RowCount() == 4 && table.ColumnCount() == 4);
+  RestyleTable(table, TableShape::kPlainTable, {.m_lastRowAsSum = true});
+  EXPECT_EQ(GridTexts(table), texts);
 }
 
 TEST(TableRestyling, HeadingsComeOnlyWhereTheyShowAll) {
@@ -202,6 +211,34 @@ TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {
   EXPECT_TRUE(CutsTexts(table, TableShape::kMenu) == false);
   table.Cell(0, 2).text = "third";
   EXPECT_TRUE(CutsTexts(table, TableShape::kMenu));
+}
+
+// Headings have larger letters than cells.
+TEST(TableRestyling, NoHeadingIsBroken) {
+  CTableObject table(TableShape::kPlainTable, 2, 2, {0, 0, 100, 40});
+  table.m_columnWidthMode = SizeMode::Specified;
+  table.Cell(0, 0).text = QStringLiteral("Quantities");
+  table.WidenColumn(0, 500);
+  table.FitRowsToTexts();
+  const Rect before = table.m_rect;
+  RestyleTable(table, 2, {.m_titleHidden = true});
+  EXPECT_GT(table.m_rect.right, before.right);
+  EXPECT_LT(table.GetRowOrColumnRect(true, -1).Height(), 2 * 20);
+}
+
+TEST(TableRestyling, PuzzlesTellWhenTheyShowLessOfTheTexts) {
+  struct Row {
+    const char* text;
+    bool isCutByWords;
+    bool isCutByNumbers;
+  };
+  for (const Row& row : {Row{"", false, false}, Row{"7", false, false}, Row{"17", false, true},
+                         Row{"a", false, true}, Row{"apple", true, true}}) {
+    CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});
+    table.Cell(1, 1).text = row.text;
+    EXPECT_EQ(CutsTexts(table, TableShape::kWordPuzzle), row.isCutByWords) << row.text;
+    EXPECT_EQ(CutsTexts(table, TableShape::kNumberPuzzle), row.isCutByNumbers) << row.text;
+  }
 }
 
 TEST(Spreadsheet, UnderstandsWhatSpreadsheetsWrite) {
