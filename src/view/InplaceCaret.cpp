@@ -43,6 +43,19 @@ bool CInplaceEditor::IsInText(PointF at) const {
   return !letters.IsEmpty() && letters.Bounds().Contains(at);
 }
 
+bool CInplaceEditor::LeaveByMouse(PointF at) {
+  const CDiagramObject* object = m_page->Find(m_typing.Object());
+  const std::optional<TextId> other = object && m_extras.cell ? object->TextAt(at) : std::nullopt;
+  if (!other || *other == m_typing.Text()) return false;
+  const QPointF start = m_view.ToDevice(m_extras.cell());
+  Commit();
+  QWidget* page = m_view.viewport();
+  QMouseEvent press(QEvent::MouseButtonPress, start, page->mapToGlobal(start), Qt::LeftButton, Qt::LeftButton,
+                    Qt::NoModifier);
+  QCoreApplication::sendEvent(page, &press);
+  return true;
+}
+
 // --- Moving ---
 
 CaretPlaces::Place CInplaceEditor::CaretPlace() const {
@@ -172,6 +185,7 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
     }
     case QEvent::MouseMove:
       if (m_isSelecting && event.buttons() & Qt::LeftButton) {
+        if (LeaveByMouse(at)) return false;
         PutCaretAt(at, true);
         return true;
       }

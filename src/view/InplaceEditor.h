@@ -38,6 +38,9 @@ struct EditorExtras {
   std::vector<EditorCommand> commands = {};
   // Tab, and arrow keys at the text's edges. Null where they only mean the text itself.
   std::function<void(EditorExit)> leave = {};
+  // The middle of the text's cell: a drag from the text into another cell picks all from there. Null for
+  // texts that are no cells.
+  std::function<PointF()> cell = {};
 };
 
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
@@ -120,6 +123,8 @@ private:
   void CaretMoved();
   void ShowCaret();
   bool IsInText(PointF at) const;
+  // Gives a drag that has left the cell to the page; false while it means the text.
+  bool LeaveByMouse(PointF at);
   // True for what the text itself takes.
   bool TakeMouse(QMouseEvent& event);
   QRectF CaretOnScreen() const;

@@ -3,12 +3,21 @@
 #include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
+#include "view/Workspace.h"
 #include "view/tools/TextTool.h"
 
 namespace {
 
 // In pixels.
 constexpr double kBorderReach = 3, kEdge = 4, kDragStart = 3;
+
+// With Ctrl. Without picked cells they mean other things on the page.
+struct LetterKey {
+  Qt::Key key;
+  CommandId command;
+};
+constexpr LetterKey kLetterKeys[] = {
+    {Qt::Key_B, CommandId::Bold}, {Qt::Key_I, CommandId::Italic}, {Qt::Key_U, CommandId::Underline}};
 
 }  // namespace
 
@@ -145,6 +154,11 @@ void TableMouse::PaintOverlay(QPainter& painter) const {
 bool TableMouse::KeyPress(QKeyEvent& event) {
   Page& page = m_view.ActivePage();
   if (!Table() || page.Selected().cells.kind == CellPick::Kind::None) return false;
+  const auto* letters = std::ranges::find(kLetterKeys, event.key(), &LetterKey::key);
+  if (event.modifiers() == Qt::ControlModifier && letters != std::end(kLetterKeys)) {
+    m_view.Surroundings().RunCommand(letters->command);
+    return true;
+  }
   if (event.key() == Qt::Key_Delete || event.key() == Qt::Key_Backspace)
     ClearPickedTexts(page);
   else if (event.key() == Qt::Key_Escape)

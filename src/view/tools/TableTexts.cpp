@@ -163,5 +163,10 @@ EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& 
   const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
   if (table && table->LookOf(part)) extras.commands = CellCommands(view, part);
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
+  if (table && IsGridTable(table->m_shapeId) && part.kind != Kind::Title)
+    extras.cell = [&view, id, part] {
+      const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
+      return typed ? ToFloat(typed->FrameOf(part)).Centre() : PointF();
+    };
   return extras;
 }
