@@ -1,7 +1,9 @@
 #include "app/MainFrame.h"
 
 #include <QActionGroup>
+#include <QClipboard>
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QMenuBar>
 #include <QMessageBox>
 #include <QMimeData>
@@ -48,6 +50,8 @@ CMainFrame::CMainFrame()
   connect(&m_update, &QTimer::timeout, this, &CMainFrame::UpdateNow);
   connect(&m_view, &CKaliqView::PageChanged, this, &CMainFrame::UpdateSoon);
   connect(&m_view, &CKaliqView::ToolChanged, this, &CMainFrame::UpdateSoon);
+  // What another program copies can be pasted at once.
+  connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, &CMainFrame::UpdateSoon);
   connect(&m_view, &CKaliqView::ContextMenuWanted, this, &CMainFrame::ShowContextMenu);
   connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.AutoSaveDocument(); });
   const int minutes = CurrentSettings().autosaveMinutes;

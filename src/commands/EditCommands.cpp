@@ -81,6 +81,7 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
+  if (PasteAsNewTable(workspace, *data, clicked)) return;
   const QString reason =
       PasteFromOutside(workspace.ActivePage(), *data,
                        clicked ? NewPlace(Truncate(*clicked)) : NewPlace({}, RoomOf(workspace.View())));

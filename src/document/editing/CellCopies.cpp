@@ -1,5 +1,6 @@
 #include "document/editing/CellCopies.h"
 
+#include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
 
 namespace {
@@ -100,6 +101,21 @@ void PasteCell(CTableObject& table, const TablePart& part, const TableCell& cell
   if (!content || !cell.ShowsSymbol() || !withLook) table.SetTextOf(part, cell.text);
 }
 
+// From that place of the grid on.
+int FillCells(CTableObject& table, int firstRow, int firstColumn, const CTableObject& cells, bool withLook) {
+  int cut = 0;
+  for (int row = 0; row < cells.RowCount(); ++row) {
+    for (int column = 0; column < cells.ColumnCount(); ++column) {
+      const std::optional<TablePart> part = table.PartInCell(firstRow + row, firstColumn + column);
+      if (!part) continue;
+      const TableCell cell = ShownIn(cells, row, column);
+      PasteCell(table, *part, cell, withLook);
+      if (cell.text.size() > table.LongestTextOf(*part)) ++cut;
+    }
+  }
+  return cut;
+}
+
 }  // namespace
 
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells) {
@@ -131,7 +147,7 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
   for (int row = 0; row < table->RowCount(); ++row) {
     const QStringList& line = lines[static_cast<size_t>(row)];
     for (int column = 0; column < static_cast<int>(line.size()); ++column)
-      table->SetTextOf({Kind::Cell, row, column}, line[column]);
+      table->Cell(row, column).text = line[column];
   }
   return table;
 }
@@ -147,20 +163,35 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
          table->ColumnCount() + room.missingColumns <= CTableObject::kMostColumns;
 }
 
-void PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost) {
-  if (!CanPasteCells(page, cells)) return;
+int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost) {
+  if (!CanPasteCells(page, cells)) return 0;
+  int cut = 0;
   const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
   EditTable(page, "Paste", [&](CTableObject& table) {
     AddBands(table, room);
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
-    for (int row = 0; row < cells.RowCount(); ++row)
-      for (int column = 0; column < cells.ColumnCount(); ++column)
-        if (const std::optional<TablePart> part = table.PartInCell(room.row + row, room.column + column))
-          PasteCell(table, *part, ShownIn(cells, row, column), withLook);
+    cut = FillCells(table, room.row, room.column, cells, withLook);
     table.FitRowsToTexts();
     table.WidenToWords(rightmost);
   });
   page.PickOfTable({CellPick::Kind::Cells, pasted});
+  return cut;
+}
+
+int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, int rightmost) {
+  const Point at = place.corner;
+  const int width = place.Width(kNewCell.x * cells.ColumnCount()), height = kNewCell.y * cells.RowCount();
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
+                                              Rect{at.x, at.y, at.x + width, at.y + height});
+  const int cut = FillCells(*table, 0, 0, cells, false);
+  table->FitRowsToTexts();
+  table->WidenToWords(rightmost);
+  EditStep step(page, QStringLiteral("Paste"));
+  CDiagramObject* added = &step.Add(std::move(table));
+  place.Settle(page.State(), {&added, 1});
+  step.Select(added->m_id);
+  step.Commit();
+  return cut;
 }

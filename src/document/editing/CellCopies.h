@@ -1,17 +1,21 @@
 #pragma once
 
 #include "document/Page.h"
+#include "document/editing/Placing.h"
 #include "objects/table/TableObject.h"
 
 // Cells on their way to other cells.
 
 // The cells as a plain table of their own, with all of their look. Headings and merged cells come as cells.
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells);
-// A plain table of these texts; null when no table holds so many.
+// A plain table of these texts, as long as they are; null when no table holds so many.
 std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines);
 
 // Whether cells are picked into which that many rows and columns can be pasted.
 bool CanPasteCells(const Page& page, const CTableObject& cells);
 // From the first picked cell on. The table gets more rows and columns where it ends too early. The pasted
 // cells are picked then. Columns become wider for long words until the table's right edge comes there.
-void PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost);
+// Answers how many texts were longer than files can hold, and so lost their end.
+int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost);
+// The same for a table of their own.
+int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, int rightmost);

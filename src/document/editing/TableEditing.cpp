@@ -11,11 +11,10 @@ const CTableObject* CurrentTable(const Page& page) {
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
                   const NewPlace& place) {
-  constexpr int kCellWidth = 50, kCellHeight = 20;
   rows = std::clamp(rows, 1, CTableObject::kMostRows);
   columns = std::clamp(columns, 1, CTableObject::kMostColumns);
   const int left = std::max(place.corner.x, 0), top = std::max(place.corner.y, 0);
-  Rect frame{left, top, left + place.Width(kCellWidth * columns), top + kCellHeight * rows};
+  Rect frame{left, top, left + place.Width(kNewCell.x * columns), top + kNewCell.y * rows};
   if (HasEvenCells(shapeId)) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
   if (!HasEvenCells(shapeId)) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;

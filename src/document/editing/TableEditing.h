@@ -11,6 +11,8 @@
 // The current object, when it is a table.
 const CTableObject* CurrentTable(const Page& page);
 
+// What a cell of a new table measures.
+constexpr Point kNewCell{50, 20};
 // Puts a new table on the page and selects it. A title takes room of its own above the cells.
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
                   const NewPlace& place);

@@ -17,6 +17,25 @@ const CTableObject* CopiedTable(const Workspace& workspace) {
   return table && IsGridTable(table->m_shapeId) ? table : nullptr;
 }
 
+// Whether it only waits to be filled.
+bool IsEmpty(const CTableObject& table) {
+  const auto says = [](const ObjectText& text) { return !text.words.isEmpty(); };
+  return IsPlainTable(table.m_shapeId) && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
+}
+
+// Spreadsheets give every line as many fields. Text that is merely indented has nothing before its tabs.
+bool AreCells(const SpreadsheetFile::Lines& lines) {
+  if (lines.empty() || lines[0].size() < 2) return false;
+  const auto isAlike = [&](const QStringList& line) { return line.size() == lines[0].size(); };
+  const auto begins = [](const QStringList& line) { return !line[0].isEmpty(); };
+  return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
+}
+
+void TellOfCutTexts(Workspace& workspace, int count) {
+  if (count > 0)
+    workspace.ShowStatus(QObject::tr("%Ln text(s) too long for a cell: the end was cut off", nullptr, count));
+}
+
 }  // namespace
 
 bool CopyPickedCells(Workspace& workspace) {
@@ -36,16 +55,31 @@ void AddCellTexts(const Workspace& workspace, QMimeData& data) {
 
 bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) {
   Page& page = workspace.ActivePage();
+  const CTableObject* table = CurrentTable(page);
   const CTableObject* copied = CopyMark::IsLatest(data) ? CopiedTable(workspace) : nullptr;
   std::unique_ptr<CTableObject> given;
   if (!copied && data.hasText()) {
     given = TableOfTexts(SpreadsheetFile::ReadTabbedText(data.text()));
     copied = given.get();
+    if (table && page.Selected().cells.kind == CellPick::Kind::None && IsEmpty(*table))
+      page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
   if (isTyping && (given ? copied->ColumnCount() == 1 : copied->RowCount() * copied->ColumnCount() == 1))
     return false;
   const CInplaceEditor::Pause typing;
-  PasteCells(page, *copied, !given, RoomOf(workspace.View()).page.x);
+  TellOfCutTexts(workspace, PasteCells(page, *copied, !given, RoomOf(workspace.View()).page.x));
+  return true;
+}
+
+bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<PointF> at) {
+  // A copy of this program comes as it looks.
+  if (CopyMark::SizeOf(data) || !data.hasText()) return false;
+  const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(data.text());
+  const std::unique_ptr<CTableObject> cells = AreCells(lines) ? TableOfTexts(lines) : nullptr;
+  if (!cells) return false;
+  const PageRoom room = RoomOf(workspace.View());
+  const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, room);
+  TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place, room.page.x - kPageMargin));
   return true;
 }

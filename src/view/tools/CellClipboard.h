@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "platform/Geometry.h"
+
 class QMimeData;
 class Workspace;
 
@@ -13,3 +17,6 @@ void AddCellTexts(const Workspace& workspace, QMimeData& data);
 // Fills the cells from the picked one on. A text without tabs that is pasted while somebody types belongs to
 // the words. False when there is nothing to do here.
 bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping);
+// Cells of a spreadsheet become a table of their own, at that point or near the page's corner. False for
+// anything else.
+bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<PointF> at);

@@ -1,4 +1,5 @@
 #include <QClipboard>
+#include <QStatusBar>
 #include <QTextEdit>
 
 #include "ViewFixture.h"
@@ -161,6 +162,53 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(Text(0, 1) + Text(0, 2), "cd");
   EXPECT_EQ(Table().Cell(0, 1).fontStyle, 1);
+}
+
+// Cells that are pasted without a table become one, and a new table is filled from its first cell on.
+TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
+  const auto copyElsewhere = [](const QString& text) {
+    QGuiApplication::clipboard()->setText(text);
+    QCoreApplication::processEvents();
+  };
+  copyElsewhere(QStringLiteral("Tulips\t2.80\nLavender\t3.95\n"));
+  frame.Action(CommandId::Paste)->trigger();
+  ASSERT_TRUE(CurrentTable(ActivePage()));
+  EXPECT_EQ(Text(0, 0) + Text(1, 1), "Tulips3.95");
+  EXPECT_GT(Table().m_rect.left, 0);
+  ActivePage().Undo();
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+
+  AddTable(TableShape::kPlainTable);
+  frame.RunCommand(CommandId::Paste);
+  ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
+  EXPECT_EQ(Text(0, 0) + Text(1, 1), "Tulips3.95");
+
+  // No cells, but indented lines.
+  ActivePage().Select(Selection());
+  copyElsewhere(QStringLiteral("\tOnce upon a time\nthere was"));
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_FALSE(CurrentTable(ActivePage()));
+}
+
+TEST_F(TableViewTest, TellsWhenPastedTextsAreTooLong) {
+  AddTable(TableShape::kPlainTable);
+  QGuiApplication::clipboard()->setText(QString(2000, u'a') + QStringLiteral("\tb"));
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(Text(0, 0).size(), TableCell::kLongestText);
+  EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith(u'1'));
+}
+
+// As in a row that has just been typed.
+TEST_F(TableViewTest, DragsOutOfATypedCellPickCells) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::keyClicks(Editor(), QStringLiteral("ab"));
+  Drag({102, 110}, {225, 110});
+  EXPECT_EQ(Text(0, 0), "ab");
+  EXPECT_EQ(ActivePage().Selected().cells, (CellPick{CellPick::Kind::Cells, {0, 0, 0, 2}}));
+  QTest::keyClick(View().viewport(), Qt::Key_B, Qt::ControlModifier);
+  EXPECT_TRUE(Table().Cell(0, 0).fontStyle == 1 && Table().Cell(1, 0).fontStyle == 0);
+  EXPECT_EQ(Table().m_rect.left, 100);
 }
 
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
