@@ -6,6 +6,7 @@
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -42,6 +43,20 @@ void TableTool::Draw(const Rect& box) {
     m_step->Add(ConnectObjects(*former, added, false));
   m_step->Select(id);
   m_step->Show();
+  m_drawn = id;
+}
+
+bool TableTool::EditDrawn(PointF at) {
+  const CDiagramObject* drawn = ActivePage().Find(m_drawn);
+  // Lanes are there for others to be put into.
+  if (!drawn || !drawn->TakesConnectors()) return false;
+  const std::optional<TextId> text = drawn->TextAt(at);
+  if (!text) return false;
+  Cancel();
+  CKaliqView& view = m_view;
+  view.ResetToolState();
+  EditText(view, m_drawn, *text, at);
+  return true;
 }
 
 void TableTool::Press(const ToolEvent& event) {
@@ -71,6 +86,8 @@ void TableTool::Move(const ToolEvent& event) {
 void TableTool::Release(const ToolEvent& event) {
   Move(event);
   if (!m_step) return;
+  // A click on what was just drawn is meant for its text, not for another one on top of it.
+  if (!m_isDragged && EditDrawn(event.at)) return;
   if (!m_isDragged) Draw({});
   m_step->Commit();
   m_step.reset();

@@ -20,10 +20,13 @@ public:
 private:
   // The usual size for an empty one.
   void Draw(const Rect& box);
+  // False where the last one that this tool drew has no text.
+  bool EditDrawn(PointF at);
 
   std::optional<EditStep> m_step;
   // What was current before the new one.
   ObjectId m_former;
+  ObjectId m_drawn;
   PointF m_from;
   QPointF m_pressedAt;
   bool m_isDragged = false;

@@ -39,6 +39,22 @@ TEST_F(TableViewTest, TypingGoesFromCellToCell) {
   EXPECT_EQ(Text(1, 1), "d");
 }
 
+TEST_F(TableViewTest, AClickOnWhatWasJustDrawnOpensItsText) {
+  constexpr int kHub = 707;
+  frame.Tools().shapeToDraw = {ShapeCategory::Tables, ShapeFamily::Basic, kHub};
+  View().SetTool(ToolId::Draw);
+  Click({100, 100});
+  Click({500, 100});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  EXPECT_FALSE(Editor());
+  Click({600, 200});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("Team"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Table().m_rows.front().heading, "Team");
+}
+
 TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
   AddTable(TableShape::kPlainTable, 2, 2);
   Click({175, 130});
