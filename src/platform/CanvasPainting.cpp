@@ -326,13 +326,16 @@ void Canvas::FillArea(const VectorPath& path, const HatchBrush& brush) {
 }
 
 void Canvas::FillArea(const VectorPath& path, const PathGradientBrush& brush) {
+  // Beyond its outline the gradient paints nothing.
+  const bool fillsItself = path == brush.outline && brush.transform.isIdentity();
+  const bool isOnScreen = !m_device.isVector && fillsItself;
+  if (const std::optional<QBrush> radial = isOnScreen ? ToPainterBrush(brush) : std::nullopt)
+    return m_painter.fillPath(PathToFill(path, *this), *radial);
   const QRect area = PixelsOf(path);
   const QImage picture = PathGradientPicture(brush, m_toPixels, area);
   if (picture.isNull()) return;
   QBrush pixels(picture);
   pixels.setTransform(QTransform::fromTranslate(area.x(), area.y()));
-  // Beyond its outline the gradient paints nothing.
-  const bool fillsItself = path == brush.outline && brush.transform.isIdentity();
   if (fillsItself || m_shift != 0) return FillWithPixels(path, pixels);
   const CanvasState state(*this);
   VectorPath outline = brush.outline;

@@ -48,6 +48,15 @@ bool LiesWithin(const LinearGradientBrush& brush, const RectF& box, float scale)
   return true;
 }
 
+bool IsEllipse(const VectorPath& path, const RectF& bounds) {
+  VectorPath ellipse;
+  ellipse.AddEllipse(bounds);
+  const float rounding = 1e-4f * (bounds.width + bounds.height);
+  return std::ranges::equal(path.Points(), ellipse.Points(), [rounding](PointF a, PointF b) {
+    return std::abs(a.x - b.x) <= rounding && std::abs(a.y - b.y) <= rounding;
+  });
+}
+
 }  // namespace
 
 QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, float scale) {
@@ -63,6 +72,24 @@ QBrush ToPainterBrush(const LinearGradientBrush& brush, const RectF& filled, flo
   gradient.setStops(ToGradientStops(stops));
   QBrush result(gradient);
   result.setTransform(brush.transform);
+  return result;
+}
+
+std::optional<QBrush> ToPainterBrush(const PathGradientBrush& brush) {
+  constexpr size_t kEllipsePoints = 13;
+  if (brush.outline.PointCount() != kEllipsePoints || brush.focusScale != PointF() || brush.stops.empty())
+    return {};
+  const RectF bounds = brush.outline.Bounds();
+  if (brush.centre != bounds.Centre() || !IsEllipse(brush.outline, bounds)) return {};
+  QRadialGradient gradient(0, 0, 1);
+  gradient.setInterpolationMode(QGradient::ComponentInterpolation);
+  std::vector<GradientStop> stops = OrderedStops(brush.stops);
+  std::ranges::reverse(stops);
+  for (GradientStop& stop : stops) stop.position = 1 - stop.position;
+  gradient.setStops(ToGradientStops(stops));
+  QBrush result(gradient);
+  result.setTransform(QTransform::fromTranslate(bounds.Centre().x, bounds.Centre().y)
+                          .scale(bounds.width / 2, bounds.height / 2));
   return result;
 }
 

@@ -36,6 +36,8 @@ struct TableBorder {
   int index = 0;
 };
 
+struct DesignLayout;
+
 // Free on both sides of every text in a cell.
 constexpr int kCellPadding = 2;
 
@@ -119,6 +121,9 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   bool TakesConnectors() const override { return !IsLane(m_shapeId); }
+
+  // Of a ready-made design. Kept once that stands on a page.
+  std::shared_ptr<const DesignLayout> LaidOut() const;
 
   // --- Style (TablePresets.cpp) ---
   // Sets what the style decides, and leaves the rest.
@@ -211,6 +216,16 @@ protected:
   RectF PaintedArea() const override;
 
 private:
+  // Copies start without it, since their fields are about to change.
+  struct KeptLayout {
+    KeptLayout() = default;
+    KeptLayout(const KeptLayout&) {}
+
+    std::once_flag once;
+    std::shared_ptr<const DesignLayout> layout;
+  };
+  mutable KeptLayout m_layout;
+
   CTableObject(const CTableObject&) = default;
   void StoreItemSizes();
   void RemoveRow(int index);

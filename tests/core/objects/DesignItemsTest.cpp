@@ -105,6 +105,19 @@ TEST(DesignItems, StayInOneFrameAtAnyCount) {
   }
 }
 
+TEST(DesignItems, AreLaidOutOnceForEachStateOfThePage) {
+  const Design design(707);
+  design->SettleOnPage();
+  const std::shared_ptr<const DesignLayout> layout = design->LaidOut();
+  EXPECT_EQ(design->LaidOut(), layout);
+  const std::unique_ptr<CDiagramObject> copy = design->Clone();
+  auto& edited = static_cast<CTableObject&>(*copy);
+  edited.m_rows.front().heading = QStringLiteral("New");
+  edited.SettleOnPage();
+  EXPECT_EQ(edited.LaidOut()->texts.front().text, "New");
+  EXPECT_EQ(layout->texts.front().text, "1");
+}
+
 TEST(DesignTexts, ShrinkBeforeTheirWordsAreDividedAndTurnWhiteOnDark) {
   CTableObject table(708, 1, 1, {0, 0, 200, 200});
   const auto text = [&] { return DesignText(table, DesignFields(table).front()); };

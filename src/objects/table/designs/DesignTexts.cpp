@@ -129,10 +129,12 @@ TextPiece DesignText(const CTableObject& table, const DesignField& field) {
 }
 
 void PaintDesignTexts(const CTableObject& table, Canvas& canvas) {
-  for (const DesignField& field : DesignFields(table)) {
-    const QString text = table.TextOf(field.part);
-    const bool isPrompt = text.isEmpty() && ShownPrompts::AreShown();
-    const TextPiece piece = PieceOf(table, field, isPrompt ? QString::fromUtf8(field.placeholder) : text);
+  const std::shared_ptr<const DesignLayout> layout = table.LaidOut();
+  for (size_t i = 0; i < layout->fields.size(); ++i) {
+    const DesignField& field = layout->fields[i];
+    TextPiece piece = layout->texts[i];
+    if (piece.text.isEmpty() && ShownPrompts::AreShown())
+      piece = PieceOf(table, field, QString::fromUtf8(field.placeholder));
     if (piece.text.isEmpty() || field.box.IsEmpty()) continue;
     const CanvasState state(canvas);
     if (field.angle != 0) canvas.Rotate(field.angle, field.box.Centre());
@@ -154,10 +156,12 @@ RectF TurnedBox(const DesignField& field) {
 
 RectF ReachOfItems(const CTableObject& table) {
   RectF reach = DesignBox(table);
-  for (const DesignField& field : DesignFields(table)) {
+  const std::shared_ptr<const DesignLayout> layout = table.LaidOut();
+  for (size_t i = 0; i < layout->fields.size(); ++i) {
+    const DesignField& field = layout->fields[i];
     reach = reach.United(TurnedBox(field));
     if (!field.outline.IsEmpty()) reach = reach.United(field.outline.Bounds());
-    const TextPiece piece = DesignText(table, field);
+    const TextPiece& piece = layout->texts[i];
     const float height = MeasureText(piece.font, piece.text, std::max(piece.box.width, 1.f)).height;
     const float missing = height - piece.box.height;
     if (missing <= 0) continue;

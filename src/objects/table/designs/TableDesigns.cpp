@@ -17,15 +17,24 @@ const DesignFamily* FindDesignFamily(TableShapeId id) {
   return family == std::end(kFamilies) ? nullptr : *family;
 }
 
-std::vector<DesignField> DesignFields(const CTableObject& table) {
-  const DesignFamily* family = FindDesignFamily(table.m_shapeId);
-  return family ? family->fields(table) : std::vector<DesignField>();
+std::shared_ptr<const DesignLayout> CTableObject::LaidOut() const {
+  const auto layOut = [this] {
+    const DesignFamily* family = FindDesignFamily(m_shapeId);
+    DesignLayout layout{family ? family->fields(*this) : std::vector<DesignField>(), {}};
+    for (const DesignField& field : layout.fields) layout.texts.push_back(DesignText(*this, field));
+    return std::make_shared<const DesignLayout>(std::move(layout));
+  };
+  if (!IsOnPage()) return layOut();
+  std::call_once(m_layout.once, [&] { m_layout.layout = layOut(); });
+  return m_layout.layout;
 }
 
+std::vector<DesignField> DesignFields(const CTableObject& table) { return table.LaidOut()->fields; }
+
 std::optional<DesignField> FindDesignField(const CTableObject& table, const TablePart& part) {
-  for (DesignField& field : DesignFields(table))
-    if (field.part == part) return std::move(field);
-  return {};
+  const std::shared_ptr<const DesignLayout> layout = table.LaidOut();
+  const auto field = std::ranges::find(layout->fields, part, &DesignField::part);
+  return field == layout->fields.end() ? std::nullopt : std::optional(*field);
 }
 
 const DesignField* FieldAt(const std::vector<DesignField>& fields, PointF at) {

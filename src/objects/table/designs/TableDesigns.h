@@ -41,6 +41,13 @@ struct DesignFamily {
   void (*storeSizes)(CTableObject& table) = nullptr;
 };
 
+// Where everything is that a click or a painter asks for.
+struct DesignLayout {
+  std::vector<DesignField> fields;
+  // Of each field, in the size that fits its item.
+  std::vector<TextPiece> texts;
+};
+
 // Null for a design that draws nothing.
 const DesignFamily* FindDesignFamily(TableShapeId id);
 // None for a design that draws nothing.
