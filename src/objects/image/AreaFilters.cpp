@@ -189,16 +189,28 @@ void GaussianBlur(QImage& image, float unit) { BlurWith<16, 1, 2, 1, 2, 4, 2, 1,
 
 namespace {
 
-// Exchanges that bring the middle one of nine to its place, and no more.
+// Orders so many as bring the middle one of nine to its place, and no more.
 int MedianOf(std::array<int, 9>& values) {
-  constexpr std::pair<int, int> kExchanges[] = {{1, 2}, {4, 5}, {7, 8}, {0, 1}, {3, 4}, {6, 7}, {1, 2},
-                                                {4, 5}, {7, 8}, {0, 3}, {5, 8}, {4, 7}, {3, 6}, {1, 4},
-                                                {2, 5}, {4, 7}, {4, 2}, {6, 4}, {4, 2}};
-  for (const auto& [a, b] : kExchanges) {
+  const auto order = [&](size_t a, size_t b) {
     const int low = std::min(values[a], values[b]);
     values[b] = std::max(values[a], values[b]);
     values[a] = low;
+  };
+  for (const size_t first : {0, 3, 6}) {
+    order(first + 1, first + 2);
+    order(first, first + 1);
+    order(first + 1, first + 2);
   }
+  order(0, 3);
+  order(5, 8);
+  order(4, 7);
+  order(3, 6);
+  order(1, 4);
+  order(2, 5);
+  order(4, 7);
+  order(4, 2);
+  order(6, 4);
+  order(4, 2);
   return values[4];
 }
 
