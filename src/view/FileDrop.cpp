@@ -95,10 +95,12 @@ void OnInsertImage(Workspace& workspace) {
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
   if (path.isEmpty()) return;
   folder = QFileInfo(path).path();
-  const CKaliqView& view = workspace.View();
+  CKaliqView& view = workspace.View();
   if (!InsertPicture(workspace.ActivePage(), PictureFile(ToStoredPath(path)), RoomOf(view),
                      Truncate(view.ToPage(kPlace))))
-    TellUnreadable(workspace, {path});
+    return TellUnreadable(workspace, {path});
+  // Its handles can be taken at once.
+  view.ResetToolState();
 }
 
 QString DocumentIn(const QMimeData& data) {

@@ -160,13 +160,13 @@ void ShowBarCodeDialog(Workspace& workspace) {
       workspace.Tell(QObject::tr("The picture can't be kept: %1").arg(reason));
       continue;
     }
-    const CKaliqView& view = workspace.View();
+    CKaliqView& view = workspace.View();
     const QImage shown = WithRoomForScanners(code, values);
     // Bars and squares have sharp edges in print, too.
     constexpr int kFineness = 8;
     InsertPicture(workspace.ActivePage(),
                   MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("BarCode")),
                   RoomOf(view), Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
-    return;
+    return view.ResetToolState();
   }
 }

@@ -90,6 +90,12 @@ void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
   object.m_textureOffsetY = qRound((pixels.y - size.y / scale) / 2 - way.y / scale);
 }
 
+// So that the largest pictures, which leave one, have it on all sides.
+Rect WithMargin(Point page, const Rect& frame) {
+  const Rect inner = MovedOnto(LargestOn(page), frame.MovedBy(-kPageMargin, -kPageMargin));
+  return inner.MovedBy(kPageMargin, kPageMargin);
+}
+
 bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
   if (2.0 * frame.Width() * frame.Height() > double(pageSize.x) * pageSize.y) return true;
@@ -121,7 +127,7 @@ bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, st
                    std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
   size = size ? ShrunkInto(*size, LargestOn(room.page)) : SizeOnPage(file, room.page);
-  const Rect place = FindPlace(page.State(), room, *size, usual);
+  const Rect place = WithMargin(room.page, FindPlace(page.State(), room, *size, usual));
   Landing landing(page, room, {place.left, place.top});
   return landing.Add(file, size) && landing.Finish();
 }
