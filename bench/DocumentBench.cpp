@@ -4,7 +4,10 @@
 #include <QSaveFile>
 #include <QTemporaryDir>
 
+#include "MixedPage.h"
 #include "document/NativeFile.h"
+#include "document/PdfOutput.h"
+#include "interchange/PagePicture.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -65,5 +68,39 @@ void OpenShapes(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(LoadDocumentFile(folder.filePath("many.kqf")));
 }
 BENCHMARK(OpenShapes)->Unit(benchmark::kMillisecond);
+
+DocumentContents MixedDocument(const benchmark::State& state) {
+  DocumentContents contents;
+  contents.pages.push_back({MixedPage(static_cast<int>(state.range())), {}});
+  return contents;
+}
+
+void SaveMixed(benchmark::State& state) {
+  const QTemporaryDir folder;
+  const DocumentContents contents = MixedDocument(state);
+  for (auto _ : state) SaveDocumentFile(contents, folder.filePath("mixed.kqf"));
+}
+BENCHMARK(SaveMixed)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+
+void OpenMixed(benchmark::State& state) {
+  const QTemporaryDir folder;
+  SaveDocumentFile(MixedDocument(state), folder.filePath("mixed.kqf"));
+  for (auto _ : state) benchmark::DoNotOptimize(LoadDocumentFile(folder.filePath("mixed.kqf")));
+}
+BENCHMARK(OpenMixed)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+
+void PdfOfMixed(benchmark::State& state) {
+  const QTemporaryDir folder;
+  const DocumentContents contents = MixedDocument(state);
+  for (auto _ : state) WritePdf(contents, QStringLiteral("Mixed"), folder.filePath("mixed.pdf"));
+}
+BENCHMARK(PdfOfMixed)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
+
+void PictureOfMixed(benchmark::State& state) {
+  const QTemporaryDir folder;
+  const Page page(MixedPage(static_cast<int>(state.range())));
+  for (auto _ : state) WritePicture(page, {}, {}, folder.filePath("mixed.png"));
+}
+BENCHMARK(PictureOfMixed)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

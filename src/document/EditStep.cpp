@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
+#include <span>
 
 #include <QObject>
 
 #include "document/ObjectRecords.h"
+#include "platform/Parallel.h"
 
 namespace {
 
@@ -19,10 +22,23 @@ bool IsWithinReach(const CDiagramObject& object) {
          std::ranges::all_of(object.m_envelopePoints, isNearPoint);
 }
 
-bool IsUnchanged(const CDiagramObject& before, const CDiagramObject& after) {
+bool IsUnchanged(const ObjectPtr& before, const ObjectPtr& after) {
+  if (before == after) return true;
   // Files know joined objects by their place only.
-  return before.JoinedObjects() == after.JoinedObjects() && IsStoredAlike(before, after);
+  return before->m_id == after->m_id && before->JoinedObjects() == after->JoinedObjects() &&
+         IsStoredAlike(*before, *after);
 }
+
+// Objects are mostly gone through in drawing order: then the next one is the one above, without a search.
+int PositionOf(const PageState& page, const CDiagramObject& object, int previous) {
+  const auto next = static_cast<size_t>(previous + 1);
+  const std::vector<ObjectPtr>& objects = page.Objects();
+  return next < objects.size() && objects[next].get() == &object ? previous + 1
+                                                                 : page.PositionOf(object.m_id);
+}
+
+// A thread more is worth it from so many objects on.
+constexpr int kObjectGrain = 100;
 
 QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
   if (!page.IsVisible(object)) return QObject::tr("Nothing was changed: the layer is hidden.");
@@ -60,16 +76,60 @@ void EditStep::GiveUp() {
 bool EditStep::MayChange(const ObjectId& id) {
   const CDiagramObject* object = m_before->Find(id);
   // What the step added is its own.
-  if (!object) return m_draft.Find(id);
-  const bool isWithinReach = m_reach == EditReach::Everything || m_before->IsEditable(*object) ||
-                             (m_reach == EditReach::WithLocked && m_before->IsSelectable(*object));
-  if (!isWithinReach && m_refusal.isEmpty()) m_refusal = WhyOutOfReach(*m_before, *object);
+  return object ? MayChangeFormer(*object) : m_draft.Find(id) != nullptr;
+}
+
+bool EditStep::MayChangeFormer(const CDiagramObject& object) {
+  const bool isWithinReach = m_reach == EditReach::Everything || m_before->IsEditable(object) ||
+                             (m_reach == EditReach::WithLocked && m_before->IsSelectable(object));
+  if (!isWithinReach && m_refusal.isEmpty()) m_refusal = WhyOutOfReach(*m_before, object);
   return isWithinReach;
 }
 
 std::vector<ObjectPtr> EditStep::Changeable(std::vector<ObjectPtr> objects) {
-  std::erase_if(objects, [this](const ObjectPtr& object) { return !MayChange(object->m_id); });
+  int position = -1;
+  std::erase_if(objects, [&](const ObjectPtr& object) {
+    position = PositionOf(*m_before, *object, position);
+    return position < 0 ? !MayChange(object->m_id)
+                        : !MayChangeFormer(*m_before->m_objects[static_cast<size_t>(position)]);
+  });
   return objects;
+}
+
+std::vector<CDiagramObject*> EditStep::ModifyAll(const std::vector<ObjectPtr>& objects) {
+  struct Copy {
+    size_t index;
+    size_t place;
+    std::shared_ptr<CDiagramObject> object = {};
+  };
+  std::vector<Copy> copies;
+  copies.reserve(objects.size());
+  const std::vector<ObjectPtr>& before = m_before->m_objects;
+  int position = -1;
+  for (size_t i = 0; i < objects.size(); ++i) {
+    position = PositionOf(m_draft, *objects[i], position);
+    const auto place = static_cast<size_t>(position);
+    const bool isAsBefore = position >= 0 && place < before.size() && before[place] == objects[i] &&
+                            m_draft.m_objects[place] == objects[i];
+    if (isAsBefore && MayChangeFormer(*objects[i])) copies.push_back({i, place});
+  }
+  ParallelFor(static_cast<int>(copies.size()), kObjectGrain, [&](int begin, int end) {
+    for (Copy& copy : std::span(copies).subspan(static_cast<size_t>(begin), static_cast<size_t>(end - begin)))
+      copy.object = objects[copy.index]->Clone();
+  });
+
+  std::vector<CDiagramObject*> modified(objects.size());
+  m_open.reserve(m_open.size() + static_cast<qsizetype>(copies.size()));
+  for (Copy& copy : copies) {
+    modified[copy.index] = copy.object.get();
+    m_open.insert(copy.object->m_id, copy.object.get());
+    m_draft.m_objects[copy.place] = std::move(copy.object);
+  }
+  if (!copies.empty()) NoteChange();
+  // What this step has changed already, and what is out of reach.
+  for (size_t i = 0; i < objects.size(); ++i)
+    if (!modified[i]) modified[i] = &ModifyAny(objects[i]->m_id);
+  return modified;
 }
 
 CDiagramObject& EditStep::ModifyAny(const ObjectId& id) {
@@ -110,6 +170,7 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
     m_draft.IndexObjects();
   }
   m_open.insert(added->m_id, added.get());
+  m_added.push_back(added->m_id);
   NoteChange();
   return *added;
 }
@@ -119,6 +180,7 @@ void EditStep::Remove(const QSet<ObjectId>& ids) {
     return ids.contains(object->m_id) && MayChange(object->m_id);
   };
   if (std::erase_if(m_draft.m_objects, isGone) == 0) return;
+  m_hasRemoved = true;
   m_draft.IndexObjects();
   m_open.removeIf([this](const auto& open) { return !m_draft.Find(open.key()); });
   NoteChange();
@@ -138,6 +200,7 @@ PageProperties& EditStep::Properties() {
 }
 
 void EditStep::ReleaseLinksToRemoved() {
+  if (!m_hasRemoved) return;
   std::vector<const CDiagramObject*> removed;
   for (const ObjectPtr& object : m_before->Objects())
     if (!m_draft.Find(object->m_id)) removed.push_back(object.get());
@@ -152,37 +215,53 @@ void EditStep::ReleaseLinksToRemoved() {
 void EditStep::FollowJoined() {
   const auto hasChanged = [this](const ObjectId& id) { return m_open.contains(id) || !m_draft.Find(id); };
   for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
-    const ObjectPtr object = m_draft.m_objects[i];
-    const std::vector<ObjectId> joined = object->JoinedObjects();
+    const std::vector<ObjectId> joined = m_draft.m_objects[i]->JoinedObjects();
     if (joined.empty()) continue;
-    if (m_open.contains(object->m_id) || std::ranges::any_of(joined, hasChanged))
-      OpenForChange(object->m_id).FollowJoined(m_draft);
+    const ObjectId id = m_draft.m_objects[i]->m_id;
+    if (m_open.contains(id) || std::ranges::any_of(joined, hasChanged)) {
+      CDiagramObject& object = OpenForChange(id);
+      object.FollowJoined(m_draft);
+      object.SettleOnPage();
+    }
   }
 }
 
 // What comes from elsewhere may have values that no file gives back, and a layer that nobody can see.
 void EditStep::SettleAdded() {
   const PageProperties& page = m_draft.m_properties;
-  for (CDiagramObject* object : std::as_const(m_open)) {
-    if (m_before->Find(object->m_id)) continue;
+  for (const ObjectId& id : m_added) {
+    CDiagramObject* object = m_open.value(id);
+    if (!object) continue;
     if (const ObjectRecord* record = FindObjectRecord(object->m_objectKind)) BringIntoRange(*record, *object);
     if (m_reach != EditReach::Everything && !page.IsOpenLayer(object->m_layerIndex))
       object->m_layerIndex = std::max(page.LayerForNewObjects(), 0);
   }
 }
 
+// False when a file couldn't keep one of them where it is.
+bool EditStep::SettleOpen() {
+  const std::vector<CDiagramObject*> open(m_open.cbegin(), m_open.cend());
+  std::atomic<bool> isWithinReach = true;
+  ParallelFor(static_cast<int>(open.size()), kObjectGrain, [&](int begin, int end) {
+    for (int i = begin; i < end && isWithinReach; ++i) {
+      CDiagramObject& object = *open[static_cast<size_t>(i)];
+      if (!IsWithinReach(object)) {
+        isWithinReach = false;
+        return;
+      }
+      object.CorrectValues();
+      if (object.JoinedObjects().empty()) object.SettleOnPage();
+    }
+  });
+  return isWithinReach;
+}
+
 void EditStep::Show() {
   m_refused.clear();
   if (!m_changed) return;
   SettleAdded();
-  const auto isWithinReach = [](const CDiagramObject* object) { return IsWithinReach(*object); };
-  if (!std::ranges::all_of(std::as_const(m_open), isWithinReach)) StartOver();
-  for (CDiagramObject* object : std::as_const(m_open)) {
-    object->CorrectValues();
-    if (object->JoinedObjects().empty()) object->SettleOnPage();
-  }
+  if (!SettleOpen()) StartOver();
   FollowJoined();
-  for (CDiagramObject* object : std::as_const(m_open)) object->SettleOnPage();
   m_open.clear();
   m_changed = false;
   if (m_isOpen) m_page.Show(m_startedOver ? m_before : std::make_shared<const PageState>(m_draft));
@@ -190,7 +269,9 @@ void EditStep::Show() {
 
 void EditStep::StartOver() {
   m_open.clear();
+  m_added.clear();
   m_refused.clear();
+  m_hasRemoved = false;
   m_draft = *m_before;
   m_changed = m_startedOver = true;
 }
@@ -200,6 +281,7 @@ void EditStep::TakeOver(const Page& edited) {
   m_open.clear();
   m_draft = edited.State();
   m_selection = edited.Selected();
+  m_hasRemoved = true;
   NoteChange();
 }
 
@@ -208,26 +290,23 @@ void EditStep::NoteChange() {
   m_startedOver = false;
 }
 
-// Objects that were changed into what they were before are those from before.
-void EditStep::TakeBackWhatIsTheSame() {
-  const std::vector<ObjectPtr>& before = m_before->m_objects;
-  for (size_t i = 0; i < m_draft.m_objects.size(); ++i) {
-    ObjectPtr& object = m_draft.m_objects[i];
-    if (i < before.size() && before[i] == object) continue;
-    const int position = m_before->PositionOf(object->m_id);
-    if (position < 0) continue;
-    const ObjectPtr& former = before[static_cast<size_t>(position)];
-    if (former != object && IsUnchanged(*former, *object)) object = former;
-  }
-  const bool isAsBefore = m_draft.m_objects == before && m_draft.m_properties == m_before->m_properties;
-  if (isAsBefore) m_page.Show(m_before);
+// A file would hold the page as before.
+bool EditStep::IsAsBefore() const {
+  const std::vector<ObjectPtr>&before = m_before->m_objects, &now = m_draft.m_objects;
+  if (now.size() != before.size() || m_draft.m_properties != m_before->m_properties) return false;
+  std::atomic<bool> isSame = true;
+  ParallelFor(static_cast<int>(now.size()), 10 * kObjectGrain, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end) && isSame; ++i)
+      if (!IsUnchanged(before[i], now[i])) isSame = false;
+  });
+  return isSame;
 }
 
 bool EditStep::Commit() {
   if (!m_isOpen) return false;
   ReleaseLinksToRemoved();
   Show();
-  TakeBackWhatIsTheSame();
+  if (IsAsBefore()) m_page.Show(m_before);
   Close();
   if (m_page.SharedState() == m_before) {
     if (!m_refusal.isEmpty()) m_page.TellRefusal(m_refusal);

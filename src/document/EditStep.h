@@ -47,6 +47,8 @@ public:
   Object& Modify(const ObjectId& id) {
     return static_cast<Object&>(ModifyAny(id));
   }
+  // The same for each of many different objects, in their order. All cores copy them.
+  std::vector<CDiagramObject*> ModifyAll(const std::vector<ObjectPtr>& objects);
   // On the layer for new objects, above everything or at a place in the drawing order. While all layers are
   // hidden or locked, nothing is added.
   CDiagramObject& Add(std::unique_ptr<CDiagramObject> object) { return Insert(std::move(object), -1); }
@@ -79,11 +81,14 @@ private:
 
   CDiagramObject& ModifyAny(const ObjectId& id);
   CDiagramObject& OpenForChange(const ObjectId& id);
+  // Of an object as the page had it.
+  bool MayChangeFormer(const CDiagramObject& object);
   void SettleAdded();
+  bool SettleOpen();
   void ReleaseLinksToRemoved();
   // Connectors follow what they join.
   void FollowJoined();
-  void TakeBackWhatIsTheSame();
+  bool IsAsBefore() const;
   void Close();
   void GiveUp();
   void NoteChange();
@@ -99,6 +104,8 @@ private:
   QHash<ObjectId, std::shared_ptr<CDiagramObject>> m_refused;
   QString m_refusal;
   std::optional<Selection> m_selection;
+  std::vector<ObjectId> m_added;
+  bool m_hasRemoved = false;
   bool m_changed = false;      // since the last Show()
   bool m_startedOver = false;  // and nothing has changed since
   bool m_joinsPrevious = false;

@@ -73,7 +73,7 @@ void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& fram
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
-  for (const ObjectPtr& object : step.Changeable(objects)) step.Modify(object->m_id).MoveBy(dx, dy);
+  for (CDiagramObject* object : step.ModifyAll(step.Changeable(objects))) object->MoveBy(dx, dy);
 }
 
 bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects) {

@@ -1,11 +1,41 @@
 #include "document/Page.h"
 
 #include <QThread>
+#include <QThreadPool>
 
 #include "document/EditStep.h"
+#include "platform/Parallel.h"
 #include "platform/Settings.h"
 
 namespace {
+
+constexpr int kManyObjects = 1000;
+
+// All cores look through the page.
+std::vector<ObjectPtr> ObjectsIn(const PageState& page, const QSet<ObjectId>& ids) {
+  const std::vector<ObjectPtr>& objects = page.Objects();
+  std::vector<char> isIn(objects.size());
+  ParallelFor(static_cast<int>(objects.size()), kManyObjects, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+      isIn[i] = ids.contains(objects[i]->m_id);
+  });
+  std::vector<ObjectPtr> found;
+  found.reserve(static_cast<size_t>(ids.size()));
+  for (size_t i = 0; i < objects.size(); ++i)
+    if (isIn[i]) found.push_back(objects[i]);
+  return found;
+}
+
+// Large states take long to be taken apart, and nobody needs to wait for that.
+template <class Step>
+void Forget(std::vector<Step>& steps, size_t from, size_t to) {
+  if (from == to) return;
+  const auto first = steps.begin() + static_cast<ptrdiff_t>(from);
+  const auto last = steps.begin() + static_cast<ptrdiff_t>(to);
+  auto forgotten = std::make_shared<std::vector<Step>>(std::move_iterator(first), std::move_iterator(last));
+  steps.erase(first, last);
+  QThreadPool::globalInstance()->start([forgotten = std::move(forgotten)]() mutable { forgotten.reset(); });
+}
 
 // Commands and tools go on with objects of a state that they have just changed, also after a dialog. The
 // toolkit deletes the keeper when control is back in the event loop that runs now, not in one that a dialog
@@ -46,15 +76,19 @@ void Page::Tell(Call call) {
 }
 
 std::vector<ObjectPtr> Page::SelectedObjects() const {
+  const std::vector<ObjectPtr>& objects = m_state->Objects();
+  const auto selectedCount = static_cast<size_t>(m_selection.ids.size());
+  if (selectedCount > kManyObjects && selectedCount > objects.size() / 4)
+    return ObjectsIn(*m_state, m_selection.ids);
   // Asked at every paint: a few selected objects are found without a look at all the others.
   std::vector<int> positions;
-  positions.reserve(static_cast<size_t>(m_selection.ids.size()));
+  positions.reserve(selectedCount);
   for (const ObjectId& id : m_selection.ids)
     if (const int position = m_state->PositionOf(id); position >= 0) positions.push_back(position);
   std::ranges::sort(positions);
   std::vector<ObjectPtr> selected;
   selected.reserve(positions.size());
-  for (const int position : positions) selected.push_back(m_state->Objects()[static_cast<size_t>(position)]);
+  for (const int position : positions) selected.push_back(objects[static_cast<size_t>(position)]);
   return selected;
 }
 
@@ -85,7 +119,7 @@ void Page::Show(std::shared_ptr<const PageState> state) {
 }
 
 void Page::Record(HistoryStep step, bool joinsPrevious) {
-  m_history.resize(m_position);
+  Forget(m_history, m_position, m_history.size());
   if (joinsPrevious && !m_history.empty() && m_history.back().after == step.before) {
     m_history.back().after = std::move(step.after);
     m_history.back().selectionAfter = std::move(step.selectionAfter);
@@ -93,8 +127,7 @@ void Page::Record(HistoryStep step, bool joinsPrevious) {
     m_history.push_back(std::move(step));
   }
   const size_t depth = static_cast<size_t>(std::clamp(CurrentSettings().undoSteps, 1, 20));
-  if (m_history.size() > depth)
-    m_history.erase(m_history.begin(), m_history.end() - static_cast<ptrdiff_t>(depth));
+  if (m_history.size() > depth) Forget(m_history, 0, m_history.size() - depth);
   m_position = m_history.size();
   Tell([this](PageListener& listener) { listener.PageEdited(*this); });
 }

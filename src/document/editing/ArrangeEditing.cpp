@@ -60,10 +60,23 @@ struct Edges {
   int Length(const Rect& frame) const { return frame.*high - frame.*low; }
 };
 
-void MoveAlong(EditStep& step, const Unit& unit, Direction direction, int distance) {
-  const bool isAcross = direction == Direction::Across;
-  MoveObjects(step, unit.members, isAcross ? distance : 0, isAcross ? 0 : distance);
-}
+// Many objects that move at once, each its own way.
+class Moves {
+public:
+  void Add(const Unit& unit, Point way) {
+    if (way == Point{}) return;
+    m_objects.insert(m_objects.end(), unit.members.begin(), unit.members.end());
+    m_ways.resize(m_objects.size(), way);
+  }
+  void Make(EditStep& step) const {
+    const std::vector<CDiagramObject*> moved = step.ModifyAll(m_objects);
+    for (size_t i = 0; i < moved.size(); ++i) moved[i]->MoveBy(m_ways[i].x, m_ways[i].y);
+  }
+
+private:
+  std::vector<ObjectPtr> m_objects;
+  std::vector<Point> m_ways;
+};
 
 // How far a frame has to go.
 Point WayTo(Alignment alignment, const Rect& frame, const Rect& reference) {
@@ -141,15 +154,16 @@ void AlignSelection(Page& page, Alignment alignment) {
   if (!page.Current()) return;
   const Rect reference = UnitOf(page.State(), *page.Current()).frame;
   EditStep step(page, QStringLiteral("Align"), EditReach::WithLocked);
+  Moves moves;
   for (const Unit& unit : SelectedUnits(page)) {
     const Rect& frame = unit.frame;
     if (alignment == Alignment::Bottom && frame.Height() > reference.bottom && reference.bottom > 0) {
       ResizeUnit(step, unit, {frame.left, 0, frame.right, reference.bottom});
       continue;
     }
-    const Point way = WayTo(alignment, frame, reference);
-    MoveObjects(step, unit.members, way.x, way.y);
+    moves.Add(unit, WayTo(alignment, frame, reference));
   }
+  moves.Make(step);
   step.Commit();
 }
 
@@ -168,11 +182,14 @@ void SpaceSelection(Page& page, Direction direction) {
   if (gap < 1) return;
 
   EditStep step(page, QStringLiteral("Space"), EditReach::WithLocked);
+  Moves moves;
   int place = first.frame.*edges.high + gap;
   for (const Unit& unit : between) {
-    MoveAlong(step, unit, direction, place - unit.frame.*edges.low);
+    const int distance = place - unit.frame.*edges.low;
+    moves.Add(unit, direction == Direction::Across ? Point{distance, 0} : Point{0, distance});
     place += edges.Length(unit.frame) + gap;
   }
+  moves.Make(step);
   step.Commit();
 }
 

@@ -21,8 +21,9 @@ bool EditCurrent(Page& page, const char* name, Kinds kinds, Change change) {
 template <class Change>
 bool EditSelected(Page& page, const char* name, Kinds kinds, Change change) {
   EditStep step(page, QString::fromUtf8(name));
-  for (const ObjectPtr& object : page.SelectedObjects())
-    if (kinds.Has(object->m_objectKind)) change(step.Modify(object->m_id));
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !kinds.Has(object->m_objectKind); });
+  for (CDiagramObject* object : step.ModifyAll(objects)) change(*object);
   return step.Commit();
 }
 

@@ -34,11 +34,12 @@ void GroupSelection(Page& page) {
   if (members.empty() || bounds.IsEmpty()) return;
   const GroupStyle group{true, bounds, MakeObjectId()};
   Selection selection{{}, members.front()->m_id};
-  for (const ObjectPtr& object : members) {
-    ChangeGroup(step.Modify(object->m_id), group);
+  selection.ids.reserve(static_cast<qsizetype>(members.size()));
+  for (CDiagramObject* object : step.ModifyAll(members)) {
+    ChangeGroup(*object, group);
     selection.ids.insert(object->m_id);
   }
-  step.Select(selection);
+  step.Select(std::move(selection));
   step.Commit();
 }
 
@@ -46,13 +47,14 @@ void UngroupCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !current->m_boundsOverride) return;
   EditStep step(page, QStringLiteral("Ungroup"));
-  for (const ObjectPtr& object : GroupOf(page.State(), *current)) ChangeGroup(step.Modify(object->m_id), {});
+  for (CDiagramObject* object : step.ModifyAll(GroupOf(page.State(), *current))) ChangeGroup(*object, {});
   step.Commit();
 }
 
 void LockSelection(Page& page, bool isLocked) {
   EditStep step(page, isLocked ? QStringLiteral("Lock") : QStringLiteral("Unlock"), EditReach::WithLocked);
-  for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects()))
-    if (object->m_locked != isLocked) step.Modify(object->m_id).m_locked = isLocked;
+  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(objects, [&](const ObjectPtr& object) { return object->m_locked == isLocked; });
+  for (CDiagramObject* object : step.ModifyAll(objects)) object->m_locked = isLocked;
   step.Commit();
 }
