@@ -169,10 +169,11 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
   switch (event.type()) {
     case QEvent::MouseButtonPress:
       if (!IsInText(at)) return false;
+      // The view got it with the press.
+      setFocus();
       if (!isLeft) return true;
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = true;
-      setFocus();
       return true;
     case QEvent::MouseButtonDblClick: {
       if (!isLeft || !IsInText(at)) return false;

@@ -77,7 +77,7 @@ void ToggleFontStyle(CKaliqView& view, const TablePart& part, int bit) {
                     [bit](CellContent& cell) { cell.fontStyle ^= bit; });
 }
 
-std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part) {
+std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part, bool canBeSplit) {
   // What was typed is on the page before, and the editor shows what changed.
   const auto paused = [](auto run) {
     return [run] {
@@ -102,6 +102,7 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part)
   const auto toggles = [&](int bit, QKeySequence keys) {
     return EditorCommand{0, {}, keys, paused([&view, part, bit] { ToggleFontStyle(view, part, bit); })};
   };
+  const std::function<void()> splitsCell = [&view] { view.Surroundings().RunCommand(CommandId::SplitCell); };
   constexpr int kSizeStep = 2;
   return {
       EditorCommand::Line(),
@@ -129,10 +130,7 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part)
       changes(33381, "Align Mid", [](CellContent& cell) { cell.verticalAlignment = 1; }),
       changes(33382, "Align Bottom", [](CellContent& cell) { cell.verticalAlignment = 2; }),
       EditorCommand::Line(),
-      {2887,
-       QObject::tr("Split Cell"),
-       {},
-       [&view] { view.Surroundings().RunCommand(CommandId::SplitCell); }},
+      {2887, QObject::tr("Split Cell"), {}, canBeSplit ? splitsCell : std::function<void()>()},
   };
 }
 
@@ -161,7 +159,8 @@ void PickPart(Page& page, const TablePart& part) {
 EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {
   EditorExtras extras;
   const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
-  if (table && table->LookOf(part)) extras.commands = CellCommands(view, part);
+  if (table && table->LookOf(part))
+    extras.commands = CellCommands(view, part, IsPlainTable(table->m_shapeId));
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
   if (table && IsGridTable(table->m_shapeId) && part.kind != Kind::Title)
     extras.cell = [&view, id, part] {

@@ -55,6 +55,15 @@ TEST_F(TableViewTest, AClickOnWhatWasJustDrawnOpensItsText) {
   EXPECT_EQ(Table().m_rows.front().heading, "Team");
 }
 
+TEST_F(TableViewTest, TheOtherMouseButtonLeavesTheTextOpenForItsMenu) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  QTest::mouseClick(View().viewport(), Qt::RightButton, {}, View().ToDevice({125, 110}).toPoint());
+  QCoreApplication::processEvents();
+  ASSERT_TRUE(Editor());
+  EXPECT_TRUE(Editor()->hasFocus());
+}
+
 TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
   AddTable(TableShape::kPlainTable, 2, 2);
   Click({175, 130});
