@@ -84,9 +84,21 @@ ColorRef ColorOf(const CTableObject& table, int row) {
   return ItemColor(table, {TablePart::Kind::Cell, row, 0});
 }
 
-std::vector<DesignField> Fields(const CTableObject& table) {
+bool Fades(const CTableObject& table) { return table.m_gradientFillRows || table.m_gradientFillColumns; }
+
+// A hub without fading colours shows the table's ground, unless it was given a colour.
+bool IsPlainHub(const CTableObject& table, const Layout& layout, int row) {
+  return layout.IsHub(row) && layout.id != kHubAndBands && !Fades(table) && !table.Cell(row, 0).isFilled;
+}
+
+ColorRef GroundOf(const CTableObject& table, const Layout& layout, int row) {
   // Below words a circle is lighter in its middle only.
   constexpr int kLighter = 15;
+  if (IsPlainHub(table, layout, row)) return table.m_backgroundColor;
+  return Fades(table) ? LightenWithinRange(ColorOf(table, row), kLighter) : ColorOf(table, row);
+}
+
+std::vector<DesignField> Fields(const CTableObject& table) {
   const Layout layout(table);
   std::vector<DesignField> fields;
   for (int row = 0; row < table.RowCount(); ++row) {
@@ -94,7 +106,7 @@ std::vector<DesignField> Fields(const CTableObject& table) {
     DesignField field{{TablePart::Kind::RowHeading, row, 0}, RoomInEllipse(circle)};
     field.look = TablePart{TablePart::Kind::Cell, row, 0};
     field.outline.AddEllipse(circle);
-    field.ground = LightenWithinRange(ColorOf(table, row), kLighter);
+    field.ground = GroundOf(table, layout, row);
     const float width = layout.FreeWidth();
     field.box.width = std::min(field.box.width, width);
     field.box.x = circle.Centre().x - field.box.width / 2;
@@ -167,10 +179,7 @@ void PaintArrow(const CTableObject& table, Canvas& canvas, const Layout& layout,
 void PaintCircle(const CTableObject& table, Canvas& canvas, const Layout& layout, int row) {
   const RectF circle = layout.CircleOf(row);
   const ColorRef color = ColorOf(table, row);
-  // A hub without fading colours shows the table's ground, unless it was given a colour.
-  const bool isPlainHub = layout.IsHub(row) && layout.id != kHubAndBands && !table.m_gradientFillRows &&
-                          !table.m_gradientFillColumns && !table.Cell(row, 0).isFilled;
-  if (!isPlainHub) return PaintBubble(table, canvas, circle, color);
+  if (!IsPlainHub(table, layout, row)) return PaintBubble(table, canvas, circle, color);
   VectorPath hub;
   hub.AddEllipse(circle);
   PaintBordered(canvas, hub, SolidBrush{ToArgb(table.m_backgroundColor)}, Pen(ToArgb(color), 1));
