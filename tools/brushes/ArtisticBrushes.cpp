@@ -74,18 +74,13 @@ Parts Charcoal() {
 // Hairs that end one before the other.
 Parts DryBrush() {
   constexpr int kHairs = 11;
-  Parts shapes;
-  for (int hair = 0; hair < kHairs; ++hair) {
-    const auto number = static_cast<float>(hair);
-    const float middle = (number + 0.5f) / kHairs - 0.5f;
-    const float from = 0.03f + 0.03f * Grain(number, 2), to = 0.86f + 0.14f * Grain(number, 7);
-    shapes.push_back(EdgeToEdge(
-        from, to, [=](float t) { return middle + (-0.052f + 0.012f * Grain(t, number)) * Full(t); },
-        [=](float t) {
-          return middle + (0.052f - 0.016f * Grain(t, number + 3)) * (1 - 0.6f * t) * Full(t);
-        }));
-  }
-  return shapes;
+  return Repeated(kHairs, [](float hair) {
+    const float middle = (hair + 0.5f) / kHairs - 0.5f;
+    const float from = 0.03f + 0.03f * Grain(hair, 2), to = 0.86f + 0.14f * Grain(hair, 7);
+    return EdgeToEdge(
+        from, to, [=](float t) { return middle + (-0.052f + 0.012f * Grain(t, hair)) * Full(t); },
+        [=](float t) { return middle + (0.052f - 0.016f * Grain(t, hair + 3)) * (1 - 0.6f * t) * Full(t); });
+  });
 }
 
 Parts Leaf() {
@@ -145,30 +140,26 @@ Parts Ribbon() {
 
 Parts Rope() {
   constexpr int kStrands = 22;
-  Parts shapes;
-  for (int strand = 0; strand < kStrands; ++strand) {
-    const float at = static_cast<float>(strand) / kStrands * 0.95f, step = 0.95f / kStrands;
-    shapes.push_back(Smooth({{at, 0.36f},
-                             {at + 0.25f * step, 0.02f},
-                             {at + 1.1f * step, -0.4f},
-                             {at + 1.9f * step, -0.36f},
-                             {at + 1.6f * step, 0},
-                             {at + 0.75f * step, 0.4f}}));
-  }
-  return shapes;
+  return Repeated(kStrands, [](float strand) {
+    const float at = strand / kStrands * 0.95f, step = 0.95f / kStrands;
+    return Smooth({{at, 0.36f},
+                   {at + 0.25f * step, 0.02f},
+                   {at + 1.1f * step, -0.4f},
+                   {at + 1.9f * step, -0.36f},
+                   {at + 1.6f * step, 0},
+                   {at + 0.75f * step, 0.4f}});
+  });
 }
 
 Parts Pearls() {
   constexpr int kPearls = 15;
-  Parts shapes;
-  for (int pearl = 0; pearl < kPearls; ++pearl) {
-    const float middle = (static_cast<float>(pearl) + 0.5f) / kPearls;
+  return Repeated(kPearls, [](float pearl) {
+    const float middle = (pearl + 0.5f) / kPearls;
     const float size = 0.25f + 0.75f * Swell(middle);
     VectorPath shape;
     shape.AddEllipse({middle - 0.46f / kPearls * size, -0.5f * size, 0.92f / kPearls * size, size});
-    shapes.push_back(shape);
-  }
-  return shapes;
+    return shape;
+  });
 }
 
 Parts Waves() {
@@ -224,16 +215,13 @@ VectorPath Blade(PointF root, float length, float width, float angle) {
 // Streaks with gaps between them, as the paper's grain leaves them.
 Parts Chalk() {
   constexpr int kStreaks = 7;
-  Parts parts;
-  for (int streak = 0; streak < kStreaks; ++streak) {
-    const auto number = static_cast<float>(streak);
-    const float middle = (number + 0.5f) / kStreaks - 0.5f;
-    parts.push_back(EdgeToEdge(
-        0.004f + 0.01f * Grain(number, 4), 0.99f + 0.012f * Grain(number, 9),
-        [=](float t) { return middle - 0.058f + 0.026f * Grain(1.7f * t, 2 * number + 1); },
-        [=](float t) { return middle + 0.058f + 0.026f * Grain(1.9f * t, 3 * number + 2); }));
-  }
-  return parts;
+  return Repeated(kStreaks, [](float streak) {
+    const float middle = (streak + 0.5f) / kStreaks - 0.5f;
+    return EdgeToEdge(
+        0.004f + 0.01f * Grain(streak, 4), 0.99f + 0.012f * Grain(streak, 9),
+        [=](float t) { return middle - 0.058f + 0.026f * Grain(1.7f * t, 2 * streak + 1); },
+        [=](float t) { return middle + 0.058f + 0.026f * Grain(1.9f * t, 3 * streak + 2); });
+  });
 }
 
 // A broad tip that is held slanted; where it presses, the ink is darker.
@@ -328,18 +316,16 @@ Parts Chain() {
 
 Parts Seam() {
   constexpr int kStitches = 16;
-  Parts parts;
-  for (int stitch = 0; stitch < kStitches; ++stitch) {
+  return Repeated(kStitches, [](float stitch) {
     VectorPath path;
     path.AddArc({-0.24f, -0.09f, 0.18f, 0.18f}, 90, 180);
     path.AddArc({0.06f, -0.09f, 0.18f, 0.18f}, 270, 180);
     path.CloseFigure();
     path.Transform(QTransform::fromScale(1.7, 1));
     path.Rotate(-38, {0, 0});
-    path.Translate((static_cast<float>(stitch) + 0.5f) * 10 / kStitches, 0);
-    parts.push_back(OnStrip(path));
-  }
-  return parts;
+    path.Translate((stitch + 0.5f) * 10 / kStitches, 0);
+    return OnStrip(path);
+  });
 }
 
 Parts Wheat() {
@@ -376,8 +362,7 @@ Parts Scallops() {
 Parts Meander() {
   constexpr int kTurns = 10;
   constexpr float kLine = 0.07f;
-  Parts parts;
-  for (int turn = 0; turn < kTurns; ++turn) {
+  return Repeated(kTurns, [](float turn) {
     const std::vector<PointF> way{{0, 0.43f},    {0.14f, 0.43f}, {0.14f, -0.43f}, {0.86f, -0.43f},
                                   {0.86f, 0.2f}, {0.42f, 0.2f},  {0.42f, -0.12f}, {0.6f, -0.12f}};
     VectorPath line;
@@ -385,10 +370,9 @@ Parts Meander() {
     line.StartFigure();
     line.AddLine({0.14f, 0.43f}, {1, 0.43f});
     VectorPath band = StrokeShape(line, Pen(0xFF000000, 2 * kLine));
-    band.Translate(static_cast<float>(turn), 0);
-    parts.push_back(OnStrip(band));
-  }
-  return parts;
+    band.Translate(turn, 0);
+    return OnStrip(band);
+  });
 }
 
 }  // namespace
