@@ -24,6 +24,9 @@ struct Layer {
 
 class Picture {
 public:
+  Picture() = default;
+  Picture(const Area& area, Rgb24 colour) { Flat(area, colour); }
+
   const std::vector<Layer>& Layers() const { return m_layers; }
   RectF Bounds() const;
 

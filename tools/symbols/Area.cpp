@@ -28,38 +28,76 @@ PointF TangentAt(PointF before, PointF at, PointF after) {
   return Unit(Unit(at - before) * Distance(at, after) + Unit(after - at) * Distance(before, at));
 }
 
-// Four points of the Bezier from one node to the next. Its arms are as long as those of an arc that leaves in
-// that direction, so points on a circle give a circle.
-std::array<PointF, 4> SideAt(const std::vector<Node>& nodes, size_t index, bool closed) {
-  const size_t count = nodes.size(), next = (index + 1) % count;
-  const PointF from = At(nodes[index]), to = At(nodes[next]);
-  const PointF chord = Unit(to - from);
-  const auto tangent = [&](size_t i) {
-    const bool isEnd = !closed && (i == 0 || i == count - 1);
-    if (isEnd || nodes[i].turn == Corner) return PointF{};
-    return TangentAt(At(nodes[(i + count - 1) % count]), At(nodes[i]), At(nodes[(i + 1) % count]));
-  };
-  // A free end bends like the other one.
-  const auto mirrored = [&](PointF way) {
-    const float along = 2 * (way.x * chord.x + way.y * chord.y);
-    return chord * along - way;
-  };
-  PointF start = tangent(index), end = tangent(next);
-  const bool hasStart = start != PointF{}, hasEnd = end != PointF{};
-  if (!hasStart) start = hasEnd ? mirrored(end) : chord;
-  if (!hasEnd) end = hasStart ? mirrored(start) : chord;
-  const auto arm = [&](PointF way) {
-    const float cosine = std::max(way.x * chord.x + way.y * chord.y, 0.f);
-    return way * (Distance(from, to) * 2 / (3 * (1 + cosine)));
-  };
-  return {from, from + arm(start), to - arm(end), to};
+// From one node to the next.
+struct Side {
+  PointF from;
+  PointF to;
+  double length = 0;
+  // Between the straight way and the outline, at both ends.
+  double leaving = 0;
+  double arriving = 0;
+};
+
+// From one straight way to the next.
+double TurnBetween(const Side& before, const Side& after) {
+  const PointF a = before.to - before.from, b = after.to - after.from;
+  return std::atan2(double{a.x} * b.y - double{a.y} * b.x, double{a.x} * b.x + double{a.y} * b.y);
+}
+
+// How long the arm of a Bezier is for its sides' angles, in lengths of the straight way: points on a circle
+// give a circle.
+double ArmLength(double here, double there) {
+  const double sine = std::sin(here), otherSine = std::sin(there);
+  const double cosine = std::cos(here), otherCosine = std::cos(there);
+  const double uneven =
+      std::numbers::sqrt2 * (sine - otherSine / 16) * (otherSine - sine / 16) * (cosine - otherCosine);
+  const double root = std::sqrt(5);
+  return (2 + uneven) / (3 * (1 + (root - 1) / 2 * cosine + (3 - root) / 2 * otherCosine));
+}
+
+PointF Arm(const Side& side, double turn, double length) {
+  const QPointF arm =
+      QTransform().rotateRadians(turn).map(QPointF(side.to.x - side.from.x, side.to.y - side.from.y)) *
+      length;
+  return {static_cast<float>(arm.x()), static_cast<float>(arm.y())};
+}
+
+std::array<PointF, 4> BezierOf(const Side& side) {
+  return {side.from, side.from + Arm(side, side.leaving, ArmLength(side.leaving, side.arriving)),
+          side.to - Arm(side, -side.arriving, ArmLength(side.arriving, side.leaving)), side.to};
+}
+
+// The outline bends as much before a node as behind it, and towards a corner or a free end evenly. Each node
+// asks its neighbours until all agree.
+std::vector<Side> SidesOf(const std::vector<Node>& nodes, bool closed) {
+  constexpr int kRounds = 200;
+  constexpr double kLeastLength = 1e-3;
+  std::vector<Side> sides;
+  for (size_t i = 0; i + (closed ? 0 : 1) < nodes.size(); ++i) {
+    const PointF from = At(nodes[i]), to = At(nodes[(i + 1) % nodes.size()]);
+    sides.push_back({from, to, std::max<double>(Distance(from, to), kLeastLength)});
+  }
+  for (int round = 0; round < kRounds; ++round)
+    for (size_t i = 0; i < sides.size(); ++i) {
+      Side &before = sides[(i + sides.size() - 1) % sides.size()], &after = sides[i];
+      if (nodes[i].turn == Corner || (!closed && i == 0)) {
+        after.leaving = after.arriving;
+        before.arriving = before.leaving;
+        continue;
+      }
+      const double turn = TurnBetween(before, after);
+      after.leaving = ((after.arriving / after.length) - (before.leaving + 2 * turn) / before.length) /
+                      (2 / before.length + 2 / after.length);
+      before.arriving = -turn - after.leaving;
+    }
+  return sides;
 }
 
 Area Closed(const std::vector<Node>& nodes) {
   VectorPath path;
-  for (size_t i = 0; i < nodes.size(); ++i) {
-    const auto [from, control1, control2, to] = SideAt(nodes, i, true);
-    if (nodes[i].turn == Corner && nodes[(i + 1) % nodes.size()].turn == Corner)
+  for (const Side& side : SidesOf(nodes, true)) {
+    const auto [from, control1, control2, to] = BezierOf(side);
+    if (side.leaving == 0 && side.arriving == 0)
       path.AddLine(from, to);
     else
       path.AddBezier(from, control1, control2, to);
@@ -194,8 +232,8 @@ Area Curve(Nodes points, float startWidth, float endWidth) {
   constexpr int kSteps = 5;
   const std::vector<Node> nodes = points;
   std::vector<PointF> middle;
-  for (size_t i = 0; i + 1 < nodes.size(); ++i) {
-    const std::array<PointF, 4> segment = SideAt(nodes, i, false);
+  for (const Side& side : SidesOf(nodes, false)) {
+    const std::array<PointF, 4> segment = BezierOf(side);
     for (int step = 0; step < kSteps; ++step)
       middle.push_back(OnBezier(segment, static_cast<float>(step) / kSteps));
   }

@@ -11,6 +11,9 @@ void Eyes(Picture& p, float x, float y, float radius) {
          kWhite);
 }
 
+// A rounded triangle, its upper edge in the middle of the sheet.
+Area Nose(float y) { return Line({{47.2f, y}, {52.8f, y}, {50, y + 3.4f}, {47.2f, y}}, 3.4f); }
+
 Picture Cat() {
   Picture p;
   p.Solid(Shape({{10, 50, Corner}, {12, 8, Corner}, {42, 24, Corner}}).Both(), kOrange, 3);
@@ -22,7 +25,7 @@ Picture Cat() {
           kOrange);
   p.Flat(Ellipse(41, 71, 12, 10).Both(), kCream);
   Eyes(p, 31, 52, 5.4f);
-  p.Flat(Twin({{50, 62}, {56, 61}, {50, 68, Corner}}), kWine);
+  p.Flat(Nose(62.5f), kWine);
   p.Flat(Curve({{50, 68}, {46, 75}, {39, 74}}, 2.2f).Both(), kDark);
   p.Flat((Line({{24, 67}, {4, 63}}, 1.8f) + Line({{24, 73}, {5, 76}}, 1.8f)).Both(), kDark);
   return p;
@@ -48,7 +51,7 @@ Picture Rabbit() {
   p.Flat(Ellipse(42, 80, 11, 9).Both(), kWhite);
   Eyes(p, 34, 62, 5);
   p.Flat(Box(44.5f, 83, 49.5f, 93, 1.5f) + Box(50.5f, 83, 55.5f, 93, 1.5f), kWhite);
-  p.Flat(Twin({{50, 70}, {56, 69}, {50, 76, Corner}}), kRed);
+  p.Flat(Nose(71), kRed);
   p.Flat(Curve({{50, 76}, {46, 83}, {39, 82}}, 2.2f).Both(), kDark);
   return p;
 }

@@ -8,11 +8,7 @@ using namespace Paint;
 
 Area Twofold(const Area& half) { return half + half.Mirrored().Turned(-90); }
 
-Picture Of(const Area& half, Rgb24 colour) {
-  Picture p;
-  p.Flat(Twofold(half), colour);
-  return p;
-}
+Picture Of(const Area& half, Rgb24 colour) { return {Twofold(half), colour}; }
 
 Picture Scroll() {
   return Of(Curve({{10, 10}, {34, 6}, {60, 10}, {78, 22}, {74, 36}, {60, 34}, {61, 24}, {68, 25}}, 5, 2.4f) +

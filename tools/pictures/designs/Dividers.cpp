@@ -6,11 +6,7 @@ namespace {
 
 using namespace Paint;
 
-Picture Of(const Area& rightHalf, Rgb24 colour) {
-  Picture p;
-  p.Flat(rightHalf.Both(), colour);
-  return p;
-}
+Picture Of(const Area& rightHalf, Rgb24 colour) { return {rightHalf.Both(), colour}; }
 
 // Thins out to the end.
 Area Taper(float from, float to = 250, float width = 3) {

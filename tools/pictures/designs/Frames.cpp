@@ -63,15 +63,14 @@ Picture UprightClassic() {
 }
 
 Picture UprightLeaves() {
-  Area corner = Curve({{6, 74}, {9, 40}, {9, 9}, {40, 9}, {74, 6}}, 1.6f);
+  Area corner;
   for (int i = 0; i < 5; ++i) {
     const float at = 16 + 12 * static_cast<float>(i), length = 15 - 1.4f * static_cast<float>(i);
     corner += Leaf(at, 8.6f, length, 40) + Leaf(at, 8.6f, length * 0.5f, -34) + Leaf(8.6f, at, length, 50) +
               Leaf(8.6f, at, length * 0.5f, 124);
   }
   Picture p;
-  const Area gap = InCorners(Box(0, 0, 74, 16) + Box(0, 0, 16, 74), kUpright);
-  p.Flat(InCorners(corner, kUpright) + (Band(kUpright, 5.4f, 1.4f) - gap), kForest);
+  p.Flat(InCorners(corner, kUpright) + Band(kUpright, 7.9f, 1.4f, 9), kForest);
   p.Flat(InCorners(Circle(22, 22, 2) + Circle(44, 21, 1.6f) + Circle(21, 44, 1.6f), kUpright), kRed);
   return p;
 }
@@ -100,11 +99,10 @@ Picture AcrossCertificate() {
 
 Picture AcrossScrolls() {
   const Area half = Curve({{12, 12}, {30, 8}, {48, 12}, {58, 22}, {52, 31}, {44, 27}, {48, 21}}, 3, 1.6f) +
-                    Leaf(20, 16, 20, 18) + Curve({{36, 9}, {60, 7.2f}, {86, 7}}, 2.2f, 1.2f);
+                    Leaf(20, 16, 20, 18);
   const Area corner = half + half.Mirrored().Turned(-90) + Circle(12, 12, 3.4f);
   Picture p;
-  p.Flat(InCorners(corner, kAcross) +
-             (Band(kAcross, 6.4f, 1.2f) - InCorners(Box(0, 0, 85, 12) + Box(0, 0, 12, 85), kAcross)),
+  p.Flat(InCorners(corner, kAcross) + (Band(kAcross, 6.6f, 1.2f) - InCorners(Box(0, 0, 29, 29), kAcross)),
          kWine);
   return p;
 }

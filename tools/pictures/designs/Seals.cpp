@@ -34,9 +34,7 @@ Picture Quality() {
 }
 
 Picture Winner() {
-  const Area one =
-      Box(47, 34, 54, 64) + Polygon({{39, 41}, {49, 33}, {54, 34}, {54, 41}}) + Box(40, 61, 61, 67);
-  return Of(Tails(), kNavy, Star(50, 50, 20, 45, 38) - Ring(50, 50, 30, 2.2f) - one, kBlue);
+  return Of(Tails(), kNavy, Star(50, 50, 20, 45, 38) - Ring(50, 50, 30, 2.2f) - One(50, 50, 34), kBlue);
 }
 
 Picture Sun() {
@@ -45,18 +43,7 @@ Picture Sun() {
 }
 
 Picture Wax() {
-  const Area drop = Shape({{50, 4},
-                           {72, 10},
-                           {88, 24},
-                           {92, 48},
-                           {90, 72},
-                           {74, 88},
-                           {52, 94},
-                           {28, 90},
-                           {10, 76},
-                           {7, 52},
-                           {10, 28},
-                           {28, 12}});
+  const Area drop = Shape({{48, 5}, {78, 13}, {94, 42}, {88, 76}, {56, 95}, {22, 88}, {5, 58}, {16, 22}});
   const Area crown =
       Polygon({{32, 62}, {28, 38}, {40, 48}, {50, 32}, {60, 48}, {72, 38}, {68, 62}}) + Box(32, 65, 68, 69);
   Picture p;

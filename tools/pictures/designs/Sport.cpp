@@ -108,22 +108,7 @@ Picture Sailing() {
   p.Solid(Shape({{44, 14, Corner}, {34, 44}, {18, 66, Corner}, {44, 66, Corner}}), kWhite, 4);
   p.Flat(Polygon({{49, 3}, {62, 7}, {49, 11}}), kOrange);
   p.Solid(Shape({{10, 71, Corner}, {90, 71, Corner}, {82, 84}, {70, 90}, {28, 90}, {18, 84}}), kWood, 4);
-  p.Solid(Shape({{2, 86, Corner},
-                 {10, 83},
-                 {18, 87},
-                 {26, 83},
-                 {34, 87},
-                 {42, 83},
-                 {50, 87},
-                 {58, 83},
-                 {66, 87},
-                 {74, 83},
-                 {82, 87},
-                 {90, 83},
-                 {98, 86, Corner},
-                 {90, 98, Corner},
-                 {10, 98, Corner}}),
-          kBlue, 3);
+  p.Solid(Sea(86), kBlue, 3);
   return p;
 }
 
@@ -152,9 +137,7 @@ Picture Medal() {
   p.Flat(Polygon({{74, 2}, {68, 2}, {47, 50}, {52, 52}}), kWhite);
   p.Solid(Circle(50, 71, 27), kGold, 4);
   p.Flat(Circle(50, 71, 20.5f), kYellow);
-  p.Flat(
-      Box(46.5f, 59, 53.5f, 84) + Polygon({{40, 65}, {48, 58}, {52, 60}, {52, 65}}) + Box(41, 81, 59, 85.5f),
-      kBrown);
+  p.Flat(One(50, 71, 27), kBrown);
   return p;
 }
 

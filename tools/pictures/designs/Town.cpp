@@ -131,18 +131,7 @@ Picture Lighthouse() {
   p.Solid(Box(37, 21, 63, 27, 1.5f), kDark, 1.6f);
   p.Solid(Circle(50, 76, 4) + Box(46, 76, 54, 84), kBrown, 1.4f);
   p.Flat(Box(48, 50, 52, 56, 1), kNavy);
-  p.Solid(Shape({{2, 89, Corner},
-                 {14, 86},
-                 {26, 90},
-                 {38, 86},
-                 {50, 90},
-                 {62, 86},
-                 {74, 90},
-                 {86, 86},
-                 {98, 89, Corner},
-                 {90, 98, Corner},
-                 {10, 98, Corner}}),
-          kBlue, 2.6f);
+  p.Solid(Sea(89), kBlue, 2.6f);
   return p;
 }
 

@@ -15,16 +15,10 @@ Area Sprig(int pairs, float reach, float length, float open = 34) {
   return half + Leaf(50, 88, length, 0).Turned(-reach);
 }
 
-Picture Of(const Area& area, Rgb24 colour) {
-  Picture p;
-  p.Flat(area, colour);
-  return p;
-}
-
-Picture Laurel() { return Of(Sprig(9, 150, 14).Both(), kGold); }
+Picture Laurel() { return {Sprig(9, 150, 14).Both(), kGold}; }
 
 Picture Olive() {
-  Picture p = Of(Sprig(7, 138, 17, 26).Both(), kForest);
+  Picture p(Sprig(7, 138, 17, 26).Both(), kForest);
   Area olives;
   for (const float angle : {-24.f, -62.f, -100.f}) olives += Ellipse(50, 81, 3.4f, 2.6f).Turned(angle);
   p.Flat(olives.Both(), kLime);
@@ -39,7 +33,7 @@ Picture Wheat() {
              Line({{57, 93}, {66, 97}}, 0.8f))
                 .Turned(angle);
   }
-  return Of((half + Leaf(50, 88, 13, 0).Turned(-138)).Both(), kGold);
+  return {(half + Leaf(50, 88, 13, 0).Turned(-138)).Both(), kGold};
 }
 
 Picture Flowers() {
@@ -59,14 +53,14 @@ Picture Stars() {
   for (int i = 0; i < 16; ++i)
     stars += (i % 2 == 0 ? Star(50, 11, 5, 8.6f, 3.7f) : Star(50, 12, 5, 4.6f, 2))
                  .Turned(22.5f * static_cast<float>(i));
-  return Of(stars, kBlue);
+  return {stars, kBlue};
 }
 
 Picture Hearts() {
   Area hearts;
   for (int i = 0; i < 14; ++i)
     hearts += Heart(50, 11, i % 2 == 0 ? 7.6f : 4.6f).Turned(360.f / 14 * static_cast<float>(i));
-  return Of(hearts, kRed);
+  return {hearts, kRed};
 }
 
 Picture Fir() {
@@ -85,7 +79,7 @@ Picture Pearls() {
   Area pearls;
   for (int i = 0; i < 32; ++i)
     pearls += Circle(50, 8, i % 4 == 0 ? 4.8f : 2.8f).Turned(11.25f * static_cast<float>(i));
-  return Of(pearls + Ring(50, 50, 34, 1.2f), kPurple);
+  return {pearls + Ring(50, 50, 34, 1.2f), kPurple};
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ Area Rabbit() {
   const Area ear = Ellipse(38, 24, 8, 23).Turned(-8, {38, 44}) - Ellipse(38, 24, 3, 15).Turned(-8, {38, 44});
   const Area face = Ellipse(50, 66, 30, 27);
   const Area eye = Ellipse(39, 60, 3.6f, 5);
-  const Area nose = Twin({{50, 71}, {55, 68}, {50, 76, Corner}});
+  const Area nose = Line({{47.2f, 70.5f}, {52.8f, 70.5f}, {50, 73.9f}, {47.2f, 70.5f}}, 3.4f);
   const Area mouth = Curve({{50, 76}, {46, 82}, {40, 80}}, 2.2f);
   return ear.Both() + face - eye.Both() - nose - mouth.Both();
 }

@@ -35,14 +35,8 @@ Area Bus() {
 
 Area Truck() {
   const Area load = Box(2, 22, 60, 73, 3);
-  const Area cab = Shape({{63, 34, Corner},
-                          {81, 34, Corner},
-                          {86, 37, Corner},
-                          {97, 53, Corner},
-                          {98, 57, Corner},
-                          {98, 68, Corner},
-                          {63, 68, Corner}}) -
-                   Shape({{69, 40, Corner}, {80, 40, Corner}, {88, 52, Corner}, {69, 52, Corner}});
+  const Area cab = Polygon({{63, 34}, {83, 34}, {98, 54}, {98, 70}, {63, 70}}) -
+                   Polygon({{69, 40}, {80, 40}, {89, 52}, {69, 52}});
   return load + cab + Box(56, 65, 98, 73, 2) - Arch(22, 73, 10) - Arch(80, 73, 10) + Wheel(22, 73, 10) +
          Wheel(80, 73, 10);
 }
