@@ -93,6 +93,8 @@ void TableTool::Release(const ToolEvent& event) {
   m_step.reset();
 }
 
+bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoBox(m_view, event); }
+
 bool TableTool::Cancel() {
   const bool wasDrawing = m_step.has_value();
   m_step.reset();

@@ -15,6 +15,7 @@ public:
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
   bool Cancel() override;
+  bool KeyPress(QKeyEvent& event) override;
   QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
 
 private:

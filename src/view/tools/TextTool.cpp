@@ -2,8 +2,11 @@
 
 #include <ranges>
 
+#include <QCoreApplication>
+
 #include "document/EditStep.h"
 #include "document/Selecting.h"
+#include "document/editing/TableEditing.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -103,4 +106,19 @@ bool EditTextAt(CKaliqView& view, PointF at) {
     return true;
   }
   return false;
+}
+
+bool TypeIntoBox(CKaliqView& view, QKeyEvent& event) {
+  const Page& page = view.ActivePage();
+  const CTableObject* box = CurrentTable(page);
+  const bool isEmptyBox = box && page.Selected().ids.size() == 1 && IsTextBox(box->m_shapeId) &&
+                          page.State().IsEditable(*box) && box->TextOf({}).isEmpty();
+  const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&
+                        !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
+  if (!isEmptyBox || !isLetter) return false;
+  const ObjectId id = box->m_id;
+  view.ResetToolState();
+  EditText(view, id, TablePart().Id());
+  if (CInplaceEditor* editor = CInplaceEditor::Current()) QCoreApplication::sendEvent(editor, &event);
+  return true;
 }

@@ -23,5 +23,8 @@ private:
 
 // Opens the topmost text there for typing, whatever it stands on. False when there is none.
 bool EditTextAt(CKaliqView& view, PointF at);
+// A letter begins the text of the selected box while that has none, so that a new box needs no click to be
+// written in. False for other keys.
+bool TypeIntoBox(CKaliqView& view, QKeyEvent& event);
 // The caret goes to that place, or behind the text.
 void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std::optional<PointF> at = {});

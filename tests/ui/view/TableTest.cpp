@@ -236,6 +236,32 @@ TEST_F(TableViewTest, DragsOutOfATypedCellPickCells) {
   EXPECT_EQ(Table().m_rect.left, 100);
 }
 
+// The steps of a flow chart need no other tool between them.
+TEST_F(TableViewTest, StepsAreWrittenInWhereTheyArePlaced) {
+  constexpr TableShapeId kStep = 34;
+  const auto place = [&](PointF at) {
+    frame.Tools().shapeToDraw = {ShapeCategory::FlowChart, {}, kStep};
+    View().SetTool(ToolId::Draw);
+    Click(at);
+  };
+  place({100, 100});
+  // Elsewhere this key imports a drawing.
+  QTest::keyClick(&View(), Qt::Key_M);
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("ore"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "more");
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  place({100, 250});
+  Click({140, 270});
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("less"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text(0, 0), "less");
+  // With the connector between them.
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   AddTable(TableShape::kPlainTable);
   StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 0, 1}, QStringLiteral("old"), false);
