@@ -4,7 +4,7 @@
 #include <QImage>
 
 #include "document/EditStep.h"
-#include "document/editing/TableEditing.h"
+#include "document/editing/Typing.h"
 #include "objects/table/TableObject.h"
 #include "platform/Settings.h"
 
@@ -64,7 +64,7 @@ void PaintTheSameBare(benchmark::State& state) {
 }
 BENCHMARK(PaintTheSameBare)->Unit(benchmark::kMillisecond);
 
-// One cell, as typing stores it: time and memory of an undo step.
+// One cell gets other words: time and memory of an undo step.
 void ChangeOneOfFiveThousandCells(benchmark::State& state) {
   Page page;
   EditStep step(page, QStringLiteral("Table"));
@@ -73,7 +73,7 @@ void ChangeOneOfFiveThousandCells(benchmark::State& state) {
   int count = 0;
   const auto change = [&] {
     const TablePart part{TablePart::Kind::Cell, ++count % (kRows - 1), 7};
-    StoreTableText(page, id, part, count % 2 == 0 ? QStringLiteral("one") : QStringLiteral("two"), false);
+    WriteText(page, id, part.Id(), count % 2 == 0 ? QStringLiteral("one") : QStringLiteral("two"));
   };
   const auto used = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
   const int kept = CurrentSettings().undoSteps;
