@@ -116,6 +116,22 @@ int FillCells(CTableObject& table, int firstRow, int firstColumn, const CTableOb
   return cut;
 }
 
+// Each column as wide as its texts on one line, within reason. Answers the width of them all.
+int TakeWidthsOfTexts(CTableObject& table) {
+  constexpr float kWidest = 200;
+  float sum = 0;
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    float width = kNewCell.x;
+    for (int row = 0; row < table.RowCount(); ++row) {
+      const TablePart part{Kind::Cell, row, column};
+      const float text = MeasureText(table.FontOf(part), table.TextOf(part)).width;
+      width = std::max(width, std::ceil(text) + 2 * kCellPadding + 1);
+    }
+    sum += table.m_columns[static_cast<size_t>(column)].size = std::min(width, kWidest);
+  }
+  return Truncate(sum);
+}
+
 }  // namespace
 
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells) {
@@ -182,10 +198,12 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmo
 
 int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, int rightmost) {
   const Point at = place.corner;
-  const int width = place.Width(kNewCell.x * cells.ColumnCount()), height = kNewCell.y * cells.RowCount();
-  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
-                                              Rect{at.x, at.y, at.x + width, at.y + height});
+  auto table = std::make_unique<CTableObject>(
+      TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
+      Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
   const int cut = FillCells(*table, 0, 0, cells, false);
+  table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
+  table->FitColumnWidths();
   table->FitRowsToTexts();
   table->WidenToWords(rightmost);
   EditStep step(page, QStringLiteral("Paste"));
