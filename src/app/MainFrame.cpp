@@ -14,6 +14,7 @@
 #include "commands/FileCommands.h"
 #include "commands/PageKeys.h"
 #include "commands/WindowCommands.h"
+#include "document/EditStep.h"
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
@@ -74,6 +75,9 @@ void CMainFrame::RunCommand(CommandId id) {
   if (CInplaceEditor* editor = CInplaceEditor::Current(); editor && editor->TakeCommand(id))
     return UpdateSoon();
   const CInplaceEditor::Pause typing;
+  // Commands work on the page, not on what a drag shows of it: another step gives up that one. Undo itself
+  // takes back the drag.
+  if (id != CommandId::Undo) EditStep(ActivePage(), {});
   const Command* command = FindCommand(id);
   if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()), *this))
     Try([&] { command->run(*this); });

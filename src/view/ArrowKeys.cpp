@@ -16,12 +16,14 @@ void Nudge(Page& page, int dx, int dy, bool repeated) {
 
 // Moves the right or the bottom edge.
 void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
+  EditStep step(page, QStringLiteral("Resize"));
+  // A drag is given up by now, and with it what it was drawing.
+  if (!page.Current()) return;
   const CDiagramObject& current = *page.Current();
   Rect frame = current.GetBoundRect();
   frame.right = std::max(frame.right + dx, frame.left + 1);
   frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
   if (frame == current.GetBoundRect()) return;
-  EditStep step(page, QStringLiteral("Resize"));
   if (current.m_boundsOverride)
     ResizeGroup(step, GroupOf(page.State(), current), frame);
   else

@@ -39,6 +39,8 @@ TEST_F(CurveToolsTest, DrawClickByClickInOneStep) {
   Click({100, 100});
   EXPECT_EQ(ObjectCount(), 0u);
   Click({200, 103});
+  // A command meanwhile doesn't end the curve.
+  frame.RunCommand(CommandId::Copy);
   Click({200, 200});
   EXPECT_EQ(Curve().PagePoints(), (Points{{100, 100}, {200, 100}, {200, 200}}));
   // Undo means the last click while the curve grows, and the whole curve afterwards.

@@ -136,6 +136,28 @@ TEST_F(SelectToolTest, GivesUpADragWithEscape) {
   EXPECT_EQ(RectOf(id).left, 100);
 }
 
+TEST_F(SelectToolTest, GivesUpADragForACommand) {
+  const ObjectId id = AddShape({100, 100, 200, 200});
+  const auto beginDrag = [&] {
+    Press({150, 150});
+    MoveTo({200, 200});
+    MoveTo({250, 250});
+    ASSERT_EQ(RectOf(id), (Rect{200, 200, 300, 300}));
+  };
+  beginDrag();
+  // What is copied is the page's object, not what the drag shows of it.
+  frame.RunCommand(CommandId::Copy);
+  ASSERT_EQ(frame.Document().AppClipboard().size(), 1u);
+  EXPECT_EQ(frame.Document().AppClipboard().front()->m_rect, (Rect{100, 100, 200, 200}));
+  Release({250, 250});
+  EXPECT_EQ(RectOf(id), (Rect{100, 100, 200, 200}));
+  beginDrag();
+  frame.RunCommand(CommandId::Undo);
+  Release({250, 250});
+  ASSERT_TRUE(ActivePage().Find(id));
+  EXPECT_EQ(RectOf(id), (Rect{100, 100, 200, 200}));
+}
+
 TEST_F(SelectToolTest, NudgesAndResizesWithArrowKeys) {
   const ObjectId id = AddShape({100, 100, 200, 200});
   ActivePage().Select(id);
