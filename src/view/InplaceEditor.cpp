@@ -68,6 +68,8 @@ void CInplaceEditor::Resume() {
 CInplaceEditor::Pause::Pause() : m_editor(TheEditor()) {
   if (!m_editor) return;
   m_editor->m_typing.Commit();
+  // What goes on now may have an edit of its own open on the page.
+  m_editor->m_storeTimer.stop();
   ++m_editor->m_interruptions;
 }
 

@@ -1,6 +1,6 @@
 #include "view/WorkBeside.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMainWindow>
@@ -72,6 +72,10 @@ private:
     }
   }
   void Finish() {
+    constexpr int kPause = 100;
+    // What follows may edit the page, which would take it away from the dialog or drag that has it now.
+    if (QApplication::activeModalWidget() || QApplication::mouseButtons() != Qt::NoButton)
+      return QTimer::singleShot(kPause, this, [this] { Finish(); });
     m_update.stop();
     hide();
     // Others may wait for the next work while this one still tells how it went.
@@ -106,5 +110,5 @@ void WorkBeside(Workspace& workspace, const QString& name, std::function<QString
 
 void WaitForWorkBeside(Workspace& workspace) {
   while (StatusBarOf(workspace).findChild<QWidget*>(kName))
-    QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    QApplication::processEvents(QEventLoop::WaitForMoreEvents);
 }
