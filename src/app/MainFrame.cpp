@@ -162,7 +162,9 @@ void CMainFrame::UpdateNow() {
 
 void CMainFrame::OpenDocumentFile(const QString& path) {
   CInplaceEditor::CommitCurrent();
-  if (ConfirmDiscard(*this)) OpenDocument(*this, path);
+  Try([&] {
+    if (ConfirmDiscard(*this)) OpenDocument(*this, path);
+  });
 }
 
 void CMainFrame::PagesChanged(CKaliqDoc& document) { m_view.ShowPage(&document.ActivePage()); }

@@ -33,13 +33,13 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   }
   connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
     const CInplaceEditor::Pause typing;
-    SetTextFace(m_workspace.ActivePage(), face);
+    m_workspace.Try([&] { SetTextFace(m_workspace.ActivePage(), face); });
   });
   // The page has the keyboard again afterwards, or the text that is being typed on it.
   const auto takeSize = [this] {
     m_workspace.View().setFocus();
     const CInplaceEditor::Pause typing;
-    SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt());
+    m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt()); });
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);
   connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);

@@ -173,20 +173,19 @@ CBrushView::CBrushView(Workspace& workspace)
       TakeBrush(settings, library.kind, brushes.front());
     m_buttons.push_back(addButton(library.button, library.tooltip, library.icon));
     m_buttons.back()->setCheckable(true);
-    connect(m_buttons.back(), &QToolButton::clicked, this, [this, &library] { Show(library); });
+    WhenUsed(m_buttons.back(), &QToolButton::clicked, [this, &library] { Show(library); });
   }
   bar->addStretch();
-  connect(addButton(kSettingsButton, "Set brush parameters", "configure"), &QToolButton::clicked, this,
-          &CBrushView::OnSettings);
+  WhenUsed(addButton(kSettingsButton, "Set brush parameters", "configure"), &QToolButton::clicked,
+           [this] { OnSettings(); });
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
   layout->setSpacing(0);
   layout->addLayout(bar);
   layout->addWidget(m_list);
   // Also a click on the one that is chosen already: other curves may be selected since.
-  connect(m_list, &QListView::clicked, this,
-          [this](const QModelIndex& index) { m_workspace.Try([&] { Pick(index.row()); }); });
-  connect(m_list, &ThumbnailList::Confirmed, this, &CBrushView::Pick);
+  WhenUsed(m_list, &QListView::clicked, [this](const QModelIndex& index) { Pick(index.row()); });
+  WhenUsed(m_list, &ThumbnailList::Confirmed, [this](int place) { Pick(place); });
   Show(kLibraries[0]);
 }
 

@@ -21,13 +21,13 @@ std::vector<Field<V>> PaneFields() {
 class ColorBalancePane final : public ScrollingPane {
 public:
   ColorBalancePane(Workspace& workspace, Form<V>* form) : ScrollingPane(workspace, form, 0), m_form(form) {
-    connect(form, &FormWidget::Changing, this,
-            [this](int id) { m_form->ChangeValues([id](V& values) { V::Follow(id, values); }); });
-    connect(form, &FormWidget::Changed, this, [this](int id) {
+    WhenUsed(form, &FormWidget::Changing,
+             [this](int id) { m_form->ChangeValues([id](V& values) { V::Follow(id, values); }); });
+    WhenUsed(form, &FormWidget::Changed, [this](int id) {
       m_form->ChangeValues([id](V& values) { V::Follow(id, values); });
       if (id != 0) Apply();
     });
-    connect(form, &FormWidget::Pressed, this, [this] {
+    WhenUsed(form, &FormWidget::Pressed, [this] {
       Show(m_found);
       Apply();
     });

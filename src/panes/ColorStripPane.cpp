@@ -122,7 +122,7 @@ bool CShapeParameterDlg::event(QEvent* event) {
 
 void CShapeParameterDlg::mousePressEvent(QMouseEvent* event) {
   const int cell = event->button() == Qt::LeftButton ? CellAt(event->position().toPoint()) : -1;
-  if (cell >= 0) Choose(cell);
+  if (cell >= 0) m_workspace.Try([&] { Choose(cell); });
 }
 
 void CShapeParameterDlg::keyPressEvent(QKeyEvent* event) {
@@ -136,7 +136,7 @@ void CShapeParameterDlg::keyPressEvent(QKeyEvent* event) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
     case Qt::Key_Space:
-      return Choose(m_focusCell);
+      return m_workspace.Try([this] { Choose(m_focusCell); });
     default:
       Pane::keyPressEvent(event);
   }

@@ -101,11 +101,11 @@ public:
     auto* layout = new QVBoxLayout(this);
     layout->setContentsMargins(0, 0, 0, 0);
     layout->addWidget(list);
-    const auto apply = [this](const QModelIndex& index) {
-      m_workspace.Try([&] { m_effects[static_cast<size_t>(index.row())].apply(m_workspace.ActivePage()); });
+    const auto apply = [this](int row) {
+      m_effects[static_cast<size_t>(row)].apply(m_workspace.ActivePage());
     };
-    connect(list, &QListView::clicked, this, apply);
-    connect(list, &ThumbnailList::Confirmed, this, [=](int row) { apply(list->model()->index(row, 0)); });
+    WhenUsed(list, &QListView::clicked, [=](const QModelIndex& index) { apply(index.row()); });
+    WhenUsed(list, &ThumbnailList::Confirmed, apply);
   }
 
 private:

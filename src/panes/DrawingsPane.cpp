@@ -286,10 +286,10 @@ CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
   auto* layout = new QVBoxLayout(this);
   layout->setContentsMargins(0, 0, 0, 0);
   layout->addWidget(m_list);
-  connect(m_list, &ThumbnailList::Chosen, this, &CDrawToolPageDlg::ApplyToolSelection);
+  WhenUsed(m_list, &ThumbnailList::Chosen, [this](int item) { ApplyToolSelection(item); });
   // Another click on the chosen item takes the tool up again.
-  connect(m_list, &QListView::clicked, this,
-          [this](const QModelIndex& index) { ApplyToolSelection(index.row()); });
+  WhenUsed(m_list, &QListView::clicked,
+           [this](const QModelIndex& index) { ApplyToolSelection(index.row()); });
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
     if (id != ToolId::Draw) m_list->clearSelection();
   });

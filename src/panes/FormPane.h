@@ -67,11 +67,10 @@ public:
   FormPane(Workspace& workspace, FormPaneParts<Values> parts, Form<Values>* form)
       : ScrollingPane(workspace, form, parts.applyButton), m_parts(std::move(parts)), m_form(form) {
     m_form->SetValues(m_parts.start);
-    connect(m_form, &FormWidget::Pressed, this,
-            [this](int button) { m_workspace.Try([&] { Press(button); }); });
-    connect(m_form, &FormWidget::Changed, this, [this] { m_workspace.Try([this] { Follow(); }); });
-    connect(m_form, &FormWidget::Changing, this, [this] {
-      if (FollowsAtOnce()) m_workspace.Try([this] { TryOut(); });
+    WhenUsed(m_form, &FormWidget::Pressed, [this](int button) { Press(button); });
+    WhenUsed(m_form, &FormWidget::Changed, [this] { Follow(); });
+    WhenUsed(m_form, &FormWidget::Changing, [this] {
+      if (FollowsAtOnce()) TryOut();
     });
   }
 

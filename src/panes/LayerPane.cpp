@@ -66,7 +66,9 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   m_pageName->setObjectName(QStringLiteral("1904"));
   // A long name makes no room for itself.
   m_pageName->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
-  m_list = new LayerList([this](const QTreeWidgetItem& row, int column) { OnClickLayerList(row, column); });
+  m_list = new LayerList([this](const QTreeWidgetItem& row, int column) {
+    m_workspace.Try([&] { OnClickLayerList(row, column); });
+  });
   m_list->setObjectName(QStringLiteral("1080"));
   m_list->setColumnCount(kColumnCount);
   m_list->setHeaderHidden(true);
@@ -84,7 +86,7 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
     auto* button = new QPushButton(text);
     button->setObjectName(QString::number(id));
     layout->addWidget(button, line, column);
-    connect(button, &QPushButton::clicked, this, press);
+    WhenUsed(button, &QPushButton::clicked, press);
     return button;
   };
   m_add = addButton(1081, tr("Add"), 2, 0, [this] { AddLayer(m_workspace.ActivePage()); });
@@ -94,10 +96,11 @@ CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   addButton(1004, tr("Delete"), 3, 1, [this] { DeleteLayer(m_workspace.ActivePage(), CurrentLayer()); });
 
   // The arrow keys choose a layer, too.
-  connect(m_list, &QTreeWidget::currentItemChanged, this, [this](const QTreeWidgetItem* row) {
-    if (row) ChooseLayer(m_workspace.ActivePage(), SlotOf(*row));
-  });
-  connect(m_list, &QTreeWidget::itemDoubleClicked, this, [this](QTreeWidgetItem*, int column) {
+  WhenUsed(m_list, &QTreeWidget::currentItemChanged,
+           [this](const QTreeWidgetItem* row, const QTreeWidgetItem*) {
+             if (row) ChooseLayer(m_workspace.ActivePage(), SlotOf(*row));
+           });
+  WhenUsed(m_list, &QTreeWidget::itemDoubleClicked, [this](const QTreeWidgetItem*, int column) {
     if (column == kName) OnRename();
   });
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CLayerManagerDlg::UpdateSoon);

@@ -67,16 +67,16 @@ CDragDropView::CDragDropView(Workspace& workspace)
   for (ThumbnailList* list : std::initializer_list<ThumbnailList*>{m_symbols, m_pictures}) {
     m_lists->addWidget(list);
     list->setFrameShape(QFrame::NoFrame);
-    connect(list, &ThumbnailList::Chosen, this, &CDragDropView::TakeUp);
+    WhenUsed(list, &ThumbnailList::Chosen, [this](int item) { TakeUp(item); });
     // Another click on what is chosen takes it up again.
-    connect(list, &QListView::clicked, this, [this](const QModelIndex& index) { TakeUp(index.row()); });
+    WhenUsed(list, &QListView::clicked, [this](const QModelIndex& index) { TakeUp(index.row()); });
     connect(list->selectionModel(), &QItemSelectionModel::selectionChanged, this,
             &CDragDropView::UpdateDeletion);
     list->SetDragData([this](int item) { return DragDataOf(item).release(); });
     auto* deletion = new QAction(list);
     deletion->setShortcut(QKeySequence::Delete);
     deletion->setShortcutContext(Qt::WidgetShortcut);
-    connect(deletion, &QAction::triggered, this, &CDragDropView::Delete);
+    WhenUsed(deletion, &QAction::triggered, [this] { Delete(); });
     list->addAction(deletion);
   }
   auto* parts = new QSplitter(Qt::Vertical);
@@ -89,7 +89,7 @@ CDragDropView::CDragDropView(Workspace& workspace)
   layout->setSpacing(0);
   layout->addWidget(MakeTools());
   layout->addWidget(parts);
-  connect(m_tree, &FolderTree::FolderChosen, this, &CDragDropView::ShowFolder);
+  WhenUsed(m_tree, &FolderTree::FolderChosen, [this] { ShowFolder(); });
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
     if (id == ToolId::Place) return;
     m_symbols->clearSelection();
@@ -102,7 +102,8 @@ QWidget* CDragDropView::MakeTools() {
   auto* tools = new QToolBar;
   tools->setIconSize({16, 16});
   const auto add = [&](const char* icon, const char* tip, int id, auto run) {
-    QAction* action = tools->addAction(ThemeIcon(QLatin1String(icon)), tr(tip), this, run);
+    QAction* action = tools->addAction(ThemeIcon(QLatin1String(icon)), tr(tip));
+    WhenUsed(action, &QAction::triggered, run);
     action->setObjectName(QString::number(id));
     return action;
   };
@@ -114,9 +115,9 @@ QWidget* CDragDropView::MakeTools() {
     shelves->addAction(action);
   }
   tools->addSeparator();
-  m_import = add("document-import", "Import pictures into the selected folder", 2144, &CDragDropView::Import);
+  m_import = add("document-import", "Import pictures into the selected folder", 2144, [this] { Import(); });
   add("folder-new", "Create a folder", 33878, [this] { m_tree->MakeFolder(); });
-  m_deletion = add("edit-delete", "Delete", 33867, &CDragDropView::Delete);
+  m_deletion = add("edit-delete", "Delete", 33867, [this] { Delete(); });
   return tools;
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 
 #include <span>
+#include <type_traits>
 
 #include <QWidget>
 
 #include "objects/base/DiagramObject.h"
 #include "view/CommandId.h"
 #include "view/PaneId.h"
-
-class Workspace;
+#include "view/Workspace.h"
 
 // The content of a docking pane.
 class Pane : public QWidget {
@@ -23,6 +23,20 @@ public:
   virtual void OpenedBy(CommandId) {}
 
 protected:
+  // What happens when the user does that to a part of the pane. Like a command it may fail for want of
+  // memory, and the program goes on.
+  template <class Part, class Source, class... Values, class Work>
+  void WhenUsed(const Part* part, void (Source::*signal)(Values...), Work work) {
+    connect(part, signal, this, [this, work](const Values&... values) {
+      m_workspace.Try([&] {
+        if constexpr (std::is_invocable_v<const Work&, const Values&...>)
+          work(values...);
+        else
+          work();
+      });
+    });
+  }
+
   Workspace& m_workspace;
 };
 

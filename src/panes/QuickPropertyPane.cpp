@@ -171,8 +171,7 @@ CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   strip->addStretch(1);
   ShowParametersOf(nullptr);
 
-  connect(m_stroke, &FormWidget::Changed, this,
-          [this](int field) { m_workspace.Try([&] { ApplyStroke(field); }); });
+  WhenUsed(m_stroke, &FormWidget::Changed, [this](int field) { ApplyStroke(field); });
   connect(&workspace.View(), &CKaliqView::PageChanged, this, &CColorTableDlg::UpdateSoon);
   UpdateSoon();
 }
@@ -225,10 +224,12 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
     strip->insertWidget(strip->count() - 2, form);
   }
   m_adjust = form;
-  const auto apply = [this](Page& trial) { SetShapeParameters(trial, m_adjust->GetValues()); };
-  const auto tryOut = [=, this] { m_workspace.Try([&] { m_tried.Try(m_workspace.ActivePage(), apply); }); };
-  connect(form, &FormWidget::Changing, this, tryOut);
-  connect(form, &FormWidget::Changed, this, [=, this] {
+  const auto tryOut = [this] {
+    m_tried.Try(m_workspace.ActivePage(),
+                [this](Page& trial) { SetShapeParameters(trial, m_adjust->GetValues()); });
+  };
+  WhenUsed(form, &FormWidget::Changing, tryOut);
+  WhenUsed(form, &FormWidget::Changed, [=, this] {
     tryOut();
     m_tried.Commit();
   });

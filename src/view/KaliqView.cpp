@@ -333,7 +333,7 @@ void CKaliqView::dragMoveEvent(QDragMoveEvent* event) { event->acceptProposedAct
 
 void CKaliqView::dropEvent(QDropEvent* event) {
   event->acceptProposedAction();
-  PlaceDroppedItems(m_workspace, *event->mimeData(), ToPage(event->position()));
+  m_workspace.Try([&] { PlaceDroppedItems(m_workspace, *event->mimeData(), ToPage(event->position())); });
   // The press that began the drag has taken up what is down now.
   if (m_toolId == ToolId::Place) ResetToolState();
 }
@@ -341,7 +341,8 @@ void CKaliqView::dropEvent(QDropEvent* event) {
 void CKaliqView::keyPressEvent(QKeyEvent* event) {
   bool isUsed = false;
   UseTool([&](Tool& tool) { isUsed = tool.KeyPress(*event); });
-  if (isUsed || NudgeSelection(*this, *event) || m_workspace.RunPageKey(*event)) return;
+  if (!isUsed) m_workspace.Try([&] { isUsed = NudgeSelection(*this, *event); });
+  if (isUsed || m_workspace.RunPageKey(*event)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
   if (!m_tool->Cancel()) ResetToolState();
 }

@@ -24,7 +24,7 @@ CTabbedViewView::CTabbedViewView(Workspace& workspace, QWidget* parent)
   setElideMode(Qt::ElideRight);
   setFocusPolicy(Qt::NoFocus);
   connect(this, &QTabBar::currentChanged, this, [this](int index) {
-    if (index >= 0) m_workspace.Document().SetActivePage(index);
+    if (index >= 0) m_workspace.Try([&] { m_workspace.Document().SetActivePage(index); });
   });
   m_workspace.Document().AddListener(this);
   PagesChanged(m_workspace.Document());

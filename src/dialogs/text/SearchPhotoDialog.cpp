@@ -53,9 +53,10 @@ CSearchPhotoDialog::CSearchPhotoDialog(Workspace& workspace)
   QPushButton* next = buttons->addButton(tr("Find Next"), QDialogButtonBox::ActionRole);
   next->setObjectName(QStringLiteral("553"));
   buttons->button(QDialogButtonBox::Ok)->setObjectName(QStringLiteral("1"));
-  connect(buttons, &QDialogButtonBox::accepted, this, &CSearchPhotoDialog::OnFindReplace);
+  connect(buttons, &QDialogButtonBox::accepted, this,
+          [this] { m_workspace.Try([this] { OnFindReplace(); }); });
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
-  connect(next, &QPushButton::clicked, this, &CSearchPhotoDialog::OnFindNext);
+  connect(next, &QPushButton::clicked, this, [this] { m_workspace.Try([this] { OnFindNext(); }); });
   auto* layout = new QVBoxLayout(this);
   layout->addWidget(m_form);
   layout->addWidget(buttons);

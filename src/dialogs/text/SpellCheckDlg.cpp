@@ -48,7 +48,7 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   layout->addWidget(m_suggestions, 3, 0, 7, 1);
   const auto add = [&](const QString& text, auto run) {
     auto* button = new QPushButton(text);
-    connect(button, &QPushButton::clicked, this, run);
+    connect(button, &QPushButton::clicked, this, [=, this] { m_workspace.Try(run); });
     layout->addWidget(button, 2 + static_cast<int>(m_buttons.size()), 1);
     m_buttons.push_back(button);
   };
@@ -71,7 +71,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
   layout->addWidget(close, 9, 1);
   m_buttons.front()->setDefault(true);
   connect(m_suggestions, &QListWidget::currentTextChanged, m_word, &QLineEdit::setText);
-  connect(m_suggestions, &QListWidget::itemDoubleClicked, this, &CSpellCheckDlg::Change);
+  connect(m_suggestions, &QListWidget::itemDoubleClicked, this,
+          [this] { m_workspace.Try([this] { Change(); }); });
   ShowNext();
 }
 
