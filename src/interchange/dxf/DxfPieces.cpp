@@ -125,7 +125,9 @@ private:
     if (!isPattern && !(entity.Whole(70) & kInvisible)) ShowLine(entity, place, look);
   }
   void AddLabel(std::optional<DxfLabel> label, const QTransform& place, const DxfLook& look) {
-    if (!label || (IsInBlock() && !m_budget.Take(kCostOfText))) return;
+    if (!label) return;
+    const size_t cost = kCostOfText + kCostOfLetter * static_cast<size_t>(label->text.size());
+    if (IsInBlock() && !m_budget.Take(cost)) return;
     m_pieces.push_back({.look = look, .label = PlacedLabel(std::move(*label), place)});
   }
 
@@ -174,7 +176,7 @@ private:
   }
 
   // Of what is shown by blocks.
-  static constexpr size_t kCostOfEntity = 10, kCostOfText = 250, kPairsPerPoint = 4;
+  static constexpr size_t kCostOfEntity = 10, kCostOfText = 250, kCostOfLetter = 10, kPairsPerPoint = 4;
 
   const DxfFile& m_file;
   DrawingNotes& m_notes;

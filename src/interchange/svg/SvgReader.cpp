@@ -60,9 +60,11 @@ private:
   void Show(const SvgNode& node, const SvgLook& around) {
     // What is shown once is no larger than the file; all else is counted.
     if (node.name.isEmpty() || m_drawing.objects.size() >= kMostObjects) return;
-    if (m_uses > 0 && !m_budget.Take(kCostOfElement)) return;
     SvgLook look = around;
     look.properties = around.properties.Inside(node);
+    const auto letters = static_cast<size_t>(look.properties[SvgProperty::Transform].size());
+    if (m_uses > 0) m_budget.Take(kCostOfElement + letters / kCharactersPerPoint);
+    if (m_budget.IsUsedUp()) return;
     if (look.properties.Is(SvgProperty::Display, "none")) return;
     look.opacity *= look.Share(SvgProperty::Opacity);
     if (const QString& transform = look.properties[SvgProperty::Transform]; !transform.isEmpty())
@@ -71,8 +73,7 @@ private:
     if (LinksTo(look, SvgProperty::Mask)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
     if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
     if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) {
-      std::optional<VectorPath> area = SvgClipOf(*clip, look, m_elements);
-      if (area)
+      if (std::optional<VectorPath> area = ClipOf(*clip, look))
         look.clip = JoinClips(look.clip, std::move(*area));
       else
         m_drawing.notes.Simplify(DrawingPart::Clip);
@@ -97,6 +98,22 @@ private:
   const SvgNode* LinksTo(const SvgLook& look, SvgProperty property) const {
     const QString& link = look.properties[property];
     return link.isEmpty() ? nullptr : m_elements.value(SvgLinkTarget(link));
+  }
+
+  // Worked out once, where the clip itself lies.
+  std::optional<VectorPath> ClipOf(const SvgNode& clip, const SvgLook& look) {
+    const auto key = std::tuple(&clip, look.view.width(), look.view.height());
+    auto known = m_clips.find(key);
+    if (known == m_clips.end()) {
+      SvgLook own = look;
+      own.toPage = {};
+      known = m_clips.emplace(key, SvgClipOf(clip, own, m_elements)).first;
+    }
+    std::optional<VectorPath> area = known->second;
+    if (!area) return {};
+    m_budget.Take(static_cast<size_t>(area->PointCount()));
+    area->Transform(look.toPage);
+    return area;
   }
 
   void ShowChildren(const SvgNode& node, const SvgLook& look) {
@@ -268,6 +285,7 @@ private:
   ReadDrawing m_drawing;
   SvgPaints m_paints{m_elements, m_drawing.notes,
                      [this](const SvgNode& pattern) { return ColourOf(pattern); }};
+  std::map<std::tuple<const SvgNode*, double, double>, std::optional<VectorPath>> m_clips;
   DrawingBudget m_budget;
   int m_uses = 0;
   // Elements that are being shown, one inside the other.

@@ -62,12 +62,18 @@ std::optional<SvgProperty> FindSvgProperty(QStringView name) {
   return found == properties.constEnd() ? std::nullopt : std::optional(*found);
 }
 
+// What is taken over is read again for every element inside.
+static QString Settled(const SvgDeclaration& own) {
+  constexpr qsizetype kLongest = 1000;
+  return IsTakenOver(own.property) ? own.value.left(kLongest) : own.value;
+}
+
 SvgProperties SvgProperties::Inside(const SvgNode& node) const {
   SvgProperties inner;
   for (size_t i = 0; IsTakenOver(static_cast<SvgProperty>(i)); ++i) inner.m_values[i] = m_values[i];
   for (const SvgDeclaration& own : node.look) {
     const auto i = static_cast<size_t>(own.property);
-    inner.m_values[i] = own.value == QLatin1String("inherit") ? m_values[i] : own.value;
+    inner.m_values[i] = own.value == QLatin1String("inherit") ? m_values[i] : Settled(own);
   }
   return inner;
 }

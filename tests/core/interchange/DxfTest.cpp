@@ -179,6 +179,9 @@ TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
               ("|0|INSERT|2|B" + QByteArray::number(i - 1)).repeated(10) + "|0|ENDBLK";
   EXPECT_EQ(ReadDxf(Drawing("0|INSERT|2|B14", blocks + "|0|ENDSEC"), {100, 100}).notes.LeftOut(),
             "the rest of a drawing that is too large");
+  // So are long words, repeated.
+  blocks.replace("0|LINE|11|1", "0|TEXT|40|3|1|" + QByteArray("words ").repeated(2000));
+  EXPECT_LE(ReadDxf(Drawing("0|INSERT|2|B14", blocks + "|0|ENDSEC"), {100, 100}).objects.size(), 100u);
   // A few lines that ask for millions of doors.
   EXPECT_LE(
       ReadDxf(Drawing("0|INSERT|2|DOOR|70|2000000000|71|2000000000", kTables), {100, 100}).objects.size(),

@@ -262,6 +262,15 @@ TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
             ("<use href='#a" + QByteArray::number(i - 1) + "'/>").repeated(10) + "</g>";
   EXPECT_LE(ReadSvg(Drawing(uses)).objects.size(), 100000u);
   EXPECT_TRUE(ReadSvg(Drawing("<g id='a'><use href='#a'/></g>")).objects.empty());
+  // Few elements, but long ones, again and again.
+  const QByteArray turns = "<g id='a' transform='" + QByteArray("rotate(1)").repeated(20000) +
+                           "'><rect width='1' height='1'/></g>";
+  const QByteArray clip =
+      "<clipPath id='c'><path d='M0 0" + QByteArray("h1v1").repeated(20000) + "'/></clipPath>";
+  for (const QByteArray& file :
+       {turns + QByteArray("<use href='#a'/>").repeated(1000),
+        clip + QByteArray("<rect width='1' height='1' clip-path='url(#c)'/>").repeated(1000)})
+    EXPECT_EQ(ReadSvg(Drawing(file)).notes.LeftOut(), "the rest of a drawing that is too large");
   const QByteArray whole = Drawing(
       "<defs><linearGradient id='g' gradientTransform='scale(0)'><stop/></linearGradient></defs>"
       "<rect width='1e30' height='1e38' fill='url(#g)'/><path d='M1e38 0A1 1e-30 0 1 1 1e9 1e9' "
