@@ -132,10 +132,13 @@ void OnTableImport(Workspace& workspace) {
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-                   (result.linesLeftOut > 0
-                        ? QObject::tr("\n%Ln line(s) left out", nullptr, result.linesLeftOut)
-                        : QString()));
+    workspace.Tell(
+        QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+        (result.linesLeftOut > 0 ? QObject::tr("\n%Ln line(s) left out", nullptr, result.linesLeftOut)
+                                 : QString()) +
+        (result.textsCut > 0
+             ? QObject::tr("\n%Ln text(s) too long for a cell: the end was cut off", nullptr, result.textsCut)
+             : QString()));
 }
 
 void OnTableExport(Workspace& workspace) {

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
 #include "TestObjects.h"
+#include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
 
@@ -268,4 +271,17 @@ TEST(Spreadsheet, ClipboardsHoldTabs) {
   EXPECT_EQ(text, "a\t\t\"two\nlines\"\n\t\"with\ttab\"\t\"say \"\"so\"\"\"");
   EXPECT_EQ(SpreadsheetFile::ReadTabbedText(text), lines);
   EXPECT_EQ(SpreadsheetFile::ReadTabbedText("5\" pipe\tb\n"), (SpreadsheetFile::Lines{{"5\" pipe", "b"}}));
+}
+
+TEST(Spreadsheet, ImportsTellWhatTheyCut) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath(QStringLiteral("t.csv")));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  file.write(QByteArray(2000, 'a') + ",b\r\n");
+  file.close();
+  Page page;
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
+  const ImportResult result = ImportTableData(page, file.fileName(), 800, [](int) { return true; });
+  EXPECT_EQ(result.textsCut, 1);
+  EXPECT_EQ(CurrentTable(page)->Cell(0, 1).text, "b");
 }
