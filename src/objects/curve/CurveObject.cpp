@@ -208,9 +208,15 @@ void CCurveObject::WeldRepeat() {
 
 bool CCurveObject::HitTest(PointF point) const {
   if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  return ((m_closed || m_fillOn) && OutlinePath()->Contains(point - Origin())) || ShowsAt(point);
+}
+
+bool CCurveObject::ShowsAt(PointF point) const {
+  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
-  return ((m_closed || m_fillOn) && outline->Contains(point - Origin())) ||
+  const bool isFilled = m_fillOn && m_fillKind != FillKind::None;
+  return (isFilled && outline->Contains(point - Origin())) ||
          outline->IsOnLine(point - Origin(), std::max({kEasyToHit, m_outlineWidth, brush}));
 }
 

@@ -196,6 +196,7 @@ public:
   void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
   bool HitTest(PointF point) const override;
+  bool ShowsAt(PointF point) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/PageState.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeTable.h"
 
 namespace {
@@ -113,5 +114,21 @@ TEST(ShapeParameters, AreNamedIfAndOnlyIfTheyChangeTheItem) {
       for (const float value : {values.adjust2.least, values.adjust2.most})
         EXPECT_TRUE(!values.adjust2.name[0] || isWhole(&CDrawObject::m_adjust2, value)) << item << value;
     }
+  }
+}
+
+// So what stands within a border drawn as a curve is caught from its empty inside.
+TEST(ShapeHits, HollowCurvesShowOnlyTheirLine) {
+  VectorPath frame;
+  frame.AddRectangle({0, 0, 100, 100});
+  CCurveObject curve;
+  curve.SetPagePath(frame, CurveKind::TypedPath);
+  curve.m_closed = true;
+  curve.m_fillKind = FillKind::Solid;
+  for (const bool isFilled : {false, true}) {
+    curve.m_fillOn = isFilled;
+    EXPECT_TRUE(curve.HitTest({50, 50}));
+    EXPECT_EQ(curve.ShowsAt({50, 50}), isFilled);
+    EXPECT_TRUE(curve.ShowsAt({1, 50}));
   }
 }
