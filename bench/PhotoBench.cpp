@@ -198,7 +198,7 @@ void WriteAsManyBytes(benchmark::State& state) {
   const QByteArray bytes = WriteDocument(PageWithPhotos());
   for (auto _ : state) {
     QSaveFile file(folder.filePath(QStringLiteral("copy")));
-    file.open(QIODevice::WriteOnly);
+    file.open(QIODevice::WriteOnly | QIODevice::Unbuffered);
     file.write(bytes);
     file.commit();
   }
