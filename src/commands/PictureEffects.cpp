@@ -3,8 +3,10 @@
 #include <QColorDialog>
 #include <QRandomGenerator>
 
+#include "controls/DialogPlace.h"
 #include "dialogs/fill/FillSelectionDlg.h"
 #include "dialogs/image/ImageLevelDlg.h"
+#include "dialogs/image/LiveImageForm.h"
 #include "document/EditStep.h"
 #include "document/editing/ImageSelection.h"
 #include "interchange/ImportDrawing.h"
@@ -62,10 +64,15 @@ void OnBreakMetafile(Workspace& workspace) {
 float RandomSeed() { return static_cast<float>(QRandomGenerator::global()->bounded(kMostSeeds)); }
 
 void OnColorize(Workspace& workspace) {
-  const QColor color = QColorDialog::getColor(Qt::black, workspace.Window());
-  if (color.isValid())
-    EditCurrentPixels(workspace.ActivePage(),
-                      {PixelEditKind::Colorize, {static_cast<float>(FromQColor(color))}});
+  LiveImageEdit edit(workspace, QObject::tr("Colorize"));
+  QColorDialog dialog(Qt::black, workspace.Window());
+  QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&](const QColor& color) {
+    edit.Show([&](CImageObject& image) {
+      image.EditPixels({PixelEditKind::Colorize, {static_cast<float>(FromQColor(color))}});
+    });
+  });
+  MoveBeside(dialog, edit.PlaceOnScreen());
+  if (dialog.exec() == QDialog::Accepted) edit.Keep();
 }
 
 void OnTexture(Workspace& workspace) {
