@@ -2,19 +2,34 @@
 
 namespace {
 
+// A place of the outline on the line, and which way its right lies there.
+struct Placed {
+  PointF at;
+  PointF across;
+};
+
 // Beyond the ends of the line it goes straight on.
-PointF PlaceOn(const Spine& spine, PointF place) {
+Placed PlaceOn(const Spine& spine, PointF place) {
   auto next = std::ranges::lower_bound(spine, place.x, {}, &SpinePoint::length);
   next = std::clamp(next, spine.begin() + 1, spine.end() - 1);
   const SpinePoint &from = *(next - 1), &to = *next;
   const float way = to.length - from.length, t = way > 0 ? (place.x - from.length) / way : 0;
   const float inside = std::clamp(t, 0.f, 1.f);
-  const float right = std::lerp(from.roomRight, to.roomRight, inside);
-  const float left = std::lerp(from.roomLeft, to.roomLeft, inside);
-  const float aside = std::clamp(place.y, -left, right);
+  SpinePoint between;
+  between.roomRight = std::lerp(from.roomRight, to.roomRight, inside);
+  between.roomLeft = std::lerp(from.roomLeft, to.roomLeft, inside);
   const PointF across = Between(from.across, to.across, inside);
   const float size = std::hypot(across.x, across.y);
-  return Between(from.at, to.at, t) + across * (size > 0 ? aside / size : 0);
+  if (size > 0) between.across = across * (1 / size);
+  return {Between(from.at, to.at, t) + Aside(between, place.y), between.across};
+}
+
+// How many lines follow the bend between two places without a corner that shows.
+int LinesBetween(const Placed& from, const Placed& to) {
+  constexpr float kSmooth = 0.06f;
+  constexpr int kMost = 50;
+  const float turn = std::hypot(to.across.x - from.across.x, to.across.y - from.across.y);
+  return std::clamp(Truncate(std::ceil(turn / kSmooth)), 1, kMost);
 }
 
 }  // namespace
@@ -28,14 +43,25 @@ VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
   std::vector<PointF> points = lines.Points(), bent;
   if (points.empty()) return {};
   if (figure.isClosed) points.push_back(points.front());
+  const auto placed = [&](PointF at) {
+    return PlaceOn(bend.spine, bend.place({at.x / scale.x, at.y / scale.y}));
+  };
   for (size_t i = 0; i + 1 < points.size(); ++i) {
     const PointF distance = points[i + 1] - points[i];
     const float way = std::abs(bend.isUpright ? distance.y : distance.x);
     const int steps = std::clamp(Truncate(std::ceil(way / kStep)), 1, 2000);
+    const auto at = [&](float step) {
+      return placed(Between(points[i], points[i + 1], step / static_cast<float>(steps)));
+    };
+    Placed from = at(0);
     for (int step = 0; step < steps; ++step) {
-      const PointF at =
-          Between(points[i], points[i + 1], static_cast<float>(step) / static_cast<float>(steps));
-      bent.push_back(PlaceOn(bend.spine, bend.place({at.x / scale.x, at.y / scale.y})));
+      const auto start = static_cast<float>(step);
+      const Placed to = at(start + 1);
+      bent.push_back(from.at);
+      const int lines = LinesBetween(from, to);
+      for (int line = 1; line < lines; ++line)
+        bent.push_back(at(start + static_cast<float>(line) / static_cast<float>(lines)).at);
+      from = to;
     }
   }
   VectorPath path;
@@ -43,8 +69,7 @@ VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
   if (figure.isClosed) {
     path.AddPolygon(bent);
   } else {
-    const PointF last = points.back();
-    bent.push_back(PlaceOn(bend.spine, bend.place({last.x / scale.x, last.y / scale.y})));
+    bent.push_back(placed(points.back()).at);
     path.AddLines(bent);
   }
   return path;

@@ -167,14 +167,19 @@ Spine StraightSpine(const Spine& spine) {
   return {start, end};
 }
 
+PointF Aside(const SpinePoint& point, float distance) {
+  // Both sides of a narrow bend overlap so much that no slit stays open between them.
+  constexpr float kOverlap = 0.25f;
+  return point.across * std::clamp(distance, -point.roomLeft - kOverlap, point.roomRight + kOverlap);
+}
+
 VectorPath StrokeBand(const Spine& spine, const EdgesAt& edges) { return BandOf(spine, edges, false, false); }
 
 VectorPath StrokeBody(const Spine& spine, const std::function<float(const SpinePoint&)>& width,
                       bool roundStart, bool roundEnd) {
   const auto edges = [&](const SpinePoint& point) {
     const float half = width(point) / 2;
-    return StrokeEdges{point.across * std::min(half, point.roomRight),
-                       point.across * -std::min(half, point.roomLeft)};
+    return StrokeEdges{Aside(point, half), Aside(point, -half)};
   };
   return BandOf(spine, edges, roundStart, roundEnd);
 }

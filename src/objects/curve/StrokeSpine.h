@@ -32,6 +32,10 @@ std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outl
 // The straight way from the first to the last place.
 Spine StraightSpine(const Spine& spine);
 
+// From the line to what a stroke puts so far to the right of it, or to the left where that is negative: as
+// far as there is room.
+PointF Aside(const SpinePoint& point, float distance);
+
 // From the line to the edges of a stroke.
 struct StrokeEdges {
   PointF right;
