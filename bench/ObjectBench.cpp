@@ -72,3 +72,42 @@ BENCHMARK_CAPTURE(BrushStroke, Calligraphy, BrushKind::Calligraphy)->Unit(benchm
 BENCHMARK_CAPTURE(BrushStroke, Artistic, BrushKind::Artistic)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(BrushStroke, Bristle, BrushKind::Bristle)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(BrushStroke, Scatter, BrushKind::Scatter)->Unit(benchmark::kMicrosecond);
+
+// A wave of 1,600 units.
+static CCurveObject LongLine() {
+  std::vector<PointF> points;
+  for (int i = 0; i < 24; ++i)
+    points.push_back({static_cast<float>(20 + 64 * i), static_cast<float>(200 + 30 * std::sin(i * 0.7))});
+  CCurveObject line(CurveKind::Pencil, std::move(points));
+  line.m_outlineAlpha = 60;
+  return line;
+}
+
+static void PaintLines(benchmark::State& state, const CCurveObject& line, int count) {
+  QImage image(1600, 400, QImage::Format_ARGB32_Premultiplied);
+  QPainter painter(&image);
+  painter.setRenderHint(QPainter::Antialiasing);
+  Canvas canvas(painter);
+  const PageState page;
+  for (auto _ : state)
+    for (int i = 0; i < count; ++i) line.Draw(canvas, page);
+}
+
+// What the strokes of 30 hairs are measured by.
+static void ThirtyPlainLines(benchmark::State& state) {
+  CCurveObject line = LongLine();
+  line.m_outlineWidth = 2;
+  PaintLines(state, line, 30);
+}
+BENCHMARK(ThirtyPlainLines)->Unit(benchmark::kMicrosecond);
+
+// At most 1.5 times as long as the plain lines, styles 7 to 10 with their light lines at most 3 times.
+static void ThirtyHairs(benchmark::State& state) {
+  CCurveObject line = LongLine();
+  line.m_brushKind = BrushKind::Bristle;
+  line.m_brushStyle = static_cast<int>(state.range(0));
+  line.m_brushWidth = 20;
+  line.m_bristleThickness = 2;
+  PaintLines(state, line, 1);
+}
+BENCHMARK(ThirtyHairs)->DenseRange(1, 10)->Unit(benchmark::kMicrosecond);

@@ -182,7 +182,8 @@ void PaintBristleStroke(Canvas& canvas, const CCurveObject& curve, const VectorP
       const int hair = static_cast<int>(i);
       VectorPath line = HairLine(spine, spreads, hairs[i], hair, tolerance, curve.m_brushWidth);
       painter.Paint(line, hair);
-      if (style.second == 0) continue;
+      // With a second line of every hair, the stroke would take twice as long as plain lines.
+      if (style.second == 0 || i % 2 != 0) continue;
       line.Translate(0, style.second);
       painter.Paint(line, hair);
     }
