@@ -11,6 +11,7 @@
 #include "commands/FileCommands.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
+#include "view/WorkBeside.h"
 
 CKaliqApp::CKaliqApp(int& argc, char** argv) : QApplication(argc, argv) {
   setApplicationName(QStringLiteral("Tavorin"));
@@ -36,7 +37,9 @@ void CKaliqApp::OpenFirstDocument(CMainFrame& frame, const StartOptions& options
   const QString file = options.file.isEmpty() ? QString() : QFileInfo(options.file).absoluteFilePath();
   // Recovered work on that file is newer than the file.
   if (!file.isEmpty() && frame.Document().Path() != file) frame.OpenDocumentFile(file);
-  if (options.endsWhenShown) connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);
+  if (!options.endsWhenShown) return;
+  WaitForWorkBeside(frame);
+  connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);
 }
 
 // When the user logs out, unsaved work may hold the session; the next one opens the document again.

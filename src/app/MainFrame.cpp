@@ -18,6 +18,7 @@
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -163,7 +164,7 @@ void CMainFrame::UpdateNow() {
 void CMainFrame::OpenDocumentFile(const QString& path) {
   CInplaceEditor::CommitCurrent();
   Try([&] {
-    if (ConfirmDiscard(*this)) OpenDocument(*this, path);
+    if (ConfirmDiscard(*this)) OpenBeside(*this, path);
   });
 }
 
@@ -223,7 +224,7 @@ void CMainFrame::StoreLayout() {
 void CMainFrame::closeEvent(QCloseEvent* event) {
   CInplaceEditor::CommitCurrent();
   StoreLayout();
-  if (!ConfirmDiscard(*this)) return event->ignore();
+  if (!ConfirmDiscard(*this) || !MayEndWorkBeside(*this)) return event->ignore();
   m_document.SetModified(false);
   m_autosave.stop();
   event->accept();

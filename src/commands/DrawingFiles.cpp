@@ -47,13 +47,15 @@ void WriteBeside(Workspace& workspace, const QString& path, std::function<QStrin
     const std::scoped_lock lock(writing);
     return progress.IsCancelled() ? QString() : write(progress);
   };
-  WorkBeside(workspace, QObject::tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
-             [&workspace, path](const QString& reason) {
-               if (reason.isEmpty())
-                 workspace.ShowStatus(QObject::tr("%1 is written.").arg(path));
-               else
-                 workspace.Tell(QObject::tr("%1 can't be written: %2").arg(path, reason));
-             });
+  WorkBeside(
+      workspace, QObject::tr("Writing %1").arg(QFileInfo(path).fileName()), writeAlone,
+      [&workspace, path](const QString& reason) {
+        if (reason.isEmpty())
+          workspace.ShowStatus(QObject::tr("%1 is written.").arg(path));
+        else
+          workspace.Tell(QObject::tr("%1 can't be written: %2").arg(path, reason));
+      },
+      AtClosing::Ask);
 }
 
 void OnSaveAsImage(Workspace& workspace) {

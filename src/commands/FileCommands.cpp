@@ -15,6 +15,7 @@
 #include "document/Document.h"
 #include "document/PdfOutput.h"
 #include "platform/Settings.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -43,22 +44,6 @@ void AddRecentFile(Workspace& workspace, const QString& path) {
   SetRecentFiles(workspace, files);
 }
 
-bool SaveTo(Workspace& workspace, const QString& path) {
-  const QString reason = WithBusyMouse([&] { return workspace.Document().SaveAs(path); });
-  if (reason.isEmpty()) return true;
-  workspace.Tell(QObject::tr("%1 can't be saved: %2").arg(path, reason));
-  return false;
-}
-
-bool SaveDocumentAs(Workspace& workspace) {
-  const CKaliqDoc& document = workspace.Document();
-  const QString path =
-      AskForDocumentToSave(workspace.Window(), UsualFolder(document).filePath(document.Title()));
-  if (path.isEmpty() || !SaveTo(workspace, path)) return false;
-  AddRecentFile(workspace, path);
-  return true;
-}
-
 bool MayReplace(Workspace& workspace, const QString& question) {
   return QMessageBox::question(workspace.Window(), QObject::tr("Tavorin"), question,
                                QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
@@ -68,6 +53,57 @@ bool MayReplaceOthersWork(Workspace& workspace) {
   return MayReplace(workspace,
                     QObject::tr("Another program has changed %1 since it was opened here. Replace it?")
                         .arg(workspace.Document().Path()));
+}
+
+// False when the file could not be opened.
+bool TellOpened(Workspace& workspace, const QString& path, const ReadResult& result) {
+  if (TellResult(workspace, path, result)) {
+    AddRecentFile(workspace, path);
+    return true;
+  }
+  QStringList recent = CurrentSettings().recentFiles;
+  if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
+  return false;
+}
+
+// Until then the document may still get another name, or its save may fail.
+void FinishSave(Workspace& workspace) { FinishWorkBeside(workspace, AtClosing::Wait); }
+
+// Writes the file beside the window. `saved` runs when that went well.
+void SaveBeside(Workspace& workspace, const QString& path, std::function<void()> saved) {
+  const auto save = std::make_shared<DocumentSave>(workspace.Document().BeginSave(path));
+  WorkBeside(
+      workspace, QObject::tr("Saving %1").arg(QFileInfo(path).fileName()),
+      [save](Progress& progress) { return save->Write(progress); },
+      [&workspace, save, saved = std::move(saved)](const QString& reason) {
+        if (!reason.isEmpty())
+          return workspace.Tell(QObject::tr("%1 can't be saved: %2").arg(save->path, reason));
+        workspace.Document().EndSave(*save);
+        saved();
+      },
+      AtClosing::Wait);
+}
+
+// Both are false when the user gave it up.
+bool BeginSaveAs(Workspace& workspace) {
+  FinishSave(workspace);
+  const CKaliqDoc& document = workspace.Document();
+  const QString path =
+      AskForDocumentToSave(workspace.Window(), UsualFolder(document).filePath(document.Title()));
+  if (path.isEmpty()) return false;
+  SaveBeside(workspace, path, [&workspace, path] { AddRecentFile(workspace, path); });
+  return true;
+}
+
+bool BeginSave(Workspace& workspace) {
+  FinishSave(workspace);
+  CKaliqDoc& document = workspace.Document();
+  if (document.IsUntitled()) return BeginSaveAs(workspace);
+  if (document.HasFileChanged() && !MayReplaceOthersWork(workspace)) return false;
+  SaveBeside(workspace, document.Path(), [&document] {
+    if (CurrentSettings().backupAfterSave) document.AutoSaveDocument();
+  });
+  return true;
 }
 
 void OnFileNew(Workspace& workspace) {
@@ -85,10 +121,11 @@ void OnNewFromTemplate(Workspace& workspace) {
 void OnFileOpen(Workspace& workspace) {
   if (!ConfirmDiscard(workspace)) return;
   const QString path = AskForDocumentToOpen(workspace.Window(), UsualFolder(workspace.Document()).path());
-  if (!path.isEmpty()) OpenDocument(workspace, path);
+  if (!path.isEmpty()) OpenBeside(workspace, path);
 }
 
 void OnOutputToPdf(Workspace& workspace) {
+  FinishSave(workspace);
   const CKaliqDoc& document = workspace.Document();
   if (document.IsUntitled() && !SaveDocument(workspace)) return;
   const QFileInfo file(document.Path());
@@ -99,8 +136,8 @@ void OnOutputToPdf(Workspace& workspace) {
           workspace,
           QObject::tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
     return;
-  WriteBeside(workspace, path, [contents = document.Contents(), title, path](const Progress& progress) {
-    return WritePdf(contents, title, path, progress.Stop());
+  WriteBeside(workspace, path, [contents = document.Contents(), title, path](Progress& progress) {
+    return WritePdf(contents, title, path, progress);
   });
 }
 
@@ -132,12 +169,12 @@ constexpr Command kCommands[] = {
      .prompt = "Save the document",
      .icon = "document-save",
      .keys = "Ctrl+S",
-     .run = [](Workspace& workspace) { SaveDocument(workspace); }},
+     .run = [](Workspace& workspace) { BeginSave(workspace); }},
     {.id = CommandId::SaveAs,
      .text = "Save &As...",
      .prompt = "Save the document under another name",
      .icon = "document-save-as",
-     .run = [](Workspace& workspace) { SaveDocumentAs(workspace); }},
+     .run = [](Workspace& workspace) { BeginSaveAs(workspace); }},
     {.id = CommandId::Import,
      .text = "Import",
      .prompt = "Import file to Tavorin",
@@ -176,6 +213,7 @@ QDir UsualFolder(const CKaliqDoc& document) {
 }
 
 bool ConfirmDiscard(Workspace& workspace) {
+  FinishSave(workspace);
   const CKaliqDoc& document = workspace.Document();
   if (!document.IsModified()) return true;
   const auto answer = QMessageBox::question(
@@ -185,23 +223,36 @@ bool ConfirmDiscard(Workspace& workspace) {
 }
 
 bool SaveDocument(Workspace& workspace) {
-  CKaliqDoc& document = workspace.Document();
-  if (document.IsUntitled()) return SaveDocumentAs(workspace);
-  if (document.HasFileChanged() && !MayReplaceOthersWork(workspace)) return false;
-  if (!SaveTo(workspace, document.Path())) return false;
-  if (CurrentSettings().backupAfterSave) document.AutoSaveDocument();
-  return true;
+  if (!BeginSave(workspace)) return false;
+  FinishSave(workspace);
+  const CKaliqDoc& document = workspace.Document();
+  return !document.IsUntitled() && !document.IsModified();
 }
 
 bool OpenDocument(Workspace& workspace, const QString& path) {
-  const ReadResult result = WithBusyMouse([&] { return workspace.Document().Open(path); });
-  if (TellResult(workspace, path, result)) {
-    AddRecentFile(workspace, path);
-    return true;
-  }
-  QStringList recent = CurrentSettings().recentFiles;
-  if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
-  return false;
+  FinishSave(workspace);
+  return TellOpened(workspace, path, WithBusyMouse([&] { return workspace.Document().Open(path); }));
+}
+
+void OpenBeside(Workspace& workspace, const QString& path) {
+  CKaliqDoc& document = workspace.Document();
+  const auto result = std::make_shared<ReadResult>();
+  WorkBeside(
+      workspace, QObject::tr("Opening %1").arg(QFileInfo(path).fileName()),
+      [result, path](Progress& progress) {
+        *result = LoadDocumentFile(path, progress);
+        return result->error;
+      },
+      [&workspace, &document, result, path, number = document.BeginOpen(),
+       edits = document.EditCount()](const QString& reason) {
+        if (!document.IsLatestOpen(number)) return;
+        result->error = reason;
+        FinishSave(workspace);
+        // What was done since is another question.
+        if (result->IsGood() && document.EditCount() != edits && !ConfirmDiscard(workspace)) return;
+        document.EndOpen(*result, path);
+        TellOpened(workspace, path, *result);
+      });
 }
 
 void OfferRecovery(Workspace& workspace) {

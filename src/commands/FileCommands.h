@@ -15,10 +15,13 @@ QDir UsualFolder(const CKaliqDoc& document);
 // Whatever gives up the open document (closing, New, Open, a recent or dropped file) asks here first. True
 // when it may go on: nothing was unsaved, it is saved now, or the user gives it up.
 bool ConfirmDiscard(Workspace& workspace);
-// True when the document is saved. The user is asked for a name where it has none, and told what fails.
+// Waits for the save. True when the document is saved. The user is asked for a name where it has none, and
+// told what fails.
 bool SaveDocument(Workspace& workspace);
 // Opens the file in place of the document, without asking. False when it can't be read: the user is told why
 // and keeps the document.
 bool OpenDocument(Workspace& workspace, const QString& path);
+// The same beside the window. Work goes on in the open document until the other one is there.
+void OpenBeside(Workspace& workspace, const QString& path);
 // For the start of the program: offers what others left unsaved when they ended.
 void OfferRecovery(Workspace& workspace);

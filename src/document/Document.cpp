@@ -93,7 +93,10 @@ void CKaliqDoc::StateChanged(Page&, const PageState&) {
 }
 
 void CKaliqDoc::SetModified(bool modified) {
-  if (modified) m_recovery.WorkChanged();
+  if (modified) {
+    ++m_editCount;
+    m_recovery.WorkChanged();
+  }
   if (modified != m_modified) SetFile(m_path, modified);
 }
 
@@ -104,8 +107,6 @@ void CKaliqDoc::SetFile(const QString& path, bool isModified) {
   Tell([this](DocumentListener& listener) { listener.TitleChanged(*this); });
 }
 
-void CKaliqDoc::NoteFileTime() { m_fileTime = QFileInfo(m_path).lastModified(); }
-
 bool CKaliqDoc::HasFileChanged() const { return RecoveredDocument{m_path, m_fileTime}.HasFileChanged(); }
 
 DocumentContents CKaliqDoc::Contents() const {
@@ -115,6 +116,8 @@ DocumentContents CKaliqDoc::Contents() const {
 }
 
 void CKaliqDoc::SetContents(const DocumentContents& contents) {
+  ++m_number;
+  ++m_openCount;
   // Views let go of the old pages while they are told, so these live until then.
   const std::vector<std::unique_ptr<Page>> old = std::exchange(m_pages, {});
   for (const auto& [state, scrollPosition] : contents.pages) {
@@ -135,16 +138,18 @@ void CKaliqDoc::StartNew() {
 
 ReadResult CKaliqDoc::Load(const QString& file, const QString& path, bool isModified) {
   ReadResult result = LoadDocumentFile(file);
-  if (!result.IsGood()) return result;
-  SetContents(result.contents);
-  // What could be read of a damaged file must not replace it: saving asks for another name.
-  const bool isWhole = result.warning.isEmpty();
-  SetFile(isWhole ? path : QString(), isModified || !isWhole);
-  NoteFileTime();
+  TakeOver(result, path, isModified);
   return result;
 }
 
-ReadResult CKaliqDoc::Open(const QString& path) { return Load(path, path, false); }
+void CKaliqDoc::TakeOver(const ReadResult& result, const QString& path, bool isModified) {
+  if (!result.IsGood()) return;
+  SetContents(result.contents);
+  // What could be read of a damaged file must not replace it: saving asks for another name.
+  const bool isWhole = result.warning.isEmpty();
+  m_fileTime = result.fileTime;
+  SetFile(isWhole ? path : QString(), isModified || !isWhole);
+}
 
 ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, false); }
 
@@ -169,9 +174,23 @@ void CKaliqDoc::SecureUnsavedWork() {
 }
 
 QString CKaliqDoc::SaveAs(const QString& path) {
-  const QString reason = SaveDocumentFile(Contents(), path);
-  if (!reason.isEmpty()) return reason;
-  SetFile(path, false);
-  NoteFileTime();
-  return {};
+  DocumentSave save = BeginSave(path);
+  Progress progress;
+  const QString reason = save.Write(progress);
+  if (reason.isEmpty()) EndSave(save);
+  return reason;
+}
+
+void CKaliqDoc::EndSave(const DocumentSave& save) {
+  if (save.number != m_number) return;
+  const bool isAllSaved = save.editCount == m_editCount;
+  m_fileTime = save.fileTime;
+  SetFile(save.path, !isAllSaved);
+  if (!isAllSaved) m_recovery.StartAnew();
+}
+
+QString DocumentSave::Write(Progress& progress) {
+  const QString reason = SaveDocumentFile(contents, path, progress);
+  fileTime = QFileInfo(path).lastModified();
+  return reason;
 }

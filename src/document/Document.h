@@ -24,6 +24,20 @@ public:
   virtual void AutosaveFailed(CKaliqDoc&, const QString& reason) { (void)reason; }
 };
 
+// A document as it was when somebody saved it: it may change while its file is written.
+struct DocumentSave {
+  DocumentContents contents;
+  QString path;
+  // Which document it was, and with which of its edits.
+  int number = 0;
+  int editCount = 0;
+  // Once it is written.
+  QDateTime fileTime = {};
+
+  // On any thread. Empty when the file is written or the work was cancelled, else the reason.
+  QString Write(Progress& progress);
+};
+
 // The open document: its pages and what they share. Needs no window.
 class CKaliqDoc final : private PageListener {
 public:
@@ -56,6 +70,8 @@ public:
   bool IsUntitled() const { return m_path.isEmpty(); }
   bool IsModified() const { return m_modified; }
   void SetModified(bool modified);
+  // Tells whether anything was done between two moments.
+  int EditCount() const { return m_editCount; }
   // The file is no longer as this document read or wrote it: another program works on it, too.
   bool HasFileChanged() const;
 
@@ -63,16 +79,25 @@ public:
   // One empty page, without a path.
   void StartNew();
   // Reads the file aside and takes it over only when that went well; else the error is told and all stays.
-  ReadResult Open(const QString& path);
+  ReadResult Open(const QString& path) { return Load(path, path, false); }
+  // The same for a file that is read meanwhile. The answer is the opening's number.
+  int BeginOpen() { return ++m_openCount; }
+  // False when something else was opened or begun since: that is what the user wants now.
+  bool IsLatestOpen(int number) const { return number == m_openCount; }
+  void EndOpen(const ReadResult& result, const QString& path) { TakeOver(result, path, false); }
   // The same for a file that the document begins with but does not belong to.
   ReadResult OpenTemplate(const QString& path);
   // Goes on with what a crash left behind, not yet saved.
   ReadResult Recover(const RecoverableCopy& copy);
   // Empty when the file is written, else the reason.
   QString SaveAs(const QString& path);
+  // The same for a file that is written meanwhile. What was done since is still unsaved.
+  DocumentSave BeginSave(const QString& path) const { return {Contents(), path, m_number, m_editCount}; }
+  void EndSave(const DocumentSave& save);
   // Writes a backup copy, which stays, while work goes on.
   void AutoSaveDocument() { m_autosave.Write(Contents(), m_path); }
   void WaitForAutosave() { m_autosave.WaitUntilWritten(); }
+  void WaitForRecovery() { m_recovery.WaitUntilWritten(); }
   // Recovery copies follow unsaved work by themselves; this writes one at once and waits for it.
   void SecureUnsavedWork();
 
@@ -87,9 +112,8 @@ private:
   void StateChanged(Page&, const PageState&) override;
   std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
   ReadResult Load(const QString& file, const QString& path, bool isModified);
+  void TakeOver(const ReadResult& result, const QString& path, bool isModified);
   void SetFile(const QString& path, bool isModified);
-  // The file and the document have just become one.
-  void NoteFileTime();
   template <class Call>
   void Tell(Call call);
   void TellPages();
@@ -100,6 +124,9 @@ private:
   PageSetup m_setup;
   QString m_path;
   bool m_modified = false;
+  int m_number = 0;
+  int m_editCount = 0;
+  int m_openCount = 0;
   QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;
   std::vector<DocumentListener*> m_listeners;

@@ -71,7 +71,8 @@ struct CarriedFiles {
 // Hands the file on piece by piece.
 class DocumentWriter {
 public:
-  explicit DocumentWriter(std::function<void(QByteArrayView piece)> take) : m_take(std::move(take)) {
+  DocumentWriter(std::function<void(QByteArrayView piece)> take, Progress& progress)
+      : m_take(std::move(take)), m_progress(progress) {
     m_bytes.reserve(2 * kWriteSize);
   }
 
@@ -80,11 +81,15 @@ public:
     Append(m_bytes, contents.activePage);
     PackPageRecords(contents, m_bytes);
     int place = 0;
-    for (const auto& page : contents.pages) AddFields(*page.state, place++);
+    for (const auto& page : contents.pages) {
+      m_total += page.state->Objects().size();
+      AddFields(*page.state, place++);
+    }
     place = 0;
     for (const auto& page : contents.pages) {
       const int first = m_objectCount;
       for (const ObjectPtr& object : page.state->Objects()) {
+        if (m_progress.IsCancelled()) return;
         Add(*object, place);
         AddFollowed(*object, *page.state, first);
       }
@@ -93,6 +98,7 @@ public:
     m_bytes += m_closingText.Finish();
     if (!m_pictures.empty()) m_bytes += ClosingTextWriter::PicturesHeading();
     for (const PictureFile& picture : m_pictures) {
+      if (m_progress.IsCancelled()) return;
       m_bytes += ClosingTextWriter::PictureText(picture);
       Flush();
     }
@@ -171,12 +177,15 @@ private:
   void Flush() {
     m_take(m_bytes);
     m_bytes.resize(0);
+    if (m_total > 0) m_progress.Tell(m_objectCount / static_cast<double>(m_total));
   }
 
   const std::function<void(QByteArrayView piece)> m_take;
+  Progress& m_progress;
   QByteArray m_bytes;
   ClosingTextWriter m_closingText;
   int m_objectCount = 0;
+  size_t m_total = 0;
   std::vector<PictureFile> m_pictures;
   QHash<QByteArray, bool> m_isWritten;
   // One object of each kind serves all of them, since a record always gives back the same fields.
@@ -185,7 +194,8 @@ private:
 
 class DocumentReader {
 public:
-  DocumentReader(QIODevice& file, QString folder) : m_bytes(file), m_folder(std::move(folder)) {}
+  DocumentReader(QIODevice& file, QString folder, Progress& progress)
+      : m_bytes(file), m_size(file.size()), m_folder(std::move(folder)), m_progress(progress) {}
 
   ReadResult Read() {
     if (!ReadPages()) return std::move(m_result);
@@ -218,7 +228,9 @@ private:
   void Finish();
 
   BytesAhead m_bytes;
+  const qint64 m_size;
   const QString m_folder;
+  Progress& m_progress;
   QHash<QByteArray, PictureFile> m_pictures;
   QStringList m_missing;
   ReadResult m_result;
@@ -260,6 +272,8 @@ void DocumentReader::ReadObjects() {
     m_bytes.Skip(4);
     // What is no kind of object is passed over.
     if (!record) continue;
+    if (m_progress.IsCancelled()) return;
+    m_progress.Tell(1 - double(m_bytes.Left()) / double(m_size));
     if (!ReadObject(*record)) {
       if (m_bytes.Left() > 0)
         m_result.warning = QObject::tr("The file is damaged: its end could not be read.");
@@ -399,7 +413,8 @@ void DocumentReader::Finish() {
 
 QByteArray WriteDocument(const DocumentContents& contents) {
   QByteArray bytes;
-  DocumentWriter([&](QByteArrayView piece) { bytes += piece; }).Write(contents);
+  Progress progress;
+  DocumentWriter([&](QByteArrayView piece) { bytes += piece; }, progress).Write(contents);
   return bytes;
 }
 
@@ -407,24 +422,38 @@ ReadResult ReadDocument(const QByteArray& bytes) {
   QBuffer file;
   file.setData(bytes);
   file.open(QIODevice::ReadOnly);
-  return DocumentReader(file, {}).Read();
+  Progress progress;
+  return DocumentReader(file, {}, progress).Read();
 }
 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path) {
+  Progress progress;
+  return SaveDocumentFile(contents, path, progress);
+}
+
+QString SaveDocumentFile(const DocumentContents& contents, const QString& path, Progress& progress) {
   FileReplacement file(path);
-  const QString reason =
-      Attempt([&] { DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }).Write(contents); });
-  return reason.isEmpty() ? file.Finish() : reason;
+  const QString reason = Attempt(
+      [&] { DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }, progress).Write(contents); });
+  if (!reason.isEmpty()) return reason;
+  return progress.Complete() ? file.Finish() : QString();
 }
 
 ReadResult LoadDocumentFile(const QString& path) {
+  Progress progress;
+  return LoadDocumentFile(path, progress);
+}
+
+ReadResult LoadDocumentFile(const QString& path, Progress& progress) {
   ReadResult result;
+  const QDateTime fileTime = QFileInfo(path).lastModified();
   const QString reason = Attempt([&] {
     QFile file(path);
     if (file.open(QIODevice::ReadOnly | QIODevice::Unbuffered))
-      result = DocumentReader(file, QFileInfo(path).absolutePath()).Read();
+      result = DocumentReader(file, QFileInfo(path).absolutePath(), progress).Read();
     if (file.error() != QFile::NoError) result.error = file.errorString();
   });
   if (!reason.isEmpty()) result.error = reason;
+  result.fileTime = fileTime;
   return result;
 }

@@ -4,10 +4,12 @@
 #include <vector>
 
 #include <QByteArray>
+#include <QDateTime>
 #include <QString>
 
 #include "document/PageSetup.h"
 #include "document/PageState.h"
+#include "platform/Progress.h"
 
 // A whole document as the native file holds it.
 struct DocumentContents {
@@ -29,6 +31,8 @@ struct ReadResult {
   // What was left out of a document that could be read otherwise, to be told to the user.
   QString warning;
   DocumentContents contents;
+  // What the file had when it was read.
+  QDateTime fileTime = {};
 
   bool IsGood() const { return error.isEmpty(); }
 };
@@ -37,4 +41,8 @@ ReadResult ReadDocument(const QByteArray& bytes);
 
 // Replaces the file only when everything is written. Empty when that went well, else the reason.
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path);
+// The same on any thread. Cancelled, it leaves the file as it was.
+QString SaveDocumentFile(const DocumentContents& contents, const QString& path, Progress& progress);
 ReadResult LoadDocumentFile(const QString& path);
+// The same on any thread. Cancelled, it answers something that is of no use.
+ReadResult LoadDocumentFile(const QString& path, Progress& progress);

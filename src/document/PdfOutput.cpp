@@ -9,6 +9,7 @@
 #include "document/Paper.h"
 #include "platform/FileReplacement.h"
 #include "platform/Settings.h"
+#include "platform/WantedBytes.h"
 
 namespace {
 
@@ -44,9 +45,8 @@ bool IsPdfWithTitle(const QString& path, const QString& title) {
 }
 
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path,
-                 const std::stop_token& stop) {
-  QBuffer file;
-  file.open(QIODevice::WriteOnly);
+                 Progress& progress) {
+  WantedBytes file(progress);
   QPdfWriter writer(&file);
   SetNames(writer, title);
   writer.setResolution(kDotsPerInch);
@@ -62,9 +62,13 @@ QString WritePdf(const DocumentContents& contents, const QString& title, const Q
       painter.begin(&writer);
     }
     PaintOnPaper(painter, *page.state, clip.IsEmpty() ? PageRect(contents.setup) : clip, kDotsPerInch,
-                 DotsOf(sheet, kDotsPerInch), CurrentSettings().printBackground, stop);
+                 DotsOf(sheet, kDotsPerInch), CurrentSettings().printBackground, progress.Stop());
   }
   painter.end();
-  if (stop.stop_requested()) return {};
-  return ReplaceFile(path, file.data());
+  return progress.Complete() ? ReplaceFile(path, file.data()) : QString();
+}
+
+QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path) {
+  Progress progress;
+  return WritePdf(contents, title, path, progress);
 }

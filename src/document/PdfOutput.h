@@ -1,14 +1,13 @@
 #pragma once
 
-#include <stop_token>
-
 #include "document/NativeFile.h"
 
 // One PDF page for each page of the document, on its paper; a page with a clip rectangle shows that rectangle
 // and nothing else. Replaces the file only when everything is written. Empty when that went well, else the
 // reason.
-// Titled so; IsPdfWithTitle() knows it again by that. Asked to stop, it leaves the file as it was.
+// Titled so; IsPdfWithTitle() knows it again by that. Cancelled, it leaves the file as it was.
 QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path,
-                 const std::stop_token& stop = {});
+                 Progress& progress);
+QString WritePdf(const DocumentContents& contents, const QString& title, const QString& path);
 // Whether the file is a PDF that WritePdf() wrote with that title.
 bool IsPdfWithTitle(const QString& path, const QString& title);

@@ -170,6 +170,13 @@ void Recovery::TellFailure(const QString& reason) {
   if (std::exchange(m_lastReason, reason) != reason && !reason.isEmpty()) m_failed(reason);
 }
 
+void Recovery::StartAnew() {
+  // The former copy goes when the new one is there.
+  const std::shared_ptr<RecoveryNote> former = std::exchange(m_note, nullptr);
+  WriteNow();
+  if (former) m_worker.start([former] { former->Discard(); });
+}
+
 void Recovery::NothingUnsaved() {
   m_timer.stop();
   // After copies that are still being written.

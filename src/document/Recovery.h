@@ -78,6 +78,8 @@ public:
   void WriteNow();
   // The document was saved, closed or given up.
   void NothingUnsaved();
+  // The document was saved as it had been a moment before. What was done since gets a copy of its own.
+  void StartAnew();
   // Goes on with the copy of work that was just opened again.
   void GoOnWith(std::unique_ptr<RecoveryNote> note) { m_note = std::move(note); }
   void WaitUntilWritten() { m_worker.waitForDone(); }

@@ -2,7 +2,6 @@
 
 #include <atomic>
 
-#include <QBuffer>
 #include <QFileInfo>
 #include <QImageWriter>
 #include <QObject>
@@ -16,6 +15,7 @@
 #include "platform/GifAnimationWriter.h"
 #include "platform/Parallel.h"
 #include "platform/Settings.h"
+#include "platform/WantedBytes.h"
 
 namespace {
 
@@ -75,14 +75,13 @@ QImage WithHiddenColor(const QImage& image, ColorRef color) {
   return result;
 }
 
-QByteArray Encode(const QImage& image, const QByteArray& format) {
+QByteArray Encode(const QImage& image, const QByteArray& format, const Progress& progress) {
   if (format == "gif") {
     GifAnimationWriter gif;
     gif.AddFrame(image);
     return gif.Finish();
   }
-  QBuffer file;
-  file.open(QIODevice::WriteOnly);
+  WantedBytes file(progress);
   QImageWriter writer(&file, format);
   if (format == "jpg") writer.setQuality(kJpegQuality);
   return writer.write(image) ? file.data() : QByteArray();
@@ -103,7 +102,7 @@ QByteArray PixelFile(const PageState& page, const PicturePart& part, const Pictu
   if (image.isNull() || progress.IsCancelled()) return {};
   return Encode(isTransparent ? WithHiddenColor(image, options.pngTransparentColor)
                               : image.convertToFormat(QImage::Format_RGB32),
-                format);
+                format, progress);
 }
 
 QByteArray MetafileOf(const PageState& page, const PicturePart& part, std::optional<ColorRef> ground,
@@ -150,7 +149,7 @@ std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetu
     const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground)
                             : format == "emf" ? MetafileOf(*state, part, ground, progress)
                                               : PixelFile(*state, part, options, ground, format, progress);
-    if (progress.IsCancelled()) return QString();
+    if (!progress.Complete()) return QString();
     return file.isEmpty() ? QObject::tr("the picture would be too large.") : ReplaceFile(path, file);
   };
 }

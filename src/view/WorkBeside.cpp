@@ -4,12 +4,15 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMainWindow>
+#include <QMessageBox>
+#include <QPointer>
 #include <QProgressBar>
 #include <QStatusBar>
 #include <QThread>
 #include <QTimer>
 #include <QToolButton>
 
+#include "controls/BusyMouse.h"
 #include "platform/Attempt.h"
 #include "view/InplaceEditor.h"
 #include "view/Workspace.h"
@@ -22,12 +25,13 @@ QStatusBar& StatusBarOf(Workspace& workspace) {
   return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
 }
 
-// The work's place in the status bar. It goes when the work is done, and waits for it when the window closes.
+// The work's place in the status bar. It goes when the work is done. When the window goes sooner, only what
+// the user made is still brought to its end.
 class WorkPart final : public QWidget {
 public:
   WorkPart(const QString& name, const std::function<QString(Progress&)>& work,
-           std::function<void(const QString& reason)> done)
-      : m_done(std::move(done)), m_thread(QThread::create([this, work] {
+           std::function<void(const QString& reason)> done, AtClosing atClosing)
+      : m_atClosing(atClosing), m_done(std::move(done)), m_thread(QThread::create([this, work] {
           const QString failure = Attempt([&] { m_reason = work(m_progress); });
           if (!failure.isEmpty()) m_reason = failure;
         })) {
@@ -48,18 +52,31 @@ public:
     connect(cancel, &QToolButton::clicked, this, [this, cancel] {
       cancel->setEnabled(false);
       m_progress.Cancel();
+      // Some work ends only after a while. Nobody waits for it any more.
+      if (!m_progress.IsCancelled()) return;
+      m_update.stop();
+      hide();
     });
     hide();
     m_update.callOnTimeout(this, [this] { ShowProgress(); });
-    connect(m_thread.get(), &QThread::finished, this, [this] { Finish(); });
+    connect(m_thread.get(), &QThread::finished, this, [this] { FinishWhenFree(); });
   }
-  ~WorkPart() override { m_thread->wait(); }
+  ~WorkPart() override {
+    if (m_atClosing != AtClosing::Wait) m_progress.Cancel();
+    m_thread->wait();
+  }
 
   void Start() {
     constexpr int kSecond = 1000;
     m_thread->start();
     m_update.start(kSecond);
   }
+  void WaitForEnd() {
+    if (m_progress.IsCancelled()) return;
+    WithBusyMouse([this] { m_thread->wait(); });
+    Finish();
+  }
+  AtClosing WhenClosing() const { return m_progress.IsCancelled() ? AtClosing::Cancel : m_atClosing; }
 
 private:
   void ShowProgress() {
@@ -71,11 +88,16 @@ private:
       m_bar->setValue(static_cast<int>(share * 100));
     }
   }
-  void Finish() {
+  // What follows may edit the page, which would take it away from the dialog or drag that has it now.
+  void FinishWhenFree() {
     constexpr int kPause = 100;
-    // What follows may edit the page, which would take it away from the dialog or drag that has it now.
     if (QApplication::activeModalWidget() || QApplication::mouseButtons() != Qt::NoButton)
-      return QTimer::singleShot(kPause, this, [this] { Finish(); });
+      QTimer::singleShot(kPause, this, [this] { FinishWhenFree(); });
+    else
+      Finish();
+  }
+  void Finish() {
+    if (std::exchange(m_isFinished, true)) return;
     m_update.stop();
     hide();
     // Others may wait for the next work while this one still tells how it went.
@@ -84,7 +106,9 @@ private:
     if (!m_progress.IsCancelled()) m_done(m_reason);
   }
 
+  const AtClosing m_atClosing;
   Progress m_progress;
+  bool m_isFinished = false;
   QString m_reason;
   const std::function<void(const QString& reason)> m_done;
   QProgressBar* m_bar = nullptr;
@@ -92,20 +116,43 @@ private:
   const std::unique_ptr<QThread> m_thread;
 };
 
+std::vector<QPointer<WorkPart>> PartsOf(Workspace& workspace, AtClosing which) {
+  std::vector<QPointer<WorkPart>> parts;
+  for (QWidget* widget : StatusBarOf(workspace).findChildren<QWidget*>(kName))
+    if (auto* part = static_cast<WorkPart*>(widget); part->WhenClosing() == which) parts.emplace_back(part);
+  return parts;
+}
+
 }  // namespace
 
 void WorkBeside(Workspace& workspace, const QString& name, std::function<QString(Progress&)> work,
-                std::function<void(const QString& reason)> done) {
+                std::function<void(const QString& reason)> done, AtClosing atClosing) {
   // What follows may change the page, as a command does.
   const auto finish = [&workspace, done = std::move(done)](const QString& reason) {
     const CInplaceEditor::Pause typing;
     workspace.Try([&] { done(reason); });
   };
-  auto* part = new WorkPart(name, work, finish);
+  auto* part = new WorkPart(name, work, finish, atClosing);
   // So does a new one, whatever its height.
   StatusBarOf(workspace).clearMessage();
   StatusBarOf(workspace).addPermanentWidget(part);
   part->Start();
+}
+
+void FinishWorkBeside(Workspace& workspace, AtClosing which) {
+  // What follows one may show a message, and others end meanwhile.
+  for (const QPointer<WorkPart>& part : PartsOf(workspace, which))
+    if (part) part->WaitForEnd();
+}
+
+bool MayEndWorkBeside(Workspace& workspace) {
+  if (PartsOf(workspace, AtClosing::Ask).empty()) return true;
+  const auto answer =
+      QMessageBox::question(workspace.Window(), QObject::tr("Tavorin"),
+                            QObject::tr("Files are still being written. Wait for them?"),
+                            QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Yes);
+  if (answer == QMessageBox::Yes) FinishWorkBeside(workspace, AtClosing::Ask);
+  return answer != QMessageBox::Cancel;
 }
 
 void WaitForWorkBeside(Workspace& workspace) {

@@ -7,6 +7,7 @@
 #include <QMessageBox>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QThread>
 #include <QTimer>
 
 #include "app/MainFrame.h"
@@ -103,7 +104,7 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
   const QString path = m_folder.filePath("plan.kqf");
   ASSERT_TRUE(QFile(path).open(QIODevice::WriteOnly));
   Expect({m_folder.filePath("plan"), "No", m_folder.filePath("other")});
-  m_frame.RunCommand(CommandId::Save);
+  RunAndWait(CommandId::Save);
   EXPECT_TRUE(m_texts.value(0).contains(path));
   EXPECT_EQ(QFile(path).size(), 0);
   EXPECT_EQ(Document().Title(), "other.kqf");
@@ -131,8 +132,8 @@ TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
 TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
   const QString path = m_folder.filePath("plan.kqf");
   Expect({path});
-  m_frame.RunCommand(CommandId::Save);
-  m_frame.RunCommand(CommandId::Save);
+  RunAndWait(CommandId::Save);
+  RunAndWait(CommandId::Save);
   QTest::qWait(20);  // file times count in few milliseconds
   CKaliqDoc other;
   ASSERT_TRUE(other.Open(path).IsGood());
@@ -141,13 +142,122 @@ TEST_F(FileCommandsTest, AskBeforeTheWorkOfAnotherProgramIsReplaced) {
 
   Draw();
   Expect({"No"});
-  m_frame.RunCommand(CommandId::Save);
+  RunAndWait(CommandId::Save);
   EXPECT_TRUE(Document().IsModified());
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 2u);
   Expect({"Yes"});
-  m_frame.RunCommand(CommandId::Save);
-  m_frame.RunCommand(CommandId::Save);
+  RunAndWait(CommandId::Save);
+  RunAndWait(CommandId::Save);
   EXPECT_EQ(LoadDocumentFile(path).contents.pages.size(), 1u);
+}
+
+// Files are written while work goes on: whatever follows a save at once must find it done, and what was drawn
+// meanwhile is no part of it.
+TEST_F(FileCommandsTest, WorkGoesOnDuringASave) {
+  const QString path = m_folder.filePath("plan.kqf"), other = m_folder.filePath("other.kqf");
+  const auto objectsIn = [](const QString& file) {
+    return LoadDocumentFile(file).contents.pages.at(0).state->Objects().size();
+  };
+  Draw();
+  Expect({path});
+  m_frame.RunCommand(CommandId::Save);
+  EXPECT_TRUE(Document().IsModified());
+  Draw();
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(Document().Path(), path);
+  EXPECT_TRUE(Document().IsModified());
+  EXPECT_EQ(objectsIn(path), 1u);
+
+  // The second one waits for the first, and knows the file that it wrote.
+  m_frame.RunCommand(CommandId::Save);
+  m_frame.RunCommand(CommandId::Save);
+  Expect({other});
+  m_frame.RunCommand(CommandId::SaveAs);
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(Document().Path(), other);
+  EXPECT_FALSE(Document().IsModified());
+  EXPECT_EQ(objectsIn(path), 2u);
+
+  Draw();
+  m_frame.RunCommand(CommandId::Save);
+  m_frame.RunCommand(CommandId::New);
+  EXPECT_TRUE(Document().IsUntitled());
+  EXPECT_EQ(objectsIn(other), 3u);
+}
+
+TEST_F(FileCommandsTest, TheWindowClosesWhenTheSaveHasEnded) {
+  const QDir folder(m_folder.filePath("a"));
+  folder.mkpath(".");
+  const QString path = folder.filePath("plan.kqf");
+  Expect({path});
+  RunAndWait(CommandId::Save);
+  Draw();
+  QDir(folder).removeRecursively();
+  m_texts.clear();
+  m_frame.RunCommand(CommandId::Save);
+  Expect({"OK", "Cancel"});
+  EXPECT_FALSE(m_frame.close());
+  EXPECT_TRUE(m_texts.value(0).contains("can't be saved"));
+  EXPECT_EQ(m_texts.value(1), "Save changes to plan.kqf ?");
+  EXPECT_TRUE(Document().IsModified());
+
+  folder.mkpath(".");
+  m_frame.RunCommand(CommandId::Save);
+  EXPECT_TRUE(m_frame.close());
+  EXPECT_EQ(LoadDocumentFile(path).contents.pages.at(0).state->Objects().size(), 1u);
+}
+
+TEST_F(FileCommandsTest, ClosingAsksForFilesThatAreBeingWritten) {
+  std::atomic<bool> mayEnd = false, isCancelled = false;
+  QString ended = "not yet";
+  const auto write = [&](Progress& progress) {
+    while (!mayEnd && !progress.IsCancelled()) QThread::msleep(1);
+    isCancelled = progress.IsCancelled();
+    return QStringLiteral("ended");
+  };
+  const auto begin = [&] {
+    WorkBeside(
+        m_frame, "Writing", write, [&](const QString& reason) { ended = reason; }, AtClosing::Ask);
+  };
+  begin();
+  Expect({"Cancel"});
+  EXPECT_FALSE(m_frame.close());
+  EXPECT_EQ(m_texts, QStringList("Files are still being written. Wait for them?"));
+  mayEnd = true;
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(ended, "ended");
+
+  mayEnd = false;
+  auto frame = std::make_unique<CMainFrame>();
+  WorkBeside(
+      *frame, "Writing", write, [&](const QString&) { ended = "told"; }, AtClosing::Ask);
+  Expect({"No"});
+  EXPECT_TRUE(frame->close());
+  frame.reset();
+  EXPECT_TRUE(isCancelled);
+  EXPECT_EQ(ended, "ended");
+}
+
+// Until the file is read, work goes on in the document before it.
+TEST_F(FileCommandsTest, TheNextDocumentReplacesNoWorkUnasked) {
+  const QString path = m_folder.filePath("plan.kqf"), other = m_folder.filePath("other.kqf");
+  ASSERT_EQ(CKaliqDoc().SaveAs(path), QString());
+  ASSERT_EQ(CKaliqDoc().SaveAs(other), QString());
+  OpenBeside(m_frame, path);
+  Draw();
+  Expect({"Cancel"});
+  WaitForWorkBeside(m_frame);
+  EXPECT_TRUE(Document().IsUntitled() && Document().IsModified());
+
+  // Whatever the user opens or begins last stays.
+  OpenBeside(m_frame, path);
+  OpenBeside(m_frame, other);
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(Document().Path(), other);
+  OpenBeside(m_frame, path);
+  m_frame.RunCommand(CommandId::New);
+  WaitForWorkBeside(m_frame);
+  EXPECT_TRUE(Document().IsUntitled());
 }
 
 TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {

@@ -6,6 +6,7 @@
 
 #include "app/MainFrame.h"
 #include "document/EditStep.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ TEST(OneShape, LivesThroughTheWholeProgram) {
   frame.Document().StartNew();
   ASSERT_TRUE(frame.ActivePage().State().Objects().empty());
   frame.OpenDocumentFile(path);
+  WaitForWorkBeside(frame);
   ASSERT_EQ(frame.ActivePage().State().Objects().size(), 1u);
   EXPECT_EQ(frame.ActivePage().State().Objects()[0]->m_rect, (Rect{130, 120, 230, 180}));
 }

@@ -106,6 +106,32 @@ TEST_F(AutosaveTest, OffersAllThatCrashesLeftUnsaved) {
   EXPECT_EQ(FindRecoverableCopies().size(), 1u);
 }
 
+// What was drawn while the file was written is no part of it.
+TEST_F(AutosaveTest, FollowsWorkThatWentOnDuringASave) {
+  const QString path = m_folder.filePath("plan.kqf");
+  Crash([&] {
+    CKaliqDoc document;
+    AddShape(document);
+    document.SecureUnsavedWork();
+    DocumentSave save = document.BeginSave(path);
+    AddShape(document);
+    Progress progress;
+    save.Write(progress);
+    document.EndSave(save);
+    document.WaitForRecovery();
+    _exit(0);
+  });
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  CKaliqDoc document;
+  ASSERT_TRUE(document.Recover(copies[0]).IsGood());
+  EXPECT_EQ(document.Path(), path);
+  EXPECT_FALSE(document.HasFileChanged());
+  EXPECT_EQ(document.ActivePage().State().Objects().size(), 2u);
+  ASSERT_TRUE(document.Open(path).IsGood());
+  EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
+}
+
 // They kept them among the backup copies, with the document's path alone in the note.
 TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
   CKaliqDoc lost;
