@@ -2,15 +2,19 @@
 #include <malloc.h>
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QScrollBar>
+#include <QTemporaryDir>
+#include <QTimer>
 
 #include "MixedPage.h"
 #include "app/MainFrame.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "view/WorkBeside.h"
 
 // What a person feels on pages of 10,000 and 100,000 mixed objects in a window of 1920 × 1080. Times are
 // those of the window's thread; "ready_ms" is how long the complete picture took.
@@ -141,6 +145,28 @@ void CopyEverything(benchmark::State& state) {
   for (auto _ : state) page.frame.RunCommand(CommandId::Copy);
 }
 
+// How long the window doesn't answer at most, from a command on everything until all that follows it is done.
+void Answer(benchmark::State& state, CommandId command) {
+  FullPage page(state);
+  const QTemporaryDir folder;
+  page.frame.Document().SaveAs(folder.filePath("full.kqf"));
+  SelectAll(page.ActivePage());
+  QElapsedTimer silence;
+  qint64 longest = 0;
+  QTimer answers;
+  answers.callOnTimeout([&] { longest = std::max(longest, silence.restart()); });
+  for (auto _ : state) {
+    silence.start();
+    answers.start(1);
+    page.frame.RunCommand(command);
+    WaitForWorkBeside(page.frame);
+    for (const QDeadlineTimer end(500); !end.hasExpired();)
+      QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    answers.stop();
+  }
+  state.counters["longest_ms"] = static_cast<double>(longest);
+}
+
 // What a plain shape takes, painted, edited once together with all others, and painted again: both states,
 // what is kept of their outlines, and the history.
 void Memory(benchmark::State& state) {
@@ -183,4 +209,28 @@ BENCHMARK(PaintSelected)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMilliseco
 BENCHMARK(MoveEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK(UndoEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 BENCHMARK(CopyEverything)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, SelectAll, CommandId::SelectAll)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, Align, CommandId::AlignLeft)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, Group, CommandId::Group)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, Copy, CommandId::Copy)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, Save, CommandId::Save)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Answer, Pdf, CommandId::OutputToPdf)
+    ->Arg(kTenTimes)
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(Memory)->Iterations(1)->Unit(benchmark::kMillisecond);
