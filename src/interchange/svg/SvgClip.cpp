@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kMostPoints = 2000;
+constexpr int kFewPoints = 100, kMostPoints = 2000;
 constexpr float kTolerance = 0.5f;
 
 bool IsBox(const VectorPath& path) {
@@ -54,11 +54,15 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look,
     areas.push_back(std::move(figure->path));
   }
   if (areas.empty()) return VectorPath();
-  if (areas.size() == 1) return std::move(areas.front());
   int points = 0;
   for (const VectorPath& area : areas) points += area.PointCount();
-  if (points > kMostPoints) return {};
-  return UnitePaths(areas);
+  const bool isOne = areas.size() == 1;
+  if (points > kMostPoints) return isOne ? std::optional(std::move(areas.front())) : std::nullopt;
+  if (isOne && points < kFewPoints) return std::move(areas.front());
+  // Lines that cross one another again and again would take long at every cut.
+  VectorPath united = UnitePaths(areas);
+  if (united.PointCount() > kMostPoints) return {};
+  return isOne ? std::move(areas.front()) : std::move(united);
 }
 
 std::shared_ptr<const VectorPath> JoinClips(const std::shared_ptr<const VectorPath>& first,
