@@ -139,7 +139,9 @@ Pane* PaneDocks::Show(PaneId id) {
 void PaneDocks::FillMenu(QMenu& menu) {
   for (const PaneDescriptor& descriptor : PaneDescriptors()) {
     const auto found = m_docks.find(descriptor.id);
-    QAction* action = menu.addAction(IconOf(descriptor), tr(descriptor.caption));
+    // A single "&" would underline the next letter.
+    const QString name = tr(descriptor.caption).replace(u'&', QLatin1String("&&"));
+    QAction* action = menu.addAction(IconOf(descriptor), name);
     action->setCheckable(true);
     action->setChecked(found != m_docks.end() && !found->second.dock->isHidden());
     connect(action, &QAction::triggered, this, [this, id = descriptor.id](bool isShown) {
