@@ -23,7 +23,8 @@ QString FaceOf(const SvgLook& look) {
       {"Times", "Times New Roman"},  {"Times New Roman", "Times New Roman"},
       {"Courier New", "Courier New"}};
   QString first;
-  for (QString face : look.properties[SvgProperty::FontFamily].split(u',')) {
+  constexpr qsizetype kMostFaces = 20;
+  for (QString face : look.properties[SvgProperty::FontFamily].split(u',').mid(0, kMostFaces)) {
     face = face.remove(u'"').remove(u'\'').trimmed();
     for (const auto& [name, known] : kAlwaysThere)
       if (face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0) return QLatin1String(known);
