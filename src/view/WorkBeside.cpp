@@ -91,7 +91,8 @@ private:
   // What follows may edit the page, which would take it away from the dialog or drag that has it now.
   void FinishWhenFree() {
     constexpr int kPause = 100;
-    if (QApplication::activeModalWidget() || QApplication::mouseButtons() != Qt::NoButton)
+    const bool isInUse = QApplication::activeModalWidget() || QApplication::mouseButtons() != Qt::NoButton;
+    if (isInUse && !m_progress.IsCancelled())
       QTimer::singleShot(kPause, this, [this] { FinishWhenFree(); });
     else
       Finish();
@@ -156,6 +157,8 @@ bool MayEndWorkBeside(Workspace& workspace) {
 }
 
 void WaitForWorkBeside(Workspace& workspace) {
+  for (const AtClosing which : {AtClosing::Cancel, AtClosing::Ask, AtClosing::Wait})
+    FinishWorkBeside(workspace, which);
   while (StatusBarOf(workspace).findChild<QWidget*>(kName))
     QApplication::processEvents(QEventLoop::WaitForMoreEvents);
 }
