@@ -1,5 +1,6 @@
 #include "platform/PictureFile.h"
 
+#include <atomic>
 #include <mutex>
 
 #include <QBuffer>
@@ -102,11 +103,16 @@ public:
     QByteArray base64;
   };
   explicit Content(AsText text) : m_text(std::move(text.base64)) {}
-  explicit Content(const QImage& pixels) : m_pixels(pixels), m_pixelSize{pixels.width(), pixels.height()} {}
+  explicit Content(const QImage& pixels)
+      : m_pixels(pixels), m_pixelSize{pixels.width(), pixels.height()}, m_pixelKey(NextPixelKey()) {}
 
   const QByteArray& Bytes() const {
     std::call_once(m_decoding, [this] {
-      if (const QImage pixels = std::exchange(m_pixels, {}); !pixels.isNull()) m_bytes = PngOf(pixels);
+      if (const QImage pixels = Pixels(); !pixels.isNull()) {
+        m_bytes = PngOf(pixels);
+        const std::scoped_lock lock(m_pixelsMutex);
+        m_pixels = {};
+      }
       if (m_bytes.isEmpty()) m_bytes = QByteArray::fromBase64(m_text);
     });
     return m_bytes;
@@ -131,22 +137,34 @@ public:
     return m_isOpaque;
   }
   Picture Load(double scale) const {
-    if (Metafile::IsMetafile(Bytes()))
+    if (m_pixelKey.isEmpty() && Metafile::IsMetafile(Bytes()))
       return CachedPicture(KeyOf(0).Add(SharpScale(scale)), [&] { return DecodePicture(Bytes(), scale); });
     const int halvings = HalvingsFor(scale);
     return CachedPicture(KeyOf(halvings), [&] { return Decode(halvings); });
   }
 
 private:
+  // Pixels have a name of their own: their hash would wait until they are packed.
+  static QByteArray NextPixelKey() {
+    static std::atomic<int> count = 0;
+    return "pixels " + QByteArray::number(++count);
+  }
   PictureKey KeyOf(int halvings) const {
-    return PictureKey("file").Add(std::string_view(Hash())).Add(halvings);
+    const QByteArray& name = m_pixelKey.isEmpty() ? Hash() : m_pixelKey;
+    return PictureKey("file").Add(std::string_view(name)).Add(halvings);
+  }
+  QImage Pixels() const {
+    const std::scoped_lock lock(m_pixelsMutex);
+    return m_pixels;
   }
   Point Measure() const;
   Picture Decode(int halvings) const;
 
   mutable std::once_flag m_decoding, m_encoding, m_hashing, m_measuring, m_looking;
+  mutable std::mutex m_pixelsMutex;
   mutable QImage m_pixels;  // until there are bytes
   const Point m_pixelSize;
+  const QByteArray m_pixelKey;
   mutable QByteArray m_bytes, m_text, m_hash;
   mutable Point m_size;
   mutable bool m_isOpaque = false;
@@ -195,6 +213,8 @@ Picture PictureFile::Content::Decode(int halvings) const {
   for (int larger = halvings - 1; larger >= 0; --larger)
     if (const Picture known = KnownPicture(KeyOf(larger)); !known.IsNull())
       return Picture(known.PaintView(ScaleFor(halvings - larger)));
+  if (const Picture pixels(Pixels()); !pixels.IsNull())
+    return halvings == 0 ? pixels : Picture(pixels.PaintView(ScaleFor(halvings)));
   return DecodePicture(Bytes(), ScaleFor(halvings));
 }
 
