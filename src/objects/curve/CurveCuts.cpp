@@ -1,3 +1,6 @@
+#include <deque>
+#include <limits>
+
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
 #include "objects/curve/PathNodes.h"
@@ -58,11 +61,6 @@ VectorPath ClosedChain(const PointList& chain) {
 
 // --- Welding ---
 
-VectorPath Reversed(VectorPath path) {
-  path.Reverse();
-  return path;
-}
-
 // Ends that nearly meet become one node, that of the first.
 VectorPath Joined(VectorPath first, const VectorPath& second) {
   const PointF end = first.LastPoint();
@@ -76,21 +74,59 @@ VectorPath Joined(VectorPath first, const VectorPath& second) {
   return first;
 }
 
-// Which ends lie nearest, and how near.
-struct Meeting {
-  float distance;
-  bool isAtStart;  // of the first path
-  bool isReversed;
-};
+// The ends of the curves that are still to be joined, from left to right: the nearest to a point is among its
+// neighbours, however many there are.
+class FreeEnds {
+public:
+  struct End {
+    PointF at;
+    size_t curve;
+    bool isLast;
+  };
+  struct Found {
+    float distance = std::numeric_limits<float>::max();
+    size_t curve = 0;
+    bool isLast = false;
+    auto operator<=>(const Found&) const = default;
+  };
 
-Meeting NearestEnds(const VectorPath& first, const VectorPath& second) {
-  const PointF start = first.Points().front(), end = first.LastPoint();
-  const PointF otherStart = second.Points().front(), otherEnd = second.LastPoint();
-  const std::array meetings{
-      Meeting{Distance(end, otherStart), false, false}, Meeting{Distance(end, otherEnd), false, true},
-      Meeting{Distance(start, otherEnd), true, false}, Meeting{Distance(start, otherStart), true, true}};
-  return *std::ranges::min_element(meetings, {}, &Meeting::distance);
-}
+  explicit FreeEnds(const std::vector<VectorPath>& curves) : m_isJoined(curves.size()) {
+    for (size_t i = 0; i < curves.size(); ++i) {
+      m_ends.push_back({curves[i].Points().front(), i, false});
+      m_ends.push_back({curves[i].LastPoint(), i, true});
+    }
+    std::ranges::stable_sort(m_ends, {}, &LeftOf);
+  }
+
+  Found NearestTo(PointF point) const {
+    Found nearest;
+    const auto look = [&](const End& end) {
+      if (std::abs(end.at.x - point.x) > nearest.distance) return false;
+      if (!m_isJoined[end.curve])
+        nearest = std::min(nearest, Found{Distance(point, end.at), end.curve, end.isLast});
+      return true;
+    };
+    const auto middle = std::ranges::lower_bound(m_ends, point.x, {}, &LeftOf);
+    for (auto right = middle; right != m_ends.end() && look(*right);) ++right;
+    for (auto left = middle; left != m_ends.begin() && look(*std::prev(left));) --left;
+    return nearest;
+  }
+
+  void Remove(size_t curve) {
+    m_isJoined[curve] = true;
+    if (++m_joined * 4 < m_ends.size()) return;
+    std::erase_if(m_ends, [this](const End& end) { return m_isJoined[end.curve]; });
+    m_joined = 0;
+  }
+
+private:
+  static float LeftOf(const End& end) { return end.at.x; }
+
+  std::vector<End> m_ends;
+  std::vector<char> m_isJoined;
+  // Curves whose ends are still among the others.
+  size_t m_joined = 0;
+};
 
 // --- The knife ---
 
@@ -164,21 +200,30 @@ void ShareOut(std::vector<VectorPath> inner, Halves& halves) {
 
 }  // namespace
 
+// Each next curve is the one with the end that lies nearest to an end of the chain so far.
 void CCurveObject::WeldCurves(std::span<const CCurveObject* const> others) {
-  VectorPath joined = PagePath();
-  std::vector<VectorPath> rest;
+  std::vector<VectorPath> curves;
   for (const CCurveObject* other : others)
-    if (VectorPath path = other->PagePath(); !path.IsEmpty()) rest.push_back(std::move(path));
-  if (rest.empty() || joined.IsEmpty()) return;
-  while (!rest.empty()) {
-    std::vector<Meeting> meetings;
-    for (const VectorPath& path : rest) meetings.push_back(NearestEnds(joined, path));
-    const auto nearest = std::ranges::min_element(meetings, {}, &Meeting::distance);
-    const auto next = rest.begin() + (nearest - meetings.begin());
-    const VectorPath path = nearest->isReversed ? Reversed(*next) : *next;
-    joined = nearest->isAtStart ? Joined(path, joined) : Joined(joined, path);
-    rest.erase(next);
+    if (VectorPath path = other->PagePath(); !path.IsEmpty()) curves.push_back(std::move(path));
+  std::deque<VectorPath> chain{PagePath()};
+  if (curves.empty() || chain.front().IsEmpty()) return;
+  FreeEnds ends(curves);
+  for (size_t left = curves.size(); left > 0; --left) {
+    const FreeEnds::Found atEnd = ends.NearestTo(chain.back().LastPoint());
+    const FreeEnds::Found atStart = ends.NearestTo(chain.front().Points().front());
+    const bool isAtStart = std::tie(atStart.distance, atStart.curve) < std::tie(atEnd.distance, atEnd.curve);
+    const FreeEnds::Found& next = isAtStart ? atStart : atEnd;
+    VectorPath& curve = curves[next.curve];
+    ends.Remove(next.curve);
+    if (next.isLast != isAtStart) curve.Reverse();
+    if (isAtStart)
+      chain.push_front(std::move(curve));
+    else
+      chain.push_back(std::move(curve));
   }
+  VectorPath joined = std::move(chain.front());
+  chain.pop_front();
+  for (const VectorPath& curve : chain) joined = Joined(std::move(joined), curve);
   SetPagePath(joined, CurveKind::Bezier);
   if (m_points.size() < 4 || !AreNear(m_points.front(), m_points.back())) return;
   m_points.back() = m_points.front();
