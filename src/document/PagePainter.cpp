@@ -1,6 +1,9 @@
 #include "document/PagePainter.h"
 
+#include <atomic>
+
 #include "document/Paper.h"
+#include "platform/Parallel.h"
 
 namespace {
 
@@ -33,6 +36,36 @@ void PaintObjects(Canvas& canvas, const PageState& page, std::span<const ObjectP
     if (page.IsVisible(*object) && object->PaintedExtent(page).Intersects(visible))
       DrawObject(canvas, page, *object);
   }
+}
+
+// The strips are a multiple of eight high, so that patterns of eight pixels go on from one to the next.
+void PaintInStrips(QImage& picture, const std::function<void(QPainter&)>& paint, Progress& progress) {
+  constexpr int kHeight = 128;
+  const int count = (picture.height() + kHeight - 1) / kHeight;
+  uchar* const pixels = picture.bits();
+  std::atomic<int> painted = 0;
+  ParallelFor(count, 1, [&](int begin, int end) {
+    const int top = begin * kHeight, bottom = std::min(end * kHeight, picture.height());
+    QImage strip(pixels + top * picture.bytesPerLine(), picture.width(), bottom - top, picture.bytesPerLine(),
+                 picture.format());
+    strip.setDotsPerMeterX(picture.dotsPerMeterX());
+    strip.setDotsPerMeterY(picture.dotsPerMeterY());
+    QPainter painter(&strip);
+    painter.translate(0, -top);
+    paint(painter);
+    progress.Tell(double(painted += end - begin) / count);
+  });
+}
+
+void PaintInStrips(QImage& picture, const Rect& area, const std::function<void(Canvas&)>& paint,
+                   Progress& progress) {
+  const auto paintArea = [&](QPainter& painter) {
+    painter.scale(double(picture.width()) / area.Width(), double(picture.height()) / area.Height());
+    painter.translate(-area.left, -area.top);
+    Canvas canvas(painter);
+    paint(canvas);
+  };
+  PaintInStrips(picture, paintArea, progress);
 }
 
 void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor) {

@@ -1,7 +1,5 @@
 #include "interchange/PagePicture.h"
 
-#include <atomic>
-
 #include <QFileInfo>
 #include <QImageWriter>
 #include <QObject>
@@ -13,7 +11,6 @@
 #include "interchange/svg/SvgFile.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
-#include "platform/Parallel.h"
 #include "platform/Settings.h"
 #include "platform/WantedBytes.h"
 
@@ -23,30 +20,6 @@ namespace {
 constexpr int kMargin = 2;
 constexpr double kMostPixels = 300'000'000;
 constexpr int kJpegQuality = 95;
-
-// In strips on all cores. They are a multiple of eight high, so that patterns of eight pixels go on from one
-// to the next.
-void PaintStrips(QImage& image, const PageState& page, const PicturePart& part, Progress& progress) {
-  constexpr int kHeight = 128;
-  const int count = (image.height() + kHeight - 1) / kHeight;
-  uchar* const pixels = image.bits();
-  std::atomic<int> painted = 0;
-  ParallelFor(count, 1, [&](int begin, int end) {
-    const int top = begin * kHeight, bottom = std::min(end * kHeight, image.height());
-    QImage strip(pixels + top * image.bytesPerLine(), image.width(), bottom - top, image.bytesPerLine(),
-                 image.format());
-    strip.setDotsPerMeterX(image.dotsPerMeterX());
-    strip.setDotsPerMeterY(image.dotsPerMeterY());
-    QPainter painter(&strip);
-    painter.translate(0, -top);
-    // Covers all pixels, also where the area is no whole number of them.
-    painter.scale(double(image.width()) / part.area.Width(), double(image.height()) / part.area.Height());
-    painter.translate(-part.area.left, -part.area.top);
-    Canvas canvas(painter);
-    PaintObjects(canvas, page, part.objects, progress.Stop());
-    progress.Tell(double(painted += end - begin) / count);
-  });
-}
 
 QImage Paint(const PageState& page, const PicturePart& part, double scale, const QColor& ground,
              Progress& progress) {
@@ -59,7 +32,9 @@ QImage Paint(const PageState& page, const PicturePart& part, double scale, const
   const int dotsPerMetre = qRound(scale * kUnitsPerInch / 0.0254);
   image.setDotsPerMeterX(dotsPerMetre);
   image.setDotsPerMeterY(dotsPerMetre);
-  PaintStrips(image, page, part, progress);
+  PaintInStrips(
+      image, part.area, [&](Canvas& canvas) { PaintObjects(canvas, page, part.objects, progress.Stop()); },
+      progress);
   return image;
 }
 

@@ -2,10 +2,10 @@
 
 #include <QCoreApplication>
 
+#include "document/PagePainter.h"
 #include "document/Selecting.h"
 #include "interchange/CopyMark.h"
 #include "interchange/EmfWriter.h"
-#include "platform/Canvas.h"
 
 namespace {
 
@@ -17,12 +17,10 @@ double PixelsPerUnit(const Rect& area) {
       {kUsual, std::sqrt(kMostPixels / (width * height)), kLongestSide / std::max(width, height)});
 }
 
-void Paint(QPaintDevice& device, const QTransform& toDevice, const PageState& page,
-           const std::vector<ObjectPtr>& objects) {
-  QPainter painter(&device);
-  painter.setTransform(toDevice);
-  Canvas canvas(painter);
-  for (const ObjectPtr& object : objects) object->Draw(canvas, page);
+void Paint(Canvas& canvas, const PageState& page, const std::vector<ObjectPtr>& objects) {
+  const Rect visible = Covering(canvas.VisibleArea());
+  for (const ObjectPtr& object : objects)
+    if (object->PaintedExtent(page).Intersects(visible)) object->Draw(canvas, page);
 }
 
 QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects, const Rect& area) {
@@ -34,8 +32,9 @@ QImage PaintPixels(const PageState& page, const std::vector<ObjectPtr>& objects,
   const int pixelsPerMetre = std::max(qRound(scale * kUnitsPerInch / 0.0254), 1);
   image.setDotsPerMeterX(pixelsPerMetre);
   image.setDotsPerMeterY(pixelsPerMetre);
-  Paint(image, QTransform::fromTranslate(-area.left, -area.top) * QTransform::fromScale(scale, scale), page,
-        objects);
+  Progress progress;
+  PaintInStrips(
+      image, area, [&](Canvas& canvas) { Paint(canvas, page, objects); }, progress);
   return image;
 }
 
@@ -70,7 +69,11 @@ private:
   QByteArray Metafile() const {
     if (m_metafile.isEmpty()) {
       EmfWriter metafile;
-      Paint(metafile, {}, *m_page, m_objects);
+      {
+        QPainter painter(&metafile);
+        Canvas canvas(painter);
+        Paint(canvas, *m_page, m_objects);
+      }
       m_metafile = metafile.File();
     }
     return m_metafile;

@@ -1,5 +1,6 @@
 #include "view/Printing.h"
 
+#include <QFile>
 #include <QPrintDialog>
 #include <QPrintPreviewDialog>
 #include <QPrinter>
@@ -9,6 +10,7 @@
 #include "document/Paper.h"
 #include "platform/Settings.h"
 #include "platform/Version.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
@@ -35,32 +37,81 @@ std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isRever
   return pages;
 }
 
-bool PrintPages(const CKaliqDoc& document, QPrinter& printer) {
-  const DocumentContents contents = document.Contents();
+namespace {
+
+// Paints a page on a sheet of so many dots.
+using PaintsSheet = std::function<void(QPainter&, const PageState&, double dotsPerInch, QSizeF sheet)>;
+
+bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& progress,
+                 const PaintsSheet& paint) {
   const bool isFile = printer.outputFormat() == QPrinter::PdfFormat;
+  const std::vector<int> pages = PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
+                                              printer.pageOrder() == QPrinter::LastPageFirst, isFile);
+  // What a printer has begun to get can't be called back.
+  if (!isFile && !progress.Complete()) return true;
   QPainter painter;
-  for (const int page : PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
-                                     printer.pageOrder() == QPrinter::LastPageFirst, isFile)) {
+  for (size_t i = 0; i < pages.size() && !progress.IsCancelled(); ++i) {
     if (painter.isActive() ? !printer.newPage() : !painter.begin(&printer)) {
       printer.abort();
       return false;
     }
-    PaintOnPaper(painter, *contents.pages[static_cast<size_t>(page - 1)].state, PageRect(contents.setup),
-                 printer.resolution(), DotsOf(printer.pageLayout(), printer.resolution()),
-                 CurrentSettings().printBackground);
+    paint(painter, *contents.pages[static_cast<size_t>(pages[i] - 1)].state, printer.resolution(),
+          DotsOf(printer.pageLayout(), printer.resolution()));
+    progress.Tell(double(i + 1) / double(pages.size()));
   }
-  return painter.isActive() && painter.end();
+  if (progress.Complete()) return painter.isActive() && painter.end();
+  painter.end();
+  QFile::remove(printer.outputFileName());
+  return true;
+}
+
+// The preview paints its sheets again whenever it is scrolled, so a page with thousands of objects becomes a
+// picture.
+void PaintForPreview(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
+                     QSizeF sheet) {
+  constexpr size_t kManyObjects = 5000;
+  constexpr double kPictureDotsPerInch = 200, kMostPixels = 16e6;
+  const bool withGround = CurrentSettings().printBackground;
+  if (page.Objects().size() < kManyObjects)
+    return PaintOnPaper(painter, page, part, dotsPerInch, sheet, withGround);
+  const double scale =
+      std::min(kPictureDotsPerInch / dotsPerInch, std::sqrt(kMostPixels / (sheet.width() * sheet.height())));
+  QImage picture((sheet * scale).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
+  picture.fill(Qt::white);
+  const auto paint = [&](QPainter& strip) {
+    PaintOnPaper(strip, page, part, dotsPerInch * scale, sheet * scale, withGround);
+  };
+  Progress progress;
+  PaintInStrips(picture, paint, progress);
+  painter.drawImage(QRectF({}, sheet), picture);
+}
+
+}  // namespace
+
+bool PrintPages(const DocumentContents& contents, QPrinter& printer, Progress& progress) {
+  const auto paint = [&](QPainter& painter, const PageState& page, double dotsPerInch, QSizeF sheet) {
+    PaintOnPaper(painter, page, PageRect(contents.setup), dotsPerInch, sheet,
+                 CurrentSettings().printBackground, progress.Stop());
+  };
+  return PrintSheets(contents, printer, progress, paint);
 }
 
 void OnFilePrint(Workspace& workspace) {
-  QPrinter printer(QPrinter::HighResolution);
-  PreparePrinter(workspace.Document(), printer);
-  QPrintDialog dialog(&printer, workspace.Window());
+  const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
+  PreparePrinter(workspace.Document(), *printer);
+  QPrintDialog dialog(printer.get(), workspace.Window());
   dialog.setOption(QAbstractPrintDialog::PrintPageRange, false);
   if (dialog.exec() != QDialog::Accepted) return;
-  PreparePrinter(workspace.Document(), printer);
-  if (!PrintPages(workspace.Document(), printer))
-    workspace.Tell(QObject::tr("The document could not be printed on %1.").arg(printer.printerName()));
+  PreparePrinter(workspace.Document(), *printer);
+  const auto print = [printer, contents = workspace.Document().Contents()](Progress& progress) {
+    return PrintPages(contents, *printer, progress)
+               ? QString()
+               : QObject::tr("The document could not be printed on %1.").arg(printer->printerName());
+  };
+  const auto tell = [&workspace](const QString& reason) {
+    if (!reason.isEmpty()) workspace.Tell(reason);
+  };
+  WorkBeside(workspace, QObject::tr("Print"), print, tell, AtClosing::Ask);
 }
 
 void OnFilePrintPreview(Workspace& workspace) {
@@ -68,7 +119,13 @@ void OnFilePrintPreview(Workspace& workspace) {
   PreparePrinter(workspace.Document(), printer);
   QPrintPreviewDialog preview(&printer, workspace.Window());
   preview.setObjectName(QStringLiteral("PrintPreview"));
-  QObject::connect(&preview, &QPrintPreviewDialog::paintRequested,
-                   [&workspace](QPrinter* target) { PrintPages(workspace.Document(), *target); });
+  QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&workspace](QPrinter* target) {
+    const DocumentContents contents = workspace.Document().Contents();
+    const auto paint = [&](QPainter& painter, const PageState& page, double dotsPerInch, QSizeF sheet) {
+      PaintForPreview(painter, page, PageRect(contents.setup), dotsPerInch, sheet);
+    };
+    Progress progress;
+    PrintSheets(contents, *target, progress, paint);
+  });
   preview.exec();
 }

@@ -4,6 +4,9 @@
 
 #include <QPageRanges>
 
+#include "document/NativeFile.h"
+#include "platform/Progress.h"
+
 class CKaliqDoc;
 class QPrinter;
 class Workspace;
@@ -13,8 +16,9 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer);
 // Which pages are sent, counted from 1, in order. Printers pick the range themselves out of all that they
 // get; files hold what is written.
 std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile);
-// One sheet for each page. False when the printer failed; the sheets after that are not printed.
-bool PrintPages(const CKaliqDoc& document, QPrinter& printer);
+// One sheet for each page. False when the printer failed; the sheets after that are not printed. Runs on any
+// thread. Printing into a file can be cancelled; then there is none.
+bool PrintPages(const DocumentContents& contents, QPrinter& printer, Progress& progress);
 
 void OnFilePrint(Workspace& workspace);
 void OnFilePrintPreview(Workspace& workspace);

@@ -85,14 +85,15 @@ TEST_F(PagesTest, PrintOnASheetEach) {
   QPrinter printer(QPrinter::HighResolution);
   printer.setOutputFileName(folder.filePath("pages.pdf"));
   PreparePrinter(frame.Document(), printer);
-  ASSERT_TRUE(PrintPages(frame.Document(), printer));
+  Progress progress;
+  ASSERT_TRUE(PrintPages(frame.Document().Contents(), printer, progress));
   QProcess info;
   info.start("pdfinfo", {printer.outputFileName()});
   ASSERT_TRUE(info.waitForFinished());
   EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           3"));
 
   printer.setOutputFileName(folder.filePath("no such folder/pages.pdf"));
-  EXPECT_FALSE(PrintPages(frame.Document(), printer));
+  EXPECT_FALSE(PrintPages(frame.Document().Contents(), printer, progress));
 }
 
 TEST(Printing, SendsThePagesInTheOrderWanted) {
