@@ -14,7 +14,6 @@
 #include "commands/FileCommands.h"
 #include "commands/PageKeys.h"
 #include "commands/WindowCommands.h"
-#include "document/EditStep.h"
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
@@ -78,7 +77,7 @@ void CMainFrame::RunCommand(CommandId id) {
   const CInplaceEditor::Pause typing;
   // Commands work on the page, not on what a drag shows of it: another step gives up that one. Undo itself
   // takes back the drag.
-  if (id != CommandId::Undo) EditStep(ActivePage(), {});
+  if (id != CommandId::Undo) ActivePage().GiveUpOpenStep();
   const Command* command = FindCommand(id);
   if (command && IsEnabled(*command, SelectionFacts::Of(ActivePage()), *this))
     Try([&] { command->run(*this); });

@@ -229,13 +229,16 @@ void EditStep::FollowJoined() {
 // What comes from elsewhere may have values that no file gives back, and a layer that nobody can see.
 void EditStep::SettleAdded() {
   const PageProperties& page = m_draft.m_properties;
-  for (const ObjectId& id : m_added) {
-    CDiagramObject* object = m_open.value(id);
-    if (!object) continue;
-    if (const ObjectRecord* record = FindObjectRecord(object->m_objectKind)) BringIntoRange(*record, *object);
-    if (m_reach != EditReach::Everything && !page.IsOpenLayer(object->m_layerIndex))
-      object->m_layerIndex = std::max(page.LayerForNewObjects(), 0);
-  }
+  ParallelFor(static_cast<int>(m_added.size()), kObjectGrain, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
+      CDiagramObject* object = m_open.value(m_added[i]);
+      if (!object) continue;
+      if (const ObjectRecord* record = FindObjectRecord(object->m_objectKind))
+        BringIntoRange(*record, *object);
+      if (m_reach != EditReach::Everything && !page.IsOpenLayer(object->m_layerIndex))
+        object->m_layerIndex = std::max(page.LayerForNewObjects(), 0);
+    }
+  });
 }
 
 // False when a file couldn't keep one of them where it is.

@@ -93,7 +93,11 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
 }
 
 void Page::Select(Selection selection) {
-  selection.ids.removeIf([this](const ObjectId& id) { return !Find(id); });
+  // Most edits keep both the selection and the objects of the page.
+  if (selection.ids == m_selection.ids) selection.ids = m_selection.ids;
+  if (!m_isSelectionHere || selection.ids != m_selection.ids)
+    selection.ids.removeIf([this](const ObjectId& id) { return !Find(id); });
+  m_isSelectionHere = true;
   if (!selection.Contains(selection.current)) {
     selection.current.clear();
     selection.path = {};
@@ -115,6 +119,7 @@ void Page::Show(std::shared_ptr<const PageState> state) {
   if (state == m_state) return;
   const std::shared_ptr<const PageState> before = std::exchange(m_state, std::move(state));
   KeepUntilReturn(before);
+  m_isSelectionHere = m_isSelectionHere && m_state->HasSameOrderAs(*before);
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });
 }
 

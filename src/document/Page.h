@@ -84,6 +84,8 @@ public:
   // brings back. 0 for none.
   int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
   int NextEdit() const { return CanRedo() ? m_history[m_position].number : 0; }
+  // What a drag shows ends, and the page is as before.
+  Page& GiveUpOpenStep();
   // While a step is open, Undo takes back that one.
   void Undo();
   void Redo();
@@ -114,13 +116,14 @@ private:
 
   void Show(std::shared_ptr<const PageState> state);
   void Record(HistoryStep step, bool joinsPrevious);
-  Page& GiveUpOpenStep();
   void TellRefusal(const QString& reason);
   template <class Call>
   void Tell(Call call);
 
   std::shared_ptr<const PageState> m_state;
   Selection m_selection;
+  // The page has all that is selected.
+  bool m_isSelectionHere = true;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
   int m_editCount = 0;

@@ -17,10 +17,11 @@ bool LooksOtherwise(const PageProperties& before, const PageProperties& after) {
 using Objects = std::vector<ObjectPtr>;
 
 // The changed part of one state: what lies between the objects that both have at the bottom and at the top.
+// No more of it than anybody needs to know.
 std::vector<const CDiagramObject*> Changed(const Objects& objects, const PageChange& change,
                                            const PageState& other) {
   std::vector<const CDiagramObject*> changed;
-  for (size_t i = change.below; i < objects.size() - change.above; ++i) {
+  for (size_t i = change.below; i < objects.size() - change.above && changed.size() <= kMostAreas; ++i) {
     const CDiagramObject* object = objects[i].get();
     if (other.Find(object->m_id) != object) changed.push_back(object);
   }

@@ -54,6 +54,8 @@ public:
   const CDiagramObject* Find(const ObjectId& id) const override;
   // Place in the drawing order, −1 for an object that is not here.
   int PositionOf(const ObjectId& id) const;
+  // The other state came from this one, or this from it, without objects that came, went or changed places.
+  bool HasSameOrderAs(const PageState& other) const { return m_positions.isSharedWith(other.m_positions); }
   bool IsVisible(const CDiagramObject& object) const override;
   ColorRef PageColor() const override { return m_properties.pageColor; }
   // On a visible layer that is not locked.

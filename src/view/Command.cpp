@@ -5,26 +5,54 @@
 #include "objects/curve/CurveObject.h"
 #include "view/InplaceEditor.h"
 
-SelectionFacts SelectionFacts::Of(const Page& page) {
-  SelectionFacts facts;
+namespace {
+
+// What takes a look at every object; asked several times for each change of a page.
+struct Counts {
+  std::weak_ptr<const PageState> page;
+  QSet<ObjectId> selected;
+  // Objects, a group counted as one.
+  int units = 0;
   int openCurves = 0;
+  Kinds kinds = {}, pageKinds = {};
+};
+
+Counts Count(const Page& page) {
+  Counts counts{page.SharedState(), page.Selected().ids};
   QSet<GroupStyle> groups;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_boundsOverride)
       groups.insert(object->Group());
     else
-      ++facts.count;
-    facts.kinds |= object->m_objectKind;
+      ++counts.units;
+    counts.kinds |= object->m_objectKind;
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
-    if (curve && !curve->m_closed && !curve->m_locked) ++openCurves;
+    if (curve && !curve->m_closed && !curve->m_locked) ++counts.openCurves;
   }
-  facts.count += static_cast<int>(groups.size());
-  facts.canWeld = openCurves > 1;
+  counts.units += static_cast<int>(groups.size());
+  for (const ObjectPtr& object : page.State().Objects()) counts.pageKinds |= object->m_objectKind;
+  return counts;
+}
+
+const Counts& CountsOn(const Page& page) {
+  static Counts known;
+  if (known.page.lock() != page.SharedState() || known.selected != page.Selected().ids) known = Count(page);
+  return known;
+}
+
+}  // namespace
+
+SelectionFacts SelectionFacts::Of(const Page& page) {
+  const Counts& counts = CountsOn(page);
+  SelectionFacts facts;
+  facts.count = counts.units;
+  facts.kinds = counts.kinds;
+  facts.canWeld = counts.openCurves > 1;
   facts.current = page.Current();
   facts.path = page.Selected().path;
   facts.cells = page.Selected().cells;
   facts.mesh = page.Selected().mesh;
-  for (const ObjectPtr& object : page.State().Objects()) facts.pageKinds |= object->m_objectKind;
+  facts.pageKinds = counts.pageKinds;
   facts.pageObjectCount = static_cast<int>(page.State().Objects().size());
   const CInplaceEditor* editor = CInplaceEditor::Current();
   facts.canUndo = page.CanUndo() || (editor && editor->Typed().CanUndo());

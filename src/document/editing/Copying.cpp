@@ -2,6 +2,7 @@
 
 #include "document/editing/GroupEditing.h"
 #include "platform/Identifiers.h"
+#include "platform/Parallel.h"
 
 namespace {
 
@@ -62,18 +63,23 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
     if (object->m_linked) links.Count(object->m_linkName);
     if (object->m_blendStart || object->m_blendEnd) blends.Count(object->m_blendName);
   }
-  std::vector<std::unique_ptr<CDiagramObject>> copies;
-  copies.reserve(objects.size());
+  std::vector<std::unique_ptr<CDiagramObject>> copies(objects.size());
+  constexpr int kManyObjects = 100;
+  ParallelFor(static_cast<int>(objects.size()), kManyObjects, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
+      copies[i] = objects[i]->CloneAsNew();
+  });
   QHash<ObjectId, ObjectId> newIds;
-  for (const ObjectPtr& object : objects) {
-    std::unique_ptr<CDiagramObject> copy = object->CloneAsNew();
+  newIds.reserve(static_cast<qsizetype>(objects.size()));
+  for (size_t i = 0; i < objects.size(); ++i) {
+    const ObjectPtr& object = objects[i];
+    std::unique_ptr<CDiagramObject>& copy = copies[i];
     TakeLinks(*copy, object->Link(), links, blends);
     if (copy->m_boundsOverride) {
       copy->m_groupName = groups.NewNameFor(NameOf(object->Group()));
       if (copy->m_groupName.isEmpty()) ChangeGroup(*copy, {});
     }
     newIds.insert(object->m_id, copy->m_id);
-    copies.push_back(std::move(copy));
   }
   for (size_t i = 0; i < copies.size(); ++i) copies[i]->JoinCopies(*objects[i], newIds);
   return copies;

@@ -99,14 +99,16 @@ void ApplyFillToSelection(Page& page, const FillSettings& settings) {
 
 void RemoveFill(Page& page) {
   EditStep step(page, QStringLiteral("No Fill"));
+  std::vector<ObjectPtr> filled;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const bool isFilledCalendar =
         object->m_objectKind == ObjectKind::Calendar && HasFrame(*object) && object->m_fillOn;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(step, *chart, WithBackground(*chart, {}));
     else if (isFilledCalendar || Kinds(Can::Fill).Has(object->m_objectKind))
-      step.Modify(object->m_id).m_fillOn = false;
+      filled.push_back(object);
   }
+  for (CDiagramObject* object : step.ModifyAll(filled)) object->m_fillOn = false;
   step.Commit();
 }
 

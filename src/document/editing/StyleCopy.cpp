@@ -71,9 +71,11 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
 
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
   EditStep step(page, QStringLiteral("Apply Style"));
-  for (const ObjectPtr& object : page.SelectedObjects())
-    if (GoTogether(source.m_objectKind, object->m_objectKind))
-      ApplyPickedStyle(source, step.Modify(object->m_id));
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) {
+    return !GoTogether(source.m_objectKind, object->m_objectKind);
+  });
+  for (CDiagramObject* object : step.ModifyAll(objects)) ApplyPickedStyle(source, *object);
   step.Select(Selection{});
   if (!step.Commit()) page.SelectNone();
 }
