@@ -7,6 +7,7 @@
 #include <QMimeData>
 #include <QPainter>
 #include <QSet>
+#include <QStyledItemDelegate>
 #include <QThreadPool>
 
 #include "platform/Attempt.h"
@@ -161,6 +162,20 @@ private:
   mutable QThreadPool m_pool;
 };
 
+namespace {
+
+// The frame of the current item goes round its name; without one it would be a speck.
+class ThumbnailDelegate final : public QStyledItemDelegate {
+  using QStyledItemDelegate::QStyledItemDelegate;
+
+  void initStyleOption(QStyleOptionViewItem* option, const QModelIndex& index) const override {
+    QStyledItemDelegate::initStyleOption(option, index);
+    if (option->text.isEmpty()) option->state &= ~QStyle::State_HasFocus;
+  }
+};
+
+}  // namespace
+
 ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent, QSize room)
     : QListView(parent),
       m_room(room.isEmpty() ? pictureSize + QSize(10, fontMetrics().height() + 12) : room),
@@ -172,6 +187,7 @@ ThumbnailList::ThumbnailList(QSize pictureSize, QWidget* parent, QSize room)
   setIconSize(pictureSize);
   setVerticalScrollMode(ScrollPerPixel);
   setModel(m_model);
+  setItemDelegate(new ThumbnailDelegate(this));
   connect(this, &QListView::activated, this,
           [this](const QModelIndex& index) { emit Confirmed(index.row()); });
   connect(this, &QListView::clicked, this, &ThumbnailList::Toggle);

@@ -39,6 +39,10 @@ void Picture::Solid(const Area& area, Rgb24 colour, float depth) {
 
 void Picture::Shade(const Area& area, Rgb24 colour) { Flat(area, Darker(colour)); }
 
+void Picture::Cut(const Area& hole) {
+  for (Layer& layer : m_layers) layer.area -= hole;
+}
+
 void Picture::Add(const Picture& other, float scale, float dx, float dy) {
   for (const Layer& layer : other.m_layers)
     m_layers.push_back({layer.area.Scaled(scale).Moved(dx, dy), layer.colour});

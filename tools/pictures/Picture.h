@@ -36,6 +36,8 @@ public:
   void Solid(const Area& area, Rgb24 colour, float depth = 4);
   // The shade that something above throws on a part of the body below it.
   void Shade(const Area& area, Rgb24 colour);
+  // Cuts through everything that lies there.
+  void Cut(const Area& hole);
   // All of another picture.
   void Add(const Picture& other, float scale = 1, float dx = 0, float dy = 0);
 

@@ -8,20 +8,9 @@ struct Placed {
   PointF across;
 };
 
-// Beyond the ends of the line it goes straight on.
 Placed PlaceOn(const Spine& spine, PointF place) {
-  auto next = std::ranges::lower_bound(spine, place.x, {}, &SpinePoint::length);
-  next = std::clamp(next, spine.begin() + 1, spine.end() - 1);
-  const SpinePoint &from = *(next - 1), &to = *next;
-  const float way = to.length - from.length, t = way > 0 ? (place.x - from.length) / way : 0;
-  const float inside = std::clamp(t, 0.f, 1.f);
-  SpinePoint between;
-  between.roomRight = std::lerp(from.roomRight, to.roomRight, inside);
-  between.roomLeft = std::lerp(from.roomLeft, to.roomLeft, inside);
-  const PointF across = Between(from.across, to.across, inside);
-  const float size = std::hypot(across.x, across.y);
-  if (size > 0) between.across = across * (1 / size);
-  return {Between(from.at, to.at, t) + Aside(between, place.y), between.across};
+  const SpinePoint point = PlaceAt(spine, place.x);
+  return {point.at + Aside(point, place.y), point.across};
 }
 
 // How many lines follow the bend between two places without a corner that shows.

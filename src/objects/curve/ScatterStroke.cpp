@@ -222,7 +222,7 @@ Item ItemOf(const BrushOutline& outline) {
 
 void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                         const Pen& pen) {
-  constexpr float kSmallest = 4, kGap = 1.25f, kMostItems = 1000;
+  constexpr float kSmallest = 4, kGap = 1.25f, kMostItems = 1000, kNearlyNothing = 1e-3f;
   const bool isCoded = IsPaintedByCode(curve);
   const ScatterStyle style = isCoded ? kStyles[static_cast<size_t>(curve.m_brushStyle) - 1] : ScatterStyle{};
   const Item item = isCoded ? style.draw() : ItemOf(OutlineOf(curve));
@@ -230,18 +230,23 @@ void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorP
   const int step = std::max(curve.m_scatterStep, 1);
   VectorPath items;
   for (const Spine& spine : BuildSpines(curve, outline, 0)) {
-    float next = 0;
+    const float length = spine.back().length, widest = std::max(full * kGap, length / kMostItems);
+    // Items of one size stand evenly from end to end, and none stands twice where the line is closed.
+    const float evenly =
+        curve.m_scatterShrink ? 1 : length / (std::max(std::round(length / widest), 1.f) * widest);
+    const bool isClosed = Distance(spine.front().at, spine.back().at) < kNearlyNothing;
+    const float end = length + (isClosed ? -widest / 2 : kNearlyNothing * length);
     int place = 0, index = 0;
-    for (const SpinePoint& point : spine) {
-      if (point.length < next) continue;
+    for (float way = 0; way <= end;) {
       const float size =
-          curve.m_scatterShrink ? std::max(full * (1 - point.share), std::min(kSmallest, full)) : full;
-      next = point.length + std::max(size * kGap, spine.back().length / kMostItems);
+          curve.m_scatterShrink ? std::max(full * (1 - way / length), std::min(kSmallest, full)) : full;
+      const PointF at = PlaceAt(spine, way).at;
+      way += std::max(size * kGap, length / kMostItems) * evenly;
       if (place++ % step != 0) continue;
       const int turns = curve.m_scatterRotate ? std::max(style.turns, 3) : style.turns;
       VectorPath copy = item;
       copy.Transform(QTransform()
-                         .translate(point.at.x, point.at.y)
+                         .translate(at.x, at.y)
                          .rotate(360.0 / turns * (index++ % turns))
                          .scale(size, size));
       items.Append(copy);

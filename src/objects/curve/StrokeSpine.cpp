@@ -167,6 +167,22 @@ Spine StraightSpine(const Spine& spine) {
   return {start, end};
 }
 
+SpinePoint PlaceAt(const Spine& spine, float length) {
+  auto next = std::ranges::lower_bound(spine, length, {}, &SpinePoint::length);
+  next = std::clamp(next, spine.begin() + 1, spine.end() - 1);
+  const SpinePoint &from = *(next - 1), &to = *next;
+  const float way = to.length - from.length, t = way > 0 ? (length - from.length) / way : 0;
+  const float inside = std::clamp(t, 0.f, 1.f);
+  SpinePoint place{Between(from.at, to.at, t)};
+  const PointF across = Between(from.across, to.across, inside);
+  if (const float size = Length(across); size > 0) place.across = across * (1 / size);
+  place.share = std::lerp(from.share, to.share, inside);
+  place.length = length;
+  place.roomRight = std::lerp(from.roomRight, to.roomRight, inside);
+  place.roomLeft = std::lerp(from.roomLeft, to.roomLeft, inside);
+  return place;
+}
+
 PointF Aside(const SpinePoint& point, float distance) {
   // Both sides of a narrow bend overlap so much that no slit stays open between them.
   constexpr float kOverlap = 0.25f;

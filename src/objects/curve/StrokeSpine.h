@@ -32,6 +32,9 @@ std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outl
 // The straight way from the first to the last place.
 Spine StraightSpine(const Spine& spine);
 
+// Any place on the line by its length. Beyond the ends the line goes straight on.
+SpinePoint PlaceAt(const Spine& spine, float length);
+
 // From the line to what a stroke puts so far to the right of it, or to the left where that is negative: as
 // far as there is room.
 PointF Aside(const SpinePoint& point, float distance);

@@ -95,28 +95,27 @@ Picture CandyCane() {
 
 Picture Snowflake() {
   Picture p;
-  const Area arm = Line({{50, 50}, {50, 6}}, 6) + Line({{50, 22}, {38, 12}}, 5) +
-                   Line({{50, 22}, {62, 12}}, 5) + Line({{50, 36}, {40, 28}}, 5) +
-                   Line({{50, 36}, {60, 28}}, 5);
-  p.Solid(arm.Around(6), kSky, 2.4f);
-  p.Solid(Star(50, 50, 6, 13, 9), kBlue, 2);
+  const Area arm = Line({{50, 50}, {50, 6}}, 5.4f) + Line({{38, 12}, {50, 23}, {62, 12}}, 4.6f) +
+                   Line({{43, 25}, {50, 32}, {57, 25}}, 4.6f);
+  p.Solid(arm.Around(6) + Star(50, 50, 6, 17, 11), kSky, 2);
+  p.Flat(Star(50, 50, 6, 10, 6), kBlue);
   return p;
 }
 
 Picture Bells() {
   Picture p;
   const Area bell = Twin({{50, 16}, {66, 26}, {70, 52}, {86, 76, Corner}, {50, 80}});
-  const auto hang = [&](float angle, float dx) {
+  const auto hang = [&](float angle, float dx, Rgb24 colour) {
     const auto at = [&](const Area& area) { return area.Scaled(0.74f).Turned(angle).Moved(dx, 10); };
     p.Solid(at(Circle(50, 83, 9)), kBrown, 2);
-    p.Solid(at(bell), kYellow, 5);
-    p.Shade(at(Box(18, 66, 82, 71) & bell), kYellow);
+    p.Solid(at(bell), colour, 4);
+    p.Shade(at(Box(10, 66, 90, 71) & bell), colour);
   };
-  hang(-16, 16);
-  hang(16, -16);
+  hang(-18, 15, kGold);
+  hang(14, -11, kYellow);
   p.Solid(Leaf(50, 38, 40, -20) + Leaf(50, 38, 40, 200) + Leaf(50, 36, 30, -64) + Leaf(50, 36, 30, 244),
           kForest, 2.5f);
-  p.Solid(Circle(44, 39, 5.5f) + Circle(56, 39, 5.5f) + Circle(50, 30, 5.5f), kRed, 2);
+  p.Solid(Circle(44, 39, 5.5f) + Circle(56, 39, 5.5f) + Circle(50, 30, 5.5f) + Circle(50, 36, 3), kRed, 2);
   return p;
 }
 

@@ -87,13 +87,12 @@ Picture UprightDeco() {
 
 Picture AcrossCertificate() {
   Picture p;
-  p.Flat(Band(kAcross, 3, 12) -
-             Along(kAcross, 9, 9,
-                   [](float x, float y) {
-                     return Polygon({{x, y - 3.6f}, {x + 3.6f, y}, {x, y + 3.6f}, {x - 3.6f, y}});
-                   }),
-         kNavy);
-  p.Flat(Band(kAcross, 17, 1) + InCorners(Box(2, 2, 18, 18) - Ring(10, 10, 5, 1.6f), kAcross), kGold);
+  const Area corners = InCorners(Box(2, 2, 22, 22), kAcross);
+  const Area diamonds = Along(kAcross, 9, 9, [](float x, float y) {
+    return Polygon({{x, y - 3.6f}, {x + 3.6f, y}, {x, y + 3.6f}, {x - 3.6f, y}});
+  });
+  p.Flat(Band(kAcross, 3, 12) - (diamonds - corners), kNavy);
+  p.Flat(Band(kAcross, 17, 1) + InCorners(Box(2, 2, 18, 18) - Ring(10, 10, 4, 1.6f), kAcross), kGold);
   return p;
 }
 
@@ -125,7 +124,7 @@ Picture CardScallops() {
   const Area scallops =
       Along(kCard, 8, 8.3f, [](float x, float y) { return Circle(x, y, 5.4f); }) + Band(kCard, 7, 6);
   Picture p;
-  p.Flat(scallops - Box(13, 13, 135, 92, 2) -
+  p.Flat(scallops - Box(13, 13, 135, 92) -
              Along(kCard, 7.4f, 8.3f, [](float x, float y) { return Circle(x, y, 1.5f); }),
          kTeal);
   p.Flat(Band(kCard, 15, 0.8f, 1.4f), kGold);

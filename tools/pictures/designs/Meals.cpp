@@ -78,7 +78,7 @@ Picture Wine() {
           kForest, 5);
   p.Solid(Box(23, 2, 37, 18, 2), kWine, 2);
   p.Solid(Box(13.5f, 54, 46.5f, 80), kCream, 2);
-  p.Flat(Circle(26, 63, 3) + Circle(32, 63, 3) + Circle(29, 68, 3) + Circle(29, 73, 0.1f), kPurple);
+  p.Flat(Circle(26, 63, 3) + Circle(32, 63, 3) + Circle(29, 68, 3), kPurple);
   p.Solid(Box(71, 62, 75, 92) + Ellipse(73, 93, 16, 3.6f), kSky, 1.6f);
   const Area glass =
       Shape({{57, 30, Corner}, {89, 30, Corner}, {92, 48}, {84, 62}, {73, 67}, {62, 62}, {54, 48}});

@@ -9,8 +9,8 @@ Picture PriceTag() {
   const Area tag =
       (Box(28, 22, 97, 78, 7) + Polygon({{8, 43}, {30, 22}, {44, 22}, {44, 78}, {30, 78}, {8, 57}}))
           .Turned(-38);
-  const Area hole = Circle(25, 50, 6).Turned(-38);
-  p.Solid(tag - hole, kYellow, 5);
+  p.Solid(tag, kYellow, 5);
+  p.Cut(Circle(25, 50, 6).Turned(-38));
   p.Flat(Percent(56, 46, 34), kRed);
   p.Flat(Curve({{29, 66}, {12, 74}, {10, 92}, {24, 97}}, 3), kBrown);
   return p;
@@ -28,7 +28,7 @@ Picture PercentBadge() {
 Picture Megaphone() {
   Picture p;
   const auto at = [](const Area& area) { return area.Turned(-14); };
-  p.Solid(at(Shape({{26, 56, Corner}, {42, 56, Corner}, {48, 84}, {42, 90}, {34, 88}})), kNavy, 3);
+  p.Solid(at(Line({{33, 56}, {37, 84}}, 13)), kNavy, 3);
   p.Solid(at(Shape({{20, 36, Corner},
                     {44, 36, Corner},
                     {78, 14, Corner},

@@ -87,15 +87,14 @@ Picture DiscoBall() {
 
 Picture Cocktail() {
   Picture p;
-  p.Flat(Line({{58, 30}, {72, 4}}, 3), kRed);
-  p.Solid(Circle(79, 24, 15) - Circle(79, 24, 0.1f), kOrange, 3);
+  p.Solid(Circle(79, 24, 15), kOrange, 3);
   p.Flat(Circle(79, 24, 11), kYellow);
   p.Flat(Line({{79, 14}, {79, 34}}, 1.6f).Around(3, {79, 24}), kOrange);
   const Area glass = Polygon({{10, 22}, {90, 22}, {52, 62}, {48, 62}});
   p.Flat(glass, kSky);
   const Area drink = Polygon({{19, 31}, {81, 31}, {52, 61}, {48, 61}});
   p.Solid(drink, kPink, 4);
-  p.Flat(Line({{49, 50}, {57, 33}}, 3), kRed);
+  p.Flat(Line({{49, 50}, {70, 4}}, 3), kRed);
   p.Solid(Box(47.5f, 58, 52.5f, 92) + Ellipse(50, 93, 22, 4.5f), kSky, 2);
   p.Solid(Circle(42, 42, 5.5f), kRed, 2);
   return p;

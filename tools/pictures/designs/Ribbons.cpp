@@ -83,19 +83,18 @@ Picture Pennants() {
 
 Picture Bookmark() {
   const Area ribbon = Polygon({{24, 0}, {76, 0}, {76, 112}, {50, 92}, {24, 112}});
-  return Of({},
-            ribbon - (Box(28.5f, -5, 30.5f, 102) + Box(69.5f, -5, 71.5f, 102)) - Star(50, 34, 5, 15, 6.4f),
-            kPurple);
+  Picture p(ribbon, kPurple);
+  p.Flat(Box(28.5f, 0, 30.5f, 102) + Box(69.5f, 0, 71.5f, 102) + Star(50, 34, 5, 15, 6.4f), kWhite);
+  return p;
 }
 
 Picture Price() {
   const Area edge = Polygon({{-30, 26}, {124, 26}, {146, 50}, {124, 74}, {-30, 74}, {-14, 50}});
-  return Of({},
-            edge -
-                (Polygon({{-21, 30.4f}, {122, 30.4f}, {140, 50}, {122, 69.6f}, {-21, 69.6f}, {-8, 50}}) -
-                 Polygon({{-18, 32}, {121.4f, 32}, {137.6f, 50}, {121.4f, 68}, {-18, 68}, {-6, 50}})) -
-                Circle(126, 50, 4),
-            kForest);
+  Picture p(edge - Circle(126, 50, 4), kForest);
+  p.Flat(Polygon({{-21, 30.4f}, {122, 30.4f}, {140, 50}, {122, 69.6f}, {-21, 69.6f}, {-8, 50}}) -
+             Polygon({{-18, 32}, {121.4f, 32}, {137.6f, 50}, {121.4f, 68}, {-18, 68}, {-6, 50}}),
+         kWhite);
+  return p;
 }
 
 }  // namespace

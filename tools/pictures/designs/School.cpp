@@ -91,7 +91,7 @@ Picture Flask() {
                             {12, 84},
                             {40, 38, Corner}});
   p.Solid(glass, kSky, 4);
-  const Area fluid = glass.Scaled(0.88f, {50, 62}) & Box(0, 58, 100, 100);
+  const Area fluid = glass.Scaled(0.88f, {50, 62}) & Box(0, 58, 100, 120);
   p.Solid(fluid, kGreen, 5);
   p.Flat(Circle(40, 74, 5) + Circle(58, 80, 6.5f) + Circle(55, 66, 3.4f), kLime);
   p.Solid(Box(35, 4, 65, 13, 4), kBlue, 2);
@@ -111,9 +111,9 @@ Picture Palette() {
                  {46, 95},
                  {14, 80},
                  {4, 50},
-                 {18, 22}}) -
-              Ellipse(48, 78, 6, 5),
+                 {18, 22}}),
           kWood, 5);
+  p.Cut(Ellipse(48, 78, 6, 5));
   const Rgb24 colours[] = {kGreen, kBlue, kPurple, kRed, kYellow};
   const PointF spots[] = {{20, 62}, {21, 41}, {37, 26}, {58, 25}, {76, 38}};
   for (int i = 0; i < 5; ++i) p.Solid(Circle(spots[i].x, spots[i].y, 8.5f), colours[i], 2.5f);

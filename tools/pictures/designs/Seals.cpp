@@ -12,8 +12,11 @@ Area Waves(int count, float radius) {
          Circle(50, 50 - radius, radius * 3.1f / static_cast<float>(count)).Around(count);
 }
 
-Picture Of(const Area& below, Rgb24 dark, const Area& seal, Rgb24 colour) {
+// What is cut out of a seal is white, whatever it is laid on.
+Picture Of(const Area& below, Rgb24 dark, const Area& seal, Rgb24 colour,
+           const Area& white = Circle(50, 50, 34.5f)) {
   Picture p;
+  p.Flat(white, kWhite);
   p.Flat(below - Circle(50, 50, 35) - seal, dark);
   p.Flat(seal, colour);
   return p;
@@ -39,7 +42,8 @@ Picture Winner() {
 
 Picture Sun() {
   return Of(Star(50, 50, 16, 47, 30).Turned(11.25f), kOrange,
-            Star(50, 50, 16, 47, 30) - Ring(50, 50, 25, 1.6f) - Percent(50, 50, 30), kYellow);
+            Star(50, 50, 16, 47, 30) - Ring(50, 50, 25, 1.6f) - Percent(50, 50, 30), kYellow,
+            Circle(50, 50, 28));
 }
 
 Picture Wax() {
@@ -61,7 +65,7 @@ Picture Stamp() {
   return Of({}, kNavy,
             (Ring(50, 50, 45, 3.4f) + Ring(50, 50, 27, 1.8f) + words - Box(0, 35, 100, 65)) +
                 (band - Box(6, 41.4f, 94, 58.6f)),
-            kNavy);
+            kNavy, {});
 }
 
 Picture Shield() {
@@ -70,7 +74,7 @@ Picture Shield() {
   return Of(
       {}, kTeal,
       shield - (shield.Scaled(0.88f, {50, 48}) - shield.Scaled(0.83f, {50, 48})) - Star(50, 46, 5, 22, 9),
-      kTeal);
+      kTeal, shield.Scaled(0.92f, {50, 48}));
 }
 
 }  // namespace

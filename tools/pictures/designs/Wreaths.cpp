@@ -4,36 +4,44 @@ namespace {
 
 using namespace Paint;
 
-// Leaves in pairs up the right side from the foot; the left side mirrors it. `reach` is how far round, in
-// degrees.
-Area Sprig(int pairs, float reach, float length, float open = 34) {
-  Area half = Arc(50, 50, 38, 90 - reach, reach, 1.6f);
-  for (int i = 0; i < pairs; ++i) {
-    const float angle = -(reach - 4) * (static_cast<float>(i) + 0.6f) / static_cast<float>(pairs);
-    half += (Leaf(50, 88, length, -open) + Leaf(50, 88, length, open)).Turned(angle);
-  }
-  return half + Leaf(50, 88, length, 0).Turned(-reach);
+// A slim leaf at the foot of the ring.
+Area Blade(float length, float angle) {
+  return Shape({{0, 0, Corner}, {0.45f, -0.17f}, {1, 0, Corner}, {0.45f, 0.17f}})
+      .Scaled(length, {0, 0})
+      .Turned(angle, {0, 0})
+      .Moved(50, 88);
 }
 
-Picture Laurel() { return {Sprig(9, 150, 14).Both(), kGold}; }
+// Leaves in pairs up the right side from the foot; the left side mirrors it. `reach` is how far round, in
+// degrees. Those inside are shorter, as they have less room.
+Area Sprig(int pairs, float reach, float length, float open) {
+  Area half = Arc(50, 50, 38, 90 - reach, reach, 1.4f);
+  for (int i = 0; i < pairs; ++i) {
+    const float angle = -(reach - 4) * (static_cast<float>(i) + 0.4f) / static_cast<float>(pairs);
+    half += (Blade(length * 0.82f, -open - 8) + Blade(length, open)).Turned(angle);
+  }
+  return half + Blade(length, 0).Turned(-reach);
+}
+
+Picture Laurel() { return {Sprig(9, 146, 15, 36).Both(), kGold}; }
 
 Picture Olive() {
-  Picture p(Sprig(7, 138, 17, 26).Both(), kForest);
+  Picture p(Sprig(7, 138, 18, 30).Both(), kForest);
   Area olives;
-  for (const float angle : {-24.f, -62.f, -100.f}) olives += Ellipse(50, 81, 3.4f, 2.6f).Turned(angle);
+  for (const float angle : {-27.f, -65.f, -103.f}) olives += Ellipse(50, 94, 3.4f, 2.6f).Turned(angle);
   p.Flat(olives.Both(), kLime);
   return p;
 }
 
 Picture Wheat() {
   Area half = Arc(50, 50, 38, -46, 136, 1.6f);
-  for (int i = 0; i < 8; ++i) {
-    const float angle = -50 - 11 * static_cast<float>(i);
-    half += (Leaf(50, 88, 10, -28) + Leaf(50, 88, 10, 28) + Line({{57, 83}, {66, 79}}, 0.8f) +
-             Line({{57, 93}, {66, 97}}, 0.8f))
+  for (int i = 0; i < 7; ++i) {
+    const float angle = -54 - 12 * static_cast<float>(i);
+    half += (Blade(11, -40) + Blade(11, 40) + Line({{58, 80}, {67, 73}}, 0.8f) +
+             Line({{58, 96}, {67, 103}}, 0.8f))
                 .Turned(angle);
   }
-  return {(half + Leaf(50, 88, 13, 0).Turned(-138)).Both(), kGold};
+  return {(half + Blade(13, 0).Turned(-136)).Both(), kGold};
 }
 
 Picture Flowers() {
