@@ -23,7 +23,7 @@ VectorPath Polygon(std::vector<PointF> points) {
 // Between an upper and a lower edge that are given at every place along the stroke.
 template <class Upper, class Lower>
 VectorPath EdgeToEdge(float from, float to, Upper upper, Lower lower) {
-  constexpr int kSteps = 120;
+  constexpr int kSteps = 800;
   // Closer at both ends, which may be round.
   const auto shareAt = [](int step) { return (1 - std::cos(kPi * static_cast<float>(step) / kSteps)) / 2; };
   std::vector<PointF> points;
