@@ -25,8 +25,9 @@ Area UTurn() {
 }
 
 Area Repeat() {
-  const Area half = Ring(50, 50, 33, 13) & Polygon({{50, 50}, {0, 32}, {0, 0}, {100, 0}, {100, 50}});
-  return (half + Polygon({{65, 49.9f}, {101, 49.9f}, {79, 73}})).Around(2);
+  // Each starts clear of the other one's head.
+  const Area half = Ring(50, 50, 33, 13) & Polygon({{50, 50}, {1, -20}, {100, -20}, {100, 50}});
+  return (half + Polygon({{64, 49.9f}, {102, 49.9f}, {83, 72}})).Around(2);
 }
 
 Area Chevrons() {
