@@ -329,6 +329,10 @@ TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
     CKaliqDoc lost;
     while (lost.PageCount() < pages) lost.InsertPage(1);
     ASSERT_EQ(lost.SaveAs(copy), QString());
+    // Two files in one tick of the disk's clock would be as new as each other.
+    QFile file(copy);
+    ASSERT_TRUE(file.open(QIODevice::ReadWrite) &&
+                file.setFileTime(QDateTime::currentDateTime().addSecs(pages), QFile::FileModificationTime));
   };
   crash(2);
   crash(3);
