@@ -29,6 +29,7 @@ struct LibraryShelf {
   // Opens the pane with it.
   CommandId command;
   const char* caption;
+  const char* tip;
   const char* icon;
   // Its folder in the library.
   const char* folder;
@@ -41,13 +42,14 @@ struct LibraryShelf {
 namespace {
 
 constexpr LibraryShelf kShelves[] = {
-    {33875, CommandId::SymbolLibrary, "Symbols", "symbols", kSymbolLibrary},
-    {33876, CommandId::IconLibrary, "Icons", "view-list-icons", "Icons", "png;PNG", "PNG File (*.png *.PNG)"},
-    {33879, CommandId::None, "Clip Art", "flower-shape", "ClipArts",
+    {33875, CommandId::SymbolLibrary, "Symbols", "Drag and drop a symbol", "symbols", kSymbolLibrary},
+    {33876, CommandId::IconLibrary, "Icons", "Drag and drop an icon", "view-list-icons", "Icons", "png;PNG",
+     "PNG File (*.png *.PNG)"},
+    {33879, CommandId::None, "Clip Art", "Drag and drop clip art", "flower-shape", "ClipArts",
      "emf;EMF;wmf;WMF;png;PNG;jpg;JPG;gif;GIF;bmp;BMP",
      "Metafiles (*.emf *.EMF *.wmf *.WMF);;EMF File (*.emf *.EMF);;WMF File (*.wmf *.WMF)"},
-    {33877, CommandId::DrawingLibrary, "SVG Drawings", "draw-path", "Svg", "svg;SVG",
-     "SVG File (*.svg *.SVG)"},
+    {33877, CommandId::DrawingLibrary, "SVG Drawings", "Drag and drop an SVG drawing", "draw-path", "Svg",
+     "svg;SVG", "SVG File (*.svg *.SVG)"},
 };
 
 constexpr QSize kPicture(50, 50);
@@ -109,14 +111,14 @@ QWidget* CDragDropView::MakeTools() {
   };
   auto* shelves = new QActionGroup(this);
   for (const LibraryShelf& shelf : kShelves) {
-    QAction* action = add(shelf.icon, shelf.caption, shelf.button, [this, &shelf] { ShowShelf(shelf); });
+    QAction* action = add(shelf.icon, shelf.tip, shelf.button, [this, &shelf] { ShowShelf(shelf); });
     action->setCheckable(true);
     action->setChecked(&shelf == m_shelf);
     shelves->addAction(action);
   }
   tools->addSeparator();
-  m_import = add("document-import", "Import pictures into the selected folder", 2144, [this] { Import(); });
-  add("folder-new", "Create a folder", 33878, [this] { m_tree->MakeFolder(); });
+  m_import = add("document-import", "Import to the selected folder", 2144, [this] { Import(); });
+  add("folder-new", "Create a folder under the selected folder", 33878, [this] { m_tree->MakeFolder(); });
   m_deletion = add("edit-delete", "Delete", 33867, [this] { Delete(); });
   return tools;
 }

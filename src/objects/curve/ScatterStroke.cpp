@@ -245,10 +245,8 @@ void PaintScatterStroke(Canvas& canvas, const CCurveObject& curve, const VectorP
       if (place++ % step != 0) continue;
       const int turns = curve.m_scatterRotate ? std::max(style.turns, 3) : style.turns;
       VectorPath copy = item;
-      copy.Transform(QTransform()
-                         .translate(at.x, at.y)
-                         .rotate(360.0 / turns * (index++ % turns))
-                         .scale(size, size));
+      copy.Transform(
+          QTransform().translate(at.x, at.y).rotate(360.0 / turns * (index++ % turns)).scale(size, size));
       items.Append(copy);
     }
   }
