@@ -69,6 +69,24 @@ TEST(BrushStroke, EveryStylePaintsWithinItsExtent) {
   }
 }
 
+// However few points the line has.
+TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
+  CCurveObject line(CurveKind::Polyline, {{20, 30}, {420, 30}});
+  line.m_brushKind = BrushKind::Scatter;
+  line.m_brushStyle = 1;
+  line.m_brushWidth = 16;
+  QImage picture(440, 60, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  line.Draw(canvas, PageState());
+  std::vector<int> starts;
+  for (int x = 1; x < picture.width(); ++x)
+    if (qAlpha(picture.pixel(x, 30)) > 0 && qAlpha(picture.pixel(x - 1, 30)) == 0) starts.push_back(x);
+  ASSERT_EQ(starts.size(), 21u);
+  for (size_t i = 1; i < starts.size(); ++i) EXPECT_NEAR(starts[i] - starts[i - 1], 20, 1);
+}
+
 TEST(BrushStroke, CalligraphyBecomesAShapeThatLooksTheSame) {
   const PageState page;
   const auto paint = [&page](const CCurveObject& curve) {
