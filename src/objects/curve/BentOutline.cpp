@@ -6,19 +6,41 @@ namespace {
 struct Placed {
   PointF at;
   PointF across;
+  // How far along the line, and how far to the right of it.
+  PointF place;
 };
 
 Placed PlaceOn(const Spine& spine, PointF place) {
   const SpinePoint point = PlaceAt(spine, place.x);
-  return {point.at + Aside(point, place.y), point.across};
+  return {point.at + Aside(point, place.y), point.across, place};
+}
+
+float TurnBetween(const Placed& from, const Placed& to) {
+  return std::hypot(to.across.x - from.across.x, to.across.y - from.across.y);
 }
 
 // How many lines follow the bend between two places without a corner that shows.
 int LinesBetween(const Placed& from, const Placed& to) {
   constexpr float kSmooth = 0.06f;
   constexpr int kMost = 50;
-  const float turn = std::hypot(to.across.x - from.across.x, to.across.y - from.across.y);
-  return std::clamp(Truncate(std::ceil(turn / kSmooth)), 1, kMost);
+  return std::clamp(Truncate(std::ceil(TurnBetween(from, to) / kSmooth)), 1, kMost);
+}
+
+// At a corner of the line many places lie on one point. The outline goes round it through all of them.
+void TurnCorner(const Spine& spine, const Placed& from, const Placed& to, std::vector<PointF>& bent) {
+  constexpr float kCorner = 0.2f;
+  if (TurnBetween(from, to) < kCorner) return;
+  const auto [start, end] = std::minmax(from.place.x, to.place.x);
+  std::vector<PointF> turn;
+  for (auto place = std::ranges::lower_bound(spine, start, {}, &SpinePoint::length);
+       place != spine.end() && place->length <= end; ++place) {
+    const bool isCorner = (place != spine.begin() && std::prev(place)->length == place->length) ||
+                          (std::next(place) != spine.end() && std::next(place)->length == place->length);
+    const float share = end > start ? (place->length - from.place.x) / (to.place.x - from.place.x) : 0;
+    if (isCorner) turn.push_back(place->at + Aside(*place, std::lerp(from.place.y, to.place.y, share)));
+  }
+  if (to.place.x < from.place.x) std::ranges::reverse(turn);
+  bent.insert(bent.end(), turn.begin(), turn.end());
 }
 
 }  // namespace
@@ -46,11 +68,14 @@ VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
     for (int step = 0; step < steps; ++step) {
       const auto start = static_cast<float>(step);
       const Placed to = at(start + 1);
-      bent.push_back(from.at);
       const int lines = LinesBetween(from, to);
-      for (int line = 1; line < lines; ++line)
-        bent.push_back(at(start + static_cast<float>(line) / static_cast<float>(lines)).at);
-      from = to;
+      for (int line = 1; line <= lines; ++line) {
+        const Placed next =
+            line == lines ? to : at(start + static_cast<float>(line) / static_cast<float>(lines));
+        bent.push_back(from.at);
+        TurnCorner(bend.spine, from, next, bent);
+        from = next;
+      }
     }
   }
   VectorPath path;
