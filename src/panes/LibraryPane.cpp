@@ -217,9 +217,11 @@ void CDragDropView::Delete() {
   if (QMessageBox::question(window(), window()->windowTitle(),
                             tr("Move the selected picture to the wastebasket?")) != QMessageBox::Yes)
     return;
+  const QString next = m_pictures->Find(m_pictures->Selected() + 1);
   const bool isDeleted = ShowsSymbols() ? DeleteSymbol(*m_symbols->Find(m_symbols->Selected()))
                                         : QFile::moveToTrash(m_pictures->Find(m_pictures->Selected()));
   if (!isDeleted) m_workspace.Tell(tr("The picture can't be deleted."));
   m_workspace.View().ResetToolState();
   ShowFolder();
+  m_pictures->ShowPicture(next);
 }
