@@ -45,7 +45,7 @@ constexpr LibraryShelf kShelves[] = {
     {33875, CommandId::SymbolLibrary, "Symbols", "Drag and drop a symbol", "symbols", kSymbolLibrary},
     {33876, CommandId::IconLibrary, "Icons", "Drag and drop an icon", "view-list-icons", "Icons", "png;PNG",
      "PNG File (*.png *.PNG)"},
-    {33879, CommandId::None, "Clip Art", "Drag and drop clip art", "flower-shape", "ClipArts",
+    {33879, CommandId::None, "Clip Art", "Drag and drop clip art", "photo", "ClipArts",
      "emf;EMF;wmf;WMF;png;PNG;jpg;JPG;gif;GIF;bmp;BMP",
      "Metafiles (*.emf *.EMF *.wmf *.WMF);;EMF File (*.emf *.EMF);;WMF File (*.wmf *.WMF)"},
     {33877, CommandId::DrawingLibrary, "SVG Drawings", "Drag and drop an SVG drawing", "draw-path", "Svg",
