@@ -28,12 +28,14 @@ PointF DirectionOn(const Piece& s, float t) {
   return length < kNearlyNothing ? PointF{} : way * (1 / length);
 }
 
-// Lines between so many places stay within a tenth of a pixel at the largest zoom.
+// Lines between so many places stay within a tenth of a pixel at the largest zoom. Straight pieces have
+// places, too, as strokes change their width on them.
 int StepsFor(const Piece& s) {
-  constexpr float kTolerance = 0.01f;
+  constexpr float kTolerance = 0.01f, kLongest = 4;
   constexpr int kFewest = 8, kMost = 200;
   const float bulge = std::max(Length(s[0] - s[1] * 2 + s[2]), Length(s[1] - s[2] * 2 + s[3]));
-  return std::clamp(Truncate(std::ceil(std::sqrt(0.75f * bulge / kTolerance))), kFewest, kMost);
+  const float steps = std::max(std::sqrt(0.75f * bulge / kTolerance), Length(s[3] - s[0]) / kLongest);
+  return std::clamp(Truncate(std::ceil(steps)), kFewest, kMost);
 }
 
 // Those without length are left out.
@@ -173,7 +175,8 @@ SpinePoint PlaceAt(const Spine& spine, float length) {
   const SpinePoint &from = *(next - 1), &to = *next;
   const float way = to.length - from.length, t = way > 0 ? (length - from.length) / way : 0;
   const float inside = std::clamp(t, 0.f, 1.f);
-  SpinePoint place{Between(from.at, to.at, t)};
+  SpinePoint place;
+  place.at = Between(from.at, to.at, t);
   const PointF across = Between(from.across, to.across, inside);
   if (const float size = Length(across); size > 0) place.across = across * (1 / size);
   place.share = std::lerp(from.share, to.share, inside);

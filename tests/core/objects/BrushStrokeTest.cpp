@@ -87,6 +87,20 @@ TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
   for (size_t i = 1; i < starts.size(); ++i) EXPECT_NEAR(starts[i] - starts[i - 1], 20, 1);
 }
 
+TEST(BrushStroke, HairsBeginWhereAStraightLineDoes) {
+  CCurveObject line(CurveKind::Bezier, {{20, 30}, {420, 30}});
+  line.m_brushKind = BrushKind::Bristle;
+  line.m_brushStyle = 1;
+  line.m_brushWidth = 20;
+  QImage picture(440, 60, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  line.Draw(canvas, PageState());
+  EXPECT_LT(PaintedBox(picture).left, 25);
+  EXPECT_GT(PaintedBox(picture).right, 415);
+}
+
 TEST(BrushStroke, CalligraphyBecomesAShapeThatLooksTheSame) {
   const PageState page;
   const auto paint = [&page](const CCurveObject& curve) {
