@@ -2,6 +2,7 @@
 
 #include <QRawFont>
 
+#include "platform/FontNames.h"
 #include "platform/TextLayout.h"
 
 namespace {
@@ -63,7 +64,7 @@ QFont ToQFont(const Font& font) {
   // The one that has all the signs comes first, or each would come from another face.
   result.setFamilies(IsSymbolFace(font.face)
                          ? QStringList{QStringLiteral("Symbola"), QStringLiteral("DejaVu Sans")}
-                         : QStringList{font.face});
+                         : QStringList{FaceToAskFor(font.face)});
   result.setPixelSize(std::max(1, qRound(font.size)));
   result.setBold(font.bold);
   result.setItalic(font.italic);

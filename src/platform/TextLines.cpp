@@ -185,11 +185,12 @@ public:
   }
 
 private:
-  static constexpr qsizetype kMostCharacters = 100'000;
+  static constexpr qsizetype kMostCharacters = 100'000, kMostFaces = 1000;
 
   const Face& FindFace(const FaceKey& key) {
-    const auto found = m_faces.constFind(key);
-    return found != m_faces.constEnd() ? *found : *m_faces.insert(key, MakeFace(key));
+    if (const auto found = m_faces.constFind(key); found != m_faces.constEnd()) return *found;
+    if (m_faces.size() >= kMostFaces) m_faces.clear();
+    return *m_faces.insert(key, MakeFace(key));
   }
   void Clear() {
     m_texts.clear();

@@ -1,0 +1,50 @@
+#include "platform/FontNames.h"
+
+#include <mutex>
+
+#include <QFontDatabase>
+#include <QSet>
+
+#include "platform/Text.h"
+
+namespace {
+
+class FontNames {
+public:
+  FontNames() {
+    for (const QString& family : QFontDatabase::families()) {
+      m_installed.insert(family.toCaseFolded());
+      // Where several makers have one of that name, theirs follows.
+      m_installed.insert(family.section(QLatin1String(" ["), 0, 0).toCaseFolded());
+    }
+  }
+
+  // Nothing for a name that the system wasn't asked for, as too many were missing.
+  std::optional<bool> IsInstalled(const QString& face) {
+    constexpr qsizetype kMostMissing = 500, kLongestName = 200;
+    if (face.size() > kLongestName) return {};
+    const QString name = face.toCaseFolded();
+    if (m_installed.contains(name)) return true;
+    const std::scoped_lock lock(m_mutex);
+    if (const auto known = m_others.constFind(name); known != m_others.constEnd()) return *known;
+    if (m_others.size() >= kMostMissing) return {};
+    return *m_others.insert(name, QFontDatabase::hasFamily(face));
+  }
+
+private:
+  QSet<QString> m_installed;
+  std::mutex m_mutex;
+  // Other names for fonts, and those that nothing is known by.
+  QHash<QString, bool> m_others;
+};
+
+std::optional<bool> Ask(const QString& face) {
+  static FontNames names;
+  return names.IsInstalled(face);
+}
+
+}  // namespace
+
+bool IsFontInstalled(const QString& face) { return Ask(face).value_or(false); }
+
+QString FaceToAskFor(const QString& face) { return Ask(face) ? face : Font().face; }
