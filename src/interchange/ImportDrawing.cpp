@@ -55,8 +55,8 @@ ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   step.Select(std::move(selection));
   step.Commit();
   if (!homeless.isEmpty())
-    drawing.notes.Say(QObject::tr("On the current layer, as theirs can't take them: %1.")
-                          .arg(homeless.join(QLatin1String(", "))));
+    drawing.notes.Say(
+        QObject::tr("On the current layer, as theirs can't take them: %1.").arg(ListOfNames(homeless)));
   return {.summary = ImportSummary(drawing.objects.size(), drawing.notes)};
 }
 

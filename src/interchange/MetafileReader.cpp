@@ -115,6 +115,7 @@ public:
 
   void drawTextItem(const QPointF& at, const QTextItem& item) override {
     if (IsClippedAway() || item.text().trimmed().isEmpty()) return;
+    if (IsFull() || !m_budget.TakeText(item.text().size())) return LeaveOutRest();
     const QPointF origin = m_toPage.map(QPointF());
     const QPointF right = m_toPage.map(QPointF(1, 0)) - origin, down = m_toPage.map(QPointF(0, 1)) - origin;
     const QFont font = item.font();
@@ -129,10 +130,12 @@ public:
   }
 
   // Lines of words that follow one another may be one text.
-  void EndWords() {
-    if (m_words.empty()) return;
-    for (std::unique_ptr<CDiagramObject>& frame : MakeTextFrames(std::exchange(m_words, {})))
-      Add(std::move(frame));
+  void EndWords() { m_texts.Add(std::exchange(m_words, {}), m_objects.size()); }
+
+  ReadDrawing Finish() {
+    EndWords();
+    DrawnObjects objects = std::move(m_texts).PutAmong(std::move(m_objects), m_notes);
+    return {.objects = std::move(objects), .notes = std::move(m_notes)};
   }
 
 protected:
@@ -140,10 +143,12 @@ protected:
 
 private:
   void Add(std::unique_ptr<CDiagramObject> object) {
-    if (m_objects.size() < kMostObjects)
-      m_objects.push_back(std::move(object));
-    else if (m_notes.LeftOut().isEmpty())
-      m_notes.LeaveOut(DrawingPart::Rest);
+    if (IsFull()) return LeaveOutRest();
+    m_objects.push_back(std::move(object));
+  }
+  bool IsFull() const { return m_objects.size() + m_texts.Count() + m_words.size() >= kMostObjects; }
+  void LeaveOutRest() {
+    if (m_notes.LeftOut().isEmpty()) m_notes.LeaveOut(DrawingPart::Rest);
   }
 
   void AddFigure(const QPainterPath& path, bool hasPen, bool hasBrush) {
@@ -218,7 +223,9 @@ private:
     Add(std::move(image));
   }
 
+  DrawingBudget m_budget;
   std::vector<DrawnLine> m_words;
+  DrawnTexts m_texts;
   // The last brush that came as a picture, which many figures may share.
   QBrush m_tiled;
   PictureFile m_tile;
@@ -237,8 +244,7 @@ ReadDrawing Read(const Metafile& drawing, const QRectF& frame) {
     QPainter painter(&device);
     drawing.Paint(painter, frame);
   }
-  device.m_engine.EndWords();
-  return {.objects = std::move(device.m_engine.m_objects), .notes = std::move(device.m_engine.m_notes)};
+  return device.m_engine.Finish();
 }
 
 }  // namespace

@@ -56,6 +56,12 @@ QString DrawingNotes::ListOf(const Counts& counts) {
   return parts.join(QLatin1String(", "));
 }
 
+QString ListOfNames(const QStringList& names) {
+  constexpr qsizetype kMost = 10;
+  const QString first = names.mid(0, kMost).join(QLatin1String(", "));
+  return names.size() <= kMost ? first : QObject::tr("%1 and %2 more").arg(first).arg(names.size() - kMost);
+}
+
 std::span<const DrawingFormat> DrawingFormats() { return kFormats; }
 
 const DrawingFormat* FindDrawingFormat(const QString& path) {

@@ -47,6 +47,9 @@ private:
   QStringList m_sentences;
 };
 
+// For a sentence: the first of them and how many more there are.
+QString ListOfNames(const QStringList& names);
+
 // What a drawing of another program gives a page.
 struct ReadDrawing {
   // The lowest first. Their layer is a place in `layers`.

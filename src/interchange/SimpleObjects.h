@@ -26,6 +26,11 @@ public:
     m_left -= std::min(m_left, points);
     return m_left > 0;
   }
+  // Words take long to lay out, even those that are there once.
+  bool TakeText(qsizetype letters) {
+    constexpr size_t kCostOfText = 10, kCostOfLetter = 2;
+    return Take(kCostOfText + kCostOfLetter * static_cast<size_t>(letters));
+  }
   bool IsUsedUp() const { return m_left == 0; }
 
 private:

@@ -4,6 +4,7 @@
 
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextLayouts.h"
+#include "platform/Parallel.h"
 #include "platform/TextLayout.h"
 
 namespace {
@@ -24,6 +25,10 @@ void TakeFont(LetterStyle& letters, const Font& font) {
   letters.m_underline = font.underline;
 }
 
+qsizetype LongestTextOf(const DrawnLine& line) {
+  return line.paint ? CTextArtObject::kLongestText : CTextObject::kLongestText;
+}
+
 double ShareOf(TextAlign align) { return align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0; }
 
 // Where the first line of such a text stands on the page: the point of its baseline that `align` asks for.
@@ -40,6 +45,19 @@ PointF BaselineOf(const CDiagramObject& object, const TextLayout& layout, float 
 
 void MoveBaseline(CDiagramObject& object, PointF from, QPointF to) {
   object.MoveBy(Whole(to.x() - from.x), Whole(to.y() - from.y));
+}
+
+std::unique_ptr<CDiagramObject> MakeTextArt(const DrawnLine& line) {
+  auto art = std::make_unique<CTextArtObject>();
+  TakeFont(*art, line.font);
+  art->m_text = line.text.left(CTextArtObject::kLongestText);
+  art->m_rotation = WholeAngle(line.angle);
+  art->m_textAlignment = 0;
+  art->CorrectValues();
+  const TextLayout layout(art->TextFont(), art->m_text, ToFloat(art->m_rect), {.wrap = false});
+  MoveBaseline(*art, BaselineOf(*art, layout, art->TextFont().size, line.align), line.at);
+  art->CorrectValues();
+  return art;
 }
 
 // One frame while its lines are found.
@@ -71,7 +89,11 @@ public:
     return true;
   }
 
+  const DrawnLine& First() const { return m_first; }
+
+  // On any thread. Text art is still to be painted.
   std::unique_ptr<CDiagramObject> Make() const {
+    if (m_first.paint) return MakeTextArt(m_first);
     auto frame = std::make_unique<CTextObject>();
     TakeFont(*frame, m_first.font);
     frame->m_text = m_text.left(CTextObject::kLongestText);
@@ -102,7 +124,7 @@ public:
 
 private:
   bool HasSameLook(const DrawnLine& line) const {
-    return !line.paint && line.font == m_first.font && line.color == m_first.color &&
+    return !line.paint && !m_first.paint && line.font == m_first.font && line.color == m_first.color &&
            line.align == m_first.align && std::abs(line.angle - m_first.angle) < 0.01;
   }
 
@@ -135,38 +157,46 @@ private:
   double m_pitch;  // from line to line; 0 while there is one only
 };
 
-std::unique_ptr<CDiagramObject> MakeTextArt(const DrawnLine& line) {
-  auto art = std::make_unique<CTextArtObject>();
-  TakeFont(*art, line.font);
-  art->m_text = line.text.left(CTextArtObject::kLongestText);
-  art->m_rotation = WholeAngle(line.angle);
-  art->m_textAlignment = 0;
-  art->CorrectValues();
-  const TextLayout layout(art->TextFont(), art->m_text, ToFloat(art->m_rect), {.wrap = false});
-  MoveBaseline(*art, BaselineOf(*art, layout, art->TextFont().size, line.align), line.at);
-  art->CorrectValues();
-  line.paint(*art);
-  return art;
-}
-
 }  // namespace
 
-std::vector<std::unique_ptr<CDiagramObject>> MakeTextFrames(const std::vector<DrawnLine>& lines) {
-  std::vector<std::unique_ptr<CDiagramObject>> objects;
-  const auto add = [&](std::unique_ptr<CDiagramObject> object) {
-    if (object) objects.push_back(std::move(object));
-  };
-  for (size_t i = 0; i < lines.size(); ++i) {
-    if (lines[i].text.trimmed().isEmpty()) continue;
-    if (lines[i].paint) {
-      add(MakeTextArt(lines[i]));
-      continue;
+void DrawnTexts::Add(std::vector<DrawnLine> lines, size_t place, Finish finish) {
+  if (lines.empty()) return;
+  m_count += lines.size();
+  m_texts.push_back({std::move(lines), place, std::move(finish)});
+}
+
+DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && {
+  std::vector<FrameMaker> frames;
+  std::vector<const Text*> texts;
+  for (const Text& text : m_texts) {
+    const std::vector<DrawnLine>& lines = text.lines;
+    for (size_t i = 0; i < lines.size(); ++i) {
+      if (lines[i].text.trimmed().isEmpty()) continue;
+      if (lines[i].text.size() > LongestTextOf(lines[i])) notes.Simplify(DrawingPart::Text);
+      FrameMaker& frame = frames.emplace_back(lines[i]);
+      while (i + 1 < lines.size() && frame.Take(lines[i + 1])) ++i;
+      texts.push_back(&text);
     }
-    FrameMaker frame(lines[i]);
-    while (i + 1 < lines.size() && frame.Take(lines[i + 1])) ++i;
-    add(frame.Make());
   }
-  return objects;
+  DrawnObjects made(frames.size());
+  constexpr int kGrain = 50;
+  ParallelFor(static_cast<int>(frames.size()), kGrain, [&](int begin, int end) {
+    for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) made[i] = frames[i].Make();
+  });
+
+  DrawnObjects all;
+  all.reserve(objects.size() + made.size());
+  auto next = objects.begin();
+  for (size_t i = 0; i < made.size(); ++i) {
+    if (!made[i]) continue;
+    if (const DrawnLine& line = frames[i].First(); line.paint) line.paint(*made[i]);
+    const auto place = objects.begin() + static_cast<std::ptrdiff_t>(texts[i]->place);
+    all.insert(all.end(), std::move_iterator(next), std::move_iterator(place));
+    next = place;
+    if (!texts[i]->finish || texts[i]->finish(*made[i])) all.push_back(std::move(made[i]));
+  }
+  all.insert(all.end(), std::move_iterator(next), std::move_iterator(objects.end()));
+  return all;
 }
 
 double WidthOfWords(const Font& font, const QString& text) {

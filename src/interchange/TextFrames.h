@@ -6,7 +6,7 @@
 
 #include <QPointF>
 
-#include "objects/base/DiagramObject.h"
+#include "interchange/ReadDrawing.h"
 
 // The texts of drawings, which know lines only, as frames of the page.
 
@@ -31,9 +31,31 @@ struct DrawnLine {
   std::function<void(CDiagramObject&)> paint = {};
 };
 
-// Lines that belong together share a frame: one look, one edge and even distances. Each baseline stays where
-// it was.
-std::vector<std::unique_ptr<CDiagramObject>> MakeTextFrames(const std::vector<DrawnLine>& lines);
+using DrawnObjects = std::vector<std::unique_ptr<CDiagramObject>>;
+
+// The texts of a drawing while it is read. Laying out words takes longer than all else, so all cores do it at
+// the end.
+class DrawnTexts {
+public:
+  // Does what is left to do for a frame; false drops it.
+  using Finish = std::function<bool(CDiagramObject&)>;
+
+  // `place` is how many of the drawing's other objects lie below. Lines that belong together share a frame:
+  // one look, one edge and even distances. Each baseline stays where it was.
+  void Add(std::vector<DrawnLine> lines, size_t place, Finish finish = {});
+  size_t Count() const { return m_count; }
+  // The drawing with them.
+  DrawnObjects PutAmong(DrawnObjects objects, DrawingNotes& notes) &&;
+
+private:
+  struct Text {
+    std::vector<DrawnLine> lines;
+    size_t place;
+    Finish finish;
+  };
+  std::vector<Text> m_texts;
+  size_t m_count = 0;
+};
 
 // How far the words reach from the start to the end of the baseline.
 double WidthOfWords(const Font& font, const QString& text);

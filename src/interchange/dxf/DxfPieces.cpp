@@ -18,13 +18,12 @@ public:
 
   std::vector<DxfPiece> Collect() {
     Show(m_file.entities, {}, {});
-    if (IsFull()) m_notes.LeaveOut(DrawingPart::Rest);
+    if (m_hasRest || m_budget.IsUsedUp()) m_notes.LeaveOut(DrawingPart::Rest);
     QStringList hidden;
     for (const DxfLayer& layer : m_file.layers)
       if (m_hidden.contains(DxfFile::KeyOf(layer.name))) hidden += layer.name;
     if (!hidden.isEmpty())
-      m_notes.Say(
-          QObject::tr("Hidden in the drawing, so left out: %1.").arg(hidden.join(QLatin1String(", "))));
+      m_notes.Say(QObject::tr("Hidden in the drawing, so left out: %1.").arg(ListOfNames(hidden)));
     return std::move(m_pieces);
   }
 
@@ -32,13 +31,14 @@ private:
   using Reader = void (PieceCollector::*)(const DxfEntity&, const QTransform&, const DxfLook&);
 
   bool IsFull() const { return m_pieces.size() >= kMostPieces || m_budget.IsUsedUp(); }
+  void LeaveRest() { m_hasRest = true; }
   bool IsInBlock() const { return !m_open.empty(); }
 
   void Show(const std::vector<DxfEntity>& entities, const QTransform& place, const DxfLook& block) {
     for (const DxfEntity& entity : entities) {
       // What is shown once is no larger than the file; blocks may be shown endlessly.
       if (IsInBlock()) m_budget.Take(kCostOfEntity + entity.pairs.size() / kPairsPerPoint);
-      if (IsFull()) return;
+      if (IsFull()) return LeaveRest();
       constexpr int kOnPaperLayout = 67, kInvisible = 60;
       if (entity.Whole(kOnPaperLayout) || entity.Whole(kInvisible)) continue;
       // What a block has on this layer goes to that of the place where it is shown.
@@ -125,9 +125,7 @@ private:
     if (!isPattern && !(entity.Whole(70) & kInvisible)) ShowLine(entity, place, look);
   }
   void AddLabel(std::optional<DxfLabel> label, const QTransform& place, const DxfLook& look) {
-    if (!label) return;
-    const size_t cost = kCostOfText + kCostOfLetter * static_cast<size_t>(label->text.size());
-    if (IsInBlock() && !m_budget.Take(cost)) return;
+    if (!label || !m_budget.TakeText(label->text.size())) return;
     m_pieces.push_back({.look = look, .label = PlacedLabel(std::move(*label), place)});
   }
 
@@ -148,8 +146,9 @@ private:
     const bool isGrid = insert.type == QLatin1String("INSERT");
     const int columns = isGrid ? std::max(insert.Whole(70, 1), 1) : 1;
     const int rows = isGrid ? std::max(insert.Whole(71, 1), 1) : 1;
-    for (int row = 0; row < rows && !IsFull(); ++row) {
-      for (int column = 0; column < columns && !IsFull(); ++column) {
+    for (int row = 0; row < rows; ++row) {
+      for (int column = 0; column < columns; ++column) {
+        if (IsFull()) return LeaveRest();
         QTransform own;
         own.translate(insert.Number(10), insert.Number(20));
         own.rotate(std::remainder(insert.Number(50), 360));
@@ -176,11 +175,12 @@ private:
   }
 
   // Of what is shown by blocks.
-  static constexpr size_t kCostOfEntity = 10, kCostOfText = 250, kCostOfLetter = 10, kPairsPerPoint = 4;
+  static constexpr size_t kCostOfEntity = 10, kPairsPerPoint = 4;
 
   const DxfFile& m_file;
   DrawingNotes& m_notes;
   DrawingBudget m_budget;
+  bool m_hasRest = false;
   std::vector<DxfPiece> m_pieces;
   QSet<QString> m_hidden;
   // Blocks that are being shown, one inside the other.

@@ -2,8 +2,6 @@
 
 #include <numbers>
 
-#include <QSet>
-
 #include "interchange/TextFrames.h"
 #include "interchange/dxf/DxfPieces.h"
 #include "objects/base/PatternCells.h"
@@ -28,6 +26,10 @@ public:
   void Add(const QRectF& box) {
     Add(box.topLeft());
     Add(box.bottomRight());
+  }
+  bool Holds(QPointF point, double around) const {
+    return point.x() - around >= m_least.x() && point.x() + around <= m_most.x() &&
+           point.y() - around >= m_least.y() && point.y() + around <= m_most.y();
   }
   // Lines and points have none of their own.
   QRectF Box() const { return m_most.x() < m_least.x() ? QRectF() : QRectF(m_least, m_most); }
@@ -65,11 +67,18 @@ void AddLabel(Bounds& bounds, const DxfLabel& label) {
 QRectF ExtentsOf(const DxfFile& file, const std::vector<DxfPiece>& pieces) {
   Bounds bounds;
   for (const DxfPiece& piece : pieces) {
-    if (piece.label) AddLabel(bounds, *piece.label);
+    if (piece.label) bounds.Add(piece.label->at);
     if (piece.dimension)
       for (const QPointF point : {piece.dimension->from, piece.dimension->to, piece.dimension->at})
         bounds.Add(point);
     if (!piece.figure.outline.isEmpty()) bounds.Add(piece.figure.outline.controlPointRect());
+  }
+  // Most texts end among the rest, however wide their letters are: measuring takes long.
+  for (const DxfPiece& piece : pieces) {
+    if (!piece.label) continue;
+    const DxfLabel& label = *piece.label;
+    const double reach = static_cast<double>(label.text.size() + 1) * (3 * label.height + label.lineHeight);
+    if (!bounds.Holds(label.at, reach)) AddLabel(bounds, label);
   }
   const QRectF held = bounds.Box(), said = file.extents;
   const double tolerance = 1e-3 * std::max(said.width(), said.height());
@@ -99,6 +108,7 @@ public:
   }
 
   ReadDrawing Make(const std::vector<DxfPiece>& pieces, DrawingNotes notes) {
+    DrawnTexts texts;
     for (size_t i = 0; i < pieces.size(); ++i) {
       const DxfPiece& piece = pieces[i];
       if (piece.label) {
@@ -106,13 +116,15 @@ public:
         std::vector<DrawnLine> lines{LineOf(piece)};
         while (i + 1 < pieces.size() && pieces[i + 1].label && pieces[i + 1].look.layer == piece.look.layer)
           lines.push_back(LineOf(pieces[++i]));
-        for (std::unique_ptr<CDiagramObject>& text : MakeTextFrames(lines)) Add(std::move(text), piece.look);
+        texts.Add(std::move(lines), m_drawing.objects.size(),
+                  [&](CDiagramObject& text) { return PutOnLayer(text, piece.look); });
       } else if (piece.dimension) {
         Add(MakeDimension(piece), piece.look);
       } else {
         Add(MakeFigure(piece), piece.look);
       }
     }
+    m_drawing.objects = std::move(texts).PutAmong(std::move(m_drawing.objects), notes);
     m_drawing.notes = std::move(notes);
     NumberLayers();
     return std::move(m_drawing);
@@ -122,28 +134,36 @@ private:
   double Scale() const { return std::sqrt(std::abs(m_toPage.determinant())); }
 
   void Add(std::unique_ptr<CDiagramObject> object, const DxfLook& look) {
+    if (object && PutOnLayer(*object, look)) m_drawing.objects.push_back(std::move(object));
+  }
+
+  // False for what lies too far away.
+  bool PutOnLayer(CDiagramObject& object, const DxfLook& look) {
     constexpr int kFarthest = 1'000'000;
-    if (!object || std::abs(object->m_rect.left) > kFarthest || std::abs(object->m_rect.top) > kFarthest ||
-        std::abs(object->m_rect.right) > kFarthest || std::abs(object->m_rect.bottom) > kFarthest)
-      return;
+    const Rect& frame = object.m_rect;
+    if (std::abs(frame.left) > kFarthest || std::abs(frame.top) > kFarthest ||
+        std::abs(frame.right) > kFarthest || std::abs(frame.bottom) > kFarthest)
+      return false;
+    const auto found = static_cast<int>(m_layersUsed.size());
     const QString key = DxfFile::KeyOf(look.layer);
-    m_layersUsed.insert(key);
-    m_layerKeys.push_back(key);
-    m_drawing.objects.push_back(std::move(object));
+    const auto layer = m_layersUsed.constFind(key);
+    object.m_layerIndex = layer != m_layersUsed.constEnd() ? *layer : *m_layersUsed.insert(key, found);
+    return true;
   }
 
   // Those that objects lie on, in the order of the drawing's table. Layer 0 is the page's current one.
   void NumberLayers() {
-    QHash<QString, int> places{{QStringLiteral("0"), 0}, {QString(), 0}};
+    std::vector<int> places(static_cast<size_t>(m_layersUsed.size()));
     m_drawing.layers = QStringList{QString()};
     for (const QString& name : m_layers) {
-      const QString key = DxfFile::KeyOf(name);
-      if (!m_layersUsed.contains(key) || places.contains(key)) continue;
-      places.insert(key, static_cast<int>(m_drawing.layers.size()));
+      const auto layer = m_layersUsed.constFind(DxfFile::KeyOf(name));
+      if (layer == m_layersUsed.constEnd() || layer.key() == QLatin1String("0") || layer.key().isEmpty())
+        continue;
+      places[static_cast<size_t>(*layer)] = static_cast<int>(m_drawing.layers.size());
       m_drawing.layers += name;
     }
-    for (size_t i = 0; i < m_layerKeys.size(); ++i)
-      m_drawing.objects[i]->m_layerIndex = places.value(m_layerKeys[i], 0);
+    for (const std::unique_ptr<CDiagramObject>& object : m_drawing.objects)
+      object->m_layerIndex = places[static_cast<size_t>(object->m_layerIndex)];
   }
 
   DrawnLine LineOf(const DxfPiece& piece) const {
@@ -235,9 +255,8 @@ private:
   const QTransform m_toPage;
   QStringList m_layers;
   ReadDrawing m_drawing;
-  // Of the objects, one by one.
-  std::vector<QString> m_layerKeys;
-  QSet<QString> m_layersUsed;
+  // In the order in which objects were found on them.
+  QHash<QString, int> m_layersUsed;
 };
 
 }  // namespace

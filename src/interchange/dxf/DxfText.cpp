@@ -2,6 +2,8 @@
 
 #include <QFileInfo>
 
+#include "objects/text/TextObject.h"
+
 namespace {
 
 struct StyleRow {
@@ -61,13 +63,13 @@ public:
   explicit WordReader(QStringView text) : m_text(text) {}
 
   DxfWords ReadLine() {
-    while (m_at < m_text.size())
+    while (HasMore())
       if (!TakeSign()) Add(m_text[m_at++]);
     return std::move(m_words);
   }
 
   DxfWords ReadParagraphs() {
-    while (m_at < m_text.size()) {
+    while (HasMore()) {
       const QChar letter = m_text[m_at];
       if (letter == u'\\' && m_at + 1 < m_text.size()) {
         m_at += 2;
@@ -90,6 +92,8 @@ public:
   }
 
 private:
+  // A frame takes fewer letters.
+  bool HasMore() const { return m_at < m_text.size() && m_words.text.size() <= CTextObject::kLongestText; }
   void Add(QChar letter) { m_words.text += letter; }
   void AddBreak() { Add(u'\n'); }
   bool IsAt(QChar letter) const { return m_at < m_text.size() && m_text[m_at] == letter; }

@@ -8,13 +8,14 @@ namespace {
 constexpr int kFewPoints = 100, kMostPoints = 2000;
 constexpr float kTolerance = 0.5f;
 
-bool IsBox(const VectorPath& path) {
-  const RectF box = path.Bounds();
+bool IsBox(const SvgClip& clip) {
+  const RectF& box = clip.bounds;
   const auto isCorner = [&](PointF point) {
     return (std::abs(point.x - box.x) < 0.01f || std::abs(point.x - box.Right()) < 0.01f) &&
            (std::abs(point.y - box.y) < 0.01f || std::abs(point.y - box.Bottom()) < 0.01f);
   };
-  return path.PointCount() >= 4 && path.PointCount() <= 5 && std::ranges::all_of(path.Points(), isCorner);
+  return clip.area.PointCount() >= 4 && clip.area.PointCount() <= 5 &&
+         std::ranges::all_of(clip.area.Points(), isCorner);
 }
 
 bool Holds(const RectF& outer, const RectF& inner) {
@@ -62,28 +63,27 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look,
   // Lines that cross one another again and again would take long at every cut.
   VectorPath united = UnitePaths(areas);
   if (united.PointCount() > kMostPoints) return {};
-  return isOne ? std::move(areas.front()) : std::move(united);
+  return united;
 }
 
-std::shared_ptr<const VectorPath> JoinClips(const std::shared_ptr<const VectorPath>& first,
-                                            VectorPath second) {
-  if (first && first->PointCount() + second.PointCount() <= kMostPoints)
-    second = CombinePaths(*first, second, PathOperation::Intersect);
-  return std::make_shared<const VectorPath>(std::move(second));
+std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
+                                         const std::shared_ptr<const SvgClip>& second) {
+  if (!first || first->area.PointCount() + second->area.PointCount() > kMostPoints) return second;
+  return std::make_shared<const SvgClip>(CombinePaths(first->area, second->area, PathOperation::Intersect));
 }
 
-bool IsOutsideClip(const RectF& box, const VectorPath& clip) {
-  if (clip.IsEmpty()) return true;
-  const RectF area = clip.Bounds();
-  return box.x >= area.Right() || area.x >= box.Right() || box.y >= area.Bottom() || area.y >= box.Bottom();
+bool IsOutsideClip(const RectF& box, const SvgClip& clip) {
+  const RectF& area = clip.bounds;
+  return clip.area.IsEmpty() || box.x >= area.Right() || area.x >= box.Right() || box.y >= area.Bottom() ||
+         area.y >= box.Bottom();
 }
 
-ClipResult CutByClip(VectorPath& path, const VectorPath& clip, bool isArea) {
+ClipResult CutByClip(VectorPath& path, const SvgClip& clip, bool isArea) {
   const RectF box = path.Bounds();
   // Upright and level lines have no area.
   if (IsOutsideClip(box.Inflated(0.01f, 0.01f), clip)) return ClipResult::Outside;
-  if (IsBox(clip) && Holds(clip.Bounds(), box)) return ClipResult::Inside;
-  if (!isArea || path.PointCount() + clip.PointCount() > kMostPoints) return ClipResult::Simplified;
-  path = CombinePaths(path, clip, PathOperation::Intersect);
+  if (Holds(clip.bounds, box) && IsBox(clip)) return ClipResult::Inside;
+  if (!isArea || path.PointCount() + clip.area.PointCount() > kMostPoints) return ClipResult::Simplified;
+  path = CombinePaths(path, clip.area, PathOperation::Intersect);
   return path.IsEmpty() ? ClipResult::Outside : ClipResult::Cut;
 }

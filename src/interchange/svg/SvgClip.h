@@ -8,10 +8,10 @@
 std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look,
                                     const SvgElementsById& elements);
 // Both together; the first may be missing.
-std::shared_ptr<const VectorPath> JoinClips(const std::shared_ptr<const VectorPath>& first,
-                                            VectorPath second);
+std::shared_ptr<const SvgClip> JoinClips(const std::shared_ptr<const SvgClip>& first,
+                                         const std::shared_ptr<const SvgClip>& second);
 
 enum class ClipResult { Outside, Inside, Cut, Simplified };
 // Cuts the path, by its own fill rule, where that is all that is painted and the figures are simple enough.
-ClipResult CutByClip(VectorPath& path, const VectorPath& clip, bool isArea);
-bool IsOutsideClip(const RectF& box, const VectorPath& clip);
+ClipResult CutByClip(VectorPath& path, const SvgClip& clip, bool isArea);
+bool IsOutsideClip(const RectF& box, const SvgClip& clip);

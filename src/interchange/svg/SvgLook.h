@@ -3,6 +3,13 @@
 #include "interchange/svg/SvgStyle.h"
 #include "interchange/svg/SvgValues.h"
 
+// What may be seen, on the page.
+struct SvgClip {
+  explicit SvgClip(VectorPath path) : area(std::move(path)), bounds(area.Bounds()) {}
+  const VectorPath area;
+  const RectF bounds;
+};
+
 // What an element looks like and where it stands.
 struct SvgLook {
   SvgProperties properties = {};
@@ -11,8 +18,8 @@ struct SvgLook {
   double opacity = 1;
   // What percents are of.
   QSizeF view{100, 100};
-  // All that may be seen of it, on the page. Null for everything.
-  std::shared_ptr<const VectorPath> clip = nullptr;
+  // Null for everything.
+  std::shared_ptr<const SvgClip> clip = nullptr;
 
   double FontSize() const;
   QColor Colour() const;

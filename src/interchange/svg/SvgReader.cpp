@@ -1,5 +1,9 @@
 #include "interchange/svg/SvgReader.h"
 
+#include <chrono>
+
+#include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <QLocale>
 
 #include "interchange/svg/SvgClip.h"
@@ -10,6 +14,7 @@
 #include "interchange/svg/SvgTile.h"
 #include "interchange/svg/SvgView.h"
 #include "objects/text/TextObject.h"
+#include "platform/Parallel.h"
 
 namespace {
 
@@ -32,13 +37,29 @@ public:
     look.opacity = look.Share(SvgProperty::Opacity);
     EnterSvgView(look, m_root, {}, true);
     ShowChildren(m_root, look);
-    if (m_budget.IsUsedUp() || m_drawing.objects.size() >= kMostObjects)
-      m_drawing.notes.LeaveOut(DrawingPart::Rest);
+    if (m_budget.IsUsedUp() || m_hasRest) m_drawing.notes.LeaveOut(DrawingPart::Rest);
+    Finish();
     return std::move(m_drawing);
   }
 
 private:
   static constexpr double kViewWithoutSize = 100;
+  // Lines that cross one another again and again would take for ever; then the rest stays whole.
+  static constexpr std::chrono::milliseconds kLongestCutting{1000};
+
+  struct Clip {
+    // Nothing where it can't be worked out.
+    std::optional<VectorPath> area = {};
+    // As it was needed last.
+    QTransform toPage = {};
+    std::shared_ptr<const SvgClip> onPage = nullptr;
+  };
+  struct Cut {
+    size_t place;
+    VectorPath path;
+    std::shared_ptr<const SvgClip> clip;
+    bool isExact = false;
+  };
 
   static void CollectStyles(const SvgNode& node, SvgStyleSheet& styles) {
     if (node.name == QLatin1String("style")) {
@@ -59,7 +80,11 @@ private:
 
   void Show(const SvgNode& node, const SvgLook& around) {
     // What is shown once is no larger than the file; all else is counted.
-    if (node.name.isEmpty() || m_drawing.objects.size() >= kMostObjects) return;
+    if (node.name.isEmpty()) return;
+    if (IsFull()) {
+      m_hasRest = true;
+      return;
+    }
     SvgLook look = around;
     look.properties = around.properties.Inside(node);
     const auto letters = static_cast<size_t>(look.properties[SvgProperty::Transform].size());
@@ -72,12 +97,7 @@ private:
     // Shown whole, it would cover what it should only tint.
     if (LinksTo(look, SvgProperty::Mask)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
     if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
-    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) {
-      if (std::optional<VectorPath> area = ClipOf(*clip, look))
-        look.clip = JoinClips(look.clip, std::move(*area));
-      else
-        m_drawing.notes.Simplify(DrawingPart::Clip);
-    }
+    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) TakeClip(*clip, look);
     if (node.name == QLatin1String("g") || node.name == QLatin1String("a")) {
       ShowChildren(node, look);
     } else if (node.name == QLatin1String("switch")) {
@@ -100,20 +120,34 @@ private:
     return link.isEmpty() ? nullptr : m_elements.value(SvgLinkTarget(link));
   }
 
-  // Worked out once, where the clip itself lies.
-  std::optional<VectorPath> ClipOf(const SvgNode& clip, const SvgLook& look) {
+  void TakeClip(const SvgNode& clip, SvgLook& look) {
+    QElapsedTimer timer;
+    timer.start();
+    if (const auto area = m_clipTime < kLongestCutting ? ClipOf(clip, look) : nullptr)
+      look.clip = JoinClips(look.clip, area);
+    else
+      m_drawing.notes.Simplify(DrawingPart::Clip);
+    m_clipTime += std::chrono::nanoseconds(timer.nsecsElapsed());
+  }
+
+  // Worked out once where the clip itself lies, and once for all neighbours on the page.
+  std::shared_ptr<const SvgClip> ClipOf(const SvgNode& clip, const SvgLook& look) {
     const auto key = std::tuple(&clip, look.view.width(), look.view.height());
     auto known = m_clips.find(key);
     if (known == m_clips.end()) {
       SvgLook own = look;
       own.toPage = {};
-      known = m_clips.emplace(key, SvgClipOf(clip, own, m_elements)).first;
+      known = m_clips.emplace(key, Clip{SvgClipOf(clip, own, m_elements)}).first;
     }
-    std::optional<VectorPath> area = known->second;
-    if (!area) return {};
-    m_budget.Take(static_cast<size_t>(area->PointCount()));
-    area->Transform(look.toPage);
-    return area;
+    Clip& found = known->second;
+    if (found.area && (!found.onPage || found.toPage != look.toPage)) {
+      m_budget.Take(static_cast<size_t>(found.area->PointCount()));
+      VectorPath area = *found.area;
+      area.Transform(look.toPage);
+      found.onPage = std::make_shared<const SvgClip>(std::move(area));
+      found.toPage = look.toPage;
+    }
+    return found.onPage;
   }
 
   void ShowChildren(const SvgNode& node, const SvgLook& look) {
@@ -190,21 +224,38 @@ private:
     m_paints.ApplyFill(*object, look, box);
     for (const SvgProperty marker : {Marker, MarkerStart, MarkerMiddle, MarkerEnd})
       if (!figure.shape && LinksTo(look, marker)) m_drawing.notes.LeaveOut(DrawingPart::Arrowhead);
-    if (look.clip && !Cut(object, figure.path, look)) return;
-    Add(std::move(object));
+    if (look.clip && IsOutsideClip(figure.path.Bounds().Inflated(0.01f, 0.01f), *look.clip)) return;
+    figure.path.SetRule(object->m_windingFill ? FillRule::Winding : FillRule::Alternate);
+    const size_t place = m_drawing.objects.size();
+    if (Add(std::move(object)) && look.clip) m_cuts.push_back({place, std::move(figure.path), look.clip});
   }
 
-  // Areas are cut as the clip says, lines stay whole. False when nothing is left.
-  bool Cut(std::unique_ptr<CDiagramObject>& object, VectorPath& path, const SvgLook& look) {
-    path.SetRule(object->m_windingFill ? FillRule::Winding : FillRule::Alternate);
-    const ClipResult result = CutByClip(path, *look.clip, object->m_noOutline);
-    if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
-    if (result != ClipResult::Cut) return result != ClipResult::Outside;
-    std::unique_ptr<CCurveObject> rest = MakeCurve(path);
-    if (!rest) return false;
-    rest->Outline() = object->Outline();
-    rest->Fill() = object->Fill();
-    rest->m_windingFill = false;
+  // All cores cut what lies in clips. Places of what lies outside stay empty.
+  void CutAll() {
+    const QDeadlineTimer deadline(kLongestCutting);
+    std::vector<Cut> cuts = std::exchange(m_cuts, {});
+    constexpr int kGrain = 4;
+    ParallelFor(static_cast<int>(cuts.size()), kGrain, [&](int begin, int end) {
+      for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
+        std::unique_ptr<CDiagramObject>& object = m_drawing.objects[cuts[i].place];
+        cuts[i].isExact = !deadline.hasExpired() && MakeCut(object, cuts[i]);
+      }
+    });
+    for (const Cut& cut : cuts)
+      if (!cut.isExact) m_drawing.notes.Simplify(DrawingPart::Clip);
+  }
+
+  // Areas are cut as the clip says, lines stay whole.
+  static bool MakeCut(std::unique_ptr<CDiagramObject>& object, Cut& cut) {
+    const ClipResult result = CutByClip(cut.path, *cut.clip, object->m_noOutline);
+    if (result == ClipResult::Outside) object = nullptr;
+    if (result != ClipResult::Cut) return result != ClipResult::Simplified;
+    std::unique_ptr<CCurveObject> rest = MakeCurve(cut.path);
+    if (rest) {
+      rest->Outline() = object->Outline();
+      rest->Fill() = object->Fill();
+      rest->m_windingFill = false;
+    }
     object = std::move(rest);
     return true;
   }
@@ -224,21 +275,28 @@ private:
     Add(std::move(image));
   }
 
-  static size_t LettersIn(const SvgNode& node) {
-    auto letters = static_cast<size_t>(node.text.size());
+  static qsizetype LettersIn(const SvgNode& node) {
+    qsizetype letters = std::min<qsizetype>(node.text.size(), CTextObject::kLongestText);
     for (const SvgNode& child : node.children) letters += LettersIn(child);
     return letters;
   }
 
   void ShowText(const SvgNode& node, const SvgLook& look) {
-    constexpr size_t kCostOfText = 500, kCostOfLetter = 100;
-    if (m_uses > 0 && !m_budget.Take(kCostOfText + kCostOfLetter * LettersIn(node))) return;
+    if (!m_budget.TakeText(LettersIn(node))) return;
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
-    for (std::unique_ptr<CDiagramObject>& object : MakeTextFrames(SvgTextLines(node, look, m_paints))) {
-      if (look.clip && IsOutsideClip(ToFloat(object->GetBoundRect()), *look.clip)) continue;
-      Add(std::move(object));
-    }
+    m_texts.Add(SvgTextLines(node, look, m_paints), m_drawing.objects.size(),
+                [clip = look.clip](const CDiagramObject& text) {
+                  const bool isHidden = clip && IsOutsideClip(ToFloat(text.GetBoundRect()), *clip);
+                  return !isHidden && IsToBeSeen(text);
+                });
+  }
+
+  // What all cores do together.
+  void Finish() {
+    CutAll();
+    m_drawing.objects = std::exchange(m_texts, {}).PutAmong(std::move(m_drawing.objects), m_drawing.notes);
+    std::erase(m_drawing.objects, nullptr);
   }
 
   // What a pattern's tile comes to, seen from afar.
@@ -261,21 +319,30 @@ private:
     look.toPage.scale(kSide / size.width(), kSide / size.height());
     if (hasView) look.toPage.translate(-view[0], -view[1]);
     ReadDrawing kept = std::exchange(m_drawing, {});
+    DrawnTexts keptTexts = std::exchange(m_texts, {});
+    std::vector<Cut> keptCuts = std::exchange(m_cuts, {});
     ShowChildren(*tile, look);
+    Finish();
+    m_texts = std::move(keptTexts);
+    m_cuts = std::move(keptCuts);
     const std::optional<QColor> colour = AverageOfTile(std::exchange(m_drawing, std::move(kept)), kSide);
     return colour;
   }
 
-  void Add(std::unique_ptr<CDiagramObject> object) {
-    const bool isVisible = object->m_objectKind == ObjectKind::Text ||
-                           object->m_objectKind == ObjectKind::Image || object->m_fillOn ||
-                           !object->m_noOutline;
-    const RectF frame = ToFloat(object->m_rect);
-    const bool isNear = std::abs(frame.x) < kFarthest && std::abs(frame.y) < kFarthest &&
-                        std::abs(frame.Right()) < kFarthest && std::abs(frame.Bottom()) < kFarthest;
-    if (isVisible && isNear && m_drawing.objects.size() < kMostObjects)
-      m_drawing.objects.push_back(std::move(object));
+  static bool IsToBeSeen(const CDiagramObject& object) {
+    const bool isVisible = object.m_objectKind == ObjectKind::Text ||
+                           object.m_objectKind == ObjectKind::Image || object.m_fillOn || !object.m_noOutline;
+    const RectF frame = ToFloat(object.m_rect);
+    return isVisible && std::abs(frame.x) < kFarthest && std::abs(frame.y) < kFarthest &&
+           std::abs(frame.Right()) < kFarthest && std::abs(frame.Bottom()) < kFarthest;
   }
+
+  bool Add(std::unique_ptr<CDiagramObject> object) {
+    if (!IsToBeSeen(*object) || IsFull()) return false;
+    m_drawing.objects.push_back(std::move(object));
+    return true;
+  }
+  bool IsFull() const { return m_drawing.objects.size() + m_texts.Count() >= kMostObjects; }
 
   // Of elements that others show again.
   static constexpr size_t kCostOfElement = 5, kCharactersPerPoint = 4;
@@ -283,10 +350,14 @@ private:
   SvgNode& m_root;
   SvgElementsById m_elements;
   ReadDrawing m_drawing;
+  DrawnTexts m_texts;
+  std::vector<Cut> m_cuts;
+  std::chrono::nanoseconds m_clipTime{0};
   SvgPaints m_paints{m_elements, m_drawing.notes,
                      [this](const SvgNode& pattern) { return ColourOf(pattern); }};
-  std::map<std::tuple<const SvgNode*, double, double>, std::optional<VectorPath>> m_clips;
+  std::map<std::tuple<const SvgNode*, double, double>, Clip> m_clips;
   DrawingBudget m_budget;
+  bool m_hasRest = false;
   int m_uses = 0;
   // Elements that are being shown, one inside the other.
   std::vector<const SvgNode*> m_open;

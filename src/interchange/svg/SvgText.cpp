@@ -2,7 +2,8 @@
 
 #include <numbers>
 
-#include <QFontDatabase>
+#include "objects/text/TextObject.h"
+#include "platform/FontNames.h"
 
 namespace {
 
@@ -23,12 +24,13 @@ QString FaceOf(const SvgLook& look) {
       {"Times", "Times New Roman"},  {"Times New Roman", "Times New Roman"},
       {"Courier New", "Courier New"}};
   QString first;
-  constexpr qsizetype kMostFaces = 20;
-  for (QString face : look.properties[SvgProperty::FontFamily].split(u',').mid(0, kMostFaces)) {
-    face = face.remove(u'"').remove(u'\'').trimmed();
-    for (const auto& [name, known] : kAlwaysThere)
-      if (face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0) return QLatin1String(known);
-    if (IsSymbolFace(face) || QFontDatabase::hasFamily(face)) return face;
+  int left = 20;
+  for (const QStringView name : QStringView(look.properties[SvgProperty::FontFamily]).tokenize(u',')) {
+    if (left-- == 0) break;
+    const QString face = name.toString().remove(u'"').remove(u'\'').trimmed();
+    for (const auto& [usual, known] : kAlwaysThere)
+      if (face.compare(QLatin1String(usual), Qt::CaseInsensitive) == 0) return QLatin1String(known);
+    if (IsSymbolFace(face) || IsFontInstalled(face)) return face;
     if (first.isEmpty()) first = face;
   }
   return first.isEmpty() ? QStringLiteral("Arial") : first;
@@ -65,7 +67,10 @@ private:
     };
     const std::optional<double> x = first("x", look.view.width()), y = first("y", look.view.height());
     if (x || y) StartChunk();
-    if (x) m_at.setX(*x);
+    if (x) {
+      m_at.setX(*x);
+      m_passed.clear();
+    }
     if (y) m_at.setY(*y);
     const QPointF shift(first("dx", look.view.width()).value_or(0),
                         first("dy", look.view.height()).value_or(0));
@@ -98,19 +103,21 @@ private:
       if (endsOpen && !text.trimmed().isEmpty()) text += u' ';
       if (!text.isEmpty()) m_endsOpen = text.endsWith(u' ');
     }
+    // A frame takes fewer letters.
+    text.truncate(CTextObject::kLongestText + 1);
     if (text.isEmpty()) return;
-    const double advance = AdvanceOf(look, text);
     if (m_isJoined && look.properties.HasSameTextAs(m_runs.back().look.properties) &&
         look.opacity == m_runs.back().look.opacity) {
       m_runs.back().text += text;
     } else {
+      if (!m_passed.isEmpty()) m_at.rx() += AdvanceOf(m_runs.back().look, std::exchange(m_passed, {}));
       // A frame begins with its first letter, not with the blank before it.
       const qsizetype blanks = text.size() - QStringView(text).trimmed().size() - BlanksAtEnd(text);
       const double before = blanks > 0 ? AdvanceOf(look, text.first(blanks)) : 0;
       m_runs.push_back({text.sliced(blanks), look, m_at + QPointF(before, 0), m_chunk});
     }
     m_isJoined = true;
-    m_at.rx() += advance;
+    m_passed += text;
   }
 
   static qsizetype BlanksAtEnd(const QString& text) {
@@ -122,6 +129,8 @@ private:
   std::vector<Run> m_runs;
   size_t m_chunk = 0;
   QPointF m_at;
+  // Words of the last run that `m_at` isn't behind yet: most needn't be measured.
+  QString m_passed;
   // A blank at the start would be one too many.
   bool m_endsOpen = true;
   // The next words go on where the last run ends.
@@ -140,18 +149,20 @@ double EndOf(const Run& run) {
   return run.start.x() + WidthOfWords(FontOf(run.look), text) / std::max(run.look.Scale(), 1e-6);
 }
 
-// Words that were set one by one on the same baseline are a line again.
-bool GoesOn(const DrawnLine& line, const DrawnLine& next) {
-  if (line.align != TextAlign::Near || next.align != TextAlign::Near || line.paint || next.paint ||
-      line.font != next.font || line.color != next.color || line.angle != next.angle)
+// Words that were set one by one on the same baseline are a line again. `last` are those before, by
+// themselves.
+bool GoesOn(const DrawnLine& last, const DrawnLine& next) {
+  if (last.align != TextAlign::Near || next.align != TextAlign::Near || last.paint || next.paint ||
+      last.font != next.font || last.color != next.color || last.angle != next.angle)
     return false;
-  const double angle = line.angle * std::numbers::pi / 180;
-  const QPointF way = next.at - line.at;
+  const double angle = last.angle * std::numbers::pi / 180;
+  const QPointF way = next.at - last.at;
   const double along = way.x() * std::cos(angle) + way.y() * std::sin(angle);
   const double down = way.y() * std::cos(angle) - way.x() * std::sin(angle);
-  const double gap = (along - WidthOfWords(line.font, line.text)) / line.font.size;
+  if (std::abs(down) >= 0.1 || along <= 0) return false;
+  const double gap = (along - WidthOfWords(last.font, last.text)) / last.font.size;
   constexpr double kWidestGap = 1;
-  return std::abs(down) < 0.1 && gap > -0.1 && gap < kWidestGap;
+  return gap > -0.1 && gap < kWidestGap;
 }
 
 }  // namespace
@@ -159,6 +170,7 @@ bool GoesOn(const DrawnLine& line, const DrawnLine& next) {
 std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints) {
   std::vector<Run> runs = RunReader().Read(node, look);
   std::vector<DrawnLine> lines;
+  DrawnLine last;
   for (size_t first = 0, next = 0; first < runs.size(); first = next) {
     while (next < runs.size() && runs[next].chunk == runs[first].chunk) ++next;
     // Words of several looks keep their places in the line, whatever edge it hangs on.
@@ -166,7 +178,7 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
     const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
     double shift = 0;
     if (next - first > 1) {
-      shift = part * (EndOf(runs[next - 1]) - runs[first].start.x());
+      if (part > 0) shift = part * (EndOf(runs[next - 1]) - runs[first].start.x());
       align = TextAlign::Near;
     }
     for (size_t i = first; i < next; ++i) {
@@ -192,11 +204,13 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
                            {static_cast<float>(box.x()), static_cast<float>(box.y()),
                             static_cast<float>(box.width()), static_cast<float>(box.height())});
         };
-      if (!lines.empty() && GoesOn(lines.back(), line)) {
+      const bool goesOn =
+          !lines.empty() && lines.back().text.size() < CTextObject::kLongestText / 2 && GoesOn(last, line);
+      last = line;
+      if (goesOn)
         lines.back().text += u' ' + line.text;
-        continue;
-      }
-      lines.push_back(std::move(line));
+      else
+        lines.push_back(std::move(line));
     }
   }
   return lines;

@@ -40,7 +40,7 @@ private:
       if (const std::optional<SvgProperty> property = FindSvgProperty(attribute.name()))
         node.look.push_back({*property, attribute.value().toString()});
       else
-        node.attributes.insert(attribute.name().toString(), attribute.value().toString());
+        node.attributes.emplace_back(attribute.name().toString(), attribute.value().toString());
     }
     if (depth > kDeepest || ++m_count > kMostNodes) {
       m_xml.raiseError(QObject::tr("it holds more than a page can take."));

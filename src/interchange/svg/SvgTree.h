@@ -54,12 +54,16 @@ struct SvgNode {
   QString name = {};
   // What it looks like by itself, each property once.
   std::vector<SvgDeclaration> look = {};
-  // All others.
-  QHash<QString, QString> attributes = {};
+  // All others: a few, which a table would take far more memory for.
+  std::vector<std::pair<QString, QString>> attributes = {};
   QString text = {};
   std::vector<SvgNode> children = {};
 
-  QString Get(const QString& attribute) const { return attributes.value(attribute); }
+  QString Get(QAnyStringView attribute) const {
+    for (const auto& [name, value] : attributes)
+      if (name == attribute) return value;
+    return {};
+  }
 };
 
 struct SvgTree {

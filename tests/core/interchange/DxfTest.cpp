@@ -94,6 +94,17 @@ TEST(DxfReader, FillsThePageWithWhatTheHeaderSays) {
   EXPECT_EQ(endOfLine("1e20|20|1e20"), (PointF{400, 100}));
 }
 
+TEST(DxfReader, KeepsOrderAndLayersOfTexts) {
+  const ReadDrawing drawing = ReadDxf(
+      Drawing("0|TEXT|8|WALLS|40|5|1|a|0|LINE|8|0|11|9|21|9|0|TEXT|8|NEW|40|5|1|b|0|LINE|8|WALLS|11|9|21|9",
+              kTables),
+      {100, 100});
+  std::vector<std::pair<ObjectKind, int>> found;
+  for (const auto& object : drawing.objects) found.emplace_back(object->m_objectKind, object->m_layerIndex);
+  using enum ObjectKind;
+  EXPECT_EQ(found, (std::vector<std::pair<ObjectKind, int>>{{Text, 1}, {Curve, 0}, {Text, 0}, {Curve, 1}}));
+}
+
 TEST(DxfText, ReadsWordsAmongCodes) {
   const std::pair<const char*, const char*> kTexts[] = {
       {"\\C1Red\\C256; and black", "Red and black"},
@@ -181,7 +192,7 @@ TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
             "the rest of a drawing that is too large");
   // So are long words, repeated.
   blocks.replace("0|LINE|11|1", "0|TEXT|40|3|1|" + QByteArray("words ").repeated(2000));
-  EXPECT_LE(ReadDxf(Drawing("0|INSERT|2|B14", blocks + "|0|ENDSEC"), {100, 100}).objects.size(), 100u);
+  EXPECT_LE(ReadDxf(Drawing("0|INSERT|2|B14", blocks + "|0|ENDSEC"), {100, 100}).objects.size(), 1000u);
   // A few lines that ask for millions of doors.
   EXPECT_LE(
       ReadDxf(Drawing("0|INSERT|2|DOOR|70|2000000000|71|2000000000", kTables), {100, 100}).objects.size(),

@@ -182,6 +182,19 @@ TEST(SvgReader, KeepsLinesWholeAndTogether) {
   EXPECT_FALSE(art.objects[0]->m_noOutline);
 }
 
+TEST(SvgReader, KeepsTheDrawingOrder) {
+  const ReadDrawing drawing = ReadSvg(Drawing(
+      "<clipPath id='c'><path d='M0 0h40L0 40z'/></clipPath><text y='9'>1</text><rect width='30' "
+      "height='30'/><g clip-path='url(#c)'><rect x='50' width='30' height='30'/><rect width='30' height='30' "
+      "fill='none'/><rect width='30' "
+      "height='30'/><text x='60' y='60'>hidden</text><text y='9'>2</text></g><text y='20' "
+      "stroke='red'>art</text><circle r='20'/><text y='9'>3</text><text y='90'>4</text>"));
+  std::vector<ObjectKind> kinds;
+  for (const auto& object : drawing.objects) kinds.push_back(object->m_objectKind);
+  using enum ObjectKind;
+  EXPECT_EQ(kinds, (std::vector{Text, Shape, Curve, Text, TextArt, Shape, Text, Text}));
+}
+
 TEST(SvgReader, SaysWhatItLeavesOut) {
   struct Case {
     const char* content;
@@ -269,8 +282,14 @@ TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
       "<clipPath id='c'><path d='M0 0" + QByteArray("h1v1").repeated(20000) + "'/></clipPath>";
   for (const QByteArray& file :
        {turns + QByteArray("<use href='#a'/>").repeated(1000),
-        clip + QByteArray("<rect width='1' height='1' clip-path='url(#c)'/>").repeated(1000)})
+        clip + QByteArray("<rect width='1' height='1' clip-path='url(#c)'/><g transform='scale(2)'><rect "
+                          "width='1' height='1' clip-path='url(#c)'/></g>")
+                   .repeated(500)})
     EXPECT_EQ(ReadSvg(Drawing(file)).notes.LeftOut(), "the rest of a drawing that is too large");
+  // Letters that each have a place of their own and make one endless line.
+  QByteArray letters;
+  for (int i = 0; i < 20000; ++i) letters += "<tspan x='" + QByteArray::number(i * 8.34) + "'>a</tspan>";
+  EXPECT_LT(ReadSvg(Drawing("<text font-size='10'>" + letters + "</text>")).objects.size(), 100u);
   const QByteArray whole = Drawing(
       "<defs><linearGradient id='g' gradientTransform='scale(0)'><stop/></linearGradient></defs>"
       "<rect width='1e30' height='1e38' fill='url(#g)'/><path d='M1e38 0A1 1e-30 0 1 1 1e9 1e9' "
