@@ -124,22 +124,6 @@ void Canvas::UpdateVisibleArea() {
 
 // --- Clip ---
 
-void Canvas::ApplyClip() {
-  m_painter.setTransform(m_device.pixelsToPainter);
-  if (m_baseClip)
-    m_painter.setClipPath(*m_baseClip);
-  else
-    m_painter.setClipping(false);
-  if (m_clip) {
-    const Qt::ClipOperation operation = m_baseClip ? Qt::IntersectClip : Qt::ReplaceClip;
-    if (m_clip->IsEmpty())
-      m_painter.setClipRect(QRect(), operation);
-    else
-      m_painter.setClipPath(m_clip->ToPainterPath(), operation);
-  }
-  ApplyTransform();
-}
-
 void Canvas::Clip(const VectorPath& path, ClipMode mode) {
   // Without a clip everything is inside: uniting adds nothing.
   if (!m_clip && mode == ClipMode::Unite) return;

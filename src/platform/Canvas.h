@@ -93,6 +93,10 @@ private:
   void FillArea(const VectorPath& path, const LinearGradientBrush& brush);
   void FillArea(const VectorPath& path, const PathGradientBrush& brush);
   void FillArea(const VectorPath& path, const HatchBrush& brush);
+  // False where the toolkit does it in good time. `brushToPixels` is what the brush is placed by.
+  bool FillDense(const VectorPath& path, const QBrush& brush, const QTransform& brushToPixels);
+  bool FillDense(const VectorPath& path, const QBrush& brush);
+  bool IsDenseHere(const VectorPath& path) const;
   // With an image that has one pixel a pixel, whatever the transform.
   void FillWithPixels(const VectorPath& path, const QBrush& pixels);
   // The pixels that painting the path can touch.

@@ -1,6 +1,7 @@
 #include <QPaintEngine>
 
 #include "platform/Canvas.h"
+#include "platform/DenseArea.h"
 #include "platform/HatchPatterns.h"
 #include "platform/PainterBrush.h"
 #include "platform/PathGradient.h"
@@ -26,6 +27,10 @@ RectF BoxAround(std::span<const PointF> points) {
 bool IsRecorded(const QPainter& painter) { return painter.paintEngine()->type() == QPaintEngine::User; }
 
 QRectF ToQRectF(const RectF& r) { return {r.x, r.y, r.width, r.height}; }
+RectF ToRectF(const QRectF& r) {
+  return {static_cast<float>(r.x()), static_cast<float>(r.y()), static_cast<float>(r.width()),
+          static_cast<float>(r.height())};
+}
 
 // --- Areas that reach far out of sight ---
 
@@ -51,13 +56,10 @@ std::vector<PointF> KeepSide(const std::vector<PointF>& figure, float line, bool
 
 // Filling costs the toolkit time for all of an edge, seen or not: a large shape under the magnifying glass
 // would take a thousand times as long as what is seen of it.
-QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
+QPainterPath PathToFill(const VectorPath& path, const RectF& visible, float pixel) {
   if (path.IsEmpty()) return {};
   constexpr float kFar = 1000, kNear = 2, kFlatness = 0.02f;  // pixels
-  const float pixel = 1 / canvas.Scale();
-  const auto around = [&](float pixels) {
-    return canvas.VisibleArea().Inflated(pixels * pixel, pixels * pixel);
-  };
+  const auto around = [&](float pixels) { return visible.Inflated(pixels * pixel, pixels * pixel); };
   const RectF box = BoxAround(path.Points()), far = around(kFar), near = around(kNear);
   if (box.x >= far.x && box.y >= far.y && box.Right() <= far.Right() && box.Bottom() <= far.Bottom())
     return path.ToPainterPath();
@@ -74,6 +76,10 @@ QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
     if (figure.size() > 2) seen.AddPolygon(figure);
   }
   return seen.ToPainterPath();
+}
+
+QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
+  return PathToFill(path, canvas.VisibleArea(), 1 / canvas.Scale());
 }
 
 // --- What the toolkit's own pen paints rightly ---
@@ -239,6 +245,22 @@ void Canvas::PaintInTiles(const VectorPath& path, float reach,
   }
 }
 
+void Canvas::ApplyClip() {
+  m_painter.setTransform(m_device.pixelsToPainter);
+  if (m_baseClip)
+    m_painter.setClipPath(*m_baseClip);
+  else
+    m_painter.setClipping(false);
+  if (m_clip) {
+    const Qt::ClipOperation operation = m_baseClip ? Qt::IntersectClip : Qt::ReplaceClip;
+    if (m_clip->IsEmpty())
+      m_painter.setClipRect(QRect(), operation);
+    else
+      m_painter.setClipPath(PathToFill(*m_clip, ToRectF(m_device.area), 1), operation);
+  }
+  ApplyTransform();
+}
+
 void Canvas::Fill(const VectorPath& path, const Brush& brush) {
   if (IsVisible(path, 0)) FillArea(path, brush);
 }
@@ -252,18 +274,47 @@ void Canvas::Fill(const RectF& box, const Brush& brush) {
   Fill(path, brush);
 }
 
+bool Canvas::IsDenseHere(const VectorPath& path) const {
+  return !m_device.isVector && IsDense(path, m_pictureScale, PixelsOf(path).size());
+}
+
+bool Canvas::FillDense(const VectorPath& path, const QBrush& brush, const QTransform& brushToPixels) {
+  if (!IsDenseHere(path)) return false;
+  const QRect area = PixelsOf(path);
+  QImage picture(area.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return false;
+  picture.fill(Qt::transparent);
+  const QTransform toPicture = QTransform::fromTranslate(-area.x(), -area.y());
+  {
+    QPainter painter(&picture);
+    painter.setTransform(brushToPixels * toPicture);
+    painter.fillRect(painter.transform().inverted().mapRect(QRectF(picture.rect())), brush);
+  }
+  const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
+  KeepCovered(picture, (m_toPixels * shift).map(PathToFill(path, *this)), area.topLeft());
+  m_painter.setTransform(m_device.pixelsToPainter);
+  m_painter.drawImage(area.topLeft(), picture);
+  ApplyTransform();
+  return true;
+}
+
+bool Canvas::FillDense(const VectorPath& path, const QBrush& brush) {
+  return FillDense(path, brush, m_toPixels * QTransform::fromTranslate(m_shift, m_shift));
+}
+
 void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
-  if (const auto* solid = std::get_if<SolidBrush>(&brush))
-    PaintInTiles(path, 0, [&](const VectorPath& part) {
-      m_painter.fillPath(PathToFill(part, *this), ToQColor(solid->color));
-    });
-  else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
+  if (const auto* solid = std::get_if<SolidBrush>(&brush)) {
+    const QBrush plain(ToQColor(solid->color));
+    if (FillDense(path, plain)) return;
+    PaintInTiles(path, 0,
+                 [&](const VectorPath& part) { m_painter.fillPath(PathToFill(part, *this), plain); });
+  } else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
     FillArea(path, *linear);
-  else if (const auto* texture = std::get_if<TextureBrush>(&brush))
-    m_painter.fillPath(
-        PathToFill(path, *this),
-        ToPainterBrush(*texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant()))));
-  else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
+  else if (const auto* texture = std::get_if<TextureBrush>(&brush)) {
+    const QBrush tiles =
+        ToPainterBrush(*texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant())));
+    if (!FillDense(path, tiles)) m_painter.fillPath(PathToFill(path, *this), tiles);
+  } else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
     FillArea(path, *hatch);
   else
     FillArea(path, std::get<PathGradientBrush>(brush));
@@ -273,6 +324,7 @@ void Canvas::FillArea(const VectorPath& path, const LinearGradientBrush& brush) 
   const QBrush gradient = ToPainterBrush(brush, path.Bounds(), m_pictureScale);
   // The toolkit's PDF loses what a gradient lets through, so there it becomes a picture.
   if (!m_device.isVector || IsRecorded(m_painter) || gradient.isOpaque()) {
+    if (FillDense(path, gradient)) return;
     PaintInTiles(path, 0,
                  [&](const VectorPath& part) { m_painter.fillPath(PathToFill(part, *this), gradient); });
     return;
@@ -296,6 +348,7 @@ QRect Canvas::PixelsOf(const VectorPath& path) const {
 }
 
 void Canvas::FillWithPixels(const VectorPath& path, const QBrush& pixels) {
+  if (FillDense(path, pixels, {})) return;
   const QTransform shift = QTransform::fromTranslate(m_shift, m_shift);
   m_painter.setRenderHint(QPainter::LosslessImageRendering);
   m_painter.setTransform(m_device.pixelsToPainter);
@@ -329,8 +382,10 @@ void Canvas::FillArea(const VectorPath& path, const PathGradientBrush& brush) {
   // Beyond its outline the gradient paints nothing.
   const bool fillsItself = path == brush.outline && brush.transform.isIdentity();
   const bool isOnScreen = !m_device.isVector && fillsItself;
-  if (const std::optional<QBrush> radial = isOnScreen ? ToPainterBrush(brush) : std::nullopt)
-    return m_painter.fillPath(PathToFill(path, *this), *radial);
+  if (const std::optional<QBrush> radial = isOnScreen ? ToPainterBrush(brush) : std::nullopt) {
+    if (!FillDense(path, *radial)) m_painter.fillPath(PathToFill(path, *this), *radial);
+    return;
+  }
   const QRect area = PixelsOf(path);
   const QImage picture = PathGradientPicture(brush, m_toPixels, area);
   if (picture.isNull()) return;
@@ -360,7 +415,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
-  if (IsPlain(path, pen) || (isRecorded && IsPlainDashed(path, pen))) {
+  if ((IsPlain(path, pen) && !IsDenseHere(path)) || (isRecorded && IsPlainDashed(path, pen))) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width, path),

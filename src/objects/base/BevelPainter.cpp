@@ -196,16 +196,10 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
   key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
   AddFill(key, shape, origin);
   const Picture picture = CachedPicture(key, [&] {
-    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
-                 QImage::Format_ARGB32);
-    image.fill(ToArgb(shape.m_outlineColor));
-    {
-      QPainter painter(&image);
-      painter.scale(scale, scale);
-      painter.translate(-area.x, -area.y);
-      Canvas own(painter);
-      draw(own, area, *outline);
-    }
+    QImage image = PaintSoftPicture(
+        area, scale, [&](Canvas& own) { draw(own, area, *outline); }, QImage::Format_ARGB32,
+        ToArgb(shape.m_outlineColor));
+    if (image.isNull()) return Picture();
     GaussianBlurBits(image, bevel.sizeX * scale);
     return Picture(image);
   });

@@ -28,18 +28,15 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
   const Pen pen(ToArgb(object.m_outlineColor, object.m_outlineAlpha), object.m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
     const bool isPlain = IsPlainFill(object);
-    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
-                 isPlain ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied);
-    // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
-    image.fill(isPlain ? ToArgb(object.m_fillOn ? object.m_fillColor : object.m_outlineColor, 0) : 0);
-    {
-      QPainter painter(&image);
-      painter.scale(scale, scale);
-      painter.translate(-area.x, -area.y);
-      Canvas own(painter);
+    const auto paint = [&](Canvas& own) {
       if (IsFilled(object)) PaintInside(own, object, *outline);
       if (!object.m_noOutline) own.Stroke(*outline, pen);
-    }
+    };
+    // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
+    const Argb ground = isPlain ? ToArgb(object.m_fillOn ? object.m_fillColor : object.m_outlineColor, 0) : 0;
+    QImage image = PaintSoftPicture(
+        area, scale, paint, isPlain ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied, ground);
+    if (image.isNull()) return Picture();
     AverageBlurBitmap(image, static_cast<float>(radius) * scale, onlyEdge);
     return Picture(image);
   });

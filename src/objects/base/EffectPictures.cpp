@@ -67,6 +67,7 @@ Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, Sha
                   const std::vector<float>& opacity) {
   QImage mask(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
               QImage::Format_Grayscale8);
+  if (mask.isNull()) return {};
   mask.fill(0);
   {
     QPainter painter(&mask);
@@ -142,28 +143,29 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
 }
 
 float SoftPictureScale(const Canvas& canvas, const RectF& area) {
-  constexpr float kMostPixels = 4e6f;
-  return std::min(canvas.PictureScale(), std::sqrt(kMostPixels / std::max(1.0f, area.width * area.height)));
+  constexpr float kMostPixels = 4e6f, kLongestSide = 1e4f;
+  return std::min({canvas.PictureScale(), std::sqrt(kMostPixels / std::max(1.0f, area.width * area.height)),
+                   kLongestSide / std::max({1.0f, area.width, area.height})});
+}
+
+QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void(Canvas&)>& draw,
+                        QImage::Format format, Argb ground) {
+  QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)), format);
+  if (image.isNull()) return image;
+  image.fill(ground);
+  QPainter painter(&image);
+  painter.scale(scale, scale);
+  painter.translate(-area.x, -area.y);
+  Canvas own(painter);
+  draw(own);
+  return image;
 }
 
 void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw) {
   if (area.IsEmpty()) return;
   const float scale = SoftPictureScale(canvas, area);
   key.Add(scale).Add(area.width).Add(area.height);
-  const auto paint = [&] {
-    QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
-                 QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
-    {
-      QPainter painter(&image);
-      painter.scale(scale, scale);
-      painter.translate(-area.x, -area.y);
-      Canvas own(painter);
-      draw(own);
-    }
-    return Picture(image);
-  };
-  canvas.Draw(CachedPicture(key, paint), area);
+  canvas.Draw(CachedPicture(key, [&] { return Picture(PaintSoftPicture(area, scale, draw)); }), area);
 }
 
 std::vector<float> StackedRings(int count, float firstAlpha, float step) {

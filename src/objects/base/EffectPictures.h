@@ -20,6 +20,11 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step);
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity);
 
+// What `draw` paints in that area, at that scale. Null where there is nothing to paint on, as damaged
+// documents may have it.
+QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void(Canvas&)>& draw,
+                        QImage::Format format = QImage::Format_ARGB32_Premultiplied, Argb ground = 0);
+
 // What `draw` paints in that area, as a picture that is kept. The key tells all that the picture depends on
 // but its size; an outline in it counts from the area's corner.
 void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw);

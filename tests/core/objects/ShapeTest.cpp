@@ -148,6 +148,16 @@ TEST(Shapes, EveryFillAndEffectPaintsAndLeavesTheCanvasAlone) {
 }
 
 // What a change repaints is the painted extent: anything beyond would stay behind.
+// Damaged documents have such ones.
+TEST(Shapes, EndlessOnesPaintWithEveryEffect) {
+  for (int effect = 0; effect <= static_cast<int>(EffectKind::BevelShadowPlate); ++effect) {
+    CDrawObject shape({.subKind = 1}, {-1'900'000'000, 10, 200'000'000, 50});
+    shape.m_fillOn = true;
+    shape.m_effectKind = static_cast<EffectKind>(effect);
+    Paint(shape);
+  }
+}
+
 TEST(Shapes, PaintNothingBeyondTheirExtent) {
   constexpr Rect kBox{70, 70, 130, 130};
   for (const ShapeFamily family : kFamilies) {

@@ -7,6 +7,7 @@
 #include <QPdfWriter>
 
 #include "platform/Canvas.h"
+#include "platform/DenseArea.h"
 #include "platform/HatchPatterns.h"
 
 namespace {
@@ -353,5 +354,35 @@ TEST(CanvasFill, TakesOnlyWhatIsSeen) {
         difference = std::max(difference, std::abs(qRed(picture.pixel(x, y)) - qRed(expected.pixel(x, y))));
     EXPECT_LT(difference, 70) << zoom;
     EXPECT_EQ(picture.pixel(60, 100), zoom == 1 ? kWhite : kBlack);
+  }
+}
+
+// Lines that cross thousands of times are painted in another way, which nobody should see.
+TEST(CanvasFill, DenseAreasLookLikeOthers) {
+  constexpr int kSide = 300;
+  std::vector<PointF> points;
+  for (int i = 0; i < 3000; ++i) {
+    const double angle = 2.6 * i, distance = 140 + i % 50;
+    points.push_back({static_cast<float>(kSide / 2 + distance * std::cos(angle)),
+                      static_cast<float>(kSide / 2 + distance * std::sin(angle))});
+  }
+  VectorPath star;
+  star.AddPolygon(points);
+  ASSERT_TRUE(IsDense(star, 1, {kSide, kSide}));
+  for (const FillRule rule : {FillRule::Winding, FillRule::Alternate}) {
+    star.SetRule(rule);
+    const QImage picture =
+        Render({kSide, kSide}, [&](Canvas& canvas) { canvas.Fill(star, SolidBrush{0x80FF0000}); });
+    QImage expected(picture.size(), picture.format());
+    expected.fill(Qt::white);
+    QPainter painter(&expected);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(star.ToPainterPath(), QColor(255, 0, 0, 128));
+    painter.end();
+    int sum = 0;
+    for (int y = 0; y < kSide; ++y)
+      for (int x = 0; x < kSide; ++x)
+        sum += std::abs(qGreen(picture.pixel(x, y)) - qGreen(expected.pixel(x, y)));
+    EXPECT_LT(sum, (rule == FillRule::Winding ? 0.1 : 3) * kSide * kSide);
   }
 }

@@ -1,0 +1,152 @@
+#include "platform/DenseArea.h"
+
+#include <cmath>
+
+#include <QPolygonF>
+
+namespace {
+
+// Adds up, pixel by pixel, how much more the lines to the left cover than the pixel before it.
+class CoverageSum {
+public:
+  explicit CoverageSum(QSize size)
+      : m_width(size.width()),
+        m_height(size.height()),
+        m_rises(static_cast<size_t>(m_width + 2) * static_cast<size_t>(m_height)) {}
+
+  // What lies to the left of the picture counts as if it ran along its edge, what lies to the right doesn't.
+  void AddLine(QPointF from, QPointF to) {
+    if (from.y() == to.y()) return;
+    const double sign = from.y() < to.y() ? 1 : -1;
+    if (sign < 0) std::swap(from, to);
+    const double slope = (to.x() - from.x()) / (to.y() - from.y());
+    const double top = std::max(from.y(), 0.0), bottom = std::min(to.y(), double(m_height));
+    if (top >= bottom) return;
+    const auto at = [&](double y) { return from.x() + slope * (y - from.y()); };
+    // Where the line passes the edges.
+    double stops[4] = {top, top, top, bottom};
+    if (slope != 0) {
+      stops[1] = std::clamp(from.y() - from.x() / slope, top, bottom);
+      stops[2] = std::clamp(from.y() + (m_width - from.x()) / slope, top, bottom);
+      if (stops[1] > stops[2]) std::swap(stops[1], stops[2]);
+    }
+    for (int i = 0; i < 3; ++i)
+      if (stops[i] < stops[i + 1]) AddPart(stops[i], at(stops[i]), stops[i + 1], at(stops[i + 1]), sign);
+  }
+
+  // From 0 to 255.
+  template <class Use>
+  void ForEachPixel(bool isWinding, const Use& use) const {
+    for (int y = 0; y < m_height; ++y) {
+      const double* rises = Row(y);
+      double sum = 0;
+      for (int x = 0; x < m_width; ++x) {
+        sum += rises[x];
+        double covered = std::abs(sum);
+        if (!isWinding) covered = std::abs(covered - 2 * std::round(covered / 2));
+        use(x, y, static_cast<int>(std::lround(std::min(covered, 1.0) * 255)));
+      }
+    }
+  }
+
+private:
+  double* Row(int y) { return m_rises.data() + static_cast<size_t>(y) * static_cast<size_t>(m_width + 2); }
+  const double* Row(int y) const { return const_cast<CoverageSum*>(this)->Row(y); }
+
+  // A part that lies on one side of each edge.
+  void AddPart(double top, double x, double bottom, double end, double sign) {
+    const double middle = (x + end) / 2;
+    if (middle >= m_width) return;
+    if (middle <= 0) x = end = 0;
+    const double slope = (end - x) / (bottom - top);
+    for (int y = static_cast<int>(top); y < m_height && y < bottom; ++y) {
+      const double height = std::min(bottom, y + 1.0) - std::max(top, double(y));
+      const double next = x + slope * height;
+      AddToRow(Row(y), std::clamp(std::min(x, next), 0.0, double(m_width)),
+               std::clamp(std::max(x, next), 0.0, double(m_width)), height * sign);
+      x = next;
+    }
+  }
+
+  static void AddToRow(double* rises, double left, double right, double height) {
+    const int first = static_cast<int>(left), last = static_cast<int>(right);
+    if (first == last) {
+      // What is right of the line is covered, in this pixel a part of it.
+      const double rest = height * ((left + right) / 2 - first);
+      rises[first] += height - rest;
+      rises[first + 1] += rest;
+      return;
+    }
+    // The area left of the line up to the end of each pixel.
+    const double share = height / (right - left);
+    double before = 0, sum = 0;
+    for (int x = first; x <= last; ++x) {
+      const double end = std::min(x + 1.0, right), start = std::max(double(x), left);
+      const double crossed = share * (end - start);
+      const double covered = before + crossed * (x + 1 - (start + end) / 2);
+      rises[x] += covered - sum;
+      sum = covered;
+      before += crossed;
+    }
+    rises[last + 1] += height - sum;
+  }
+
+  const int m_width;
+  const int m_height;
+  std::vector<double> m_rises;
+};
+
+double RowsOf(const QPolygonF& figure, double height) {
+  double rows = 0;
+  for (qsizetype i = 1; i < figure.size(); ++i)
+    rows += 1 + std::min(std::abs(figure[i].y() - figure[i - 1].y()), height);
+  return rows;
+}
+
+}  // namespace
+
+bool IsDense(const VectorPath& path, float scale, QSize seen) {
+  constexpr int kFew = 100;
+  if (path.PointCount() < kFew || seen.isEmpty()) return false;
+  const double width = seen.width(), height = seen.height();
+  double length = 0;
+  for (const PathFigure& figure : path.Figures())
+    for (size_t i = 0; i < figure.points.size(); ++i) {
+      const PointF way = figure.points[i] - figure.points[i == 0 ? figure.points.size() - 1 : i - 1];
+      length += std::min<double>(std::abs(way.x) * scale, width) +
+                std::min<double>(std::abs(way.y) * scale, height);
+    }
+  // Each pixel of an edge is looked up among those of its row; here all pixels are gone through.
+  constexpr double kManySteps = 3e7, kStepsPerPixel = 20;
+  return length * std::min(length / height, width) / 4 > kManySteps + kStepsPerPixel * width * height;
+}
+
+void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner) {
+  const QList<QPolygonF> figures =
+      path.toSubpathPolygons(QTransform::fromTranslate(-corner.x(), -corner.y()));
+  double rows = 0;
+  for (const QPolygonF& figure : figures) rows += RowsOf(figure, picture.height());
+  constexpr double kMostRows = 5e7;
+  const auto step = static_cast<qsizetype>(std::ceil(rows / kMostRows));
+
+  constexpr int kPixelsAtOnce = 2'000'000;
+  const int band = std::clamp(kPixelsAtOnce / std::max(picture.width(), 1), 1, std::max(picture.height(), 1));
+  for (int top = 0; top < picture.height(); top += band) {
+    CoverageSum sum({picture.width(), std::min(band, picture.height() - top)});
+    const QPointF up(0, top);
+    for (const QPolygonF& figure : figures) {
+      if (figure.isEmpty()) continue;
+      QPointF last = figure.front() - up;
+      for (qsizetype i = step; i < figure.size(); i += step) {
+        sum.AddLine(last, figure[i] - up);
+        last = figure[i] - up;
+      }
+      sum.AddLine(last, figure.front() - up);
+    }
+    sum.ForEachPixel(path.fillRule() == Qt::WindingFill, [&](int x, int y, int covered) {
+      QRgb& pixel = reinterpret_cast<QRgb*>(picture.scanLine(top + y))[x];
+      const auto part = [&](int value) { return (value * covered + 127) / 255; };
+      pixel = qRgba(part(qRed(pixel)), part(qGreen(pixel)), part(qBlue(pixel)), part(qAlpha(pixel)));
+    });
+  }
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QImage>
+#include <QPainterPath>
+#include <QRect>
+
+#include "platform/VectorPath.h"
+
+// The toolkit sorts all edges of each row of pixels. A few thousand long lines that cross one another take it
+// seconds, and a damaged or hostile drawing minutes. Here each edge costs what it is long.
+
+// Whether the toolkit would take long. `scale` is pixels a unit, `seen` how many pixels of it can be seen.
+bool IsDense(const VectorPath& path, float scale, QSize seen);
+
+// Multiplies the picture with what the path covers of each pixel. Its top left pixel is `corner`. Of lines so
+// many that nobody could tell them apart, some are left out.
+void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner);
