@@ -6,6 +6,7 @@
 #include <QElapsedTimer>
 #include <QMouseEvent>
 #include <QScrollBar>
+#include <QStatusBar>
 #include <QTemporaryDir>
 #include <QTimer>
 
@@ -14,7 +15,6 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
-#include "view/WorkBeside.h"
 
 // What a person feels on pages of 10,000 and 100,000 mixed objects in a window of 1920 × 1080. Times are
 // those of the window's thread; "ready_ms" is how long the complete picture took.
@@ -159,7 +159,9 @@ void Answer(benchmark::State& state, CommandId command) {
     silence.start();
     answers.start(1);
     page.frame.RunCommand(command);
-    WaitForWorkBeside(page.frame);
+    // As somebody who looks on: who waits for the work hears nothing else.
+    while (page.frame.statusBar()->findChild<QWidget*>(QStringLiteral("WorkBeside")))
+      QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     for (const QDeadlineTimer end(500); !end.hasExpired();)
       QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     answers.stop();

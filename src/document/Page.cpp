@@ -78,6 +78,7 @@ void Page::Tell(Call call) {
 std::vector<ObjectPtr> Page::SelectedObjects() const {
   const std::vector<ObjectPtr>& objects = m_state->Objects();
   const auto selectedCount = static_cast<size_t>(m_selection.ids.size());
+  if (m_isSelectionHere && selectedCount == objects.size()) return objects;
   if (selectedCount > kManyObjects && selectedCount > objects.size() / 4)
     return ObjectsIn(*m_state, m_selection.ids);
   // Asked at every paint: a few selected objects are found without a look at all the others.

@@ -121,7 +121,7 @@ std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetu
       return options.area == ExportArea::Selection ? QObject::tr("nothing is selected.")
                                                    : QObject::tr("the page is empty.");
     const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
-    const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground)
+    const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground, progress)
                             : format == "emf" ? MetafileOf(*state, part, ground, progress)
                                               : PixelFile(*state, part, options, ground, format, progress);
     if (!progress.Complete()) return QString();

@@ -26,8 +26,9 @@ Counts Count(const Page& page) {
     else
       ++counts.units;
     counts.kinds |= object->m_objectKind;
-    const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
-    if (curve && !curve->m_closed && !curve->m_locked) ++counts.openCurves;
+    if (object->m_objectKind == ObjectKind::Curve && !object->m_locked &&
+        !static_cast<const CCurveObject&>(*object).m_closed)
+      ++counts.openCurves;
   }
   counts.units += static_cast<int>(groups.size());
   for (const ObjectPtr& object : page.State().Objects()) counts.pageKinds |= object->m_objectKind;

@@ -19,13 +19,15 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
 }  // namespace
 
 QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects,
-                     std::optional<ColorRef> ground) {
+                     std::optional<ColorRef> ground, Progress& progress) {
   SvgRecorder recorder;
   QPainter painter(&recorder);
   Canvas canvas(painter);
   std::vector<SvgElement> layers;
   int layer = -1;
   for (const ObjectPtr& object : objects) {
+    if (progress.IsCancelled()) return {};
+    progress.Tell(double(&object - objects.data()) / double(objects.size()));
     if (!page.IsVisible(*object)) continue;
     SvgElement element{QStringLiteral("g")};
     recorder.BeginObject(object->m_id, WordsOf(*object));
@@ -62,4 +64,9 @@ QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<co
                               {QStringLiteral("fill"), ToQColor(*ground, 255).name()}}});
   root.children.insert(root.children.end(), layers.begin(), layers.end());
   return ToXml(root);
+}
+
+QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects) {
+  Progress progress;
+  return SvgFileOf(page, setup, objects, {}, progress);
 }

@@ -66,49 +66,58 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 }  // namespace
 
 void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn) {
-  const double half = HandleSize(look) / 2;
   if (!turn.isIdentity()) {
     for (const HandleRow& handle : kHandles) {
       const QPointF centre = turn.map(HandleCentre(box, handle, look));
-      m_squares.push_back({qRound(centre.x() - half), qRound(centre.y() - half), look});
+      AddSquare(centre.x(), centre.y(), look);
     }
     return;
   }
   const QPointF first = HandleCentre(box, kHandles[0], look), last = HandleCentre(box, kHandles[2], look);
-  const auto places = [half](double from, double to) {
-    return std::array{qRound(from - half), qRound((from + to) / 2 - half), qRound(to - half)};
-  };
-  const std::array columns = places(first.x(), last.x()), rows = places(first.y(), last.y());
+  const std::array columns{first.x(), (first.x() + last.x()) / 2, last.x()};
+  const std::array rows{first.y(), (first.y() + last.y()) / 2, last.y()};
   for (const HandleRow& handle : kHandles)
-    m_squares.push_back(
-        {columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look});
+    AddSquare(columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look);
 }
 
-void HandlePainter::Draw(QPainter& painter, const QRect& window) const {
-  const auto draw = [this](const auto& fill) {
-    for (const Square& square : m_squares) {
-      const bool isClip = square.look == CMyRectTracker::Look::ClipRect;
-      const int size = int(HandleSize(square.look));
-      fill(square.x, square.y, size, isClip ? kClipHandle : kHandleOutline);
-      if (!isClip) fill(square.x + 1, square.y + 1, size - 2, kHandleFill);
-    }
-  };
-  if (m_squares.size() < kManySquares) {
-    draw([&](int x, int y, int size, QRgb color) {
+void HandlePainter::AddSquare(double x, double y, CMyRectTracker::Look look) {
+  const double half = HandleSize(look) / 2;
+  m_squares.push_back({qRound(x - half), qRound(y - half), look});
+  if (m_squares.size() == kManySquares) DrawOnPicture();
+}
+
+template <class Fill>
+void HandlePainter::DrawSquares(const Fill& fill) {
+  for (const Square& square : m_squares) {
+    const bool isClip = square.look == CMyRectTracker::Look::ClipRect;
+    const int size = int(HandleSize(square.look));
+    fill(square.x, square.y, size, isClip ? kClipHandle : kHandleOutline);
+    if (!isClip) fill(square.x + 1, square.y + 1, size - 2, kHandleFill);
+  }
+  m_squares.clear();
+}
+
+void HandlePainter::DrawOnPicture() {
+  if (m_picture.isNull()) {
+    m_picture = QImage(m_window, QImage::Format_ARGB32_Premultiplied);
+    m_picture.fill(Qt::transparent);
+  }
+  QRgb* const pixels = reinterpret_cast<QRgb*>(m_picture.bits());
+  DrawSquares(
+      [pixels, width = m_window.width(), height = m_window.height()](int x, int y, int size, QRgb color) {
+        const int left = std::max(x, 0), right = std::min(x + size, width);
+        for (int row = std::max(y, 0); row < std::min(y + size, height); ++row)
+          for (int column = left; column < right; ++column) pixels[row * width + column] = color;
+      });
+}
+
+void HandlePainter::Draw(QPainter& painter) {
+  if (m_picture.isNull())
+    return DrawSquares([&painter](int x, int y, int size, QRgb color) {
       painter.fillRect(x, y, size, size, QColor::fromRgba(color));
     });
-    return;
-  }
-  // The painter would take ten times as long.
-  QImage picture(window.size(), QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  QRgb* const pixels = reinterpret_cast<QRgb*>(picture.bits());
-  draw([&, width = picture.width(), height = picture.height()](int x, int y, int size, QRgb color) {
-    const int left = std::max(x, 0), right = std::min(x + size, width);
-    for (int row = std::max(y, 0); row < std::min(y + size, height); ++row)
-      for (int column = left; column < right; ++column) pixels[row * width + column] = color;
-  });
-  painter.drawImage(0, 0, picture);
+  DrawOnPicture();
+  painter.drawImage(0, 0, m_picture);
 }
 
 void CMyRectTracker::SetTurnedFrame(const TurnedFrame& frame) {
@@ -196,7 +205,7 @@ void CMyRectTracker::Draw(QPainter& painter) const {
     painter.setPen(QColor::fromRgba(0xFF009C9C));
     painter.drawRect(box);
   }
-  HandlePainter handles;
+  HandlePainter handles(m_view->viewport()->size());
   handles.Add(box, m_look);
-  handles.Draw(painter, m_view->viewport()->rect());
+  handles.Draw(painter);
 }

@@ -83,9 +83,10 @@ private:
 // Handles of any number of boxes in pixels of the view.
 class HandlePainter {
 public:
+  explicit HandlePainter(QSize window) : m_window(window) {}
   // The turn is that of the window.
   void Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn = {});
-  void Draw(QPainter& painter, const QRect& window) const;
+  void Draw(QPainter& painter);
 
 private:
   struct Square {
@@ -93,5 +94,13 @@ private:
     int y;
     CMyRectTracker::Look look;
   };
+  template <class Fill>
+  void DrawSquares(const Fill& fill);
+  void AddSquare(double x, double y, CMyRectTracker::Look look);
+  void DrawOnPicture();
+
+  const QSize m_window;
   std::vector<Square> m_squares;
+  // Of thousands of them, a painter would take ten times as long.
+  QImage m_picture;
 };

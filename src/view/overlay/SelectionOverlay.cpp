@@ -15,7 +15,7 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
   // Wide enough for handles, and for lines, whose box has no area.
   const QRectF window = QRectF(view.viewport()->rect()).adjusted(-8, -8, 8, 8);
-  HandlePainter handles;
+  HandlePainter handles(view.viewport()->size());
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!page.State().IsVisible(*object)) continue;
     if (object->m_objectKind == ObjectKind::Connector && !object->m_boundsOverride) {
@@ -32,7 +32,7 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
     const QRectF box = view.ToDeviceRect(object->GetBoundRect());
     if (box.adjusted(-1, -1, 1, 1).intersects(window)) handles.Add(box, LookFor(*object));
   }
-  handles.Draw(painter, view.viewport()->rect());
+  handles.Draw(painter);
 }
 
 // The marks of thousands of objects take long, and whatever is painted in the window asks for them again.
