@@ -201,15 +201,16 @@ PageProperties& EditStep::Properties() {
 
 void EditStep::ReleaseLinksToRemoved() {
   if (!m_hasRemoved) return;
-  std::vector<const CDiagramObject*> removed;
-  for (const ObjectPtr& object : m_before->Objects())
-    if (!m_draft.Find(object->m_id)) removed.push_back(object.get());
-  if (removed.empty()) return;
-  for (const ObjectPtr& object : std::vector(m_draft.m_objects)) {
-    if (!object->HasLinks()) continue;
-    for (const CDiagramObject* gone : removed)
-      if (object->IsLinkedTo(*gone)) OpenForChange(object->m_id).ReleaseLinkTo(*gone);
+  QSet<QString> clips, blends;
+  for (const ObjectPtr& object : m_before->Objects()) {
+    if (!object->HasLinks() || m_draft.Find(object->m_id)) continue;
+    if (object->m_linked) clips.insert(object->m_linkName);
+    if (!object->m_blendName.isEmpty()) blends.insert(object->m_blendName);
   }
+  if (clips.isEmpty() && blends.isEmpty()) return;
+  for (const ObjectPtr& object : std::vector(m_draft.m_objects))
+    if ((object->m_linked && clips.contains(object->m_linkName)) || blends.contains(object->m_blendName))
+      OpenForChange(object->m_id).Link() = {};
 }
 
 void EditStep::FollowJoined() {

@@ -70,11 +70,14 @@ VectorPath ToPath(const std::vector<Polyline>& lines, FillRule rule) {
   return path;
 }
 
-bool DoLinesMeet(const std::vector<Polyline>& lines) {
+int CountMeetings(const std::vector<Polyline>& lines, int most) {
   std::vector<Edge> edges = EdgesOf(lines);
   std::sort(edges.begin(), edges.end(), [](const Edge& a, const Edge& b) { return a.left < b.left; });
+  int count = 0;
   for (auto a = edges.begin(); a != edges.end(); ++a)
     for (auto b = a + 1; b != edges.end() && b->left <= a->right; ++b)
-      if (a->top <= b->bottom && b->top <= a->bottom && !AreNeighbours(*a, *b) && Meet(*a, *b)) return true;
-  return false;
+      if (a->top <= b->bottom && b->top <= a->bottom && !AreNeighbours(*a, *b) && Meet(*a, *b) &&
+          ++count == most)
+        return count;
+  return count;
 }

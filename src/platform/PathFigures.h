@@ -15,5 +15,7 @@ std::vector<Polyline> Polylines(const VectorPath& flat);
 
 VectorPath ToPath(const std::vector<Polyline>& lines, FillRule rule);
 
-// Whether lines of one figure or of two touch or cross, other than neighbours at their common point.
-bool DoLinesMeet(const std::vector<Polyline>& lines);
+// How often lines of one figure or of two touch or cross, other than neighbours at their common point. Counts
+// no further than `most`.
+int CountMeetings(const std::vector<Polyline>& lines, int most);
+inline bool DoLinesMeet(const std::vector<Polyline>& lines) { return CountMeetings(lines, 1) > 0; }

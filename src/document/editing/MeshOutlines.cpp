@@ -3,6 +3,7 @@
 #include <QObject>
 
 #include "platform/PathBooleans.h"
+#include "platform/PathFigures.h"
 
 namespace {
 
@@ -19,6 +20,13 @@ std::vector<VectorPath> FiguresOf(const VectorPath& path) {
 
 // A difference of that much is rounding.
 bool IsNothing(double area, double whole) { return area <= std::max(0.5, 0.001 * whole); }
+
+// What they enclose would take minutes to find, and have more points than a mesh.
+bool CrossesItselfAgainAndAgain(VectorPath path) {
+  constexpr int kMostMeetings = 50'000;
+  path.Flatten();
+  return CountMeetings(Polylines(path), kMostMeetings) == kMostMeetings;
+}
 
 // The figure that by itself covers what the path does: the others are lines within. Null when there is none.
 const VectorPath* WholeFigure(const std::vector<VectorPath>& figures, const VectorPath& path) {
@@ -71,6 +79,7 @@ QString TooManyPointsForMesh() {
 OutlineForMesh FindOutlineForMesh(const VectorPath& path) {
   const auto refuse = [](const char* reason) { return OutlineForMesh{{}, QObject::tr(reason)}; };
   constexpr const char* kParts = "An object of separate parts can't become a mesh fill.";
+  if (CrossesItselfAgainAndAgain(path)) return {{}, TooManyPointsForMesh()};
   if (path.IsEmpty() || PathArea(path) < 1) return refuse("There is no area to fill.");
   std::vector<VectorPath> figures = FiguresOf(path);
   const VectorPath* whole = figures.size() == 1 ? &figures.front() : WholeFigure(figures, path);

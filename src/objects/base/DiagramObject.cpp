@@ -113,7 +113,3 @@ bool CDiagramObject::IsLinkedTo(const CDiagramObject& other) const {
   const bool blends = !m_blendName.isEmpty() && m_blendName == other.m_blendName;
   return &other != this && (clips || blends);
 }
-
-void CDiagramObject::ReleaseLinkTo(const CDiagramObject& other) {
-  if (IsLinkedTo(other)) Link() = {};
-}

@@ -86,7 +86,6 @@ public:
   // Whether the object looks at others of its page.
   virtual bool HasLinks() const { return m_linked || m_blendStart || m_blendEnd; }
   virtual bool IsLinkedTo(const CDiagramObject& other) const;
-  virtual void ReleaseLinkTo(const CDiagramObject& other);
   // Whether a connector may be joined to it.
   virtual bool TakesConnectors() const { return m_objectKind != ObjectKind::Connector; }
   // --- Objects that join others ---
