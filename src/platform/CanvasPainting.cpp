@@ -186,7 +186,10 @@ bool Canvas::IsVisible(const VectorPath& path, float margin) const {
 void Canvas::PaintInTiles(const VectorPath& path, float reach,
                           const std::function<void(const VectorPath&)>& paint) {
   constexpr int kManyPoints = 500, kManyFigures = 50, kLeastTile = 64, kLargestTile = 256;
-  if (m_device.isVector || path.PointCount() < kManyPoints || path.FigureCount() < kManyFigures)
+  // A clip of many lines would be worked out again for each tile.
+  const bool isClipPlain = !m_clip || m_clip->PointCount() < kManyPoints;
+  if (m_device.isVector || !isClipPlain || path.PointCount() < kManyPoints ||
+      path.FigureCount() < kManyFigures)
     return paint(path);
 
   struct Placed {
@@ -275,7 +278,7 @@ void Canvas::Fill(const RectF& box, const Brush& brush) {
 }
 
 bool Canvas::IsDenseHere(const VectorPath& path) const {
-  return !m_device.isVector && IsDense(path, m_pictureScale, PixelsOf(path).size());
+  return !m_device.isVector && IsDense(path, m_visible, m_pictureScale);
 }
 
 bool Canvas::FillDense(const VectorPath& path, const QBrush& brush, const QTransform& brushToPixels) {

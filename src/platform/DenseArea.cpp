@@ -105,20 +105,32 @@ double RowsOf(const QPolygonF& figure, double height) {
 
 }  // namespace
 
-bool IsDense(const VectorPath& path, float scale, QSize seen) {
+bool IsDense(const VectorPath& path, const RectF& seen, float scale) {
   constexpr int kFew = 100;
-  if (path.PointCount() < kFew || seen.isEmpty()) return false;
-  const double width = seen.width(), height = seen.height();
+  if (path.PointCount() < kFew || seen.IsEmpty()) return false;
+  // What lies a little out of sight is walked along, too.
+  constexpr float kAround = 1000;
+  const RectF near = seen.Inflated(kAround / scale, kAround / scale);
+  const auto inSight = [&](PointF point) {
+    return PointF{std::clamp(point.x, near.x, near.Right()), std::clamp(point.y, near.y, near.Bottom())};
+  };
   double length = 0;
-  for (const PathFigure& figure : path.Figures())
-    for (size_t i = 0; i < figure.points.size(); ++i) {
-      const PointF way = figure.points[i] - figure.points[i == 0 ? figure.points.size() - 1 : i - 1];
-      length += std::min<double>(std::abs(way.x) * scale, width) +
-                std::min<double>(std::abs(way.y) * scale, height);
+  for (const PathFigure& figure : path.Figures()) {
+    PointF last = inSight(figure.points.back());
+    for (const PointF& point : figure.points) {
+      const PointF next = inSight(point), way = next - last;
+      length += std::abs(way.x) + std::abs(way.y);
+      last = next;
     }
-  // Each pixel of an edge is looked up among those of its row; here all pixels are gone through.
-  constexpr double kManySteps = 3e7, kStepsPerPixel = 20;
-  return length * std::min(length / height, width) / 4 > kManySteps + kStepsPerPixel * width * height;
+  }
+  length *= scale;
+  const double width = std::max(seen.width * scale, 1.f), height = std::max(seen.height * scale, 1.f);
+  // Each pixel of an edge is looked up among those of its row, and the whole path is walked again after some
+  // hundreds of them; here all pixels are gone through.
+  constexpr double kPixelsPerWalk = 250, kManySteps = 3e7, kStepsPerPixel = 20;
+  const double steps = length * (std::min(length / height, width) / 4 +
+                                 static_cast<double>(path.PointCount()) / kPixelsPerWalk);
+  return steps > kManySteps + kStepsPerPixel * width * height;
 }
 
 void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner) {

@@ -9,8 +9,8 @@
 // The toolkit sorts all edges of each row of pixels. A few thousand long lines that cross one another take it
 // seconds, and a damaged or hostile drawing minutes. Here each edge costs what it is long.
 
-// Whether the toolkit would take long. `scale` is pixels a unit, `seen` how many pixels of it can be seen.
-bool IsDense(const VectorPath& path, float scale, QSize seen);
+// Whether the toolkit would take long for what can be seen of the path. `scale` is pixels a unit.
+bool IsDense(const VectorPath& path, const RectF& seen, float scale);
 
 // Multiplies the picture with what the path covers of each pixel. Its top left pixel is `corner`. Of lines so
 // many that nobody could tell them apart, some are left out.

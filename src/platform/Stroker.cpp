@@ -214,7 +214,10 @@ VectorPath InsetOutline(const VectorPath& path, const std::vector<StrokeTrack>& 
 
 VectorPath OutlineOf(const VectorPath& path, const Pen& pen, float scale, const RectF* seen) {
   if (!(pen.width > 0) || !(scale > 0)) return {};
-  const double tolerance = 0.1 / scale;
+  // Round corners of a wide stroke take many steps; those of endless paths would take all memory.
+  constexpr double kMostSteps = 1e6, kCoarsest = 0.25;
+  const double share = path.PointCount() / kMostSteps;
+  const double tolerance = std::max(0.1 / scale, pen.width / 2 * std::min(share * share, kCoarsest));
   std::vector<StrokeTrack> tracks = StrokeTracks(path, pen.width / 2, tolerance);
   Stroker stroker(pen, tolerance, seen);
   std::vector<StrokeTrack> inset;

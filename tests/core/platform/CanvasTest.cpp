@@ -368,7 +368,7 @@ TEST(CanvasFill, DenseAreasLookLikeOthers) {
   }
   VectorPath star;
   star.AddPolygon(points);
-  ASSERT_TRUE(IsDense(star, 1, {kSide, kSide}));
+  ASSERT_TRUE(IsDense(star, {0, 0, kSide, kSide}, 1));
   for (const FillRule rule : {FillRule::Winding, FillRule::Alternate}) {
     star.SetRule(rule);
     const QImage picture =
