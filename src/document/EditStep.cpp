@@ -55,6 +55,8 @@ EditStep::EditStep(Page& page, QString name, EditReach reach)
       m_before(m_page.SharedState()),
       m_selectionBefore(m_page.Selected()),
       m_draft(*m_before) {
+  // Nobody who is told that a step was given up may begin another.
+  Q_ASSERT(!m_page.m_openStep);
   m_page.m_openStep = this;
 }
 

@@ -9,6 +9,7 @@
 #include "platform/Settings.h"
 #include "view/ArrowKeys.h"
 #include "view/FileDrop.h"
+#include "view/InplaceEditor.h"
 #include "view/ToolFactory.h"
 #include "view/Workspace.h"
 
@@ -58,6 +59,8 @@ void CKaliqView::ShowPage(Page* page) {
   const bool isOther = page != m_page;
   if (!isOther && setup == m_setup) return;
   if (isOther) {
+    // The former page may be about to go.
+    CInplaceEditor::CommitCurrent();
     m_contextPoint.reset();
     m_tool->Cancel();
     if (m_page) m_page->RemoveListener(this);

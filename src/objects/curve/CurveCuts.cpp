@@ -99,7 +99,8 @@ public:
   }
 
   Found NearestTo(PointF point) const {
-    Found nearest;
+    // Points that are no numbers are near nothing.
+    Found nearest{.curve = m_first};
     const auto look = [&](const End& end) {
       if (std::abs(end.at.x - point.x) > nearest.distance) return false;
       if (!m_isJoined[end.curve])
@@ -114,6 +115,7 @@ public:
 
   void Remove(size_t curve) {
     m_isJoined[curve] = true;
+    while (m_first < m_isJoined.size() && m_isJoined[m_first]) ++m_first;
     if (++m_joined * 4 < m_ends.size()) return;
     std::erase_if(m_ends, [this](const End& end) { return m_isJoined[end.curve]; });
     m_joined = 0;
@@ -124,11 +126,11 @@ private:
 
   std::vector<End> m_ends;
   std::vector<char> m_isJoined;
+  // That isn't joined yet.
+  size_t m_first = 0;
   // Curves whose ends are still among the others.
   size_t m_joined = 0;
 };
-
-// --- The knife ---
 
 // --- The knife ---
 

@@ -134,6 +134,14 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   EXPECT_EQ(Text().m_text, "abc");
 }
 
+TEST_F(TextEditingTest, EndsWithItsPage) {
+  frame.RunCommand(CommandId::AddPage);
+  Type({100, 100}, "gone");
+  frame.Document().RemovePage(frame.Document().ActiveIndex());
+  EXPECT_FALSE(Editor());
+  CInplaceEditor::CommitCurrent();
+}
+
 TEST_F(TextEditingTest, TypesIntoTheMiddleAndTakesAllBack) {
   AddText("one two three");
   // The caret goes between the letters that were clicked.
