@@ -1,9 +1,7 @@
 #include "interchange/svg/SvgReader.h"
 
-#include <chrono>
+#include <ctime>
 
-#include <QDeadlineTimer>
-#include <QElapsedTimer>
 #include <QLocale>
 
 #include "interchange/svg/SvgClip.h"
@@ -44,8 +42,9 @@ public:
 
 private:
   static constexpr double kViewWithoutSize = 100;
-  // Lines that cross one another again and again would take for ever; then the rest stays whole.
-  static constexpr std::chrono::milliseconds kLongestCutting{1000};
+  // Lines that cross one another again and again would take for ever; then the rest stays whole. It is the
+  // processor's time, so that a busy machine leaves out nothing more, and cutting has that of all cores.
+  static constexpr std::clock_t kLongestForClips = CLOCKS_PER_SEC, kLongestCutting = 6 * CLOCKS_PER_SEC;
 
   struct Clip {
     // Nothing where it can't be worked out.
@@ -121,13 +120,12 @@ private:
   }
 
   void TakeClip(const SvgNode& clip, SvgLook& look) {
-    QElapsedTimer timer;
-    timer.start();
-    if (const auto area = m_clipTime < kLongestCutting ? ClipOf(clip, look) : nullptr)
+    const std::clock_t start = std::clock();
+    if (const auto area = m_clipTime < kLongestForClips ? ClipOf(clip, look) : nullptr)
       look.clip = JoinClips(look.clip, area);
     else
       m_drawing.notes.Simplify(DrawingPart::Clip);
-    m_clipTime += std::chrono::nanoseconds(timer.nsecsElapsed());
+    m_clipTime += std::clock() - start;
   }
 
   // Worked out once where the clip itself lies, and once for all neighbours on the page.
@@ -232,13 +230,13 @@ private:
 
   // All cores cut what lies in clips. Places of what lies outside stay empty.
   void CutAll() {
-    const QDeadlineTimer deadline(kLongestCutting);
+    const std::clock_t start = std::clock();
     std::vector<Cut> cuts = std::exchange(m_cuts, {});
     constexpr int kGrain = 4;
     ParallelFor(static_cast<int>(cuts.size()), kGrain, [&](int begin, int end) {
       for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
         std::unique_ptr<CDiagramObject>& object = m_drawing.objects[cuts[i].place];
-        cuts[i].isExact = !deadline.hasExpired() && MakeCut(object, cuts[i]);
+        cuts[i].isExact = std::clock() - start < kLongestCutting && MakeCut(object, cuts[i]);
       }
     });
     for (const Cut& cut : cuts)
@@ -352,7 +350,7 @@ private:
   ReadDrawing m_drawing;
   DrawnTexts m_texts;
   std::vector<Cut> m_cuts;
-  std::chrono::nanoseconds m_clipTime{0};
+  std::clock_t m_clipTime = 0;
   SvgPaints m_paints{m_elements, m_drawing.notes,
                      [this](const SvgNode& pattern) { return ColourOf(pattern); }};
   std::map<std::tuple<const SvgNode*, double, double>, Clip> m_clips;
