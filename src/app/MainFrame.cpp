@@ -145,7 +145,16 @@ void CMainFrame::keyPressEvent(QKeyEvent* event) {
 
 void CMainFrame::Tell(const QString& message) { QMessageBox::warning(this, tr("Tavorin"), message); }
 
-void CMainFrame::ShowStatus(const QString& text) { m_status.showMessage(text, 10'000); }
+void CMainFrame::ShowStatus(const QString& text) {
+  constexpr int kShown = 10'000, kLeast = 3000;
+  m_status.showMessage(text, kShown);
+  m_told.setRemainingTime(kLeast);
+}
+
+// When a dialog closes, the mouse may come to lie over a button, whose hint would take the message's place.
+bool CMainFrame::event(QEvent* event) {
+  return (event->type() == QEvent::StatusTip && !m_told.hasExpired()) || QMainWindow::event(event);
+}
 
 void CMainFrame::UpdateSoon() {
   if (!m_update.isActive()) m_update.start(0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <QMainWindow>
 #include <QTimer>
 
@@ -41,6 +42,7 @@ public:
   void OpenDocumentFile(const QString& path);
 
 protected:
+  bool event(QEvent* event) override;
   void showEvent(QShowEvent* event) override;
   void closeEvent(QCloseEvent* event) override;
   void keyPressEvent(QKeyEvent* event) override;
@@ -73,5 +75,7 @@ private:
   StatusBar m_status;
   QTimer m_update;
   QTimer m_autosave;
+  // While nothing hides what was told last.
+  QDeadlineTimer m_told;
   bool m_isLaidOut = false;
 };

@@ -112,6 +112,16 @@ TEST_F(MainFrameTest, StaysOpenWhenClosingIsCancelled) {
   EXPECT_TRUE(frame.Document().IsModified());
 }
 
+TEST_F(MainFrameTest, HintsDontHideWhatWasJustTold) {
+  CMainFrame frame;
+  QStatusTipEvent hint("Draw a line");
+  QApplication::sendEvent(&frame, &hint);
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "Draw a line");
+  frame.ShowStatus("3 objects imported.");
+  QApplication::sendEvent(&frame, &hint);
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "3 objects imported.");
+}
+
 TEST_F(MainFrameTest, KeyboardReachesPanes) {
   CMainFrame frame;
   Show(frame);
