@@ -1,9 +1,10 @@
 #include "document/Document.h"
 
+#include <QCoreApplication>
 #include <QFileInfo>
-#include <QObject>
 
 #include "document/EditStep.h"
+#include "platform/KeepForCallers.h"
 
 CKaliqDoc::CKaliqDoc()
     : m_autosave([this](const QString& reason) { TellAutosaveFailed(reason); }),
@@ -68,10 +69,11 @@ void CKaliqDoc::RemovePage(int index) {
     step.Commit();
   } else {
     // Views let go of it while they are told.
-    const std::unique_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));
+    const std::shared_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));
     m_pages.erase(m_pages.begin() + index);
     m_activePage = 0;
     TellPages();
+    KeepForCallers(removed, QCoreApplication::instance());
   }
   SetModified(true);
 }
@@ -119,7 +121,7 @@ void CKaliqDoc::SetContents(const DocumentContents& contents) {
   ++m_number;
   ++m_openCount;
   // Views let go of the old pages while they are told, so these live until then.
-  const std::vector<std::unique_ptr<Page>> old = std::exchange(m_pages, {});
+  const auto old = std::make_shared<std::vector<std::unique_ptr<Page>>>(std::exchange(m_pages, {}));
   for (const auto& [state, scrollPosition] : contents.pages) {
     m_pages.push_back(MakePage(state));
     m_pages.back()->m_scrollPosition = scrollPosition;
@@ -127,6 +129,7 @@ void CKaliqDoc::SetContents(const DocumentContents& contents) {
   m_setup = contents.setup;
   m_activePage = contents.activePage;
   TellPages();
+  KeepForCallers(old, QCoreApplication::instance());
 }
 
 void CKaliqDoc::StartNew() {

@@ -6,6 +6,7 @@
 
 #include "document/Document.h"
 #include "objects/connector/DimensionLines.h"
+#include "platform/KeepForCallers.h"
 #include "platform/Settings.h"
 #include "view/ArrowKeys.h"
 #include "view/FileDrop.h"
@@ -239,15 +240,8 @@ void CKaliqView::SetTool(ToolId id) {
   std::unique_ptr<Tool> tool = MakeTool(id, *this);
   if (!tool) return;
   m_tool->Cancel();
-  // The old one may have asked for this and is still at work, perhaps with a dialog open: it lives until all
-  // that has returned.
-  struct Keeper final : QObject {
-    using QObject::QObject;
-    std::unique_ptr<Tool> tool;
-  };
-  auto* keeper = new Keeper(this);
-  keeper->tool = std::exchange(m_tool, std::move(tool));
-  keeper->deleteLater();
+  // The old one may have asked for this and is still at work.
+  KeepForCallers(std::exchange(m_tool, std::move(tool)), this);
   const bool showsMore = m_toolId == ToolId::EditClipRect || id == ToolId::EditClipRect;
   m_toolId = id;
   if (showsMore && m_page) m_renderer.Update(ShownState());

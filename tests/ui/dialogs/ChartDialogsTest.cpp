@@ -65,3 +65,16 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   for (int i = 0; i < 4; ++i) ActivePage().Undo();
   EXPECT_TRUE(ActivePage().State().Objects().empty());
 }
+
+// A dialog that is already gone may let others act before the command below it goes on.
+TEST_F(ChartDialogsTest, GoOnWithAPageThatWasTakenAway) {
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::InsertChart);
+  ASSERT_TRUE(CurrentChart(ActivePage()));
+  InDialogThenOk([this](QDialog& dialog) {
+    Find<QListWidget>(dialog, 1095).setCurrentRow(3);
+    frame.Document().StartNew();
+  });
+  frame.RunCommand(CommandId::ChartStyle);
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
