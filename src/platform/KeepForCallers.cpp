@@ -22,6 +22,4 @@ private:
 
 }  // namespace
 
-void KeepForCallers(std::shared_ptr<void> kept, QObject* owner) {
-  new Keeper(std::move(kept), owner);
-}
+void KeepForCallers(std::shared_ptr<void> kept, QObject* owner) { new Keeper(std::move(kept), owner); }
