@@ -108,8 +108,10 @@ void OnFilePrint(Workspace& workspace) {
                ? QString()
                : QObject::tr("The document could not be printed on %1.").arg(printer->printerName());
   };
-  const auto tell = [&workspace](const QString& reason) {
-    if (!reason.isEmpty()) workspace.Tell(reason);
+  const auto tell = [&workspace, file = printer->outputFileName()](const QString& reason) {
+    if (!reason.isEmpty()) return workspace.Tell(reason);
+    workspace.ShowStatus(file.isEmpty() ? QObject::tr("The document is printed.")
+                                        : QObject::tr("%1 is written.").arg(file));
   };
   WorkBeside(workspace, QObject::tr("Print"), print, tell, AtClosing::Ask);
 }
