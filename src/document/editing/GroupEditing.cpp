@@ -18,6 +18,10 @@ PointF Turned(PointF point, int degrees, PointF pivot) {
 }  // namespace
 
 void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
+  if (object.m_rotation % 360 == 0) {
+    object.Group() = group;
+    return;
+  }
   const PointF centre = ToFloat(object.m_rect).Centre();
   const PointF seen = Turned(centre, object.m_rotation, Pivot(object, object.Group()));
   object.Group() = {};
@@ -33,11 +37,14 @@ void GroupSelection(Page& page) {
   const Rect bounds = BoundsOf(page.State(), members);
   if (members.empty() || bounds.IsEmpty()) return;
   const GroupStyle group{true, bounds, MakeObjectId()};
-  Selection selection{{}, members.front()->m_id};
-  selection.ids.reserve(static_cast<qsizetype>(members.size()));
-  for (CDiagramObject* object : step.ModifyAll(members)) {
-    ChangeGroup(*object, group);
-    selection.ids.insert(object->m_id);
+  for (CDiagramObject* object : step.ModifyAll(members)) ChangeGroup(*object, group);
+  // Mostly all that was selected, which costs nothing to keep.
+  Selection selection{page.Selected().ids, members.front()->m_id};
+  const auto isSelected = [&](const ObjectPtr& member) { return selection.Contains(member->m_id); };
+  if (selection.ids.size() != static_cast<qsizetype>(members.size()) ||
+      !std::ranges::all_of(members, isSelected)) {
+    selection.ids.clear();
+    for (const ObjectPtr& member : members) selection.ids.insert(member->m_id);
   }
   step.Select(std::move(selection));
   step.Commit();
