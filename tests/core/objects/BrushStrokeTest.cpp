@@ -23,6 +23,20 @@ Rect PaintedBox(const QImage& picture) {
   return box;
 }
 
+// 400 pixels long, in the first style.
+QImage LevelStroke(CurveKind curve, BrushKind brush, int width) {
+  CCurveObject line(curve, {{20, 30}, {420, 30}});
+  line.m_brushKind = brush;
+  line.m_brushStyle = 1;
+  line.m_brushWidth = width;
+  QImage picture(440, 60, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  line.Draw(canvas, PageState());
+  return picture;
+}
+
 }  // namespace
 
 TEST(BrushStroke, RoundEndsReachHalfTheWidthBeyondTheLine) {
@@ -71,15 +85,7 @@ TEST(BrushStroke, EveryStylePaintsWithinItsExtent) {
 
 // However few points the line has.
 TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
-  CCurveObject line(CurveKind::Polyline, {{20, 30}, {420, 30}});
-  line.m_brushKind = BrushKind::Scatter;
-  line.m_brushStyle = 1;
-  line.m_brushWidth = 16;
-  QImage picture(440, 60, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  QPainter painter(&picture);
-  Canvas canvas(painter);
-  line.Draw(canvas, PageState());
+  const QImage picture = LevelStroke(CurveKind::Polyline, BrushKind::Scatter, 16);
   std::vector<int> starts;
   for (int x = 1; x < picture.width(); ++x)
     if (qAlpha(picture.pixel(x, 30)) > 0 && qAlpha(picture.pixel(x - 1, 30)) == 0) starts.push_back(x);
@@ -88,15 +94,7 @@ TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
 }
 
 TEST(BrushStroke, HairsBeginWhereAStraightLineDoes) {
-  CCurveObject line(CurveKind::Bezier, {{20, 30}, {420, 30}});
-  line.m_brushKind = BrushKind::Bristle;
-  line.m_brushStyle = 1;
-  line.m_brushWidth = 20;
-  QImage picture(440, 60, QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  QPainter painter(&picture);
-  Canvas canvas(painter);
-  line.Draw(canvas, PageState());
+  const QImage picture = LevelStroke(CurveKind::Bezier, BrushKind::Bristle, 20);
   EXPECT_LT(PaintedBox(picture).left, 25);
   EXPECT_GT(PaintedBox(picture).right, 415);
 }
