@@ -4,10 +4,12 @@
 #include <QPrintDialog>
 #include <QPrintPreviewDialog>
 #include <QPrinter>
+#include <QTemporaryDir>
 
 #include "document/Document.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/FileReplacement.h"
 #include "platform/Settings.h"
 #include "platform/Version.h"
 #include "view/WorkBeside.h"
@@ -59,10 +61,8 @@ bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& 
           DotsOf(printer.pageLayout(), printer.resolution()));
     progress.Tell(double(i + 1) / double(pages.size()));
   }
-  if (progress.Complete()) return painter.isActive() && painter.end();
-  painter.end();
-  QFile::remove(printer.outputFileName());
-  return true;
+  const bool isWanted = progress.Complete();
+  return (painter.isActive() && painter.end()) || !isWanted;
 }
 
 // The preview paints its sheets again whenever it is scrolled, so a page with thousands of objects becomes a
@@ -96,6 +96,17 @@ bool PrintPages(const DocumentContents& contents, QPrinter& printer, Progress& p
   return PrintSheets(contents, printer, progress, paint);
 }
 
+// Into a file, which replaces the old one when all of it is there.
+static QString PrintFile(const DocumentContents& contents, QPrinter& printer, const QString& path,
+                         Progress& progress) {
+  const QTemporaryDir folder;
+  printer.setOutputFileName(folder.filePath(QStringLiteral("pages.pdf")));
+  QFile pages(printer.outputFileName());
+  if (!PrintPages(contents, printer, progress) || !pages.open(QFile::ReadOnly))
+    return QObject::tr("The document could not be printed on %1.").arg(path);
+  return progress.IsCancelled() ? QString() : ReplaceFile(path, pages.readAll());
+}
+
 void OnFilePrint(Workspace& workspace) {
   const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
   PreparePrinter(workspace.Document(), *printer);
@@ -103,12 +114,14 @@ void OnFilePrint(Workspace& workspace) {
   dialog.setOption(QAbstractPrintDialog::PrintPageRange, false);
   if (dialog.exec() != QDialog::Accepted) return;
   PreparePrinter(workspace.Document(), *printer);
-  const auto print = [printer, contents = workspace.Document().Contents()](Progress& progress) {
+  const QString file = printer->outputFileName();
+  const auto print = [printer, file, contents = workspace.Document().Contents()](Progress& progress) {
+    if (!file.isEmpty()) return PrintFile(contents, *printer, file, progress);
     return PrintPages(contents, *printer, progress)
                ? QString()
                : QObject::tr("The document could not be printed on %1.").arg(printer->printerName());
   };
-  const auto tell = [&workspace, file = printer->outputFileName()](const QString& reason) {
+  const auto tell = [&workspace, file](const QString& reason) {
     if (!reason.isEmpty()) return workspace.Tell(reason);
     workspace.ShowStatus(file.isEmpty() ? QObject::tr("The document is printed.")
                                         : QObject::tr("%1 is written.").arg(file));

@@ -17,7 +17,7 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer);
 // get; files hold what is written.
 std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile);
 // One sheet for each page. False when the printer failed; the sheets after that are not printed. Runs on any
-// thread. Printing into a file can be cancelled; then there is none.
+// thread. Printing into a file can be cancelled, and leaves a part of it then.
 bool PrintPages(const DocumentContents& contents, QPrinter& printer, Progress& progress);
 
 void OnFilePrint(Workspace& workspace);
