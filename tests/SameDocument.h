@@ -7,6 +7,15 @@
 #include "document/PagePainter.h"
 #include "document/records/BaseFields.h"
 
+// The records of all kinds of object.
+inline std::vector<const ObjectRecord*> EveryRecord() {
+  std::vector<const ObjectRecord*> records;
+  for (int kind = 0; kind < Kinds::kRoom; ++kind)
+    if (const ObjectRecord* record = FindObjectRecord(static_cast<ObjectKind>(kind)))
+      records.push_back(record);
+  return records;
+}
+
 // The page's objects on a transparent ground.
 inline QImage PaintedPage(const PageState& page, const QSize& size) {
   QImage picture(size, QImage::Format_ARGB32_Premultiplied);

@@ -236,8 +236,7 @@ void EditStep::SettleAdded() {
     for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i) {
       CDiagramObject* object = m_open.value(m_added[i]);
       if (!object) continue;
-      if (const ObjectRecord* record = FindObjectRecord(object->m_objectKind))
-        BringIntoRange(*record, *object);
+      BringIntoRange(*FindObjectRecord(object->m_objectKind), *object);
       if (m_reach != EditReach::Everything && !page.IsOpenLayer(object->m_layerIndex))
         object->m_layerIndex = std::max(page.LayerForNewObjects(), 0);
     }

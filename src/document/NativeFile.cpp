@@ -129,7 +129,6 @@ private:
 
   void Add(const CDiagramObject& object, int page) {
     const ObjectRecord* record = FindObjectRecord(object.m_objectKind);
-    if (!record) return;
     Append(m_bytes, static_cast<int>(record->kind));
     const qsizetype start = m_bytes.size();
     WriteObject(*record, object, page, m_bytes);

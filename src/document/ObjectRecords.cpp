@@ -14,13 +14,37 @@
 #include "document/records/TextRecord.h"
 #include "objects/table/TableObject.h"
 
+// A new kind doesn't compile until it has its record: without one its objects could not be saved.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic error "-Wswitch"
 const ObjectRecord* FindObjectRecord(ObjectKind kind) {
-  for (const ObjectRecord* record :
-       {&kShapeRecord, &kImageRecord, &kCurveRecord, &kTextRecord, &kTextArtRecord, &kChartRecord,
-        &kConnectorRecord, &kSymbolRecord, &kCalendarRecord, &kTableRecord, &kMeshRecord})
-    if (record->kind == kind) return record;
+  switch (kind) {
+    case ObjectKind::Image:
+      return &kImageRecord;
+    case ObjectKind::Text:
+      return &kTextRecord;
+    case ObjectKind::Calendar:
+      return &kCalendarRecord;
+    case ObjectKind::Shape:
+      return &kShapeRecord;
+    case ObjectKind::Curve:
+      return &kCurveRecord;
+    case ObjectKind::Chart:
+      return &kChartRecord;
+    case ObjectKind::Table:
+      return &kTableRecord;
+    case ObjectKind::Symbol:
+      return &kSymbolRecord;
+    case ObjectKind::TextArt:
+      return &kTextArtRecord;
+    case ObjectKind::Mesh:
+      return &kMeshRecord;
+    case ObjectKind::Connector:
+      return &kConnectorRecord;
+  }
   return nullptr;
 }
+#pragma GCC diagnostic pop
 
 const FieldRow<CDiagramObject>* FindField(const ObjectRecord& record, QByteArrayView name) {
   static const QHash<QByteArrayView, const FieldRow<CDiagramObject>*> baseFields = [] {
@@ -71,7 +95,7 @@ static bool HasSameArrays(const ObjectRecord& record, const CDiagramObject& a, c
 
 bool IsStoredAlike(const CDiagramObject& a, const CDiagramObject& b) {
   const ObjectRecord* record = FindObjectRecord(a.m_objectKind);
-  if (!record || a.m_objectKind != b.m_objectKind) return false;
+  if (a.m_objectKind != b.m_objectKind) return false;
   const auto isSameFile = [](const PictureFile* first, const PictureFile* second) {
     return *first == *second;
   };

@@ -78,7 +78,7 @@ public:
   constexpr Kinds() = default;
   constexpr Kinds(ObjectKind kind) : m_bits(1u << static_cast<int>(kind)) {}
   constexpr Kinds(Can ability) {
-    for (int kind = 1; kind <= static_cast<int>(ObjectKind::Connector); ++kind)
+    for (int kind = 0; kind < kRoom; ++kind)
       if (quint32(AbilitiesOf(ObjectKind(kind))) & quint32(ability)) m_bits |= 1u << kind;
   }
   static constexpr Kinds All() { return Kinds(~0u); }
@@ -91,6 +91,9 @@ public:
     return *this;
   }
   friend constexpr Kinds operator|(Kinds a, Kinds b) { return a |= b; }
+
+  // As many kinds have room in a set, their numbers counted from 0.
+  static constexpr int kRoom = 32;
 
 private:
   explicit constexpr Kinds(quint32 bits) : m_bits(bits) {}

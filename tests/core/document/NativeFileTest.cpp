@@ -9,9 +9,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-#include "document/NativeFile.h"
-#include "document/ObjectRecords.h"
-#include "document/records/BaseFields.h"
+#include "SameDocument.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/mesh/MeshObject.h"
 #include "objects/shape/DrawObject.h"
@@ -82,12 +80,12 @@ TEST(NativeFile, HasThePlainFormatsSizeWhereThatHoldsAll) {
 }
 
 TEST(NativeFile, HasNoTwoFieldsInOnePlace) {
-  for (int kind = 1; kind <= 11; ++kind) {
-    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+  for (const ObjectRecord* each : EveryRecord()) {
+    const ObjectRecord& record = *each;
     std::vector<char> taken(record.size);
     for (const RecordRow<CDiagramObject>& row : record.rows) {
       for (int at = row.offset; at < row.offset + row.size; ++at)
-        EXPECT_FALSE(std::exchange(taken.at(at), true)) << "kind " << kind << " at " << at;
+        EXPECT_FALSE(std::exchange(taken.at(at), true)) << "kind " << static_cast<int>(record.kind) << " at " << at;
     }
   }
 }
@@ -126,8 +124,8 @@ TEST(NativeFile, KeepsThePlaceOfEveryShapeField) {
 }
 
 TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
-  for (int kind = 1; kind <= 11; ++kind) {
-    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+  for (const ObjectRecord* each : EveryRecord()) {
+    const ObjectRecord& record = *each;
     const std::shared_ptr<CDiagramObject> object = MakeWhole(record);
     MakeUnusual(*object, record);
     BringIntoRange(record, *object);
@@ -139,7 +137,7 @@ TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
     const CDiagramObject& back = *result.contents.pages[0].state->Objects().at(1);
     for (const auto rows : {BaseFields(), record.fields})
       for (const FieldRow<CDiagramObject>& row : rows)
-        EXPECT_TRUE(row.isSame(*object, back)) << "kind " << kind << ": " << row.name;
+        EXPECT_TRUE(row.isSame(*object, back)) << "kind " << static_cast<int>(record.kind) << ": " << row.name;
 
     // Readers of the plain format step over the closing text.
     for (qsizetype at = bytes.indexOf("[Tavorin"); at < bytes.size(); at += 4) {
@@ -334,8 +332,8 @@ TEST(NativeFile, OpensMeshes) {
 TEST(NativeFile, SurvivesAnyDamage) {
   const int rounds = qEnvironmentVariableIntValue("TAVORIN_MUTATIONS") ?: 300;
   std::vector<QByteArray> files;
-  for (int kind = 1; kind <= 11; ++kind) {
-    const ObjectRecord& record = *FindObjectRecord(static_cast<ObjectKind>(kind));
+  for (const ObjectRecord* each : EveryRecord()) {
+    const ObjectRecord& record = *each;
     const std::shared_ptr<CDiagramObject> object = MakeWhole(record);
     MakeUnusual(*object, record);
     files.push_back(WriteDocument(OnePage({object, Shape()})));

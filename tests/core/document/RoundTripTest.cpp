@@ -6,7 +6,6 @@
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LayerEditing.h"
 #include "document/editing/LinkEditing.h"
-#include "objects/ObjectFactory.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeTable.h"
 
@@ -63,17 +62,17 @@ private:
 
   void AddObject(Page& page) {
     ChooseLayer(page, Whole(0, LayerCount(page.Properties()) - 1));
-    std::unique_ptr<CDiagramObject> object;
-    while (!object) object = MakeAny(static_cast<ObjectKind>(Whole(1, 11)));
-    Style(*object, *FindObjectRecord(object->m_objectKind));
+    const std::vector<const ObjectRecord*> records = EveryRecord();
+    const ObjectRecord& record = *records[Whole(0, static_cast<int>(records.size()) - 1)];
+    std::unique_ptr<CDiagramObject> object = MakeAny(record);
+    Style(*object, record);
     EditStep step(page, "Draw");
     step.Add(std::move(object));
     step.Commit();
   }
 
-  // Null for a kind that has no class yet.
-  std::unique_ptr<CDiagramObject> MakeAny(ObjectKind kind) {
-    if (kind == ObjectKind::Shape) {
+  std::unique_ptr<CDiagramObject> MakeAny(const ObjectRecord& record) {
+    if (record.kind == ObjectKind::Shape) {
       constexpr int kLastFamily = 51;
       auto family = ShapeFamily();
       while (ShapeRows(family).empty()) family = static_cast<ShapeFamily>(Whole(1, kLastFamily));
@@ -81,7 +80,7 @@ private:
       return std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, family, Whole(1, count)},
                                            Frame());
     }
-    if (kind == ObjectKind::Curve) {
+    if (record.kind == ObjectKind::Curve) {
       std::vector<PointF> points;
       for (int i = Whole(1, 4) * 3; i >= 0; --i) points.push_back({Broken(-20, 350), Broken(-20, 350)});
       const auto curveKind = static_cast<CurveKind>(Whole(1, 12));
@@ -91,8 +90,8 @@ private:
       path.AddEllipse(ToFloat(Frame()));
       return std::make_unique<CCurveObject>(path);
     }
-    std::unique_ptr<CDiagramObject> object = MakeObject(kind);
-    if (object) object->m_rect = Frame();
+    std::unique_ptr<CDiagramObject> object = record.make();
+    object->m_rect = Frame();
     return object;
   }
 

@@ -3,21 +3,18 @@
 #include <QApplication>
 #include <QDialog>
 
+#include "SameDocument.h"
 #include "commands/FileCommands.h"
 #include "commands/PageCommands.h"
 #include "commands/PaneCommands.h"
 #include "commands/WindowCommands.h"
-#include "document/NativeFile.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
-#include "objects/ObjectFactory.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/symbol/SymbolObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
-
-constexpr int kLastKind = 11;
 
 std::unique_ptr<CDrawObject> Shape(const Rect& rect) {
   auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
@@ -84,9 +81,9 @@ void EditingTest::FillPage() {
     const std::vector<PointF> points{{400, 100}, {450, 130}, {420, 180}, {380, 200}};
     for (const CurveKind kind : {CurveKind::Polyline, CurveKind::Bezier})
       add(std::make_unique<CCurveObject>(kind, points));
-    for (int kind = 1; kind <= kLastKind; ++kind) {
-      std::unique_ptr<CDiagramObject> object = MakeObject(static_cast<ObjectKind>(kind));
-      if (!object) continue;
+    for (const ObjectRecord* record : EveryRecord()) {
+      const int kind = static_cast<int>(record->kind);
+      std::unique_ptr<CDiagramObject> object = record->make();
       object->SetContent(QStringLiteral("Words"));
       const Rect frame{500, 40 * kind, 560, 40 * kind + 30};
       VectorPath outline;
