@@ -1,5 +1,6 @@
 #include "commands/WindowCommands.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QDockWidget>
 #include <QWhatsThis>
@@ -44,6 +45,27 @@ constexpr Command Look(const char* text) {
                 if (!reason.isEmpty()) workspace.Tell(reason);
               },
           .checked = [](const Workspace&) { return CurrentLook() == static_cast<int>(id); }};
+}
+
+// Lives as long as the mode. A list without a help text ends that while the toolkit is still handling the click
+// with memory of the mode, so lists are not asked: the click ends the mode as everywhere else without a text.
+class ListsAreNotAsked final : public QObject {
+public:
+  ListsAreNotAsked() : QObject(qApp) { qApp->installEventFilter(this); }
+
+  bool eventFilter(QObject* watched, QEvent* event) override {
+    if (event->type() == QEvent::LeaveWhatsThisMode) deleteLater();
+    if (event->type() != QEvent::WhatsThis || !qobject_cast<QAbstractItemView*>(watched->parent()))
+      return false;
+    event->ignore();
+    return true;
+  }
+};
+
+void OnWhatsThis(Workspace&) {
+  if (QWhatsThis::inWhatsThisMode()) return;
+  new ListsAreNotAsked;
+  QWhatsThis::enterWhatsThisMode();
 }
 
 // Null where the keyboard has nothing to do.
@@ -129,7 +151,7 @@ constexpr Command kCommands[] = {
      .prompt = "Click on something to learn what it does",
      .icon = "help-whatsthis",
      .keys = "Shift+F1",
-     .run = [](Workspace&) { QWhatsThis::enterWhatsThisMode(); }},
+     .run = OnWhatsThis},
     {.id = CommandId::About,
      .text = "&About Tavorin...",
      .prompt = "Show the version of the program",

@@ -156,10 +156,7 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
   const std::shared_ptr<CDiagramObject> added = std::move(object);
   if (m_reach != EditReach::Everything) {
     const int layer = page.LayerForNewObjects();
-    if (layer < 0) {
-      m_refusal = QObject::tr("Nothing was added: all layers are hidden or locked.");
-      return **m_refused.insert(added->m_id, added);
-    }
+    if (layer < 0) throw NowhereToAdd();
     page.currentLayer = layer;
   }
   added->m_layerIndex = page.currentLayer;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <memory>
 
 #include <QHash>
@@ -12,6 +13,12 @@ enum class EditReach {
   Editable,    // what lies on a visible, unlocked layer and is not locked itself
   WithLocked,  // locked objects, too, but no hidden or locked layers
   Everything,
+};
+
+// Thrown where an object is to be added while all layers are hidden or locked. Workspace::Try() takes it: the
+// page is as before, and the user is told.
+struct NowhereToAdd : std::exception {
+  const char* what() const noexcept override { return "all layers are hidden or locked"; }
 };
 
 // One change of a page, whatever it touches: the only way to edit one. Without Commit() everything is as
@@ -50,7 +57,7 @@ public:
   // The same for each of many different objects, in their order. All cores copy them.
   std::vector<CDiagramObject*> ModifyAll(const std::vector<ObjectPtr>& objects);
   // On the layer for new objects, above everything or at a place in the drawing order. While all layers are
-  // hidden or locked, nothing is added.
+  // hidden or locked, the caller's work ends here (NowhereToAdd).
   CDiagramObject& Add(std::unique_ptr<CDiagramObject> object) { return Insert(std::move(object), -1); }
   CDiagramObject& Insert(std::unique_ptr<CDiagramObject> object, int position);
   void Remove(const QSet<ObjectId>& ids);

@@ -53,6 +53,13 @@ private:
   std::exception_ptr m_error;
 };
 
+// The toolkit's own pool is not for this: it converts pictures on threads of that pool and waits for them,
+// while all of them could be at work here, waiting for that very picture.
+QThreadPool& Workers() {
+  static QThreadPool pool;
+  return pool;
+}
+
 }  // namespace
 
 void ParallelFor(int count, int grain, const std::function<void(int, int)>& work) {
@@ -64,7 +71,7 @@ void ParallelFor(int count, int grain, const std::function<void(int, int)>& work
   if (pieces == 1) return work(0, count);
   const auto job = std::make_shared<Job>(count, piece, work);
   for (int i = 1; i < std::min(pieces, threads); ++i)
-    if (!QThreadPool::globalInstance()->tryStart([job] { job->Work(); })) break;
+    if (!Workers().tryStart([job] { job->Work(); })) break;
   job->Work();
   job->Finish();
 }

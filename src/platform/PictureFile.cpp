@@ -210,11 +210,15 @@ Point PictureFile::Content::Measure() const {
 
 // From the next larger one that is known, so that zooming out decodes nothing.
 Picture PictureFile::Content::Decode(int halvings) const {
+  // With pixels of its own: a view would keep all of the larger one.
+  const auto halved = [](const Picture& larger, int times) {
+    return Picture(larger.PaintView(ScaleFor(times)).copy());
+  };
   for (int larger = halvings - 1; larger >= 0; --larger)
     if (const Picture known = KnownPicture(KeyOf(larger)); !known.IsNull())
-      return Picture(known.PaintView(ScaleFor(halvings - larger)));
+      return halved(known, halvings - larger);
   if (const Picture pixels(Pixels()); !pixels.IsNull())
-    return halvings == 0 ? pixels : Picture(pixels.PaintView(ScaleFor(halvings)));
+    return halvings == 0 ? pixels : halved(pixels, halvings);
   return DecodePicture(Bytes(), ScaleFor(halvings));
 }
 

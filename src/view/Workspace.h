@@ -44,7 +44,7 @@ public:
   virtual void ShowStatus(const QString& text) = 0;
 
   Page& ActivePage();
-  // Runs what a command, a tool or a pane does. When memory runs out, the page stays as it was, a recovery
-  // copy is written and the user is told; the program goes on.
+  // Runs what a command, a tool or a pane does. When memory runs out or no layer takes a new object, the page
+  // stays as it was and the user is told; the program goes on.
   void Try(const std::function<void()>& work);
 };

@@ -17,6 +17,7 @@
 
 #include "commands/CommandTable.h"
 #include "document/EditStep.h"
+#include "document/editing/LayerEditing.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
@@ -103,6 +104,7 @@ void CuriousUser::ChooseTool() {
                                     ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
                                     : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
   m_frame.View().SetTool(static_cast<ToolId>(Random(kToolCount)));
+  if (Random(2)) SelectSome();
 }
 
 void CuriousUser::RunCommand() {
@@ -118,6 +120,17 @@ void CuriousUser::SelectSome() {
     selection.ids.insert(selection.current);
   }
   m_frame.ActivePage().Select(selection);
+}
+
+void CuriousUser::ChangeLayers() {
+  Page& page = m_frame.ActivePage();
+  // Mostly all of them at once, which people do and forget.
+  const int only = Random(4) ? -1 : Random(LayerCount(page.Properties()));
+  const bool hides = Random(2), isOpen = Random(3);
+  for (int layer = 0; layer < LayerCount(page.Properties()); ++layer) {
+    if (only >= 0 && layer != only) continue;
+    hides ? SetLayerVisible(page, layer, isOpen) : SetLayerLocked(page, layer, !isOpen);
+  }
 }
 
 void CuriousUser::TypeText() {
@@ -152,6 +165,9 @@ void CuriousUser::Act() {
   if (QWidget* dialog = QApplication::activeModalWidget()) return UseDialog(*dialog);
   if (!m_frame.isVisible()) m_frame.show();
   KeepDocumentSmall();
+  if (Random(30) == 0) return ChangeLayers();
+  // The next click asks instead of doing anything.
+  if (Random(60) == 0) m_frame.RunCommand(CommandId::WhatsThis);
   switch (Random(12)) {
     case 0:
     case 1:

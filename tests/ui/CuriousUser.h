@@ -38,6 +38,8 @@ private:
   void ChooseTool();
   void RunCommand();
   void SelectSome();
+  // Locks, hides, shows and opens layers.
+  void ChangeLayers();
   void TypeText();
   void KeepDocumentSmall();
 

@@ -1,10 +1,16 @@
 #include <iostream>
 
+#include <QApplication>
 #include <QDir>
+#include <QStyle>
 #include <QTemporaryDir>
+#include <QToolTip>
+#include <QWhatsThis>
 
 #include "CuriousUser.h"
 #include "document/NativeFile.h"
+#include "platform/LibraryFolders.h"
+#include "platform/Measure.h"
 #include "platform/Settings.h"
 #include "view/EditingFixture.h"
 
@@ -15,6 +21,7 @@ protected:
   CuriousUserTest() : m_former(QDir::currentPath()) {
     // Whatever is typed for a file's name stays here.
     QDir::setCurrent(m_folder.path());
+    CurrentLibraryRoots().user = m_folder.filePath("library");
     CurrentSettings().autosaveFolder = m_folder.filePath("backups");
     FillPage();
     SaveDocumentFile(frame.Document().Contents(), m_folder.filePath("plan.kqf"));
@@ -24,8 +31,16 @@ protected:
     if (table.open(QFile::WriteOnly)) table.write("a,b,c\r\n1,2,3\r\n4,,6\r\n");
   }
   ~CuriousUserTest() override {
+    // Nothing that the session changed in the program as a whole stays for other tests.
+    QWhatsThis::leaveWhatsThisMode();
     QDir::setCurrent(m_former);
-    CurrentSettings() = {};
+    CurrentLibraryRoots() = m_library;
+    UserConfiguration().clear();
+    LoadSettings();
+    Measure::SetCurrent(Measure::OfSettings());
+    QApplication::setStyle(m_style);
+    QApplication::setPalette(m_palette);
+    QToolTip::setPalette(m_palette);
   }
 
   static unsigned FromEnvironment(const char* name, unsigned otherwise) {
@@ -33,6 +48,9 @@ protected:
   }
 
   const QString m_former;
+  const LibraryRoots m_library = CurrentLibraryRoots();
+  const QString m_style = QApplication::style()->name();
+  const QPalette m_palette = QApplication::palette();
   const QTemporaryDir m_folder;
 };
 

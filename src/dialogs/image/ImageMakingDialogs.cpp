@@ -1,10 +1,7 @@
 #include "dialogs/image/ImageMakingDialogs.h"
 
-#include <QApplication>
 #include <QBuffer>
 #include <QFileInfo>
-#include <QPointer>
-#include <QThreadPool>
 
 #include "controls/FormDialog.h"
 #include "dialogs/document/DocumentFileDialogs.h"
@@ -17,6 +14,7 @@
 #include "platform/FileReplacement.h"
 #include "view/FileDrop.h"
 #include "view/KaliqView.h"
+#include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -38,23 +36,27 @@ void PaintTraced(QPainter& painter, const QRectF& box, const TraceValues& values
   painter.drawImage(place, divided);
 }
 
-// The window answers meanwhile. The curves come to the page that has the photo, unless that is gone by then.
+// The curves come to the page that has the photo, unless that is gone by then.
 void TraceBesideWindow(Workspace& workspace, const std::shared_ptr<const PageState>& state,
                        const CImageObject& image, const TracingOptions& options) {
   using Curves = std::vector<std::unique_ptr<CDiagramObject>>;
-  workspace.ShowStatus(QObject::tr("Tracing the picture..."));
-  QThreadPool::globalInstance()->start(
-      [&workspace, state, &image, options, window = QPointer<QWidget>(workspace.Window())] {
-        const auto curves = std::make_shared<Curves>(TraceCurves(image, options));
-        QMetaObject::invokeMethod(qApp, [&workspace, state, id = image.m_id, curves, window] {
-          if (!window) return;
-          CKaliqDoc& document = workspace.Document();
-          for (int i = 0; i < document.PageCount(); ++i) {
-            if (!document.PageAt(i).Find(id)) continue;
-            AddTraced(document.PageAt(i), std::move(*curves));
-            return workspace.ShowStatus(QObject::tr("The picture is traced."));
-          }
-        });
+  const auto curves = std::make_shared<Curves>();
+  WorkBeside(
+      workspace, QObject::tr("Tracing the picture"),
+      [curves, state, &image, options](Progress&) {
+        *curves = TraceCurves(image, options);
+        return QString();
+      },
+      [&workspace, curves, id = image.m_id](const QString& reason) {
+        if (!reason.isEmpty())
+          return workspace.Tell(QObject::tr("The picture can't be traced: %1").arg(reason));
+        CKaliqDoc& document = workspace.Document();
+        for (int i = 0; i < document.PageCount(); ++i) {
+          if (!document.PageAt(i).Find(id)) continue;
+          if (curves->empty()) return workspace.ShowStatus(QObject::tr("The picture has no outlines."));
+          AddTraced(document.PageAt(i), std::move(*curves));
+          return workspace.ShowStatus(QObject::tr("The picture is traced."));
+        }
       });
 }
 

@@ -35,9 +35,12 @@ QString ClipImage(Page& page) {
 
   EditStep step(page, QStringLiteral("Clip Image"));
   if (!step.MayChange(current->m_id)) return {};
-  CDiagramObject& object = current->m_objectKind == ObjectKind::Shape
-                               ? *ReplaceByCurve(step, current->m_id, CurveKind::TypedPath)
-                               : step.Modify(current->m_id);
+  CDiagramObject* clip = current->m_objectKind == ObjectKind::Shape
+                             ? ReplaceByCurve(step, current->m_id, CurveKind::TypedPath)
+                             : &step.Modify(current->m_id);
+  // A flat shape has no outline to clip with.
+  if (!clip) return {};
+  CDiagramObject& object = *clip;
   object.m_fillKind = FillKind::Texture;
   object.m_fillOn = true;
   object.m_noOutline = true;

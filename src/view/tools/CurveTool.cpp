@@ -124,7 +124,9 @@ bool CurveTool::Keep() {
   m_step->Commit();
   m_step.reset();
   m_kept = ActivePage().SharedState();
-  return static_cast<const CCurveObject&>(*ActivePage().Find(m_curve)).m_closed;
+  // One that no file could keep didn't come to the page.
+  const auto* curve = static_cast<const CCurveObject*>(ActivePage().Find(m_curve));
+  return !curve || curve->m_closed;
 }
 
 void CurveTool::Finish() {

@@ -59,7 +59,7 @@ Rect DrawTool::BoxTo(PointF at) const {
 }
 
 void DrawTool::Draw(const Rect& box) {
-  if (m_shape.isEmpty()) {
+  if (!m_step->Find(m_shape)) {
     m_shape = m_step->Add(CreateShapeFromTool(Options(), box)).m_id;
     m_step->Select(m_shape);
   } else {

@@ -317,7 +317,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
   EXPECT_EQ(objects().back()->m_layerIndex, 0);
   SetLayerLocked(page, 0, true);
   const auto full = page.SharedState();
-  PasteObjects(document, {});
+  EXPECT_THROW(PasteObjects(document, {}), NowhereToAdd);
   EXPECT_EQ(page.SharedState(), full);
 }
 
