@@ -8,6 +8,7 @@
 #include <QObject>
 
 #include "document/ObjectRecords.h"
+#include "objects/chart/ChartDataTable.h"
 #include "platform/Parallel.h"
 
 namespace {
@@ -44,6 +45,20 @@ QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
   if (!page.IsVisible(object)) return QObject::tr("Nothing was changed: the layer is hidden.");
   if (!page.IsSelectable(object)) return QObject::tr("Nothing was changed: the layer is locked.");
   return QObject::tr("Nothing was changed: the object is locked.");
+}
+
+// Those in which names or numbers are others than before.
+std::vector<CGraphObject*> ChangedCharts(const PageState& before,
+                                         const QHash<ObjectId, CDiagramObject*>& open) {
+  std::vector<CGraphObject*> charts;
+  for (CDiagramObject* object : open) {
+    if (object->m_objectKind != ObjectKind::Chart) continue;
+    auto* chart = static_cast<CGraphObject*>(object);
+    const ChartData& data = *chart;
+    const auto* former = static_cast<const CGraphObject*>(before.Find(chart->m_id));
+    if (former && data != static_cast<const ChartData&>(*former)) charts.push_back(chart);
+  }
+  return charts;
 }
 
 }  // namespace
@@ -262,6 +277,10 @@ void EditStep::Show() {
   m_refused.clear();
   if (!m_changed) return;
   SettleAdded();
+  // What is changed in a chart is changed in its table: locks keep hands off that, but not its chart.
+  for (CGraphObject* chart : ChangedCharts(*m_before, m_open))
+    if (m_draft.Find(chart->dataTable))
+      WriteDataTo(static_cast<CTableObject&>(OpenForChange(chart->dataTable)), *chart);
   if (!SettleOpen()) StartOver();
   FollowJoined();
   m_open.clear();

@@ -7,6 +7,7 @@
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/Typing.h"
+#include "objects/chart/ChartDataTable.h"
 #include "platform/FileReplacement.h"
 #include "platform/TextDecoding.h"
 
@@ -187,6 +188,8 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
     return {QObject::tr("It is no file of that kind.")};
   if (!file.open(QIODevice::ReadOnly)) return {file.errorString()};
+  // Tells why not.
+  if (!EditStep(page, {}).MayChange(former->m_id)) return {};
   ImportResult result;
   const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll(), &result.linesLeftOut);
   if (lines.empty()) return {QObject::tr("It has no lines of text.")};
@@ -210,13 +213,22 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
   table->FitRowsToTexts();
   table->WidenToWords(rightmost);
 
-  EditStep step(page, QStringLiteral("Import Table"));
-  if (!step.MayChange(former->m_id)) return result;
+  // Whatever is joined to the table stays with it, and so do its group and its links.
+  table->m_id = former->m_id;
+  table->m_name = former->m_name;
+  table->Group() = former->Group();
+  table->Link() = former->Link();
+  // Charts show what their table says, however they are protected.
+  EditStep step(page, QStringLiteral("Import Table"), EditReach::Everything);
   const int position = page.State().PositionOf(former->m_id);
   const int layer = former->m_layerIndex;
-  step.Remove(former->m_id);
-  CDiagramObject& added = step.Insert(std::move(table), position);
+  step.Remove(table->m_id);
+  auto& added = static_cast<CTableObject&>(step.Insert(std::move(table), position));
   added.m_layerIndex = layer;
+  for (const ObjectPtr& object : page.State().Objects())
+    if (object->m_objectKind == ObjectKind::Chart)
+      if (auto& chart = static_cast<const CGraphObject&>(*object); chart.dataTable == added.m_id)
+        ShowNewContents(added, step.Modify<CGraphObject>(chart.m_id));
   step.Select(added.m_id);
   step.Commit();
   return result;

@@ -39,11 +39,8 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   const DataTexts data(table, FindNames(table));
   ChartSettings chart;
   chart.chartKind = 1;
-  chart.categoryCount = std::clamp(data.Rows(), 1, ChartData::kMostCategories);
-  chart.seriesCount = std::clamp(data.Columns(), 1, ChartData::kMostSeries);
   chart.FillSampleData();
-  TakeDataFrom(data, chart);
-  chart.categoryLabelsAreText = data.HasRowNames();
+  ShowWholeTable(data, chart);
   return chart;
 }
 
@@ -81,6 +78,7 @@ void OpenChartData(Page& page, const PageRoom& room) {
   table->m_backgroundColor = 0xFFFFFF;
   table->DistributeRows();
   EditStep step(page, QStringLiteral("Edit Data"));
+  if (!step.MayChange(current->m_id)) return;
   auto& chart = step.Modify<CGraphObject>(current->m_id);
   WriteDataTo(*table, chart);
   // The first number comes next.
@@ -95,9 +93,6 @@ void ChangeChart(Page& page, const ChartSettings& settings) {
   const CGraphObject* current = CurrentChart(page);
   if (!current || current->Settings() == settings) return;
   EditStep step(page, QStringLiteral("Chart"));
-  auto& chart = step.Modify<CGraphObject>(current->m_id);
-  chart.Settings() = settings;
-  // Both go on to say the same.
-  if (step.Find(chart.dataTable)) WriteDataTo(step.Modify<CTableObject>(chart.dataTable), chart);
+  step.Modify<CGraphObject>(current->m_id).Settings() = settings;
   step.Commit();
 }

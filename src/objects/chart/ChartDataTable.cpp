@@ -10,7 +10,11 @@ using Kind = TablePart::Kind;
 class DataParts {
 public:
   DataParts(const CTableObject& table, const NamesInCells& names)
-      : m_table(table), m_firstRow(names.namesInFirstRow), m_firstColumn(names.namesInFirstColumn) {}
+      : m_table(table),
+        m_hasRowNames(names.namesInFirstColumn != (table.HeadingColumns() > 0)),
+        m_hasColumnNames(names.namesInFirstRow != (table.HeadingRows() > 0)),
+        m_firstRow(m_hasColumnNames - table.HeadingRows()),
+        m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
     return std::clamp(m_table.DataRows() - m_table.m_lastRowAsSum - m_firstRow, 0,
@@ -20,17 +24,22 @@ public:
     return std::clamp(m_table.DataColumns() - m_table.m_lastColumnAsSum - m_firstColumn, 0,
                       ChartData::kMostSeries);
   }
-  bool HaveRowNames() const { return m_firstColumn > 0 || m_table.HeadingColumns() > 0; }
-  bool HaveColumnNames() const { return m_firstRow > 0 || m_table.HeadingRows() > 0; }
-  // Row or column −1 is that of the names.
+  bool HaveRowNames() const { return m_hasRowNames; }
+  bool HaveColumnNames() const { return m_hasColumnNames; }
+  // Row or column −1 is that of the names; where there are none, the table doesn't have the part.
   TablePart At(int row, int column) const {
-    if (column < 0 && m_firstColumn == 0) return {Kind::RowHeading, row + m_firstRow, 0};
-    if (row < 0 && m_firstRow == 0) return {Kind::ColumnHeading, 0, column + m_firstColumn};
-    return {Kind::Cell, row + m_firstRow, column + m_firstColumn};
+    row += m_firstRow;
+    column += m_firstColumn;
+    if (row == -1 && column >= 0) return {Kind::ColumnHeading, 0, column};
+    if (column == -1 && row >= 0) return {Kind::RowHeading, row, 0};
+    return {Kind::Cell, row, column};
   }
 
 private:
   const CTableObject& m_table;
+  const bool m_hasRowNames;
+  const bool m_hasColumnNames;
+  // Of the data, as the table counts its cells; −1 for headings.
   const int m_firstRow;
   const int m_firstColumn;
 };
@@ -126,6 +135,22 @@ void ShowWhatWasTyped(ChartData& chart, const DataTexts& before, const DataTexts
   }
 }
 
+// An empty text takes no name away from the chart, unless the name stood there before.
+void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& chart) {
+  const auto takeName = [&](QString& name, int row, int column) {
+    const QString& text = table.At(row, column);
+    if (!before || !text.isEmpty() || !before->At(row, column).isEmpty()) name = text;
+  };
+  for (int column = 0; column < table.Columns(); ++column) {
+    ChartSeries& series = chart.series[static_cast<size_t>(column)];
+    for (int row = 0; row < table.Rows(); ++row)
+      series.values[static_cast<size_t>(row)] = LeadingNumber(table.At(row, column));
+    if (table.HasColumnNames()) takeName(series.name, -1, column);
+  }
+  for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
+    takeName(chart.categories[static_cast<size_t>(row)].label, row, -1);
+}
+
 }  // namespace
 
 // --- DataTexts ---
@@ -143,10 +168,13 @@ DataTexts::DataTexts(const CTableObject& table, const NamesInCells& names) {
 }
 
 bool DataTexts::HasNumbers() const {
-  for (int row = 0; row < Rows(); ++row)
-    for (int column = 0; column < Columns(); ++column)
-      if (TypedNumber(At(row, column))) return true;
-  return false;
+  return std::ranges::any_of(m_rows, [](const QStringList& row) {
+    return std::ranges::any_of(row, [](const QString& text) { return TypedNumber(text).has_value(); });
+  });
+}
+
+NamesInCells DataTexts::NamesIn(const CTableObject& table) const {
+  return {m_hasColumnNames != (table.HeadingRows() > 0), m_hasRowNames != (table.HeadingColumns() > 0)};
 }
 
 void DataTexts::ShiftRows(int place, int more, const DataTexts& now) {
@@ -182,34 +210,48 @@ NamesInCells FindNames(const CTableObject& table) {
   return {};
 }
 
-void FollowTable(const CTableObject& table, CGraphObject& chart) {
-  // While there are only texts, names can't be told from data that is still to come.
-  if (chart.dataTexts && !chart.dataTexts->HasNumbers()) chart.Names() = FindNames(table);
-  const auto now = std::make_shared<const DataTexts>(table, chart.Names());
-  if (chart.dataTexts) {
-    DataTexts before = *chart.dataTexts;
-    ShiftBands(chart, before, *now, true);
-    ShiftBands(chart, before, *now, false);
-    ShowWhatWasTyped(chart, before, *now);
+void ShowWholeTable(const DataTexts& table, ChartData& chart) {
+  chart.categoryCount = std::clamp(table.Rows(), 1, ChartData::kMostCategories);
+  chart.seriesCount = std::clamp(table.Columns(), 1, ChartData::kMostSeries);
+  chart.categoryLabelsAreText = table.HasRowNames();
+  TakeDataFrom(table, nullptr, chart);
+}
+
+void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
+  NamesInCells names = FindNames(table);
+  // Beside an empty corner stand names again, also when they look like numbers.
+  if (chart.dataTexts && table.TextOf({}).trimmed().isEmpty()) {
+    const NamesInCells former = chart.dataTexts->NamesIn(table);
+    names.namesInFirstRow = names.namesInFirstRow || former.namesInFirstRow;
+    names.namesInFirstColumn = names.namesInFirstColumn || former.namesInFirstColumn;
   }
-  TakeDataFrom(*now, chart);
+  chart.Names() = names;
+  chart.dataTexts = std::make_shared<const DataTexts>(table, names);
+  ShowWholeTable(*chart.dataTexts, chart);
+}
+
+void FollowTable(const CTableObject& table, CGraphObject& chart) {
+  std::optional<DataTexts> before;
+  if (chart.dataTexts) before = *chart.dataTexts;
+  if (before && !before->HasNumbers()) {
+    // While there are only texts, names can't be told from data that is still to come.
+    chart.Names() = FindNames(table);
+  } else if (before && chart.Names() != before->NamesIn(table)) {
+    // The table has another style: nothing was typed, though names that nobody ever typed are gone.
+    chart.Names() = before->NamesIn(table);
+    before.reset();
+  }
+  const auto now = std::make_shared<const DataTexts>(table, chart.Names());
+  if (before) {
+    ShiftBands(chart, *before, *now, true);
+    ShiftBands(chart, *before, *now, false);
+    ShowWhatWasTyped(chart, *before, *now);
+  }
+  TakeDataFrom(*now, before ? &*before : now.get(), chart);
   chart.dataTexts = now;
 }
 
-void TakeDataFrom(const DataTexts& table, ChartData& chart) {
-  for (int column = 0; column < table.Columns(); ++column) {
-    ChartSeries& series = chart.series[static_cast<size_t>(column)];
-    for (int row = 0; row < table.Rows(); ++row)
-      series.values[static_cast<size_t>(row)] = LeadingNumber(table.At(row, column));
-    if (table.HasColumnNames()) series.name = table.At(-1, column);
-  }
-  for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
-    chart.categories[static_cast<size_t>(row)].label = table.At(row, -1);
-}
-
 void WriteDataTo(CTableObject& table, CGraphObject& chart) {
-  const int knownRows = chart.dataTexts ? chart.dataTexts->Rows() : 0;
-  const int knownColumns = chart.dataTexts ? chart.dataTexts->Columns() : 0;
   const DataParts parts(table, chart.Names());
   const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
   const int missingColumns = chart.seriesCount - parts.Columns();
@@ -226,20 +268,32 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
 
   const int rows = std::min(parts.Rows(), chart.categoryCount);
   const int columns = std::min(parts.Columns(), chart.seriesCount);
+  const DataTexts* known = chart.dataTexts.get();
+  const auto isKnown = [&](int row, int column) {
+    return known && row < known->Rows() && column < known->Columns();
+  };
+  // The text with the data's place, unless it says the same or was changed in the table itself.
+  const auto write = [&](int row, int column, const QString& text, const auto& says) {
+    const TablePart part = parts.At(row, column);
+    const QString own = table.TextOf(part);
+    if (!isKnown(row, column) || (own == known->At(row, column) && !says(own))) table.SetTextOf(part, text);
+  };
   for (int column = 0; column < columns; ++column)
     for (int row = 0; row < rows; ++row) {
       const float value = chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
-      const TablePart part = parts.At(row, column);
-      const bool isNew = row >= knownRows || column >= knownColumns;
       // A number keeps the form in which it was typed.
-      if (isNew || LeadingNumber(table.TextOf(part)) != value) table.SetTextOf(part, NumberText(value));
+      write(row, column, NumberText(value), [&](const QString& own) { return LeadingNumber(own) == value; });
     }
   // So does a name that is too long for a chart.
-  const auto writeName = [&](const TablePart& part, const QString& name) {
-    if (table.TextOf(part).left(ChartSeries::kLongestText) != name) table.SetTextOf(part, name);
+  const auto writeName = [&](int row, int column, const QString& name) {
+    write(row, column, name, [&](const QString& own) { return own.left(ChartSeries::kLongestText) == name; });
   };
-  for (int i = 0; i < columns; ++i) writeName(parts.At(-1, i), chart.series[static_cast<size_t>(i)].name);
-  for (int i = 0; i < rows; ++i) writeName(parts.At(i, -1), chart.categories[static_cast<size_t>(i)].label);
+  for (int i = 0; i < columns; ++i) writeName(-1, i, chart.series[static_cast<size_t>(i)].name);
+  for (int i = 0; i < rows; ++i) writeName(i, -1, chart.categories[static_cast<size_t>(i)].label);
   // All that is new in the table came from the chart.
   chart.dataTexts.reset();
+}
+
+TablePart FirstNumberOf(const CTableObject& table, const NamesInCells& names) {
+  return DataParts(table, names).At(0, 0);
 }

@@ -22,6 +22,9 @@ public:
   const QString& At(int row, int column) const { return m_rows[static_cast<size_t>(row + 1)][column + 1]; }
   bool HasRowNames() const { return m_hasRowNames; }
   bool HasColumnNames() const { return m_hasColumnNames; }
+  // Where the same names stand in the table now: styles move them between headings and cells.
+  NamesInCells NamesIn(const CTableObject& table) const;
+  // Names that look like numbers count, too.
   bool HasNumbers() const;
 
   // So many more rows or columns there, with nothing but their names in `now`, or so many fewer.
@@ -37,9 +40,16 @@ private:
 // In a table without headings, a first row or column of texts without any number.
 NamesInCells FindNames(const CTableObject& table);
 
+// The chart shows the whole table. Names that the table doesn't have stay.
+void ShowWholeTable(const DataTexts& table, ChartData& chart);
+// The same for a chart whose table has got other contents, as from a file.
+void ShowNewContents(const CTableObject& table, CGraphObject& chart);
 // What happened to the table since the chart last followed it happens to the chart: rows and columns come and
 // go, and what is typed beyond the last ones that the chart shows makes it show them, too.
 void FollowTable(const CTableObject& table, CGraphObject& chart);
-void TakeDataFrom(const DataTexts& table, ChartData& chart);
-// What was changed in the chart. A table that is too small grows.
+// What was changed in the chart, but not over what was changed in the table meanwhile. A table that is too
+// small grows.
 void WriteDataTo(CTableObject& table, CGraphObject& chart);
+
+// The cell or heading with the chart's first number.
+TablePart FirstNumberOf(const CTableObject& table, const NamesInCells& names);

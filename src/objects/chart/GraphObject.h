@@ -5,10 +5,13 @@
 
 class DataTexts;
 
-// Whether the cells of a table hold the names that other tables have as headings.
+// Whether the cells of a table hold the names that other tables have as headings. Where a style made headings
+// of numbers, it is the other way round: then the headings are data.
 struct NamesInCells {
   bool namesInFirstRow = false;
   bool namesInFirstColumn = false;
+
+  bool operator==(const NamesInCells&) const = default;
 };
 
 // A business chart: up to twelve series of values, their categories, and how all of it looks.

@@ -1,13 +1,19 @@
 #include <gtest/gtest.h>
 
+#include <QTemporaryDir>
+
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/FillEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
+#include "interchange/SpreadsheetFile.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/chart/TypedNumber.h"
 
 namespace {
 
@@ -165,6 +171,63 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   EXPECT_EQ(Chart().fillStyle, ChartFillStyle::Solid);
 }
 
+TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
+  OpenChartData(m_page, kRoom);
+  LockSelection(m_page, true);
+  ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Rools"); });
+  EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rools"));
+  EditStep hide(m_page, {}, EditReach::Everything);
+  hide.Modify(Table().m_id).m_layerIndex = 1;
+  hide.Properties().layers[1] = {{}, true, false, false};
+  hide.Commit();
+  ChangeChartTo([](ChartSettings& chart) { chart.categories[0].label = QStringLiteral("May"); });
+  EXPECT_EQ(Table().m_rows[0].heading, QStringLiteral("May"));
+
+  // As the spelling dialog does. What is changed in the table by the same step stays.
+  const auto replace = [&](const QString& word) {
+    EditStep step(m_page, {}, EditReach::Everything);
+    const ObjectText name = Chart().Texts().at(7);
+    step.Modify(Chart().m_id).ReplaceWords(name.id, 0, name.words.size(), word);
+    step.Modify<CTableObject>(Table().m_id).Cell(0, 0).text = QStringLiteral("6");
+    step.Commit();
+  };
+  replace(QStringLiteral("Rolls"));
+  EXPECT_EQ(Chart().series[0].name, QStringLiteral("Rolls"));
+  EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rolls"));
+  EXPECT_EQ(Chart().series[0].values[0], 6);
+
+  // A locked chart stays as it is.
+  m_page.Select(Chart().m_id);
+  LockSelection(m_page, true);
+  const std::shared_ptr<const PageState> before = m_page.SharedState();
+  ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Bread"); });
+  EXPECT_EQ(m_page.SharedState(), before);
+}
+
+TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
+  const QTemporaryDir folder;
+  const auto import = [&](const QByteArray& lines) {
+    QFile file(folder.filePath(QStringLiteral("t.csv")));
+    ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+    file.write(lines);
+    file.close();
+    m_page.Select(Table().m_id);
+    ImportTableData(m_page, file.fileName(), 800, [](int) { return true; });
+  };
+  OpenChartData(m_page, kRoom);
+  const ObjectId table = Table().m_id;
+  import(",2025,2026\r\n1,4,5\r\n2,6,7\r\n");
+  EXPECT_EQ(Chart().dataTable, table);
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2025\n2026"));
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("1\n2"));
+  EXPECT_EQ(Chart().series[1].values[1], 7);
+  import("Month,Tea\r\nMay,\"2,400\"\r\nJune,6\r\nJuly,8\r\n");
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("Tea"));
+  EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May\nJune\nJuly"));
+  EXPECT_EQ(Chart().series[0].values[0], 2400);
+  EXPECT_EQ(Texts(), QStringLiteral("Month Tea/May 2,400/June 6/July 8"));
+}
+
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   OpenChartData(m_page, kRoom);
   DocumentContents contents;
@@ -237,4 +300,53 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   type(0, 1, "2024");
   EXPECT_EQ(CurrentChart(page)->series[0].name, QStringLiteral("2024"));
   EXPECT_EQ(CurrentChart(page)->series[0].values[0], 5);
+}
+
+TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
+  for (const char* texts : {"|Price|Stock/Jan|12|30/Feb|5|7", "Month|Price|Stock/Jan|12|30/Feb|5|7",
+                            "4|5|6/7|8|9/1|2|3", "Price|Stock|Loss/4|5|6/7|8|9"}) {
+    Page page;
+    PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
+    const ObjectId id = CurrentTable(page)->m_id;
+    EditTable(page, "Fill", [&](CTableObject& table) {
+      const QStringList rows = QString::fromUtf8(texts).split(u'/');
+      for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) table.Cell(row, column).text = rows[row].split(u'|')[column];
+    });
+    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+    const CGraphObject& chart = *CurrentChart(page);
+    const ObjectId chartId = chart.m_id;
+    const ChartSettings before = chart;
+    page.Select(id);
+    const auto restyle = [&](TableShapeId shape, const TableLayout& layout) {
+      SetTableStyle(page, shape, layout, 800);
+      const auto& now = static_cast<const CGraphObject&>(*page.Find(chartId));
+      EXPECT_TRUE(now.Settings() == before) << texts << " in style " << shape;
+      const TablePart first = FirstNumberOf(*CurrentTable(page), now);
+      EXPECT_EQ(LeadingNumber(CurrentTable(page)->TextOf(first)), before.series[0].values[0]);
+    };
+    for (const TableShapeId shape : {1, 5, 9}) {
+      restyle(shape, {});
+      restyle(shape, {.m_columnHeadingsHidden = true});
+      restyle(shape, {.m_rowHeadingsShown = false, .m_lastRowAsSum = true});
+      restyle(TableShape::kPlainTable, {});
+    }
+  }
+}
+
+TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
+  Page page;
+  PlaceTableAt(page, 1, 3, 3, {}, {0, 0});
+  const ObjectId id = CurrentTable(page)->m_id;
+  StoreTableText(page, id, {TablePart::Kind::ColumnHeading, 0, 0}, QStringLiteral("2024"), false);
+  StoreTableText(page, id, {TablePart::Kind::Cell, 0, 0}, QStringLiteral("5"), false);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  const ObjectId chart = CurrentChart(page)->m_id;
+  page.Select(id);
+  SetTableStyle(page, TableShape::kPlainTable, {}, 800);
+  StoreTableText(page, id, {TablePart::Kind::Cell, 1, 2}, QStringLiteral("6"), false);
+  const auto& now = static_cast<const CGraphObject&>(*page.Find(chart));
+  EXPECT_EQ(now.SeriesNameList(), QStringLiteral("2024\nC2"));
+  EXPECT_EQ(now.series[0].values[0], 5);
+  EXPECT_EQ(now.series[1].values[0], 6);
 }
