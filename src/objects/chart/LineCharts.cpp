@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "objects/chart/ChartCanvas.h"
 
 namespace {
@@ -24,18 +26,28 @@ void DrawSeries(ChartCanvas& chart, int series, LineForm form) {
     DrawChartMarker(chart, series, chart.settings.series[series].color, point);
 }
 
+// How wide a piece of a ribbon shows between its edges.
+float ShownWidth(PointF along, PointF back) {
+  const float longest = std::max(std::hypot(along.x, along.y), std::hypot(back.x, back.y));
+  return longest > 0 ? std::abs(along.x * back.y - along.y * back.x) / longest : 0;
+}
+
 // Each series a band that reaches back to the next one.
 void DrawRibbon(ChartCanvas& chart, int series) {
   const float depth = chart.layout.seriesDepth / static_cast<float>(chart.settings.seriesCount);
   const float front = chart.layout.seriesStart + static_cast<float>(series) * depth;
   const PointF back = ChartLayout::Back(depth);
+  const SolidBrush face{ToArgb(chart.settings.series[series].color)};
+  const SolidBrush edge{ToArgb(ShadeOf(chart.settings.series[series].color))};
   Pen pen = SeriesPen(chart.settings, series);
-  pen.brush = SolidBrush{ToArgb(ShadeOf(chart.settings.series[series].color))};
   std::vector<PointF> points = PointsOf(chart, series);
   for (PointF& point : points) point += ChartLayout::Back(front);
-  for (size_t i = 1; i < points.size(); ++i)
-    chart.PaintPolygon(std::array{points[i - 1], points[i], points[i] + back, points[i - 1] + back},
-                       SolidBrush{ToArgb(chart.settings.series[series].color)}, pen);
+  for (size_t i = 1; i < points.size(); ++i) {
+    // Where the edges would hide the face, they have its colour.
+    pen.brush = ShownWidth(points[i] - points[i - 1], back) > 2 * pen.width ? edge : face;
+    chart.PaintPolygon(std::array{points[i - 1], points[i], points[i] + back, points[i - 1] + back}, face,
+                       pen);
+  }
 }
 
 }  // namespace
