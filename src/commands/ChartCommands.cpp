@@ -3,6 +3,7 @@
 #include "dialogs/chart/ChartDialogs.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/chart/ChartDataTable.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/tools/TextTool.h"
@@ -23,17 +24,35 @@ void OnCreateChart(Workspace& workspace) {
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
   ChartSettings chart = ChartOfTable(*table);
-  if (EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart))
-    CreateChart(page, chart, RoomOf(workspace.View()));
+  if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) return;
+  CreateChart(page, chart, RoomOf(workspace.View()));
+  workspace.View().ScrollIntoView(page.Current()->m_rect);
 }
 
-// The first number can be typed at once.
+// Empty while the chart's table can be typed in, or there is none yet.
+QString WhyDataIsClosed(const PageState& page, const CGraphObject& chart) {
+  const CDiagramObject* table = page.Find(chart.dataTable);
+  if (!table || page.IsEditable(*table)) return {};
+  if (!page.IsVisible(*table)) return QObject::tr("The table with the chart's data is on a hidden layer.");
+  if (!page.IsSelectable(*table)) return QObject::tr("The table with the chart's data is on a locked layer.");
+  return QObject::tr("The table with the chart's data is locked.");
+}
+
+// What is typed next replaces the first number.
 void OnChartEditData(Workspace& workspace) {
-  OpenChartData(workspace.ActivePage(), RoomOf(workspace.View()));
-  const CTableObject* table = CurrentTable(workspace.ActivePage());
+  Page& page = workspace.ActivePage();
+  const CGraphObject* chart = CurrentChart(page);
+  if (!chart) return;
+  if (const QString reason = WhyDataIsClosed(page.State(), *chart); !reason.isEmpty())
+    return workspace.ShowStatus(reason);
+  const ObjectId id = chart->m_id;
+  OpenChartData(page, RoomOf(workspace.View()));
+  const CTableObject* table = CurrentTable(page);
   if (!table) return;
   workspace.View().ScrollIntoView(table->m_rect);
-  EditText(workspace.View(), table->m_id, TablePart().Id());
+  const NamesInCells& names = static_cast<const CGraphObject&>(*page.Find(id));
+  EditText(workspace.View(), table->m_id, FirstNumberOf(*table, names).Id());
+  if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->selectAll();
 }
 
 template <ChartDialog dialog>

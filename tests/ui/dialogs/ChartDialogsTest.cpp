@@ -5,11 +5,15 @@
 #include <QDoubleSpinBox>
 #include <QListWidget>
 #include <QPlainTextEdit>
+#include <QStatusBar>
 
 #include "controls/ThumbnailList.h"
 #include "document/editing/ChartEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/TableEditing.h"
 #include "ui/ModalDialog.h"
 #include "ui/view/ViewFixture.h"
+#include "view/InplaceEditor.h"
 
 namespace {
 
@@ -64,6 +68,29 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   }
   for (int i = 0; i < 4; ++i) ActivePage().Undo();
   EXPECT_TRUE(ActivePage().State().Objects().empty());
+}
+
+TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 2, 2, {}, {100, 100});
+  const ObjectId id = CurrentTable(ActivePage())->m_id;
+  EditTable(ActivePage(), "Fill", [](CTableObject& table) {
+    table.Cell(0, 1).text = QStringLiteral("Price");
+    table.Cell(1, 0).text = QStringLiteral("Tea");
+    table.Cell(1, 1).text = QStringLiteral("5");
+  });
+  CreateChart(ActivePage(), ChartOfTable(*CurrentTable(ActivePage())), RoomOf(View()));
+  const ObjectId chart = Chart().m_id;
+  frame.RunCommand(CommandId::EditChartData);
+  ASSERT_TRUE(CInplaceEditor::Current());
+  QTest::keyClicks(CInplaceEditor::Current(), QStringLiteral("128"));
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(CurrentTable(ActivePage())->Cell(1, 1).text, QStringLiteral("128"));
+
+  LockSelection(ActivePage(), true);
+  ActivePage().Select(chart);
+  frame.RunCommand(CommandId::EditChartData);
+  EXPECT_FALSE(CInplaceEditor::Current());
+  EXPECT_EQ(frame.statusBar()->currentMessage(), QStringLiteral("The table with the chart's data is locked."));
 }
 
 // A dialog that is already gone may let others act before the command below it goes on.
