@@ -64,15 +64,39 @@ void OnCalendarFont(Workspace& workspace) {
 }
 
 void OnCalendarLanguage(Workspace& workspace) {
-  if (!CurrentCalendar(workspace.ActivePage())) return;
+  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  if (!calendar) return;
   Settings& settings = CurrentSettings();
-  if (!EditCalendarLanguage(workspace.Window(), settings.monthNames, settings.weekdayNames)) return;
-  StoreChangedSettings(workspace);
+  QStringList months =
+      CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : settings.monthNames);
+  QStringList weekdays =
+      CompleteWeekdayNames(calendar->useCustomNames ? calendar->weekdayNames : settings.weekdayNames);
+  const QStringList shown = months + weekdays;
+  if (!EditCalendarLanguage(workspace.Window(), months, weekdays)) return;
+  if (months + weekdays != shown) {
+    settings.monthNames = months;
+    settings.weekdayNames = weekdays;
+    StoreChangedSettings(workspace);
+  }
   ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) {
     names.useCustomNames = true;
-    names.monthNames = settings.monthNames;
-    names.weekdayNames = settings.weekdayNames;
+    names.monthNames = months;
+    names.weekdayNames = weekdays;
   });
+}
+
+// Those of all calendars on the page, and the user's own.
+std::vector<Holiday> HolidaysOf(const PageState& page, const std::vector<Holiday>& own) {
+  std::vector<Holiday> all;
+  const auto add = [&](const std::vector<Holiday>& holidays) {
+    for (const Holiday& holiday : holidays)
+      if (std::ranges::find(all, holiday) == all.end()) all.push_back(holiday);
+  };
+  for (const ObjectPtr& object : page.Objects())
+    if (object->m_objectKind == ObjectKind::Calendar)
+      add(static_cast<const CCalendarObject&>(*object).holidays);
+  add(own);
+  return all;
 }
 
 void OnCalendarHolidays(Workspace& workspace) {
@@ -81,10 +105,17 @@ void OnCalendarHolidays(Workspace& workspace) {
   const QStringList months =
       CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
   Settings& settings = CurrentSettings();
-  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, settings.publicHolidays)) return;
-  StoreChangedSettings(workspace);
-  ChangeCalendars(workspace.ActivePage(),
-                  [&](CalendarNames& names) { names.holidays = settings.publicHolidays; });
+  const std::vector<Holiday> shown = HolidaysOf(workspace.ActivePage().State(), settings.publicHolidays);
+  std::vector<Holiday> holidays = shown;
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, holidays)) return;
+  if (std::ranges::is_permutation(holidays, shown)) {
+    // Only sorted.
+    holidays = shown;
+  } else {
+    settings.publicHolidays = holidays;
+    StoreChangedSettings(workspace);
+  }
+  ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) { names.holidays = holidays; });
 }
 
 constexpr auto kIsCalendar = When::CurrentIs<ObjectKind::Calendar>;

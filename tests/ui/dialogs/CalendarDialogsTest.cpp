@@ -93,3 +93,36 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
     EXPECT_EQ(static_cast<const CCalendarObject&>(*object).m_fontSize, 400);
   }
 }
+
+TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
+  const std::vector<Holiday> own{{5, 1}}, all{{1, 6}, {10, 3}, {5, 1}};
+  CurrentSettings().publicHolidays = own;
+  CurrentSettings().monthNames.clear();
+  PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {100, 100});
+  ChangeCalendars(ActivePage(), [&](CCalendarObject& calendar) {
+    calendar.holidays = {{1, 6}, {10, 3}};
+    calendar.useCustomNames = true;
+    calendar.monthNames = {QStringLiteral("Januar"), QStringLiteral("Februar")};
+  });
+
+  InDialogThenOk([](QDialog& dialog) { EXPECT_EQ(Find<QListWidget>(dialog, 1095).count(), 3); });
+  frame.RunCommand(CommandId::PublicHolidays);
+  EXPECT_EQ(Calendar().holidays, all);
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar"));
+  });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Januar"));
+  EXPECT_EQ(CurrentSettings().publicHolidays, own);
+  EXPECT_TRUE(CurrentSettings().monthNames.isEmpty());
+
+  // What is changed becomes the user's own, and calendars without names begin with it.
+  InDialogThenOk([](QDialog& dialog) { Type(dialog, 3, QStringLiteral("März")); });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  EXPECT_EQ(CurrentSettings().monthNames.value(2), QStringLiteral("März"));
+  ChangeCalendars(ActivePage(), [](CalendarNames& names) { names.useCustomNames = false; });
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März"));
+  });
+  frame.RunCommand(CommandId::CalendarLanguage);
+}
