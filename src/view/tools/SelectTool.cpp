@@ -39,6 +39,17 @@ CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
   return tracker;
 }
 
+ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
+  const Page& page = ActivePage();
+  if (IsOneThingSelected(page)) return {};
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (object->m_objectKind == ObjectKind::Connector || !page.State().IsEditable(*object)) continue;
+    const CMyRectTracker::Grip grip = TrackerFor(*object).HitTest(at);
+    if (grip != CMyRectTracker::Grip::None && grip != CMyRectTracker::Grip::Inside) return object;
+  }
+  return {};
+}
+
 QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
   if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
@@ -51,7 +62,9 @@ QCursor SelectTool::CursorAt(PointF at) const {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
            object->GetBoundRect().Contains(Truncate(at)) && object->HitTest(at);
   };
-  return std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) ? Qt::SizeAllCursor : Qt::ArrowCursor;
+  const bool isAnyTaken =
+      std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);
+  return isAnyTaken ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 // --- Mouse ---
@@ -70,7 +83,11 @@ void SelectTool::Press(const ToolEvent& event) {
     m_tracker.Cancel();
   }
   m_press = MeaningOfPress(ActivePage(), event.at, event.HasShift(), event.HasShift() || event.HasControl());
-  if (m_press.hit && m_press.hit->m_id == ActivePage().Selected().current && m_cells.Press(event)) {
+  const Selection& selected = ActivePage().Selected();
+  if (!event.HasShift() && !(m_press.hit && selected.Contains(m_press.hit->m_id)))
+    if (const ObjectPtr taken = ObjectWithHandleAt(event.at))
+      m_press = {.hit = taken, .onPress = selected, .drag = PressMeaning::Drag::Move};
+  if (m_press.hit && m_press.hit->m_id == selected.current && m_cells.Press(event)) {
     m_stage = Stage::InTable;
     return;
   }

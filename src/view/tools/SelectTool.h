@@ -28,6 +28,8 @@ private:
   // The single object whose handles the mouse can take; null for none.
   const CDiagramObject* TrackedObject() const;
   CMyRectTracker TrackerFor(const CDiagramObject& object) const;
+  // Of several selected ones; null for none. Their handles resize nothing, but take hold of all of them.
+  ObjectPtr ObjectWithHandleAt(PointF at) const;
   bool EditTableText(PointF at);
   void BeginDrag();
   void Drag();

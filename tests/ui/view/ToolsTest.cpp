@@ -61,6 +61,16 @@ TEST_F(SelectToolTest, MovesEverythingSelectedInOneStep) {
 }
 
 // So many aren't made anew at every move of the mouse, but show where they will lie.
+TEST_F(SelectToolTest, MovesAllSelectedByAHandleOfOne) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  ActivePage().Select({{a, b}, b});
+  // Just outside the first one's corner.
+  Drag({97, 97}, {117, 107});
+  EXPECT_EQ(RectOf(a), (Rect{120, 110, 220, 210}));
+  EXPECT_EQ(RectOf(b), (Rect{320, 110, 420, 210}));
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
+}
+
 TEST_F(SelectToolTest, MovesThousandsAsAWhole) {
   const ObjectId moved = AddShape({100, 100, 200, 200}), stays = AddShape({100, 220, 200, 240}, 0x00FF00);
   EditStep fill(ActivePage(), QStringLiteral("Fill"));
