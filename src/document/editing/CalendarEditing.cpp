@@ -1,5 +1,7 @@
 #include "document/editing/CalendarEditing.h"
 
+#include <cmath>
+
 #include "document/editing/Editing.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
@@ -38,6 +40,14 @@ Point PlaceOf(int month, CalendarLayout layout) {
           month / perRow * (settings.calendarHeight + settings.calendarVerticalGap)};
 }
 
+// With a month that became smaller than usual, as a page had no room for it.
+void ShrinkLetters(CCalendarObject& calendar) {
+  const double scale = double(calendar.m_rect.Width()) / CurrentSettings().calendarWidth;
+  if (scale >= 1) return;
+  for (int* size : {&calendar.monthTitleFontSize, &calendar.weekdayFontSize, &calendar.m_fontSize})
+    *size = std::max(1, static_cast<int>(std::lround(*size * scale)));
+}
+
 }  // namespace
 
 const CCalendarObject* CurrentCalendar(const Page& page) {
@@ -59,6 +69,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.ids.insert(placed.current);
   }
   place.Settle(page.State(), added);
+  for (CDiagramObject* month : added) ShrinkLetters(static_cast<CCalendarObject&>(*month));
   step.Select(placed);
   step.Commit();
 }
