@@ -1,5 +1,7 @@
 #include "objects/chart/ChartDataTable.h"
 
+#include <limits>
+
 #include "objects/chart/TypedNumber.h"
 
 namespace {
@@ -44,11 +46,20 @@ private:
   const int m_firstColumn;
 };
 
-bool AreTextsWithoutNumber(const CTableObject& table, bool isRow, int from) {
+bool IsYear(const QString& text) {
+  constexpr int kFirst = 1900, kLast = 2100;
+  const int number = text.trimmed().toInt();
+  return number >= kFirst && number <= kLast;
+}
+
+// Texts without any number. Where names stood before, years are names again, and beside an empty corner so is
+// every number.
+bool AreNames(const CTableObject& table, bool isRow, int from, bool wereNames) {
+  const bool isCornerEmpty = table.Cell(0, 0).text.trimmed().isEmpty();
   bool hasText = false;
   for (int i = from; i < (isRow ? table.DataColumns() : table.DataRows()); ++i) {
     const QString& text = (isRow ? table.Cell(0, i) : table.Cell(i, 0)).text;
-    if (TypedNumber(text)) return false;
+    if (TypedNumber(text) && !(wereNames && (isCornerEmpty || IsYear(text)))) return false;
     hasText = hasText || !text.trimmed().isEmpty();
   }
   return hasText;
@@ -199,12 +210,12 @@ void DataTexts::ShiftColumns(int place, int more, const DataTexts& now) {
 
 // --- Chart and table ---
 
-NamesInCells FindNames(const CTableObject& table) {
+NamesInCells FindNames(const CTableObject& table, const NamesInCells& before) {
   const bool takesRow = table.HeadingRows() == 0, takesColumn = table.HeadingColumns() == 0;
   // The corner belongs to neither, unless there is only one of them.
   for (const int from : {1, 0}) {
-    const NamesInCells names{takesRow && AreTextsWithoutNumber(table, true, from),
-                             takesColumn && AreTextsWithoutNumber(table, false, from)};
+    const NamesInCells names{takesRow && AreNames(table, true, from, before.namesInFirstRow),
+                             takesColumn && AreNames(table, false, from, before.namesInFirstColumn)};
     if (names.namesInFirstRow || names.namesInFirstColumn) return names;
   }
   return {};
@@ -218,15 +229,8 @@ void ShowWholeTable(const DataTexts& table, ChartData& chart) {
 }
 
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
-  NamesInCells names = FindNames(table);
-  // Beside an empty corner stand names again, also when they look like numbers.
-  if (chart.dataTexts && table.TextOf({}).trimmed().isEmpty()) {
-    const NamesInCells former = chart.dataTexts->NamesIn(table);
-    names.namesInFirstRow = names.namesInFirstRow || former.namesInFirstRow;
-    names.namesInFirstColumn = names.namesInFirstColumn || former.namesInFirstColumn;
-  }
-  chart.Names() = names;
-  chart.dataTexts = std::make_shared<const DataTexts>(table, names);
+  chart.Names() = FindNames(table, chart.dataTexts ? chart.dataTexts->NamesIn(table) : NamesInCells());
+  chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Names());
   ShowWholeTable(*chart.dataTexts, chart);
 }
 
@@ -276,7 +280,12 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const auto write = [&](int row, int column, const QString& text, const auto& says) {
     const TablePart part = parts.At(row, column);
     const QString own = table.TextOf(part);
-    if (!isKnown(row, column) || (own == known->At(row, column) && !says(own))) table.SetTextOf(part, text);
+    if (isKnown(row, column) && (own != known->At(row, column) || says(own))) return;
+    table.SetTextOf(part, text);
+    if (!known) return;
+    // It gets room as if it were typed.
+    table.WidenToWords(part, std::numeric_limits<int>::max());
+    table.FitRowsToText(part);
   };
   for (int column = 0; column < columns; ++column)
     for (int row = 0; row < rows; ++row) {

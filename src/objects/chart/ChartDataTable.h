@@ -37,8 +37,9 @@ private:
   bool m_hasColumnNames = false;
 };
 
-// In a table without headings, a first row or column of texts without any number.
-NamesInCells FindNames(const CTableObject& table);
+// In a table without headings, a first row or column of texts without any number. Names that stood there
+// before the table got other contents may be followed by some that look like numbers.
+NamesInCells FindNames(const CTableObject& table, const NamesInCells& before = {});
 
 // The chart shows the whole table. Names that the table doesn't have stay.
 void ShowWholeTable(const DataTexts& table, ChartData& chart);

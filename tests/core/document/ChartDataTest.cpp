@@ -221,6 +221,8 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2025\n2026"));
   EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("1\n2"));
   EXPECT_EQ(Chart().series[1].values[1], 7);
+  import("Month,2024,2025\r\nMay,4,5\r\n");
+  EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2024\n2025"));
   import("Month,Tea\r\nMay,\"2,400\"\r\nJune,6\r\nJuly,8\r\n");
   EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("Tea"));
   EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May\nJune\nJuly"));
