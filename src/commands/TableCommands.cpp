@@ -14,6 +14,7 @@
 #include "objects/table/designs/DesignSettings.h"
 #include "objects/table/designs/DesignTable.h"
 #include "platform/LibraryFolders.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -127,6 +128,8 @@ void OnTableImport(Workspace& workspace) {
     return QMessageBox::question(workspace.Window(), QObject::tr("Import"), question.arg(cells)) ==
            QMessageBox::Yes;
   };
+  // Another text will stand where somebody typed.
+  CInplaceEditor::CommitCurrent();
   const ImportResult result =
       ImportTableData(workspace.ActivePage(), path, RoomOf(workspace.View()).page.x, mayBeLarge);
   if (!result.error.isEmpty())

@@ -97,6 +97,13 @@ TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
   EXPECT_FALSE(At(0).IsHoliday(11));
 }
 
+TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
+  PlaceCalendars(m_page, {.year = 2026}, {{100, 100}, {{320, 208}, {0, 0, 320, 208}}});
+  EXPECT_EQ(At(0).m_rect.Width(), 70);
+  EXPECT_EQ(At(0).m_fontSize, 5);
+  EXPECT_EQ(At(0).monthTitleFontSize, 7);
+}
+
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   PlaceCalendars(m_page, {.year = 2026, .layout = CalendarLayout::SixInARow}, {100, 100});
   ASSERT_EQ(m_page.State().Objects().size(), 12u);
