@@ -213,7 +213,9 @@ struct TextWithPicture {
 };
 
 std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
+  if (page.Selected().ids.size() != 2) return {};
   const std::vector<ObjectPtr> selected = page.SelectedObjects();
+  // An edit that is under way may have taken one away.
   if (selected.size() != 2) return {};
   // With two texts the current one flows round the other.
   size_t at = page.Current() == selected[0].get() ? 0 : 1;
