@@ -1,9 +1,11 @@
 #include "interchange/TextFrames.h"
 
 #include <numbers>
+#include <set>
 
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextLayouts.h"
+#include "platform/FontNames.h"
 #include "platform/Parallel.h"
 #include "platform/TextLayout.h"
 
@@ -168,16 +170,22 @@ void DrawnTexts::Add(std::vector<DrawnLine> lines, size_t place, Finish finish) 
 DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && {
   std::vector<FrameMaker> frames;
   std::vector<const Text*> texts;
+  std::set<QString> missingFonts;
   for (const Text& text : m_texts) {
     const std::vector<DrawnLine>& lines = text.lines;
     for (size_t i = 0; i < lines.size(); ++i) {
       if (lines[i].text.trimmed().isEmpty()) continue;
       if (lines[i].text.size() > LongestTextOf(lines[i])) notes.Simplify(DrawingPart::Text);
+      const QString& face = lines[i].font.face;
+      if (!IsSymbolFace(face) && !IsFontInstalled(face)) missingFonts.insert(face);
       FrameMaker& frame = frames.emplace_back(lines[i]);
       while (i + 1 < lines.size() && frame.Take(lines[i + 1])) ++i;
       texts.push_back(&text);
     }
   }
+  if (!missingFonts.empty())
+    notes.Say(QObject::tr("In another font, as theirs isn't installed: %1.")
+                  .arg(ListOfNames({missingFonts.begin(), missingFonts.end()})));
   DrawnObjects made(frames.size());
   constexpr int kGrain = 50;
   ParallelFor(static_cast<int>(frames.size()), kGrain, [&](int begin, int end) {

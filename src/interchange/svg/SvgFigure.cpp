@@ -6,6 +6,16 @@ namespace {
 
 using Reader = SvgFigure (*)(const SvgNode&, const SvgLook&);
 
+// One stands for both where the other is missing or can't be.
+QSizeF RadiiOf(const SvgNode& node, const SvgLook& look) {
+  const auto radius = [&](const char* name, double whole) {
+    const std::optional<double> length = look.Length(node.Get(QLatin1String(name)), whole);
+    return length >= 0 ? length : std::nullopt;
+  };
+  const std::optional<double> rx = radius("rx", look.view.width()), ry = radius("ry", look.view.height());
+  return {rx.value_or(ry.value_or(0)), ry.value_or(rx.value_or(0))};
+}
+
 SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
   const double across = look.view.width(), down = look.view.height();
   const double width = SvgLengthOf(node, look, "width", across);
@@ -15,12 +25,8 @@ SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
                 static_cast<float>(SvgLengthOf(node, look, "y", down)), static_cast<float>(width),
                 static_cast<float>(height)};
   if (figure.box.IsEmpty()) return figure;
-  // One radius stands for both.
-  double rx = SvgLengthOf(node, look, "rx", across), ry = SvgLengthOf(node, look, "ry", down);
-  if (node.Get(QStringLiteral("rx")).isEmpty()) rx = ry;
-  if (node.Get(QStringLiteral("ry")).isEmpty()) ry = rx;
-  rx = std::clamp(rx, 0.0, width / 2);
-  ry = std::clamp(ry, 0.0, height / 2);
+  const QSizeF radii = RadiiOf(node, look);
+  const double rx = std::min(radii.width(), width / 2), ry = std::min(radii.height(), height / 2);
   if (rx > 0 && ry > 0) {
     QPainterPath round;
     round.addRoundedRect(figure.box.x, figure.box.y, width, height, rx, ry);
@@ -35,11 +41,10 @@ SvgFigure Rectangle(const SvgNode& node, const SvgLook& look) {
 }
 
 SvgFigure Ellipse(const SvgNode& node, const SvgLook& look) {
-  const bool isCircle = node.name == QLatin1String("circle");
   const double across = look.view.width(), down = look.view.height();
   const double diagonal = std::hypot(across, down) / std::numbers::sqrt2;
-  const double rx = isCircle ? SvgLengthOf(node, look, "r", diagonal) : SvgLengthOf(node, look, "rx", across);
-  const double ry = isCircle ? rx : SvgLengthOf(node, look, "ry", down);
+  const double r = SvgLengthOf(node, look, "r", diagonal);
+  const auto [rx, ry] = node.name == QLatin1String("circle") ? QSizeF(r, r) : RadiiOf(node, look);
   const double x = SvgLengthOf(node, look, "cx", across), y = SvgLengthOf(node, look, "cy", down);
   SvgFigure figure;
   figure.box = {static_cast<float>(x - rx), static_cast<float>(y - ry), static_cast<float>(2 * rx),

@@ -1,25 +1,35 @@
 #include "interchange/svg/SvgGradients.h"
 
+#include <map>
 #include <numbers>
 
+#include "interchange/SimpleObjects.h"
 #include "objects/base/FillHandles.h"
 
 namespace {
 
+// Of several stops at one place only the first and the last can be seen.
+void AddStop(std::vector<ColourStop>& stops, const ColourStop& stop) {
+  const size_t count = stops.size();
+  if (count > 0 && stops.back() == stop) return;
+  if (count > 1 && stops[count - 2].offset == stop.offset)
+    stops.back() = stop;
+  else
+    stops.push_back(stop);
+}
+
 std::vector<ColourStop> StopsOf(const SvgNode& node) {
   std::vector<ColourStop> stops;
+  const SvgProperties around = SvgProperties::Of(node);
   for (const SvgNode& child : node.children) {
     if (child.name != QLatin1String("stop")) continue;
-    const SvgProperties look = SvgProperties().Inside(child);
-    const QString text = look.Or(SvgProperty::StopColour, "black");
-    ColourStop stop;
-    stop.isCurrentColour = text.compare(QLatin1String("currentColor"), Qt::CaseInsensitive) == 0;
-    stop.colour = ParseSvgColour(text).value_or(Qt::black);
+    const SvgProperties look = around.Inside(child);
+    const QColor current = ParseSvgColour(look[SvgProperty::Colour]).value_or(Qt::black);
+    QColor colour = ParseSvgColour(look[SvgProperty::StopColour], current).value_or(Qt::black);
     const double opacity = ParseSvgLength(look[SvgProperty::StopOpacity], 1).value_or(1);
-    stop.colour.setAlphaF(static_cast<float>(std::clamp(stop.colour.alphaF() * opacity, 0.0, 1.0)));
+    colour.setAlphaF(static_cast<float>(std::clamp(colour.alphaF() * opacity, 0.0, 1.0)));
     const double offset = ParseSvgLength(child.Get(QStringLiteral("offset")), 1).value_or(0);
-    stop.offset = std::clamp(offset, stops.empty() ? 0.0 : stops.back().offset, 1.0);
-    stops.push_back(stop);
+    AddStop(stops, {std::clamp(offset, stops.empty() ? 0.0 : stops.back().offset, 1.0), colour});
   }
   return stops;
 }
@@ -44,34 +54,81 @@ QColor ColourAt(const std::vector<ColourStop>& stops, double offset) {
   return stops.back().colour;
 }
 
+std::vector<ColourStop> Reversed(std::vector<ColourStop> stops) {
+  std::ranges::reverse(stops);
+  for (ColourStop& stop : stops) stop.offset = 1 - stop.offset;
+  return stops;
+}
+
 // The same colours between two offsets, which become 0 and 1.
 std::vector<ColourStop> Between(const std::vector<ColourStop>& stops, double from, double to) {
+  if (from > to) return Reversed(Between(stops, to, from));
   std::vector<ColourStop> part{{0, ColourAt(stops, from)}};
   for (const ColourStop& stop : stops)
-    if (stop.offset > from && stop.offset < to)
-      part.push_back({(stop.offset - from) / (to - from), stop.colour});
-  part.push_back({1, ColourAt(stops, to)});
-  if (part.size() <= GradientStops::kCapacity) return part;
-  std::vector<ColourStop> fewer;
-  for (int i = 0; i < GradientStops::kCapacity; ++i) {
-    const double place = double(i) / (GradientStops::kCapacity - 1);
-    fewer.push_back({place, ColourAt(part, place)});
+    if (from < to && stop.offset >= from && stop.offset <= to)
+      AddStop(part, {(stop.offset - from) / (to - from), stop.colour});
+  AddStop(part, {1, ColourAt(stops, to)});
+  return part;
+}
+
+struct FittedStops {
+  std::vector<ColourStop> stops = {};
+  // There were no more than fit.
+  bool isWhole = true;
+};
+
+// From one offset to another, beyond both ends as the gradient says. Stripes too fine for stops flow into one
+// colour.
+FittedStops FitStops(const SvgGradient& gradient, double from, double to) {
+  constexpr int kMost = GradientStops::kCapacity;
+  const QString spread = gradient.attributes.value(QStringLiteral("spreadMethod"));
+  const bool isMirrored = spread == QLatin1String("reflect");
+  const bool isRepeated = (isMirrored || spread == QLatin1String("repeat")) && from != to;
+  std::vector<ColourStop> stops = gradient.stops;
+  if (isRepeated) {
+    const double first = std::floor(std::min(from, to)), rounds = std::ceil(std::max(from, to)) - first;
+    const std::vector<ColourStop> forth = Between(stops, 0, 1), back = Reversed(forth);
+    stops.clear();
+    for (int i = 0; i < std::min<double>(rounds, kMost); ++i)
+      for (const ColourStop& stop : isMirrored&& std::fmod(first + i, 2) != 0 ? back : forth)
+        AddStop(stops, {first + i + stop.offset, stop.colour});
+    const QColor average = AverageOf(gradient);
+    if (!(rounds <= kMost) || stops.size() > kMost) return {{{0, average}, {1, average}}, false};
+  }
+  stops = Between(stops, from, to);
+  if (stops.size() <= kMost) return {stops};
+  FittedStops fewer{.isWhole = false};
+  for (int i = 0; i < kMost; ++i) {
+    const double place = double(i) / (kMost - 1);
+    fewer.stops.push_back({place, ColourAt(stops, place)});
   }
   return fewer;
 }
 
-// The program's linear gradients fade as light does, the format's number by number: a stop in the middle
-// keeps them together.
-std::vector<ColourStop> WithMiddles(const std::vector<ColourStop>& stops) {
-  if (2 * stops.size() - 1 > GradientStops::kCapacity) return stops;
-  std::vector<ColourStop> result{stops.front()};
+// The program's linear gradients fade as light does, the format's number by number: stops in the middle keep
+// them together, those first that would be missed most.
+FittedStops WithMiddles(FittedStops fitted) {
+  std::vector<ColourStop>& stops = fitted.stops;
+  std::multimap<double, ColourStop, std::greater<>> middles;
   for (size_t i = 1; i < stops.size(); ++i) {
-    const double middle = (stops[i - 1].offset + stops[i].offset) / 2;
-    if (stops[i - 1].colour != stops[i].colour && stops[i - 1].offset < stops[i].offset)
-      result.push_back({middle, ColourAt(stops, middle)});
-    result.push_back(stops[i]);
+    const ColourStop &a = stops[i - 1], &b = stops[i];
+    const double width = b.offset - a.offset, middle = a.offset + width / 2;
+    const QColor colour = ColourAt(stops, middle);
+    const QColor asLight = ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f));
+    const int difference =
+        std::max({std::abs(colour.red() - asLight.red()), std::abs(colour.green() - asLight.green()),
+                  std::abs(colour.blue() - asLight.blue())});
+    if (width * difference > 0) middles.emplace(width * difference, ColourStop{middle, colour});
   }
-  return result;
+  constexpr double kVisible = 5;  // of 255, for the whole width
+  for (const auto& [missed, middle] : middles) {
+    if (stops.size() < GradientStops::kCapacity)
+      stops.push_back(middle);
+    else if (missed > kVisible)
+      fitted.isWhole = false;
+  }
+  std::ranges::stable_sort(stops, {}, &ColourStop::offset);
+  return fitted;
 }
 
 void TakeStops(FillStyle& fill, const std::vector<ColourStop>& stops, double opacity) {
@@ -90,7 +147,7 @@ void TakeStops(FillStyle& fill, const std::vector<ColourStop>& stops, double opa
 
 // The program's gradients run over all of the object, from edge to edge in whole degrees; so they take the
 // colours that the drawing's one has there.
-void TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPointF start, QPointF end,
+bool TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPointF start, QPointF end,
                         const QTransform& toPage, double opacity) {
   const QPointF axis = end - start;
   const double length = QPointF::dotProduct(axis, axis);
@@ -110,42 +167,64 @@ void TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPo
   const double angle = object.m_gradientAngle * std::numbers::pi / 180;
   const double reach = (area.width * std::abs(std::cos(angle)) + area.height * std::abs(std::sin(angle))) / 2;
   const double middle = offsetAt(area.Centre().x, area.Centre().y);
-  TakeStops(object,
-            WithMiddles(Between(gradient.stops, middle - reach * steepness, middle + reach * steepness)),
-            opacity);
+  const double half = reach * steepness;
+  const auto [stops, isWhole] = WithMiddles(FitStops(gradient, middle - half, middle + half));
+  TakeStops(object, stops, opacity);
   InitFillHandles(object);
+  return isWhole;
 }
 
-void TakeRadialGradient(CDiagramObject& object, const SvgGradient& gradient, QPointF centre, double radius,
+// From the inner circle to the outer one, in the gradient's own units.
+struct Rings {
+  QPointF centre;
+  double inner = 0;
+  double outer = 0;
+
+  double OffsetAt(double distance) const {
+    constexpr double kLeast = 1e-6;
+    const double width = outer - inner;
+    return (distance - inner) / (std::abs(width) < kLeast ? kLeast : width);
+  }
+};
+
+bool IsRoundAbout(const CDiagramObject& object, PointF centre) {
+  constexpr float kNear = 2;
+  return object.m_objectKind == ObjectKind::Shape &&
+         static_cast<const CDrawObject&>(object).m_subKind >= static_cast<int>(PlainShape::Circle) &&
+         Distance(centre, ToFloat(object.m_rect).Centre()) < kNear;
+}
+
+bool TakeRadialGradient(CDiagramObject& object, const SvgGradient& gradient, const Rings& rings,
                         const QTransform& toPage, double opacity) {
-  const QPointF onPage = toPage.map(centre);
+  const QPointF onPage = toPage.map(rings.centre);
   const PointF middle{static_cast<float>(onPage.x()), static_cast<float>(onPage.y())};
-  const auto reach = static_cast<float>(radius * std::sqrt(std::abs(toPage.determinant())));
-  // Stops count from the edge here.
-  const auto inwards = [](std::vector<ColourStop> stops) {
-    std::ranges::reverse(stops);
-    for (ColourStop& stop : stops) stop.offset = 1 - stop.offset;
-    return stops;
-  };
+  const double scale = std::sqrt(std::abs(toPage.determinant()));
+  const RectF frame = ToFloat(object.m_rect);
   const bool isOpaque = opacity >= 1 && std::ranges::all_of(gradient.stops, [](const ColourStop& stop) {
                           return stop.colour.alpha() == 255;
                         });
-  if (isOpaque) {
-    object.m_fillKind = FillKind::RadialSpot;
-    TakeStops(object, inwards(Between(gradient.stops, 0, 1)), opacity);
-    // Around the spot.
-    object.m_fillColor = FromQColor(gradient.stops.back().colour);
-  } else {
+  // How far the stops reach.
+  double radius = std::max(rings.inner, rings.outer);
+  if (!isOpaque) {
     // A spot has an opaque ground; what follows the outline has none.
-    const RectF frame = ToFloat(object.m_rect);
-    const double edge = reach > 0 ? (frame.width + frame.height) / 4 / reach : 1;
-    object.m_fillKind = FillKind::PathGradient;
-    TakeStops(object, inwards(Between(gradient.stops, 0, std::max(edge, 0.01))), opacity);
+    radius = std::max((frame.width + frame.height) / 4 / scale, 0.01 * radius);
+  } else if (gradient.attributes.contains(QStringLiteral("spreadMethod"))) {
+    const float across = std::max(middle.x - frame.x, frame.Right() - middle.x);
+    const float down = std::max(middle.y - frame.y, frame.Bottom() - middle.y);
+    radius = std::max(radius, std::hypot(across, down) / scale);
   }
+  const auto [stops, isWhole] = FitStops(gradient, rings.OffsetAt(0), rings.OffsetAt(radius));
+  object.m_fillKind = isOpaque ? FillKind::RadialSpot : FillKind::PathGradient;
+  // Stops count from the edge here.
+  TakeStops(object, Reversed(stops), opacity);
+  // Around the spot.
+  if (isOpaque) object.m_fillColor = FromQColor(stops.back().colour);
+  const auto reach = static_cast<float>(radius * scale);
   object.m_radialSpotCentre = middle - object.Origin();
   object.m_radialSpotRadius = reach;
   object.m_fillHandleStart = middle;
   object.m_fillHandleEnd = middle + PointF{reach, 0};
+  return isWhole && (isOpaque || IsRoundAbout(object, middle));
 }
 
 }  // namespace
@@ -153,28 +232,21 @@ void TakeRadialGradient(CDiagramObject& object, const SvgGradient& gradient, QPo
 std::optional<SvgGradient> ReadSvgGradient(const SvgNode* node, const SvgElementsById& elements) {
   constexpr int kLongestChain = 20;
   if (!node || !node->name.endsWith(QLatin1String("Gradient"))) return {};
-  SvgGradient gradient{.isLinear = node->name == QLatin1String("linearGradient")};
+  const QString kind = node->name;
+  SvgGradient gradient{.isLinear = kind == QLatin1String("linearGradient")};
   for (int i = 0; node && i < kLongestChain; ++i) {
-    for (const char* name : {"gradientUnits", "gradientTransform", "x1", "y1", "x2", "y2", "cx", "cy", "r"}) {
-      const QString key = QString::fromLatin1(name);
-      const QString value = node->Get(key);
-      if (!value.isEmpty() && !gradient.attributes.contains(key)) gradient.attributes.insert(key, value);
-    }
+    const auto takeOver = [&](std::initializer_list<const char*> names) {
+      for (const char* name : names) {
+        const QString key = QString::fromLatin1(name), value = node->Get(key);
+        if (!value.isEmpty() && !gradient.attributes.contains(key)) gradient.attributes.insert(key, value);
+      }
+    };
+    takeOver({"gradientUnits", "gradientTransform", "spreadMethod"});
+    if (node->name == kind) takeOver({"x1", "y1", "x2", "y2", "cx", "cy", "r", "fx", "fy", "fr"});
     if (gradient.stops.empty()) gradient.stops = WithoutExcess(StopsOf(*node));
     node = elements.value(SvgLinkTarget(node->Get(QStringLiteral("href"))));
   }
   return gradient.stops.empty() ? std::optional<SvgGradient>() : gradient;
-}
-
-SvgGradient InColour(const SvgGradient& gradient, const QColor& current) {
-  SvgGradient result = gradient;
-  for (ColourStop& stop : result.stops) {
-    if (!stop.isCurrentColour) continue;
-    const float alpha = stop.colour.alphaF() * current.alphaF();
-    stop.colour = current;
-    stop.colour.setAlphaF(alpha);
-  }
-  return result;
 }
 
 QColor AverageOf(const SvgGradient& gradient) {
@@ -193,8 +265,8 @@ QColor AverageOf(const SvgGradient& gradient) {
   return QColor::fromRgbF(share(1), share(2), share(3), std::min(sums[0] / kSamples, 1.0f));
 }
 
-bool TakeSvgGradient(CDiagramObject& object, const SvgGradient& gradient, const SvgLook& look,
-                     const RectF& box, double opacity) {
+std::optional<DrawingPart> TakeSvgGradient(CDiagramObject& object, const SvgGradient& gradient,
+                                           const SvgLook& look, const RectF& box, double opacity) {
   const QHash<QString, QString>& attributes = gradient.attributes;
   const bool isOfBox = attributes.value(QStringLiteral("gradientUnits")) != QLatin1String("userSpaceOnUse");
   const QSizeF whole = isOfBox ? QSizeF(1, 1) : look.view;
@@ -204,18 +276,26 @@ bool TakeSvgGradient(CDiagramObject& object, const SvgGradient& gradient, const 
   const auto length = [&](const char* name, const char* missing, double of) {
     return ParseSvgLength(attributes.value(QLatin1String(name), QLatin1String(missing)), of).value_or(0);
   };
-  if (!toPage.isInvertible()) return true;
+  const auto point = [&](const char* x, const char* missingX, const char* y, const char* missingY) {
+    return QPointF(length(x, missingX, whole.width()), length(y, missingY, whole.height()));
+  };
+  if (!toPage.isInvertible()) return {};
   if (gradient.isLinear) {
-    TakeLinearGradient(
-        object, gradient, {length("x1", "0%", whole.width()), length("y1", "0%", whole.height())},
-        {length("x2", "100%", whole.width()), length("y2", "0%", whole.height())}, toPage, opacity);
-  } else {
-    const double diagonal = std::hypot(whole.width(), whole.height()) / std::numbers::sqrt2;
-    TakeRadialGradient(object, gradient,
-                       {length("cx", "50%", whole.width()), length("cy", "50%", whole.height())},
-                       length("r", "50%", diagonal), toPage, opacity);
+    const bool isWhole = TakeLinearGradient(object, gradient, point("x1", "0%", "y1", "0%"),
+                                            point("x2", "100%", "y2", "0%"), toPage, opacity);
+    return isWhole ? std::nullopt : std::optional(DrawingPart::Gradient);
   }
+  const double diagonal = std::hypot(whole.width(), whole.height()) / std::numbers::sqrt2;
+  const QPointF centre = point("cx", "50%", "cy", "50%");
+  const Rings rings{centre, length("fr", "0%", diagonal), length("r", "50%", diagonal)};
+  const bool isWhole = TakeRadialGradient(object, gradient, rings, toPage, opacity);
   const double across = std::hypot(toPage.m11(), toPage.m12()), down = std::hypot(toPage.m21(), toPage.m22());
   constexpr double kTolerance = 0.05;
-  return gradient.isLinear || std::abs(across - down) <= kTolerance * std::max(across, down);
+  if (std::abs(across - down) > kTolerance * std::max(across, down)) return DrawingPart::EllipticalGradient;
+  const auto aside = [&](const char* name, double middle, double of) {
+    return attributes.contains(QLatin1String(name)) ? length(name, "", of) - middle : 0;
+  };
+  const double shift =
+      std::hypot(aside("fx", centre.x(), whole.width()), aside("fy", centre.y(), whole.height()));
+  return isWhole && shift <= kTolerance * rings.outer ? std::nullopt : std::optional(DrawingPart::Gradient);
 }

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "interchange/ReadDrawing.h"
 #include "interchange/svg/SvgLook.h"
-#include "objects/base/DiagramObject.h"
 
 struct ColourStop {
   double offset = 0;
   QColor colour;
-  // That of the shape that shows the gradient.
-  bool isCurrentColour = false;
+
+  bool operator==(const ColourStop&) const = default;
 };
 
 struct SvgGradient {
@@ -19,12 +19,10 @@ struct SvgGradient {
 
 // Nothing for elements that are no gradient, or one without colours.
 std::optional<SvgGradient> ReadSvgGradient(const SvgNode* node, const SvgElementsById& elements);
-// With the shape's own colour where the stops ask for it.
-SvgGradient InColour(const SvgGradient& gradient, const QColor& current);
 // What all of it comes to.
 QColor AverageOf(const SvgGradient& gradient);
 
-// `box` is the element's own, before its transform; the object's frame must be there. False where the page
-// can only come near it.
-bool TakeSvgGradient(CDiagramObject& object, const SvgGradient& gradient, const SvgLook& look,
-                     const RectF& box, double opacity);
+// `box` is the element's own, before its transform; the object's frame must be there. Tells what the page can
+// only come near.
+std::optional<DrawingPart> TakeSvgGradient(CDiagramObject& object, const SvgGradient& gradient,
+                                           const SvgLook& look, const RectF& box, double opacity);

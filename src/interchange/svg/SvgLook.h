@@ -1,5 +1,7 @@
 #pragma once
 
+#include <numbers>
+
 #include "interchange/svg/SvgStyle.h"
 #include "interchange/svg/SvgValues.h"
 
@@ -27,6 +29,16 @@ struct SvgLook {
   double Share(SvgProperty property) const;
   // How much longer lengths are on the page.
   double Scale() const { return std::sqrt(std::abs(toPage.determinant())); }
+  // What percents are of where they are of no side.
+  double Diagonal() const { return std::hypot(view.width(), view.height()) / std::numbers::sqrt2; }
+  // Lines may be as wide on every scale.
+  bool HasFixedLines() const { return properties.Is(SvgProperty::VectorEffect, "non-scaling-stroke"); }
+  double LineScale() const { return HasFixedLines() ? 1 : Scale(); }
+  double LineWidth() const { return Length(properties[SvgProperty::StrokeWidth], Diagonal()).value_or(1); }
+  bool IsHidden() const {
+    return properties.Is(SvgProperty::Visibility, "hidden") ||
+           properties.Is(SvgProperty::Visibility, "collapse");
+  }
   std::optional<double> Length(const QString& text, double whole) const {
     return ParseSvgLength(text, whole, FontSize());
   }

@@ -1,31 +1,16 @@
 #include "interchange/svg/SvgPaint.h"
 
-#include <numbers>
+#include "interchange/svg/SvgDashes.h"
 
 namespace {
 
-struct DashRow {
-  double dash, gap;  // in line widths
-  int style;
-};
-constexpr DashRow kDashRows[] = {{3, 1, 1},   {1, 1, 4},   {2, 2, 5},   {3, 3, 6},   {4, 4, 7},
-                                 {5, 5, 8},   {10, 10, 9}, {8, 16, 10}, {10, 3, 11}, {10, 4, 12},
-                                 {12, 3, 13}, {1, 3, 19},  {1, 5, 20},  {1, 8, 21}};
-
-// The nearest that the program has.
-int DashStyleOf(const std::vector<double>& lengths, double width) {
-  if (lengths.empty() || width <= 0 || std::ranges::all_of(lengths, [](double l) { return l <= 0; }))
-    return 0;
-  constexpr int kDashDot = 2, kDashDotDot = 3;
-  if (lengths.size() == 4 && lengths[2] < lengths[0]) return kDashDot;
-  if (lengths.size() == 6) return kDashDotDot;
-  const auto logOf = [&](double length) { return std::log(std::max(length / width, 0.1)); };
-  const double dash = logOf(lengths[0]), gap = logOf(lengths.size() > 1 ? lengths[1] : lengths[0]);
-  return std::ranges::min_element(kDashRows, {},
-                                  [&](const DashRow& row) {
-                                    return std::hypot(dash - std::log(row.dash), gap - std::log(row.gap));
-                                  })
-      ->style;
+// Whether a line of that width is as wide in every direction on the page, as far as anybody sees.
+bool IsEvenlyWide(const QTransform& toPage, double width) {
+  const double across = std::hypot(toPage.m11(), toPage.m12()), down = std::hypot(toPage.m21(), toPage.m22());
+  const double lean =
+      std::abs(toPage.m11() * toPage.m21() + toPage.m12() * toPage.m22()) / std::max(across, down);
+  constexpr double kVisible = 0.5;
+  return width * std::max(std::abs(across - down), lean) <= kVisible;
 }
 
 }  // namespace
@@ -61,21 +46,20 @@ std::optional<QColor> SvgPaints::ColourOf(const SvgNode* pattern) {
 void SvgPaints::ApplyStroke(CDiagramObject& object, const SvgLook& look) {
   using enum SvgProperty;
   const SvgProperties& properties = look.properties;
-  const double view = std::hypot(look.view.width(), look.view.height()) / std::numbers::sqrt2;
   const QString& stroke = properties[Stroke];
   std::optional<QColor> colour = ParseSvgColour(stroke, look.Colour());
   // Lines have one colour: of a gradient the one that all of it comes to.
   if (const QString id = SvgLinkTarget(stroke); !colour && !id.isEmpty()) {
     const std::optional<SvgGradient>& gradient = GradientOf(m_elements.value(id));
-    colour = gradient ? AverageOf(InColour(*gradient, look.Colour())) : look.Colour();
+    colour = gradient ? AverageOf(*gradient) : look.Colour();
     m_notes.Simplify(DrawingPart::LineGradient);
   }
-  const double width = look.Length(properties[StrokeWidth], view).value_or(1);
+  const double width = look.LineWidth();
   object.m_noOutline = !colour || !(width > 0);
   if (object.m_noOutline) return;
   object.m_outlineColor = FromQColor(*colour);
   object.m_outlineAlpha = AlphaFrom(colour->alphaF() * look.opacity * look.Share(StrokeOpacity));
-  object.m_outlineWidth = static_cast<float>(width * look.Scale());
+  object.m_outlineWidth = static_cast<float>(width * look.LineScale());
   object.m_lineCap = properties.Is(StrokeLineCap, "round")    ? 1
                      : properties.Is(StrokeLineCap, "square") ? 2
                                                               : 0;
@@ -84,11 +68,14 @@ void SvgPaints::ApplyStroke(CDiagramObject& object, const SvgLook& look) {
                                                                : 0;
   object.m_miterLimit =
       std::clamp(Truncate(ParseSvgLength(properties[StrokeMiterLimit], 1).value_or(4)), 1, 100);
-  // Dashes are counted as they are seen: with their ends, and on lines no thinner than a unit.
-  std::vector<double> dashes = SvgNumbers(properties[StrokeDashes]);
-  const double end = object.m_lineCap != 0 ? width : 0;
-  for (size_t i = 0; i < dashes.size(); ++i) dashes[i] = std::max(dashes[i] + (i % 2 == 0 ? end : -end), 0.0);
-  object.m_dashStyle = DashStyleOf(dashes, std::max(width, 1 / std::max(look.Scale(), 1e-6)));
+  if (!look.HasFixedLines() && !IsEvenlyWide(look.toPage, width)) m_notes.Simplify(DrawingPart::SlantedLine);
+  const bool isBelow =
+      properties[PaintOrder].startsWith(QLatin1String("stroke")) && !properties.Is(Fill, "none");
+  if (isBelow) m_notes.Simplify(DrawingPart::Figure);
+  const SvgDashes dashes = SvgDashesOf(look);
+  object.m_dashStyle = dashes.style;
+  object.m_strokeExtra = dashes.widerGaps;
+  if (!dashes.isExact) m_notes.Simplify(DrawingPart::Dashes);
 }
 
 void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const RectF& box) {
@@ -99,12 +86,9 @@ void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const Rec
   object.m_fillKind = FillKind::Solid;
   const SvgNode* paint = m_elements.value(SvgLinkTarget(fill));
   if (const std::optional<SvgGradient>& gradient = GradientOf(paint)) {
-    const bool takesColour = std::ranges::any_of(gradient->stops, &ColourStop::isCurrentColour);
-    const SvgGradient own = takesColour ? InColour(*gradient, look.Colour()) : SvgGradient();
-    const SvgGradient& coloured = takesColour ? own : *gradient;
-    object.m_fillColor = FromQColor(coloured.stops.back().colour);
-    if (!TakeSvgGradient(object, coloured, look, box, opacity))
-      m_notes.Simplify(DrawingPart::EllipticalGradient);
+    object.m_fillColor = FromQColor(gradient->stops.back().colour);
+    if (const auto simplified = TakeSvgGradient(object, *gradient, look, box, opacity))
+      m_notes.Simplify(*simplified);
     return;
   }
   const bool isPattern = paint && paint->name == QLatin1String("pattern");

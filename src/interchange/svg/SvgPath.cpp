@@ -39,10 +39,10 @@ public:
 private:
   bool Run(QChar command) {
     m_isRelative = command.isLower();
-    const QChar kind = command.toUpper();
-    if (kind != u'C' && kind != u'S') m_cubicControl.reset();
-    if (kind != u'Q' && kind != u'T') m_quadraticControl.reset();
-    switch (kind.unicode()) {
+    // A smooth curve goes on from one of its own kind only, else it starts where the outline is.
+    const Place cubicEnd = std::exchange(m_cubicControl, {}).value_or(m_at);
+    const Place quadraticEnd = std::exchange(m_quadraticControl, {}).value_or(m_at);
+    switch (command.toUpper().unicode()) {
       case u'M':
         return Move();
       case u'Z':
@@ -54,14 +54,13 @@ private:
       case u'V':
         return TakeNumber(m_a.y, m_at.y) && AddLine({m_at.x, m_a.y});
       case u'C':
-        return TakePlace(m_a) && TakePlace(m_b) && TakePlace(m_c) && AddCubic(m_a, m_b, m_c);
+        return TakePlace(m_a) && AddCubicFrom(m_a);
       case u'S':
-        m_a = Mirrored(m_cubicControl.value_or(m_at), m_at);
-        return TakePlace(m_b) && TakePlace(m_c) && AddCubic(m_a, m_b, m_c);
+        return AddCubicFrom(Mirrored(cubicEnd, m_at));
       case u'Q':
         return TakePlace(m_a) && TakePlace(m_b) && AddQuadratic(m_a, m_b);
       case u'T':
-        m_a = Mirrored(m_quadraticControl.value_or(m_at), m_at);
+        m_a = Mirrored(quadraticEnd, m_at);
         return TakePlace(m_b) && AddQuadratic(m_a, m_b);
       case u'A':
         return Arc();
@@ -105,10 +104,14 @@ private:
     Add(to, PathPoint::kLine);
     return true;
   }
-  bool AddCubic(Place first, Place second, Place to) {
+  void AddCubic(Place first, Place second, Place to) {
     OpenFigure();
     for (const Place place : {first, second, to}) Add(place, PathPoint::kBezier);
-    m_cubicControl = second;
+  }
+  bool AddCubicFrom(Place first) {
+    if (!TakePlace(m_b) || !TakePlace(m_c)) return false;
+    AddCubic(first, m_b, m_c);
+    m_cubicControl = m_b;
     return true;
   }
   bool AddQuadratic(Place control, Place to) {
@@ -167,7 +170,6 @@ private:
       AddCubic(onPage(std::cos(a) - arm * std::sin(a), std::sin(a) + arm * std::cos(a)),
                onPage(std::cos(b) + arm * std::sin(b), std::sin(b) - arm * std::cos(b)), end);
     }
-    m_cubicControl.reset();
   }
 
   SvgScanner m_scanner;

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "interchange/svg/SvgFigure.h"
+#include "interchange/svg/SvgView.h"
 
 namespace {
 
@@ -32,11 +33,7 @@ std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& l
   const double across = look.view.width(), down = look.view.height();
   QRectF box(SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down),
              side("width", across, pixels.x), side("height", down, pixels.y));
-  if (!node.Get(QStringLiteral("preserveAspectRatio")).startsWith(QLatin1String("none"))) {
-    const QSizeF size = QSizeF(pixels.x, pixels.y).scaled(box.size(), Qt::KeepAspectRatio);
-    const QPointF middle = box.center();
-    box = QRectF(middle.x() - size.width() / 2, middle.y() - size.height() / 2, size.width(), size.height());
-  }
+  box = FitInFrame(node, QSizeF(pixels.x, pixels.y), box);
 
   const QTransform& toPage = look.toPage;
   const QPointF right(toPage.m11(), toPage.m12()), below(toPage.m21(), toPage.m22());

@@ -5,6 +5,7 @@
 #include <QLocale>
 
 #include "interchange/svg/SvgClip.h"
+#include "interchange/svg/SvgDashes.h"
 #include "interchange/svg/SvgFigure.h"
 #include "interchange/svg/SvgPaint.h"
 #include "interchange/svg/SvgPicture.h"
@@ -26,15 +27,15 @@ public:
     SvgStyleSheet styles;
     CollectStyles(root, styles);
     Index(root, styles);
+    m_hasRest = styles.IsUsedUp();
   }
 
   ReadDrawing Read() {
     SvgLook look;
     look.view = {kViewWithoutSize, kViewWithoutSize};
     look.properties = look.properties.Inside(m_root);
-    look.opacity = look.Share(SvgProperty::Opacity);
     EnterSvgView(look, m_root, {}, true);
-    ShowChildren(m_root, look);
+    Show(m_root, look);
     if (m_budget.IsUsedUp() || m_hasRest) m_drawing.notes.LeaveOut(DrawingPart::Rest);
     Finish();
     return std::move(m_drawing);
@@ -68,24 +69,27 @@ private:
     }
     for (const SvgNode& child : node.children) CollectStyles(child, styles);
   }
-  void Index(SvgNode& node, const SvgStyleSheet& styles) {
+  void Index(SvgNode& node, SvgStyleSheet& styles) {
     styles.Settle(node);
     if (const QString id = node.Get(QStringLiteral("id")); !id.isEmpty() && !m_elements.contains(id))
       m_elements.insert(id, &node);
-    for (SvgNode& child : node.children) Index(child, styles);
+    for (SvgNode& child : node.children) {
+      child.parent = &node;
+      Index(child, styles);
+    }
   }
 
   // --- Elements that hold others ---
 
-  void Show(const SvgNode& node, const SvgLook& around) {
+  // `used` is the size that another element shows it in.
+  void Show(const SvgNode& node, const SvgLook& around, std::optional<QSizeF> used = {}) {
     // What is shown once is no larger than the file; all else is counted.
     if (node.name.isEmpty()) return;
     if (IsFull()) {
       m_hasRest = true;
       return;
     }
-    SvgLook look = around;
-    look.properties = around.properties.Inside(node);
+    SvgLook look{around.properties.Inside(node), around.toPage, around.opacity, around.view, around.clip};
     const auto letters = static_cast<size_t>(look.properties[SvgProperty::Transform].size());
     if (m_uses > 0) m_budget.Take(kCostOfElement + letters / kCharactersPerPoint);
     if (m_budget.IsUsedUp()) return;
@@ -96,20 +100,31 @@ private:
     // Shown whole, it would cover what it should only tint.
     if (LinksTo(look, SvgProperty::Mask)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
     if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
-    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath)) TakeClip(*clip, look);
-    if (node.name == QLatin1String("g") || node.name == QLatin1String("a")) {
+    if (const SvgNode* clip = LinksTo(look, SvgProperty::ClipPath))
+      TakeClip(look, [&] { return ClipOf(*clip, look); });
+    const QString& blending = look.properties[SvgProperty::Blending];
+    if (!blending.isEmpty() && blending != QLatin1String("normal"))
+      m_drawing.notes.Simplify(DrawingPart::Blending);
+    const size_t first = m_drawing.objects.size(), firstText = m_texts.Count();
+    ShowContent(node, look, used);
+    const bool isTransparent = look.opacity < 1 && look.opacity > 0 && around.opacity >= 1;
+    const bool hasTextAmong = m_texts.Count() > firstText && m_drawing.objects.size() > first;
+    if (isTransparent && (hasTextAmong || HasOverlap(first))) m_drawing.notes.Simplify(DrawingPart::Opacity);
+  }
+
+  void ShowContent(const SvgNode& node, SvgLook& look, std::optional<QSizeF> used) {
+    if (node.name == QLatin1String("g") || node.name == QLatin1String("a") || &node == &m_root) {
       ShowChildren(node, look);
     } else if (node.name == QLatin1String("switch")) {
       ShowFirstThatFits(node, look);
-    } else if (node.name == QLatin1String("svg")) {
+    } else if (node.name == QLatin1String("svg") || (used && node.name == QLatin1String("symbol"))) {
       look.toPage.translate(SvgLengthOf(node, look, "x", look.view.width()),
                             SvgLengthOf(node, look, "y", look.view.height()));
-      EnterSvgView(look, node, {}, false);
+      EnterFrame(look, node, used.value_or(QSizeF()));
       ShowChildren(node, look);
     } else if (node.name == QLatin1String("use")) {
       ShowUse(node, look);
-    } else if (!look.properties.Is(SvgProperty::Visibility, "hidden") &&
-               !look.properties.Is(SvgProperty::Visibility, "collapse")) {
+    } else if (!look.IsHidden() || node.name == QLatin1String("text")) {
       ShowFigure(node, look);
     }
   }
@@ -119,13 +134,46 @@ private:
     return link.isEmpty() ? nullptr : m_elements.value(SvgLinkTarget(link));
   }
 
-  void TakeClip(const SvgNode& clip, SvgLook& look) {
+  // Each member is as transparent as the group here, so that what lies below another one shows through it.
+  bool HasOverlap(size_t first) const {
+    constexpr size_t kMost = 1000;
+    constexpr float kWideLine = 2;
+    const auto& objects = m_drawing.objects;
+    if (objects.size() > first + kMost) return true;
+    for (size_t i = first; i < objects.size(); ++i) {
+      const CDiagramObject& object = *objects[i];
+      if (object.m_fillOn && !object.m_noOutline && object.m_outlineWidth >= kWideLine) return true;
+      // Neighbours may touch.
+      const Rect inner = object.m_rect.Inflated(-1, -1);
+      for (size_t k = first; k < i; ++k)
+        if (inner.Intersects(objects[k]->m_rect)) return true;
+    }
+    return false;
+  }
+
+  void TakeClip(SvgLook& look, const std::function<std::shared_ptr<const SvgClip>()>& clipOf) {
     const std::clock_t start = std::clock();
-    if (const auto area = m_clipTime < kLongestForClips ? ClipOf(clip, look) : nullptr)
+    if (const auto area = m_clipTime < kLongestForClips ? clipOf() : nullptr)
       look.clip = JoinClips(look.clip, area);
     else
       m_drawing.notes.Simplify(DrawingPart::Clip);
     m_clipTime += std::clock() - start;
+  }
+
+  // Into a drawing within the drawing. What reaches out of its frame isn't seen.
+  void EnterFrame(SvgLook& look, const SvgNode& node, QSizeF given) {
+    const QTransform outside = look.toPage;
+    const QSizeF size = EnterSvgView(look, node, given, false);
+    const QString& overflow = look.properties[SvgProperty::Overflow];
+    if (overflow == QLatin1String("visible") || overflow == QLatin1String("auto") || size.isEmpty()) return;
+    VectorPath path;
+    path.AddRectangle({0, 0, static_cast<float>(size.width()), static_cast<float>(size.height())});
+    path.Transform(outside);
+    const auto frame = std::make_shared<const SvgClip>(std::move(path));
+    if (look.clip)
+      TakeClip(look, [&] { return frame; });
+    else
+      look.clip = frame;
   }
 
   // Worked out once where the clip itself lies, and once for all neighbours on the page.
@@ -171,18 +219,11 @@ private:
     if (!target || std::ranges::find(m_open, target) != m_open.end()) return;
     const double across = look.view.width(), down = look.view.height();
     look.toPage.translate(SvgLengthOf(node, look, "x", across), SvgLengthOf(node, look, "y", down));
+    look.properties.GiveContext();
     ++m_uses;
     m_open.push_back(target);
-    if (target->name == QLatin1String("symbol") || target->name == QLatin1String("svg")) {
-      const QSizeF size(SvgLengthOf(node, look, "width", across), SvgLengthOf(node, look, "height", down));
-      look.properties = look.properties.Inside(*target);
-      if (target->name == QLatin1String("svg"))
-        look.toPage.translate(SvgLengthOf(*target, look, "x", across), SvgLengthOf(*target, look, "y", down));
-      EnterSvgView(look, *target, size, false);
-      ShowChildren(*target, look);
-    } else {
-      Show(*target, look);
-    }
+    Show(*target, look,
+         QSizeF(SvgLengthOf(node, look, "width", across), SvgLengthOf(node, look, "height", down)));
     m_open.pop_back();
     --m_uses;
   }
@@ -208,6 +249,7 @@ private:
     using enum SvgProperty;
     std::unique_ptr<CDiagramObject> object;
     const RectF& box = figure.box;
+    if (!BeginWithDash(figure, look)) m_drawing.notes.Simplify(DrawingPart::Dashes);
     if (figure.shape)
       object = MakeShape(*figure.shape, QTransform(box.width, 0, 0, box.height, box.x, box.y) * look.toPage,
                          figure.corner);
@@ -222,10 +264,12 @@ private:
     m_paints.ApplyFill(*object, look, box);
     for (const SvgProperty marker : {Marker, MarkerStart, MarkerMiddle, MarkerEnd})
       if (!figure.shape && LinksTo(look, marker)) m_drawing.notes.LeaveOut(DrawingPart::Arrowhead);
-    if (look.clip && IsOutsideClip(figure.path.Bounds().Inflated(0.01f, 0.01f), *look.clip)) return;
+    const RectF seen = look.clip ? figure.path.Bounds() : RectF();
+    if (look.clip && IsOutsideClip(seen.Inflated(0.01f, 0.01f), *look.clip)) return;
+    const bool isCut = look.clip && !IsInsideClip(figure.path, seen, *look.clip);
     figure.path.SetRule(object->m_windingFill ? FillRule::Winding : FillRule::Alternate);
     const size_t place = m_drawing.objects.size();
-    if (Add(std::move(object)) && look.clip) m_cuts.push_back({place, std::move(figure.path), look.clip});
+    if (Add(std::move(object)) && isCut) m_cuts.push_back({place, std::move(figure.path), look.clip});
   }
 
   // All cores cut what lies in clips. Places of what lies outside stay empty.
@@ -263,14 +307,18 @@ private:
     if (m_uses > 0 && !m_budget.Take(size / kCharactersPerPoint)) return;
     std::unique_ptr<CImageObject> image = SvgPictureOf(node, look);
     if (!image) return m_drawing.notes.LeaveOut(DrawingPart::Picture);
-    if (look.clip) {
-      VectorPath frame;
-      frame.AddRectangle(ToFloat(image->m_rect));
-      const ClipResult result = CutByClip(frame, *look.clip, false);
-      if (result == ClipResult::Outside) return;
-      if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
-    }
-    Add(std::move(image));
+    if (node.Get(QStringLiteral("preserveAspectRatio")).contains(QLatin1String("slice")))
+      m_drawing.notes.Simplify(DrawingPart::Clip);
+    if (!look.clip || TakeFrameInClip(ToFloat(image->m_rect), *look.clip)) Add(std::move(image));
+  }
+
+  // Pictures and texts stay whole or go.
+  bool TakeFrameInClip(const RectF& frame, const SvgClip& clip) {
+    VectorPath path;
+    path.AddRectangle(frame);
+    const ClipResult result = CutByClip(path, clip, false);
+    if (result == ClipResult::Simplified) m_drawing.notes.Simplify(DrawingPart::Clip);
+    return result != ClipResult::Outside;
   }
 
   static qsizetype LettersIn(const SvgNode& node) {
@@ -284,9 +332,11 @@ private:
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
     m_texts.Add(SvgTextLines(node, look, m_paints), m_drawing.objects.size(),
-                [clip = look.clip](const CDiagramObject& text) {
-                  const bool isHidden = clip && IsOutsideClip(ToFloat(text.GetBoundRect()), *clip);
-                  return !isHidden && IsToBeSeen(text);
+                [this, clip = look.clip](const CDiagramObject& text) {
+                  // A frame has some room around its letters.
+                  const RectF frame = ToFloat(text.GetBoundRect());
+                  const RectF letters = frame.Inflated(-frame.width / 10, -frame.height / 5);
+                  return IsToBeSeen(text) && (!clip || TakeFrameInClip(letters, *clip));
                 });
   }
 

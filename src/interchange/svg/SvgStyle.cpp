@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "interchange/svg/SvgValues.h"
+
 namespace {
 
 struct PropertyName {
@@ -21,6 +23,8 @@ constexpr PropertyName kNames[] = {{Colour, "color"},
                                    {StrokeLineJoin, "stroke-linejoin"},
                                    {StrokeMiterLimit, "stroke-miterlimit"},
                                    {StrokeDashes, "stroke-dasharray"},
+                                   {StrokeDashOffset, "stroke-dashoffset"},
+                                   {PaintOrder, "paint-order"},
                                    {MarkerStart, "marker-start"},
                                    {MarkerMiddle, "marker-mid"},
                                    {MarkerEnd, "marker-end"},
@@ -32,9 +36,14 @@ constexpr PropertyName kNames[] = {{Colour, "color"},
                                    {FontStyle, "font-style"},
                                    {TextAnchor, "text-anchor"},
                                    {TextDecoration, "text-decoration"},
+                                   {ContextFill, "context-fill"},
+                                   {ContextStroke, "context-stroke"},
                                    {Space, "space"},
                                    {Display, "display"},
                                    {Opacity, "opacity"},
+                                   {Blending, "mix-blend-mode"},
+                                   {VectorEffect, "vector-effect"},
+                                   {Overflow, "overflow"},
                                    {Transform, "transform"},
                                    {ClipPath, "clip-path"},
                                    {Mask, "mask"},
@@ -45,9 +54,67 @@ static_assert(std::size(kNames) == kSvgPropertyCount);
 
 constexpr bool IsTakenOver(SvgProperty property) { return property <= Space; }
 
-// Of a rule "a.b#c", as far as it has them.
-QString SelectorOf(QStringView element, QStringView className, QStringView id) {
-  return element.toString() + u'.' + className.toString() + u'#' + id.toString();
+// Strengths beyond that of any selector.
+constexpr int kOwnStyle = 1 << 28, kImportant = 1 << 29;
+
+bool IsReadable(SvgProperty property, const QString& value) {
+  const bool isPaint = property == Fill || property == Stroke;
+  if (!isPaint && property != Colour && property != StopColour) return true;
+  // As most are written: thousands of them take their time.
+  constexpr qsizetype kUsual = 7;
+  const auto isHex = [](QChar c) {
+    return (c >= u'0' && c <= u'9') || (c >= u'a' && c <= u'f') || (c >= u'A' && c <= u'F');
+  };
+  if (value.size() == kUsual && value.front() == u'#' && std::all_of(value.begin() + 1, value.end(), isHex))
+    return true;
+  const auto starts = [&](const char* word) {
+    return value.startsWith(QLatin1String(word), Qt::CaseInsensitive);
+  };
+  if (isPaint && (starts("none") || starts("url") || starts("context-"))) return true;
+  return starts("inherit") || ParseSvgColour(value);
+}
+
+QString WithoutComments(QStringView text) {
+  static const QRegularExpression comments(QStringLiteral("/\\*.*?\\*/"),
+                                           QRegularExpression::DotMatchesEverythingOption);
+  return text.toString().remove(comments);
+}
+
+// The strongest first; of equals the last.
+void Take(std::vector<SvgDeclaration>& look, const SvgDeclaration& said) {
+  const auto known = std::ranges::find(look, said.property, &SvgDeclaration::property);
+  if (known == look.end())
+    look.push_back(said);
+  else if (said.strength >= known->strength)
+    *known = said;
+}
+
+std::vector<SvgDeclaration> DeclarationsIn(QStringView text) {
+  std::vector<SvgDeclaration> declarations;
+  for (const QStringView part : text.split(u';', Qt::SkipEmptyParts)) {
+    const qsizetype colon = part.indexOf(u':');
+    if (colon < 0) continue;
+    const qsizetype mark = part.indexOf(u'!', colon);
+    const bool isImportant = mark > 0 && part.sliced(mark + 1).trimmed() == QLatin1String("important");
+    const auto property = FindSvgProperty(part.first(colon).trimmed().toString().toLower());
+    if (!property) continue;
+    const qsizetype end = mark > 0 ? mark : part.size();
+    auto said = MakeSvgDeclaration(*property, part.sliced(colon + 1, end - colon - 1));
+    if (!said) continue;
+    if (isImportant) said->strength = kImportant;
+    Take(declarations, *said);
+  }
+  return declarations;
+}
+
+// Behind the brace that closes the one at `open`.
+qsizetype EndOfBlock(QStringView text, qsizetype open) {
+  int depth = 0;
+  for (qsizetype i = open; i < text.size(); ++i) {
+    if (text[i] == u'{') ++depth;
+    if (text[i] == u'}' && --depth == 0) return i + 1;
+  }
+  return text.size();
 }
 
 }  // namespace
@@ -62,6 +129,11 @@ std::optional<SvgProperty> FindSvgProperty(QStringView name) {
   return found == properties.constEnd() ? std::nullopt : std::optional(*found);
 }
 
+std::optional<SvgDeclaration> MakeSvgDeclaration(SvgProperty property, QStringView value) {
+  const QString words = value.trimmed().toString();
+  return IsReadable(property, words) ? std::optional(SvgDeclaration{property, 0, words}) : std::nullopt;
+}
+
 // What is taken over is read again for every element inside.
 static QString Settled(const SvgDeclaration& own) {
   constexpr qsizetype kLongest = 1000;
@@ -73,9 +145,33 @@ SvgProperties SvgProperties::Inside(const SvgNode& node) const {
   for (size_t i = 0; IsTakenOver(static_cast<SvgProperty>(i)); ++i) inner.m_values[i] = m_values[i];
   for (const SvgDeclaration& own : node.look) {
     const auto i = static_cast<size_t>(own.property);
-    inner.m_values[i] = own.value == QLatin1String("inherit") ? m_values[i] : Settled(own);
+    if (own.value == QLatin1String("inherit"))
+      inner.m_values[i] = m_values[i];
+    else if (own.value == QLatin1String("context-fill"))
+      inner.m_values[i] = Or(ContextFill, "none");
+    else if (own.value == QLatin1String("context-stroke"))
+      inner.m_values[i] = Or(ContextStroke, "none");
+    else
+      inner.m_values[i] = Settled(own);
   }
   return inner;
+}
+
+SvgProperties SvgProperties::Of(const SvgNode& node) {
+  SvgProperties result;
+  for (const SvgNode* at = &node; at; at = at->parent) {
+    for (const SvgDeclaration& own : at->look) {
+      QString& value = result.m_values[static_cast<size_t>(own.property)];
+      const bool isHere = at == &node || IsTakenOver(own.property);
+      if (isHere && value.isEmpty() && own.value != QLatin1String("inherit")) value = Settled(own);
+    }
+  }
+  return result;
+}
+
+void SvgProperties::GiveContext() {
+  m_values[static_cast<size_t>(ContextFill)] = Or(Fill, "black");
+  m_values[static_cast<size_t>(ContextStroke)] = Or(Stroke, "none");
 }
 
 bool SvgProperties::HasSameTextAs(const SvgProperties& other) const {
@@ -83,93 +179,59 @@ bool SvgProperties::HasSameTextAs(const SvgProperties& other) const {
   return std::equal(m_values.begin(), m_values.begin() + end, other.m_values.begin());
 }
 
-std::vector<SvgDeclaration> SvgDeclarations(QStringView text) {
-  std::vector<SvgDeclaration> declarations;
-  for (const QStringView part : text.split(u';', Qt::SkipEmptyParts)) {
-    const qsizetype colon = part.indexOf(u':');
-    if (colon < 0) continue;
-    const std::optional<SvgProperty> property =
-        FindSvgProperty(part.first(colon).trimmed().toString().toLower());
-    if (!property) continue;
-    QStringView value = part.sliced(colon + 1);
-    if (const qsizetype mark = value.indexOf(QLatin1String("!important")); mark >= 0)
-      value = value.first(mark);
-    const QString words = value.trimmed().toString();
-    const auto known = std::ranges::find(declarations, *property, &SvgDeclaration::property);
-    if (known == declarations.end())
-      declarations.push_back({*property, words});
-    else
-      known->value = words;
-  }
-  return declarations;
-}
-
 void SvgStyleSheet::Add(const QString& text) {
-  static const QRegularExpression comments(QStringLiteral("/\\*.*?\\*/"),
-                                           QRegularExpression::DotMatchesEverythingOption);
-  const QString rules = QString(text).remove(comments);
-  qsizetype at = 0;
-  while (true) {
-    const qsizetype open = rules.indexOf(u'{', at), close = rules.indexOf(u'}', open);
-    if (open < 0 || close < 0) break;
-    const std::vector<SvgDeclaration> declarations =
-        SvgDeclarations(QStringView(rules).sliced(open + 1, close - open - 1));
-    if (!declarations.empty())
-      for (const QStringView selector :
-           QStringView(rules).sliced(at, open - at).split(u',', Qt::SkipEmptyParts))
-        AddRule(selector, declarations);
-    at = close + 1;
-  }
-}
-
-void SvgStyleSheet::AddRule(QStringView selector, const std::vector<SvgDeclaration>& declarations) {
-  const QString last = selector.toString().simplified().section(u' ', -1);
-  // Rules for screens, fonts and states of the mouse.
-  if (last.isEmpty() || last.contains(u'@') || last.contains(u':') || last.contains(u'[')) return;
-  static const QRegularExpression parts(QStringLiteral("([.#]?)([^.#]+)"));
-  QString element, className, id;
-  for (auto match = parts.globalMatch(last); match.hasNext();) {
-    const QRegularExpressionMatch part = match.next();
-    const QString sign = part.captured(1), name = part.captured(2);
-    if (name != QLatin1String("*"))
-      (sign == QLatin1String(".") ? className : sign == QLatin1String("#") ? id : element) = name;
-  }
-  const int weight = (id.isEmpty() ? 0 : 100) + (className.isEmpty() ? 0 : 10) + (element.isEmpty() ? 0 : 1);
-  std::shared_ptr<Rule>& rule = m_rules[SelectorOf(element, className, id)];
-  if (!rule) rule = std::make_shared<Rule>();
-  ++m_order;
-  for (const SvgDeclaration& declaration : declarations)
-    (*rule)[static_cast<size_t>(declaration.property)] = {declaration.value, weight, m_order};
-}
-
-void SvgStyleSheet::Settle(SvgNode& node) const {
-  const auto take = [&](SvgProperty property, const QString& value) {
-    const auto known = std::ranges::find(node.look, property, &SvgDeclaration::property);
-    if (known == node.look.end())
-      node.look.push_back({property, value});
-    else
-      known->value = value;
-  };
-  if (!m_rules.isEmpty()) {
-    Rule strongest;
-    QStringList classes = node.Get(QStringLiteral("class")).simplified().split(u' ', Qt::SkipEmptyParts);
-    classes += QString();
-    const QString id = node.Get(QStringLiteral("id"));
-    for (const QString& className : classes) {
-      for (const QString& element : {QString(), node.name}) {
-        for (const QString& name : id.isEmpty() ? QStringList{QString()} : QStringList{QString(), id}) {
-          const std::shared_ptr<Rule> rule = m_rules.value(SelectorOf(element, className, name));
-          for (size_t i = 0; rule && i < rule->size(); ++i) {
-            const Declared &known = strongest[i], &found = (*rule)[i];
-            if (std::pair(found.weight, found.order) > std::pair(known.weight, known.order))
-              strongest[i] = found;
-          }
-        }
-      }
+  const QString uncommented = WithoutComments(text);
+  const QStringView rules(uncommented);
+  for (qsizetype at = 0, open; (open = rules.indexOf(u'{', at)) >= 0;) {
+    QStringView selectors = rules.sliced(at, open - at);
+    // Behind the end of a block around the last rules, and of a line such as "@import ...;".
+    selectors =
+        selectors.sliced(std::max(selectors.lastIndexOf(u'}'), selectors.lastIndexOf(u';')) + 1).trimmed();
+    if (selectors.startsWith(u'@')) {
+      // Of rules for certain devices those for any screen hold, fonts can't be taken in.
+      const bool isForScreens = selectors.startsWith(QLatin1String("@media")) && !selectors.contains(u'(') &&
+                                !selectors.contains(QLatin1String("print"));
+      at = isForScreens ? open + 1 : EndOfBlock(rules, open);
+      continue;
     }
-    for (size_t i = 0; i < strongest.size(); ++i)
-      if (strongest[i].weight >= 0) take(static_cast<SvgProperty>(i), strongest[i].value);
+    const qsizetype close = rules.indexOf(u'}', open);
+    if (close < 0) return;
+    at = close + 1;
+    const auto declarations = std::make_shared<const std::vector<SvgDeclaration>>(
+        DeclarationsIn(rules.sliced(open + 1, close - open - 1)));
+    if (declarations->empty()) continue;
+    for (const QStringView words : selectors.split(u',', Qt::SkipEmptyParts))
+      if (const std::optional<SvgSelector> selector = SvgSelector::Read(words))
+        m_rules[selector->Key()].push_back({*selector, ++m_count, declarations});
   }
-  for (const SvgDeclaration& own : SvgDeclarations(node.Get(QStringLiteral("style"))))
-    take(own.property, own.value);
+}
+
+void SvgStyleSheet::Settle(SvgNode& node) {
+  std::vector<const Rule*> rules;
+  if (!m_rules.isEmpty()) {
+    const auto takeFrom = [&](const QString& key) {
+      const auto found = m_rules.constFind(key);
+      if (found == m_rules.constEnd() || m_budget.IsUsedUp()) return;
+      for (const Rule& rule : *found)
+        if (rule.selector.Fits(node, m_budget)) rules.push_back(&rule);
+    };
+    takeFrom(QStringLiteral("*"));
+    takeFrom(node.name);
+    if (const QString id = node.Get(QStringLiteral("id")); !id.isEmpty()) takeFrom(u'#' + id);
+    for (const QString& name : node.Get(QStringLiteral("class")).simplified().split(u' ', Qt::SkipEmptyParts))
+      takeFrom(u'.' + name);
+    std::ranges::sort(rules, {}, &Rule::order);
+  }
+  for (const Rule* rule : rules) {
+    for (SvgDeclaration said : *rule->declarations) {
+      said.strength += rule->selector.Weight();
+      Take(node.look, said);
+    }
+  }
+  const QString style = node.Get(QStringLiteral("style"));
+  for (SvgDeclaration said :
+       DeclarationsIn(style.contains(QLatin1String("/*")) ? WithoutComments(style) : style)) {
+    said.strength += kOwnStyle;
+    Take(node.look, said);
+  }
 }

@@ -3,7 +3,7 @@
 #include <array>
 #include <optional>
 
-#include "interchange/svg/SvgTree.h"
+#include "interchange/svg/SvgSelector.h"
 
 // What an element looks like, whichever way the drawing says it. Without a value a property is empty.
 class SvgProperties {
@@ -19,34 +19,34 @@ public:
   bool HasSameTextAs(const SvgProperties& other) const;
   // Those of an element inside one that looks like this.
   SvgProperties Inside(const SvgNode& node) const;
+  // Those of an element where it lies, whoever shows it.
+  static SvgProperties Of(const SvgNode& node);
+  // From here on, `node` is shown by an element that looks like this.
+  void GiveContext();
 
 private:
   std::array<QString, kSvgPropertyCount> m_values;
 };
 
-// The rules of a drawing's style sheets, by one element each: name, class, identifier or a mix of them. Of
-// longer selectors the last part counts, as far as it says anything.
+// The rules of a drawing's style sheets.
 class SvgStyleSheet {
 public:
   void Add(const QString& text);
-  // Settles what the element says of itself: attributes, rules and its own style, the strongest last.
-  void Settle(SvgNode& node) const;
+  // Settles what the element says of itself: attributes, rules and its own style. All around it must know
+  // where they lie.
+  void Settle(SvgNode& node);
+  // Later elements did without rules: a small file could ask for endless comparisons.
+  bool IsUsedUp() const { return m_budget.IsUsedUp(); }
 
 private:
-  struct Declared {
-    QString value;
-    // A stronger selector counts before a later one.
-    int weight = -1;
-    int order = 0;
+  struct Rule {
+    SvgSelector selector;
+    int order;
+    std::shared_ptr<const std::vector<SvgDeclaration>> declarations;
   };
-  using Rule = std::array<Declared, kSvgPropertyCount>;
 
-  void AddRule(QStringView selector, const std::vector<SvgDeclaration>& declarations);
-
-  // All that is said of one selector together: so an element asks for its own few only.
-  QHash<QString, std::shared_ptr<Rule>> m_rules;
-  int m_order = 0;
+  // By what an element must have: so it asks for a few only.
+  QHash<QString, std::vector<Rule>> m_rules;
+  int m_count = 0;
+  DrawingBudget m_budget;
 };
-
-// Those of a style attribute. Without properties that no reader asks for.
-std::vector<SvgDeclaration> SvgDeclarations(QStringView text);

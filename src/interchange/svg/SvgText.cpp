@@ -184,9 +184,13 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
     for (size_t i = first; i < next; ++i) {
       const Run& run = runs[i];
       const QTransform& toPage = run.look.toPage;
-      QString words = run.text;
+      QString words = run.look.IsHidden() ? QString() : run.text;
       while (words.endsWith(u' ')) words.chop(1);
-      if (words.isEmpty()) continue;
+      if (words.isEmpty()) {
+        // Nothing is joined across hidden words.
+        if (run.look.IsHidden()) last.align = TextAlign::Far;
+        continue;
+      }
       DrawnLine line{.text = words,
                      .font = FontOf(run.look),
                      .at = toPage.map(run.start - QPointF(shift, 0)),

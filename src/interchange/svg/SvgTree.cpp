@@ -37,10 +37,15 @@ private:
       const bool isPlain = attribute.namespaceUri().isEmpty() || attribute.name() == QLatin1String("href") ||
                            attribute.name() == QLatin1String("space");
       if (!isPlain) continue;
-      if (const std::optional<SvgProperty> property = FindSvgProperty(attribute.name()))
-        node.look.push_back({*property, attribute.value().toString()});
-      else
-        node.attributes.emplace_back(attribute.name().toString(), attribute.value().toString());
+      if (const std::optional<SvgProperty> property = FindSvgProperty(attribute.name())) {
+        if (auto said = MakeSvgDeclaration(*property, attribute.value()))
+          node.look.push_back(std::move(*said));
+        continue;
+      }
+      // Of two links the one without a prefix counts.
+      const bool isFirst = attribute.name() == QLatin1String("href") && attribute.namespaceUri().isEmpty();
+      node.attributes.emplace(isFirst ? node.attributes.begin() : node.attributes.end(),
+                              attribute.name().toString(), attribute.value().toString());
     }
     if (depth > kDeepest || ++m_count > kMostNodes) {
       m_xml.raiseError(QObject::tr("it holds more than a page can take."));

@@ -20,6 +20,8 @@ enum class SvgProperty {
   StrokeLineJoin,
   StrokeMiterLimit,
   StrokeDashes,
+  StrokeDashOffset,
+  PaintOrder,
   MarkerStart,
   MarkerMiddle,
   MarkerEnd,
@@ -31,9 +33,15 @@ enum class SvgProperty {
   FontStyle,
   TextAnchor,
   TextDecoration,
+  // The paints of the element that shows another one's.
+  ContextFill,
+  ContextStroke,
   Space,
   Display,
   Opacity,
+  Blending,
+  VectorEffect,
+  Overflow,
   Transform,
   ClipPath,
   Mask,
@@ -46,8 +54,12 @@ std::optional<SvgProperty> FindSvgProperty(QStringView name);
 
 struct SvgDeclaration {
   SvgProperty property;
+  // Of all that is said the strongest counts; attributes are the weakest.
+  int strength = 0;
   QString value;
 };
+// Nothing for colours that nobody can read: they count as not said.
+std::optional<SvgDeclaration> MakeSvgDeclaration(SvgProperty property, QStringView value);
 
 // One element of a drawing that was read, or a piece of text, which has no name.
 struct SvgNode {
@@ -58,6 +70,8 @@ struct SvgNode {
   std::vector<std::pair<QString, QString>> attributes = {};
   QString text = {};
   std::vector<SvgNode> children = {};
+  // Where it lies; null for the root.
+  const SvgNode* parent = nullptr;
 
   QString Get(QAnyStringView attribute) const {
     for (const auto& [name, value] : attributes)

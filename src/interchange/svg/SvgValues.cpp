@@ -156,5 +156,5 @@ QString SvgLinkTarget(const QString& text) {
   if (start < 0 || !isLink) return {};
   qsizetype end = start + 1;
   while (end < text.size() && text[end] != u')' && text[end] != u'"' && text[end] != u'\'') ++end;
-  return text.sliced(start + 1, end - start - 1);
+  return text.sliced(start + 1, end - start - 1).trimmed();
 }

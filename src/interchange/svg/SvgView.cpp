@@ -1,6 +1,19 @@
 #include "interchange/svg/SvgView.h"
 
-void EnterSvgView(SvgLook& look, const SvgNode& node, QSizeF given, bool isRoot) {
+QRectF FitInFrame(const SvgNode& node, QSizeF size, const QRectF& frame) {
+  const QString fit = node.Get(QStringLiteral("preserveAspectRatio"));
+  if (fit.trimmed().startsWith(QLatin1String("none"))) return frame;
+  size.scale(frame.size(),
+             fit.contains(QLatin1String("slice")) ? Qt::KeepAspectRatioByExpanding : Qt::KeepAspectRatio);
+  const auto share = [&](const char* least, const char* most) {
+    return fit.contains(QLatin1String(least)) ? 0 : fit.contains(QLatin1String(most)) ? 1 : 0.5;
+  };
+  return {frame.topLeft() + QPointF((frame.width() - size.width()) * share("xMin", "xMax"),
+                                    (frame.height() - size.height()) * share("YMin", "YMax")),
+          size};
+}
+
+QSizeF EnterSvgView(SvgLook& look, const SvgNode& node, QSizeF given, bool isRoot) {
   const std::vector<double> view = SvgNumbers(node.Get(QStringLiteral("viewBox")));
   const bool hasView = view.size() == 4 && view[2] > 0 && view[3] > 0;
   const auto side = [&](const char* name, double fromOutside, double inView, double around) {
@@ -13,18 +26,11 @@ void EnterSvgView(SvgLook& look, const SvgNode& node, QSizeF given, bool isRoot)
   const QSizeF size(side("width", given.width(), hasView ? view[2] : 0, look.view.width()),
                     side("height", given.height(), hasView ? view[3] : 0, look.view.height()));
   look.view = size;
-  if (!hasView) return;
-  double across = size.width() / view[2], down = size.height() / view[3];
-  const QString fit = node.Get(QStringLiteral("preserveAspectRatio"));
-  if (!fit.startsWith(QLatin1String("none"))) {
-    across = down = fit.contains(QLatin1String("slice")) ? std::max(across, down) : std::min(across, down);
-    const auto share = [&](const char* least, const char* most) {
-      return fit.contains(QLatin1String(least)) ? 0 : fit.contains(QLatin1String(most)) ? 1 : 0.5;
-    };
-    look.toPage.translate((size.width() - view[2] * across) * share("xMin", "xMax"),
-                          (size.height() - view[3] * down) * share("YMin", "YMax"));
-  }
-  look.toPage.scale(across, down);
+  if (!hasView) return size;
+  const QRectF shown = FitInFrame(node, {view[2], view[3]}, {{}, size});
+  look.toPage.translate(shown.x(), shown.y());
+  look.toPage.scale(shown.width() / view[2], shown.height() / view[3]);
   look.toPage.translate(-view[0], -view[1]);
   look.view = {view[2], view[3]};
+  return size;
 }

@@ -1,33 +1,8 @@
-#include <array>
-
+#include "objects/base/DashStyles.h"
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPictures.h"
 
 namespace {
-
-// By m_dashStyle, in pen widths.
-const std::array<std::vector<float>, 22> kDashes{{{},
-                                                  Dashes::kDash,
-                                                  Dashes::kDashDot,
-                                                  Dashes::kDashDotDot,
-                                                  Dashes::kDot,
-                                                  {2, 2, 2, 2},
-                                                  {3, 3, 3, 3},
-                                                  {4, 4, 4, 4},
-                                                  {5, 5, 5, 5},
-                                                  {10, 10, 10, 10},
-                                                  {8, 16, 8, 16},
-                                                  {10, 3, 10, 3},
-                                                  {10, 4, 10, 4},
-                                                  {12, 3, 12, 3},
-                                                  {10, 1, 1, 1},
-                                                  {15, 1, 1, 1},
-                                                  {20, 1, 1, 1},
-                                                  {15, 1, 1, 1, 1, 1},
-                                                  {20, 1, 1, 1, 1, 1},
-                                                  {1, 3, 1, 3},
-                                                  {1, 5, 1, 5},
-                                                  {1, 8, 1, 8}}};
 
 // By m_compoundKind: where lines begin and end across the pen's width.
 const std::array<std::vector<float>, 5> kCompounds{
@@ -51,9 +26,35 @@ constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJ
 
 }  // namespace
 
+const std::array<std::vector<float>, 22>& DashStyles() {
+  static const std::array<std::vector<float>, 22> styles{{{},
+                                                          Dashes::kDash,
+                                                          Dashes::kDashDot,
+                                                          Dashes::kDashDotDot,
+                                                          Dashes::kDot,
+                                                          {2, 2, 2, 2},
+                                                          {3, 3, 3, 3},
+                                                          {4, 4, 4, 4},
+                                                          {5, 5, 5, 5},
+                                                          {10, 10, 10, 10},
+                                                          {8, 16, 8, 16},
+                                                          {10, 3, 10, 3},
+                                                          {10, 4, 10, 4},
+                                                          {12, 3, 12, 3},
+                                                          {10, 1, 1, 1},
+                                                          {15, 1, 1, 1},
+                                                          {20, 1, 1, 1},
+                                                          {15, 1, 1, 1, 1, 1},
+                                                          {20, 1, 1, 1, 1, 1},
+                                                          {1, 3, 1, 3},
+                                                          {1, 5, 1, 5},
+                                                          {1, 8, 1, 8}}};
+  return styles;
+}
+
 void CDiagramObject::ApplyPenStyle(Pen& pen) const {
   pen.compound = RowOr0(kCompounds, m_compoundKind);
-  pen.dashes = RowOr0(kDashes, m_dashStyle);
+  pen.dashes = RowOr0(DashStyles(), m_dashStyle);
   // Dashes count in pen widths, what widens their gaps in page units.
   const float wider = m_strokeExtra / std::max(pen.width, 0.01f);
   for (size_t gap = 1; gap < pen.dashes.size(); gap += 2)

@@ -85,6 +85,11 @@ TEST(SvgValues, ReadPathData) {
   expect("M0,0C10,0 20,10 20,20s0,10 5,5",
          {{0, 0}, {10, 0}, {20, 10}, {20, 20}, {20, 30}, {20, 30}, {25, 25}}, {0, 3, 3, 3, 3, 3, 3});
   expect("M0 0Q30 0 30 30", {{0, 0}, {20, 0}, {30, 10}, {30, 30}}, {0, 3, 3, 3});
+  // After a curve of another kind a smooth one starts where the outline is.
+  expect("M0 0Q30 0 30 30S40 60 60 60", {{0, 0}, {20, 0}, {30, 10}, {30, 30}, {30, 30}, {40, 60}, {60, 60}},
+         {0, 3, 3, 3, 3, 3, 3});
+  expect("M0 0C0 9 9 30 30 30T60 60", {{0, 0}, {0, 9}, {9, 30}, {30, 30}, {30, 30}, {40, 40}, {60, 60}},
+         {0, 3, 3, 3, 3, 3, 3});
   // Flags may stand together, and a closed figure is followed by one that starts where it did.
   expect("M0 0h9v9zh5", {{0, 0}, {9, 0}, {9, 9}, {0, 0}, {5, 0}}, {0, 1, 0x81, 0, 1});
   expect("M0 0L5 5 nonsense", {{0, 0}, {5, 5}}, {0, 1});
@@ -134,6 +139,92 @@ TEST(SvgReader, PaintsLikeOtherPrograms) {
     EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), PaintElsewhere(file)), tolerance)
         << content;
   }
+}
+
+// The same picture, said in two ways: the second is what every reader understands.
+TEST(SvgReader, ReadsWhatTheFormatMeans) {
+  const char* const kBox = "<rect width='90' height='90' fill='green'/>";
+  const std::pair<const char*, const char*> kDrawings[] = {
+      // Which rule counts.
+      {"<style>rect{fill:green!important} #a{fill:red}</style><rect id='a' width='90' height='90' "
+       "style='fill:blue'/>",
+       kBox},
+      {"<style>.a.b{fill:green} .b{fill:red} g.a{fill:red}</style><rect class='a b' width='90' height='90'/>",
+       kBox},
+      {"<style>#g > g rect[data-kind^=wa]{fill:green} g rect{fill:red} #g > rect{fill:red}</style><g "
+       "id='g'><g><rect data-kind='wall' width='90' height='90'/></g></g>",
+       kBox},
+      {"<style>@media print{rect{fill:red}} @media screen{rect{fill:green}} rect + rect, rect:hover{fill:red}"
+       "</style><rect width='90' height='90'/>",
+       kBox},
+      {"<rect width='90' height='90' style='/*a;*/fill:green/*b*/;fill:nonsense'/>", kBox},
+      {"<g fill='green'><rect width='90' height='90' fill='nonsense'/></g>", kBox},
+      {"<rect id='r' width='0'/><rect id='g' width='90' height='90' fill='green'/><use xlink:href='#r' "
+       "href='#g'/>",
+       kBox},
+      {"<defs><rect id='r' width='90' height='90' fill='context-stroke' stroke='none'/></defs><use href='#r' "
+       "fill='red' "
+       "stroke='green'/>",
+       kBox},
+      // Outlines and clips.
+      {"<ellipse cx='50' cy='50' rx='40' ry='-3'/>", "<circle cx='50' cy='50' r='40'/>"},
+      {"<g visibility='hidden'><rect width='9' height='9'/><rect width='90' height='90' fill='green' "
+       "visibility='visible'/></g>",
+       kBox},
+      {"<g clip-rule='evenodd'><clipPath id='c'><path d='M0 0h90v90h-90zM20 20h50v50h-50z'/><rect width='90' "
+       "height='90' display='none'/></clipPath></g><rect width='99' height='99' clip-path='url( #c )'/>",
+       "<path d='M0 0h90v90h-90zM20 20h50v50h-50z' fill-rule='evenodd'/>"},
+      {"<clipPath id='a'><rect width='90' height='200'/></clipPath><clipPath id='b' "
+       "clip-path='url(#a)'><rect "
+       "width='200' height='90'/></clipPath><rect width='200' height='200' fill='green' "
+       "clip-path='url(#b)'/>",
+       kBox},
+      // Drawings within drawings.
+      {"<svg width='90' height='90'><circle r='200' fill='green'/></svg>", kBox},
+      {"<symbol id='s' viewBox='0 0 9 9'><circle r='20' fill='green'/></symbol><use href='#s' width='90' "
+       "height='90'/>",
+       kBox},
+      {"<svg width='90' height='180' viewBox='0 0 9 9' preserveAspectRatio='xMidYMin'><rect width='9' "
+       "height='9' fill='green'/></svg>",
+       kBox},
+      // Gradients.
+      {"<g color='green'><linearGradient id='g'><stop stop-color='currentColor'/></linearGradient></g><rect "
+       "color='red' width='90' height='90' fill='url(#g)'/>",
+       kBox},
+      {"<linearGradient id='g' stop-color='green'><stop stop-color='inherit'/></linearGradient><rect "
+       "width='90' height='90' fill='url(#g)'/>",
+       kBox},
+      {"<linearGradient id='g' x2='.5' spreadMethod='reflect'><stop stop-color='red'/><stop offset='1' "
+       "stop-color='blue'/></linearGradient><rect width='90' height='90' fill='url(#g)'/>",
+       "<linearGradient id='g'><stop stop-color='red'/><stop offset='.5' stop-color='blue'/><stop offset='1' "
+       "stop-color='red'/></linearGradient><rect width='90' height='90' fill='url(#g)'/>"},
+      {"<radialGradient id='a' x2='.3' spreadMethod='reflect'/><linearGradient id='g' href='#a'><stop "
+       "stop-color='red'/><stop offset='1' stop-color='blue'/></linearGradient><rect width='90' height='90' "
+       "fill='url(#g)'/>",
+       "<linearGradient id='g'><stop stop-color='red'/><stop offset='1' stop-color='blue'/></linearGradient>"
+       "<rect width='90' height='90' fill='url(#g)'/>"},
+      {"<radialGradient id='g' fr='.25'><stop stop-color='red'/><stop offset='1' stop-color='blue'/>"
+       "</radialGradient><circle cx='50' cy='50' r='40' fill='url(#g)'/>",
+       "<radialGradient id='g'><stop offset='.5' stop-color='red'/><stop offset='1' stop-color='blue'/>"
+       "</radialGradient><circle cx='50' cy='50' r='40' fill='url(#g)'/>"},
+      // Dashes.
+      {"<path d='M10 50h160' stroke='red' stroke-width='10' stroke-dasharray='20 -5'/>",
+       "<path d='M10 45h160v10h-160z' fill='red'/>"},
+      {"<path d='M10 50h160' fill='none' stroke='red' stroke-width='10' stroke-dasharray='10%' "
+       "stroke-dashoffset='10'/>",
+       "<path d='M10 45h10v10h-10zm30 0h20v10h-20zm40 0h20v10h-20zm40 0h20v10h-20zm40 0h10v10h-10z' "
+       "fill='red'/>"},
+      {"<rect x='20' y='20' width='120' height='120' fill='none' stroke='red' stroke-width='10' "
+       "stroke-dasharray='20 40' stroke-dashoffset='10'/>",
+       "<path d='M15 15h15v10h-5v5h-10zm55 0h20v10h-20zm60 0h15v15h-10v-5h-5zm5 55h10v20h-10zm0 "
+       "60h10v15h-15v-10h5zm-65 5h20v10h-20zm-55 -5h10v5h5v10h-15zm0 -60h10v20h-10z' fill='red'/>"},
+  };
+  const auto paint = [](const char* content) {
+    return Paint(StateOf(ReadSvg(Drawing(content, "width='200' height='200'")).objects));
+  };
+  constexpr double kTolerance = 0.4;
+  for (const auto& [content, plain] : kDrawings)
+    EXPECT_LT(Difference(paint(content), paint(plain)), kTolerance) << content;
 }
 
 TEST(SvgReader, MakesTheSimplestObjects) {
@@ -213,6 +304,18 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
        1, "", "1 clip"},
       {"<marker id='a'/><path d='M0 0h9' stroke='red' fill='none' marker-end='url(#a)'/>", 1, "1 arrowhead",
        ""},
+      {"<rect width='9' height='9' style='mix-blend-mode:multiply'/>", 1, "", "1 blend mode"},
+      {"<g opacity='.5'><rect width='9' height='9'/><rect x='9' width='9' height='9'/></g>", 2, "", ""},
+      {"<g opacity='.5'><rect width='9' height='9'/><rect x='5' width='9' height='9'/></g>", 2, "",
+       "1 transparent overlap"},
+      {"<path d='M0 0h99' stroke='red' stroke-width='9' stroke-dasharray='30 2'/>", 1, "", "1 dashed line"},
+      {"<path d='M0 0h99' stroke='red' stroke-width='9' transform='skewX(30)'/>", 1, "", "1 slanted line"},
+      {"<radialGradient id='g' fx='.2'><stop/><stop offset='1' stop-color='red'/></radialGradient><circle "
+       "r='30' fill='url(#g)'/>",
+       1, "", "1 gradient"},
+      {"<linearGradient id='g' x2='.01' spreadMethod='repeat'><stop/><stop offset='1' stop-color='red'/>"
+       "</linearGradient><circle r='30' fill='url(#g)'/>",
+       1, "", "1 gradient"},
       {"<switch><foreignObject/><rect width='9' height='9'/><circle r='5'/></switch>", 1, "", ""},
       {"<symbol id='s'><rect width='9' height='9'/><use href='#s'/></symbol><use href='#s'/>", 1, "", ""},
   };
@@ -227,6 +330,8 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
       "fill='#fff'/><rect width='5' height='10' fill='#000'/></pattern><circle r='50' fill='url(#p)'/>"));
   ASSERT_EQ(pattern.objects.size(), 1u);
   EXPECT_NEAR(RedOf(pattern.objects[0]->m_fillColor), 128, 8);
+  EXPECT_EQ(ReadSvg(Drawing("<text y='9' font-family='No Such Font'>a</text>")).notes.Sentences(),
+            QStringList{"In another font, as theirs isn't installed: No Such Font."});
 }
 
 TEST(SvgReader, TakesInThePicturesThatItHolds) {
@@ -243,6 +348,10 @@ TEST(SvgReader, TakesInThePicturesThatItHolds) {
   EXPECT_EQ(drawing.objects[0]->m_rect, (Rect{10, 40, 90, 80}));
   EXPECT_EQ(drawing.objects[0]->m_fillAlpha, 128);
   EXPECT_EQ(drawing.notes.LeftOut(), "1 picture");
+  const ReadDrawing below = ReadSvg(
+      Drawing("<image width='80' height='80' preserveAspectRatio='xMinYMax' href='data:image/png;base64," +
+              file.data().toBase64() + "'/>"));
+  EXPECT_EQ(below.objects[0]->m_rect, (Rect{0, 40, 80, 80}));
 }
 
 TEST(SvgReader, KeepsShapesThatTurnOrLieBetweenUnits) {
@@ -286,6 +395,13 @@ TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
                           "width='1' height='1' clip-path='url(#c)'/></g>")
                    .repeated(500)})
     EXPECT_EQ(ReadSvg(Drawing(file)).notes.LeftOut(), "the rest of a drawing that is too large");
+  // Rules for every element, and selectors that look for ancestors again and again.
+  const QByteArray rules = "<style>" + QByteArray("g g g g g g z rect{fill:red}").repeated(1000) + "</style>";
+  EXPECT_EQ(ReadSvg(Drawing(rules + QByteArray("<g>").repeated(100) +
+                            QByteArray("<rect width='1' height='1'/>").repeated(1000) +
+                            QByteArray("</g>").repeated(100)))
+                .notes.LeftOut(),
+            "the rest of a drawing that is too large");
   // Letters that each have a place of their own and make one endless line.
   QByteArray letters;
   for (int i = 0; i < 20000; ++i) letters += "<tspan x='" + QByteArray::number(i * 8.34) + "'>a</tspan>";
