@@ -89,11 +89,14 @@ FittedStops FitStops(const SvgGradient& gradient, double from, double to) {
     const double first = std::floor(std::min(from, to)), rounds = std::ceil(std::max(from, to)) - first;
     const std::vector<ColourStop> forth = Between(stops, 0, 1), back = Reversed(forth);
     stops.clear();
-    for (int i = 0; i < std::min<double>(rounds, kMost); ++i)
-      for (const ColourStop& stop : isMirrored&& std::fmod(first + i, 2) != 0 ? back : forth)
+    for (int i = 0; i < std::min<double>(rounds, kMost); ++i) {
+      const bool isBack = isMirrored && std::fmod(first + i, 2) != 0;
+      for (const ColourStop& stop : isBack ? back : forth)
         AddStop(stops, {first + i + stop.offset, stop.colour});
+    }
     const QColor average = AverageOf(gradient);
-    if (!(rounds <= kMost) || stops.size() > kMost) return {{{0, average}, {1, average}}, false};
+    const bool isFine = !(rounds <= kMost) || (stops.size() > kMost && rounds > kMost / 2);
+    if (isFine) return {{{0, average}, {1, average}}, false};
   }
   stops = Between(stops, from, to);
   if (stops.size() <= kMost) return {stops};
