@@ -43,6 +43,42 @@ Fit FitTo(const std::vector<double>& lengths, const std::vector<float>& style, d
   return {worst, static_cast<float>(wider)};
 }
 
+// Of which a curve's length is reckoned.
+constexpr int kSteps = 32;
+
+double LengthOf(const Bezier& curve) {
+  double length = 0;
+  for (int i = 0; i < kSteps; ++i)
+    length += Length(curve.At(double(i + 1) / kSteps) - curve.At(double(i) / kSteps));
+  return length;
+}
+
+double PlaceAt(const Bezier& curve, double distance) {
+  for (int i = 0; i < kSteps; ++i) {
+    const double step = Length(curve.At(double(i + 1) / kSteps) - curve.At(double(i) / kSteps));
+    if (distance < step) return (i + std::max(distance, 0.0) / step) / kSteps;
+    distance -= step;
+  }
+  return 1;
+}
+
+// Adds what lies between two distances along the figure.
+void AddPart(VectorPath& path, const PathFigure& figure, double from, double to) {
+  for (const Segment& segment : figure.Segments()) {
+    const Bezier curve = segment.Curve();
+    const double length = LengthOf(curve);
+    if (from < length && to > 0) {
+      const Bezier part = curve.Part(PlaceAt(curve, from), PlaceAt(curve, to));
+      if (segment.isCurve)
+        path.AddBezier(ToPoint(part.from), ToPoint(part.control1), ToPoint(part.control2), ToPoint(part.to));
+      else
+        path.AddLine(ToPoint(part.from), ToPoint(part.to));
+    }
+    from -= length;
+    to -= length;
+  }
+}
+
 }  // namespace
 
 SvgDashes SvgDashesOf(const SvgLook& look) {
@@ -88,46 +124,6 @@ SvgDashes SvgDashesOf(const SvgLook& look) {
   dashes.isExact = best.difference <= kVisible;
   return dashes;
 }
-
-namespace {
-
-// Of which a curve's length is reckoned.
-constexpr int kSteps = 32;
-
-double LengthOf(const Bezier& curve) {
-  double length = 0;
-  for (int i = 0; i < kSteps; ++i)
-    length += Length(curve.At(double(i + 1) / kSteps) - curve.At(double(i) / kSteps));
-  return length;
-}
-
-double PlaceAt(const Bezier& curve, double distance) {
-  for (int i = 0; i < kSteps; ++i) {
-    const double step = Length(curve.At(double(i + 1) / kSteps) - curve.At(double(i) / kSteps));
-    if (distance < step) return (i + std::max(distance, 0.0) / step) / kSteps;
-    distance -= step;
-  }
-  return 1;
-}
-
-// Adds what lies between two distances along the figure.
-void AddPart(VectorPath& path, const PathFigure& figure, double from, double to) {
-  for (const Segment& segment : figure.Segments()) {
-    const Bezier curve = segment.Curve();
-    const double length = LengthOf(curve);
-    if (from < length && to > 0) {
-      const Bezier part = curve.Part(PlaceAt(curve, from), PlaceAt(curve, to));
-      if (segment.isCurve)
-        path.AddBezier(ToPoint(part.from), ToPoint(part.control1), ToPoint(part.control2), ToPoint(part.to));
-      else
-        path.AddLine(ToPoint(part.from), ToPoint(part.to));
-    }
-    from -= length;
-    to -= length;
-  }
-}
-
-}  // namespace
 
 bool BeginWithDash(SvgFigure& figure, const SvgLook& look) {
   using enum SvgProperty;

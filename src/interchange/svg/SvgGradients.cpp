@@ -71,9 +71,15 @@ std::vector<ColourStop> Between(const std::vector<ColourStop>& stops, double fro
   return part;
 }
 
+// Of the channel that differs most, from 0 to 255.
+int DifferenceOf(const QColor& a, const QColor& b) {
+  return std::max({std::abs(a.red() - b.red()), std::abs(a.green() - b.green()),
+                   std::abs(a.blue() - b.blue()), std::abs(a.alpha() - b.alpha())});
+}
+
 struct FittedStops {
   std::vector<ColourStop> stops = {};
-  // There were no more than fit.
+  // Nobody misses those that didn't fit.
   bool isWhole = true;
 };
 
@@ -100,11 +106,15 @@ FittedStops FitStops(const SvgGradient& gradient, double from, double to) {
   }
   stops = Between(stops, from, to);
   if (stops.size() <= kMost) return {stops};
-  FittedStops fewer{.isWhole = false};
+  FittedStops fewer;
   for (int i = 0; i < kMost; ++i) {
     const double place = double(i) / (kMost - 1);
     fewer.stops.push_back({place, ColourAt(stops, place)});
   }
+  constexpr int kVisible = 20;
+  fewer.isWhole = std::ranges::all_of(stops, [&](const ColourStop& stop) {
+    return DifferenceOf(stop.colour, ColourAt(fewer.stops, stop.offset)) < kVisible;
+  });
   return fewer;
 }
 
@@ -117,10 +127,7 @@ FittedStops WithMiddles(FittedStops fitted) {
     const ColourStop &a = stops[i - 1], &b = stops[i];
     const double width = b.offset - a.offset, middle = a.offset + width / 2;
     const QColor colour = ColourAt(stops, middle);
-    const QColor asLight = ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f));
-    const int difference =
-        std::max({std::abs(colour.red() - asLight.red()), std::abs(colour.green() - asLight.green()),
-                  std::abs(colour.blue() - asLight.blue())});
+    const int difference = DifferenceOf(colour, ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f)));
     if (width * difference > 0) middles.emplace(width * difference, ColourStop{middle, colour});
   }
   constexpr double kVisible = 5;  // of 255, for the whole width

@@ -21,7 +21,7 @@ public:
   SvgProperties Inside(const SvgNode& node) const;
   // Those of an element where it lies, whoever shows it.
   static SvgProperties Of(const SvgNode& node);
-  // From here on, `node` is shown by an element that looks like this.
+  // What is inside is shown by an element that looks like this.
   void GiveContext();
 
 private:
