@@ -130,7 +130,7 @@ FittedStops WithMiddles(FittedStops fitted) {
     const int difference = DifferenceOf(colour, ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f)));
     if (width * difference > 0) middles.emplace(width * difference, ColourStop{middle, colour});
   }
-  constexpr double kVisible = 5;  // of 255, for the whole width
+  constexpr double kVisible = 10;  // of 255, for the whole width
   for (const auto& [missed, middle] : middles) {
     if (stops.size() < GradientStops::kCapacity)
       stops.push_back(middle);
