@@ -27,6 +27,8 @@ public:
         if (command.isNull() || command.toUpper() == u'Z' || !Run(command)) break;
         continue;
       }
+      // Nothing is drawn from nowhere.
+      if (command.isNull() && word.front().toUpper() != u'M') break;
       // Closing and what follows may stand together.
       bool isGood = true;
       for (const QChar letter : word) isGood = isGood && Run(command = letter);

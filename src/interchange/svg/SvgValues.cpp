@@ -81,6 +81,8 @@ QTransform ParseSvgTransform(QStringView text) {
       const std::optional<double> number = scanner.Number();
       if (!number) break;
       n[count++] = *number;
+      // Style sheets add "px" and "deg", which are what is meant anyway.
+      scanner.Word();
     }
     if (!scanner.SkipBehind(u')') || count == 0) return result;
     // What stands first acts last.
@@ -124,10 +126,9 @@ std::optional<QColor> ParseSvgColour(const QString& text, const QColor& current)
   const QString name = text.trimmed().toLower();
   if (name == QLatin1String("currentcolor")) return current;
   if (name.startsWith(QLatin1String("rgb")) || name.startsWith(QLatin1String("hsl"))) {
-    const QString inside = name.mid(name.indexOf(u'(') + 1);
-    QStringList parts =
-        QString(inside).replace(u'/', u',').replace(u')', u' ').split(u',', Qt::SkipEmptyParts);
-    if (parts.size() < 3) parts = inside.chopped(inside.endsWith(u')')).split(u' ', Qt::SkipEmptyParts);
+    QString inside = name.mid(name.indexOf(u'(') + 1);
+    for (const QChar sign : {u',', u'/', u')'}) inside.replace(sign, u' ');
+    const QStringList parts = inside.split(u' ', Qt::SkipEmptyParts);
     if (parts.size() < 3) return {};
     const auto share = [&](int i, double whole) {
       const double value = ParseSvgLength(parts[i], whole).value_or(0) / whole;

@@ -93,7 +93,7 @@ TEST(SvgValues, ReadPathData) {
   // Flags may stand together, and a closed figure is followed by one that starts where it did.
   expect("M0 0h9v9zh5", {{0, 0}, {9, 0}, {9, 9}, {0, 0}, {5, 0}}, {0, 1, 0x81, 0, 1});
   expect("M0 0L5 5 nonsense", {{0, 0}, {5, 5}}, {0, 1});
-  expect("L", {}, {});
+  expect("L5 5 9 9", {}, {});
   const RectF above = ParseSvgPath(u"M0 0a50 50 0 01100 0").Bounds();
   EXPECT_NEAR(above.y, -50, 0.1);
   EXPECT_NEAR(above.Right(), 100, 0.1);
@@ -159,6 +159,9 @@ TEST(SvgReader, ReadsWhatTheFormatMeans) {
        kBox},
       {"<rect width='90' height='90' style='/*a;*/fill:green/*b*/;fill:nonsense'/>", kBox},
       {"<g fill='green'><rect width='90' height='90' fill='nonsense'/></g>", kBox},
+      {"<rect width='90' height='90' fill='rgb(0 128 0 / 100%)' style='transform:translate(0px, 0px) "
+       "rotate(0deg)'/>",
+       kBox},
       {"<rect id='r' width='0'/><rect id='g' width='90' height='90' fill='green'/><use xlink:href='#r' "
        "href='#g'/>",
        kBox},
