@@ -1,7 +1,5 @@
 #include "interchange/svg/SvgStyle.h"
 
-#include <QRegularExpression>
-
 #include "interchange/svg/SvgValues.h"
 
 namespace {
@@ -75,9 +73,14 @@ bool IsReadable(SvgProperty property, const QString& value) {
 }
 
 QString WithoutComments(QStringView text) {
-  static const QRegularExpression comments(QStringLiteral("/\\*.*?\\*/"),
-                                           QRegularExpression::DotMatchesEverythingOption);
-  return text.toString().remove(comments);
+  QString rest;
+  while (true) {
+    const qsizetype start = text.indexOf(QLatin1String("/*"));
+    rest += start < 0 ? text : text.first(start);
+    const qsizetype end = start < 0 ? -1 : text.indexOf(QLatin1String("*/"), start + 2);
+    if (end < 0) return rest;
+    text = text.sliced(end + 2);
+  }
 }
 
 // The strongest first; of equals the last.
