@@ -84,12 +84,12 @@ QString WithoutComments(QStringView text) {
 }
 
 // The strongest first; of equals the last.
-void Take(std::vector<SvgDeclaration>& look, const SvgDeclaration& said) {
+void Take(std::vector<SvgDeclaration>& look, SvgDeclaration said) {
   const auto known = std::ranges::find(look, said.property, &SvgDeclaration::property);
   if (known == look.end())
-    look.push_back(said);
+    look.push_back(std::move(said));
   else if (said.strength >= known->strength)
-    *known = said;
+    *known = std::move(said);
 }
 
 std::vector<SvgDeclaration> DeclarationsIn(QStringView text) {
@@ -105,7 +105,7 @@ std::vector<SvgDeclaration> DeclarationsIn(QStringView text) {
     auto said = MakeSvgDeclaration(*property, part.sliced(colon + 1, end - colon - 1));
     if (!said) continue;
     if (isImportant) said->strength = kImportant;
-    Take(declarations, *said);
+    Take(declarations, std::move(*said));
   }
   return declarations;
 }
@@ -228,13 +228,13 @@ void SvgStyleSheet::Settle(SvgNode& node) {
   for (const Rule* rule : rules) {
     for (SvgDeclaration said : *rule->declarations) {
       said.strength += rule->selector.Weight();
-      Take(node.look, said);
+      Take(node.look, std::move(said));
     }
   }
   const QString style = node.Get(QStringLiteral("style"));
-  for (SvgDeclaration said :
+  for (SvgDeclaration& said :
        DeclarationsIn(style.contains(QLatin1String("/*")) ? WithoutComments(style) : style)) {
     said.strength += kOwnStyle;
-    Take(node.look, said);
+    Take(node.look, std::move(said));
   }
 }
