@@ -19,13 +19,16 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   if (!part) return cell;
   const GridRange place = table.CellsOf(*part);
   if (place.firstRow != row || place.firstColumn != column) return cell;
-  if (const CellContent* content = table.ContentOf(*part)) {
-    static_cast<CellContent&>(cell) = *content;
-  } else {
+  const CellContent* content = table.ContentOf(*part);
+  if (content) static_cast<CellContent&>(cell) = *content;
+  // Their letters aren't those of a cell.
+  if (!content || table.IsTotal(*part)) {
     const Font font = table.FontOf(*part);
     cell.text = table.TextOf(*part);
     cell.fontStyle = (font.bold ? 1 : 0) + (font.italic ? 2 : 0);
+    cell.underline = font.underline;
     cell.textColor = table.TextColorOf(*part);
+    cell.hasSymbol = false;
   }
   const TextAlign align = table.FormatOf(*part).horizontal;
   cell.alignment = align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 1 : 2;
@@ -55,23 +58,21 @@ struct PasteRoom {
 };
 
 PasteRoom RoomFor(const CTableObject& table, const CellPick& pick, const CTableObject& cells) {
-  const bool isStyled = table.m_shapeId < TableShape::kWordPuzzle;
-  const int rows = table.RowCount() - (isStyled && table.m_lastRowAsSum ? 1 : 0);
-  const int columns = table.ColumnCount() - (isStyled && table.m_lastColumnAsSum ? 1 : 0);
+  const int rows = table.RowCount() - table.TotalRows();
+  const int columns = table.ColumnCount() - table.TotalColumns();
   const int row = pick.range.firstRow, column = pick.range.firstColumn;
   return {row, column, std::max(row + cells.RowCount() - rows, 0),
           std::max(column + cells.ColumnCount() - columns, 0)};
 }
 
 void AddBands(CTableObject& table, const PasteRoom& room) {
-  const bool isStyled = table.m_shapeId < TableShape::kWordPuzzle;
   for (int i = 0; i < room.missingRows; ++i) {
     table.m_rect.bottom += std::max(Truncate(table.m_rows.back().size), 1);
-    table.InsertRow(table.DataRows() - (isStyled && table.m_lastRowAsSum ? 1 : 0));
+    table.InsertRow(table.DataRows() - table.TotalRows());
   }
   for (int i = 0; i < room.missingColumns; ++i) {
     table.m_rect.right += std::max(Truncate(table.m_columns.back().size), 1);
-    table.InsertColumn(table.DataColumns() - (isStyled && table.m_lastColumnAsSum ? 1 : 0));
+    table.InsertColumn(table.DataColumns() - table.TotalColumns());
   }
   if (room.missingRows > 0) table.FitRowHeights();
   if (room.missingColumns > 0) table.FitColumnWidths();

@@ -97,7 +97,24 @@ std::optional<std::pair<int, int>> PickedData(int first, int last, int headings,
   return first <= last ? std::optional(std::pair(first, last)) : std::nullopt;
 }
 
+// Without totals.
+int CountData(const CTableObject& table, bool isRow) {
+  return isRow ? table.DataRows() - table.TotalRows() : table.DataColumns() - table.TotalColumns();
+}
+
 bool IsDeletion(BandEdit edit) { return edit == BandEdit::DeleteRow || edit == BandEdit::DeleteColumn; }
+
+// Answers whether the row or column can go with it, as no text lies hidden below.
+bool SwitchOffTotal(CTableObject& table, bool isRow) {
+  const int last = CountData(table, isRow);
+  bool isHiding = false;
+  for (int i = 0; i < (isRow ? table.DataColumns() : table.DataRows()); ++i) {
+    const TablePart part{TablePart::Kind::Cell, isRow ? last : i, isRow ? i : last};
+    isHiding = isHiding || (table.IsTotal(part) && !std::as_const(table).ContentOf(part)->text.isEmpty());
+  }
+  (isRow ? table.m_lastRowAsSum : table.m_lastColumnAsSum) = false;
+  return !isHiding && last > 0;
+}
 
 // The frame grows and shrinks with what it shows.
 void Change(CTableObject& table, BandEdit edit, int index) {
@@ -111,7 +128,7 @@ void Change(CTableObject& table, BandEdit edit, int index) {
   if (!IsDeletion(edit)) {
     isRow ? table.InsertRow(index) : table.InsertColumn(index);
     edge += size();
-  } else if ((isRow ? table.DataRows() : table.DataColumns()) > 1) {
+  } else if (index < CountData(table, isRow) ? CountData(table, isRow) > 1 : SwitchOffTotal(table, isRow)) {
     edge -= size();
     isRow ? table.DeleteRow(index) : table.DeleteColumn(index);
   }
@@ -147,10 +164,11 @@ bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit ed
     return ids.first <= table.m_shapeId && table.m_shapeId <= ids.last;
   };
   if (std::ranges::any_of(row.refused, isRefused)) return false;
-  if (edit == BandEdit::DeleteRow && table.DataRows() <= 1) return false;
-  if (edit == BandEdit::DeleteColumn && table.DataColumns() <= 1) return false;
   if (!row.needsPick) return true;
-  return (row.isRow ? PickedRows(table, pick) : PickedColumns(table, pick)).has_value();
+  const auto picked = row.isRow ? PickedRows(table, pick) : PickedColumns(table, pick);
+  const int count = CountData(table, row.isRow);
+  // The last data stay; a total can always go.
+  return picked && (!IsDeletion(edit) || count > 1 || picked->second >= count);
 }
 
 void ChangeBands(Page& page, BandEdit edit) {
@@ -158,7 +176,7 @@ void ChangeBands(Page& page, BandEdit edit) {
   const CellPick pick = page.Selected().cells;
   if (!current || !CanChangeBands(*current, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);
-  int first = row.isRow ? current->DataRows() : current->DataColumns(), count = 1;
+  int first = CountData(*current, row.isRow), last = first;
   if (IsTableDesign(current->m_shapeId)) {
     EditTable(page, row.name, [&](CTableObject& table) {
       IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
@@ -168,10 +186,10 @@ void ChangeBands(Page& page, BandEdit edit) {
   if (row.needsPick) {
     const auto [from, to] = row.isRow ? *PickedRows(*current, pick) : *PickedColumns(*current, pick);
     first = from;
-    if (IsDeletion(edit)) count = to - from + 1;
+    last = IsDeletion(edit) ? to : from;
   }
   EditTable(page, row.name, [&](CTableObject& table) {
-    for (int i = 0; i < count; ++i) Change(table, edit, first);
+    for (int i = last; i >= first; --i) Change(table, edit, i);
   });
   if (IsDeletion(edit)) page.PickOfTable({});
 }

@@ -2,17 +2,8 @@
 
 namespace {
 
-// Of a total: cents only where there are some.
-QString SumText(double sum) {
-  QString text = QString::number(sum, 'f', 2);
-  if (text.endsWith(QLatin1String("00"))) text.chop(3);
-  return text;
-}
-
 // Parts that have no place in the grid are numbered behind the frame.
 constexpr int kFirstNumber = 2;
-
-const QString kTotal = QStringLiteral("Total");
 
 std::pair<int, int> VisibleBetween(const std::vector<int>& edges, double from, double to) {
   const auto first = std::upper_bound(edges.begin(), edges.end(), from);
@@ -55,13 +46,14 @@ void TablePainter::FillCell(const CellContent& content, const Rect& box) {
 
 void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
   const CellContent& content = *m_table.ContentOf(part);
+  const bool isTotal = m_table.IsTotal(part);
   FillCell(content, box);
-  if (content.ShowsSymbol()) {
+  if (content.ShowsSymbol() && !isTotal) {
     Font font = m_table.FontOf(part);
     font = {SymbolFaceOf(content.symbolFont), font.size};
     DrawText(QString(QChar(content.symbolCode)), font, m_table.TextColorOf(part), box,
              m_table.FormatOf(part));
-  } else if (!content.text.isEmpty()) {
+  } else if (isTotal || !content.text.isEmpty()) {
     DrawText(part, box);
   }
 }
@@ -142,13 +134,10 @@ void TablePainter::DrawColumnHeadings() {
     const TablePart part{Kind::ColumnHeading, 0, column};
     const CanvasPart name(m_canvas, "_Text", column + m_table.HeadingColumns(), 0);
     const TableColumn& band = m_table.m_columns[static_cast<size_t>(column)];
-    const bool isTotal = m_table.m_lastColumnAsSum && column == m_table.DataColumns() - 1;
+    const bool isTotal = m_table.IsTotal(part);
     Rect box = m_grid.Cell(0, column + m_table.HeadingColumns());
     if (band.IsGrouped() && !isTotal) box.top += box.Height() / 2;
-    if (isTotal)
-      DrawText(kTotal, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
-    else if (!band.IsGrouped() || band.HasOwnHeading())
-      DrawText(part, box);
+    if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
   }
   DrawGroupCaptions(false);
 }
@@ -159,13 +148,10 @@ void TablePainter::DrawRowHeadings() {
     const TablePart part{Kind::RowHeading, row, 0};
     const CanvasPart name(m_canvas, "_Text", 0, row + m_table.HeadingRows());
     const TableRow& band = m_table.m_rows[static_cast<size_t>(row)];
-    const bool isTotal = m_table.m_lastRowAsSum && row == m_table.DataRows() - 1;
+    const bool isTotal = m_table.IsTotal(part);
     Rect box = m_grid.Cell(row + m_table.HeadingRows(), 0);
     if (band.IsGrouped() && !isTotal) box.left += box.Width() / 2;
-    if (isTotal)
-      DrawText(kTotal, m_table.FontOf(part), m_table.TextColorOf(part), box, m_table.FormatOf(part));
-    else if (!band.IsGrouped() || band.HasOwnHeading())
-      DrawText(part, box);
+    if (isTotal || !band.IsGrouped() || band.HasOwnHeading()) DrawText(part, box);
   }
   DrawGroupCaptions(true);
 }
@@ -174,55 +160,11 @@ void TablePainter::DrawRowHeadings() {
 
 void TablePainter::DrawDataCells() {
   const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
-  const int totalRow = m_table.m_lastRowAsSum ? m_table.DataRows() - 1 : -1;
-  const int totalColumn = m_table.m_lastColumnAsSum ? m_table.DataColumns() - 1 : -1;
   const GridRange seen = VisibleCells();
-  for (int gridRow = std::max(seen.firstRow, headingRows); gridRow <= seen.lastRow; ++gridRow) {
-    for (int gridColumn = std::max(seen.firstColumn, headingColumns); gridColumn <= seen.lastColumn;
-         ++gridColumn) {
-      const int row = gridRow - headingRows, column = gridColumn - headingColumns;
-      const bool isSum = column == totalColumn || (row == totalRow && m_table.IsNumericColumn(column));
-      const Rect box = m_grid.Cell(gridRow, gridColumn);
-      const CanvasPart name(m_canvas, "_Text", gridColumn, gridRow);
-      if (isSum)
-        FillCell(m_table.Cell(row, column), box);
-      else
-        DrawCell({Kind::Cell, row, column}, box);
+  for (int row = std::max(seen.firstRow, headingRows); row <= seen.lastRow; ++row) {
+    for (int column = std::max(seen.firstColumn, headingColumns); column <= seen.lastColumn; ++column) {
+      const CanvasPart name(m_canvas, "_Text", column, row);
+      DrawCell({Kind::Cell, row - headingRows, column - headingColumns}, m_grid.Cell(row, column));
     }
   }
-  if (totalRow >= 0 || totalColumn >= 0) DrawTotals();
-}
-
-void TablePainter::DrawTotals() {
-  // Headings alone have nothing to add up.
-  if (m_table.DataRows() == 0 || m_table.DataColumns() == 0) return;
-  const int rows = m_table.DataRows() - (m_table.m_lastRowAsSum ? 1 : 0);
-  const int columns = m_table.DataColumns() - (m_table.m_lastColumnAsSum ? 1 : 0);
-  const auto draw = [&](int row, int column, double sum, int fontStyle, bool underline) {
-    const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), IsBoldStyle(fontStyle),
-                    IsItalicStyle(fontStyle), underline};
-    const Rect box = m_grid.Cell(row + m_table.HeadingRows(), column + m_table.HeadingColumns());
-    DrawText(SumText(sum), font, m_table.m_contentColor, box, m_table.FormatOf({Kind::Cell, row, column}));
-  };
-  const auto value = [&](int row, int column) { return m_table.Cell(row, column).text.toDouble(); };
-
-  for (int column = 0; column < columns && m_table.m_lastRowAsSum; ++column) {
-    if (!m_table.IsNumericColumn(column)) continue;
-    double sum = 0;
-    for (int row = 0; row < rows; ++row) sum += value(row, column);
-    draw(rows, column, sum, m_table.Cell(rows, column).fontStyle, true);
-  }
-  if (!m_table.m_lastColumnAsSum) return;
-  const int style = m_table.m_columns[static_cast<size_t>(columns)].highlightStyle;
-  double all = 0;
-  bool hasSum = false;
-  for (int row = 0; row < rows; ++row) {
-    if (!m_table.IsNumericRow(row)) continue;
-    double sum = 0;
-    for (int column = 0; column < columns; ++column) sum += value(row, column);
-    draw(row, columns, sum, style, false);
-    all += sum;
-    hasSum = true;
-  }
-  if (m_table.m_lastRowAsSum && hasSum) draw(rows, columns, all, style, false);
 }

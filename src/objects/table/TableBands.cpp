@@ -100,6 +100,7 @@ struct RowAxis {
 
   static std::vector<TableRow>& Bands(CTableObject& table) { return table.m_rows; }
   static int Headings(const CTableObject& table) { return table.HeadingRows(); }
+  static int Totals(const CTableObject& table) { return table.TotalRows(); }
   static void InsertCells(CTableObject& table, int index) {
     table.Cells().insert(index, QList<TableCell>(table.ColumnCount()));
   }
@@ -116,6 +117,7 @@ struct ColumnAxis {
 
   static std::vector<TableColumn>& Bands(CTableObject& table) { return table.m_columns; }
   static int Headings(const CTableObject& table) { return table.HeadingColumns(); }
+  static int Totals(const CTableObject& table) { return table.TotalColumns(); }
   static void InsertCells(CTableObject& table, int index) {
     for (QList<TableCell>& row : table.Cells()) row.insert(index, TableCell());
   }
@@ -160,7 +162,7 @@ void Insert(CTableObject& table, int index) {
   const int count = static_cast<int>(bands.size()), headings = Axis::Headings(table);
   if (count >= Axis::kMost) return;
   auto band = Axis::BandAfter(bands[static_cast<size_t>(std::max(index - 1, 0))]);
-  band.heading = Numbered(Axis::kLetter, count - headings + 1);
+  band.heading = Numbered(Axis::kLetter, count - headings - Axis::Totals(table) + 1);
   Axis::InsertCells(table, index);
   InsertBand(bands, index, index + headings, std::move(band));
   ShiftAfterInsert<Axis>(table, index + headings);

@@ -101,6 +101,9 @@ public:
   // Rows and columns of data that show.
   int DataRows() const { return RowCount() - HeadingRows(); }
   int DataColumns() const { return ColumnCount() - HeadingColumns(); }
+  // The last ones of these that show totals: 0 or 1.
+  int TotalRows() const { return HasTotals(m_shapeId) && m_lastRowAsSum && DataRows() > 0 ? 1 : 0; }
+  int TotalColumns() const { return HasTotals(m_shapeId) && m_lastColumnAsSum && DataColumns() > 0 ? 1 : 0; }
   TableCell& Cell(int row, int column) { return m_cells[row][column]; }
   const TableCell& Cell(int row, int column) const { return m_cells[row][column]; }
   TableCells& Cells() { return m_cells; }
@@ -192,6 +195,7 @@ public:
   // The text of the part as it is set into that box.
   TextPiece PieceOf(const TablePart& part, const Rect& box) const;
   bool HasPart(const TablePart& part) const;
+  // What shows there, also of a total.
   QString TextOf(const TablePart& part) const;
   void SetTextOf(const TablePart& part, const QString& text);
   int LongestTextOf(const TablePart& part) const;
@@ -206,7 +210,10 @@ public:
   TextFormat FormatOf(const TablePart& part) const;
   // What is painted below the text; none where the table's own ground shows.
   std::optional<ColorRef> GroundOf(const TablePart& part) const;
-  // Sums take only figures and a point; an empty text counts 0. Without any number there is no sum.
+  // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there.
+  bool IsTotal(const TablePart& part) const;
+  // Sums take only figures and a point; an empty text counts 0. Without any number there is no sum. A word in
+  // the last row stands in place of its sum.
   bool IsNumericColumn(int column) const;
   bool IsNumericRow(int row) const;
 
@@ -234,6 +241,9 @@ private:
   // Without what somebody wanted.
   float HeightForTexts(const TableGrid& grid, int gridRow) const;
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
+  // What somebody wrote there.
+  QString WordsIn(const TablePart& part) const;
+  QString TextOfTotal(const TablePart& part) const;
   // Where the text of a box stands, from its top left corner.
   Rect LabelFrame(int row) const;
   // The part that says how the text looks.

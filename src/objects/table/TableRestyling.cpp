@@ -205,16 +205,22 @@ void SplitCellsAgain(CTableObject& table) {
 
 // --- Sums ---
 
-// What the sums of the last row would hide. While they are on, words may stand between them.
-bool HidesLastRow(const CTableObject& table, bool hadSums) {
+// Whether the sums of the last row would hide texts. It may say what they are, as long as there are any.
+bool HidesLastRow(const CTableObject& table) {
   const int row = table.DataRows() - 1;
   if (row < 0) return false;
   const QString& heading = table.m_rows[static_cast<size_t>(row)].heading;
-  if (table.HeadingColumns() > 0 && !heading.isEmpty() && !IsNumberOnly(heading, u'R', table.RowCount()))
+  if (table.HeadingColumns() > 0 && !heading.isEmpty() && !IsNumberOnly(heading, u'R', table.RowCount()) &&
+      heading != table.TextOf({TablePart::Kind::RowHeading, row, 0}))
     return true;
-  for (int column = 0; column < table.DataColumns(); ++column)
-    if (!table.Cell(row, column).text.isEmpty() && (!hadSums || table.IsNumericColumn(column))) return true;
-  return false;
+  bool hasText = false, hasSum = false;
+  for (int column = 0; column < table.DataColumns(); ++column) {
+    const bool isText = !table.Cell(row, column).text.isEmpty(), isSum = table.IsNumericColumn(column);
+    if (isText && isSum) return true;
+    hasText = hasText || isText;
+    hasSum = hasSum || isSum;
+  }
+  return hasText && !hasSum;
 }
 
 bool HidesLastColumn(const CTableObject& table) {
@@ -250,13 +256,12 @@ void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
   }
 }
 
-void MakeRoomForSums(CTableObject& table, bool hadSumRow) {
-  if (table.m_shapeId >= TableShape::kWordPuzzle) return;
-  if (table.m_lastRowAsSum && HidesLastRow(table, hadSumRow)) {
+void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn) {
+  if (ofRow && HidesLastRow(table)) {
     table.m_rect.bottom += Truncate(table.m_rows.back().size);
     table.InsertRow(table.DataRows());
   }
-  if (table.m_lastColumnAsSum && HidesLastColumn(table)) {
+  if (ofColumn && HidesLastColumn(table)) {
     table.m_rect.right += Truncate(table.m_columns.back().size);
     table.InsertColumn(table.DataColumns());
     table.FitColumnWidths();
@@ -280,11 +285,11 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
   const std::vector<int> whole = ColumnsOfWholeWords(table);
   const int title = table.Grid().top;
   const bool wasPlain = IsPlainTable(table.m_shapeId), isPlain = IsPlainTable(shapeId);
-  const bool hadSums = table.m_shapeId < TableShape::kWordPuzzle, hasSums = shapeId < TableShape::kWordPuzzle;
-  const bool hadSumRow = hadSums && table.m_lastRowAsSum, hadSumColumn = hadSums && table.m_lastColumnAsSum;
+  const bool hadSumRow = table.TotalRows() > 0, hadSumColumn = table.TotalColumns() > 0;
+  const bool hasSumRow = HasTotals(shapeId) && layout.m_lastRowAsSum,
+             hasSumColumn = HasTotals(shapeId) && layout.m_lastColumnAsSum;
   GiveUpHeadings(table);
-  GiveUpSums(table, hadSumRow && !(hasSums && layout.m_lastRowAsSum),
-             hadSumColumn && !(hasSums && layout.m_lastColumnAsSum));
+  GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
   if (wasPlain && !isPlain) {
     SpreadMergedCells(table);
     JoinSplitCells(table);
@@ -296,12 +301,13 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
                                        .m_rowHeadingAlignment = table.m_rowHeadingAlignment};
   table.Layout() = layout;
   table.ApplyStylePreset(shapeId);
+  table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) {
     MergeCellsAgain(table);
     SplitCellsAgain(table);
   }
   if (IsStyledGrid(shapeId)) TakeHeadings(table);
-  MakeRoomForSums(table, hadSumRow);
+  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
   if (shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
@@ -325,7 +331,7 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   for (int row = 0; row < table.RowCount(); ++row)
     for (int column = 0; column < table.ColumnCount(); ++column) {
       const std::optional<TablePart> part = table.PartInCell(row, column);
-      if (!part) continue;
+      if (!part || table.IsTotal(*part)) continue;
       const GridRange cells = table.CellsOf(*part);
       if (cells.firstRow != row || cells.firstColumn != column) continue;
       const QString text = table.TextOf(*part);

@@ -94,6 +94,7 @@ void CTableObject::FitRowsToText(const TablePart& part) {
   if (part.kind == Kind::Title || !HasPart(part)) return;
   const GridRange cells = CellsOf(part);
   FitRows(cells.firstRow, cells.lastRow);
+  if (TotalRows() > 0) FitRows(RowCount() - 1, RowCount() - 1);
 }
 
 // A row that is just as high as its texts grew with them, from the height of a new one.
@@ -128,15 +129,26 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
   const bool mayWiden = IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId) &&
                         m_columnWidthMode != SizeMode::Specified && HasPart(part) &&
                         part.kind != Kind::Title && part.kind != Kind::SplitCell;
-  const GridRange cells = mayWiden ? CellsOf(part) : GridRange{0, 0, 0, 1};
-  if (cells.firstColumn != cells.lastColumn) return;
-  TableColumn& column = m_columns[static_cast<size_t>(cells.firstColumn)];
-  const float word = std::ceil(LongestWord(TextOf(part), FontOf(part))) + 2 * kCellPadding + 1;
-  const int missing = Truncate(std::ceil(word - column.size));
-  if (missing <= 0 || m_rect.right + missing > rightmost) return;
-  column.size += static_cast<float>(missing);
-  m_rect.right += missing;
-  FitRowsToTexts();
+  if (!mayWiden) return;
+  const int right = m_rect.right;
+  const auto widen = [&](const TablePart& shown) {
+    const GridRange cells = CellsOf(shown);
+    if (cells.firstColumn != cells.lastColumn) return;
+    TableColumn& column = m_columns[static_cast<size_t>(cells.firstColumn)];
+    const float word = std::ceil(LongestWord(TextOf(shown), FontOf(shown))) + 2 * kCellPadding + 1;
+    const int missing = Truncate(std::ceil(word - column.size));
+    if (missing <= 0 || m_rect.right + missing > rightmost) return;
+    column.size += static_cast<float>(missing);
+    m_rect.right += missing;
+  };
+  widen(part);
+  // The sums of a number may be longer.
+  const int lastRow = DataRows() - 1, lastColumn = DataColumns() - 1;
+  for (const TablePart& total : {TablePart{Kind::Cell, lastRow, part.column},
+                                 {Kind::Cell, part.row, lastColumn},
+                                 {Kind::Cell, lastRow, lastColumn}})
+    if (part.kind == Kind::Cell && IsTotal(total)) widen(total);
+  if (m_rect.right != right) FitRowsToTexts();
 }
 
 void CTableObject::WidenToWords(int rightmost) {

@@ -34,6 +34,10 @@ constexpr bool IsGridTable(TableShapeId id) { return IsStyledGrid(id) || IsPlain
 constexpr bool HasEvenCells(TableShapeId id) {
   return id == TableShape::kHeadedGrid || id == TableShape::kWordPuzzle || id == TableShape::kNumberPuzzle;
 }
+// Whether its grid shows totals and the major subheadings of groups.
+constexpr bool HasTotals(TableShapeId id) {
+  return id < TableShape::kWordPuzzle && id != TableShape::kHeadedGrid;
+}
 // What cells of that style show of a text: puzzles only its first signs, if any.
 QString ShownInCell(TableShapeId id, const QString& text);
 

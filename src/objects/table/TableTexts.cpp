@@ -11,6 +11,13 @@ bool IsFigures(const QString& text) {
   return std::ranges::all_of(text, [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; });
 }
 
+// Cents only where there are some.
+QString SumText(double sum) {
+  QString text = QString::number(sum, 'f', 2);
+  if (text.endsWith(QLatin1String("00"))) text.chop(3);
+  return text;
+}
+
 template <class List>
 bool Has(const List& list, int index) {
   return index >= 0 && index < static_cast<int>(list.size());
@@ -86,6 +93,10 @@ const CellContent* CTableObject::LookOf(const TablePart& part) const {
 }
 
 QString CTableObject::TextOf(const TablePart& part) const {
+  return IsTotal(part) ? TextOfTotal(part) : WordsIn(part);
+}
+
+QString CTableObject::WordsIn(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part)) return content->text;
   if (!HasPart(part)) return {};
   if (part.kind == Kind::Title) return m_title;
@@ -101,7 +112,9 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
     content->text = fitting;
     // What is typed shows.
     if (!fitting.isEmpty()) content->hasSymbol = false;
-  } else if (!HasPart(part)) {
+    // Below a total it wouldn't.
+    if (IsTotal(part)) content->text.clear();
+  } else if (!HasPart(part) || IsTotal(part)) {
     return;
   } else if (part.kind == Kind::Title) {
     m_title = fitting;
@@ -118,6 +131,7 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
 std::vector<ObjectText> CTableObject::Texts() const {
   std::vector<ObjectText> texts;
   const auto add = [&](const TablePart& part) {
+    if (IsTotal(part)) return;
     texts.push_back({.id = part.Id(), .words = TextOf(part), .longest = LongestTextOf(part)});
   };
   if (IsTableDesign(m_shapeId)) {
@@ -147,12 +161,12 @@ std::vector<ObjectText> CTableObject::Texts() const {
 std::optional<ObjectText> CTableObject::FindText(const TextId& text) const {
   const TablePart part = TablePart::From(text);
   if (!HasPart(part)) return {};
-  return ObjectText{.id = text, .words = TextOf(part), .longest = LongestTextOf(part)};
+  return ObjectText{.id = text, .words = WordsIn(part), .longest = LongestTextOf(part)};
 }
 
 std::optional<TextId> CTableObject::TextAt(PointF at) const {
   const std::optional<PlacedPart> placed = HitTestCell(at);
-  return placed ? std::optional(placed->part.Id()) : std::nullopt;
+  return placed && !IsTotal(placed->part) ? std::optional(placed->part.Id()) : std::nullopt;
 }
 
 void CTableObject::SetWords(const TextId& text, const QString& words) {
@@ -236,6 +250,12 @@ Font CTableObject::FontOf(const TablePart& part) const {
   }
   const CellContent& content = *ContentOf(part);
   int size = m_contentSize;
+  if (IsTotal(part)) {
+    const bool isOfRow = part.column >= DataColumns() - TotalColumns();
+    const int style =
+        isOfRow ? m_columns[static_cast<size_t>(part.column)].highlightStyle : content.fontStyle;
+    return {m_contentFont, sized(size), IsBoldStyle(style), IsItalicStyle(style), !isOfRow};
+  }
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::Cell && !content.HasOwnLook())
@@ -259,6 +279,7 @@ ColorRef CTableObject::TextColorOf(const TablePart& part) const {
       return highlighted(m_rows[static_cast<size_t>(part.row)], m_rowHeadingColor);
     case Kind::Cell: {
       const TableCell& cell = Cell(part.row, part.column);
+      if (IsTotal(part)) return m_contentColor;
       return cell.HasOwnLook() || cell.ShowsSymbol() ? cell.textColor : m_contentColor;
     }
     default:
@@ -300,19 +321,49 @@ std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
 
 // --- Sums ---
 
+bool CTableObject::IsTotal(const TablePart& part) const {
+  // Words that are being typed show.
+  if (m_typedText == part.Id()) return false;
+  const bool isInRow = TotalRows() > 0 && part.row == DataRows() - 1,
+             isInColumn = TotalColumns() > 0 && part.column == DataColumns() - 1;
+  if (part.kind == Kind::Cell)
+    return isInColumn || (isInRow && HasPart(part) && IsNumericColumn(part.column));
+  return part.kind == Kind::RowHeading ? isInRow : part.kind == Kind::ColumnHeading && isInColumn;
+}
+
+QString CTableObject::TextOfTotal(const TablePart& part) const {
+  if (part.kind != Kind::Cell) return QStringLiteral("Total");
+  const int rows = DataRows() - TotalRows(), columns = DataColumns() - TotalColumns();
+  const auto value = [this](int row, int column) { return Cell(row, column).text.toDouble(); };
+  double sum = 0;
+  if (part.column < columns) {
+    for (int row = 0; row < rows; ++row) sum += value(row, part.column);
+    return SumText(sum);
+  }
+  // Of one row, or of all where both totals meet.
+  const bool isOfRow = part.row < rows;
+  bool hasSum = false;
+  for (int row = isOfRow ? part.row : 0; row < (isOfRow ? part.row + 1 : rows); ++row) {
+    if (!IsNumericRow(row)) continue;
+    hasSum = true;
+    for (int column = 0; column < columns; ++column) sum += value(row, column);
+  }
+  return hasSum ? SumText(sum) : QString();
+}
+
 bool CTableObject::IsNumericColumn(int column) const {
   bool hasNumber = false;
-  for (int row = 0; row + 1 < RowCount(); ++row) {
+  for (int row = 0; row < DataRows(); ++row) {
     const QString& text = Cell(row, column).text;
     if (!IsFigures(text)) return false;
-    hasNumber = hasNumber || !text.isEmpty();
+    hasNumber = hasNumber || (row < DataRows() - TotalRows() && !text.isEmpty());
   }
   return hasNumber;
 }
 
 bool CTableObject::IsNumericRow(int row) const {
   bool hasNumber = false;
-  for (int column = 0; column + 1 < ColumnCount(); ++column) {
+  for (int column = 0; column < DataColumns() - TotalColumns(); ++column) {
     const QString& text = Cell(row, column).text;
     if (!IsFigures(text)) return false;
     hasNumber = hasNumber || !text.isEmpty();

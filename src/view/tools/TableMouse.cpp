@@ -105,7 +105,14 @@ void TableMouse::Release(const ToolEvent& event) {
   if (m_step) m_step->Commit();
   const bool isClick = m_stage == Stage::Pressed && !m_pressed.HasShift() && !m_pressed.HasControl();
   Cancel();
-  if (Table() && isClick) EditTextAt(m_view, event.at);
+  const CTableObject* table = Table();
+  if (!table || !isClick) return;
+  // Totals can be formatted and deleted, if not written.
+  const std::optional<PlacedPart> part = table->HitTestCell(event.at);
+  if (part && table->IsTotal(part->part))
+    PickTo(event.at);
+  else
+    EditTextAt(m_view, event.at);
 }
 
 void TableMouse::PressRight(const ToolEvent& event) {

@@ -38,18 +38,23 @@ std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& 
     }
     if (row < 0 || row >= table.RowCount()) return {};
     const std::optional<TablePart> found = table.PartInCell(row, column);
-    if (found && *found != part) return found;
+    if (found && *found != part && !table.IsTotal(*found)) return found;
   }
 }
 
-// Tab in the last cell begins another row.
+bool IsInTotalRow(const CTableObject& table, const TablePart& part) {
+  return table.CellsOf(part).lastRow >= table.RowCount() - table.TotalRows();
+}
+
+// Tab in the last cell begins another row, before that of totals.
 void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExit exit) {
   CInplaceEditor::CommitCurrent();
   Page& page = view.ActivePage();
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
   if (!table) return;
   std::optional<TablePart> next = PartBeside(*table, part, exit);
-  if (!next && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
+  const bool endsData = !IsInTotalRow(*table, part) && (!next || IsInTotalRow(*table, *next));
+  if (endsData && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
     page.Select(id);
     ChangeBands(page, BandEdit::AddRow);
     if (const CTableObject* grown = CurrentTable(page)) next = PartBeside(*grown, part, exit);
