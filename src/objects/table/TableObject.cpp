@@ -5,7 +5,7 @@
 #include "objects/table/outlines/TableOutlines.h"
 #include "platform/Settings.h"
 
-static const QString kTitlePrompt = QStringLiteral("Double click to add table title");
+const QString CTableObject::kTitlePrompt = QStringLiteral("Double click to add table title");
 
 CTableObject::CTableObject() : CTableObject(TableShape::kPlainTable, 5, 8, {0, 0, 300, 125}) {}
 

@@ -70,6 +70,8 @@ class CTableObject final : public CDiagramObject,
 public:
   static constexpr int kMostRows = 1000;
   static constexpr int kMostColumns = 1000;
+  // The title of a new table. It asks for one.
+  static const QString kTitlePrompt;
 
   CTableObject();
   // As the user gets it: with the style's preset. The frame's size serves grids of even rows and columns.
@@ -111,7 +113,7 @@ public:
   bool HasTitle() const {
     return !m_titleHidden && (IsStyledGrid(m_shapeId) || m_shapeId == TableShape::kPlainTable);
   }
-  // Whether somebody gave it one. Until then it asks for it.
+  // Whether somebody gave it one.
   bool HasOwnTitle() const;
 
   std::unique_ptr<CDiagramObject> Clone() const override;

@@ -2,7 +2,6 @@
 
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/ColourMath.h"
-#include "platform/Prompts.h"
 
 namespace {
 
@@ -146,7 +145,7 @@ void TablePainter::PaintTitle() {
     m_canvas.Fill(outline, SolidBrush{ToArgb(m_table.m_titleBackgroundColor)});
     if (m_table.m_outerBorder) m_canvas.Stroke(outline, BorderPen());
   }
-  if (m_table.HasOwnTitle() || ShownPrompts::AreShown()) DrawText({Kind::Title}, band);
+  DrawText({Kind::Title}, band);
 }
 
 // --- Lines ---

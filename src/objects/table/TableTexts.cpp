@@ -1,4 +1,5 @@
 #include "objects/table/designs/TableDesigns.h"
+#include "platform/Prompts.h"
 
 namespace {
 
@@ -99,7 +100,7 @@ QString CTableObject::TextOf(const TablePart& part) const {
 QString CTableObject::WordsIn(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part)) return content->text;
   if (!HasPart(part)) return {};
-  if (part.kind == Kind::Title) return m_title;
+  if (part.kind == Kind::Title) return HasOwnTitle() ? m_title : QString();
   return part.kind == Kind::ColumnHeading ? m_columns[static_cast<size_t>(part.column)].heading
                                           : m_rows[static_cast<size_t>(part.row)].heading;
 }
@@ -175,7 +176,8 @@ void CTableObject::SetWords(const TextId& text, const QString& words) {
 }
 
 TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
-  TextPiece piece{.text = TextOf(part),
+  const bool isAsked = part.kind == Kind::Title && !HasOwnTitle() && ShownPrompts::AreShown();
+  TextPiece piece{.text = isAsked ? kTitlePrompt : TextOf(part),
                   .font = FontOf(part),
                   .color = ToArgb(TextColorOf(part)),
                   .box = ToFloat(box.Inflated(-kCellPadding, 0)),

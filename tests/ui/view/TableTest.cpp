@@ -276,3 +276,39 @@ TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   QTest::keyClick(Editor(), Qt::Key_Escape);
   EXPECT_EQ(Text(0, 1), "new");
 }
+
+TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
+  AddTable(6, 3, 2);
+  EditTable(ActivePage(), "Sum", [](CTableObject& table) { table.m_lastRowAsSum = true; });
+  const auto at = [&](int row, int column) {
+    return ToFloat(Table().FrameOf({TablePart::Kind::Cell, row, column})).Centre();
+  };
+  Click(at(0, 1));
+  QTest::keyClicks(Editor(), QStringLiteral("4"));
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClick(Editor(), Qt::Key_Tab);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  QTest::keyClicks(Editor(), QStringLiteral("5"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_EQ(Text(1, 1), "5");
+  EXPECT_EQ(Table().TextOf({TablePart::Kind::Cell, 2, 1}), "9");
+  // A sum is picked, not written.
+  Click(at(2, 1));
+  EXPECT_FALSE(Editor());
+  frame.RunCommand(CommandId::DeleteRow);
+  EXPECT_FALSE(Table().m_lastRowAsSum);
+  EXPECT_EQ(Table().DataRows(), 2);
+}
+
+TEST_F(TableViewTest, WhatIsTypedTakesThePlaceOfTheTitlesPrompt) {
+  AddTable(1);
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({175, 115}));
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), QStringLiteral("Prices"));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Table().m_title, "Prices");
+  ActivePage().Undo();
+  EXPECT_EQ(Table().m_title, CTableObject::kTitlePrompt);
+}
