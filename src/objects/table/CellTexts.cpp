@@ -40,8 +40,7 @@ GridRange TablePainter::VisibleCells() const {
 void TablePainter::FillCell(const CellContent& content, const Rect& box) {
   if (!content.isFilled) return;
   m_canvas.Fill(ToFloat(box), SolidBrush{ToArgb(content.backgroundColor)});
-  StrokeBox(box,
-            TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 0));
+  StrokeBox(box, CellPen());
 }
 
 void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
@@ -64,24 +63,19 @@ void TablePainter::DrawPlainCells() {
   const GridRange seen = VisibleCells();
   for (int row = seen.firstRow; row <= seen.lastRow; ++row)
     for (int column = seen.firstColumn; column <= seen.lastColumn; ++column) {
+      if (IsMerged(row, column)) continue;
       const CanvasPart name(m_canvas, "_Text", column, row);
       DrawCell({Kind::Cell, row, column}, m_grid.Cell(row, column));
     }
 }
 
-// They hide the lines and texts of the cells below them.
 void TablePainter::DrawMergedCells() {
   for (int i = 0; i < static_cast<int>(m_table.m_mergedCells.size()); ++i) {
     const MergedCell& merged = m_table.m_mergedCells[static_cast<size_t>(i)];
     const Rect box = m_grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
     if (box.IsEmpty()) continue;
     const CanvasPart name(m_canvas, "_M", i + kFirstNumber);
-    if (!merged.isFilled) {
-      CellContent ground;
-      ground.isFilled = true;
-      ground.backgroundColor = m_table.m_backgroundColor;
-      FillCell(ground, box);
-    }
+    if (!merged.isFilled) StrokeBox(box, CellPen());
     DrawCell({Kind::MergedCell, i}, box);
   }
 }
@@ -100,8 +94,7 @@ void TablePainter::DrawSplitCells() {
     else
       AddLine(lines, box.right, box.top, box.right, box.bottom);
   }
-  m_canvas.Stroke(
-      lines, TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 0));
+  m_canvas.Stroke(lines, CellPen());
 }
 
 // --- Headings ---

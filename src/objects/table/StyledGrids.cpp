@@ -48,11 +48,36 @@ void TablePainter::PaintStyledGrid() {
 
 // --- Plain table ---
 
+// Between the cells, but not through merged ones.
+void TablePainter::AddPlainLines(VectorPath& lines) const {
+  const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
+  const auto addParts = [this](int count, auto isMerged, auto add) {
+    if (m_merged.empty()) return add(0, count);
+    int start = 0;
+    for (int i = 0; i <= count; ++i) {
+      if (i < count && !isMerged(i)) continue;
+      if (i > start) add(start, i);
+      start = i + 1;
+    }
+  };
+  for (int column = 1; column < columns; ++column)
+    addParts(
+        rows, [&](int row) { return IsMerged(row, column - 1) && IsMerged(row, column); },
+        [&](int from, int to) {
+          AddLine(lines, ColumnEdge(column), RowEdge(from), ColumnEdge(column), RowEdge(to));
+        });
+  for (int row = 1; row < rows; ++row)
+    addParts(
+        columns, [&](int column) { return IsMerged(row - 1, column) && IsMerged(row, column); },
+        [&](int from, int to) {
+          AddLine(lines, ColumnEdge(from), RowEdge(row), ColumnEdge(to), RowEdge(row));
+        });
+}
+
 void TablePainter::PaintPlainGrid() {
   const Pen pen = m_table.m_innerColumnLines ? ColumnLinePen() : BorderPen();
   VectorPath lines;
-  for (int column = 1; column < m_table.ColumnCount(); ++column) Down(lines, ColumnEdge(column));
-  for (int row = 1; row < m_table.RowCount(); ++row) Across(lines, RowEdge(row));
+  AddPlainLines(lines);
   m_canvas.Stroke(lines, pen);
   DrawPlainCells();
   DrawMergedCells();

@@ -36,7 +36,17 @@ VectorPath TabOutline(const Rect& box) {
 }  // namespace
 
 TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
-    : m_table(table), m_canvas(canvas), m_grid(table.Grid()) {}
+    : m_table(table), m_canvas(canvas), m_grid(table.Grid()) {
+  if (!IsPlainTable(table.m_shapeId) || table.m_mergedCells.empty()) return;
+  m_merged.resize(static_cast<size_t>(table.RowCount() * table.ColumnCount()));
+  for (int i = 0; i < static_cast<int>(table.m_mergedCells.size()); ++i) {
+    const GridRange cells = table.CellsOf({Kind::MergedCell, i});
+    if (m_grid.Cells(cells).IsEmpty()) continue;
+    for (int row = cells.firstRow; row <= cells.lastRow; ++row)
+      for (int column = cells.firstColumn; column <= cells.lastColumn; ++column)
+        m_merged[static_cast<size_t>(row * table.ColumnCount() + column)] = true;
+  }
+}
 
 void TablePainter::Paint() {
   const CanvasState state(m_canvas);
@@ -173,6 +183,9 @@ Pen TablePainter::ColumnLinePen() const {
 Pen TablePainter::RowLinePen() const {
   return TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth),
                       m_table.m_rowLineStyle);
+}
+Pen TablePainter::CellPen() const {
+  return TableLinePen(m_table.m_innerRowLineColor, static_cast<float>(m_table.m_innerRowLineWidth), 0);
 }
 
 void TablePainter::Across(VectorPath& lines, int y) const { AddLine(lines, 0, y, m_grid.width, y); }

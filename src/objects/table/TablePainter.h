@@ -30,6 +30,7 @@ private:
 
   // --- Grids of the styles (StyledGrids.cpp) ---
   void PaintPlainGrid();
+  void AddPlainLines(VectorPath& lines) const;
   void PaintStyledGrid();
   void PaintRowBands();
   void PaintColumnBands();
@@ -60,7 +61,10 @@ private:
   void DrawText(const TablePart& part, const Rect& box);
   void DrawText(const QString& text, const Font& font, ColorRef color, const Rect& box,
                 const TextFormat& format);
-  void DrawTotals();
+  // Whether the cell of a plain table lies below a merged one.
+  bool IsMerged(int row, int column) const {
+    return !m_merged.empty() && m_merged[static_cast<size_t>(row * m_table.ColumnCount() + column)];
+  }
   // The cells that can be seen; none when the last is before the first.
   GridRange VisibleCells() const;
 
@@ -71,6 +75,8 @@ private:
   Pen BorderPen() const;
   Pen ColumnLinePen() const;
   Pen RowLinePen() const;
+  // Around cells with a ground of their own, merged and split ones.
+  Pen CellPen() const;
   void Across(VectorPath& lines, int y) const;
   void Down(VectorPath& lines, int x) const;
   void StrokeBox(const Rect& box, const Pen& pen);
@@ -78,6 +84,8 @@ private:
   const CTableObject& m_table;
   Canvas& m_canvas;
   const TableGrid m_grid;
+  // For each cell, row by row; empty where none is merged.
+  std::vector<bool> m_merged;
 };
 
 // From one colour to the other, in the direction of a background style.
