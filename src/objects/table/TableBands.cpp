@@ -258,7 +258,8 @@ void CTableObject::ScaleContent(double scaleX, double scaleY) {
   if (heights == DesignHeights::Fitted || !(m_rows.front().size > 0)) FitRowHeights();
   if (heights == DesignHeights::Scaled)
     for (TableRow& row : m_rows) row.size *= static_cast<float>(scaleY);
-  if (scaleX != 1) FitRowsToTexts();
+  // Narrower columns and lower rows may have too little room for their texts.
+  if (scaleX != 1 || scaleY < 1) FitRowsToTexts();
 }
 
 void CTableObject::DragBorder(const TableBorder& border, int distance) {
