@@ -9,7 +9,7 @@ using Kind = TablePart::Kind;
 std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pick) {
   std::vector<TablePart> parts;
   if (IsTableDesign(table.m_shapeId))
-    if (const std::optional<TablePart> item = PickedItem(table, pick)) return {*item};
+    if (const std::optional<TablePart> item = ItemOfPick(table, pick)) return {*item};
   if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
     for (const ObjectText& text : table.Texts()) parts.push_back(TablePart::From(text.id));
     // A title is no measure for the texts below it.
@@ -46,9 +46,22 @@ void SetHeading(TableBand& band, int& size, bool& isBold, bool& isItalic, const 
   isItalic = isItalic && letters.m_italic;
 }
 
+LetterStyle OwnLetters(const CTableObject& table) {
+  return {table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic, false};
+}
+
+// Their size is that of the table's cells.
+void SetTotal(CTableObject& table, const TablePart& part, const LetterStyle& letters) {
+  const bool isOfRow = part.column >= table.DataColumns() - table.TotalColumns();
+  int& style = isOfRow ? table.m_columns[static_cast<size_t>(part.column)].highlightStyle
+                       : table.Cell(part.row, part.column).fontStyle;
+  style = StyleCode(letters);
+}
+
 void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& letters) {
   const LetterStyle before = LettersOf(table, part);
   if (letters == before) return;
+  if (part.kind == Kind::Cell && table.IsTotal(part)) return SetTotal(table, part, letters);
   if (CellContent* content = table.LookOf(part)) {
     // Whoever has letters of their own has a colour of their own, too.
     const ColorRef color = table.TextColorOf(part);
@@ -60,17 +73,69 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
     constexpr ColorRef kAlmostBlack = 0x010101;
     LetterStyle now = LettersOf(table, part);
     if (now.m_bold != letters.m_bold || now.m_italic != letters.m_italic) content->textColor = kAlmostBlack;
+    // Who looks like the table goes on with it.
+    const bool isLikeTable = part.kind == Kind::Cell && !IsTableDesign(table.m_shapeId) &&
+                             letters == OwnLetters(table) && content->textColor == table.m_contentColor;
+    if (isLikeTable) {
+      content->sizeOffset = content->fontStyle = 0;
+      content->textColor = 0;
+    }
   } else if (part.kind == Kind::ColumnHeading) {
     SetHeading(table.m_columns[static_cast<size_t>(part.column)], table.m_columnHeadingSize,
                table.m_columnHeadingBold, table.m_columnHeadingItalic, letters);
   } else if (part.kind == Kind::RowHeading) {
     SetHeading(table.m_rows[static_cast<size_t>(part.row)], table.m_rowHeadingSize, table.m_rowHeadingBold,
                table.m_rowHeadingItalic, letters);
-  } else {
-    table.m_titleSize = letters.m_fontSize;
-    table.m_titleBold = letters.m_bold;
-    table.m_titleItalic = letters.m_italic;
-    table.m_titleHeight = std::max(table.m_titleHeight, letters.m_fontSize + 4);
+  }
+}
+
+// Headings and totals too. The items of designs have letters of their own each.
+std::vector<TablePart> AllTexts(const CTableObject& table) {
+  if (IsTableDesign(table.m_shapeId)) return {};
+  return MeantTexts(table, {CellPick::Kind::Cells, {0, table.RowCount() - 1, 0, table.ColumnCount() - 1}});
+}
+
+// Whether the change is one of the table itself, as its dialogs make it.
+bool IsWholeTable(const CTableObject& table, const CellPick& pick) {
+  return pick.kind == CellPick::Kind::None && !IsTableDesign(table.m_shapeId);
+}
+
+// What has letters of its own takes the change and keeps the rest of them. Only cells can be underlined.
+void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&)>& change) {
+  std::vector<std::pair<TablePart, LetterStyle>> formatted;
+  for (const TablePart& part : AllTexts(table)) {
+    const LetterStyle before = LettersOf(table, part);
+    LetterStyle letters = before;
+    change(letters);
+    const CellContent* content = std::as_const(table).ContentOf(part);
+    const bool isOwn = !content || part.kind != Kind::Cell || content->HasOwnLook() || table.IsTotal(part);
+    if (isOwn || letters.m_underline != before.m_underline) formatted.emplace_back(part, letters);
+  }
+  const auto changeKind = [&](QString& face, int& size, bool& isBold, bool& isItalic) {
+    LetterStyle letters{face, size, isBold, isItalic, false};
+    change(letters);
+    face = letters.m_faceName;
+    size = letters.m_fontSize;
+    isBold = letters.m_bold;
+    isItalic = letters.m_italic;
+  };
+  constexpr int kRoomInTitle = 4;
+  const int titleSize = table.m_titleSize;
+  changeKind(table.m_titleFont, table.m_titleSize, table.m_titleBold, table.m_titleItalic);
+  if (table.m_titleSize != titleSize)
+    table.m_titleHeight = std::max(table.m_titleHeight, table.m_titleSize + kRoomInTitle);
+  changeKind(table.m_columnHeadingFont, table.m_columnHeadingSize, table.m_columnHeadingBold,
+             table.m_columnHeadingItalic);
+  changeKind(table.m_rowHeadingFont, table.m_rowHeadingSize, table.m_rowHeadingBold,
+             table.m_rowHeadingItalic);
+  changeKind(table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic);
+  for (const auto& [part, letters] : formatted) {
+    if (part.kind == Kind::ColumnHeading)
+      table.m_columns[static_cast<size_t>(part.column)].highlightStyle &= StyleCode(letters);
+    else if (part.kind == Kind::RowHeading)
+      table.m_rows[static_cast<size_t>(part.row)].highlightStyle &= StyleCode(letters);
+    else
+      SetLetters(table, part, letters);
   }
 }
 
@@ -84,7 +149,9 @@ LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick) {
 void ChangeTableLetters(CTableObject& table, const CellPick& pick,
                         const std::function<void(LetterStyle&)>& change) {
   const int title = table.Grid().top;
-  for (const TablePart& part : MeantTexts(table, pick)) {
+  const bool isWhole = IsWholeTable(table, pick);
+  if (isWhole) ChangeOwnLetters(table, change);
+  for (const TablePart& part : isWhole ? std::vector<TablePart>() : MeantTexts(table, pick)) {
     LetterStyle letters = LettersOf(table, part);
     const QString face = letters.m_faceName;
     change(letters);
@@ -97,6 +164,28 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
   table.FitRowsToTexts();
 }
 
+void TakeFonts(CTableObject& table, const TableFonts& fonts) {
+  // Totals and cells that are only underlined have the table's letters, but don't take them from there.
+  std::vector<TablePart> followers;
+  for (const TablePart& part : AllTexts(table)) {
+    if (part.kind != Kind::Cell) continue;
+    LetterStyle letters = LettersOf(table, part);
+    const bool isFollower = std::exchange(letters.m_underline, false) || table.IsTotal(part);
+    if (isFollower && letters == OwnLetters(table) && table.TextColorOf(part) == table.m_contentColor)
+      followers.push_back(part);
+  }
+  table.Fonts() = fonts;
+  for (const TablePart& part : followers) {
+    if (table.IsTotal(part)) {
+      SetTotal(table, part, OwnLetters(table));
+      continue;
+    }
+    TableCell& cell = table.Cell(part.row, part.column);
+    cell.fontStyle = StyleCode(OwnLetters(table));
+    cell.textColor = table.m_contentColor;
+  }
+}
+
 TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
   const std::vector<TablePart> parts = MeantTexts(table, pick);
   if (!IsTableDesign(table.m_shapeId))
@@ -107,6 +196,18 @@ TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
 }
 
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
+  if (IsWholeTable(table, pick) && IsGridTable(table.m_shapeId)) {
+    table.m_titleAlignment = table.m_rowHeadingAlignment = alignment;
+    for (TableColumn& column : table.m_columns) column.alignment = alignment;
+    for (const TablePart& part : AllTexts(table)) {
+      if (part.kind == Kind::MergedCell || part.kind == Kind::SplitCell)
+        table.ContentOf(part)->alignment = alignment;
+      // The column aligns them again.
+      if (part.kind == Kind::Cell && std::as_const(table).Cell(part.row, part.column).hasOwnAlignment)
+        table.Cell(part.row, part.column).hasOwnAlignment = false;
+    }
+    return;
+  }
   for (const TablePart& part : MeantTexts(table, pick)) {
     if (CellContent* content = table.LookOf(part)) {
       content->alignment = alignment;

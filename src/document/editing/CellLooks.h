@@ -5,13 +5,16 @@
 #include "objects/table/TableObject.h"
 #include "objects/text/LetterStyle.h"
 
-// The look of a table's texts: of those in the picked cells, or of all where none are picked.
+// The look of a table's texts: of those in the picked cells, or that of the table itself where none are
+// picked.
 
 // Of the first of them.
 LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick);
 // The face belongs to the whole table, the size of headings to all headings of their kind.
 void ChangeTableLetters(CTableObject& table, const CellPick& pick,
                         const std::function<void(LetterStyle&)>& change);
+// Other letters for the table. Cells keep those that somebody gave them.
+void TakeFonts(CTableObject& table, const TableFonts& fonts);
 TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick);
 // 0 left, 1 centre, 2 right.
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment);

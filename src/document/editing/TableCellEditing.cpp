@@ -1,5 +1,6 @@
 #include "document/editing/TableCellEditing.h"
 
+#include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/TableRestyling.h"
@@ -211,7 +212,7 @@ void SetTableColors(Page& page, const TableColors& colors) {
 void SetTableFonts(Page& page, const TableFonts& fonts) {
   constexpr int kLargeText = 30, kRoomInTitle = 4;
   EditTable(page, "Table Font", [&](CTableObject& table) {
-    table.Fonts() = fonts;
+    TakeFonts(table, fonts);
     const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
     table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
     table.FitRowHeights();
@@ -221,7 +222,7 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
 
 // --- Designs ---
 
-std::optional<TablePart> PickedItem(const CTableObject& table, const CellPick& pick) {
+std::optional<TablePart> ItemOfPick(const CTableObject& table, const CellPick& pick) {
   using Kind = TablePart::Kind;
   const int row = pick.range.firstRow - table.HeadingRows(),
             column = pick.range.firstColumn - table.HeadingColumns();
@@ -239,7 +240,7 @@ std::optional<TablePart> PickedItem(const CTableObject& table, const CellPick& p
 
 void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
   const std::vector<ObjectText> texts = table.Texts();
-  const std::optional<TablePart> picked = PickedItem(table, pick);
+  const std::optional<TablePart> picked = ItemOfPick(table, pick);
   // A card has one ground for all that stands on it, a target no texts.
   if (texts.empty() || IsPictureCard(table.m_shapeId)) {
     table.m_backgroundColor = color;

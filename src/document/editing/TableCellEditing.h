@@ -36,7 +36,7 @@ void SplitTableCell(Page& page, int parts, bool isStacked);
 void SetTableColors(Page& page, const TableColors& colors);
 void SetTableFonts(Page& page, const TableFonts& fonts);
 // The item of a design that was written into last.
-std::optional<TablePart> PickedItem(const CTableObject& table, const CellPick& pick);
+std::optional<TablePart> ItemOfPick(const CTableObject& table, const CellPick& pick);
 // Of the picked item of a design, or of all where none is picked.
 void FillItems(CTableObject& table, const CellPick& pick, ColorRef color);
 // Of a design's lines: 0 none, 1 at the end, 2 at both ends, 3 at the start. `change` gives the new one.
