@@ -10,6 +10,7 @@
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/ShapeTable.h"
+#include "objects/table/TableObject.h"
 #include "view/Command.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -243,6 +244,8 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   if (shape) m_adjust->SetValues(shape->Adjust());
   if (object && Kinds(Can::LendToPanes).Has(object->m_objectKind))
     m_stroke->SetValues({object->m_outlineWidth, object->m_outlineColor});
+  if (const auto* table = dynamic_cast<const CTableObject*>(object))
+    m_stroke->SetValues({static_cast<float>(table->m_borderWidth), table->m_borderColor});
 }
 
 void CColorTableDlg::UpdateSoon() {

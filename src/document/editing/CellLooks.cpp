@@ -225,6 +225,8 @@ void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
 void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
   if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
     table.m_backgroundColor = color;
+    // Bands cover the ground.
+    if (table.m_banding) table.m_bandColor1 = color;
     table.m_noBackground = table.m_gradientBackground = false;
     table.m_backgroundStyle = TableBackground::Uniform;
     return;

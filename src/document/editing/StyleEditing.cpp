@@ -3,6 +3,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/table/designs/DesignSettings.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -27,6 +28,13 @@ void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
   Take(settings.miterLimit, outline.m_miterLimit);
   Take(settings.strokeExtra, outline.m_strokeExtra);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
+}
+
+// Its other lines stay, and a table always has a border.
+void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
+  if (settings.noOutline || (SettingsOf(table.m_shapeId) & kBorderSetting) == 0) return;
+  Take(settings.color, table.m_borderColor);
+  if (settings.width) table.m_borderWidth = std::max(static_cast<int>(std::lround(*settings.width)), 1);
 }
 
 }  // namespace
@@ -57,6 +65,8 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
       ChangeLook(
           step, *chart,
           WithBorder(*chart, settings.color, settings.noOutline ? std::optional(0.0f) : settings.width));
+    else if (object->m_objectKind == ObjectKind::Table)
+      TakeBorder(step.Modify<CTableObject>(object->m_id), settings);
     else
       TakeStroke(step.Modify(object->m_id), settings);
   }

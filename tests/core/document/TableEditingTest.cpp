@@ -4,6 +4,8 @@
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
+#include "interchange/SpreadsheetFile.h"
+#include "interchange/svg/SvgFile.h"
 
 using Kind = TablePart::Kind;
 
@@ -19,6 +21,20 @@ protected:
     StoreTableText(page, Table().m_id, {Kind::Cell, row, column}, QString::fromUtf8(text), false);
   }
   const CTableObject& Table() { return *CurrentTable(page); }
+  // Names, prices and amounts, with both totals.
+  void PlacePrices() {
+    Place(6, 4, 3);
+    const char* const texts[] = {"Apples", "2.50", "Pears", "3", "Plums", "4"};
+    for (int i = 0; i < 6; ++i) Type(i / 2, i % 2, texts[i]);
+    TableLayout layout = Table().Layout();
+    layout.m_lastRowAsSum = true;
+    SetTableStyle(page, 6, layout, 1000);
+  }
+  QStringList Shown() {
+    QStringList texts;
+    for (const QStringList& line : SpreadsheetFile::LinesOf(Table())) texts += line.join(u' ').trimmed();
+    return texts;
+  }
   Font FontAt(int row, int column) { return Table().FontOf({Kind::Cell, row, column}); }
   int HeightOf(int row) { return Table().GetRowOrColumnRect(true, row).Height(); }
 
@@ -107,4 +123,129 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
   EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
+}
+
+TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
+  PlacePrices();
+  ASSERT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "9.50"}));
+  ChangeBands(page, BandEdit::AddRow);
+  Type(3, 1, "1");
+  EXPECT_EQ(Shown().mid(3), (QStringList{"Plums 4", "1", "10.50"}));
+  // Nobody sees what is written below a sum.
+  Type(4, 1, "7");
+  EXPECT_TRUE(Table().Cell(4, 1).text.isEmpty());
+  // Words in other columns say what it is.
+  Type(4, 0, "All");
+  EXPECT_EQ(Shown().back(), "All 10.50");
+  TableLayout layout = Table().Layout();
+  for (const bool hasTotal : {false, true, true}) {
+    layout.m_lastRowAsSum = hasTotal;
+    SetTableStyle(page, hasTotal ? 9 : 6, layout, 1000);
+    EXPECT_EQ(Shown().size(), 6);
+    EXPECT_EQ(Shown().back(), hasTotal ? "All 10.50" : "All");
+  }
+  Pick({5, 5, 1, 1});
+  ChangeBands(page, BandEdit::DeleteRow);
+  EXPECT_FALSE(Table().m_lastRowAsSum);
+  EXPECT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
+}
+
+TEST_F(TableEditingTest, SumsAreNeverBroken) {
+  Place(6, 4, 2);
+  EditTable(page, "Sum", [](CTableObject& table) {
+    table.m_lastRowAsSum = table.m_lastColumnAsSum = true;
+    for (int row = 0; row < 2; ++row) {
+      table.SetTextOf({Kind::Cell, row, 0}, QStringLiteral("999999"));
+      table.WidenToWords({Kind::Cell, row, 0}, 1000);
+    }
+  });
+  for (const int column : {0, 1}) {
+    const float needed = MeasureText(FontAt(2, column), Table().TextOf({Kind::Cell, 2, column})).width;
+    EXPECT_GT(static_cast<float>(Table().GetRowOrColumnRect(false, column).Width()), needed);
+  }
+  EXPECT_EQ(HeightOf(2), 20);
+}
+
+// Earlier files may have data there.
+TEST_F(TableEditingTest, DataBelowATotalComeBackWhenItIsDeleted) {
+  PlacePrices();
+  EditTable(page, "Hide", [](CTableObject& table) {
+    table.DeleteRow(3);
+    table.m_lastColumnAsSum = true;
+  });
+  const int rows = Table().RowCount(), columns = Table().ColumnCount();
+  EXPECT_EQ(Shown().back(), "Plums 5.50");
+  Pick({3, 3, 2, 2});
+  ChangeBands(page, BandEdit::DeleteColumn);
+  EXPECT_EQ(Table().ColumnCount(), columns - 1);
+  Pick({3, 3, 0, 0});
+  ChangeBands(page, BandEdit::DeleteRow);
+  EXPECT_EQ(Table().RowCount(), rows);
+  EXPECT_EQ(Shown().back(), "Plums 4");
+}
+
+TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
+  Place(1, 4, 4);
+  Pick({2, 2, 2, 2});
+  ApplyFillColorToSelection(page, 0x112233);
+  ToggleLetters(page, LetterFlag::Italic);
+  page.PickOfTable({});
+  SetTextSize(page, 20);
+  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterFlag::Underline);
+  AlignText(page, ParagraphAlign::Right, false);
+  EXPECT_TRUE(FontAt(1, 1) == (Font{"Arial", 20, true, true, true}));
+  EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 20, true, false, true}));
+  TableFonts fonts = Table().Fonts();
+  fonts.m_contentSize = 12;
+  fonts.m_contentBold = fonts.m_columnHeadingBold = false;
+  fonts.m_contentColor = 0x0000FF;
+  SetTableFonts(page, fonts);
+  EditTable(page, "Align", [](CTableObject& table) { table.m_columns[0].alignment = 1; });
+  EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 12, false, false, true}));
+  EXPECT_EQ(Table().TextColorOf({Kind::Cell, 0, 0}), 0x0000FFu);
+  EXPECT_FALSE(Table().FontOf({Kind::ColumnHeading}).bold);
+  EXPECT_EQ(Table().FormatOf({Kind::Cell, 0, 0}).horizontal, TextAlign::Centre);
+  EXPECT_TRUE(FontAt(1, 1).italic);
+}
+
+TEST_F(TableEditingTest, StrokesReachTheBorder) {
+  for (const TableShapeId id : {699, 2, 34, 701}) {
+    Place(id);
+    SetTableFonts(page, {.m_contentSize = 11});
+    ApplyStrokeSettings(page, {.color = 0x0000FF, .width = 3.f});
+    EXPECT_TRUE(Table().m_borderColor == 0x0000FF && Table().m_borderWidth == 3) << id;
+    const std::shared_ptr<const PageState> before = page.SharedState();
+    ApplyStrokeSettings(page, {.noOutline = true});
+    EXPECT_EQ(page.SharedState(), before);
+  }
+}
+
+TEST_F(TableEditingTest, LowerTablesKeepTheirTextsWhole) {
+  Place(TableShape::kPlainTable);
+  Type(1, 1, "x");
+  const Rect frame = Table().m_rect;
+  EditTable(page, "Resize", [&](CTableObject& table) {
+    table.MoveResizeTo({frame.left, frame.top, frame.right, frame.top + 15});
+  });
+  EXPECT_GE(HeightOf(1), 15);
+  EXPECT_LT(HeightOf(0), 10);
+}
+
+TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
+  Place(TableShape::kPlainTable);
+  Type(0, 0, "cost");
+  Type(0, 1, "margin");
+  Pick({0, 0, 0, 1});
+  MergeTableCells(page);
+  EditTable(page, "Type", [](CTableObject& table) {
+    table.SetTextOf({Kind::MergedCell}, QStringLiteral("request"));
+    table.m_backgroundStyle = TableBackground::Transparent;
+  });
+  const QByteArray file = SvgFileOf(page.State(), {}, page.State().Objects());
+  EXPECT_TRUE(file.contains("request"));
+  EXPECT_FALSE(file.contains("cost") || file.contains("margin"));
+  // Nor is there a patch on what lies below the table.
+  EXPECT_FALSE(file.contains("#ffffff"));
+  EXPECT_EQ(Table().Cell(0, 1).text, "margin");
 }
