@@ -95,7 +95,15 @@ struct SizeTexts {
   const char* kind;
 };
 
-// Changes the sizes of the grid's rows or columns. `evenly` is what the box says, before and after.
+// But for rounding.
+template <class Bands>
+bool AreEven(const Bands& bands) {
+  const auto [least, most] = std::ranges::minmax(bands, {}, &TableBand::size);
+  return most.size - least.size < 1;
+}
+
+// Changes the sizes of the grid's rows or columns. `evenly` is what the box says, before and after. False
+// when nothing was changed.
 template <class Bands>
 bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headings, bool& evenly) {
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
@@ -112,29 +120,40 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   QPushButton* set = dialog.AddButtons<QPushButton>({{1008, "Set"}}).front();
   set->setAutoDefault(false);
   auto* box = dialog.Add(1136, new QCheckBox(QObject::tr(texts.evenly)));
+  bool isTyped = false;
   const auto show = [&] {
+    const QSignalBlocker shown(edit);
+    isTyped = false;
     if (const QTreeWidgetItem* item = dialog.list->currentItem()) edit->setValue(item->text(1).toDouble());
   };
   const auto update = [&] {
     for (QWidget* widget : std::initializer_list<QWidget*>{dialog.list, edit, set})
       widget->setEnabled(!box->isChecked());
   };
-  QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, show);
-  QObject::connect(box, &QCheckBox::toggled, &dialog, update);
-  // A size set by hand is no even one.
-  QObject::connect(set, &QPushButton::clicked, &dialog, [&] {
+  const auto setSelected = [&] {
     for (QTreeWidgetItem* item : dialog.list->selectedItems())
       item->setText(1, QString::number(edit->value()));
-  });
+  };
+  QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, show);
+  QObject::connect(box, &QCheckBox::toggled, &dialog, update);
+  QObject::connect(edit, &QDoubleSpinBox::valueChanged, &dialog, setSelected);
+  // Also the number that already stood there, which others of the selected ones don't have.
+  QObject::connect(edit->findChild<QLineEdit*>(), &QLineEdit::textEdited, &dialog, [&] { isTyped = true; });
+  QObject::connect(set, &QPushButton::clicked, &dialog, setSelected);
+  evenly = evenly && AreEven(bands);
   box->setChecked(evenly);
   if (!dialog.Run()) return false;
+  if (isTyped) setSelected();
+  bool isChanged = evenly != box->isChecked();
   evenly = box->isChecked();
   for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
     BandSize& band = bands[static_cast<size_t>(i)];
     const float size = dialog.list->topLevelItem(i)->text(1).toFloat();
-    if (std::abs(size - band.size) > 0.01f) band = {size};
+    if (std::abs(size - band.size) <= 0.01f) continue;
+    band = {size};
+    isChanged = true;
   }
-  return true;
+  return isChanged;
 }
 
 template <class Bands>
