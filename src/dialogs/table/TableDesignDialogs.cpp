@@ -61,10 +61,16 @@ FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
     item->setData(Qt::UserRole, style.id);
   }
   list->setMinimumHeight(260);
-  QObject::connect(list, &QListWidget::currentItemChanged, list, [changed] { changed(true); });
+  QObject::connect(list, &QListWidget::itemSelectionChanged, list, [changed] { changed(true); });
+  // A style without a name stays until another is chosen.
+  const auto shown = std::make_shared<QVariant>();
   return {list,
-          [list] { return list->currentItem() ? list->currentItem()->data(Qt::UserRole) : QVariant(1); },
-          [list](const QVariant& value) {
+          [=] {
+            const QList<QListWidgetItem*> chosen = list->selectedItems();
+            return chosen.isEmpty() ? *shown : chosen.front()->data(Qt::UserRole);
+          },
+          [=](const QVariant& value) {
+            *shown = value;
             for (int i = 0; i < list->count(); ++i)
               if (list->item(i)->data(Qt::UserRole) == value) list->setCurrentRow(i);
           }};
@@ -146,8 +152,7 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
   using V = StyleValues;
   using F = Fields<V>;
   V values(design);
-  const bool isNamed = std::ranges::count(kStyleNames, values.shapeId, &StyleName::id) > 0;
-  if (values.isNew ? !IsStyledGrid(values.shapeId) : !isNamed) values.shapeId = 1;
+  if (values.isNew && !IsStyledGrid(values.shapeId)) values.shapeId = 1;
   // Others than the styles with headings never show any, so that says nothing about what the user wants.
   if (values.shapeId >= TableShape::kWordPuzzle) values.columnHeadingsHidden = false;
   const std::vector<Field<V>> fields{

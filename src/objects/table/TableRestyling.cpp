@@ -320,9 +320,20 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
   table.FitRowsToTexts();
 }
 
+// Above headings that say something else.
+static bool HasCaptions(const CTableObject& table) {
+  const auto hasCaption = [](const TableBand& band) {
+    return band.IsGrouped() && band.groupCaption.compare(band.heading, Qt::CaseInsensitive) != 0;
+  };
+  return HasTotals(table.m_shapeId) &&
+         ((table.HeadingRows() > 0 && std::ranges::any_of(table.m_columns, hasCaption)) ||
+          (table.HeadingColumns() > 0 && std::ranges::any_of(table.m_rows, hasCaption)));
+}
+
 bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   constexpr int kPuzzleSide = 9, kMenuColumns = 2;
   if (shapeId == table.m_shapeId) return false;
+  if (HasCaptions(table) && !HasTotals(shapeId)) return true;
   const bool isPuzzle = shapeId == TableShape::kNumberPuzzle;
   const int rows = isPuzzle ? kPuzzleSide : table.RowCount();
   const int columns = isPuzzle                       ? kPuzzleSide

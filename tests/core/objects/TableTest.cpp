@@ -216,6 +216,17 @@ TEST(TableRestyling, MergedAndSplitTextsGoOnInTheirCells) {
   EXPECT_TRUE(CutsTexts(table, TableShape::kMenu));
 }
 
+TEST(TableRestyling, OnlyGroupsWithCaptionsAreCutByPlainTables) {
+  CTableObject table(1, 4, 4, {0, 0, 200, 110});
+  EXPECT_FALSE(CutsTexts(table, TableShape::kPlainTable));
+  table.m_columns[0].group = HeadingGroup::Last;
+  table.m_columns[0].groupCaption = QStringLiteral("c1");
+  EXPECT_FALSE(CutsTexts(table, TableShape::kPlainTable));
+  table.m_columns[0].groupCaption = QStringLiteral("Quarter");
+  EXPECT_TRUE(CutsTexts(table, TableShape::kPlainTable));
+  EXPECT_FALSE(CutsTexts(table, 14));
+}
+
 // Headings have larger letters than cells.
 TEST(TableRestyling, NoHeadingIsBroken) {
   CTableObject table(TableShape::kPlainTable, 2, 2, {0, 0, 100, 40});
