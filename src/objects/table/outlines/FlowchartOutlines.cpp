@@ -46,7 +46,7 @@ std::span<const OutlineRow> FlowchartOutlines() {
       {{85, 95, 290}, "@round30 0 0 W H M 0 H/5 L W H/5", "0 H/5 W 4H/5"},
       {{93}, "M 0 0 L W 0 | M 0 H L W H"},
       {{96}, "R 4 4 W-4 H-4 * M 0 0 L W-3 0 L W-3 3 L 3 3 L 3 H-3 L 0 H-3 Z"},
-      {{97}, "M W H L 0 H L 0 0 L W 0 | M W/6 0 L W/6 H", "W/6 0 5W/6 H"},
+      {{97}, "M W H L 0 H L 0 0 L W 0 L W/6 0 L W/6 H", "W/6 0 5W/6 H"},
       {{99, 100}, "@circle 0 0 W H @circle 4 4 W-8 H-8"},
       {{101}, "@circle 0 0 W H @circle 1 1 W-2 H-2 @circle 2 2 W-4 H-4 @circle 3 3 W-6 H-6 @circle 4 4 W-8 H-8"},
       {{102}, "M 0 H/2 C -.3H H/2-.12W .2W-.3H -.12W .2W 0 C .2W -.18W .5W -.18W .5W 0 "
