@@ -281,7 +281,8 @@ bool EditTableSubheadings(QWidget* parent, CTableObject& table) {
     return directions[1]->isChecked() ? static_cast<TableBand&>(rows[i]) : columns[i];
   };
   const auto show = [&] {
-    const int count = directions[1]->isChecked() ? table.DataRows() : table.DataColumns();
+    const int count = directions[1]->isChecked() ? table.DataRows() - table.TotalRows()
+                                                 : table.DataColumns() - table.TotalColumns();
     isShowing = true;
     while (dialog.list->topLevelItemCount() > count) delete dialog.list->takeTopLevelItem(count);
     while (dialog.list->topLevelItemCount() < count) {
