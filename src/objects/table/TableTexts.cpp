@@ -325,11 +325,10 @@ std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
 
 bool CTableObject::IsTotal(const TablePart& part) const {
   // Words that are being typed show.
-  if (m_typedText == part.Id()) return false;
+  if (!HasPart(part) || m_typedText == part.Id()) return false;
   const bool isInRow = TotalRows() > 0 && part.row == DataRows() - 1,
              isInColumn = TotalColumns() > 0 && part.column == DataColumns() - 1;
-  if (part.kind == Kind::Cell)
-    return isInColumn || (isInRow && HasPart(part) && IsNumericColumn(part.column));
+  if (part.kind == Kind::Cell) return isInColumn || (isInRow && IsNumericColumn(part.column));
   return part.kind == Kind::RowHeading ? isInRow : part.kind == Kind::ColumnHeading && isInColumn;
 }
 
