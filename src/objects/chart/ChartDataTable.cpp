@@ -19,11 +19,11 @@ public:
         m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.m_lastRowAsSum - m_firstRow, 0,
+    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0,
                       ChartData::kMostCategories);
   }
   int Columns() const {
-    return std::clamp(m_table.DataColumns() - m_table.m_lastColumnAsSum - m_firstColumn, 0,
+    return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,
                       ChartData::kMostSeries);
   }
   bool HaveRowNames() const { return m_hasRowNames; }
@@ -261,11 +261,11 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const int missingColumns = chart.seriesCount - parts.Columns();
   for (int i = 0; i < missingRows; ++i) {
     table.m_rect.bottom += Truncate(table.m_rows.back().size);
-    table.InsertRow(table.DataRows() - table.m_lastRowAsSum);
+    table.InsertRow(table.DataRows() - table.TotalRows());
   }
   for (int i = 0; i < missingColumns; ++i) {
     table.m_rect.right += Truncate(table.m_columns.back().size);
-    table.InsertColumn(table.DataColumns() - table.m_lastColumnAsSum);
+    table.InsertColumn(table.DataColumns() - table.TotalColumns());
   }
   if (missingRows > 0) table.FitRowHeights();
   if (missingColumns > 0) table.FitColumnWidths();
