@@ -59,6 +59,7 @@ void AddFaceted(VectorPath& path, const Star& star) {
     path.AddLines(std::array{star.centre, star.At(star.p2, star.Top(i) - star.turn / 2), tip, star.centre,
                              tip, star.At(star.p2, star.Top(i) + star.turn / 2), star.centre});
   }
+  path.CloseFigure();
 }
 
 void AddCurved(VectorPath& path, const Star& star) {

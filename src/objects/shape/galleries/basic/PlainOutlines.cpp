@@ -98,6 +98,7 @@ void AddCirclePath(VectorPath& path, const CDrawObject& shape, const RectF& box)
   path.CloseFigure();
 }
 
+// A part of an ellipse stays open.
 void AddEllipsePath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   const float start = static_cast<float>(shape.m_startAngle), sweep = static_cast<float>(shape.m_sweepAngle);
   path.StartFigure();
@@ -106,6 +107,7 @@ void AddEllipsePath(VectorPath& path, const CDrawObject& shape, const RectF& box
     const float ring = box.width * shape.m_adjust2;
     path.AddArc(box.Inflated(-ring, -ring), start + sweep, -sweep);
   }
+  if (std::abs(sweep) >= 360) path.CloseFigure();
 }
 
 void AddPentagonPath(VectorPath& path, const CDrawObject& shape, const RectF& box) {

@@ -208,5 +208,7 @@ void AddMathCurvePath(VectorPath& path, const CDrawObject& shape, const RectF& b
     path.StartFigure();
     path.AddCurve(std::array{Around(centre, inner, from), Around(centre, outer, from + reach),
                              Around(centre, outer, to - reach), Around(centre, inner, to)});
+    // Only blades from the centre end where they start.
+    if (inner <= 0) path.CloseFigure();
   }
 }
