@@ -1,10 +1,12 @@
 #include "document/editing/LinkEditing.h"
 
+#include <limits>
 #include <ranges>
 
 #include "document/Selecting.h"
 #include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/curve/CurveObject.h"
 #include "platform/Identifiers.h"
 
 namespace {
@@ -55,13 +57,26 @@ void ReleaseClip(Page& page) {
 
 namespace {
 
-// The topmost; without a fill its whole frame counts.
+// The topmost that shows there, then the smallest frame. An unfilled star is found by its middle, also on a
+// larger ground.
 ObjectPtr BlendedAt(const PageState& page, PointF at) {
-  for (const ObjectPtr& object : std::views::reverse(page.Objects()))
-    if (Kinds(Can::Blend).Has(object->m_objectKind) && page.IsEditable(*object) &&
-        (object->m_fillOn ? object->HitTest(at) : ToFloat(object->m_rect).Contains(at)))
-      return object;
-  return nullptr;
+  ObjectPtr framed;
+  float smallest = std::numeric_limits<float>::max();
+  for (const ObjectPtr& object : std::views::reverse(page.Objects())) {
+    if (!Kinds(Can::Blend).Has(object->m_objectKind) || !page.IsEditable(*object)) continue;
+    const RectF frame = ToFloat(object->OwnBounds());
+    const float size = frame.width * frame.height;
+    if (object->ShowsAt(at)) return framed && smallest < size && framed->HitTest(at) ? framed : object;
+    if (!frame.Contains(at) || size >= smallest) continue;
+    smallest = size;
+    framed = object;
+  }
+  return framed;
+}
+
+bool IsStraightLine(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && curve->m_curveKind == CurveKind::StraightLine;
 }
 
 }  // namespace
@@ -71,6 +86,8 @@ QString LinkBlendObjects(Page& page, PointF pressed, PointF released) {
   if (!start || !end || start == end) return QStringLiteral("Drag from one object to another to blend them.");
   if (start->m_objectKind != end->m_objectKind)
     return QStringLiteral("Only objects of one kind can be blended: convert the shape to a curve first.");
+  if (IsStraightLine(*start) || IsStraightLine(*end))
+    return QStringLiteral("Straight lines can't be blended: draw them as polylines.");
   // The lower one paints the steps, so that the other lies on them.
   if (page.State().PositionOf(start->m_id) > page.State().PositionOf(end->m_id)) std::swap(start, end);
   const QString name = MakeObjectId();

@@ -12,6 +12,6 @@ void LinkSelection(Page& page);
 // Lets go everything that is tied to the current object.
 void ReleaseClip(Page& page);
 
-// Blends the topmost shapes, curves or text art at the two points. Where nothing can be blended the page
+// Blends the shapes, curves or text art that one points at. Where nothing can be blended the page
 // stays as it is, and the answer says why.
 QString LinkBlendObjects(Page& page, PointF pressed, PointF released);

@@ -113,6 +113,29 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
   EXPECT_EQ(page.SharedState(), before);
 }
 
+TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
+  const auto addCurve = [&](CurveKind kind, std::vector<PointF> points) {
+    EditStep step(page, QStringLiteral("Add"));
+    const ObjectId id = step.Add(std::make_unique<CCurveObject>(kind, std::move(points))).m_id;
+    step.Commit();
+    return id;
+  };
+  const auto isBlended = [&](const ObjectId& id) { return !page.Find(id)->m_blendName.isEmpty(); };
+  const std::vector<PointF> star{{200, 200}, {250, 200}, {225, 250}, {200, 200}};
+  const ObjectId level = addCurve(CurveKind::Polyline, {{10, 20}, {110, 20}});
+  const ObjectId unfilled = addCurve(CurveKind::Polyline, star);
+  const ObjectId border = addCurve(CurveKind::Polyline, {{0, 0}, {400, 0}, {400, 400}, {0, 400}, {0, 0}});
+  EXPECT_EQ(LinkBlendObjects(page, {50, 20}, {225, 215}), QString());
+  EXPECT_TRUE(isBlended(level) && isBlended(unfilled));
+  EXPECT_FALSE(isBlended(border));
+
+  const ObjectId straight = addCurve(CurveKind::StraightLine, {{10, 300}, {110, 320}});
+  const auto before = page.SharedState();
+  EXPECT_FALSE(LinkBlendObjects(page, {60, 310}, {225, 215}).isEmpty());
+  EXPECT_FALSE(isBlended(straight));
+  EXPECT_EQ(page.SharedState(), before);
+}
+
 TEST_F(ObjectEditing, RichFillEditingLeaveOutWhatIsLocked) {
   const ObjectId free = AddShape({10, 20, 210, 120}), locked = AddShape({0, 0, 10, 10});
   {
