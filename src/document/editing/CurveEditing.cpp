@@ -1,10 +1,11 @@
 #include "document/editing/CurveEditing.h"
 
 #include "document/editing/Editing.h"
-#include "objects/base/FillHandles.h"
+#include "document/editing/Replacing.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapePainter.h"
 #include "platform/CurveFitting.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -13,24 +14,6 @@ VectorPath PageOutline(const CDiagramObject& object) {
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
   outline.Translate(object.Origin().x, object.Origin().y);
   return outline;
-}
-
-// Outline, fill and effects, as far as they don't follow from the object's place.
-void TakeLook(CCurveObject& curve, const CDiagramObject& object) {
-  curve.Outline() = object.Outline();
-  const std::unique_ptr<CDiagramObject> turned = object.Clone();
-  KeepFillTurned(*turned);
-  curve.Fill() = turned->Fill();
-  curve.Effect() = object.Effect();
-  MoveFillBy(curve, object.Origin() - curve.Origin());
-}
-
-// The piece of an object stays in its group.
-void TakePlace(CDiagramObject& piece, const CDiagramObject& object) { piece.Group() = object.Group(); }
-
-int PlaceOf(const EditStep& step, const ObjectId& id) {
-  const std::vector<ObjectPtr>& objects = step.Objects();
-  return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
 }
 
 template <class Change>
@@ -72,9 +55,7 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
   std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, kind);
   if (!curve) return nullptr;
-  TakePlace(*curve, *object);
-  auto& added = static_cast<CCurveObject&>(step.Insert(std::move(curve), PlaceOf(step, id)));
-  step.Remove(id);
+  auto& added = static_cast<CCurveObject&>(ReplaceObject(step, id, std::move(curve)));
   step.Select(added.m_id);
   return &added;
 }
@@ -121,7 +102,7 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   shape->m_fillKind = FillKind::Solid;
   shape->m_fillColor = shape->m_outlineColor = object.m_outlineColor;
   shape->m_fillAlpha = object.m_outlineAlpha;
-  TakePlace(*shape, object);
+  shape->Group() = object.Group();
   return shape;
 }
 
@@ -150,15 +131,12 @@ void ConvertStrokeToShape(Page& page) {
   const bool hasFill = current->m_fillOn;
   if (!hasFill) line->Effect() = current->Effect();
   const ObjectId id = current->m_id;
-  const int layer = current->m_layerIndex;
-  CDiagramObject& added = step.Insert(std::move(line), PlaceOf(step, id) + 1);
-  added.m_layerIndex = layer;
-  step.Select(added.m_id);
   // A fill stays below as an object of its own.
-  if (hasFill)
-    step.Modify(id).m_noOutline = true;
-  else
-    step.Remove(id);
+  if (hasFill) step.Modify(id).m_noOutline = true;
+  CDiagramObject& added = hasFill ? step.Insert(std::move(line), PlaceOf(step, id) + 1)
+                                  : ReplaceObject(step, id, std::move(line));
+  added.m_layerIndex = current->m_layerIndex;
+  step.Select(added.m_id);
   step.Commit();
 }
 
@@ -211,15 +189,18 @@ void BreakUpCurrent(Page& page) {
   if (!current || !HasCurveForm(*current)) return;
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
   if (!step.MayChange(current->m_id)) return;
-  for (const VectorPath& figure : WithHoles(PageOutline(*current))) {
+  step.Remove(current->m_id);
+  const std::vector<VectorPath> figures = WithHoles(PageOutline(*current));
+  const auto largest = std::ranges::max_element(figures, {}, PathArea);
+  for (const VectorPath& figure : figures) {
     auto piece = std::make_unique<CCurveObject>(figure);
     TakeLook(*piece, *current);
-    TakePlace(*piece, *current);
+    piece->Group() = current->Group();
+    if (&figure == &*largest) TakeTies(*piece, *current);
     // Unfilled pieces without a line would be gone.
     if (!piece->m_fillOn) piece->m_noOutline = false;
     step.Add(std::move(piece));
   }
-  step.Remove(current->m_id);
   step.Select(Selection{});
   step.Commit();
 }

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/MeshOutlines.h"
+#include "document/editing/Replacing.h"
 #include "objects/mesh/MeshColours.h"
 #include "objects/mesh/MeshMarks.h"
 
@@ -151,23 +152,12 @@ QString ConvertToMesh(Page& page) {
   if (!found.refusal.isEmpty()) return found.refusal;
   auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
   if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();
-  mesh->Outline() = object->Outline();
-  mesh->Fill() = object->Fill();
-  mesh->Effect() = object->Effect();
-  mesh->Group() = object->Group();
+  TakeLook(*mesh, *object);
   mesh->m_name = object->m_name;
-  if (mesh->m_radialSpotCentre != PointF{-1, -1})
-    mesh->m_radialSpotCentre += object->Origin() - mesh->Origin();
 
-  const ObjectId id = object->m_id;
-  const int layer = object->m_layerIndex;
   EditStep step(page, QStringLiteral("MeshFill"));
-  const auto place = std::ranges::find(step.Objects(), id, [](const ObjectPtr& each) { return each->m_id; });
-  CDiagramObject& added = step.Insert(std::move(mesh), static_cast<int>(place - step.Objects().begin()));
-  added.m_layerIndex = layer;
-  const ObjectId addedId = added.m_id;
-  step.Remove(id);
-  step.Select(addedId);
+  ReplaceObject(step, object->m_id, std::move(mesh)).m_layerIndex = object->m_layerIndex;
+  step.Select(object->m_id);
   step.Commit();
   return {};
 }

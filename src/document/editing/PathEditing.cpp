@@ -2,6 +2,7 @@
 
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
+#include "document/editing/Replacing.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/NodeLinks.h"
 #include "objects/curve/PathNodes.h"
@@ -60,17 +61,25 @@ void EditPath(Page& page, const char* name, Change change) {
   step.Commit();
 }
 
-// What was cut off a curve lies right above it.
-void AddPiece(EditStep& step, const CCurveObject& source, std::unique_ptr<CCurveObject> piece) {
-  const std::vector<ObjectPtr>& objects = step.Objects();
-  const auto place =
-      std::ranges::find(objects, source.m_id, [](const ObjectPtr& each) { return each->m_id; });
-  const int layer = source.m_layerIndex;
-  step.Insert(std::move(piece), static_cast<int>(place - objects.begin()) + 1).m_layerIndex = layer;
-}
-
 std::unique_ptr<CCurveObject> PieceLike(const CCurveObject& source) {
   return std::unique_ptr<CCurveObject>(static_cast<CCurveObject*>(source.CloneAsNew().release()));
+}
+
+double SizeOf(const CCurveObject& curve) {
+  const RectF frame = curve.TransformedFrame();
+  return curve.m_closed ? PathArea(curve.PagePath()) : std::hypot(frame.width, frame.height);
+}
+
+// What was cut off a curve lies right above the rest. The larger one keeps what is tied to the curve.
+void AddPiece(EditStep& step, const ObjectId& id, std::unique_ptr<CCurveObject> piece) {
+  const auto& rest = static_cast<const CCurveObject&>(*step.Find(id));
+  const int layer = rest.m_layerIndex;
+  if (SizeOf(*piece) > SizeOf(rest)) {
+    std::unique_ptr<CCurveObject> smaller = PieceLike(rest);
+    ReplaceObject(step, id, std::move(piece)).m_layerIndex = layer;
+    piece = std::move(smaller);
+  }
+  step.Insert(std::move(piece), PlaceOf(step, id) + 1).m_layerIndex = layer;
 }
 
 // --- Strokes of the knife ---
@@ -257,7 +266,7 @@ void BreakAtPickedNode(Page& page) {
   std::unique_ptr<CCurveObject> first =
       step.Modify<CCurveObject>(current->m_id).BreakAt(page.Selected().path.anchor);
   if (!first) return;
-  AddPiece(step, *current, std::move(first));
+  AddPiece(step, current->m_id, std::move(first));
   step.Select(current->m_id);
   step.Commit();
 }
@@ -285,7 +294,7 @@ bool DeleteSegmentAt(Page& page, PointF at, float reach) {
     piece->m_rect = {};
     piece->SetPointsAndTypes(before);
     piece->RecalcBounds();
-    AddPiece(step, *curve, std::move(piece));
+    AddPiece(step, id, std::move(piece));
   }
   step.Select(id);
   step.Commit();
@@ -319,7 +328,7 @@ bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
   piece->SetPagePath(cutOff);
   const ObjectId id = curve->m_id;
-  AddPiece(step, *curve, std::move(piece));
+  AddPiece(step, id, std::move(piece));
   step.Select(id);
   return step.Commit();
 }

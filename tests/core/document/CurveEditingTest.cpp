@@ -3,7 +3,12 @@
 
 #include "document/PagePainter.h"
 #include "document/editing/CurveEditing.h"
+#include "document/editing/LinkEditing.h"
+#include "document/editing/MeshEditing.h"
+#include "document/editing/PathEditing.h"
 #include "document/editing/ShapingEditing.h"
+#include "document/editing/ThreeDEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/PathBooleans.h"
 
@@ -46,6 +51,57 @@ TEST(CurveEditing, ConvertsShapesInPlace) {
   page.Undo();
   EXPECT_NE(page.Find(shape), nullptr);
   EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+// A connector, and a shape that is clipped.
+TEST(CurveEditing, WhatIsTiedToAShapeStaysTied) {
+  const StrokeBrush brush{BrushTip::Round, 20};
+  const std::pair<const char*, std::function<void(Page&)>> edits[] = {
+      {"Convert", ConvertToCurve},
+      {"Edit Curve", [](Page& page) { PrepareNodes(page); }},
+      {"Eraser",
+       [&](Page& page) {
+         BrushAlong(page, PathBrush::Erase, {{10, 60}, {30, 60}}, brush);
+       }},
+      {"Knife",
+       [](Page& page) {
+         CutAlong(page, {{90, 0}, {90, 120}}, 4);
+       }},
+      {"Knife on the other side",
+       [](Page& page) {
+         CutAlong(page, {{30, 0}, {30, 120}}, 4);
+       }},
+      {"Pipe", [](Page& page) { ApplyTubeStyle(page, {.diameter = 20}); }},
+      {"Mesh", [](Page& page) { ConvertToMesh(page); }},
+  };
+  for (const auto& [name, edit] : edits) {
+    SCOPED_TRACE(name);
+    Page page;
+    const ObjectId clipping = Add(page, Shape(4, {10, 10, 110, 110}));
+    const ObjectId clipped = Add(page, Shape(1, {50, 50, 200, 90}));
+    const ObjectId box = Add(page, Shape(1, {300, 50, 350, 90}));
+    auto line = std::make_unique<CConnector>(ConnectorKind::Line, std::array{Point{60, 60}, Point{325, 70}});
+    line->Attach(0, *page.Find(clipping), {60, 60});
+    line->Attach(1, *page.Find(box), {325, 70});
+    const ObjectId connector = Add(page, std::move(line));
+    SelectTwo(page, clipping, clipped);
+    ClipSelection(page);
+    page.Select(clipping);
+    edit(page);
+    const CDiagramObject& now = *page.Current();
+    EXPECT_NE(now.m_objectKind, ObjectKind::Shape);
+    EXPECT_GT(now.m_rect.Width(), 70);
+    EXPECT_TRUE(now.m_linked && page.Find(clipped)->m_linked);
+    EXPECT_EQ(now.m_linkName, page.Find(clipped)->m_linkName);
+    EXPECT_EQ(now.m_linkRole, 1);
+
+    const auto start = [&] { return dynamic_cast<const CConnector&>(*page.Find(connector)).Points()[0]; };
+    const Point before = start();
+    EditStep step(page, QStringLiteral("Move"));
+    step.Modify(now.m_id).MoveBy(0, 200);
+    step.Commit();
+    EXPECT_EQ(start().y, before.y + 200);
+  }
 }
 
 TEST(CurveEditing, ChainsFiguresWithoutChangingTheArea) {
