@@ -3,6 +3,8 @@
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
+#include "objects/base/FormShadow.h"
+#include "objects/base/OwnColours.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -29,6 +31,31 @@ constexpr std::array<CastShadowRow, 12> kCastShadows{{
     {-1.7f, 0, -1.15f, 0, 0.65f, 0},
     {1.5f, 0, 2.2f, 0, 0.65f, 0},
 }};
+
+// The object's frame and where its corners come to lie.
+struct CastFrame {
+  RectF box;
+  PointF farLeft, farRight, nearLeft, nearRight;
+  bool liesInFront;
+};
+
+std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
+  if (object.m_effectVariant < 0 || object.m_effectVariant >= static_cast<int>(kCastShadows.size()))
+    return {};
+  const CastShadowRow& row = kCastShadows[object.m_effectVariant];
+  const float reach = OwnColours::ReachOf(object);
+  const RectF box = object.OwnBox().Inflated(reach, reach);
+  const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
+  const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
+  const PointF farLeft{box.x + (row.left + row.leftScale * object.m_castShadowScaleX) * box.width, y};
+  const PointF farRight{box.x + (row.right + row.rightScale * object.m_castShadowScaleX) * box.width, y};
+  return CastFrame{box,
+                   farLeft + offset,
+                   farRight + offset,
+                   PointF{box.x, box.Bottom()} + offset,
+                   PointF{box.Right(), box.Bottom()} + offset,
+                   row.liesInFront};
+}
 
 RectF WithCopy(const RectF& box, float dx, float dy) { return box.United(box.MovedBy(dx, dy)); }
 
@@ -63,27 +90,31 @@ PointF ShadowOffset(const EffectStyle& effect, bool isFilled) {
 }
 
 VectorPath CastShadowOutline(const CDiagramObject& object) {
-  if (object.m_effectVariant < 0 || object.m_effectVariant >= static_cast<int>(kCastShadows.size()))
-    return {};
-  const CastShadowRow& row = kCastShadows[object.m_effectVariant];
-  const RectF box = object.OwnBox();
-  const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
-  const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
-  const PointF farLeft =
-      PointF{box.x + (row.left + row.leftScale * object.m_castShadowScaleX) * box.width, y} + offset;
-  const PointF farRight =
-      PointF{box.x + (row.right + row.rightScale * object.m_castShadowScaleX) * box.width, y} + offset;
-  const PointF nearLeft = PointF{box.x, box.Bottom()} + offset,
-               nearRight = PointF{box.Right(), box.Bottom()} + offset;
-
+  const std::optional<CastFrame> frame = CastFrameOf(object);
+  if (!frame) return {};
+  const auto& [box, farLeft, farRight, nearLeft, nearRight, liesInFront] = *frame;
   VectorPath shadow = *object.OutlinePath();
-  if (row.liesInFront) {
+  if (liesInFront) {
     MirrorPath(shadow, false, true, box.Centre());
     shadow.Warp(box, nearLeft, nearRight, farLeft, farRight);
   } else {
     shadow.Warp(box, farLeft, farRight, nearLeft, nearRight);
   }
   return shadow;
+}
+
+std::optional<QTransform> CastShadowTransform(const CDiagramObject& object) {
+  const std::optional<CastFrame> frame = CastFrameOf(object);
+  if (!frame) return {};
+  const auto& [box, farLeft, farRight, nearLeft, nearRight, liesInFront] = *frame;
+  const auto corners = [](PointF a, PointF b, PointF c, PointF d) {
+    return QPolygonF{{a.x, a.y}, {b.x, b.y}, {c.x, c.y}, {d.x, d.y}};
+  };
+  QTransform laid;
+  const bool hasExtent = QTransform::quadToQuad(
+      corners({box.x, box.y}, {box.Right(), box.y}, {box.Right(), box.Bottom()}, {box.x, box.Bottom()}),
+      corners(farLeft, farRight, nearRight, nearLeft), laid);
+  return hasExtent ? std::optional(laid) : std::nullopt;
 }
 
 RectF CDiagramObject::FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const {
@@ -118,7 +149,7 @@ RectF CDiagramObject::PaintedArea() const {
   const auto offsetY = static_cast<float>(std::abs(m_effectOffsetY));
   switch (m_effectKind) {
     case EffectKind::SoftShadow: {
-      const float rings = std::max(offsetX, offsetY) * (m_fillOn ? 2 : 1);
+      const float rings = std::max(offsetX, offsetY) * (IsFilled(*this) ? 2 : 1);
       return area.United(area.MovedBy(ShadowOffset(*this, m_fillOn).x, ShadowOffset(*this, m_fillOn).y)
                              .Inflated(rings, rings));
     }
@@ -130,7 +161,9 @@ RectF CDiagramObject::PaintedArea() const {
       return area.Inflated(radius, radius);
     }
     case EffectKind::CastShadow: {
-      const RectF shadow = CastShadowOutline(*this).Bounds().MovedBy(origin.x, origin.y);
+      const RectF own =
+          OwnColours::ReachOf(*this) > 0 ? CastFormArea(*this) : CastShadowOutline(*this).Bounds();
+      const RectF shadow = own.MovedBy(origin.x, origin.y);
       // One of the styles paints a flat spot below the object instead.
       const RectF spot{area.x + m_effectOffsetX, area.Bottom() + m_effectOffsetY, area.width, area.width / 4};
       return area.United(shadow.Inflated(stroke, stroke)).United(spot);

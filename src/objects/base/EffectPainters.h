@@ -14,3 +14,5 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 PointF ShadowOffset(const EffectStyle& effect, bool isFilled);
 // The outline as the cast shadow lays it on the page.
 VectorPath CastShadowOutline(const CDiagramObject& object);
+// The same for whatever the object shows. None for a shadow without extent.
+std::optional<QTransform> CastShadowTransform(const CDiagramObject& object);

@@ -63,24 +63,27 @@ std::vector<float> SquaredDistances(const QImage& mask, bool toUncovered) {
   return field;
 }
 
-Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, ShadeSide side, Argb color,
-                  const std::vector<float>& opacity) {
+QImage MaskOf(const VectorPath& outline, const RectF& area, float scale, ShadeSide side) {
   QImage mask(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
               QImage::Format_Grayscale8);
-  if (mask.isNull()) return {};
+  if (mask.isNull()) return mask;
   mask.fill(0);
-  {
-    QPainter painter(&mask);
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.scale(scale, scale);
-    painter.translate(-area.x, -area.y);
-    const QPainterPath path = outline.ToPainterPath();
-    if (side == ShadeSide::BothSides) {
-      painter.strokePath(path, QPen(Qt::white, 1 / scale));
-    } else {
-      painter.fillPath(path, Qt::white);
-    }
+  QPainter painter(&mask);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.scale(scale, scale);
+  painter.translate(-area.x, -area.y);
+  const QPainterPath path = outline.ToPainterPath();
+  if (side == ShadeSide::BothSides) {
+    painter.strokePath(path, QPen(Qt::white, 1 / scale));
+  } else {
+    painter.fillPath(path, Qt::white);
   }
+  return mask;
+}
+
+Picture MakeShade(const QImage& mask, float scale, ShadeSide side, Argb color,
+                  const std::vector<float>& opacity) {
+  if (mask.isNull()) return {};
   const std::vector<float> distances = SquaredDistances(mask, side == ShadeSide::Inside);
   const float reach = static_cast<float>(opacity.size()) - 1;
   QImage shade(mask.size(), QImage::Format_ARGB32);
@@ -103,6 +106,13 @@ Picture MakeShade(const VectorPath& outline, const RectF& area, float scale, Sha
 }
 
 }  // namespace
+
+RectF PictureArea(const CDiagramObject& object, const VectorPath& outline) {
+  // What is turned reaches as far as its corners.
+  constexpr float kCorner = 1.5f;
+  const float reach = kCorner * OwnColours::ReachOf(object);
+  return outline.Bounds().Inflated(reach, reach);
+}
 
 void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   const PointF from = ToFloat(origin), fromPage = from + object.Origin();
@@ -183,10 +193,16 @@ void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side
   if (outline.IsEmpty() || opacity.size() < 2) return;
   const float reach = side == ShadeSide::Inside ? 1 : static_cast<float>(opacity.size());
   const RectF area = ToFloat(Covering(outline.Bounds().Inflated(reach, reach)));
-  const float scale = SoftPictureScale(canvas, area);
   PictureKey key("shade");
-  key.Add(outline, Truncate(PointF{area.x, area.y})).Add(side).Add(color).Add(scale);
+  key.Add(outline, Truncate(PointF{area.x, area.y}));
+  DrawDistanceShade(canvas, area, key, side, color, opacity,
+                    [&](float scale) { return MaskOf(outline, area, scale, side); });
+}
+
+void DrawDistanceShade(Canvas& canvas, const RectF& area, PictureKey key, ShadeSide side, Argb color,
+                       const std::vector<float>& opacity, const std::function<QImage(float scale)>& mask) {
+  const float scale = SoftPictureScale(canvas, area);
+  key.Add(side).Add(color).Add(scale);
   for (const float value : opacity) key.Add(value);
-  canvas.Draw(CachedPicture(key, [&] { return MakeShade(outline, area, scale, side, color, opacity); }),
-              area);
+  canvas.Draw(CachedPicture(key, [&] { return MakeShade(mask(scale), scale, side, color, opacity); }), area);
 }

@@ -20,6 +20,10 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step);
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity);
 
+// The same for any form: the mask covers the area with one byte a pixel, and the key tells what it shows.
+void DrawDistanceShade(Canvas& canvas, const RectF& area, PictureKey key, ShadeSide side, Argb color,
+                       const std::vector<float>& opacity, const std::function<QImage(float scale)>& mask);
+
 // What `draw` paints in that area, at that scale. Null where there is nothing to paint on, as damaged
 // documents may have it.
 QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void(Canvas&)>& draw,
@@ -28,6 +32,9 @@ QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void
 // What `draw` paints in that area, as a picture that is kept. The key tells all that the picture depends on
 // but its size; an outline in it counts from the area's corner.
 void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw);
+
+// Where the object's fill or own colours show, with that outline.
+RectF PictureArea(const CDiagramObject& object, const VectorPath& outline);
 
 // All that the object's fill shows within its outline, seen from `origin`.
 void AddFill(PictureKey& key, const CDiagramObject& object, Point origin);

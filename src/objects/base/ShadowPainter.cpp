@@ -1,6 +1,7 @@
 #include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/FormShadow.h"
 #include "objects/base/OwnColours.h"
 
 namespace {
@@ -50,6 +51,8 @@ void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
   const int size = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), 1, 500);
   const std::vector<float> opacity =
       SoftFade(size * (IsFilled(object) ? 2 : 1), object.m_shadowAlpha, IsFilled(object) ? 2 : 1);
+  if (OwnColours::ReachOf(object) > 0)
+    return DrawSoftFormShadow(canvas, object, outline, offset, ToArgb(object.m_shadowColor), opacity);
   VectorPath shadow = outline;
   shadow.Translate(offset.x, offset.y);
   DrawDistanceShade(canvas, shadow, IsFilled(object) ? ShadeSide::Outside : ShadeSide::BothSides,
@@ -62,9 +65,10 @@ void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& 
   if (object.m_effectKind == EffectKind::SoftShadow) DrawSoftShadow(canvas, object, outline);
   if (object.m_effectKind != EffectKind::FlatShadow) return;
   const PointF offset = ShadowOffset(object, object.m_fillOn);
+  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha);
+  if (OwnColours::ReachOf(object) > 0) return DrawFormShadow(canvas, object, outline, offset, color);
   VectorPath shadow = outline;
   shadow.Translate(offset.x, offset.y);
-  const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha);
   if (IsFilled(object)) {
     canvas.Fill(shadow, SolidBrush{color});
   } else {
@@ -73,8 +77,9 @@ void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& 
 }
 
 void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
-  const VectorPath shadow = CastShadowOutline(object);
   const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha), clear = WithAlpha(color, 0);
+  if (OwnColours::ReachOf(object) > 0) return DrawCastFormShadow(canvas, object, color);
+  const VectorPath shadow = CastShadowOutline(object);
   if (!IsFilled(object)) {
     canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
   } else if (object.m_effectVariant == kEllipseStyle) {
@@ -96,17 +101,17 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
 void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   const RectF box = object.OwnBox();
   VectorPath mirrored = *object.OutlinePath();
-  const float lowest = mirrored.Bounds().Bottom();
+  const float reach = OwnColours::ReachOf(object), lowest = mirrored.Bounds().Bottom() + reach;
   const float gap = object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2;
   mirrored.Transform(QTransform(1, 0, 0, -1, 0, 2 * lowest + gap));
-  const RectF area = mirrored.Bounds().Inflated(2, 2);
+  const RectF area = PictureArea(object, mirrored).Inflated(2, 2);
   const Argb near = ToArgb(object.m_fillColor, 186), far = 0x00FFFFFF;
   std::vector<GradientStop> stops{{0, near}, {1, far}};
   if (object.m_effectVariant >= 1 && object.m_effectVariant <= 9 && object.m_effectVariant % 3 != 0) {
     const bool isShort = object.m_effectVariant % 3 == 1;
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
-  if (box.IsEmpty()) return;
+  if (box.IsEmpty() && reach == 0) return;
   if (const OwnColours* colours = OwnColours::Of(object))
     DrawFadingMirror(canvas, object, *colours, area, lowest + gap / 2, stops);
   else

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "objects/base/Arrowheads.h"
-#include "objects/base/DiagramObject.h"
+#include "objects/base/OwnColours.h"
 #include "objects/curve/BrushOutline.h"
 #include "objects/curve/PathPick.h"
 
@@ -81,7 +81,8 @@ struct RevolveStyle {
 class CCurveObject final : public CDiagramObject,
                            public BrushStrokeStyle,
                            public RevolveStyle,
-                           public ArrowheadStyle {
+                           public ArrowheadStyle,
+                           public OwnColours {
 public:
   CCurveObject();
   // From points on the page. More than 3 points whose ends nearly meet make a closed curve.
@@ -208,6 +209,12 @@ public:
   VectorPath PagePath() const;
   // Where there is no fill, but a kind that has ends.
   bool ShowsArrowheads() const;
+
+  // --- The stroke of a brush, which effects show in place of the line ---
+  bool HasOwnColours() const override;
+  void FillInside(Canvas& canvas, const VectorPath& area) const override;
+  void AddColoursTo(PictureKey& key) const override;
+  float ReachBeyond() const override;
 
 protected:
   void ResetForNewCopy() override;

@@ -5,6 +5,7 @@
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
+#include "platform/PictureCache.h"
 
 namespace {
 
@@ -25,6 +26,12 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
         QTransform().translate(centre.x, centre.y).scale(scale, scale).translate(-centre.x, -centre.y));
   }
   return copies;
+}
+
+Pen LinePen(const CCurveObject& curve) {
+  Pen pen = curve.OutlinePen();
+  if (curve.ShowsArrowheads()) AddArrowheads(pen, curve);
+  return pen;
 }
 
 // The fill under a sheen that runs over all of it.
@@ -55,7 +62,7 @@ bool CCurveObject::ShowsArrowheads() const {
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
-  const bool hasBrush = row->takesBrush && m_brushKind != BrushKind::None;
+  const bool hasBrush = HasOwnColours();
   const bool isFilled = row->takesFill && m_fillOn && !hasBrush;
   if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) return DrawExtrusion(canvas);
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
@@ -77,9 +84,40 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   }
   if (m_noOutline) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
-  Pen pen = OutlinePen();
-  if (ShowsArrowheads()) AddArrowheads(pen, *this);
-  if (!hasBrush || !PaintBrushStroke(canvas, *this, outline, pen)) canvas.Stroke(outline, pen);
+  if (hasBrush)
+    FillInside(canvas, outline);
+  else
+    canvas.Stroke(outline, LinePen(*this));
+}
+
+bool CCurveObject::HasOwnColours() const {
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  return row && row->takesBrush && m_brushKind != BrushKind::None;
+}
+
+void CCurveObject::FillInside(Canvas& canvas, const VectorPath& area) const {
+  const Pen pen = LinePen(*this);
+  if (!m_noOutline && !PaintBrushStroke(canvas, *this, area, pen)) canvas.Stroke(area, pen);
+}
+
+void CCurveObject::AddColoursTo(PictureKey& key) const {
+  const auto add = [&](const auto&... values) { (key.Add(values), ...); };
+  // A new member of these styles must be named here, or this doesn't compile.
+  const auto& [kind, style, file, record, brush, width, isShape, density, thickness, stiffness, step, shrinks,
+               turns, scaleType, direction, colorization, guideStart, guideEnd, percentage] = BrushStroke();
+  add(kind, style, width, density, thickness, stiffness, step, shrinks, turns, scaleType, direction,
+      colorization, guideStart, guideEnd, percentage);
+  if (!brush.IsEmpty()) key.Add(brush.Path(), {}).Add(brush.Width()).Add(brush.Height());
+  const auto& [color, alpha, isHidden, lineWidth, dashes, compound, cap, join, miter, reduction, extra,
+               innerOn, innerDashed, innerWidth] = Outline();
+  add(alpha, isHidden, dashes, compound, cap, join, miter, reduction, extra);
+  const auto& [startOn, endOn, startStyle, endStyle, startWidth, startLength, endWidth, endLength] =
+      Arrowheads();
+  add(m_curveKind, startOn, endOn, startStyle, endStyle, startWidth, startLength, endWidth, endLength);
+}
+
+float CCurveObject::ReachBeyond() const {
+  return std::max(1.f, BrushThickness(*this) * ReachInWidths(*this));
 }
 
 void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
@@ -94,6 +132,8 @@ void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
 }
 
 void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
+  // The stroke of a brush has no inside for the effects from here on.
+  if (HasOwnColours() && m_effectKind >= EffectKind::InnerShadow) return Render(canvas, page);
   if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
     BevelForm form;
     form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };

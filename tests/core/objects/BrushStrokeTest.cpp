@@ -83,6 +83,42 @@ TEST(BrushStroke, EveryStylePaintsWithinItsExtent) {
   }
 }
 
+TEST(BrushStroke, EffectsShowWhatTheBrushPaints) {
+  const PageState page;
+  const auto paint = [&](const CCurveObject& curve) {
+    QImage picture(400, 400, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    Canvas canvas(painter);
+    curve.Draw(canvas, page);
+    return picture;
+  };
+  constexpr int kDown = 60, kAlmostClear = 3;
+  for (const BrushKind kind : {BrushKind::Calligraphy, BrushKind::Artistic, BrushKind::Bristle,
+                               BrushKind::Scatter, BrushKind::Tube}) {
+    CCurveObject curve(CurveKind::Bezier, {{100, 150}, {150, 150}, {200, 150}, {250, 150}});
+    curve.m_brushKind = kind;
+    curve.m_brushStyle = 1;
+    curve.m_brushWidth = 20;
+    const QImage plain = paint(curve);
+    curve.m_effectOffsetY = kDown;
+    curve.m_shadowDirection = ShadowDirection::BottomRight;
+    for (const EffectKind effect : {EffectKind::FlatShadow, EffectKind::SoftShadow, EffectKind::Blur,
+                                    EffectKind::CastShadow, EffectKind::Reflection}) {
+      curve.m_effectKind = effect;
+      const QImage picture = paint(curve);
+      const Rect painted = PaintedBox(picture);
+      EXPECT_EQ(curve.PaintedExtent(page).Intersected(painted), painted)
+          << static_cast<int>(kind) << ' ' << static_cast<int>(effect);
+      EXPECT_GT(painted.Height(), 35) << static_cast<int>(kind) << ' ' << static_cast<int>(effect);
+      if (effect != EffectKind::FlatShadow) continue;
+      for (int x = 90; x < 260; ++x)
+        for (int y = 130; y < 170; ++y)
+          EXPECT_NEAR(qAlpha(picture.pixel(x, y + kDown)), qAlpha(plain.pixel(x, y)), kAlmostClear);
+    }
+  }
+}
+
 // However few points the line has.
 TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
   const QImage picture = LevelStroke(CurveKind::Polyline, BrushKind::Scatter, 16);
