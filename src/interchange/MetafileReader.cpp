@@ -119,11 +119,13 @@ public:
     const QPointF origin = m_toPage.map(QPointF());
     const QPointF right = m_toPage.map(QPointF(1, 0)) - origin, down = m_toPage.map(QPointF(0, 1)) - origin;
     const QFont font = item.font();
+    // Only bold faces that don't say so are asked for by the name of their style.
+    const bool isBold = font.bold() || !font.styleName().isEmpty();
     constexpr double kDegrees = 180 / 3.14159265358979323846;
     m_words.push_back(
         {.text = item.text(),
          .font = {font.family(), static_cast<float>(font.pixelSize() * std::hypot(down.x(), down.y())),
-                  font.bold(), font.italic(), font.underline(), font.strikeOut()},
+                  isBold, font.italic(), font.underline(), font.strikeOut()},
          .color = FromQColor(m_pen.color()),
          .at = m_toPage.map(at),
          .angle = std::atan2(right.y(), right.x()) * kDegrees});

@@ -42,18 +42,23 @@ TEST(MetafileReader, GivesEachFigureItsOwnPenAndBrush) {
 }
 
 TEST(MetafileReader, BringsWordsAndPictures) {
-  QByteArray face(64, '\0');
-  face[0] = 'A';
   const QByteArray words = QByteArray::fromHex("480069002000");
-  EmfFile emf;
-  emf.Add(82, {1, -20, 0, 0, 0, 700, 0}, face).Add(37, {1}).Add(22, {24}).Add(18, {1});
-  emf.Add(84, {0, 0, 0, 0, 1, 0, 0, 30, 50, 2, 76, 0, 0, 0, 0, 0, 0}, words + QByteArray(2, '\0'));
-  const ReadDrawing drawing = ReadMetafile(emf.Finish({200, 100}), {200, 100});
-  ASSERT_EQ(drawing.objects.size(), 1u);
-  const auto& text = dynamic_cast<const CTextObject&>(*drawing.objects[0]);
-  EXPECT_EQ(text.m_text, QStringLiteral("Hi"));
-  EXPECT_EQ(text.m_fontSize, 20);
-  EXPECT_TRUE(text.m_bold);
+  // The bold face of the second one doesn't say that it is bold.
+  for (const std::u16string_view name : {u"A", u"URW Bookman"}) {
+    for (const bool isBold : {true, false}) {
+      QByteArray face(64, '\0');
+      std::memcpy(face.data(), name.data(), name.size() * 2);
+      EmfFile emf;
+      emf.Add(82, {1, -20, 0, 0, 0, isBold ? 700 : 400, 0}, face).Add(37, {1}).Add(22, {24}).Add(18, {1});
+      emf.Add(84, {0, 0, 0, 0, 1, 0, 0, 30, 50, 2, 76, 0, 0, 0, 0, 0, 0}, words + QByteArray(2, '\0'));
+      const ReadDrawing drawing = ReadMetafile(emf.Finish({200, 100}), {200, 100});
+      ASSERT_EQ(drawing.objects.size(), 1u);
+      const auto& text = dynamic_cast<const CTextObject&>(*drawing.objects[0]);
+      EXPECT_EQ(text.m_text, QStringLiteral("Hi"));
+      EXPECT_EQ(text.m_fontSize, 20);
+      EXPECT_EQ(text.m_bold, isBold);
+    }
+  }
 
   EmfWriter writer;
   {
