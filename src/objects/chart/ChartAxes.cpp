@@ -4,6 +4,8 @@
 namespace {
 
 constexpr float kTick = 3;
+// In the names of parts. The first is the chart's own frame.
+constexpr int kAxes = 2, kFirstGridLine = 3;
 constexpr Argb kFloor = 0xFF808080, kSideWall = 0xFFC4C4C4, kBackWall = 0xFFE1E1E1, kOpenFloor = 0xFFA8A8A8;
 
 Pen AxisPen(const ChartSettings& chart) {
@@ -35,7 +37,9 @@ void DrawGrid(ChartCanvas& chart) {
   const bool areTicksInside =
       chart.settings.coordinateStyle == CoordinateStyle::Two || layout.traits.isHorizontal;
   const float length = hasLines ? layout.Length() : areTicksInside ? kTick : -kTick;
+  int number = kFirstGridLine;
   for (const double step : InnerSteps(chart)) {
+    const CanvasPart name(chart.canvas, "", number++);
     const float height = std::round(layout.Height(layout.scale.At(step)));
     chart.DrawLine(layout.At(0, height), layout.At(length, height), pen);
   }
@@ -43,6 +47,7 @@ void DrawGrid(ChartCanvas& chart) {
 
 // Two axes with a tick at their ends, or a frame.
 void DrawFrame(ChartCanvas& chart) {
+  const CanvasPart name(chart.canvas, "", kAxes);
   const ChartLayout& layout = chart.layout;
   const Pen pen = AxisPen(chart.settings);
   VectorPath path;
@@ -64,6 +69,7 @@ void DrawSeparators(ChartCanvas& chart) {
       traits.place != SeriesPlace::Beside)
     return;
   const Pen pen(ToArgb(chart.settings.axisColor), 1);
+  const CanvasPart name(chart.canvas, "_Ticks");
   for (int i = 1; i < layout.categoryCount; ++i) {
     const float along = std::round(static_cast<float>(i) * layout.Pitch());
     chart.DrawLine(layout.At(along, 0), layout.At(along, kTick), pen);
@@ -71,6 +77,7 @@ void DrawSeparators(ChartCanvas& chart) {
 }
 
 void DrawOpenFloor(ChartCanvas& chart) {
+  const CanvasPart name(chart.canvas, "_Floor");
   const ChartLayout& layout = chart.layout;
   VectorPath floor;
   floor.AddPolygon(std::array{layout.At(0, 0), layout.At(layout.Length(), 0),
@@ -79,6 +86,7 @@ void DrawOpenFloor(ChartCanvas& chart) {
 }
 
 void DrawBox(ChartCanvas& chart) {
+  const CanvasPart name(chart.canvas, "", kAxes);
   const ChartLayout& layout = chart.layout;
   const float length = layout.Length(), reach = layout.Reach(), depth = layout.depth;
   const Pen pen = AxisPen(chart.settings);
@@ -123,12 +131,12 @@ void DrawCategoryLabels(ChartCanvas& chart) {
   const Font font = AxisLabelFont(chart.settings);
   const Pen tick(ToArgb(chart.settings.axisColor), 1);
   for (const CategoryLabels::Label& label : labels.labels) {
+    const CanvasPart name(chart.canvas, "_H", label.category);
     const float along = layout.Middle(label.category);
     if (!layout.traits.isInBox) {
       const float place = std::round(along);
       chart.DrawLine(layout.At(place, 0), layout.At(place, kTick), tick);
     }
-    const CanvasPart name(chart.canvas, "_H", label.category);
     ChartText text{label.text, font, chart.settings.axisLabelColor};
     const PointF foot = layout.At(along, 0);
     if (layout.traits.isHorizontal) {
@@ -176,9 +184,12 @@ void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
   const Font font = AxisLabelFont(chart.settings);
   const bool hasMinor = HasMinorSteps(chart);
   const int distance = NumberDistance(scale, length, font, areBelow, hasMinor);
+  // Those of a second scale stand in the place of category labels.
+  const char* letter = areBelow == chart.layout.traits.isHorizontal ? "_V" : "_H";
   // Zero is among them.
   const int first = chart.layout.traits.isTwoSided ? scale.steps % distance : 0;
   for (int i = first; i <= 2 * scale.steps; i += distance) {
+    const CanvasPart name(chart.canvas, letter, hasMinor ? i : i / 2);
     const double value = scale.At(i / 2.0);
     const auto along = static_cast<float>(scale.Share(value)) * length;
     const PointF at = areBelow ? PointF{frame.x + along, frame.Bottom() + kTick}
@@ -188,6 +199,7 @@ void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
 }
 
 void DrawBaseLine(ChartCanvas& chart) {
+  const CanvasPart name(chart.canvas, "_Base");
   const ChartLayout& layout = chart.layout;
   const float height = std::round(layout.BaseHeight());
   chart.DrawLine(layout.At(0, height), layout.At(layout.Length(), height), AxisPen(chart.settings));

@@ -86,7 +86,9 @@ void ChartCanvas::DrawValues() {
   const auto covers = [](const std::vector<RectF>& boxes, const RectF& area) {
     return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
   };
+  int number = 0;
   for (const auto& [text, ground] : m_values) {
+    const CanvasPart name(canvas, "_Value", number++);
     const RectF area = AreaOf(text);
     if (covers(taken, area)) continue;
     taken.push_back(area);

@@ -70,7 +70,10 @@ void DrawLegend(ChartCanvas& chart) {
     path.AddRectangle(box);
     chart.Paint(path, SolidBrush{ToArgb(color)}, pen);
   };
-  if (!layout.legendBox.IsEmpty()) paint(layout.legendBox, chart.settings.legendColor);
+  if (!layout.legendBox.IsEmpty()) {
+    const CanvasPart name(chart.canvas, "_L", 1);
+    paint(layout.legendBox, chart.settings.legendColor);
+  }
   for (const LegendEntry& entry : layout.legend) {
     const ChartSeries& series = chart.settings.series[entry.series];
     const CanvasPart name(chart.canvas, "_L", entry.series + 2);
@@ -159,6 +162,10 @@ void CGraphObject::Render(Canvas& canvas, const ObjectLookup&) const {
     layout.traits.paint(chart);
     chart.DrawValues();
   }
-  for (const ChartText& text : layout.texts) chart.DrawText(text);
+  int number = 1;
+  for (const ChartText& text : layout.texts) {
+    const CanvasPart name(canvas, "_Title", number++);
+    chart.DrawText(text);
+  }
   DrawLegend(chart);
 }

@@ -63,6 +63,7 @@ void SpacePainter::DrawFace(PointF corner, PointF first, PointF second, PointF o
 }
 
 void SpacePainter::DrawRoom() {
+  const CanvasPart name(m_canvas.canvas, "_2");
   const PointF back = At(0, 0, 1);
   DrawFace(back, At(0, 0, 0), At(0, 1, 1), At(0, 1, 0), kWall);
   DrawFace(back, At(1, 0, 1), At(0, 1, 1), At(1, 1, 1), kWall);
@@ -78,6 +79,7 @@ void SpacePainter::DrawNumber(const ChartScale& scale, int step, PointF at, Text
 }
 
 void SpacePainter::DrawNumbers() {
+  const CanvasPart name(m_canvas.canvas, "_V");
   const Pen tick(ToArgb(m_canvas.settings.axisColor), 1);
   const float below = static_cast<float>(m_canvas.settings.axisLabelFontSize) * 0.7f;
   const auto share = [](int step, const ChartScale& scale) {
@@ -101,6 +103,7 @@ void SpacePainter::DrawPoints() {
   const ChartSettings& chart = m_canvas.settings;
   for (int first = 0; first + 2 < chart.seriesCount; first += 3)
     for (int category = 0; category < chart.categoryCount; ++category) {
+      const CanvasPart name(m_canvas.canvas, "", category, first);
       const auto share = [&](const ChartScale& scale, int series) {
         return static_cast<float>(scale.Share(m_canvas.Value(series, category)));
       };

@@ -94,7 +94,7 @@ void TablePainter::DrawSplitCells() {
     else
       AddLine(lines, box.right, box.top, box.right, box.bottom);
   }
-  m_canvas.Stroke(lines, CellPen());
+  StrokeNamed(lines, CellPen(), "_R", m_table.RowCount());
 }
 
 // --- Headings ---
@@ -115,6 +115,7 @@ void TablePainter::DrawGroupCaptions(bool ofRows) {
                       : m_grid.Cells({0, 0, start + offset, i + offset});
     if (band.HasOwnHeading() && ofRows) box.right -= box.Width() / 2;
     if (band.HasOwnHeading() && !ofRows) box.bottom -= box.Height() / 2;
+    const CanvasPart name(m_canvas, ofRows ? "_RowGroup" : "_ColumnGroup", start);
     DrawText(band.groupCaption, m_table.FontOf(first), m_table.TextColorOf(first), box,
              {TextAlign::Centre, TextAlign::Centre});
     start = i + 1;
@@ -156,8 +157,9 @@ void TablePainter::DrawDataCells() {
   const GridRange seen = VisibleCells();
   for (int row = std::max(seen.firstRow, headingRows); row <= seen.lastRow; ++row) {
     for (int column = std::max(seen.firstColumn, headingColumns); column <= seen.lastColumn; ++column) {
-      const CanvasPart name(m_canvas, "_Text", column, row);
-      DrawCell({Kind::Cell, row - headingRows, column - headingColumns}, m_grid.Cell(row, column));
+      const TablePart part{Kind::Cell, row - headingRows, column - headingColumns};
+      const CanvasPart name(m_canvas, m_table.IsTotal(part) ? "_Sum" : "_Text", column, row);
+      DrawCell(part, m_grid.Cell(row, column));
     }
   }
 }

@@ -49,7 +49,7 @@ void TablePainter::PaintStyledGrid() {
 // --- Plain table ---
 
 // Between the cells, but not through merged ones.
-void TablePainter::AddPlainLines(VectorPath& lines) const {
+void TablePainter::AddPlainLines(VectorPath& columnLines, VectorPath& rowLines) const {
   const int rows = m_table.RowCount(), columns = m_table.ColumnCount();
   const auto addParts = [this](int count, auto isMerged, auto add) {
     if (m_merged.empty()) return add(0, count);
@@ -64,21 +64,22 @@ void TablePainter::AddPlainLines(VectorPath& lines) const {
     addParts(
         rows, [&](int row) { return IsMerged(row, column - 1) && IsMerged(row, column); },
         [&](int from, int to) {
-          AddLine(lines, ColumnEdge(column), RowEdge(from), ColumnEdge(column), RowEdge(to));
+          AddLine(columnLines, ColumnEdge(column), RowEdge(from), ColumnEdge(column), RowEdge(to));
         });
   for (int row = 1; row < rows; ++row)
     addParts(
         columns, [&](int column) { return IsMerged(row - 1, column) && IsMerged(row, column); },
         [&](int from, int to) {
-          AddLine(lines, ColumnEdge(from), RowEdge(row), ColumnEdge(to), RowEdge(row));
+          AddLine(rowLines, ColumnEdge(from), RowEdge(row), ColumnEdge(to), RowEdge(row));
         });
 }
 
 void TablePainter::PaintPlainGrid() {
   const Pen pen = m_table.m_innerColumnLines ? ColumnLinePen() : BorderPen();
-  VectorPath lines;
-  AddPlainLines(lines);
-  m_canvas.Stroke(lines, pen);
+  VectorPath columns, rows;
+  AddPlainLines(columns, rows);
+  StrokeNamed(columns, pen, "_C", 1);
+  StrokeNamed(rows, pen, "_R", 1);
   DrawPlainCells();
   DrawMergedCells();
   DrawSplitCells();
@@ -87,14 +88,25 @@ void TablePainter::PaintPlainGrid() {
 
 // --- What the families share ---
 
+// Each line has the next number. Only drawings keep names.
+void TablePainter::StrokeNamed(const VectorPath& lines, const Pen& pen, const char* name, int number) {
+  if (!m_canvas.IsVector()) return m_canvas.Stroke(lines, pen);
+  for (const PathFigure& line : lines.Figures()) {
+    const CanvasPart part(m_canvas, name, number++);
+    m_canvas.Stroke(VectorPath(line), pen);
+  }
+}
+
 // Around the grid, or only above and below.
 void TablePainter::PaintBorder() {
-  const CanvasPart name(m_canvas, "_1");
-  if (m_table.m_outerBorder) return StrokeBox(GridBox(), BorderPen());
+  if (m_table.m_outerBorder) {
+    const CanvasPart name(m_canvas, "_1");
+    return StrokeBox(GridBox(), BorderPen());
+  }
   VectorPath lines;
   Across(lines, m_grid.top);
   Across(lines, m_grid.top + m_grid.height);
-  m_canvas.Stroke(lines, BorderPen());
+  StrokeNamed(lines, BorderPen(), "", 1);
 }
 
 void TablePainter::FillHeadings(bool withColumn) {
@@ -102,20 +114,30 @@ void TablePainter::FillHeadings(bool withColumn) {
   const bool isOpen = m_table.m_headingFrame == HeadingFrame::OpenCorner;
   const int headingRows = m_table.HeadingRows(), headingColumns = m_table.HeadingColumns();
   if (headingRows > 0 && m_table.m_fillHeadingRow) {
+    const CanvasPart name(m_canvas, "_RF", 0);
     const Rect row = m_grid.Cells({0, 0, isOpen ? headingColumns : 0, m_table.ColumnCount() - 1});
     m_canvas.Fill(ToFloat(row), SolidBrush{ToArgb(m_table.m_columnHeadingFillColor)});
   }
   if (withColumn && headingColumns > 0 && m_table.m_fillHeadingColumn) {
+    const CanvasPart name(m_canvas, "_CF", 0);
     const Rect column = m_grid.Cells({headingRows, m_table.RowCount() - 1, 0, 0});
     m_canvas.Fill(ToFloat(column), SolidBrush{ToArgb(m_table.m_rowHeadingFillColor)});
   }
 }
 
+// Rules lie on lines of the grid, and take the numbers after theirs.
+void TablePainter::PaintHeadingRule(const Pen& pen) {
+  if (m_table.HeadingRows() == 0) return;
+  VectorPath rule;
+  Across(rule, RowEdge(1));
+  StrokeNamed(rule, pen, "_R", m_table.RowCount() - 1);
+}
+
 void TablePainter::PaintTotalRule() {
   if (!m_table.m_lastRowAsSum) return;
-  VectorPath line;
-  Across(line, RowEdge(m_table.RowCount() - 1));
-  m_canvas.Stroke(line, BorderPen());
+  VectorPath rule;
+  Across(rule, RowEdge(m_table.RowCount() - 1));
+  StrokeNamed(rule, BorderPen(), "_R", m_table.RowCount());
 }
 
 // --- Bands of rows ---
@@ -137,12 +159,8 @@ void TablePainter::PaintRowBands() {
   }
   Pen inner = RowLinePen();
   if (isDotted) inner = TableLinePen(m_table.m_innerRowLineColor, 0.25f, 4);
-  m_canvas.Stroke(lines, inner);
-  if (m_table.m_lineUnderHeadingRow && headingRows > 0) {
-    VectorPath rule;
-    Across(rule, RowEdge(1));
-    m_canvas.Stroke(rule, isDotted ? inner : BorderPen());
-  }
+  StrokeNamed(lines, inner, "_R", 0);
+  if (m_table.m_lineUnderHeadingRow) PaintHeadingRule(isDotted ? inner : BorderPen());
   PaintBorder();
   PaintTotalRule();
 }
@@ -164,14 +182,9 @@ void TablePainter::PaintColumnBands() {
     }
     if (m_table.m_innerColumnLines && column > 0) Down(lines, ColumnEdge(column));
   }
-  m_canvas.Stroke(lines, ColumnLinePen());
-  const bool isRuled =
-      m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle;
-  if (isRuled && headingRows > 0) {
-    VectorPath rule;
-    Across(rule, RowEdge(1));
-    m_canvas.Stroke(rule, BorderPen());
-  }
+  StrokeNamed(lines, ColumnLinePen(), "_C", 0);
+  if (m_table.m_lineUnderHeadingRow || m_table.m_outerBorder || m_table.m_shapeId == kRuledStyle)
+    PaintHeadingRule(BorderPen());
   PaintBorder();
   PaintTotalRule();
 }
@@ -179,7 +192,7 @@ void TablePainter::PaintColumnBands() {
 // --- Ruled grids ---
 
 // Lines end below the captions of heading groups, and a rule divides each caption from its headings.
-void TablePainter::AddColumnLines(VectorPath& lines) const {
+void TablePainter::AddColumnLines(VectorPath& lines, VectorPath& captions) const {
   const int headingColumns = m_table.HeadingColumns(), bottom = m_grid.top + m_grid.height;
   const int headingHeight = m_table.HeadingRows() > 0 ? m_grid.rowEdges[1] : 0;
   for (int edge = 0; edge < m_table.ColumnCount(); ++edge) {
@@ -193,11 +206,11 @@ void TablePainter::AddColumnLines(VectorPath& lines) const {
     const int captionEnd = m_grid.top + (column->HasOwnHeading() ? headingHeight / 2 : headingHeight);
     const bool startsGroup = column->group == HeadingGroup::First;
     if (edge > 0) AddLine(lines, x, startsGroup ? m_grid.top : captionEnd, x, bottom);
-    if (headingHeight > 0) AddLine(lines, x, captionEnd, ColumnEdge(edge + 1), captionEnd);
+    if (headingHeight > 0) AddLine(captions, x, captionEnd, ColumnEdge(edge + 1), captionEnd);
   }
 }
 
-void TablePainter::AddRowLines(VectorPath& lines) const {
+void TablePainter::AddRowLines(VectorPath& lines, VectorPath& captions) const {
   const int headingRows = m_table.HeadingRows();
   const int headingWidth = m_table.HeadingColumns() > 0 ? m_grid.columnEdges[1] : 0;
   for (int edge = 0; edge < m_table.RowCount(); ++edge) {
@@ -211,7 +224,7 @@ void TablePainter::AddRowLines(VectorPath& lines) const {
     const int captionEnd = row->HasOwnHeading() ? headingWidth / 2 : headingWidth;
     const bool startsGroup = row->group == HeadingGroup::First;
     if (edge > 0) AddLine(lines, startsGroup ? 0 : captionEnd, y, m_grid.width, y);
-    if (headingWidth > 0) AddLine(lines, captionEnd, y, captionEnd, RowEdge(edge + 1));
+    if (headingWidth > 0) AddLine(captions, captionEnd, y, captionEnd, RowEdge(edge + 1));
   }
 }
 
@@ -229,6 +242,7 @@ void TablePainter::PaintOpenCorner() {
   AddLine(frame, x, box.top, x, box.bottom);
   Pen pen = BorderPen();
   pen.startCap = pen.endCap = LineCap::Square;
+  const CanvasPart name(m_canvas, "_1");
   m_canvas.Stroke(frame, pen);
 }
 
@@ -244,27 +258,33 @@ void TablePainter::PaintRuledGrid() {
   }
   FillHeadings(true);
 
-  VectorPath lines;
-  if (m_table.m_innerColumnLines) AddColumnLines(lines);
-  if (m_table.m_innerRowLines) AddRowLines(lines);
+  VectorPath columns, rows, headings;
+  if (m_table.m_innerColumnLines) AddColumnLines(columns, headings);
+  if (m_table.m_innerRowLines) AddRowLines(rows, headings);
   const bool hasDiagonal = m_table.m_headingFrame == HeadingFrame::Diagonal && m_table.m_outerBorder &&
                            m_table.m_lineAfterHeadingColumn && m_table.m_lineUnderHeadingRow;
   if (hasDiagonal && headingRows > 0 && headingColumns > 0)
-    AddLine(lines, 0, box.top, ColumnEdge(1), RowEdge(1));
-  m_canvas.Stroke(lines, ColumnLinePen());
+    AddLine(headings, 0, box.top, ColumnEdge(1), RowEdge(1));
+  StrokeNamed(columns, ColumnLinePen(), "_C", 0);
+  StrokeNamed(rows, ColumnLinePen(), "_R", 0);
+  StrokeNamed(headings, ColumnLinePen(), "_Heading", 0);
 
   if (isOpen) {
     PaintOpenCorner();
   } else {
-    VectorPath rules;
-    const bool isRuled = m_table.m_lineUnderHeadingRow;
-    if (m_table.m_lineAfterHeadingColumn && headingColumns > 0) Down(rules, ColumnEdge(1));
-    if (isRuled && headingRows > 0) Across(rules, RowEdge(1));
-    m_canvas.Stroke(rules, BorderPen());
+    if (m_table.m_lineAfterHeadingColumn && headingColumns > 0) {
+      VectorPath rule;
+      Down(rule, ColumnEdge(1));
+      StrokeNamed(rule, BorderPen(), "_C", m_table.ColumnCount() - 1);
+    }
+    if (m_table.m_lineUnderHeadingRow) PaintHeadingRule(BorderPen());
     constexpr TableShapeId kFirstOpenSided = 16, kLastOpenSided = 17;
     const bool hasOpenSides = m_table.m_shapeId == kFirstOpenSided || m_table.m_shapeId == kLastOpenSided;
     if (m_table.m_outerBorder || hasOpenSides) PaintBorder();
   }
-  if (m_table.m_doubleFrame) StrokeBox(box.Inflated(2, 2), BorderPen());
+  if (m_table.m_doubleFrame) {
+    const CanvasPart name(m_canvas, "_3");
+    StrokeBox(box.Inflated(2, 2), BorderPen());
+  }
   PaintTotalRule();
 }

@@ -117,6 +117,7 @@ void TablePainter::PaintShadow(const Rect& box) {
 }
 
 void TablePainter::PaintTableBackground() {
+  const CanvasPart name(m_canvas, "_Background");
   const bool isOpen = m_table.m_headingFrame == HeadingFrame::OpenCorner;
   if (m_table.m_shadowShown && m_table.m_titleShape != TitleShape::RoundRectangle) {
     const bool coversTitle = m_table.m_titleShape == TitleShape::Rectangle;

@@ -30,17 +30,19 @@ private:
 
   // --- Grids of the styles (StyledGrids.cpp) ---
   void PaintPlainGrid();
-  void AddPlainLines(VectorPath& lines) const;
+  void AddPlainLines(VectorPath& columnLines, VectorPath& rowLines) const;
   void PaintStyledGrid();
   void PaintRowBands();
   void PaintColumnBands();
   void PaintRuledGrid();
   void PaintOpenCorner();
-  void AddColumnLines(VectorPath& lines) const;
-  void AddRowLines(VectorPath& lines) const;
+  void AddColumnLines(VectorPath& lines, VectorPath& captions) const;
+  void AddRowLines(VectorPath& lines, VectorPath& captions) const;
   void FillHeadings(bool withColumn);
   void PaintBorder();
+  void PaintHeadingRule(const Pen& pen);
   void PaintTotalRule();
+  void StrokeNamed(const VectorPath& lines, const Pen& pen, const char* name, int number);
 
   // --- Grids with cells of their own (PuzzleGrids.cpp) ---
   void PaintHeadedGrid();

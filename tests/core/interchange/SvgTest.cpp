@@ -463,13 +463,20 @@ TEST(SvgFile, PartsOfChartsAndTablesHaveNames) {
   chart->categoryCount = 2;
   chart->series[0].values[0] = chart->series[0].values[1] = 5;
   objects.push_back(std::move(chart));
-  auto table = std::make_unique<CTableObject>();
-  table->m_rect = {0, 150, 200, 200};
-  objects.push_back(std::move(table));
+  for (const TableShapeId style : {2, 4, 11, TableShape::kPlainTable})
+    objects.push_back(std::make_unique<CTableObject>(style, 3, 3, Rect{0, 150, 200, 200}));
   const PageState page = StateOf(std::move(objects));
   const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
-  for (const QString& name : {page.Objects()[0]->m_id + "_0_1", page.Objects()[1]->m_id + "_1"})
-    EXPECT_TRUE(file.contains("id=\"" + name.toUtf8() + '"')) << name.toStdString();
+  const std::pair<size_t, std::vector<QString>> kNames[] = {
+      {0, {"_1", "_2", "_3", "_H_0", "_V_0", "_V_5", "_0_1"}},
+      {1, {"_1", "_RF_0", "_RF_1", "_R_0", "_R_1", "_Text_1_0"}},
+      {2, {"_1", "_2"}},
+      {3, {"_CF_0", "_CF_1", "_C_0", "_C_1"}},
+      {4, {"_1", "_C_1", "_C_2", "_R_1", "_R_2"}}};
+  for (const auto& [object, names] : kNames)
+    for (const QString& name : names)
+      EXPECT_EQ(file.count("id=\"" + (page.Objects()[object]->m_id + name).toUtf8() + '"'), 1)
+          << object << name.toStdString();
 }
 
 TEST(SvgFile, WordsLinesAndDashesComeBack) {
