@@ -15,6 +15,7 @@
 #include "document/Document.h"
 #include "document/PdfOutput.h"
 #include "platform/Settings.h"
+#include "view/ToolOptions.h"
 #include "view/WorkBeside.h"
 #include "view/Workspace.h"
 
@@ -107,7 +108,10 @@ bool BeginSave(Workspace& workspace) {
 }
 
 void OnFileNew(Workspace& workspace) {
-  if (ConfirmDiscard(workspace)) workspace.Document().StartNew();
+  if (!ConfirmDiscard(workspace)) return;
+  // The brush belongs to what was drawn with it.
+  workspace.Tools().style.brush = {};
+  workspace.Document().StartNew();
 }
 
 void OnNewFromTemplate(Workspace& workspace) {

@@ -201,8 +201,9 @@ void CBrushView::OpenedBy(CommandId command) {
 
 void CBrushView::LoadFrom(const CDiagramObject* object) {
   const auto* curve = dynamic_cast<const CCurveObject*>(object);
+  const BrushStrokeStyle& brushShown = curve ? curve->BrushStroke() : m_workspace.Tools().style.brush;
+  if (brushShown.m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
   if (!curve) return;
-  if (curve->m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
   const auto brush = std::ranges::find_if(m_brushes, [&](const LibraryBrush& each) {
     return each.style == curve->m_brushStyle && each.outline == curve->m_brushOutline;
   });
@@ -238,6 +239,8 @@ void CBrushView::Pick(int place) {
   const bool isPlain = curve && curve->m_brushKind == BrushKind::None;
   const bool isTaken = (!isDrawing || isPlain) && ApplyBrush(m_workspace.ActivePage(), brush);
   if (!isTaken || isDrawing) TakeUpPencil();
+  if (!isTaken && !curve && place > 0 && m_workspace.ActivePage().Current())
+    m_workspace.ShowStatus(tr("A brush needs a curve: draw one, or convert the object to a curve first."));
 }
 
 void CBrushView::TakeUpPencil() {

@@ -5,6 +5,7 @@
 #include <QComboBox>
 #include <QDoubleSpinBox>
 #include <QSlider>
+#include <QStatusBar>
 #include <QTest>
 
 #include "SameDocument.h"
@@ -352,4 +353,11 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   choose(5);
   EXPECT_EQ(curve().m_brushStyle, 3) << "a stroke keeps it while the next one gets another";
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 5);
+
+  ThePage().Select(ThePage().State().Objects().front()->m_id);
+  choose(2);
+  EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith("A brush needs a curve"));
+  m_frame.Document().SetModified(false);
+  m_frame.RunCommand(CommandId::New);
+  EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
 }
