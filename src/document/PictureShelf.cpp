@@ -68,13 +68,17 @@ Point SizeOnPage(const QString& file, Point page) {
   return ShrunkInto({size.width(), size.height()}, LargestOn(page));
 }
 
-TakenPictures TakePictures(const QStringList& files, const QString& folder) {
+TakenPictures TakePictures(const QStringList& files, const QString& folder, const QString& endings) {
   TakenPictures result;
+  QStringList kinds = endings.toUpper().split(u';');
+  kinds.removeDuplicates();
   for (const QString& file : files) {
     const QString name = QFileInfo(file).fileName(), place = folder + u'/' + name;
     const auto refuse = [&](const QString& reason) { result.refused += name + QLatin1String(": ") + reason; };
     if (PaintPictureFile(file, {16, 16}).isNull()) {
       refuse(QObject::tr("it can't be read as a picture."));
+    } else if (!endings.split(u';').contains(QFileInfo(file).suffix())) {
+      refuse(QObject::tr("only these kinds of files show here: %1.").arg(kinds.join(QLatin1String(", "))));
     } else if (!FindLibraryFile(place).isEmpty()) {
       refuse(QObject::tr("the folder has a picture of that name already."));
     } else if (const QString copy = OwnLibraryFile(place); copy.isEmpty() || !QFile::copy(file, copy)) {

@@ -25,9 +25,10 @@ QImage PaintPictureFile(const QString& file, QSize room);
 Point SizeOnPage(const QString& file, Point page);
 
 // Copies the pictures into the user's own part of a folder, "Icons/Food". What lies there already is never
-// replaced, nor is what the program brings. Answers those that were not taken, each with the reason.
+// replaced, nor is what the program brings. Only files with the endings show there. Answers those that were
+// not taken, each with the reason.
 struct TakenPictures {
   QStringList taken;
   QStringList refused;
 };
-TakenPictures TakePictures(const QStringList& files, const QString& folder);
+TakenPictures TakePictures(const QStringList& files, const QString& folder, const QString& endings);

@@ -191,7 +191,8 @@ void CDragDropView::Import() {
   if (files.isEmpty()) return;
   start = QFileInfo(files.first()).path();
   const QString folder = m_tree->Folder();
-  const TakenPictures pictures = TakePictures(files, QLatin1String(m_shelf->folder) + u'/' + folder);
+  const TakenPictures pictures =
+      TakePictures(files, QLatin1String(m_shelf->folder) + u'/' + folder, QLatin1String(m_shelf->endings));
   // The first picture may have made the folder.
   m_tree->Open(folder);
   if (!pictures.taken.isEmpty()) m_pictures->ShowPicture(pictures.taken.first());

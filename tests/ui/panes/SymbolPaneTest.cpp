@@ -115,10 +115,13 @@ TEST_F(SymbolPaneTest, ImportedPicturesComeToTheFolderAndReplaceNothing) {
   QFile note(noPicture);
   ASSERT_TRUE(note.open(QFile::WriteOnly) && note.write("words") == 5);
   note.close();
-  const TakenPictures first = TakePictures({logo, apple, noPicture}, QStringLiteral("Icons/Food"));
+  const QString photo = outside.filePath(QStringLiteral("Photo.jpg"));
+  ASSERT_TRUE(QImage(apple).save(photo));
+  const QString folder = QStringLiteral("Icons/Food"), endings = QStringLiteral("png;PNG");
+  const TakenPictures first = TakePictures({logo, apple, noPicture, photo}, folder, endings);
   EXPECT_EQ(first.taken, QStringList(OwnFile("Icons/Food/Logo.png")));
-  EXPECT_EQ(first.refused.size(), 2);
-  EXPECT_EQ(TakePictures({logo}, QStringLiteral("Icons/Food")).refused.size(), 1);
+  EXPECT_EQ(first.refused.size(), 3);
+  EXPECT_EQ(TakePictures({logo}, folder, endings).refused.size(), 1);
   frame.RunCommand(CommandId::IconLibrary);
   Tree().SetCurrent(QStringLiteral("Food"));
   EXPECT_EQ(Pictures().Find(8), OwnFile("Icons/Food/Logo.png"));
