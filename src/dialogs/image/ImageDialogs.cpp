@@ -42,6 +42,7 @@ struct InnerFadeValues {
   int centreY;
   int radius;
   int curve = 2;
+  bool isWholeImage = true;
 };
 
 }  // namespace
@@ -81,17 +82,26 @@ void ShowInnerFadeDlg(Workspace& workspace) {
   const CImageObject& photo = CurrentImage(workspace);
   const float unit = std::max(photo.PixelsPerPageUnit(), 1.0f);
   const PointF size = ToFloat(photo.PixelSize()) * (1 / unit);
+  const V whole{Truncate(size.x / 2), Truncate(size.y / 2),
+                std::max(1, Truncate(std::hypot(size.x, size.y) / 2))};
+  constexpr int kWholeImage = 1136, kIntensity = 1117;
   EditImageLive<V>(
       workspace, QObject::tr("Circular Inner Fade"),
-      {F::Heading("Circle parameters"), F::Number<&V::centreX>(1978, "CenterX:", 0, 30'000),
+      {F::Heading("Circle parameters"), F::Check<&V::isWholeImage>(kWholeImage, "Image center and Radius"),
+       F::Number<&V::centreX>(1978, "CenterX:", 0, 30'000),
        F::Number<&V::centreY>(1979, "CenterY:", 0, 30'000), F::Number<&V::radius>(1873, "Radius", 1, 30'000),
-       F::Slider<&V::curve>(1117, "Intensity", 1, 4)},
-      {Truncate(size.x / 2), Truncate(size.y / 2), std::max(1, Truncate(std::hypot(size.x, size.y) / 2))},
+       F::Slider<&V::curve>(kIntensity, "Intensity", 1, 4)},
+      whole,
       [unit](CImageObject& changed, const V& values) {
         const auto pixels = [unit](int length) { return std::round(static_cast<float>(length) * unit); };
         changed.EditPixels({PixelEditKind::FadeInner,
                             {pixels(values.centreX), pixels(values.centreY), pixels(values.radius),
                              static_cast<float>(values.curve)}});
+      },
+      [whole](int id, V& values) {
+        if (id == kWholeImage && values.isWholeImage)
+          values = {whole.centreX, whole.centreY, whole.radius, values.curve};
+        if (id != kWholeImage && id != kIntensity) values.isWholeImage = false;
       });
 }
 
