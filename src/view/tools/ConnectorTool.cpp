@@ -5,6 +5,7 @@
 #include "objects/connector/DimensionLines.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/Workspace.h"
 #include "view/overlay/ConnectorHandles.h"
 
 namespace {
@@ -128,6 +129,7 @@ void ConnectorTool::Release(const ToolEvent& event) {
     m_stage = Stage::Grows;
   } else if (m_stage == Stage::Drags && dimension && HasThirdPoint(*dimension)) {
     m_stage = Stage::PlacesLine;
+    m_view.Surroundings().ShowStatus(QObject::tr("Click where the dimension line is to stand."));
   } else {
     m_hasJustPlaced = m_stage == Stage::PlacesLine;
     Finish();
