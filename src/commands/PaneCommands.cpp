@@ -2,6 +2,7 @@
 
 #include "commands/ToolCommand.h"
 #include "document/editing/PathEditing.h"
+#include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
 #include "panes/DrawingsPane.h"
 #include "panes/Pane.h"
@@ -58,7 +59,7 @@ void OnPen(Workspace& workspace) {
 
 bool HasVisibleFill(const SelectionFacts& facts) {
   return When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
-         (facts.current && facts.current->m_fillKind != FillKind::None);
+         (facts.current && (facts.current->m_fillKind != FillKind::None || OwnColours::Of(*facts.current)));
 }
 
 template <BrushKind kind>
