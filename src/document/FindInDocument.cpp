@@ -6,10 +6,9 @@
 
 namespace {
 
-bool EndsWord(QChar character) { return character.isSpace() || QStringLiteral(".,;:").contains(character); }
-
 bool IsWholeWord(const QString& text, qsizetype start, qsizetype end) {
-  return (start == 0 || text[start - 1].isSpace()) && (end == text.size() || EndsWord(text[end]));
+  return (start == 0 || !text[start - 1].isLetterOrNumber()) &&
+         (end == text.size() || !text[end].isLetterOrNumber());
 }
 
 // From there on in one object.

@@ -14,8 +14,8 @@ struct FindSettings {
   bool inAllPages = true;
 };
 
-// Where the text stands next, from `start` on; −1 when it doesn't. As a whole word it has a blank or the
-// text's start before it, and behind it a blank, a full stop, a comma, a semicolon, a colon or the end.
+// Where the text stands next, from `start` on; −1 when it doesn't. A whole word has no letter or digit
+// beside it.
 qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start = 0);
 
 // Goes through every text of the document from the active page on, in drawing order. The object of what it

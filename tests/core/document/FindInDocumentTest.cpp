@@ -27,6 +27,8 @@ TEST(FindText, KnowsWordsAndLetterCase) {
       {"the cat", "cat", false, true, 4},   {"cat", "cat", false, true, 0},
       {"concat cat", "cat", true, true, 7}, {"a Cat", "CAT", false, false, 2},
       {"a Cat", "CAT", true, false, -1},    {"a cat", "", false, false, -1},
+      {"a (cat)?", "cat", false, true, 3},  {"\"cat\"!", "cat", false, true, 1},
+      {"cat2 2cat", "cat", false, true, -1},
   };
   for (const Case& each : cases) {
     FindSettings settings = Finding(each.find);
