@@ -26,7 +26,8 @@ void AddCommands(const std::vector<MenuItem>& menu, std::multiset<CommandId>& co
 }
 
 // In popups that are filled when they open, or without a place of its own.
-constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link};
+constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link, CommandId::TextTop,
+                                    CommandId::TextMiddle, CommandId::TextBottom};
 
 }  // namespace
 
