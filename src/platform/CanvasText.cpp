@@ -1,3 +1,5 @@
+#include <span>
+
 #include "platform/Canvas.h"
 #include "platform/PaintRecorder.h"
 #include "platform/TextLayout.h"
@@ -17,22 +19,42 @@ void PaintText(QPainter& painter, const TextLayout& layout, const QColor& color)
   painter.setTransform(before);
 }
 
-// Drawings keep words as such, if they want to.
-bool RecordText(QPainter& painter, const TextLayout& layout, const Font& font, Argb color, TextAlign align) {
-  auto* recorder = dynamic_cast<PaintRecorder*>(painter.device());
-  if (!recorder || IsSymbolFace(font.face)) return false;
+// Drawings keep words as such, if they want to. Only the painter knows where a tab leads.
+bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& layout, const Font& font,
+                Argb color, const TextFormat& format) {
   // Engines learn of clip and transform only when something is painted.
   painter.drawPath({});
+  const double scale = font.size / TextLines::kEm;
+  bool isFirst = true;
   for (const TextLayout::Placed& placed : layout.Lines()) {
-    const QTransform start = QTransform::fromTranslate(placed.toPage.dx(), placed.toPage.dy());
-    if (!recorder->TakeWords({.text = placed.line->text,
-                              .font = font,
-                              .color = color,
-                              .toDevice = start * painter.transform(),
-                              .width = placed.line->width * font.size / TextLines::kEm,
-                              .align = align,
-                              .isFirst = &placed == &layout.Lines().front()}))
-      return false;
+    const TextLines::Line& line = *placed.line;
+    qsizetype at = 0;
+    for (const QString& words : line.text.split(u'\t')) {
+      double left = 0, right = line.width;
+      if (words.size() < line.text.size()) {
+        const auto letters =
+            std::span(line.letters).subspan(static_cast<size_t>(at), static_cast<size_t>(words.size()));
+        left = line.width;
+        right = 0;
+        for (const LetterPlace& letter : letters) {
+          left = std::min<double>({left, letter.start, letter.end});
+          right = std::max<double>({right, letter.start, letter.end});
+        }
+      }
+      at += words.size() + 1;
+      const QTransform start =
+          QTransform::fromTranslate(placed.toPage.dx() + left * scale, placed.toPage.dy());
+      if (!recorder.TakeWords({.text = words,
+                               .font = font,
+                               .color = color,
+                               .toDevice = start * painter.transform(),
+                               .width = (right - left) * scale,
+                               .align = format.horizontal,
+                               .widerBlanks = format.widerBlanks,
+                               .widerLetters = format.widerLetters,
+                               .isFirst = std::exchange(isFirst, false)}))
+        return false;
+    }
   }
   return true;
 }
@@ -41,9 +63,11 @@ bool RecordText(QPainter& painter, const TextLayout& layout, const Font& font, A
 
 void Canvas::DrawText(const QString& text, const Font& font, const RectF& box, const Brush& brush,
                       const TextFormat& format) {
-  const TextLayout layout(font, text, box, format);
+  auto* recorder = dynamic_cast<PaintRecorder*>(m_painter.device());
+  if (recorder && IsSymbolFace(font.face)) recorder = nullptr;
+  const TextLayout layout(font, text, box, format, recorder && text.contains(u'\t'));
   if (const auto* solid = std::get_if<SolidBrush>(&brush)) {
-    if (!RecordText(m_painter, layout, font, solid->color, format.horizontal))
+    if (!recorder || !RecordText(m_painter, *recorder, layout, font, solid->color, format))
       PaintText(m_painter, layout, ToQColor(solid->color));
     return;
   }

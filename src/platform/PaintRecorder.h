@@ -5,7 +5,7 @@
 #include "platform/Colour.h"
 #include "platform/Text.h"
 
-// A line of words as a canvas paints it.
+// A line of words as a canvas paints it, or a part of one between two tabs.
 struct PaintedWords {
   QString text;
   Font font;
@@ -15,6 +15,9 @@ struct PaintedWords {
   double width;
   // To which edge of its box the line was set.
   TextAlign align;
+  // What justified lines add, as TextFormat has it.
+  float widerBlanks;
+  float widerLetters;
   // The first line of what was painted at once.
   bool isFirst;
 };

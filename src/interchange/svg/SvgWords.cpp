@@ -61,6 +61,12 @@ bool SvgWords::Add(const PaintedWords& line) {
   SvgElement span{QStringLiteral("tspan"), place, line.text};
   // Another program's font may run wider.
   span.attributes.emplace_back(QStringLiteral("textLength"), SvgNumber(line.width * ScaleOf(line.toDevice)));
+  const auto addSpacing = [&](const char* name, float wider) {
+    if (wider != 0)
+      span.attributes.emplace_back(QLatin1String(name), SvgNumber(wider * ScaleOf(line.toDevice)));
+  };
+  addSpacing("word-spacing", line.widerBlanks);
+  addSpacing("letter-spacing", line.widerLetters);
   // Only what tells it from the others.
   for (const auto& attribute : LookOf(line))
     if (std::ranges::find(m_element.attributes, attribute) == m_element.attributes.end())

@@ -2,6 +2,7 @@
 
 #include <QBuffer>
 #include <QImageReader>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 
 #include "document/EditStep.h"
@@ -477,6 +478,20 @@ TEST(SvgFile, PartsOfChartsAndTablesHaveNames) {
     for (const QString& name : names)
       EXPECT_EQ(file.count("id=\"" + (page.Objects()[object]->m_id + name).toUtf8() + '"'), 1)
           << object << name.toStdString();
+}
+
+TEST(SvgFile, KeepsColumnsAndJustifiedEdges) {
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "Soup\t3\r\nwords that fill a line and go on in the next";
+  text->m_rect = {0, 0, 190, 110};
+  text->m_alignment = ParagraphAlign::Justify;
+  std::vector<std::unique_ptr<CDiagramObject>> objects;
+  objects.push_back(std::move(text));
+  const PageState page = StateOf(std::move(objects));
+  const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
+  // The stop lies five ems behind the margin.
+  EXPECT_TRUE(QString(file).contains(QRegularExpression("<tspan x=\"82.66[^>]*>3</tspan>"))) << file.toStdString();
+  EXPECT_EQ(file.count("word-spacing"), 1);
 }
 
 TEST(SvgFile, WordsLinesAndDashesComeBack) {
