@@ -42,8 +42,9 @@ void OnHtmlText(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CTextObject* text = CurrentText(page);
   if (!text) return;
-  QString markup = text->m_textMode == TextMode::Html ? text->m_text : ToMarkup(text->m_text);
-  if (CHTMLTextDlg::Edit(workspace.Window(), ToQFont(text->TextFont()), QColor(text->TextColor()), markup))
+  QString markup = text->m_textMode == TextMode::Html ? text->m_text : ToMarkup(text->m_text, *text);
+  const Font plain{text->m_faceName, static_cast<float>(text->m_fontSize)};
+  if (CHTMLTextDlg::Edit(workspace.Window(), ToQFont(plain), QColor(text->TextColor()), markup))
     StoreMarkup(page, markup);
 }
 

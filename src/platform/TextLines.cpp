@@ -62,13 +62,13 @@ bool IsBreak(QChar character) {
 }
 bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; }
 
-constexpr double kTabStop = 5 * TextLines::kEm;
+constexpr double kStop = kTabStop * TextLines::kEm;
 
 QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
   option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
   option.setUseDesignMetrics(true);
-  option.setTabStopDistance(kTabStop);
+  option.setTabStopDistance(kStop);
   option.setTextDirection(runsLeft ? Qt::RightToLeft : Qt::LeftToRight);
   return option;
 }
@@ -158,7 +158,7 @@ private:
     TextLines::Line& line = m_result.lines.back();
     double at = line.width;
     for (const QChar blank : blanks) {
-      const double next = blank == u'\t' ? (std::floor(at / kTabStop) + 1) * kTabStop : at + m_result.blank;
+      const double next = blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank;
       const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
       line.letters.push_back({place(at), place(next)});
       at = next;

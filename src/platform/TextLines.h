@@ -9,6 +9,8 @@
 
 // Of the em, free on each side of every measured text.
 constexpr double kTextMargin = 1.0 / 6;
+// Of the em, from one stop for tabs to the next.
+constexpr double kTabStop = 5;
 
 // Where a character stands on its line, from the line's left. Letters that run from right to left begin
 // further right than they end.

@@ -39,6 +39,7 @@ MarkupLook LookOf(const QTextCharFormat& format) {
 }
 
 void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
+  if (text.isEmpty()) return;
   if (!runs.empty() && runs.back().look == look)
     runs.back().text += text;
   else
@@ -48,12 +49,15 @@ void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& lo
 }  // namespace
 
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
-  document.clear();
   QTextCursor cursor(&document);
+  cursor.beginEditBlock();
+  cursor.select(QTextCursor::Document);
+  cursor.removeSelectedText();
   for (const MarkupRun& run : runs) {
     QString text = run.text;
     cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")), FormatOf(run.look));
   }
+  cursor.endEditBlock();
 }
 
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
@@ -65,10 +69,23 @@ std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
     for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
       QString text = fragment.fragment().text();
       text.replace(QChar::LineSeparator, QLatin1String("\r\n")).replace(QChar::Nbsp, u' ');
+      text.remove(QChar::ObjectReplacementCharacter);
       Add(runs, text, LookOf(fragment.fragment().charFormat()));
     }
   }
   return runs;
 }
 
-QString ToMarkup(const QString& plain) { return WriteMarkup({MarkupRun{plain}}); }
+QString ToMarkup(const QString& plain, const LetterStyle& letters) {
+  MarkupLook look;
+  look.bold = letters.m_bold;
+  look.italic = letters.m_italic;
+  look.underline = letters.m_underline;
+  return WriteMarkup({MarkupRun{plain, look}});
+}
+
+std::vector<MarkupRun> ReadHtml(const QString& html) {
+  QTextDocument document;
+  document.setHtml(html);
+  return RunsOf(document);
+}

@@ -2,13 +2,17 @@
 
 #include <QTextDocument>
 
+#include "objects/text/LetterStyle.h"
 #include "objects/text/Markup.h"
 
 // Brings marked-up texts into a text document, where they can be edited, and back.
 
+// In place of all that the document holds, as one change to undo.
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs);
 // Line breaks are CR LF; places are left out.
 std::vector<MarkupRun> RunsOf(const QTextDocument& document);
 
-// A plain text as a marked-up one.
-QString ToMarkup(const QString& plain);
+// A plain text as a marked-up one that is as bold.
+QString ToMarkup(const QString& plain, const LetterStyle& letters);
+// Any HTML, as far as letters go.
+std::vector<MarkupRun> ReadHtml(const QString& html);

@@ -18,6 +18,7 @@
 #include "dialogs/text/TextDialogs.h"
 #include "objects/text/TextObject.h"
 #include "platform/TextDecoding.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -81,15 +82,16 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
 }  // namespace
 
 CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup)
-    : QDialog(parent), m_text(new QTextEdit) {
+    : QDialog(parent), m_text(new QTextEdit), m_color(color) {
   setWindowTitle(tr("HTML Text Editor"));
   resize(560, 420);
   m_text->setObjectName(QStringLiteral("1828"));
   m_text->document()->setDefaultFont(font);
-  QPalette palette = m_text->palette();
-  palette.setColor(QPalette::Text, color);
-  m_text->setPalette(palette);
+  m_text->setTabStopDistance(kTabStop * font.pixelSize());
+  connect(m_text, &QTextEdit::textChanged, this, &CHTMLTextDlg::ChooseGround);
   ShowMarkup(*m_text->document(), ReadMarkup(markup, FindBody(markup)));
+  m_text->document()->clearUndoRedoStacks();
+  ChooseGround();
 
   auto* bar = new QToolBar;
   bar->setIconSize({16, 16});
@@ -137,6 +139,20 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
   m_text->setFocus();
 }
 
+void CHTMLTextDlg::ChooseGround() {
+  constexpr int kLight = 160;
+  const std::vector<MarkupRun> runs = RunsOf(*m_text->document());
+  const auto isLight = [this](const MarkupRun& run) {
+    return qGray((run.look.color.isEmpty() ? m_color : QColor(run.look.color)).rgb()) > kLight;
+  };
+  const bool hasLight = runs.empty() ? isLight({}) : std::ranges::any_of(runs, isLight);
+  QPalette palette = m_text->palette();
+  palette.setColor(QPalette::Text, m_color);
+  // Black letters can be read on either.
+  palette.setColor(QPalette::Base, hasLight ? QColor(112, 112, 112) : QColor(Qt::white));
+  if (palette != m_text->palette()) m_text->setPalette(palette);
+}
+
 void CHTMLTextDlg::OnFont() {
   QString face = m_text->currentCharFormat().fontFamilies().toStringList().value(0);
   if (!ChooseFontFace(this, face)) return;
@@ -158,12 +174,11 @@ void CHTMLTextDlg::OnOpenTextFile() {
     QMessageBox::warning(this, windowTitle(), tr("%1 can't be read: %2").arg(path, file.errorString()));
     return;
   }
+  constexpr qint64 kMostRead = 1'000'000;
+  const QString text = DecodeText(file.read(kMostRead));
   // No more than fits, and a little to tell that it doesn't.
-  const QString text = DecodeText(file.read(4 * CTextObject::kLongestText));
-  const bool isMarkup = Qt::mightBeRichText(text);
-  const MarkupBody body = FindBody(text);
-  const MarkupBody shown = body.end > 0 ? body : MarkupBody{0, text.size()};
-  ShowMarkup(*m_text->document(), isMarkup ? ReadMarkup(text, shown) : std::vector{MarkupRun{text}});
+  const auto plain = [&] { return std::vector{MarkupRun{text.left(4 * CTextObject::kLongestText)}}; };
+  ShowMarkup(*m_text->document(), Qt::mightBeRichText(text) ? ReadHtml(text) : plain());
 }
 
 void CHTMLTextDlg::OnOK() {

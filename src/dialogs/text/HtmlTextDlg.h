@@ -13,10 +13,13 @@ public:
 
 private:
   CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup);
+  // Light letters need a darker one.
+  void ChooseGround();
   void OnFont();
   void OnFontColor();
   void OnOpenTextFile();
   void OnOK();
 
   QTextEdit* m_text;
+  const QColor m_color;
 };

@@ -268,6 +268,8 @@ void StoreMarkup(Page& page, const QString& markup) {
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
   EditCurrent(page, "Edit Text", ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
+    // The words themselves say from now on which letters are bold.
+    if (text.m_textMode != TextMode::Html) text.m_bold = text.m_italic = text.m_underline = false;
     text.m_textMode = TextMode::Html;
     text.m_text = markup;
   });

@@ -50,19 +50,16 @@ public:
     if (rules.hyphenates) m_hyphen = width(u"-") - m_margins;
   }
 
-  FilledLines Fill() {
+  std::vector<TextLine> Fill() {
     StartLine(0, 0, true);
     for (qsizetype at = 0;;) {
-      const Word word = TakeNextWord(m_text, at, m_rules.emptyLines);
+      const Word word = TakeNextWord(m_text, at);
       if (word.start == m_text.size()) break;
       at = PutInLine(word);
     }
-    if (KeepsBlanks()) m_line.end = m_text.size();
-    PushLine();
-    m_filled.nextLine = m_line.index;
-    m_filled.nextParagraph = m_line.paragraph;
-    m_filled.startsParagraph = m_line.startsParagraph;
-    return std::move(m_filled);
+    m_line.end = m_text.size();
+    m_lines.push_back(m_line);
+    return std::move(m_lines);
   }
 
 private:
@@ -73,34 +70,29 @@ private:
                         : m_line.direction;
     m_line = {
         .index = index, .paragraph = paragraph, .startsParagraph = startsParagraph, .direction = direction};
-    m_line.room = m_rules.room(index, startsParagraph);
+    m_line.room = m_rules.room(m_line);
     m_line.spare = m_line.room.width;
     m_line.start = m_line.end = start;
     m_used = 0;
   }
 
-  // Marked-up text shows none at the ends of its lines.
-  bool KeepsBlanks() const { return m_rules.emptyLines == EmptyLines::Keep; }
-
-  void PushLine() {
-    if (!m_line.words.empty() || KeepsBlanks()) m_filled.lines.push_back(m_line);
-  }
-
   void FinishFullLine(qsizetype next) {
     m_line.isFull = true;
-    m_filled.lines.push_back(m_line);
+    m_lines.push_back(m_line);
     StartLine(m_line.index + 1, next, false);
   }
 
   void FinishParagraph(const Word& last) {
-    if (KeepsBlanks()) m_line.end = ParagraphEnd(m_text, last.end);
-    PushLine();
-    if (!m_line.words.empty() || !KeepsBlanks()) ++m_line.paragraph;
+    m_line.end = ParagraphEnd(m_text, last.end);
+    m_lines.push_back(m_line);
+    if (!m_line.words.empty()) ++m_line.paragraph;
     StartLine(m_line.index + 1, last.next, true);
   }
 
   float Measure(qsizetype start, qsizetype length) const {
-    return length > 0 ? MeasureText(m_font, m_text.mid(start, length)).width : 0;
+    if (length <= 0) return 0;
+    return m_rules.measure ? m_rules.measure(start, length)
+                           : MeasureText(m_font, m_text.mid(start, length)).width;
   }
 
   // What the line needs before a word. One blank between two words counts as they are measured, with a margin
@@ -117,7 +109,7 @@ private:
   // Answers where the next word is looked for: at this one again when it has to go to the next line.
   qsizetype PutInLine(Word word) {
     word.width = Measure(word.start, word.end - word.start);
-    if (m_line.words.empty() && !(m_line.startsParagraph && KeepsBlanks())) m_line.start = word.start;
+    if (m_line.words.empty() && !m_line.startsParagraph) m_line.start = word.start;
     if (m_line.words.empty()) m_isMeasuredWhole = false;
     const float before = NeededBefore(word), spare = m_line.room.width - before;
     const bool fits = m_line.room.width > 0 && Truncate(spare) >= Truncate(word.width - kTolerance);
@@ -205,7 +197,7 @@ private:
   TextLine m_line;
   float m_used = 0;  // of the line, before the next word
   bool m_isMeasuredWhole = false;
-  FilledLines m_filled;
+  std::vector<TextLine> m_lines;
 };
 
 }  // namespace
@@ -215,7 +207,7 @@ bool IsIdeograph(char32_t character) {
          (character >= 0xFF00 && character < 0xFFF0) || character >= 0x20000;
 }
 
-Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines) {
+Word TakeNextWord(QStringView text, qsizetype from) {
   Word word;
   qsizetype& at = word.next;
   at = from;
@@ -231,9 +223,9 @@ Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines) {
   while (at < text.size() && (IsBlank(text[at]) || IsBreak(text[at]))) {
     if (IsBlank(text[at])) {
       // At the beginning of the next paragraph they belong to that.
-      if (word.endsParagraph && emptyLines == EmptyLines::Keep) break;
+      if (word.endsParagraph) break;
       ++at;
-    } else if (!word.endsParagraph || emptyLines == EmptyLines::Drop) {
+    } else if (!word.endsParagraph) {
       at = AfterBreak(text, at);
       word.endsParagraph = true;
     } else {
@@ -253,6 +245,6 @@ QString TextLine::WordText(const QString& text, size_t word) const {
   return isHyphenated && word + 1 == words.size() ? letters + u'-' : letters;
 }
 
-FilledLines FillLines(const QString& text, const Font& font, const FillRules& rules) {
+std::vector<TextLine> FillLines(const QString& text, const Font& font, const FillRules& rules) {
   return LineFiller(text, font, rules).Fill();
 }

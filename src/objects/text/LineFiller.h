@@ -26,11 +26,9 @@ struct Word {
 // Chinese, Japanese and Korean characters: lines may break after each of them.
 bool IsIdeograph(char32_t character);
 
-enum class EmptyLines { Keep, Drop };
-
 // Where the text has no more words, start is its length. Ideographs are words of their own, together with the
 // signs that must not begin a line.
-Word TakeNextWord(QStringView text, qsizetype from, EmptyLines emptyLines);
+Word TakeNextWord(QStringView text, qsizetype from);
 
 // What lies free of one line.
 struct LineRoom {
@@ -62,19 +60,13 @@ struct TextLine {
 };
 
 struct FillRules {
-  std::function<LineRoom(int line, bool startsParagraph)> room;
+  // For a line of which index and paragraph are known.
+  std::function<LineRoom(const TextLine& line)> room;
   bool hyphenates = false;
-  EmptyLines emptyLines = EmptyLines::Keep;
   // Letters that stay together on both sides of a hyphen.
   int fewestDivided = 0;
+  // How wide a part of a text is that changes its font, as MeasureText has it. Null for one font.
+  std::function<float(qsizetype start, qsizetype length)> measure = {};
 };
-
-struct FilledLines {
-  // Empty ones too, unless they are dropped.
-  std::vector<TextLine> lines;
-  // Where a text that goes on in another font continues.
-  int nextLine = 0;
-  int nextParagraph = 0;
-  bool startsParagraph = false;
-};
-FilledLines FillLines(const QString& text, const Font& font, const FillRules& rules);
+// Empty ones, too.
+std::vector<TextLine> FillLines(const QString& text, const Font& font, const FillRules& rules);

@@ -37,26 +37,24 @@ QString AttributeOf(const QString& tag, const char* name) {
   return (match.captured(1) + match.captured(2) + match.captured(3)).trimmed();
 }
 
+// What stands alone between two tags is no line.
+const QString kEmptyBetweenTags = QStringLiteral("\r\n\r\n");
+
 class MarkupReader {
 public:
   explicit MarkupReader(const QString& source) : m_source(source) {}
 
   std::vector<MarkupRun> Read(const MarkupBody& body) {
     for (qsizetype at = body.start; at < body.end;) {
-      if (m_source[at] == u'<') {
-        const qsizetype close = m_source.indexOf(u'>', at);
-        const qsizetype end = close < 0 ? body.end : std::min(close, body.end);
-        if (TakeTag(m_source.mid(at + 1, end - at - 1))) {
-          at = end + 1;
-          continue;
-        }
-        // What is no tag here is shown as it stands, with all that follows.
-        AddRun(at, body.end);
-        break;
+      qsizetype end = TagEnd(at, body.end);
+      if (end > at) {
+        TakeTag(at, end);
+      } else {
+        do ++end;
+        while (end < body.end && TagEnd(end, body.end) == end);
+        // Between two tags these are only there to be read.
+        if (QStringView(m_source).mid(at, end - at) != kEmptyBetweenTags) AddRun(at, end);
       }
-      const qsizetype tag = m_source.indexOf(u'<', at);
-      const qsizetype end = tag < 0 ? body.end : std::min(tag, body.end);
-      AddRun(at, end);
       at = end;
     }
     return std::move(m_runs);
@@ -68,8 +66,18 @@ private:
     int MarkupReader::*depth;
   };
 
-  // False for what is no tag of this small set.
-  bool TakeTag(const QString& tag) {
+  // Behind the tag that begins there, or the place itself. One without an end takes all that is left.
+  qsizetype TagEnd(qsizetype at, qsizetype end) const {
+    static const QRegularExpression kStart(QStringLiteral("\\G</?[a-zA-Z!]"));
+    if (m_source[at] != u'<' || !kStart.match(m_source, at).hasMatch()) return at;
+    const qsizetype close = m_source.indexOf(u'>', at);
+    return close < 0 ? end : std::min(close + 1, end);
+  }
+
+  // Other tags than those of this small set mean nothing.
+  void TakeTag(qsizetype start, qsizetype tagEnd) {
+    QString tag = m_source.mid(start + 1, tagEnd - start - 1);
+    if (tag.endsWith(u'>')) tag.chop(1);
     using M = MarkupReader;
     static constexpr SwitchRow kSwitches[] = {{"STRONG", &M::m_bold}, {"EM", &M::m_italic},
                                               {"U", &M::m_underline}, {"S", &M::m_struck},
@@ -79,8 +87,7 @@ private:
     const QString name = QString(tag.begin() + closes, end - tag.begin() - closes).toUpper();
     for (const SwitchRow& row : kSwitches) {
       if (name != QLatin1String(row.tag)) continue;
-      Turn(row.depth, closes);
-      return true;
+      return Turn(row.depth, closes);
     }
     if (name == QLatin1String("FONT")) {
       if (closes) m_face = m_color = QString();
@@ -92,10 +99,9 @@ private:
       // Whatever colour the text had before ends there.
       if (!link.isEmpty() || !m_link.isEmpty()) m_color.clear();
       m_link = link;
-    } else {
-      return name.startsWith(u'P') || name == QLatin1String("SPAN");
+    } else if (name == QLatin1String("BR") || name == QLatin1String("BR/")) {
+      m_runs.push_back({QStringLiteral("\r\n"), LookNow(), {start, start, tagEnd}});
     }
-    return true;
   }
 
   void Turn(int MarkupReader::*depth, bool closes) {
@@ -108,12 +114,15 @@ private:
     if (this->*depth > 0) --(this->*depth);
   }
 
+  MarkupLook LookNow() const {
+    return {m_face,           m_color,      m_link,    m_bold > 0,               m_italic > 0,
+            m_underline > 0, m_struck > 0, m_sup > 0, m_sup == 0 && m_sub > 0};
+  }
+
   // A reference that is unknown or has no end stays as it is written.
   void AddRun(qsizetype start, qsizetype end) {
     static const QRegularExpression kReference(QStringLiteral("\\G&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
-    MarkupRun run{{},
-                  {m_face, m_color, m_link, m_bold > 0, m_italic > 0, m_underline > 0, m_struck > 0,
-                   m_sup > 0, m_sup == 0 && m_sub > 0}};
+    MarkupRun run{{}, LookNow()};
     for (qsizetype at = start; at < end;) {
       QString character = m_source[at];
       qsizetype length = 1;
@@ -144,6 +153,8 @@ const QString kOpening = QStringLiteral("<HTML><BODY>"), kClosing = QStringLiter
 
 QString Tagged(const MarkupRun& run) {
   QString text = run.text.toHtmlEscaped();
+  // These lines are meant.
+  if (text == kEmptyBetweenTags) text.insert(2, QLatin1String("<P>"));
   const auto wrap = [&text](bool isWanted, const char* tag) {
     if (isWanted) text = QStringLiteral("<%1>%2</%1>").arg(QLatin1String(tag), text);
   };

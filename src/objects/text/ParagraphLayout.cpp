@@ -60,11 +60,10 @@ public:
     }
     const bool hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
                             (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
-    const auto room = [this](int line, bool startsParagraph) { return RoomOf(line, startsParagraph); };
+    const auto room = [this](const TextLine& line) { return RoomOf(line.index, line.startsParagraph); };
     for (const TextLine& line :
          FillLines(text, m_font,
-                   {.room = room, .hyphenates = hyphenates, .fewestDivided = m_frame.m_fewestDivided})
-             .lines)
+                   {.room = room, .hyphenates = hyphenates, .fewestDivided = m_frame.m_fewestDivided}))
       PlaceLine(text, line);
     return std::move(m_placed);
   }
@@ -72,11 +71,11 @@ public:
   float WidthOfWholeLines() const {
     constexpr float kEndless = 1e6f;
     float widest = 0;
-    const auto room = [&](int, bool startsParagraph) {
-      const float left = RoomOf(0, startsParagraph).left;
+    const auto room = [&](const TextLine& line) {
+      const float left = RoomOf(0, line.startsParagraph).left;
       return LineRoom{left, kEndless - left, 0};
     };
-    for (const TextLine& line : FillLines(m_frame.m_text, m_font, {room}).lines)
+    for (const TextLine& line : FillLines(m_frame.m_text, m_font, {room}))
       widest = std::max(widest, kEndless - line.spare);
     return widest;
   }

@@ -1,8 +1,12 @@
 #include "objects/text/XHtmlDraw.h"
 
+#include <cmath>
+#include <map>
+
 #include "objects/text/LineFiller.h"
 #include "objects/text/Markup.h"
 #include "objects/text/XNamedColors.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -11,11 +15,36 @@ public:
   explicit HtmlLayout(const HtmlDrawParams& params) : m_params(params) {}
 
   PlacedText LayOut(const std::vector<MarkupRun>& runs) {
-    for (const MarkupRun& run : runs) PlaceRun(run);
+    for (const MarkupRun& run : runs) {
+      if (run.text.isEmpty()) continue;
+      m_looks.emplace(m_text.size(), Look{FontOf(run.look), ColorOf(run.look), run.look.lowered});
+      m_text += run.text;
+    }
+    const auto room = [this](const TextLine& line) {
+      const int left = m_params.paragraphIndent + (line.startsParagraph ? m_params.firstLineIndent : 0);
+      return LineRoom{static_cast<float>(left), m_params.frame.width - static_cast<float>(left), line.index};
+    };
+    const auto measure = [this](qsizetype start, qsizetype length) {
+      return GoAlong(start, start + length, [](const Stretch&) {}) + 2 * Margin(m_params.font);
+    };
+    for (const TextLine& line : FillLines(m_text, m_params.font, {.room = room, .measure = measure}))
+      PlaceLine(line);
     return std::move(m_placed);
   }
 
 private:
+  struct Look {
+    Font font;
+    Argb color;
+    bool isLowered;
+  };
+  // Letters and blanks in one look.
+  struct Stretch {
+    QString text;
+    const Look& look;
+    float x;  // from the line's start
+  };
+
   Font FontOf(const MarkupLook& look) const {
     Font font{look.face.isEmpty() ? m_params.font.face : look.face, m_params.font.size, look.bold,
               look.italic, look.underline};
@@ -32,62 +61,67 @@ private:
     return look.link.isEmpty() ? m_params.textColor : m_params.linkColor;
   }
 
-  // A stretch of text in one font. It goes on where the one before it ended.
-  void PlaceRun(const MarkupRun& run) {
-    const QString& text = run.text;
-    // That is all that an empty paragraph has.
-    if (text == QLatin1String("\r\n\r\n")) return;
-    const Font font = FontOf(run.look);
-    // Measured words have room for a blank: here there is none between the runs.
-    if (m_x > 0 && !m_endsWithBlank && !text.isEmpty() && !text.front().isSpace())
-      m_x -= m_params.font.size / 3;
-    m_endsWithBlank = text.isEmpty() ? m_endsWithBlank : text.back().isSpace();
-
-    const auto room = [&](int line, bool startsParagraph) {
-      const bool goesOn = line == 0 && m_x > 0;
-      const float left = IndentOf(line == 0 ? m_startsParagraph : startsParagraph) + (goesOn ? m_x : 0);
-      return LineRoom{left, m_params.frame.width - left, goesOn ? 1 : line};
-    };
-    const FilledLines filled = FillLines(text, font, {room, false, EmptyLines::Drop});
-    for (const TextLine& line : filled.lines) PlaceLine(line.Text(text), line, font, run.look);
-
-    if (filled.nextLine > 0) {
-      m_x = 0;
-      m_startsParagraph = filled.startsParagraph;
+  // Goes through part of a line, stretch by stretch, and answers its length. Tabs count from its start.
+  template <class Take>
+  float GoAlong(qsizetype start, qsizetype end, Take take) const {
+    const float stop = static_cast<float>(kTabStop) * m_params.font.size;
+    float x = 0;
+    while (start < end) {
+      if (m_text[start] == u'\t') {
+        x = (std::floor(x / stop) + 1) * stop;
+        ++start;
+        continue;
+      }
+      const auto next = m_looks.upper_bound(start);
+      const Look& look = std::prev(next)->second;
+      const qsizetype tab = m_text.indexOf(u'\t', start);
+      Stretch stretch{m_text.mid(start, std::min({end, next == m_looks.end() ? end : next->first,
+                                                  tab < 0 ? end : tab}) - start),
+                      look, x};
+      start += stretch.text.size();
+      x += WidthWithBlanks(look.font, stretch.text);
+      take(stretch);
     }
-    if (!filled.lines.empty() && filled.lines.back().index == filled.nextLine)
-      m_x += MeasureText(font, filled.lines.back().Text(text)).width;
-    m_line += filled.nextLine;
-    m_paragraph += filled.nextParagraph;
+    return x;
   }
 
-  float IndentOf(bool startsParagraph) const {
-    return static_cast<float>(m_params.paragraphIndent + (startsParagraph ? m_params.firstLineIndent : 0));
+  static float Margin(const Font& font) { return static_cast<float>(kTextMargin) * font.size; }
+
+  static float WidthWithBlanks(const Font& font, const QString& text) {
+    const auto lines = BreakIntoLines(font, text, {});
+    const auto blanks = static_cast<double>(text.size() - lines->lines.front().text.size());
+    return static_cast<float>((lines->widest + blanks * lines->blank) / TextLines::kEm) * font.size;
   }
 
-  void PlaceLine(const QString& text, const TextLine& line, const Font& font, const MarkupLook& look) {
+  void PlaceLine(const TextLine& line) {
     const float lineHeight = MeasureText(m_params.font, QStringLiteral("Hq")).height;
-    const float paragraphs = static_cast<float>(m_paragraph + line.paragraph) * m_params.paragraphSpacing;
-    const float lines = static_cast<float>(m_line + line.index) * m_params.lineSpacing;
-    const float lowered = look.lowered ? kSmall * m_params.font.size : 0;
-    m_placed.pieces.push_back({.text = text,
-                               .font = font,
-                               .color = ColorOf(look),
-                               .box = {m_params.frame.x + line.room.left,
-                                       m_params.frame.y + lineHeight * (paragraphs + lines) + lowered,
-                                       std::max(line.room.width, line.room.width - line.spare), lineHeight}});
+    // Empty ones count as well.
+    if (line.startsParagraph && line.index > 0) ++m_paragraph;
+    const float top = lineHeight * (static_cast<float>(m_paragraph) * m_params.paragraphSpacing +
+                                    static_cast<float>(line.index) * m_params.lineSpacing);
+    GoAlong(line.start, line.end, [&](const Stretch& stretch) {
+      const QString text = stretch.text.trimmed();
+      if (text.isEmpty()) return;
+      const Font& font = stretch.look.font;
+      const float blanks = WidthWithBlanks(font, stretch.text.left(stretch.text.indexOf(text)));
+      const float lowered = stretch.look.isLowered ? kSmall * m_params.font.size : 0;
+      m_placed.pieces.push_back({.text = text,
+                                 .font = font,
+                                 .color = stretch.look.color,
+                                 .box = {m_params.frame.x + line.room.left + stretch.x + blanks,
+                                         m_params.frame.y + top + lowered, MeasureText(font, text).width,
+                                         lineHeight},
+                                 .line = line.index});
+    });
   }
 
   // Of raised and lowered letters.
   static constexpr float kSmall = 0.6f;
 
   const HtmlDrawParams& m_params;
-
-  int m_line = 0;
+  QString m_text;
+  std::map<qsizetype, Look> m_looks;  // by where they begin
   int m_paragraph = 0;
-  bool m_startsParagraph = true;
-  float m_x = 0;  // where the current line goes on
-  bool m_endsWithBlank = true;
   PlacedText m_placed;
 };
 

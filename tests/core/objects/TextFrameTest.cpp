@@ -10,10 +10,10 @@
 
 namespace {
 
-std::vector<QString> Words(const QString& text, EmptyLines emptyLines = EmptyLines::Keep) {
+std::vector<QString> Words(const QString& text) {
   std::vector<QString> words;
   for (qsizetype at = 0;;) {
-    const Word word = TakeNextWord(text, at, emptyLines);
+    const Word word = TakeNextWord(text, at);
     if (word.start == text.size()) return words;
     words.push_back(text.mid(word.start, word.end - word.start) + (word.endsParagraph ? "|" : ""));
     at = word.next;
@@ -70,7 +70,6 @@ TEST(Words, EndAtBlanksBreaksAndIdeographs) {
       {" \r\n", {"|"}},
   };
   for (const auto& row : cases) EXPECT_EQ(Words(row.text), row.words) << row.text.toStdString();
-  EXPECT_EQ(Words("\r\none\r\n\r\ntwo", EmptyLines::Drop), (std::vector<QString>{"|", "one|", "two"}));
 }
 
 TEST(TextFrame, BreaksLinesBetweenWords) {
@@ -323,7 +322,8 @@ TEST(MarkedUpText, KnowsItsTags) {
       {"&amp;lt; &lt;a&gt; &#65;&#8364; &copy; &what;", "&lt; <a> A€ © &what;;"},
       {"<FONT color=#ff0000>a</FONT><FONT color=\"Blue\" face=x>b</FONT>c", "affff0000;bff0000ff;c;"},
       {"<A HREF=\"x\">a</A> b", "aff0000ff;b;"},
-      {"a <BLINK>b</BLINK>", "a;<BLINK>b</BLINK>;"},
+      {"a <BLINK>b</BLINK> <EM>c</EM>", "a;b;c/;"},
+      {"1 < 2 <EM>c</EM>", "1 < 2;c/;"},
       {"<P>a</P><SPAN style=x>b</SPAN>", "a;b;"},
       {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
       {"a <FONT color=", "a;"},
@@ -337,10 +337,38 @@ TEST(MarkedUpText, GoesOnInTheSameLine) {
   const std::vector<TextPiece> pieces =
       CXHtmlDraw::LayOut(params, "<STRONG>bold</STRONG> plain\r\n<P>next</P>").pieces;
   ASSERT_EQ(pieces.size(), 3u);
-  EXPECT_FLOAT_EQ(pieces[1].box.x, MeasureText(pieces[0].font, "bold").width);
+  // There is a blank between them.
+  EXPECT_NEAR(pieces[1].box.x, MeasureText(pieces[0].font, "bold").width, 1);
   EXPECT_EQ(pieces[1].box.y, pieces[0].box.y);
   EXPECT_EQ(pieces[2].box.x, 0);
   EXPECT_FLOAT_EQ(pieces[2].box.y, LineHeight());
+}
+
+// Each piece with the line that it stands on and how far from its left.
+TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
+  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
+  const int blank = qRound(Width("x x") - Width("xx"));
+  const int bold = qRound(MeasureText({.bold = true}, "Fish").width);
+  const struct {
+    const char* markup;
+    std::vector<std::pair<int, int>> places;
+  } cases[] = {
+      {"<STRONG>Soup</STRONG>\t3\r\n<STRONG>Fish</STRONG> or so\t7",
+       {{0, 0}, {0, 80}, {1, 0}, {1, bold}, {1, 80}}},
+      {"a\r\n\r\n<EM>  b</EM>", {{0, 0}, {2, 2 * blank}}},
+      {"a<BR>b", {{0, 0}, {1, 0}}},
+      // As older files have it.
+      {"<P>a</P>\r\n<P>&nbsp;</P>\r\n<P>b</P>", {{0, 0}, {2, 0}}},
+      {"<P>a</P>\r\n\r\n<P>b</P>", {{0, 0}, {0, qRound(Width("a") - 16 / 3.f)}}},
+  };
+  for (const auto& row : cases) {
+    const std::vector<TextPiece> pieces = CXHtmlDraw::LayOut(params, row.markup).pieces;
+    ASSERT_EQ(pieces.size(), row.places.size()) << row.markup;
+    for (size_t i = 0; i < pieces.size(); ++i) {
+      EXPECT_EQ(qRound(pieces[i].box.y / LineHeight()), row.places[i].first) << row.markup << i;
+      EXPECT_NEAR(pieces[i].box.x, row.places[i].second, 2) << row.markup << i;
+    }
+  }
 }
 
 TEST(NamedColors, AreReadInEverySpelling) {

@@ -7,6 +7,7 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
   const char* const bodies[] = {
       "plain",
       "two  blanks\r\nlines and \r\n\r\nan empty one",
+      "\r\n<P>\r\n<STRONG>below two empty lines</STRONG>",
       "a <STRONG>bold</STRONG> and <EM>slanted</EM> word",
       "H<SUB>2</SUB>O and m<SUP>2</SUP>",
       "<FONT color=#ff0000>red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
@@ -19,4 +20,13 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
     ShowMarkup(document, ReadMarkup(markup, FindBody(markup)));
     EXPECT_EQ(WriteMarkup(RunsOf(document)), markup) << body;
   }
+}
+
+TEST(HtmlMarkup, ReadsOrdinaryPages) {
+  const QString page = QStringLiteral(
+      "<!DOCTYPE html><html><head><title>t</title><style>p { color: #ff0000 }</style></head>"
+      "<body><h1>Menu</h1>\n<p>Soup &ndash;\n<b>hot</b><img src=\"x\"></p></body></html>");
+  EXPECT_EQ(WriteMarkup(ReadHtml(page)).toStdString(),
+            "<HTML><BODY><STRONG>Menu\r\n</STRONG><FONT color=#ff0000>Soup – </FONT>"
+            "<FONT color=#ff0000><STRONG>hot</STRONG></FONT></BODY></HTML>");
 }
