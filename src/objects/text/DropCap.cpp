@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "platform/FontNames.h"
+
 namespace {
 
 constexpr int kMostLines = 5;
@@ -22,10 +24,13 @@ constexpr std::array<DropCapRow, kMostLines> kRows{{
     {-1, -1, 1.2f, 1.2f, 2.4f, 4, 8},
 }};
 
+// Not so a font that stands in for one of them.
 bool HasDeepTopMargin(const QString& face) {
   constexpr std::array kFaces{"Verdana", "Tahoma", "MS Reference Sans Serif", "Century Gothic"};
-  return std::ranges::any_of(
-      kFaces, [&](const char* name) { return face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0; });
+  const auto isFace = [&](const char* name) {
+    return face.compare(QLatin1String(name), Qt::CaseInsensitive) == 0;
+  };
+  return std::ranges::any_of(kFaces, isFace) && IsFontInstalled(face);
 }
 
 float WidthOf(const QString& letter, float size, float lineHeight, const DropCapRow& row) {
@@ -73,19 +78,31 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
   constexpr float kGap = 10;
   const PictureWrapMode mode = frame.m_pictureWrapMode;
   if (mode == PictureWrapMode::None) return {};
-  const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
-  const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
   const RectF picture = ToFloat(frame.m_pictureRect), box = ToFloat(frame.m_rect);
   // Far beside or above the text it takes no room.
   const bool isBeside = picture.Right() <= box.x || picture.x >= box.Right() || picture.Bottom() <= box.y;
-  if (!(pitch > 0) || isBeside) return {};
+  const float lineHeight = MeasureText(frame.TextFont(), QStringLiteral("hq")).height;
+  if (isBeside || !(lineHeight * frame.m_lineSpacing > 0)) return {};
 
-  const int count = Truncate(picture.height / pitch);
-  if (count <= 0) return {};
   PictureWrap wrap;
-  wrap.firstLine = Truncate((picture.y - box.y) / pitch);
-  // A picture that begins between two lines may reach into one more at its end.
-  wrap.endLine = wrap.firstLine + count + (wrap.firstLine > 0 ? 2 : 1);
+  if (frame.m_dropCapLines > 0 || (frame.m_paragraphSpacingOn && frame.m_paragraphSpacing > 0)) {
+    wrap.above = picture.y - box.y - lineHeight;
+    wrap.end = picture.Bottom() - box.y;
+  } else {
+    // Evenly spaced lines are counted.
+    const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
+    const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
+    const int count = Truncate(picture.height / pitch);
+    if (count <= 0) return {};
+    const int first = Truncate((picture.y - box.y) / pitch);
+    // A picture that begins between two lines may reach into one more at its end.
+    const int end = first + count + (first > 0 ? 2 : 1);
+    const auto before = [&](int line) {
+      return (static_cast<float>(line) - 0.5f) * lineHeight * frame.m_lineSpacing;
+    };
+    wrap.above = before(first);
+    wrap.end = before(end);
+  }
   wrap.isRight = mode == PictureWrapMode::MiddleRight;
   switch (mode) {
     case PictureWrapMode::Centre:

@@ -13,13 +13,14 @@ struct DropCap {
 // For a frame that has one.
 DropCap MakeDropCap(const CTextObject& frame);
 
-// The lines that a picture in the frame leaves less room or none.
+// The lines that a picture in the frame leaves less room or none: those whose top lies between these two, as
+// seen from the frame's.
 struct PictureWrap {
-  int firstLine = 0;
-  int endLine = 0;
+  float above = 0;
+  float end = 0;
   float indent = 0;
   bool isRight = false;
 
-  bool Covers(int line) const { return line >= firstLine && line < endLine; }
+  bool Covers(float top) const { return top > above && top < end; }
 };
 PictureWrap GetPictureWrap(const CTextObject& frame);

@@ -37,6 +37,7 @@ public:
         m_box(ToFloat(frame.m_rect)),
         m_font(frame.TextFont()),
         m_lineHeight(MeasureText(m_font, QStringLiteral("hq")).height),
+        m_pitch(m_lineHeight * frame.m_lineSpacing),
         m_isJustified(frame.m_alignment == ParagraphAlign::Justify ||
                       frame.m_alignment == ParagraphAlign::HyphenatedJustify) {
     if (frame.m_alignment == ParagraphAlign::Centre) m_align = TextAlign::Centre;
@@ -52,15 +53,12 @@ public:
     QString text = m_frame.m_text;
     m_wrap = GetPictureWrap(m_frame);
     if (m_frame.m_dropCapLines > 0 && !text.isEmpty() && !text.front().isSpace()) {
-      const DropCap cap = MakeDropCap(m_frame);
-      m_dropCapWidth = cap.width;
-      m_placed.pieces.push_back(cap.letter);
-      m_textStart = cap.letter.count;
+      PlaceDropCap(MakeDropCap(m_frame));
       text.remove(0, m_textStart);
     }
     const bool hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
                             (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
-    const auto room = [this](const TextLine& line) { return RoomOf(line.index, line.startsParagraph); };
+    const auto room = [this](const TextLine& line) { return RoomOf(line); };
     for (const TextLine& line :
          FillLines(text, m_font,
                    {.room = room, .hyphenates = hyphenates, .fewestDivided = m_frame.m_fewestDivided}))
@@ -72,7 +70,7 @@ public:
     constexpr float kEndless = 1e6f;
     float widest = 0;
     const auto room = [&](const TextLine& line) {
-      const float left = RoomOf(0, line.startsParagraph).left;
+      const float left = RoomOf({.startsParagraph = line.startsParagraph}).left;
       return LineRoom{left, kEndless - left, 0};
     };
     for (const TextLine& line : FillLines(m_frame.m_text, m_font, {room}))
@@ -81,30 +79,54 @@ public:
   }
 
 private:
-  LineRoom RoomOf(int line, bool startsParagraph) const {
-    const bool hasDropCap = m_frame.m_dropCapLines > 0;
-    float left = m_listColumn + m_indent, right = m_box.width;
-    if (startsParagraph && !(hasDropCap && line == 0)) left += m_firstLineIndent;
-    int nextLine = line;
-    if (hasDropCap && line <= m_frame.m_dropCapLines) {
-      left += m_dropCapWidth;
-    } else if (m_wrap.Covers(line)) {
-      (m_wrap.isRight ? right : left) += m_wrap.isRight ? -m_wrap.indent : m_wrap.indent;
-      nextLine = m_wrap.endLine;
+  // The letter makes way for a picture: beside it, or together with the text below it.
+  void PlaceDropCap(DropCap cap) {
+    m_textStart = cap.letter.count;
+    // It stands on the last of its lines.
+    constexpr float kBaseline = 0.9f;
+    m_dropCapEnd = static_cast<float>(m_frame.m_dropCapLines) * m_pitch + kBaseline * m_lineHeight;
+    const RectF picture = ToFloat(m_frame.m_pictureRect).MovedBy(-m_box.x, -m_box.y);
+    const bool isInWay = m_wrap.end > 0 && m_wrap.above < m_dropCapEnd - m_lineHeight &&
+                         picture.x < cap.width && picture.Right() > 0;
+    const bool hasRoomBeside = !m_wrap.isRight && m_wrap.indent + 2 * cap.width < m_box.width;
+    if (isInWay && hasRoomBeside) {
+      cap.letter.box.x += m_wrap.indent;
+      cap.width += m_wrap.indent;
+    } else if (isInWay || (m_wrap.Covers(0) && m_wrap.indent >= m_box.width)) {
+      m_firstLine = Truncate(std::ceil(m_wrap.end / m_pitch));
+      const float down = static_cast<float>(m_firstLine) * m_pitch;
+      cap.letter.box.y += down;
+      m_dropCapEnd += down;
     }
-    return {left, right - left, nextLine};
+    m_dropCapWidth = cap.width;
+    m_placed.pieces.push_back(cap.letter);
   }
 
+  // Where the line lies decides.
+  LineRoom RoomOf(const TextLine& line) const {
+    float left = m_listColumn + m_indent, right = m_box.width;
+    if (line.index < m_firstLine) return {left, 0, m_firstLine};
+    if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
+      left += m_firstLineIndent;
+    const float top = TopOf(line);
+    const float besideLetter = top < m_dropCapEnd ? m_dropCapWidth : 0;
+    if (!m_wrap.Covers(top)) return {left + besideLetter, right - left - besideLetter, line.index};
+    if (m_wrap.isRight) right -= m_wrap.indent;
+    left += std::max(besideLetter, m_wrap.isRight ? 0 : m_wrap.indent);
+    return {left, right - left, line.index + Truncate(std::ceil((m_wrap.end - top) / m_pitch))};
+  }
+
+  // From the frame's.
   float TopOf(const TextLine& line) const {
     const float spacing = m_frame.m_paragraphSpacingOn ? m_frame.m_paragraphSpacing : 0;
-    return m_box.y + m_lineHeight * (static_cast<float>(line.paragraph) * spacing +
-                                     m_frame.m_lineSpacing * static_cast<float>(line.index));
+    return m_lineHeight * (static_cast<float>(line.paragraph) * spacing +
+                           m_frame.m_lineSpacing * static_cast<float>(line.index));
   }
 
   void PlaceLine(const QString& text, const TextLine& line) {
     const QString shown = line.Text(text);
     float x = m_box.x + line.room.left;
-    const float y = TopOf(line);
+    const float y = m_box.y + TopOf(line);
     const bool runsLeft = m_isJustified && line.direction == TextDirection::RightToLeft;
     // Marks stand where the lines begin.
     if (runsLeft) x -= m_listColumn;
@@ -138,8 +160,14 @@ private:
     if (std::ranges::any_of(line.words, isIdeograph))
       format.widerLetters = rest / std::max(static_cast<float>(shown.toUcs4().size() - 1), 1.f);
     else if (blanks > 0)
-      format.widerBlanks = rest / blanks;
+      format.widerBlanks = std::max(rest / blanks, -kMostShrunk * BlankWidth());
     return format;
+  }
+
+  // Words that stand too close read as one: rather the line ends a little beyond the edge.
+  static constexpr float kMostShrunk = 0.4f;
+  float BlankWidth() const {
+    return MeasureText(m_font, QStringLiteral("x x")).width - MeasureText(m_font, QStringLiteral("xx")).width;
   }
 
   void Underline(const QString& shown, const TextLine& line, float x, float y) {
@@ -188,12 +216,15 @@ private:
   const RectF m_box;
   const Font m_font;
   const float m_lineHeight;
+  const float m_pitch;  // from line to line
   const bool m_isJustified;
   TextAlign m_align = TextAlign::Near;
   float m_listColumn = 0;
   float m_indent = 0;
   float m_firstLineIndent = 0;
   float m_dropCapWidth = 0;
+  float m_dropCapEnd = 0;
+  int m_firstLine = 0;
   qsizetype m_textStart = 0;  // behind the first letter
   PictureWrap m_wrap;
   PlacedText m_placed;

@@ -249,6 +249,34 @@ TEST(TextFrame, LeavesRoomForAPicture) {
   EXPECT_EQ(used, (std::vector{0, 1, 7}));
 }
 
+// Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
+TEST(TextFrame, KeepsWordsOffThePicture) {
+  CTextObject& frame = *Frame("Words " + QString("and words ").repeated(9) + "\r\n" +
+                              QString("and more words ").repeated(20));
+  for (const PictureWrapMode mode : {PictureWrapMode::UpperLeft, PictureWrapMode::Centre,
+                                     PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
+    frame.m_pictureWrapMode = mode;
+    for (const int rows : {0, 1, 3}) {
+      for (const float spacing : {0.f, 1.f, 1.7f}) {
+        if (rows == 0 && spacing == 0) continue;
+        frame.m_dropCapLines = rows;
+        frame.m_paragraphSpacing = spacing;
+        for (const Point at : {Point{50, 20}, Point{70, 47}, Point{150, 61}}) {
+          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 55};
+          const RectF picture = ToFloat(frame.m_pictureRect);
+          for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
+            const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+            const bool isCovered = letters.x < picture.Right() && letters.Right() > picture.x &&
+                                   letters.y < picture.Bottom() && letters.Bottom() > picture.y;
+            EXPECT_FALSE(isCovered) << static_cast<int>(mode) << " " << rows << " " << spacing << " " << at.x
+                                    << " " << piece.text.toStdString();
+          }
+        }
+      }
+    }
+  }
+}
+
 TEST(TextFrame, PaintsWithinItsExtent) {
   // Far below and beside its frame, turned and with a shadow.
   CTextObject& frame = *Frame(QString("overlongwordsthatreachbeyond next ").repeated(12), 60);
