@@ -16,15 +16,20 @@ void EditStyle(Page& page, const char* name, Change change) {
   change(style);
   if (style == static_cast<const Style&>(*current)) return;
   EditStep step(page, QString::fromUtf8(name));
-  static_cast<Style&>(step.Modify<CTextObject>(current->m_id)) = style;
+  auto& text = step.Modify<CTextObject>(current->m_id);
+  static_cast<Style&>(text) = style;
+  text.GrowToText();
   step.Commit();
 }
 
-// Of every selected object that has text.
+// Of every selected object that has text, or only of those that are meant.
 template <class Change>
-void EditSelectedLetters(Page& page, const char* name, Change change) {
+void EditSelectedLetters(
+    Page& page, const char* name, Change change,
+    bool (*isMeant)(const CDiagramObject&) = [](const CDiagramObject&) { return true; }) {
   EditStep step(page, QString::fromUtf8(name));
   for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (!isMeant(*object)) continue;
     if (object->m_objectKind == ObjectKind::Table)
       ChangeTableLetters(step.Modify<CTableObject>(object->m_id), page.Selected().cells, change);
     else if (object->TextLetters())
@@ -33,14 +38,25 @@ void EditSelectedLetters(Page& page, const char* name, Change change) {
   step.Commit();
 }
 
+// Marked-up text says itself which of its letters are bold.
+bool HasPlainLetters(const CDiagramObject& object) {
+  return object.m_objectKind != ObjectKind::Text ||
+         static_cast<const CTextObject&>(object).m_textMode != TextMode::Html;
+}
+// The days of a calendar are never slanted.
+bool HasSlantedLetters(const CDiagramObject& object) {
+  return HasPlainLetters(object) && object.m_objectKind != ObjectKind::Calendar;
+}
+
 struct LetterFlagRow {
   const char* name;
   bool LetterStyle::*member;
+  bool (*isIn)(const CDiagramObject& object);
 };
 constexpr LetterFlagRow kLetterFlags[] = {
-    {"Bold", &LetterStyle::m_bold},
-    {"Italic", &LetterStyle::m_italic},
-    {"Underline", &LetterStyle::m_underline},
+    {"Bold", &LetterStyle::m_bold, HasPlainLetters},
+    {"Italic", &LetterStyle::m_italic, HasSlantedLetters},
+    {"Underline", &LetterStyle::m_underline, HasSlantedLetters},
 };
 
 constexpr float kMostLineSpacing = 3;
@@ -75,41 +91,39 @@ void SetTextSize(Page& page, int size) {
 }
 
 void ToggleLetters(Page& page, LetterFlag flag) {
-  const auto& [name, member] = kLetterFlags[static_cast<int>(flag)];
+  const auto& [name, member, isIn] = kLetterFlags[static_cast<int>(flag)];
   const std::optional<LetterStyle> letters = CurrentLetters(page);
   if (!letters) return;
   const auto change = [member = member, isOn = !((*letters).*member)](LetterStyle& changed) {
     changed.*member = isOn;
   };
-  EditStep step(page, QString::fromUtf8(name));
-  CDiagramObject& object = step.Modify(page.Current()->m_id);
-  if (auto* table = dynamic_cast<CTableObject*>(&object))
-    ChangeTableLetters(*table, page.Selected().cells, change);
-  else
-    object.ChangeLetters(change);
-  step.Commit();
+  EditSelectedLetters(page, name, change, isIn);
 }
 
 // --- Paragraphs ---
 
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
-  EditCurrent(page, "Alignment", ObjectKind::Table, [&](CDiagramObject& object) {
-    AlignTableTexts(static_cast<CTableObject&>(object), page.Selected().cells, static_cast<int>(alignment));
-  });
-  EditCurrent(page, "Alignment", ObjectKind::TextArt, [&](CDiagramObject& object) {
-    const bool isKnown = alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Right;
-    static_cast<CTextArtObject&>(object).m_textAlignment =
-        isKnown ? static_cast<int>(alignment) : static_cast<int>(ParagraphAlign::Centre);
-  });
-  const CTextObject* current = CurrentText(page);
-  if (!current || (current->m_alignment == alignment && current->m_hyphenation == hyphenation)) return;
-  EditCurrent(page, "Alignment", ObjectKind::Text, [&](CDiagramObject& object) {
+  // The others are for paragraphs only.
+  const bool isForAll =
+      !hyphenation && (alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Centre ||
+                       alignment == ParagraphAlign::Right);
+  const Kinds kinds = isForAll ? ObjectKind::Text | Kinds(ObjectKind::TextArt) | ObjectKind::Table
+                               : Kinds(ObjectKind::Text);
+  EditSelected(page, "Alignment", kinds, [&](CDiagramObject& object) {
+    if (auto* table = dynamic_cast<CTableObject*>(&object))
+      return AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
+    if (auto* art = dynamic_cast<CTextArtObject*>(&object)) {
+      art->m_textAlignment = static_cast<int>(alignment);
+      return;
+    }
     auto& text = static_cast<CTextObject&>(object);
+    if (text.m_alignment == alignment && text.m_hyphenation == hyphenation) return;
     text.KeepPlace([&] {
       text.m_alignment = alignment;
       text.m_hyphenation = hyphenation;
       text.m_fewestDivided = CurrentSettings().hyphenationLetters;
     });
+    text.GrowToText();
   });
 }
 
@@ -117,6 +131,7 @@ void ToggleVertical(Page& page) {
   EditCurrent(page, "Vertical", ObjectKind::Text, [](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     text.m_vertical = !text.m_vertical;
+    text.GrowToText();
   });
 }
 
@@ -143,8 +158,10 @@ void ChangeParagraphSpacing(Page& page, float change) {
 }
 
 void SetLineSpacing(Page& page, float spacing) {
-  EditStyle<ParagraphStyle>(page, "Line Spacing", [&](ParagraphStyle& style) {
-    style.m_lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
+  const float lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
+  EditSelected(page, "Line Spacing", ObjectKind::Text, [&](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    if (std::exchange(text.m_lineSpacing, lineSpacing) != lineSpacing) text.GrowToText();
   });
 }
 
@@ -202,6 +219,7 @@ void WrapTextOnPath(Page& page, ArcKind kind) {
   auto& changed = step.Modify<CTextObject>(text->m_id);
   changed.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
   changed.m_arcKind = kind;
+  changed.GrowToText();
   step.Commit();
 }
 
@@ -248,6 +266,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   changed.m_pictureWrapMode = mode;
   changed.m_pictureRect = room;
   changed.m_picture = picture->m_id;
+  changed.GrowToText();
   step.Commit();
 }
 

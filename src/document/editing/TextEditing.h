@@ -10,14 +10,14 @@ const CTextObject* CurrentText(const Page& page);
 // Of whatever text the current object has; of a table, those of the picked cells.
 std::optional<LetterStyle> CurrentLetters(const Page& page);
 
-// --- Letters: face and size of every selected text that isn't locked, all else of the current one ---
+// --- Letters of every selected text that isn't locked: all get what the current one gets ---
 // An empty face changes nothing, and neither does a size below 1.
 void SetTextFace(Page& page, const QString& face);
 void SetTextSize(Page& page, int size);
 enum class LetterFlag { Bold, Italic, Underline };
 void ToggleLetters(Page& page, LetterFlag flag);
 
-// --- Paragraphs of the current text ---
+// --- Paragraphs: alignment and line spacing of every selected text, all else of the current one ---
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation);
 void ToggleVertical(Page& page);
 void ToggleParagraphIndent(Page& page);

@@ -101,19 +101,38 @@ void CTextObject::GrowToText() {
   if (needed > m_rect.bottom) KeepPlace([&] { m_rect.bottom = needed; });
 }
 
+void CTextObject::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
+  change(*this);
+  GrowToText();
+}
+
+bool CTextObject::HitTest(PointF point) const { return CDiagramObject::HitTest(point) || IsOnLine(point); }
+
 bool CTextObject::ShowsAt(PointF point) const {
-  if (m_fillOn || !HitTest(point)) return HitTest(point);
-  const TextOnPage placed = PlaceText({});
-  std::map<int, RectF> lines;
-  for (const TextPiece& piece : placed.text.pieces) {
-    RectF& line = lines[piece.line];
-    line = line.width > 0 ? line.United(piece.box) : piece.box;
+  if (m_fillOn || m_textMode == TextMode::ArcText) return HitTest(point);
+  return IsOnLine(point);
+}
+
+bool CTextObject::IsOnLine(PointF point) const {
+  if (m_textMode == TextMode::ArcText) return false;
+  VectorPath turned({point, point}, {PathPoint::kStart, PathPoint::kLine});
+  if (m_rotation != 0) turned.Rotate(static_cast<float>(-m_rotation), RotationPoint());
+  PointF at = turned.Points().front();
+  if (m_effectKind == EffectKind::FlatShadow)
+    at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
+  PlacedText fresh;
+  RectF line;
+  int number = -1;
+  for (const TextPiece& piece : Placed(fresh).pieces) {
+    // Words in a column are turned by a right angle.
+    const RectF box = piece.angle == 0 ? piece.box
+                                       : RectF{piece.box.x - piece.box.height, piece.box.y, piece.box.height,
+                                               piece.box.width};
+    line = piece.line == number ? line.United(box) : box;
+    number = piece.line;
+    if (line.Contains(at)) return true;
   }
-  VectorPath shown;
-  shown.SetRule(FillRule::Winding);
-  for (const auto& [number, line] : lines) shown.AddRectangle(line);
-  if (placed.toPage) placed.toPage(shown);
-  return placed.text.flow == TextFlow::Arc || shown.Contains(point);
+  return false;
 }
 
 // --- The picture in the text ---

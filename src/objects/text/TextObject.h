@@ -94,6 +94,7 @@ public:
   ObjectId m_picture;
 
   LetterStyle* TextLetters() override { return this; }
+  void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
   TextOnPage PlaceText(const TextId& text) const override;
@@ -109,6 +110,8 @@ public:
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
+  // Also on lines that the frame has no room for.
+  bool HitTest(PointF point) const override;
   // From the first word of each line to its last; the rest of the frame is empty.
   bool ShowsAt(PointF point) const override;
 
@@ -123,6 +126,8 @@ public:
   // Turned text moves when its frame or alignment changes, since it turns about another point then. After
   // such a change, this puts its first corner back.
   void KeepPlace(const std::function<void()>& change);
+  // The frame grows down to the last line and never shrinks. For whatever changes letters or paragraphs.
+  void GrowToText();
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
   // About which turned text turns.
@@ -163,8 +168,7 @@ private:
   PlacedText LayOut() const;
   // Not turned, and without the way that a shadow moves the letters.
   const PlacedText& Placed(PlacedText& fresh) const;
-  // The frame grows down to the last line and never shrinks.
-  void GrowToText();
+  bool IsOnLine(PointF point) const;
   // Text in the middle turns about its centre, other text about the lower left corner.
   mutable LaidOut m_laidOut;
 };
