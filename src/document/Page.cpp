@@ -127,8 +127,15 @@ void Page::Show(std::shared_ptr<const PageState> state) {
 void Page::Record(HistoryStep step, bool joinsPrevious) {
   Forget(m_history, m_position, m_history.size());
   if (joinsPrevious && !m_history.empty() && m_history.back().after == step.before) {
-    m_history.back().after = std::move(step.after);
-    m_history.back().selectionAfter = std::move(step.selectionAfter);
+    HistoryStep& joined = m_history.back();
+    joined.after = std::move(step.after);
+    joined.selectionAfter = std::move(step.selectionAfter);
+    // Together they may have changed nothing.
+    if (joined.before->Objects() == joined.after->Objects() &&
+        joined.before->Properties() == joined.after->Properties()) {
+      Show(joined.before);
+      m_history.pop_back();
+    }
   } else {
     m_history.push_back(std::move(step));
   }

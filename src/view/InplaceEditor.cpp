@@ -11,6 +11,7 @@
 #include <QToolBar>
 
 #include "controls/InsertSymbolDlg.h"
+#include "document/editing/TextEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 #include "view/tools/CellClipboard.h"
@@ -79,6 +80,7 @@ CInplaceEditor::Pause::~Pause() {
   if (m_editor->m_isClosed || m_editor->m_interruptions > 0) return;
   // All was stored before the command, which may even have taken the page away.
   if (!m_editor->CanGoOn()) {
+    if (&m_editor->m_view.ActivePage() == m_editor->m_page) m_editor->ForgetUnwritten();
     m_editor->Close();
     return;
   }
@@ -119,8 +121,15 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
 
 void CInplaceEditor::Commit() {
   if (m_isClosed) return;
-  m_view.Surroundings().Try([this] { m_typing.Commit(); });
+  m_view.Surroundings().Try([this] {
+    m_typing.Commit();
+    ForgetUnwritten();
+  });
   Close();
+}
+
+void CInplaceEditor::ForgetUnwritten() {
+  if (m_page->LastEdit() == m_newEdit && !m_page->CanRedo()) ForgetNewObject(*m_page, m_typing.Object());
 }
 
 void CInplaceEditor::Close() {
@@ -171,14 +180,19 @@ bool CInplaceEditor::TakeCommand(CommandId id) {
   return id == CommandId::Undo || id == CommandId::Redo;
 }
 
+void CInplaceEditor::FollowPage() {
+  if (!CanGoOn()) return Commit();
+  TakeWords();
+}
+
 void CInplaceEditor::TakeBack() {
   m_typing.Undo();
-  TakeWords();
+  FollowPage();
 }
 
 void CInplaceEditor::BringBack() {
   m_typing.Redo();
-  TakeWords();
+  FollowPage();
 }
 
 bool CInplaceEditor::HasRoomFor(const QString& typed) {
@@ -192,7 +206,7 @@ bool CInplaceEditor::HasRoomFor(const QString& typed) {
   if (!std::exchange(m_hasToldLength, true)) {
     // Not here, in the middle of an event: whatever closes the editor meanwhile would take it away below us.
     auto* message = new QMessageBox(QMessageBox::Warning, tr("Tavorin"),
-                                    tr("Text is too long to fit in one Text Object,please make it shorter."),
+                                    tr("Text is too long to fit in one Text Object, please make it shorter."),
                                     QMessageBox::Ok, window());
     message->setAttribute(Qt::WA_DeleteOnClose);
     ++m_interruptions;
@@ -264,6 +278,7 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     if (!m_isClosed) moveCursor(QTextCursor::End);
     return;
   }
+  m_hasToldLength = false;
   if (source->hasText() && HasRoomFor(source->text())) QTextEdit::insertFromMimeData(source);
 }
 

@@ -73,6 +73,8 @@ public:
   };
 
   const Typing& Typed() const { return m_typing; }
+  // The page's last edit made the object: when nobody writes in it, that never was.
+  void SetNew() { m_newEdit = m_page->LastEdit(); }
   // Undo and Redo of menu and toolbar mean what was typed, and behind that the page's own history. False for
   // other commands.
   bool TakeCommand(CommandId id);
@@ -96,12 +98,15 @@ private:
   void Commit();
   // Without a look at the page.
   void Close();
+  void ForgetUnwritten();
   // After an interruption.
   void Resume();
   // Shows what the page has after a command or an undo; closes when there is nothing to type into any more.
   void TakeWords();
   void TypeWords();
   bool CanGoOn() const;
+  // Shows where Undo and Redo have led, which may be to another object.
+  void FollowPage();
   void TakeBack();
   void BringBack();
   // Tells the user, once, when there is none.
@@ -133,6 +138,7 @@ private:
   Page* const m_page;
   const EditorExtras m_extras;
   Typing m_typing;
+  int m_newEdit = -1;
   bool m_isTaking = false;
   // What an input method has not yet decided.
   QString m_composed;

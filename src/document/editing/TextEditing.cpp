@@ -282,6 +282,13 @@ void StopPictureWrap(Page& page) {
 
 // --- Words ---
 
+void ForgetNewObject(Page& page, const ObjectId& object) {
+  EditStep step(page, QStringLiteral("Text"));
+  step.JoinPrevious();
+  step.Remove(object);
+  step.Commit();
+}
+
 void StoreMarkup(Page& page, const QString& markup) {
   const CTextObject* current = CurrentText(page);
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;

@@ -47,5 +47,7 @@ void StopPictureWrap(Page& page);
 
 // --- Words ---
 
+// Takes back the page's last edit, which made that object, and leaves nothing to bring back.
+void ForgetNewObject(Page& page, const ObjectId& object);
 // From now on the current text is a marked-up one.
 void StoreMarkup(Page& page, const QString& markup);

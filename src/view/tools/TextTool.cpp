@@ -69,6 +69,7 @@ void TextTool::Release(const ToolEvent& event) {
   CKaliqView& view = m_view;
   view.ResetToolState();
   EditText(view, id, {});
+  if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->SetNew();
 }
 
 bool TextTool::Cancel() {

@@ -48,6 +48,9 @@ protected:
     WaitForWorkBeside(frame);
     Model& model = m_models[&page];
     if (page.SharedState() == model.moments[model.now].state) return;
+    // A new text frame that nobody wrote in leaves no trace.
+    if (model.now > 0 && page.SharedState() == model.moments[model.now - 1].state)
+      return model.moments.resize(model.now--);
     model.moments.resize(++model.now);
     model.moments.push_back({page.SharedState(), BytesOf(page.SharedState())});
     if (model.now <= static_cast<size_t>(CurrentSettings().undoSteps)) return;
@@ -67,6 +70,11 @@ protected:
     ASSERT_EQ(BytesOf(page.SharedState()), moment.bytes);
     ASSERT_EQ(page.CanUndo(), model.now > 0);
     ASSERT_EQ(page.CanRedo(), model.now + 1 < model.moments.size());
+  }
+
+  // Before actions that would do so themselves and then go on.
+  void EndTyping() {
+    Do([] { CInplaceEditor::CommitCurrent(); });
   }
 
   // --- What the user does ---
@@ -124,6 +132,7 @@ protected:
   }
 
   void TypeSomewhere() {
+    EndTyping();
     Do([&] {
       View().SetTool(Random(2) ? ToolId::Text : ToolId::Select);
       QTest::mouseClick(View().viewport(), Qt::LeftButton, {}, Anywhere());
@@ -160,12 +169,14 @@ protected:
       case 8:
         return Do([&] { View().SetZoom(0.5 * (1 + Random(5))); });
       case 9:
+        EndTyping();
         if (Random(4) == 0) frame.Document().SetActivePage(Random(2));
         return;
       case 10:
       case 11:
       case 12:
       case 13:
+        EndTyping();
         return Do([&] { UseMouse(); });
       default:
         SelectSome();

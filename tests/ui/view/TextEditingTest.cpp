@@ -10,6 +10,7 @@
 #include "objects/table/TableObject.h"
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/TextArtObject.h"
+#include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -116,7 +117,93 @@ TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
   QTest::keyClick(Editor(), Qt::Key_Escape);
   EXPECT_EQ(Text().m_text.right(4), "xabc");
   EXPECT_EQ(Text().m_text.size(), CTextObject::kLongestText);
-  EXPECT_TRUE(QTest::qWaitFor([&] { return messages == 1; }));
+  // Once for letters, and once for what was pasted.
+  EXPECT_TRUE(QTest::qWaitFor([&] { return messages == 2; }));
+}
+
+TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
+  View().SetTool(ToolId::Text);
+  Click({100, 100});
+  ASSERT_TRUE(Editor());
+  Click({600, 600});
+  EXPECT_TRUE(ActivePage().State().Objects().empty());
+  EXPECT_FALSE(ActivePage().CanUndo() || ActivePage().CanRedo());
+  // What was taken back can still come back.
+  Type({100, 100}, "ab");
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  ActivePage().Redo();
+  EXPECT_EQ(Text().m_text, "ab");
+}
+
+TEST_F(TextEditingTest, EndsWhereUndoGoesOnElsewhere) {
+  const ObjectId other = AddText("other", {100, 300, 400, 400});
+  frame.RunCommand(CommandId::Italic);
+  const ObjectId text = AddText("one");
+  ActivePage().Select(other);
+  frame.RunCommand(CommandId::Underline);
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({110, 110}));
+  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "X");
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  ASSERT_TRUE(Editor());
+  QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_FALSE(Editor());
+  EXPECT_FALSE(static_cast<const CTextObject*>(ActivePage().Find(other))->m_underline);
+}
+
+TEST_F(TextEditingTest, FindsWordsBelowTheirFrame) {
+  const ObjectId text = AddText("one\r\ntwo\r\nthree", {100, 100, 400, 160});
+  const auto height = [&] { return RectOf(text).Height(); };
+  frame.RunCommand(CommandId::LineSpacing30);
+  const float needed = 7 * MeasureText(Text().TextFont(), "hq").height;
+  EXPECT_NEAR(height(), needed, 2);
+  ActivePage().Undo();
+  EXPECT_EQ(height(), 60);
+  {
+    EditStep step(ActivePage(), "Shrink");
+    step.Modify(text).m_rect.bottom = 120;
+    step.Commit();
+  }
+  Click({600, 600});
+  EXPECT_FALSE(ActivePage().Current());
+  Click({115, 145});
+  EXPECT_TRUE(ActivePage().Current());
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({115, 145}));
+  EXPECT_TRUE(Editor());
+}
+
+TEST_F(TextEditingTest, FormatsTextAsItIs) {
+  AddText("Soup\t3");
+  frame.RunCommand(CommandId::Bold);
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    for (int i = 0; i < 3; ++i) text.undo();
+    EXPECT_EQ(text.toPlainText(), "Soup\t3");
+    EXPECT_GE(text.currentCharFormat().fontWeight(), QFont::Bold);
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY><STRONG>Soup\t3</STRONG></BODY></HTML>");
+  ActivePage().Undo();
+  EXPECT_TRUE(Text().m_bold);
+}
+
+TEST_F(TextEditingTest, GivesAllSelectedTextsTheSame) {
+  const ObjectId first = AddText("one"), second = AddText("two", {100, 300, 400, 400});
+  frame.RunCommand(CommandId::Bold);
+  ActivePage().Select(Selection{{first, second}, first});
+  using enum CommandId;
+  for (const CommandId command : {Bold, TextRight, LineSpacing20}) {
+    frame.RunCommand(command);
+    const auto looks = [&](const ObjectId& id) {
+      const auto& text = static_cast<const CTextObject&>(*ActivePage().Find(id));
+      return std::tuple(text.m_bold, text.m_alignment, text.m_lineSpacing);
+    };
+    EXPECT_EQ(looks(first), looks(second)) << static_cast<int>(command);
+  }
+  EXPECT_TRUE(Text().m_bold);
+  for (int i = 0; i < 3; ++i) ActivePage().Undo();
+  EXPECT_FALSE(static_cast<const CTextObject*>(ActivePage().Find(first))->m_bold);
 }
 
 TEST_F(TextEditingTest, GoesOnAfterACommand) {
