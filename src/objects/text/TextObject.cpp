@@ -115,9 +115,12 @@ bool CTextObject::ShowsAt(PointF point) const {
 
 bool CTextObject::IsOnLine(PointF point) const {
   if (m_textMode == TextMode::ArcText) return false;
-  VectorPath turned({point, point}, {PathPoint::kStart, PathPoint::kLine});
-  if (m_rotation != 0) turned.Rotate(static_cast<float>(-m_rotation), RotationPoint());
-  PointF at = turned.Points().front();
+  PointF at = point;
+  if (m_rotation != 0) {
+    VectorPath turned({point, point}, {PathPoint::kStart, PathPoint::kLine});
+    turned.Rotate(static_cast<float>(-m_rotation), RotationPoint());
+    at = turned.Points().front();
+  }
   if (m_effectKind == EffectKind::FlatShadow)
     at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
   PlacedText fresh;

@@ -17,15 +17,16 @@ public:
   PlacedText LayOut(const std::vector<MarkupRun>& runs) {
     for (const MarkupRun& run : runs) {
       if (run.text.isEmpty()) continue;
-      m_looks.emplace(m_text.size(), Look{FontOf(run.look), ColorOf(run.look), run.look.lowered});
+      m_looks.emplace(m_text.size(), LookOf(run.look));
       m_text += run.text;
     }
     const auto room = [this](const TextLine& line) {
       const int left = m_params.paragraphIndent + (line.startsParagraph ? m_params.firstLineIndent : 0);
       return LineRoom{static_cast<float>(left), m_params.frame.width - static_cast<float>(left), line.index};
     };
-    const auto measure = [this](qsizetype start, qsizetype length) {
-      return GoAlong(start, start + length, [](const Stretch&) {}) + 2 * Margin(m_params.font);
+    const float margins = 2 * static_cast<float>(kTextMargin) * m_params.font.size;
+    const auto measure = [&](qsizetype start, qsizetype length) {
+      return GoAlong(start, start + length, [](const Stretch&) {}) + margins;
     };
     for (const TextLine& line : FillLines(m_text, m_params.font, {.room = room, .measure = measure}))
       PlaceLine(line);
@@ -36,11 +37,11 @@ private:
   struct Look {
     Font font;
     Argb color;
-    bool isLowered;
+    float down;  // from the top of the line
   };
   // Letters and blanks in one look.
   struct Stretch {
-    QString text;
+    const QString& text;
     const Look& look;
     float x;  // from the line's start
   };
@@ -54,6 +55,15 @@ private:
       font.italic |= m_params.font.italic;
     }
     return font;
+  }
+
+  // All faces stand on one line. Raised letters hang from its top.
+  Look LookOf(const MarkupLook& look) const {
+    const Font font = FontOf(look);
+    const float down = look.lowered  ? kSmall * m_params.font.size
+                       : look.raised ? 0
+                                     : BaselineOf(m_params.font) - BaselineOf(font);
+    return {font, ColorOf(look), down};
   }
 
   Argb ColorOf(const MarkupLook& look) const {
@@ -75,22 +85,24 @@ private:
       const auto next = m_looks.upper_bound(start);
       const Look& look = std::prev(next)->second;
       const qsizetype tab = m_text.indexOf(u'\t', start);
-      Stretch stretch{m_text.mid(start, std::min({end, next == m_looks.end() ? end : next->first,
-                                                  tab < 0 ? end : tab}) - start),
-                      look, x};
-      start += stretch.text.size();
-      x += WidthWithBlanks(look.font, stretch.text);
-      take(stretch);
+      const qsizetype last =
+          std::min({end, next == m_looks.end() ? end : next->first, tab < 0 ? end : tab});
+      const QString text = m_text.mid(start, last - start);
+      take(Stretch{text, look, x});
+      x += WidthWithBlanks(look.font, text);
+      start = last;
     }
     return x;
   }
-
-  static float Margin(const Font& font) { return static_cast<float>(kTextMargin) * font.size; }
 
   static float WidthWithBlanks(const Font& font, const QString& text) {
     const auto lines = BreakIntoLines(font, text, {});
     const auto blanks = static_cast<double>(text.size() - lines->lines.front().text.size());
     return static_cast<float>((lines->widest + blanks * lines->blank) / TextLines::kEm) * font.size;
+  }
+
+  static float BaselineOf(const Font& font) {
+    return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
   }
 
   void PlaceLine(const TextLine& line) {
@@ -104,13 +116,12 @@ private:
       if (text.isEmpty()) return;
       const Font& font = stretch.look.font;
       const float blanks = WidthWithBlanks(font, stretch.text.left(stretch.text.indexOf(text)));
-      const float lowered = stretch.look.isLowered ? kSmall * m_params.font.size : 0;
       m_placed.pieces.push_back({.text = text,
                                  .font = font,
                                  .color = stretch.look.color,
                                  .box = {m_params.frame.x + line.room.left + stretch.x + blanks,
-                                         m_params.frame.y + top + lowered, MeasureText(font, text).width,
-                                         lineHeight},
+                                         m_params.frame.y + top + stretch.look.down,
+                                         MeasureText(font, text).width, lineHeight},
                                  .line = line.index});
     });
   }

@@ -372,6 +372,15 @@ TEST(MarkedUpText, GoesOnInTheSameLine) {
   EXPECT_FLOAT_EQ(pieces[2].box.y, LineHeight());
 }
 
+TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
+  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {.size = 60}};
+  std::vector<float> feet;
+  for (const TextPiece& piece : CXHtmlDraw::LayOut(params, "H<FONT face=\"DejaVu Sans\">H</FONT>").pieces)
+    feet.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Bottom());
+  ASSERT_EQ(feet.size(), 2u);
+  EXPECT_NEAR(feet[0], feet[1], 0.1);
+}
+
 // Each piece with the line that it stands on and how far from its left.
 TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
   const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
