@@ -45,12 +45,15 @@ SheetCell Cap(int lines, const QString& text = kStory) {
       text);
 }
 
-SheetCell Wrapped(const char* label, PictureWrapMode mode, const Rect& picture) {
+SheetCell Wrapped(const char* label, PictureWrapMode mode, const Rect& picture, int capLines = 0,
+                  float paragraphSpacing = 0) {
   SheetCell cell = Frame(label, {});
   cell.paint = [=](Canvas& canvas, const RectF& box) {
     const SheetCell text = Frame(label, [=](CTextObject& frame) {
       frame.m_pictureWrapMode = mode;
       frame.m_pictureRect = picture.MovedBy(frame.m_rect.left, frame.m_rect.top);
+      frame.m_dropCapLines = capLines;
+      frame.m_paragraphSpacing = paragraphSpacing;
     });
     text.paint(canvas, box);
     canvas.Fill(ToFloat(picture).MovedBy(box.x + 4, box.y + 4), SolidBrush{0x8040A060});
@@ -120,7 +123,15 @@ const SheetEntry frames("frames", [] {
             },
             "Turned about the lower left corner"),
         Frame("long words", {[](CTextObject&) {}},
-              "Donaudampfschifffahrtsgesellschaftskapitaen \r\n\r\nafter an empty line")}},
+              "Donaudampfschifffahrtsgesellschaftskapitaen \r\n\r\nafter an empty line")},
+       {Wrapped("picture at a letter's place", PictureWrapMode::MiddleLeft, {0, 5, 50, 40}, 2),
+        Wrapped("picture beside a letter", PictureWrapMode::MiddleLeft, {45, 5, 85, 40}, 2),
+        Wrapped("picture above a letter", PictureWrapMode::Centre, {30, 0, 150, 30}, 1),
+        Wrapped("picture among spread lines", PictureWrapMode::MiddleRight, {110, 40, 180, 75}, 0, 0.5f),
+        Frame(
+            "marked-up columns", [](CTextObject& frame) { frame.m_textMode = TextMode::Html; },
+            "<HTML><BODY><STRONG>Soup</STRONG>\t4.50\r\n<STRONG>Fish</STRONG> (fresh)\t12.00\r\n\r\n"
+            "<EM>  and tea</EM>\t2.00</BODY></HTML>")}},
       190,
       140};
 });

@@ -85,11 +85,13 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
   if (isBeside || !(lineHeight * frame.m_lineSpacing > 0)) return {};
 
   PictureWrap wrap;
-  if (frame.m_dropCapLines > 0 || (frame.m_paragraphSpacingOn && frame.m_paragraphSpacing > 0)) {
+  const bool isEven =
+      frame.m_dropCapLines == 0 && !(frame.m_paragraphSpacingOn && frame.m_paragraphSpacing > 0);
+  if (!isEven) {
     wrap.above = picture.y - box.y - lineHeight;
     wrap.end = picture.Bottom() - box.y;
   } else {
-    // Evenly spaced lines are counted.
+    // Lines that follow evenly are counted, as they always were.
     const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
     const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
     const int count = Truncate(picture.height / pitch);
@@ -109,7 +111,7 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
       wrap.indent = box.width;
       break;
     case PictureWrapMode::MiddleRight:
-      wrap.indent = box.Right() - picture.x;
+      wrap.indent = box.Right() - picture.x + (isEven ? 0 : kGap);
       break;
     default:
       wrap.indent = picture.Right() - box.x + kGap;

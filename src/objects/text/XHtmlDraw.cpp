@@ -116,10 +116,12 @@ private:
       if (text.isEmpty()) return;
       const Font& font = stretch.look.font;
       const float blanks = WidthWithBlanks(font, stretch.text.left(stretch.text.indexOf(text)));
+      // Small letters have a smaller margin before them.
+      const float inset = static_cast<float>(kTextMargin) * (m_params.font.size - font.size);
       m_placed.pieces.push_back({.text = text,
                                  .font = font,
                                  .color = stretch.look.color,
-                                 .box = {m_params.frame.x + line.room.left + stretch.x + blanks,
+                                 .box = {m_params.frame.x + line.room.left + stretch.x + blanks + inset,
                                          m_params.frame.y + top + stretch.look.down,
                                          MeasureText(font, text).width, lineHeight},
                                  .line = line.index});

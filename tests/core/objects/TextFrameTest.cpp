@@ -253,6 +253,7 @@ TEST(TextFrame, LeavesRoomForAPicture) {
 TEST(TextFrame, KeepsWordsOffThePicture) {
   CTextObject& frame = *Frame("Words " + QString("and words ").repeated(9) + "\r\n" +
                               QString("and more words ").repeated(20));
+  frame.m_fontSize = 11;
   for (const PictureWrapMode mode : {PictureWrapMode::UpperLeft, PictureWrapMode::Centre,
                                      PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
     frame.m_pictureWrapMode = mode;
