@@ -104,11 +104,9 @@ void ToggleLetters(Page& page, LetterFlag flag) {
 
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
   // The others are for paragraphs only.
-  const bool isForAll =
-      !hyphenation && (alignment == ParagraphAlign::Left || alignment == ParagraphAlign::Centre ||
-                       alignment == ParagraphAlign::Right);
-  const Kinds kinds = isForAll ? ObjectKind::Text | Kinds(ObjectKind::TextArt) | ObjectKind::Table
-                               : Kinds(ObjectKind::Text);
+  const bool isForAll = !hyphenation && alignment <= ParagraphAlign::Right;
+  const Kinds kinds =
+      isForAll ? ObjectKind::Text | Kinds(ObjectKind::TextArt) | ObjectKind::Table : Kinds(ObjectKind::Text);
   EditSelected(page, "Alignment", kinds, [&](CDiagramObject& object) {
     if (auto* table = dynamic_cast<CTableObject*>(&object))
       return AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));

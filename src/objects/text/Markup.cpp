@@ -115,8 +115,9 @@ private:
   }
 
   MarkupLook LookNow() const {
-    return {m_face,           m_color,      m_link,    m_bold > 0,               m_italic > 0,
-            m_underline > 0, m_struck > 0, m_sup > 0, m_sup == 0 && m_sub > 0};
+    return {m_face,       m_color,      m_link,
+            m_bold > 0,   m_italic > 0, m_underline > 0,
+            m_struck > 0, m_sup > 0,    m_sup == 0 && m_sub > 0};
   }
 
   // A reference that is unknown or has no end stays as it is written.

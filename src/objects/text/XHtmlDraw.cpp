@@ -85,8 +85,7 @@ private:
       const auto next = m_looks.upper_bound(start);
       const Look& look = std::prev(next)->second;
       const qsizetype tab = m_text.indexOf(u'\t', start);
-      const qsizetype last =
-          std::min({end, next == m_looks.end() ? end : next->first, tab < 0 ? end : tab});
+      const qsizetype last = std::min({end, next == m_looks.end() ? end : next->first, tab < 0 ? end : tab});
       const QString text = m_text.mid(start, last - start);
       take(Stretch{text, look, x});
       x += WidthWithBlanks(look.font, text);
@@ -118,13 +117,13 @@ private:
       const float blanks = WidthWithBlanks(font, stretch.text.left(stretch.text.indexOf(text)));
       // Small letters have a smaller margin before them.
       const float inset = static_cast<float>(kTextMargin) * (m_params.font.size - font.size);
-      m_placed.pieces.push_back({.text = text,
-                                 .font = font,
-                                 .color = stretch.look.color,
-                                 .box = {m_params.frame.x + line.room.left + stretch.x + blanks + inset,
-                                         m_params.frame.y + top + stretch.look.down,
-                                         MeasureText(font, text).width, lineHeight},
-                                 .line = line.index});
+      m_placed.pieces.push_back(
+          {.text = text,
+           .font = font,
+           .color = stretch.look.color,
+           .box = {m_params.frame.x + line.room.left + stretch.x + blanks + inset,
+                   m_params.frame.y + top + stretch.look.down, MeasureText(font, text).width, lineHeight},
+           .line = line.index});
     });
   }
 

@@ -23,11 +23,11 @@ TEST(FindText, KnowsWordsAndLetterCase) {
     int at;
   };
   const Case cases[] = {
-      {"the cat.", "cat", false, true, 4},  {"the cats", "cat", false, true, -1},
-      {"the cat", "cat", false, true, 4},   {"cat", "cat", false, true, 0},
-      {"concat cat", "cat", true, true, 7}, {"a Cat", "CAT", false, false, 2},
-      {"a Cat", "CAT", true, false, -1},    {"a cat", "", false, false, -1},
-      {"a (cat)?", "cat", false, true, 3},  {"\"cat\"!", "cat", false, true, 1},
+      {"the cat.", "cat", false, true, 4},   {"the cats", "cat", false, true, -1},
+      {"the cat", "cat", false, true, 4},    {"cat", "cat", false, true, 0},
+      {"concat cat", "cat", true, true, 7},  {"a Cat", "CAT", false, false, 2},
+      {"a Cat", "CAT", true, false, -1},     {"a cat", "", false, false, -1},
+      {"a (cat)?", "cat", false, true, 3},   {"\"cat\"!", "cat", false, true, 1},
       {"cat2 2cat", "cat", false, true, -1},
   };
   for (const Case& each : cases) {

@@ -490,7 +490,8 @@ TEST(SvgFile, KeepsColumnsAndJustifiedEdges) {
   const PageState page = StateOf(std::move(objects));
   const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
   // The stop lies five ems behind the margin.
-  EXPECT_TRUE(QString(file).contains(QRegularExpression("<tspan x=\"82.66[^>]*>3</tspan>"))) << file.toStdString();
+  EXPECT_TRUE(QString(file).contains(QRegularExpression("<tspan x=\"82.66[^>]*>3</tspan>")))
+      << file.toStdString();
   EXPECT_EQ(file.count("word-spacing"), 1);
 }
 

@@ -251,8 +251,8 @@ TEST(TextFrame, LeavesRoomForAPicture) {
 
 // Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
 TEST(TextFrame, KeepsWordsOffThePicture) {
-  CTextObject& frame = *Frame("Words " + QString("and words ").repeated(9) + "\r\n" +
-                              QString("and more words ").repeated(20));
+  CTextObject& frame =
+      *Frame("Words " + QString("and words ").repeated(9) + "\r\n" + QString("and more words ").repeated(20));
   frame.m_fontSize = 11;
   for (const PictureWrapMode mode : {PictureWrapMode::UpperLeft, PictureWrapMode::Centre,
                                      PictureWrapMode::MiddleRight, PictureWrapMode::MiddleLeft}) {
