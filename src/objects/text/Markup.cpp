@@ -37,8 +37,10 @@ QString AttributeOf(const QString& tag, const char* name) {
   return (match.captured(1) + match.captured(2) + match.captured(3)).trimmed();
 }
 
-// What stands alone between two tags is no line.
-const QString kEmptyBetweenTags = QStringLiteral("\r\n\r\n");
+const QString kBreak = QStringLiteral("\r\n");
+
+// Alone between two tags, breaks and blanks are only there to make the source legible.
+bool IsBetweenTags(QStringView text) { return text.contains(kBreak) && text.trimmed().isEmpty(); }
 
 class MarkupReader {
 public:
@@ -52,8 +54,11 @@ public:
       } else {
         do ++end;
         while (end < body.end && TagEnd(end, body.end) == end);
-        // Between two tags these are only there to be read.
-        if (QStringView(m_source).mid(at, end - at) != kEmptyBetweenTags) AddRun(at, end);
+        const QStringView text = QStringView(m_source).mid(at, end - at);
+        if (!IsBetweenTags(text))
+          AddRun(at, end);
+        else if (text != kBreak + kBreak)
+          AddBreak(at, end);
       }
       at = end;
     }
@@ -100,7 +105,7 @@ private:
       if (!link.isEmpty() || !m_link.isEmpty()) m_color.clear();
       m_link = link;
     } else if (name == QLatin1String("BR") || name == QLatin1String("BR/")) {
-      m_runs.push_back({QStringLiteral("\r\n"), LookNow(), {start, start, tagEnd}});
+      AddBreak(start, tagEnd);
     }
   }
 
@@ -118,6 +123,11 @@ private:
     return {m_face,       m_color,      m_link,
             m_bold > 0,   m_italic > 0, m_underline > 0,
             m_struck > 0, m_sup > 0,    m_sup == 0 && m_sub > 0};
+  }
+
+  // All of the source there means one.
+  void AddBreak(qsizetype start, qsizetype end) {
+    m_runs.push_back({kBreak, LookNow(), {start, start, end}});
   }
 
   // A reference that is unknown or has no end stays as it is written.
@@ -154,8 +164,8 @@ const QString kOpening = QStringLiteral("<HTML><BODY>"), kClosing = QStringLiter
 
 QString Tagged(const MarkupRun& run) {
   QString text = run.text.toHtmlEscaped();
-  // These lines are meant.
-  if (text == kEmptyBetweenTags) text.insert(2, QLatin1String("<P>"));
+  // Here they are meant.
+  if (IsBetweenTags(text) && text != kBreak) text.replace(kBreak, kBreak + QLatin1String("<P>"));
   const auto wrap = [&text](bool isWanted, const char* tag) {
     if (isWanted) text = QStringLiteral("<%1>%2</%1>").arg(QLatin1String(tag), text);
   };

@@ -397,6 +397,7 @@ TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
       {"a<BR>b", {{0, 0}, {1, 0}}},
       // As older files have it.
       {"<P>a</P>\r\n<P>&nbsp;</P>\r\n<P>b</P>", {{0, 0}, {2, 0}}},
+      {"<P>a</P>\r\n  <P>b</P>", {{0, 0}, {1, 0}}},
       {"<P>a</P>\r\n\r\n<P>b</P>", {{0, 0}, {0, qRound(Width("a") - 16 / 3.f)}}},
   };
   for (const auto& row : cases) {

@@ -7,7 +7,7 @@ TEST(HtmlMarkup, KeepsTheTagsThatFramesDraw) {
   const char* const bodies[] = {
       "plain",
       "two  blanks\r\nlines and \r\n\r\nan empty one",
-      "\r\n<P>\r\n<STRONG>below two empty lines</STRONG>",
+      "\r\n<P>\r\n<P>  <STRONG>below two empty lines</STRONG>",
       "a <STRONG>bold</STRONG> and <EM>slanted</EM> word",
       "H<SUB>2</SUB>O and m<SUP>2</SUP>",
       "<FONT color=#ff0000>red</FONT> and <FONT face=\"Courier New\">typed</FONT>",
