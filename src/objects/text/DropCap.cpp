@@ -1,6 +1,7 @@
 #include "objects/text/DropCap.h"
 
 #include <array>
+#include <cmath>
 
 #include "platform/FontNames.h"
 
@@ -94,17 +95,18 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
     // Lines that follow evenly are counted, as they always were.
     const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
     const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
-    const int count = Truncate(picture.height / pitch);
-    if (count <= 0) return {};
-    const int first = Truncate((picture.y - box.y) / pitch);
+    const float count = std::trunc(picture.height / pitch);
+    if (count < 1) return {};
+    const float first = std::trunc((picture.y - box.y) / pitch);
     // A picture that begins between two lines may reach into one more at its end.
-    const int end = first + count + (first > 0 ? 2 : 1);
-    const auto before = [&](int line) {
-      return (static_cast<float>(line) - 0.5f) * lineHeight * frame.m_lineSpacing;
-    };
+    const float end = first + count + (first > 0 ? 2 : 1);
+    const auto before = [&](float line) { return (line - 0.5f) * lineHeight * frame.m_lineSpacing; };
     wrap.above = before(first);
     wrap.end = before(end);
   }
+  // Lines are counted below an endless picture, too.
+  constexpr float kFarthest = 1e6f;
+  wrap.end = std::min(wrap.end, kFarthest);
   wrap.isRight = mode == PictureWrapMode::MiddleRight;
   switch (mode) {
     case PictureWrapMode::Centre:

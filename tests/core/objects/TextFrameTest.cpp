@@ -247,6 +247,10 @@ TEST(TextFrame, LeavesRoomForAPicture) {
   for (const Line& placed : LinesOf(frame)) used.push_back(qRound(placed.y / LineHeight()));
   used.resize(3);
   EXPECT_EQ(used, (std::vector{0, 1, 7}));
+  // As damaged files may have it.
+  frame.m_pictureRect.bottom = std::numeric_limits<int>::max();
+  for (frame.m_fontSize = 1; frame.m_dropCapLines < 2; ++frame.m_dropCapLines)
+    EXPECT_FALSE(LinesOf(frame).empty());
 }
 
 // Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
