@@ -39,6 +39,13 @@ Selection Without(Selection selection, const Selection& less) {
   return selection;
 }
 
+// What a selected object has in its empty inside there, unless that is selected, too; null for nothing.
+ObjectPtr ShownThrough(const Page& page, const CDiagramObject& object, PointF at) {
+  if (object.ShowsAt(at)) return nullptr;
+  const ObjectPtr below = FindObjectAt(page.State(), at);
+  return below && below->ShowsAt(at) && !page.Selected().Contains(below->m_id) ? below : nullptr;
+}
+
 // A member of the object's group was picked alone: so is the next one.
 bool IsPickingMembers(const Page& page, const CDiagramObject& object) {
   const CDiagramObject* current = page.Current();
@@ -85,6 +92,11 @@ PressMeaning MeaningOfPress(const Page& page, PointF at, bool adds, bool keeps) 
     press.onPress = adds                          ? With(selected, meant)
                     : IsPickingMembers(page, hit) ? Selection{{hit.m_id}, hit.m_id}
                                                   : meant;
+  }
+  if (const ObjectPtr below = wasSelected && !adds ? ShownThrough(page, hit, at) : nullptr) {
+    press.onClick = SelectionOf(page.State(), *below);
+    press.clickSelects = true;
+    press.opensText = false;
   }
   return press;
 }

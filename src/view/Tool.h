@@ -91,6 +91,8 @@ public:
 protected:
   Page& ActivePage() const;
   ToolOptions& Options() const;
+  // What a click that draws nothing means: it selects what lies there, as with the arrow.
+  void PickAt(const ToolEvent& click);
   // Paints in page units, for a tool's feedback.
   void PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const;
 

@@ -1,5 +1,6 @@
 #include "view/ToolFactory.h"
 
+#include "document/PressMeaning.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -92,6 +93,11 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }
 
 ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
+
+void Tool::PickAt(const ToolEvent& click) {
+  const PressMeaning press = MeaningOfPress(ActivePage(), click.at, click.HasShift(), true);
+  ActivePage().Select(press.clickSelects ? press.onClick : press.onPress);
+}
 
 void Tool::PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const {
   painter.save();

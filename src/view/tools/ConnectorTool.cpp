@@ -118,9 +118,7 @@ void ConnectorTool::Release(const ToolEvent& event) {
   const bool hasLeft = HasLeft(m_points.back(), event.at);
   if (m_stage == Stage::Drags && !hasLeft) {
     Finish();
-    // A click without a drag picks what lies there.
-    if (const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at)) ActivePage().Select(hit->m_id);
-    return;
+    return PickAt(event);
   }
   if (hasLeft) m_points = PointsTo(event.at);
   Keep();

@@ -354,7 +354,5 @@ void PencilTool::Release(const ToolEvent& event) {
   const bool hasDrawn = IsShown();
   if (hasDrawn) Keep();
   Finish();
-  // A click without a stroke picks what lies there.
-  if (hasDrawn) return;
-  if (const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at)) ActivePage().Select(hit->m_id);
+  if (!hasDrawn) PickAt(event);
 }

@@ -1,6 +1,5 @@
 #include "view/tools/DrawTool.h"
 
-#include "document/Selecting.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeTable.h"
@@ -96,9 +95,7 @@ void DrawTool::Release(const ToolEvent& event) {
   Move(event);
   const bool hasDrawn = m_step->Commit();
   Cancel();
-  // A click without a drag picks what lies there.
-  if (hasDrawn) return;
-  if (const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at)) ActivePage().Select(hit->m_id);
+  if (!hasDrawn) PickAt(event);
 }
 
 bool DrawTool::Cancel() {

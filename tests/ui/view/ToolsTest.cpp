@@ -189,10 +189,12 @@ TEST_F(SelectToolTest, TakesWhatIsSeen) {
   EXPECT_EQ(Selected(), std::set({below}));
   Click({250, 250});
   EXPECT_EQ(Selected(), std::set({frame}));
-  // Once selected it is held anywhere.
-  Drag({250, 250}, {260, 250});
+  // Once selected it is held anywhere, but a click still means what shows there.
+  Drag({150, 150}, {160, 150});
   EXPECT_EQ(RectOf(frame).left, 110);
   ActivePage().Undo();
+  Click({150, 150});
+  EXPECT_EQ(Selected(), std::set({below}));
   ActivePage().SelectNone();
   Drag({110, 110}, {190, 190});
   EXPECT_EQ(Selected(), std::set({below}));
@@ -263,6 +265,10 @@ TEST_F(DrawToolTest, DrawsOneShapeAfterAnother) {
   EXPECT_TRUE(ActivePage().State().Objects().empty());
   ActivePage().Redo();
   EXPECT_EQ(ActivePage().State().Objects()[0]->m_rect, (Rect{100, 100, 200, 160}));
+  ActivePage().Redo();
+  Click({100, 130});
+  Click({350, 290}, Qt::ShiftModifier);
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 2) << "clicks pick as with the arrow";
 }
 
 TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
