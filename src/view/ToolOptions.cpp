@@ -2,10 +2,17 @@
 
 #include "platform/Settings.h"
 
-void ToolOptions::TakeSettings() {
-  style.outlineColor = CurrentSettings().outlineColor;
-  style.freehandSmoothing = CurrentSettings().brushSmoothing;
-  pathBrushes.eraser.width = pathBrushes.smudge.width = CurrentSettings().smearBrushWidth;
+ToolOptions::ToolOptions() { TakeSettings(nullptr); }
+
+void ToolOptions::TakeSettings(const Settings* before) {
+  const Settings& now = CurrentSettings();
+  const auto take = [&](auto option, auto& value) {
+    if (!before || before->*option != now.*option) value = now.*option;
+  };
+  take(&Settings::outlineColor, style.outlineColor);
+  take(&Settings::brushSmoothing, style.freehandSmoothing);
+  take(&Settings::smearBrushWidth, pathBrushes.eraser.width);
+  take(&Settings::smearBrushWidth, pathBrushes.smudge.width);
 }
 
 ColorRef ToolOptions::ColorThatShows() const {

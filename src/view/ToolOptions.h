@@ -6,6 +6,8 @@
 #include "objects/image/PixelCuts.h"
 #include "objects/shape/DrawObject.h"
 
+struct Settings;
+
 // What new objects are drawn with; panes and the colour tools write it.
 struct DrawingStyle {
   float outlineWidth = 1;
@@ -29,6 +31,9 @@ struct PickedItem {
 
 // What the tools work with next. Panes and commands write it, tools read it when they are used.
 struct ToolOptions {
+  // As the settings have it.
+  ToolOptions();
+
   // What the drawing tool makes.
   ShapeIdentity shapeToDraw;
   // What the pen drew last. The pencil is a tool of its own.
@@ -49,6 +54,6 @@ struct ToolOptions {
   // symbols.
   ColorRef ColorThatShows() const;
 
-  // At the start, and after the settings have changed.
-  void TakeSettings();
+  // Those that differ from before; the others stay as they were chosen meanwhile. Null for all.
+  void TakeSettings(const Settings* before);
 };

@@ -86,7 +86,6 @@ void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& af
 
 // Rulers, palettes and the view read the settings when they paint.
 void RepaintAll(Workspace& workspace) {
-  workspace.Tools().TakeSettings();
   workspace.View().TakeSettings();
   for (QWidget* part : workspace.Window()->findChildren<QWidget*>()) part->update();
 }
@@ -101,6 +100,7 @@ void OnOptions(Workspace& workspace) {
   if (settings == before) return;
   CurrentSettings() = settings;
   ChangePages(workspace.Document(), before, settings);
+  workspace.Tools().TakeSettings(&before);
   RepaintAll(workspace);
   const QString error = StoreSettings();
   if (!error.isEmpty()) workspace.Tell(error);
