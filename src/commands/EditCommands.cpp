@@ -51,8 +51,9 @@ void OnDelete(Workspace& workspace) {
   }
 }
 
-void GiveToOthers(const Workspace& workspace, bool isKept) {
-  std::unique_ptr<QMimeData> data = SelectionPicture(workspace.View().ActivePage(), isKept);
+void GiveToOthers(const Workspace& workspace, std::vector<ObjectPtr> objects, bool isKept) {
+  std::unique_ptr<QMimeData> data =
+      SelectionPicture(workspace.View().ActivePage(), std::move(objects), isKept);
   if (!data && !isKept) return;
   if (!data) {
     data = std::make_unique<QMimeData>();
@@ -65,16 +66,19 @@ void GiveToOthers(const Workspace& workspace, bool isKept) {
 void OnCopy(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::copy>(HasSelectedWords())) return;
   if (!CopyPickedCells(workspace)) CopySelection(workspace.Document());
-  GiveToOthers(workspace, true);
+  GiveToOthers(workspace, ObjectsToCopy(workspace.ActivePage()), true);
 }
 
 void OnCut(Workspace& workspace) {
   if (ChangeWords<&QTextEdit::cut>(HasSelectedWords())) return;
-  OnCopy(workspace);
-  if (HasPickedCells(workspace.ActivePage()))
-    ClearPickedTexts(workspace.ActivePage());
-  else
+  Page& page = workspace.ActivePage();
+  if (HasPickedCells(page)) {
+    OnCopy(workspace);
+    ClearPickedTexts(page);
+  } else {
+    GiveToOthers(workspace, ObjectsToCut(page), true);
     CutSelection(workspace.Document());
+  }
 }
 
 void OnPasteImageFromClipboard(Workspace& workspace) {
@@ -193,7 +197,8 @@ constexpr Command kCommands[] = {
     {.id = CommandId::CopyImage,
      .text = "Copy Image to Clipboard",
      .prompt = "Give a picture of the selected objects to other programs",
-     .run = [](Workspace& workspace) { GiveToOthers(workspace, false); },
+     .run =
+         [](Workspace& workspace) { GiveToOthers(workspace, ObjectsToCopy(workspace.ActivePage()), false); },
      .enabled = When::AnySelected},
     {.id = CommandId::PasteImage,
      .text = "Paste Image from Clipboard",

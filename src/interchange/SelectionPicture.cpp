@@ -93,9 +93,7 @@ private:
 
 }  // namespace
 
-std::unique_ptr<QMimeData> SelectionPicture(const Page& page, bool isKept) {
-  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
-  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
+std::unique_ptr<QMimeData> SelectionPicture(const Page& page, std::vector<ObjectPtr> objects, bool isKept) {
   Rect area;
   for (const ObjectPtr& object : objects) area = area.United(object->PaintedExtent(page.State()));
   if (area.IsEmpty()) return nullptr;

@@ -19,6 +19,11 @@ void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects,
   step.Commit();
 }
 
+void Keep(CKaliqDoc& document, const std::vector<ObjectPtr>& objects) {
+  document.ClearAppClipboard();
+  for (const ObjectPtr& object : objects) document.CopyToAppClipboard(object);
+}
+
 // How far copies lie from their originals.
 Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, std::optional<Point> place) {
   if (place) {
@@ -40,18 +45,25 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, s
 
 }  // namespace
 
-void CopySelection(CKaliqDoc& document) {
-  const Page& page = document.ActivePage();
-  document.ClearAppClipboard();
-  for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects()))
-    if (page.State().IsSelectable(*object)) document.CopyToAppClipboard(object);
+std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
+  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  return objects;
 }
+
+std::vector<ObjectPtr> ObjectsToCut(const Page& page) {
+  std::vector<ObjectPtr> objects = ObjectsToCopy(page);
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
+  return objects;
+}
+
+void CopySelection(CKaliqDoc& document) { Keep(document, ObjectsToCopy(document.ActivePage())); }
 
 void CutSelection(CKaliqDoc& document) {
   Page& page = document.ActivePage();
   if (page.Selected().ids.isEmpty()) return;
   const std::vector<ObjectPtr> taken = WithGroups(page.State(), page.SelectedObjects());
-  CopySelection(document);
+  Keep(document, ObjectsToCut(page));
   Remove(page, "Cut", taken, EditReach::WithLocked);
 }
 

@@ -7,7 +7,10 @@
 // Objects between the pages and the document's clipboard, and their deletion. The current object's group goes
 // as a whole, whichever of its members are selected. Each call that changes the page is one step to undo.
 
-// Both take locked objects along, but nothing from hidden or locked layers.
+// All that is selected but for what is hidden.
+std::vector<ObjectPtr> ObjectsToCopy(const Page& page);
+// Of these, what can be removed: nothing from locked layers.
+std::vector<ObjectPtr> ObjectsToCut(const Page& page);
 void CopySelection(CKaliqDoc& document);
 void CutSelection(CKaliqDoc& document);
 // The top left of all copies comes to the given place, else they lie a little beside the originals. Copies

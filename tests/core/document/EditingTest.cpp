@@ -210,6 +210,26 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   EXPECT_EQ(page.State().Objects().size(), 8u);
 }
 
+TEST_F(EditingTest, CopiesAllThatIsSeenButCutsWhatCanGo) {
+  Add({{0, 0, 9, 9}, {10, 0, 19, 9}, {20, 0, 29, 9}, {30, 0, 39, 9}});
+  Change('A', [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  Change('B', [](CDiagramObject& object) { object.m_layerIndex = 2; });
+  Change('C', [](CDiagramObject& object) { object.m_locked = true; });
+  SetLayerLocked(page, 1, true);
+  SetLayerVisible(page, 2, false);
+  const auto copied = [&] {
+    std::string names;
+    for (const ObjectPtr& object : document.AppClipboard()) names += object->m_name.toStdString();
+    return names;
+  };
+  SelectAll(page);
+  CopySelection(document);
+  EXPECT_EQ(copied(), "ACD");
+  CutSelection(document);
+  EXPECT_EQ(copied(), "CD");
+  EXPECT_EQ(Order(), "AB");
+}
+
 // Groups, clips and blends hold their copies together, apart from the originals, also where both lie in one
 // place.
 TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
@@ -291,7 +311,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
 
   SelectAll(page);
   CopySelection(document);
-  EXPECT_EQ(document.AppClipboard(), (std::vector{before[2]}));
+  EXPECT_EQ(document.AppClipboard(), (std::vector{before[1], before[2]}));
   const auto edits = {
       +[](Page& page) { ApplyFillColorToSelection(page, 0x123456); },
       +[](Page& page) { AlignSelection(page, Alignment::Left); },
