@@ -110,6 +110,8 @@ static QString PrintFile(const DocumentContents& contents, QPrinter& printer, co
 void OnFilePrint(Workspace& workspace) {
   const auto printer = std::make_shared<QPrinter>(QPrinter::HighResolution);
   PreparePrinter(workspace.Document(), *printer);
+  // By which the dialog calls a file to print to.
+  printer->setDocName(workspace.Document().Title());
   QPrintDialog dialog(printer.get(), workspace.Window());
   dialog.setOption(QAbstractPrintDialog::PrintPageRange, false);
   if (dialog.exec() != QDialog::Accepted) return;
