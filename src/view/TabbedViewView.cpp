@@ -11,9 +11,6 @@ constexpr CommandId kPageTabMenu[] = {CommandId::AddPage, CommandId::InsertPageB
                                       CommandId::InsertPageAfter, CommandId::RenamePage,
                                       CommandId::DeletePage};
 
-// A single "&" would underline the next letter.
-QString Label(const Page& page) { return QString(page.Properties().name).replace('&', QLatin1String("&&")); }
-
 }  // namespace
 
 CTabbedViewView::CTabbedViewView(Workspace& workspace, QWidget* parent)
@@ -49,15 +46,21 @@ void CTabbedViewView::PagesChanged(CKaliqDoc& document) {
   for (int i = 0; i < document.PageCount(); ++i) {
     m_pages.push_back(&document.PageAt(i));
     m_pages.back()->AddListener(this);
-    setTabText(i, Label(*m_pages.back()));
-    setTabToolTip(i, m_pages.back()->Properties().name);
+    ShowName(i);
   }
   setCurrentIndex(document.ActiveIndex());
 }
 
 void CTabbedViewView::StateChanged(Page& page, const PageState& before) {
   if (page.Properties().name == before.Properties().name) return;
-  setTabText(static_cast<int>(std::ranges::find(m_pages, &page) - m_pages.begin()), Label(page));
+  ShowName(static_cast<int>(std::ranges::find(m_pages, &page) - m_pages.begin()));
+}
+
+void CTabbedViewView::ShowName(int index) {
+  const QString& name = m_pages[static_cast<size_t>(index)]->Properties().name;
+  // A single "&" would underline the next letter.
+  setTabText(index, QString(name).replace('&', QLatin1String("&&")));
+  setTabToolTip(index, name);
 }
 
 // Long names are cut.

@@ -22,6 +22,7 @@ private:
   void PagesChanged(CKaliqDoc& document) override;
   void StateChanged(Page& page, const PageState& before) override;
   void LeavePages();
+  void ShowName(int index);
 
   Workspace& m_workspace;
   std::vector<Page*> m_pages;

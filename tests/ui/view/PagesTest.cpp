@@ -43,6 +43,7 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
   });
   frame.RunCommand(CommandId::RenamePage);
   EXPECT_EQ(m_tabs.tabText(0), "Salt && Pepper");
+  EXPECT_EQ(m_tabs.tabToolTip(0), "Salt & Pepper");
   ActivePage().Undo();
   EXPECT_EQ(m_tabs.tabText(0), "new page");
 
