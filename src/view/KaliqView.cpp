@@ -101,6 +101,8 @@ void CKaliqView::StateChanged(Page& page, const PageState& before) {
   const Measure measure = page.Properties().LengthMeasure();
   Measure::SetCurrent(measure);
   m_renderer.Update(ShownState());
+  // While it is edited, the tool alone shows it.
+  if (page.Properties().clipRect != before.Properties().clipRect) UpdateOverlay();
   // The rulers count otherwise.
   if (measure != before.Properties().LengthMeasure()) emit PlaceChanged();
   emit PageChanged();
