@@ -37,7 +37,8 @@ CMainFrame::CMainFrame()
       m_textToolBar(m_actions, *this),
       m_toolBars(*this, m_actions),
       m_toolBox(m_actions),
-      m_status(m_view) {
+      m_status(m_view),
+      m_keyboard(*this) {
   setAcceptDrops(true);
   setCentralWidget(new CFlatSplitterWnd(*this, m_view));
   SetCorners();
@@ -134,11 +135,6 @@ void CMainFrame::ShowContextMenu(QPoint screen) {
 void CMainFrame::OnViewCustomize() {
   if (auto* open = findChild<CustomizeDlg*>()) return open->activateWindow();
   (new CustomizeDlg(m_toolBars, this))->show();
-}
-
-// The page's keys with Ctrl work wherever the focus is, unless a field there takes them.
-void CMainFrame::keyPressEvent(QKeyEvent* event) {
-  if (!(event->modifiers() & Qt::ControlModifier) || !RunPageKey(*event)) QMainWindow::keyPressEvent(event);
 }
 
 // --- What the user is told ---

@@ -5,6 +5,7 @@
 #include <QTimer>
 
 #include "app/CommandActions.h"
+#include "app/PageKeyboard.h"
 #include "app/PaneDocks.h"
 #include "app/StatusBar.h"
 #include "app/TextToolBar.h"
@@ -45,7 +46,6 @@ protected:
   bool event(QEvent* event) override;
   void showEvent(QShowEvent* event) override;
   void closeEvent(QCloseEvent* event) override;
-  void keyPressEvent(QKeyEvent* event) override;
   void dragEnterEvent(QDragEnterEvent* event) override;
   void dropEvent(QDropEvent* event) override;
 
@@ -73,6 +73,7 @@ private:
   UserToolBars m_toolBars;
   CToolsPalette m_toolBox;
   StatusBar m_status;
+  PageKeyboard m_keyboard;
   QTimer m_update;
   QTimer m_autosave;
   // While nothing hides what was told last.

@@ -35,9 +35,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     const CInplaceEditor::Pause typing;
     m_workspace.Try([&] { SetTextFace(m_workspace.ActivePage(), face); });
   });
-  // The page has the keyboard again afterwards, or the text that is being typed on it.
   const auto takeSize = [this] {
-    m_workspace.View().setFocus();
     const CInplaceEditor::Pause typing;
     m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt()); });
   };

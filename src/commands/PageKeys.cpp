@@ -2,6 +2,7 @@
 
 #include "commands/CommandTable.h"
 #include "document/Page.h"
+#include "view/InplaceEditor.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -24,6 +25,8 @@ bool RunPageKey(const QKeyEvent& event, Workspace& workspace) {
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
       if (!Fits(command.pageKey, event)) continue;
+      // The text that is being typed would come back with its selection.
+      const CInplaceEditor::Pause typing;
       // By key this tool begins with nothing selected, too.
       if (command.id == CommandId::SelectionTool) workspace.ActivePage().SelectNone();
       workspace.RunCommand(command.id);

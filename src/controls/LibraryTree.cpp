@@ -29,6 +29,14 @@ LibraryTree::LibraryTree(const QString& library, const QString& extension, QWidg
   deletion->setShortcutContext(Qt::WidgetShortcut);
   connect(deletion, &QAction::triggered, this, &LibraryTree::DeleteFolder);
   addAction(deletion);
+  // After a click the keyboard is elsewhere, but the key means this folder as long as one sees it.
+  auto* renaming = new QAction(this);
+  renaming->setShortcut(Qt::Key_F2);
+  connect(renaming, &QAction::triggered, this, [this] {
+    const bool isEditable = currentItem() && currentItem()->flags() & Qt::ItemIsEditable;
+    if (isEditable && !viewport()->visibleRegion().isEmpty()) editItem(currentItem());
+  });
+  addAction(renaming);
   SetLibrary(library, extension, library);
 }
 
@@ -101,7 +109,8 @@ void LibraryTree::DeleteFolder() {
   const QString folder = Folder();
   const auto answer =
       QMessageBox::question(this, window()->windowTitle(),
-                            tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder));
+                            tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder),
+                            QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
   if (answer != QMessageBox::Yes) return;
   if (!QFile::moveToTrash(OwnFolder(folder))) Warn(tr("The folder \"%1\" can't be deleted.").arg(folder));
   Open(folder.section(u'/', 0, -2));

@@ -62,7 +62,8 @@ CDragDropView::CDragDropView(Workspace& workspace)
       m_tree(new LibraryTree(QLatin1String(kSymbolLibrary), QLatin1String(kSymbolExtension))),
       m_symbols(new SymbolList(kPicture)),
       m_pictures(new PictureList(kPicture)),
-      m_lists(new QStackedWidget) {
+      m_lists(new QStackedWidget),
+      m_deletionKey(new QAction(this)) {
   m_tree->setObjectName(QStringLiteral("1796"));
   m_symbols->setObjectName(QStringLiteral("1095"));
   m_tree->setFrameShape(QFrame::NoFrame);
@@ -75,11 +76,6 @@ CDragDropView::CDragDropView(Workspace& workspace)
     connect(list->selectionModel(), &QItemSelectionModel::selectionChanged, this,
             &CDragDropView::UpdateDeletion);
     list->SetDragData([this](int item) { return DragDataOf(item).release(); });
-    auto* deletion = new QAction(list);
-    deletion->setShortcut(QKeySequence::Delete);
-    deletion->setShortcutContext(Qt::WidgetShortcut);
-    WhenUsed(deletion, &QAction::triggered, [this] { Delete(); });
-    list->addAction(deletion);
   }
   auto* parts = new QSplitter(Qt::Vertical);
   parts->addWidget(m_tree);
@@ -92,8 +88,16 @@ CDragDropView::CDragDropView(Workspace& workspace)
   layout->addWidget(MakeTools());
   layout->addWidget(parts);
   WhenUsed(m_tree, &FolderTree::FolderChosen, [this] { ShowFolder(); });
+  // Right after a click on a picture of one's own, the key means that; else it is the page's.
+  m_deletionKey->setShortcut(QKeySequence::Delete);
+  m_deletionKey->setEnabled(false);
+  WhenUsed(m_deletionKey, &QAction::triggered, [this] { Delete(); });
+  addAction(m_deletionKey);
+  connect(&workspace.View(), &CKaliqView::PageChanged, m_deletionKey,
+          [this] { m_deletionKey->setEnabled(false); });
   connect(&workspace.View(), &CKaliqView::ToolChanged, this, [this](ToolId id) {
     if (id == ToolId::Place) return;
+    m_deletionKey->setEnabled(false);
     m_symbols->clearSelection();
     m_pictures->clearSelection();
   });
@@ -161,6 +165,7 @@ void CDragDropView::TakeUp(int item) {
   } else if (const LibrarySymbol* symbol = m_symbols->Find(item)) {
     ::TakeUp(view, CSymbolObject(symbol->outline, {}));
   }
+  m_deletionKey->setEnabled(IsOwnChosen());
 }
 
 // With a picture of it as large as it will stand on the page.
@@ -216,7 +221,8 @@ void CDragDropView::Delete() {
   if (m_symbols->Selected() < 0 && m_pictures->Selected() < 0) return m_tree->DeleteFolder();
   if (!IsOwnChosen()) return;
   if (QMessageBox::question(window(), window()->windowTitle(),
-                            tr("Move the selected picture to the wastebasket?")) != QMessageBox::Yes)
+                            tr("Move the selected picture to the wastebasket?"),
+                            QMessageBox::Yes | QMessageBox::No, QMessageBox::No) != QMessageBox::Yes)
     return;
   const QString next = m_pictures->Find(m_pictures->Selected() + 1);
   const bool isDeleted = ShowsSymbols() ? DeleteSymbol(*m_symbols->Find(m_symbols->Selected()))

@@ -39,6 +39,7 @@ private:
   SymbolList* m_symbols;
   PictureList* m_pictures;
   QStackedWidget* m_lists;
+  QAction* m_deletionKey;
   QAction* m_import = nullptr;
   QAction* m_deletion = nullptr;
 };

@@ -13,6 +13,7 @@
 #include "controls/InsertSymbolDlg.h"
 #include "document/editing/TextEditing.h"
 #include "view/KaliqView.h"
+#include "view/TypingKeys.h"
 #include "view/Workspace.h"
 #include "view/tools/CellClipboard.h"
 
@@ -62,12 +63,26 @@ void CInplaceEditor::CommitCurrent() {
   if (TheEditor()) TheEditor()->Commit();
 }
 
+void CInplaceEditor::Rest() {
+  GoOn();
+  m_typing.Commit();
+  m_storeTimer.stop();
+  m_isResting = true;
+}
+
+void CInplaceEditor::GoOn() {
+  if (!std::exchange(m_isResting, false)) return;
+  m_typing.Resume();
+  TakeWords();
+}
+
 void CInplaceEditor::Resume() {
   if (--m_interruptions == 0 && m_isClosed) deleteLater();
 }
 
 CInplaceEditor::Pause::Pause() : m_editor(TheEditor()) {
   if (!m_editor) return;
+  m_editor->GoOn();
   m_editor->m_typing.Commit();
   // What goes on now may have an edit of its own open on the page.
   m_editor->m_storeTimer.stop();
@@ -114,6 +129,12 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
     setGeometry(m_view.viewport()->rect());
     viewport()->update();
   });
+  // What is done beside the page may leave nothing to type into.
+  const auto checkRest = [this] {
+    if (m_isResting && m_interruptions == 0 && !CanGoOn()) Close();
+  };
+  connect(&view, &CKaliqView::PageChanged, this, checkRest);
+  connect(&view, &CKaliqView::ToolChanged, this, checkRest);
   connect(this, &QTextEdit::textChanged, this, &CInplaceEditor::TypeWords);
   connect(this, &QTextEdit::cursorPositionChanged, this, &CInplaceEditor::CaretMoved);
   connect(this, &QTextEdit::selectionChanged, this, &CInplaceEditor::CaretMoved);
@@ -121,6 +142,7 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
 
 void CInplaceEditor::Commit() {
   if (m_isClosed) return;
+  GoOn();
   m_view.Surroundings().Try([this] {
     m_typing.Commit();
     ForgetUnwritten();
@@ -175,6 +197,7 @@ void CInplaceEditor::TypeWords() {
 }
 
 bool CInplaceEditor::TakeCommand(CommandId id) {
+  GoOn();
   if (id == CommandId::Undo) TakeBack();
   if (id == CommandId::Redo) BringBack();
   return id == CommandId::Undo || id == CommandId::Redo;
@@ -236,6 +259,7 @@ bool IsRedo(const QKeyEvent& event) {
 }  // namespace
 
 bool CInplaceEditor::event(QEvent* event) {
+  if (event->type() == QEvent::ShortcutOverride || event->type() == QEvent::InputMethod) GoOn();
   // These keys mean something else in the window.
   if (event->type() == QEvent::ShortcutOverride) {
     const auto& key = *static_cast<QKeyEvent*>(event);
@@ -252,6 +276,7 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   if (event->matches(QKeySequence::Undo)) return TakeBack();
   if (IsRedo(*event)) return BringBack();
   if (const EditorCommand* command = CommandOf(*event)) return command->run();
+  if (IsCommandWhileTyping(*event) && m_view.Surroundings().RunPageKey(*event)) return;
   if (MoveCaret(*event)) return event->accept();
   const bool isBreak = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
@@ -357,10 +382,12 @@ bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:
+      if (isPage) GoOn();
       if (isPage && TakeMouse(*static_cast<QMouseEvent*>(event))) return true;
-      // A press on the view arrives at more than one widget.
-      if (isPage || (!widget->isAncestorOf(this) && !WorksOnText(widget) && widget->window() == window()))
+      if (isPage)
         Commit();
+      else if (!widget->isAncestorOf(this) && !WorksOnText(widget) && widget->window() == window())
+        Rest();
       return false;
     case QEvent::MouseMove:
     case QEvent::MouseButtonRelease:

@@ -45,8 +45,9 @@ struct EditorExtras {
 
 // Types text on the page itself: the page paints it as ever, and the editor lies over the view without a look
 // of its own but caret and selection. It is there for keys, clipboard and input methods. There is one at a
-// time. A press elsewhere on the page or on a pane stores the text and closes it before the press does its
-// work, and so do Escape and another window of the program. Menus and toolbars give the keyboard back.
+// time. A press elsewhere on the page stores the text and closes it before the press does its work, and so do
+// Escape, a field for typing in a pane and another window of the program. Whatever else is clicked beside the
+// page finds the text stored, and typing goes on with the next key.
 class CInplaceEditor final : public QTextEdit {
   Q_OBJECT
 
@@ -99,6 +100,9 @@ private:
   // Without a look at the page.
   void Close();
   void ForgetUnwritten();
+  // Stores the text while something beside the page is used, and goes on with what that left of it.
+  void Rest();
+  void GoOn();
   // After an interruption.
   void Resume();
   // Shows what the page has after a command or an undo; closes when there is nothing to type into any more.
@@ -156,6 +160,7 @@ private:
   QBasicTimer m_blinkTimer;
   // Message boxes, pickers and commands take the focus without ending the work.
   int m_interruptions = 0;
+  bool m_isResting = false;
   bool m_hasToldLength = false;
   bool m_isClosed = false;
 };

@@ -332,6 +332,7 @@ void CKaliqView::dragMoveEvent(QDragMoveEvent* event) { event->acceptProposedAct
 
 void CKaliqView::dropEvent(QDropEvent* event) {
   event->acceptProposedAction();
+  setFocus();
   m_workspace.Try([&] { PlaceDroppedItems(m_workspace, *event->mimeData(), ToPage(event->position())); });
   // The press that began the drag has taken up what is down now.
   if (m_toolId == ToolId::Place) ResetToolState();

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include <QDockWidget>
+#include <QDoubleSpinBox>
+#include <QLineEdit>
 #include <QMessageBox>
 #include <QScrollArea>
 #include <QTest>
@@ -135,9 +137,64 @@ TEST_F(MainFrameTest, KeyboardReachesPanes) {
   }
   EXPECT_EQ(reached.size(), 4u);
   EXPECT_EQ(QApplication::focusWidget(), &frame.View());
+  // Whoever came by key stays.
   frame.RunCommand(CommandId::PreviousPane);
   EXPECT_TRUE(reached.contains(QApplication::focusWidget()));
   EXPECT_NE(QApplication::focusWidget(), &frame.View());
+}
+
+// Whatever is pressed beside the page, the next key means the page.
+TEST_F(MainFrameTest, ClicksLeaveTheKeyboardToThePage) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  for (const PaneId pane : {PaneId::Shadow, PaneId::Layers, PaneId::Libraries, PaneId::Drawings}) {
+    QWidget* shown = frame.ShowPane(pane);
+    // The last lists that opened had taken it.
+    frame.activateWindow();
+    ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+    for (QWidget* part :
+         shown->findChildren<QWidget*>() + Dock(frame, "QuickPropertyPane")->findChildren<QWidget*>()) {
+      if (part->visibleRegion().isEmpty() || !part->isEnabled() || qobject_cast<QLineEdit*>(part)) continue;
+      QTest::mousePress(part, Qt::LeftButton, {}, part->rect().center());
+      if (QWidget* list = QApplication::activePopupWidget()) list->close();
+      // Beside a button, so that it does nothing.
+      QTest::mouseRelease(part, Qt::LeftButton, {}, {-50, -50});
+      EXPECT_EQ(QApplication::focusWidget(), &frame.View())
+          << part->metaObject()->className() << part->objectName().toStdString();
+    }
+  }
+}
+
+TEST_F(MainFrameTest, FieldsHaveTheKeyboardUntilTheyAreDone) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  auto& box = *frame.ShowPane(PaneId::Shadow)->findChild<QDoubleSpinBox*>("1133");
+  QApplication::processEvents();
+  auto& line = *box.findChild<QLineEdit*>();
+  const auto undo = [&] { QTest::keyClick(QApplication::focusWidget(), Qt::Key_Z, Qt::ControlModifier); };
+  for (const Qt::Key end : {Qt::Key_Return, Qt::Key_Escape}) {
+    QTest::mouseClick(&line, Qt::LeftButton);
+    line.selectAll();
+    QTest::keyClicks(&box, "7");
+    EXPECT_TRUE(box.hasFocus());
+    QTest::keyClick(&box, end);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  }
+  EXPECT_TRUE(frame.ActivePage().CanUndo());
+  // First what was typed goes, then the page's last step.
+  QTest::mouseClick(&line, Qt::LeftButton);
+  const QString before = line.text();
+  line.selectAll();
+  QTest::keyClicks(&box, "9");
+  const auto page = frame.ActivePage().SharedState();
+  undo();
+  EXPECT_EQ(line.text(), before);
+  EXPECT_EQ(frame.ActivePage().SharedState(), page);
+  undo();
+  EXPECT_NE(frame.ActivePage().SharedState(), page);
 }
 
 TEST_F(MainFrameTest, UserToolBarsComeBack) {

@@ -221,6 +221,21 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   EXPECT_EQ(Text().m_text, "abc");
 }
 
+TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
+  Pane* layers = frame.ShowPane(PaneId::Layers);
+  Type({100, 100}, "ab");
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  QTest::mouseClick(layers->findChild<QWidget*>("1081"), Qt::LeftButton);
+  EXPECT_EQ(ActivePage().UndoName(), "Add Layer") << "the text was stored before";
+  QTest::keyClicks(QApplication::focusWidget(), "c");
+  EXPECT_EQ(Text().m_text, "abc");
+  // There the keyboard is the page's again as soon as the text is gone.
+  QTest::mouseClick(layers->findChild<QWidget*>("1081"), Qt::LeftButton);
+  ActivePage().SelectNone();
+  EXPECT_FALSE(Editor());
+  EXPECT_TRUE(View().hasFocus());
+}
+
 TEST_F(TextEditingTest, EndsWithItsPage) {
   frame.RunCommand(CommandId::AddPage);
   Type({100, 100}, "gone");
