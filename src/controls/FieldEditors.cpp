@@ -46,6 +46,11 @@ QDoubleSpinBox* MakeSpinBox(const FormField& field) {
   // Boxes below one another have one width, whatever their ranges.
   box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("000000000")));
   WheelGuard::Protect(box);
+  // A step by the arrows marks the number as if it were typed into next, though the keyboard is elsewhere.
+  auto* line = box->findChild<QLineEdit*>();
+  QObject::connect(line, &QLineEdit::selectionChanged, box, [box, line] {
+    if (!box->hasFocus()) line->deselect();
+  });
   return box;
 }
 
