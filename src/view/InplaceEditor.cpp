@@ -65,7 +65,7 @@ void CInplaceEditor::CommitCurrent() {
 
 void CInplaceEditor::Rest() {
   GoOn();
-  m_typing.Commit();
+  m_view.Surroundings().Try([this] { m_typing.Commit(); });
   m_storeTimer.stop();
   m_isResting = true;
 }
