@@ -212,6 +212,42 @@ TEST(Shapes, HatchedRoomsKeepTheirPattern) {
   EXPECT_EQ(room.m_patternKind, 4);
 }
 
+// Whatever the colour, parts in the shade are no lighter than the fill and lit ones no darker.
+TEST(Shapes, ShadesStayWithinTheirColour) {
+  struct Case {
+    ShapeFamily family;
+    int kind;
+    ColorRef fill;
+    bool isLit;
+  };
+  constexpr Case kCases[] = {{ShapeFamily::Banners, 2, MakeColorRef(0, 128, 0), false},
+                             {ShapeFamily::Banners, 2, MakeColorRef(128, 0, 32), false},
+                             {ShapeFamily::Stars, 5, MakeColorRef(255, 250, 240), true}};
+  for (const Case& test : kCases) {
+    CDrawObject shape = Make(test.family, test.kind, {20, 20, 180, 180});
+    shape.m_fillOn = true;
+    shape.m_fillKind = FillKind::Solid;
+    shape.m_fillColor = test.fill;
+    shape.m_noOutline = true;
+    const QImage image = Paint(shape);
+    const QColor fill = ToQColor(test.fill, 255);
+    bool hasShade = false;
+    for (int y = 20; y < 180; ++y) {
+      for (int x = 20; x < 180; ++x) {
+        const QColor pixel = image.pixelColor(x, y);
+        // Edges mix with the page.
+        const bool isPlain =
+            image.pixel(x - 1, y) == image.pixel(x, y) && image.pixel(x + 1, y) == image.pixel(x, y);
+        if (!isPlain || pixel == Qt::white || pixel == fill) continue;
+        hasShade = true;
+        EXPECT_EQ(test.isLit, pixel.lightness() > fill.lightness()) << pixel.name().toStdString();
+        x = y = 180;
+      }
+    }
+    EXPECT_TRUE(hasShade);
+  }
+}
+
 TEST(Shapes, WithoutFillNothingIsFilled) {
   for (int fill = 0; fill <= 7; ++fill) {
     CDrawObject shape = Make(ShapeFamily::Basic, 1, {50, 50, 150, 150});

@@ -20,11 +20,11 @@ struct Ribbon {
   float middle;
 };
 
-// Parts that lie in the ribbon's own shadow, each a closed figure.
-// The fill colour with each part darker by 88; a part below that wraps to a light one.
+// For parts that lie in the ribbon's own shadow, each a closed figure.
 inline SolidBrush FoldBrush(const CDrawObject& shape) {
+  constexpr auto darker = [](int part) { return std::max(part - 88, 0); };
   const ColorRef color = shape.m_fillColor;
-  return {ToArgb(MakeColorRef(RedOf(color) - 88, GreenOf(color) - 88, BlueOf(color) - 88))};
+  return {ToArgb(MakeColorRef(darker(RedOf(color)), darker(GreenOf(color)), darker(BlueOf(color))))};
 }
 
 template <OutlineFunction add>

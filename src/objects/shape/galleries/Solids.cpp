@@ -156,25 +156,22 @@ std::vector<Corners> RampFaces(const Solid& s) {
   return {{{near, h}, {0, h - rise}, {w - near, 0}, {w, rise}}, {{near, h}, {0, h}, {0, h - rise}}};
 }
 
-Argb Darker(const CDrawObject& shape, int amount) {
-  return 0xFF000000 | DarkenColor(shape.m_fillColor, amount);
-}
+// A negative amount darkens.
 Argb Lighter(const CDrawObject& shape, int amount) {
-  return 0xFF000000 | LightenColor(shape.m_fillColor, amount);
+  return ToArgb(LightenWithinRange(shape.m_fillColor, amount));
 }
 
 // Shades of the faces, in their order.
 using Shades = std::vector<Argb> (*)(const CDrawObject& shape);
 
 std::vector<Argb> BoxShades(const CDrawObject& shape) {
-  return {ToArgb(shape.m_fillColor), ToArgb(LightenWithinRange(shape.m_fillColor, 40)),
-          ToArgb(LightenWithinRange(shape.m_fillColor, -40))};
+  return {ToArgb(shape.m_fillColor), Lighter(shape, 40), Lighter(shape, -40)};
 }
 std::vector<Argb> PyramidShades(const CDrawObject& shape) {
-  return {ToArgb(shape.m_fillColor), Darker(shape, 30)};
+  return {ToArgb(shape.m_fillColor), Lighter(shape, -30)};
 }
 std::vector<Argb> WedgeShades(const CDrawObject& shape) {
-  return {ToArgb(shape.m_fillColor), Darker(shape, 40), Lighter(shape, 20)};
+  return {ToArgb(shape.m_fillColor), Lighter(shape, -40), Lighter(shape, 20)};
 }
 
 template <std::vector<Corners> (*faces)(const Solid&), Shades shades>

@@ -246,7 +246,7 @@ Brush FacetGradient(const CDrawObject& shape, const RectF& box) {
 // Each point has a lit and a shaded half.
 std::vector<ShapePiece> Facets(const CDrawObject& shape, const RectF& box, const Brush& brush) {
   std::vector<ShapePiece> pieces{{{}, brush},
-                                 {{}, SolidBrush{0xFF000000 | LightenColor(shape.m_fillColor, 30)}}};
+                                 {{}, SolidBrush{ToArgb(LightenWithinRange(shape.m_fillColor, 30))}}};
   if (shape.m_fillKind == FillKind::LinearGradient) pieces[1].brush = FacetGradient(shape, box);
   AddStarFacets(pieces[0].path, shape, box, false);
   AddStarFacets(pieces[1].path, shape, box, true);

@@ -18,7 +18,7 @@ VectorPath Closed(VectorPath path) {
 }
 
 SolidBrush Lighter(const CDrawObject& shape, int steps) {
-  return {0xFF000000 | LightenColor(shape.m_fillColor, 30 * steps)};
+  return {ToArgb(LightenWithinRange(shape.m_fillColor, 30 * steps))};
 }
 
 std::vector<ShapePiece> Fold(const CDrawObject& shape, const RectF& box, const Brush&) {
