@@ -1,3 +1,5 @@
+#include <array>
+
 #include <QPaintEngine>
 
 #include "platform/Canvas.h"
@@ -5,6 +7,7 @@
 #include "platform/HatchPatterns.h"
 #include "platform/PainterBrush.h"
 #include "platform/PathGradient.h"
+#include "platform/PathSegments.h"
 #include "platform/Stroker.h"
 #include "platform/metafile/Metafile.h"
 
@@ -94,6 +97,38 @@ bool ReturnsToStart(const VectorPath& path) {
   return std::ranges::any_of(path.Figures(), [](const PathFigure& figure) {
     return figure.points.back() == figure.points.front() && (!figure.isClosed || figure.points.size() < 3);
   });
+}
+
+// Whether a corner is so sharp that its tip ends at the miter limit. A screen cuts it off there; what shows
+// drawings and paper leaves out all of it.
+bool HasCutTip(const VectorPath& path, const Pen& pen) {
+  if (pen.join != LineJoin::Miter) return false;
+  const double limit = std::max(pen.miterLimit, 1.0f);
+  const auto isCut = [&](Vector arrival, Vector departure) {
+    constexpr double kTurnedBack = 1e-6;
+    const double lengths = Length(arrival) * Length(departure);
+    // The miter's length in line widths is 1 / cos(half the turn).
+    const double cosineSquared = lengths > 0 ? (1 + Dot(arrival, departure) / lengths) / 2 : 1;
+    return cosineSquared > kTurnedBack && limit * limit * cosineSquared < 1;
+  };
+  const auto wayFrom = [](Vector at, const std::array<Vector, 3>& points) {
+    for (const Vector point : points)
+      if (Length(point - at) > 0) return point - at;
+    return Vector();
+  };
+  for (const PathFigure& figure : path.Figures()) {
+    Vector first, before;
+    for (const Segment& segment : figure.Segments()) {
+      const Bezier curve = segment.Curve();
+      const Vector departure = wayFrom(curve.from, {curve.control1, curve.control2, curve.to});
+      if (Length(departure) == 0) continue;
+      if (isCut(before, departure)) return true;
+      if (Length(first) == 0) first = departure;
+      before = wayFrom(curve.to, {curve.control2, curve.control1, curve.from}) * -1;
+    }
+    if (figure.isClosed && isCut(before, first)) return true;
+  }
+  return false;
 }
 
 bool IsPlain(const VectorPath& path, const Pen& pen) {
@@ -418,7 +453,8 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
-  if ((IsPlain(path, pen) && !IsDenseHere(path)) || (isRecorded && IsPlainDashed(path, pen))) {
+  const bool isPlain = (IsPlain(path, pen) && !IsDenseHere(path)) || (isRecorded && IsPlainDashed(path, pen));
+  if (isPlain && !(m_device.isVector && HasCutTip(path, pen))) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width, path),

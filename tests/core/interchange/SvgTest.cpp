@@ -456,6 +456,21 @@ TEST(SvgFile, OtherProgramsPaintThePage) {
   EXPECT_GE(ReadSvg(file).objects.size(), 4u);
 }
 
+// Only there; all other lines stay lines.
+TEST(SvgFile, TipsAreAsSharpElsewhere) {
+  constexpr int kRegular = 1, kBurst = 7;
+  for (const int kind : {kRegular, kBurst}) {
+    std::vector<std::unique_ptr<CDiagramObject>> objects;
+    objects.push_back(std::make_unique<CDrawObject>(
+        ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, kind}, Rect{30, 30, 170, 170}));
+    objects.back()->m_outlineWidth = 8;
+    const PageState page = StateOf(std::move(objects));
+    const QByteArray file = SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
+    EXPECT_LT(Difference(Paint(page), PaintElsewhere(file)), 1) << kind;
+    EXPECT_EQ(file.contains("stroke-width:8;"), kind == kRegular);
+  }
+}
+
 TEST(SvgFile, PartsOfChartsAndTablesHaveNames) {
   std::vector<std::unique_ptr<CDiagramObject>> objects;
   auto chart = std::make_unique<CGraphObject>();
