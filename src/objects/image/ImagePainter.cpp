@@ -2,6 +2,7 @@
 #include "objects/base/LostPicture.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
+#include "platform/Blur.h"
 #include "platform/PictureCache.h"
 #include "platform/metafile/Metafile.h"
 
@@ -15,6 +16,51 @@ unsigned SeedOf(const QString& text) {
   unsigned seed = 2166136261;
   for (const QChar character : text) seed = (seed ^ character.unicode()) * 16777619;
   return seed;
+}
+
+PointF ShadowWay(const CImageObject& image) {
+  constexpr float kDistance = 0.35f;
+  constexpr std::array<PointF, 5> kDirections{{{1, 1}, {-1, 1}, {-1, -1}, {1, -1}, {0, 0}}};
+  return kDirections[image.m_imageShadowDirection] *
+         (kDistance * static_cast<float>(image.m_imageShadowSize));
+}
+
+// The shadow of a photo that one sees through: as soft and as clear as what shows of it, and not on the photo
+// itself.
+void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture& picture,
+                        const VectorPath& outline) {
+  if (!image.m_imageShadowOn || image.m_imageShadowSize <= 0) return;
+  const auto size = static_cast<float>(image.m_imageShadowSize);
+  const RectF box = ToFloat(image.m_rect),
+              area = ToFloat(Covering(outline.Bounds().Inflated(1.5f * size, 1.5f * size)));
+  const float scale = SoftPictureScale(canvas, area);
+  const PointF way = ShadowWay(image);
+  PictureKey key("photo shadow");
+  image.AddTo(key);
+  key.Add(outline, Truncate(PointF{area.x, area.y})).Add(box.x - area.x).Add(box.y - area.y);
+  key.Add(scale).Add(way.x).Add(way.y).Add(size).Add(image.m_shadowColor).Add(image.m_shadowAlpha);
+  const Picture shadow = CachedPicture(key, [&] {
+    const QImage photo = PaintSoftPicture(area, scale, [&](Canvas& own) {
+      own.Clip(outline, ClipMode::Intersect);
+      own.Draw(picture, box);
+    });
+    if (photo.isNull()) return Picture();
+    QImage shade(photo.size(), QImage::Format_ARGB32_Premultiplied);
+    shade.fill(Qt::transparent);
+    QPainter painter(&shade);
+    painter.drawImage(QPointF(way.x, way.y) * scale, photo);
+    const float darkest = StackedRings(image.m_imageShadowSize, image.m_shadowAlpha, 1).front();
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(shade.rect(), ToQColor(image.m_shadowColor, Truncate(255 * darkest)));
+    painter.end();
+    GaussianBlurBits(shade, size * scale);
+    painter.begin(&shade);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    painter.drawImage(0, 0, photo);
+    painter.end();
+    return Picture(shade);
+  });
+  canvas.Draw(shadow, area, {}, static_cast<float>(image.m_fillAlpha) / 255);
 }
 
 }  // namespace
@@ -83,7 +129,10 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
     outline.Clear();
     outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
   }
-  DrawShapeShadow(canvas, outline);
+  if (!hasMat && (m_fillAlpha < 255 || picture.PaintView().hasAlphaChannel()))
+    DrawShadowOfPixels(canvas, *this, picture, outline);
+  else
+    DrawShapeShadow(canvas, outline);
   if (hasMat) {
     canvas.Fill(outline, SolidBrush{0xFFFFFFFF});
     canvas.Stroke(outline, Pen(ToArgb(m_outlineColor), kMatLine));
@@ -99,11 +148,8 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
 }
 
 void CImageObject::DrawShapeShadow(Canvas& canvas, const VectorPath& outline) const {
-  constexpr float kDistance = 0.35f;
-  constexpr std::array<PointF, 5> kDirections{{{1, 1}, {-1, 1}, {-1, -1}, {1, -1}, {0, 0}}};
   if (!m_imageShadowOn || m_imageShadowSize <= 0) return;
-  const PointF way =
-      kDirections[m_imageShadowDirection] * (kDistance * static_cast<float>(m_imageShadowSize));
+  const PointF way = ShadowWay(*this);
   VectorPath shadow = outline;
   shadow.Translate(way.x, way.y);
   DrawDistanceShade(canvas, shadow, ShadeSide::Outside, ToArgb(m_shadowColor),
@@ -111,8 +157,10 @@ void CImageObject::DrawShapeShadow(Canvas& canvas, const VectorPath& outline) co
 }
 
 void CImageObject::DrawBorder(Canvas& canvas, const VectorPath& outline) const {
-  if (m_borderStyle != BorderStyle::None && m_outlineWidth > 0)
-    canvas.Stroke(outline, Pen(ToArgb(m_outlineColor), m_outlineWidth));
+  Pen pen(ToArgb(m_outlineColor), m_outlineWidth);
+  // Where a torn edge doubles back a mitred corner would stick out.
+  if (m_tornEdgeOn) pen.join = LineJoin::Round;
+  if (m_borderStyle != BorderStyle::None && m_outlineWidth > 0) canvas.Stroke(outline, pen);
 }
 
 // An empty frame, or one whose picture is gone: then its name tells which.

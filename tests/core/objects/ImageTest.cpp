@@ -325,6 +325,28 @@ TEST_F(ImageTest, ClipsToAShape) {
   EXPECT_EQ(picture.pixelColor(240, 160), QColor(Qt::black));
 }
 
+// Where nothing of the photo shows, nothing throws a shadow, and no shadow lies on the photo.
+TEST_F(ImageTest, ShadowsFollowWhatShows) {
+  const ObjectId id = Place({100, 100});
+  const auto paint = [&](bool hasShadow, int alpha) {
+    EditStep step(m_page, QStringLiteral("Shadow"));
+    CImageObject& image = step.Modify<CImageObject>(id);
+    image.m_imageShadowOn = hasShadow;
+    image.m_imageShadowSize = 8;
+    image.m_shadowAlpha = 20;
+    image.m_shadowColor = MakeColorRef(255, 255, 0);
+    image.m_fillAlpha = static_cast<std::uint8_t>(alpha);
+    step.Commit();
+    return Painted();
+  };
+  const Rect place = Image(id).m_rect;
+  const QPoint inside(place.left + 50, place.top + 25), beside(place.right + 3, place.bottom + 3);
+  const QImage faded = paint(false, 128), shaded = paint(true, 128);
+  EXPECT_EQ(shaded.pixel(inside), faded.pixel(inside));
+  EXPECT_NE(shaded.pixel(beside), faded.pixel(beside));
+  EXPECT_LT(qRed(shaded.pixel(beside)), qRed(paint(true, 255).pixel(beside)));
+}
+
 // The same photo in a camera's resolution changes as much as a small one.
 TEST_F(ImageTest, FiltersCountInPageUnits) {
   constexpr int kFine = 6;
