@@ -29,6 +29,8 @@ struct FormPaneParts {
   // Takes over the settings of an object that has the effect, else answers false. Null for a pane that keeps
   // its own.
   bool (*load)(const CDiagramObject& object, Values& values) = nullptr;
+  // The kinds that it takes them from.
+  Kinds lenders = Can::LendToPanes;
   // Works on the selection, as one step to undo.
   void (*apply)(Page& page, const Values& values) = nullptr;
   // In its place, for settings of a mouse tool: takes the tool up.
@@ -87,7 +89,7 @@ public:
     const bool hadEffect = std::exchange(m_hasEffect, object && m_parts.load(*object, values));
     // What was undone must not come back with the next click.
     if (isSame && hadEffect && !m_hasEffect && m_parts.appliesAtOnce) values = m_parts.start;
-    if (object && !Kinds(Can::LendToPanes).Has(object->m_objectKind)) return;
+    if (object && !m_parts.lenders.Has(object->m_objectKind)) return;
     m_form->SetValues(values);
     m_before = values;
   }

@@ -19,20 +19,49 @@ struct StrokeValues {
   int transparency = 0;  // percent
 };
 
-void Apply(Page& page, const StrokeValues& values) {
-  ApplyStrokeSettings(page, {.color = values.color,
-                             .alpha = AlphaOfTransparency(values.transparency),
-                             .width = values.width,
-                             .dashStyle = values.dashStyle,
-                             .compoundKind = values.compoundKind,
-                             .lineCap = values.lineCap,
-                             .lineJoin = values.lineJoin,
-                             .miterLimit = values.miterLimit,
-                             .strokeExtra = values.dashGap});
+struct StrokePaneValues : StrokeValues {
+  // The line that the pane began with, where it could tell.
+  std::optional<StrokeValues> before = {};
+};
+
+bool Load(const CDiagramObject& object, StrokePaneValues& values) {
+  values.before.reset();
+  if (!Kinds(Can::Outline).Has(object.m_objectKind)) return false;
+  static_cast<StrokeValues&>(values) = {.dashStyle = object.m_dashStyle,
+                                        .width = object.m_outlineWidth,
+                                        .compoundKind = object.m_compoundKind,
+                                        .miterLimit = object.m_miterLimit,
+                                        .dashGap = object.m_strokeExtra,
+                                        .lineCap = object.m_lineCap,
+                                        .lineJoin = object.m_lineJoin,
+                                        .color = object.m_outlineColor,
+                                        .transparency = (255 - object.m_outlineAlpha) * 100 / 255};
+  values.before = values;
+  return !object.m_noOutline;
+}
+
+// Only what was changed: each object keeps the rest of its own line.
+void Apply(Page& page, const StrokePaneValues& values) {
+  const auto changed = [&](auto StrokeValues::*member) {
+    const bool isSame = values.before && *values.before.*member == values.*member;
+    return isSame ? std::nullopt : std::optional(values.*member);
+  };
+  std::optional<std::uint8_t> alpha;
+  if (const auto transparency = changed(&StrokeValues::transparency))
+    alpha = AlphaOfTransparency(*transparency);
+  ApplyStrokeSettings(page, {.color = changed(&StrokeValues::color),
+                             .alpha = alpha,
+                             .width = changed(&StrokeValues::width),
+                             .dashStyle = changed(&StrokeValues::dashStyle),
+                             .compoundKind = changed(&StrokeValues::compoundKind),
+                             .lineCap = changed(&StrokeValues::lineCap),
+                             .lineJoin = changed(&StrokeValues::lineJoin),
+                             .miterLimit = changed(&StrokeValues::miterLimit),
+                             .strokeExtra = changed(&StrokeValues::dashGap)});
 }
 
 // Several lines need a pen that has room for them.
-void WidenForLines(const StrokeValues& before, StrokeValues& values) {
+void WidenForLines(const StrokePaneValues& before, StrokePaneValues& values) {
   constexpr std::array kLeastWidths{0.0f, 3.0f, 4.0f, 4.0f, 5.0f};
   if (before.compoundKind != values.compoundKind)
     values.width = std::max(values.width, kLeastWidths[static_cast<size_t>(values.compoundKind)]);
@@ -63,7 +92,7 @@ std::vector<FormOption> Lines(int count, float width, int OutlineStyle::*setting
 }  // namespace
 
 Pane* MakeStrokePane(Workspace& workspace) {
-  using S = StrokeValues;
+  using S = StrokePaneValues;
   using F = Fields<S>;
   return MakeFormPane<S>(
       workspace,
@@ -80,6 +109,8 @@ Pane* MakeStrokePane(Workspace& workspace) {
                   F::Number<&S::dashGap>(1610, "Dash Gap:", 0, 100), F::Colour<&S::color>(1621, "Color:"),
                   F::Slider<&S::transparency>(1117, "Transparency:", 0, 100).Unit(" %"),
                   F::Button(1496, "Apply"), F::Button(1620, "No Outline")},
+       .load = Load,
+       .lenders = Kinds::All(),
        .apply = Apply,
        .applyButton = 1496,
        .follow = WidenForLines,

@@ -135,7 +135,6 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
     bool (*isApplied)(const CDiagramObject& object);
   };
   const Case kCases[] = {
-      {PaneId::Stroke, 1496, [](const CDiagramObject& object) { return object.m_outlineColor == 0; }},
       {PaneId::Bevel, 1899,
        [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
       {PaneId::InnerShadow, 1906,
@@ -273,6 +272,26 @@ TEST_F(PanesTest, LongGalleriesFoldTheirHeadings) {
   EXPECT_FALSE(list.isRowHidden(bed.row()));
   QTest::keyClick(&list, Qt::Key_Return);
   EXPECT_TRUE(list.isRowHidden(bed.row()));
+}
+
+TEST_F(PanesTest, StrokeBeginsWithTheLineAndGivesOnlyWhatWasChanged) {
+  const ObjectId first = Shape().m_id;
+  EditStep step(ThePage(), QStringLiteral("Add"));
+  step.Modify(first).m_outlineWidth = 8;
+  const ObjectId second =
+      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
+  step.Select(Selection{{first, second}, first});
+  step.Commit();
+  const std::unique_ptr<Pane> pane = Open(PaneId::Stroke);
+  pane->LoadFrom(ThePage().Current());
+  EXPECT_EQ(Find<QDoubleSpinBox>(*pane, 1607).value(), 8);
+  Find<QComboBox>(*pane, 1698).setCurrentIndex(1);
+  Find<QAbstractButton>(*pane, 1496).click();
+  for (const auto& [id, width, color] : {std::tuple{first, 8, 0x123456u}, {second, 1, 0u}}) {
+    EXPECT_EQ(ThePage().Find(id)->m_dashStyle, 1);
+    EXPECT_EQ(ThePage().Find(id)->m_outlineWidth, width);
+    EXPECT_EQ(ThePage().Find(id)->m_outlineColor, color);
+  }
 }
 
 TEST_F(PanesTest, ValuesFollowOneAnother) {
