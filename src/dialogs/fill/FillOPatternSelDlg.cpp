@@ -91,6 +91,8 @@ void CFillOPatternSelDlg::ChooseSymbol() {
     changed.m_patternKind = kSymbolPattern;
     changed.m_patternFile = symbol->file;
     changed.m_patternRecordId = symbol->id;
+    // Every other row has this colour and would not show on a ground that has it, too.
+    if (changed.m_fillColor == changed.m_innerColor) changed.m_fillColor = changed.m_secondColor;
   });
 }
 

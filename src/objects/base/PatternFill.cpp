@@ -12,6 +12,10 @@ constexpr int kFirstHatch = 55;
 constexpr int kLastHatch = 63;
 constexpr int kFirstHatchStyle = 8;
 
+bool IsFlower(const CDiagramObject& object) {
+  return object.m_patternKind >= kFirstFlower && object.m_patternKind <= kLastFlower;
+}
+
 // The cells that cover the object: their places follow from column and row, so that painting a part of the
 // object gives the same pattern as painting all of it.
 struct PatternGrid {
@@ -27,16 +31,18 @@ struct PatternGrid {
     if (object.m_patternOffsetDirection == 2) start.y = shift + std::floor((frame.y - shift) / stepY) * stepY;
     rows = Truncate(std::ceil((frame.Bottom() - start.y) / stepY));
     columns = Truncate(std::ceil((frame.Right() - start.x) / stepX));
+    if (isSymbol || IsFlower(object)) beyond = 2;
   }
 
   // Calls `use` with the place, row and running number of each cell that the area touches.
   void ForEach(const RectF& area, float reach, auto use) const {
     constexpr int kMostCells = 400'000;
     const auto clampTo = [](float value, int most) { return std::clamp(Truncate(value), 0, most); };
-    const int left = clampTo(std::floor((area.x - reach - start.x) / stepX), columns);
-    const int right = clampTo(std::ceil((area.Right() + reach - start.x) / stepX), columns);
-    const int top = clampTo(std::floor((area.y - reach - start.y) / stepY), rows);
-    const int bottom = clampTo(std::ceil((area.Bottom() + reach - start.y) / stepY), rows);
+    const int mostColumns = columns + beyond, mostRows = rows + beyond;
+    const int left = clampTo(std::floor((area.x - reach - start.x) / stepX), mostColumns);
+    const int right = clampTo(std::ceil((area.Right() + reach - start.x) / stepX), mostColumns);
+    const int top = clampTo(std::floor((area.y - reach - start.y) / stepY), mostRows);
+    const int bottom = clampTo(std::ceil((area.Bottom() + reach - start.y) / stepY), mostRows);
     if (static_cast<qint64>(right - left) * (bottom - top) > kMostCells) return;
     for (int column = left; column < right; ++column)
       for (int row = top; row < bottom; ++row)
@@ -48,8 +54,11 @@ struct PatternGrid {
   PointF start;
   float stepX;
   float stepY;
+  // Those whose places lie on the object. Cells are numbered by them.
   int rows;
   int columns;
+  // More to the right and below, for what stands about its place and reaches in from there.
+  int beyond = 0;
 };
 
 void PaintCells(Canvas& canvas, const CDiagramObject& object, const PatternGrid& grid) {
@@ -151,7 +160,7 @@ void PaintPatternFill(Canvas& canvas, const CDiagramObject& object) {
   canvas.Clip(outline, ClipMode::Intersect);
   if (object.m_patternKind == kSymbolKind) {
     PaintSymbols(canvas, object, grid);
-  } else if (object.m_patternKind >= kFirstFlower && object.m_patternKind <= kLastFlower) {
+  } else if (IsFlower(object)) {
     PaintFlowers(canvas, object, grid);
   } else {
     PaintCells(canvas, object, grid);
