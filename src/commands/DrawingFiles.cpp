@@ -62,10 +62,8 @@ void OnSaveAsImage(Workspace& workspace) {
   const QString path = AskForPicture(workspace, QObject::tr("Save As Image"), kImageFormats);
   if (path.isEmpty()) return;
   PictureOptions& options = workspace.Tools().pictureOptions;
-  const QString format = QFileInfo(path).suffix().toLower();
-  const bool hasPixels = format != QLatin1String("svg") && format != QLatin1String("emf");
-  if (!hasPixels || RunImageOptionDlg(workspace.Window(), workspace.ActivePage(),
-                                      workspace.Document().Setup(), path, options))
+  if (RunImageOptionDlg(workspace.Window(), workspace.ActivePage(), workspace.Document().Setup(), path,
+                        options))
     Write(workspace, options, path);
 }
 

@@ -300,10 +300,11 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   m_frame.RunCommand(CommandId::Import);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 2u);
   EXPECT_EQ(m_frame.ActivePage().Selected().ids.size(), 1);
-  Expect({m_folder.filePath("out.emf")});
+  // Which part of the page is asked for every format.
+  Expect({m_folder.filePath("out.emf"), "OK"});
   RunAndWait(CommandId::SaveAsImage);
   EXPECT_GT(QFile(m_folder.filePath("out.emf")).size(), 100);
-  // Pixels have options; giving up there writes nothing.
+  // Giving up there writes nothing.
   Expect({m_folder.filePath("out.png"), "Cancel"});
   RunAndWait(CommandId::SaveAsImage);
   EXPECT_FALSE(QFile::exists(m_folder.filePath("out.png")));

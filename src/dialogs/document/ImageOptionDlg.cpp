@@ -1,5 +1,6 @@
 #include "dialogs/document/ImageOptionDlg.h"
 
+#include <QFileInfo>
 #include <QLineEdit>
 #include <QObject>
 
@@ -29,22 +30,26 @@ struct PictureValues : PictureOptions {
 
 using F = Fields<PictureValues>;
 
-std::vector<Field<PictureValues>> OptionFields() {
+std::vector<Field<PictureValues>> OptionFields(bool hasPixels) {
   constexpr double kLongest = 0xFFFF;
-  return {
+  std::vector<Field<PictureValues>> fields{
       F::Heading("Object"),
       F::Radio<&PictureValues::area>(
           "", 3,
           {{.text = "Page/Clip Rect", .value = static_cast<int>(ExportArea::Page), .id = kPage},
            {.text = "All Drawing", .value = static_cast<int>(ExportArea::AllObjects), .id = kAllDrawing},
-           {.text = "Selected", .value = static_cast<int>(ExportArea::Selection), .id = kSelected}}),
-      F::Heading("Bitmap Size"),
-      F::Number<&PictureValues::width>(kWidth, "Width:", 0, kLongest).Unit(" px"),
-      F::Number<&PictureValues::height>(kHeight, "Height:", 0, kLongest).Unit(" px"),
-      F::Number<&PictureValues::dotsPerInch>(kResolution, "Pixels at:", kLeastDots, kMostDots).Unit(" dpi"),
-      F::Colour<&PictureValues::pngTransparentColor>(kTransparentColor, "PNG transparent color"),
-      F::Text<&PictureValues::path>(kFileName, "File Name:"),
-  };
+           {.text = "Selected", .value = static_cast<int>(ExportArea::Selection), .id = kSelected}})};
+  if (hasPixels)
+    fields.insert(
+        fields.end(),
+        {F::Heading("Bitmap Size"),
+         F::Number<&PictureValues::width>(kWidth, "Width:", 0, kLongest).Unit(" px"),
+         F::Number<&PictureValues::height>(kHeight, "Height:", 0, kLongest).Unit(" px"),
+         F::Number<&PictureValues::dotsPerInch>(kResolution, "Pixels at:", kLeastDots, kMostDots)
+             .Unit(" dpi"),
+         F::Colour<&PictureValues::pngTransparentColor>(kTransparentColor, "PNG transparent color")});
+  fields.push_back(F::Text<&PictureValues::path>(kFileName, "File Name:"));
+  return fields;
 }
 
 // Size and resolution always tell the same.
@@ -66,7 +71,9 @@ bool RunImageOptionDlg(QWidget* parent, const Page& page, const PageSetup& setup
                        PictureOptions& options) {
   PictureValues values{options, 0, 0, path};
   if (page.Selected().ids.isEmpty() && values.area == ExportArea::Selection) values.area = ExportArea::Page;
-  auto* form = new Form<PictureValues>(OptionFields());
+  const QString format = QFileInfo(path).suffix().toLower();
+  const bool hasPixels = format != QLatin1String("svg") && format != QLatin1String("emf");
+  auto* form = new Form<PictureValues>(OptionFields(hasPixels));
   form->SetValues(Settled(values, 0, page, setup));
   QObject::connect(form, &FormWidget::Changed, form, [form, &page, &setup](int id) {
     form->SetValues(Settled(form->GetValues(), id, page, setup));
