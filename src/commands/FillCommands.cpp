@@ -51,7 +51,7 @@ struct Transparency {
 void OnObjectTransparency(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const ObjectId id = page.Current()->m_id;
-  Transparency values{(255 - page.Current()->m_fillAlpha) * 100 / 255};
+  Transparency values{(255 - FillAlphaOf(*page.Current())) * 100 / 255};
   EditStep step(page, QStringLiteral("Transparency"));
   const auto show = [&](const Transparency& chosen) {
     SetFillAlpha(step.Modify(id), 255 - chosen.percent * 255 / 100);
@@ -78,6 +78,7 @@ bool CanPatternFill(const SelectionFacts& facts) {
 }
 
 bool CanFade(const SelectionFacts& facts) {
+  if (facts.current && facts.current->m_fillKind == FillKind::Pattern) return false;
   if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
   if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
   return facts.CurrentIs(Can::Reshape) && facts.current->m_fillOn;

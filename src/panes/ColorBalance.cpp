@@ -46,7 +46,7 @@ bool IsHsl(const V& values) { return values.mode == V::Mode::Hsl; }
 }  // namespace
 
 ColorBalance ColorBalance::Of(const CDiagramObject& object) {
-  ColorBalance values{.alpha = object.m_fillAlpha};
+  ColorBalance values{.alpha = FillAlphaOf(object)};
   if (object.m_objectKind == ObjectKind::Image) {
     const PixelEdit* former = static_cast<const CImageObject&>(object).FindEdit(PixelEditKind::Balance);
     const std::vector<float> factors = former ? former->values : std::vector<float>{1, 1, 1};
@@ -77,14 +77,14 @@ void ColorBalance::ApplyTo(CDiagramObject& object) const {
   SetFillAlpha(object, alpha);
 }
 
-std::vector<Field<ColorBalance>> ColorBalanceFields(const char* alphaLabel) {
+std::vector<Field<ColorBalance>> ColorBalanceFields() {
   return {F::Slider<&V::red>(kRed, "Red:", 0, 255).When(IsRgb),
           F::Slider<&V::green>(kGreen, "Green:", 0, 255).When(IsRgb),
           F::Slider<&V::blue>(kBlue, "Blue:", 0, 255).When(IsRgb),
           F::Slider<&V::hue>(kHue, "Hue:", 0, kMost).When(IsHsl),
           F::Slider<&V::saturation>(kSaturation, "Saturation:", 0, kMost).When(IsHsl),
           F::Slider<&V::lightness>(kLightness, "Lightness:", 0, kMost).When(IsHsl),
-          F::Slider<&V::alpha>(kAlpha, alphaLabel, 0, 255),
+          F::Slider<&V::alpha>(kAlpha, "Opacity:", 0, 255),
           F::Radio<&V::mode>("", 2,
                              {{"RGB", static_cast<int>(V::Mode::Rgb), 1111},
                               {"HSL", static_cast<int>(V::Mode::Hsl), 1112}})};

@@ -21,4 +21,4 @@ struct ColorBalance {
   void ApplyTo(CDiagramObject& object) const;
 };
 
-std::vector<Field<ColorBalance>> ColorBalanceFields(const char* alphaLabel);
+std::vector<Field<ColorBalance>> ColorBalanceFields();

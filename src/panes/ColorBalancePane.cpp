@@ -12,7 +12,7 @@ constexpr int kReset = 1;
 constexpr Kinds kKinds = Kinds(ObjectKind::Image) | Kinds(Can::Effects);
 
 std::vector<Field<V>> PaneFields() {
-  std::vector<Field<V>> fields = ColorBalanceFields("Opacity:");
+  std::vector<Field<V>> fields = ColorBalanceFields();
   fields.push_back(Fields<V>::Button(kReset, "Reset"));
   return fields;
 }

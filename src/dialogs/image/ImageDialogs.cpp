@@ -21,7 +21,7 @@ RectF ToRectF(const QRectF& box) {
 
 void ShowImageColorBalanceDlg(Workspace& workspace) {
   EditImageLive<ColorBalance>(
-      workspace, QObject::tr("Image Color Balance"), ColorBalanceFields("Transparency:"),
+      workspace, QObject::tr("Image Color Balance"), ColorBalanceFields(),
       ColorBalance::Of(CurrentImage(workspace)),
       [](CImageObject& image, const ColorBalance& values) { values.ApplyTo(image); }, ColorBalance::Follow);
 }

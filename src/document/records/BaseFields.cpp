@@ -32,6 +32,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_fillAlpha>("fillAlpha"),
     B::Field<&O::m_gradientAlpha>("gradientAlpha"),
     B::Field<&O::m_secondAlpha>("secondAlpha"),
+    B::Field<&O::m_wholeAlpha>("wholeAlpha"),
     B::Field<&O::m_gradientStyle>("gradientStyle"),
     B::Field<&O::m_gradientMidPoint>("gradientMidPoint", 0, 100),
     B::Field<&O::m_gradientMidBlend>("gradientMidBlend", 0, 100),

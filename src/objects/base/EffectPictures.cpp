@@ -121,13 +121,13 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
     ((key.Add(places.x - start.x).Add(places.y - start.y)), ...);
   };
   // A new member of FillStyle must be named here, or this doesn't compile.
-  const auto& [kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, style,
-               midPoint, midBlend, angle, steps, focusX, focusY, focusScaleX, focusScaleY, stops, start, end,
-               midpoint1, midpoint2, spot, radius, follows, isPlaced, textureFile, textureX, textureY,
-               textureScaleX, textureScaleY, pattern, cellWidth, cellHeight, divisor, patternFile, record,
-               followsObject, patternTurn, mirror, offset, direction, skew, ownSize] = object.Fill();
-  add(kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, style, midPoint,
-      midBlend, angle, steps);
+  const auto& [kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, wholeAlpha,
+               style, midPoint, midBlend, angle, steps, focusX, focusY, focusScaleX, focusScaleY, stops,
+               start, end, midpoint1, midpoint2, spot, radius, follows, isPlaced, textureFile, textureX,
+               textureY, textureScaleX, textureScaleY, pattern, cellWidth, cellHeight, divisor, patternFile,
+               record, followsObject, patternTurn, mirror, offset, direction, skew, ownSize] = object.Fill();
+  add(kind, isOn, isWinding, color, second, inner, alpha, gradientAlpha, secondAlpha, wholeAlpha, style,
+      midPoint, midBlend, angle, steps);
   add(focusX, focusY, focusScaleX, focusScaleY, stops.count);
   for (int i = 0; i < GradientStops::kCapacity; ++i)
     add(stops.colors[i], stops.positions[i], stops.alphas[i]);

@@ -1,9 +1,17 @@
 #include "objects/base/FillPainter.h"
 
+#include "objects/base/EffectPictures.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
 
 namespace {
+
+std::vector<GradientStop> OwnStops(const CDiagramObject& object) {
+  std::vector<GradientStop> stops = StopsOf(object.m_gradientStops);
+  for (GradientStop& stop : stops)
+    stop.color = WithAlpha(stop.color, AlphaOf(stop.color) * object.m_wholeAlpha / 255);
+  return stops;
+}
 
 // The rectangle that a linear gradient runs over: all that the object covers, whatever group it is in,
 // without its flat shadow.
@@ -60,7 +68,7 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
   const bool isMultiStop =
       object.m_gradientStyle == GradientStyle::kMultiStop && object.m_gradientStops.count > 1;
   LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
-                            isMultiStop ? StopsOf(object.m_gradientStops) : TwoColourStops(object));
+                            isMultiStop ? OwnStops(object) : TwoColourStops(object));
   brush.gammaCorrected = true;
   if (object.m_fillAxisPlaced) {
     brush.start = object.m_fillHandleStart - object.Origin();
@@ -107,6 +115,34 @@ void FillRadialSpot(Canvas& canvas, const CDiagramObject& object, const VectorPa
   canvas.Fill(spot, gradient);
 }
 
+// As one picture: what lies one over the other within the fill would show through.
+void PaintFaded(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline,
+                const std::function<void(Canvas&, const VectorPath&)>& fill) {
+  const RectF area = ToFloat(Covering(outline.Bounds()));
+  if (area.IsEmpty()) return;
+  const float scale = SoftPictureScale(canvas, area);
+  PictureKey key("faded fill");
+  AddFill(key, object, Truncate(PointF{area.x, area.y}));
+  key.Add(scale).Add(area.width).Add(area.height);
+  const Picture picture = CachedPicture(key, [&] {
+    VectorPath all;
+    all.AddRectangle(area);
+    return Picture(PaintSoftPicture(area, scale, [&](Canvas& own) { fill(own, all); }));
+  });
+  const CanvasState state(canvas);
+  canvas.Clip(outline, ClipMode::Intersect);
+  canvas.Draw(picture, area, {}, static_cast<float>(object.m_wholeAlpha) / 255);
+}
+
+void FillOpaque(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush) {
+  if (object.m_fillKind == FillKind::RadialSpot)
+    FillRadialSpot(canvas, object, outline);
+  else if (object.m_fillKind == FillKind::StepGradient)
+    FillStepGradient(canvas, object, outline);
+  else
+    canvas.Fill(outline, brush);
+}
+
 }  // namespace
 
 Brush FillBrush(const CDiagramObject& object) {
@@ -125,11 +161,17 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
       break;
     }
     case FillKind::RadialSpot:
-      FillRadialSpot(canvas, object, outline);
-      break;
     case FillKind::StepGradient:
-      FillStepGradient(canvas, object, outline);
+    case FillKind::Texture: {
+      const auto fill = [&](Canvas& target, const VectorPath& area) {
+        FillOpaque(target, object, area, brush);
+      };
+      if (object.m_wholeAlpha == 255)
+        fill(canvas, outline);
+      else
+        PaintFaded(canvas, object, outline, fill);
       break;
+    }
     default:
       canvas.Fill(outline, brush);
   }
@@ -139,7 +181,7 @@ void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_fillKind != FillKind::PathGradient) return;
   if (m_gradientStyle == GradientStyle::kMultiStop) {
     if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(FillTurn(*this), m_radialSpotCentre);
-    if (m_gradientStops.count > 1) brush.stops = StopsOf(m_gradientStops);
+    if (m_gradientStops.count > 1) brush.stops = OwnStops(*this);
   } else if (m_gradientStyle == GradientStyle::kTwoColours ||
              (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
     brush.centre =
@@ -217,8 +259,8 @@ void PaintFillBelowStroke(Canvas& canvas, const CDiagramObject& object, const Ve
 
 void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
   if (const OwnColours* colours = OwnColours::Of(object)) return colours->FillInside(canvas, area);
-  const bool isBrush =
-      object.m_fillKind == FillKind::LinearGradient || object.m_fillKind == FillKind::Texture;
+  const bool isBrush = object.m_fillKind == FillKind::LinearGradient ||
+                       (object.m_fillKind == FillKind::Texture && object.m_wholeAlpha == 255);
   if (IsPlainFill(object) || isBrush) return canvas.Fill(area, FillBrush(object));
   const CanvasState state(canvas);
   canvas.Clip(area, ClipMode::Intersect);

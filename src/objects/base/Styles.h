@@ -132,6 +132,7 @@ struct FillStyle {
   std::uint8_t m_fillAlpha = 255;
   std::uint8_t m_gradientAlpha = 255;  // of the fill colour in gradients
   std::uint8_t m_secondAlpha = 255;
+  std::uint8_t m_wholeAlpha = 255;  // of textures, spots, cones and gradients of several stops
 
   int m_gradientStyle = 1;
   int m_gradientMidPoint = 50;  // percent
