@@ -63,8 +63,14 @@ void PaintRing(Canvas& canvas, const Bevel& bevel) {
   const RectF innerBox = bevel.Inset(1);
   VectorPath outer = *bevel.shape.OutlinePath();
   VectorPath inner = bevel.InsetOutline(1), innermost = bevel.InsetOutline(2);
-  outer.Append(innermost);
-  inner.Append(innermost);
+  const CanvasState state(canvas);
+  if (outer.Rule() == FillRule::Winding) {
+    // There a figure within another is no hole.
+    canvas.Clip(innermost, ClipMode::Exclude);
+  } else {
+    outer.Append(innermost);
+    inner.Append(innermost);
+  }
   const Argb clear = WithAlpha(bevel.edge, 0);
   const bool isPlain = IsPlainFill(bevel.shape);
   if (!isPlain) PaintFillWithin(canvas, bevel.shape, outer);

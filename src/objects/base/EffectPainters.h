@@ -7,7 +7,9 @@
 // The soft or flat shadow, whichever the object has.
 void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
-void DrawReflection(Canvas& canvas, const CDiagramObject& object);
+// `paintInside` is for objects that show more than their fill.
+void DrawReflection(Canvas& canvas, const CDiagramObject& object,
+                    const std::function<void(Canvas&)>& paintInside = {});
 void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 
 // How far the soft or flat shadow lies from the object.

@@ -19,9 +19,9 @@ std::vector<float> SoftFade(int reach, float alpha, float step) {
 
 constexpr int kEllipseStyle = 8;
 
-// The object's own colours below a level line, as opaque as the stops are.
-void DrawFadingMirror(Canvas& canvas, const CDiagramObject& object, const OwnColours& colours,
-                      const RectF& area, float line, const std::vector<GradientStop>& stops) {
+// What `paint` shows above a level line below it, as opaque as the stops are.
+void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint, const RectF& area,
+                      float line, const std::vector<GradientStop>& stops) {
   const float scale = SoftPictureScale(canvas, area);
   QImage image(Truncate(std::ceil(area.width * scale)), Truncate(std::ceil(area.height * scale)),
                QImage::Format_ARGB32_Premultiplied);
@@ -34,7 +34,7 @@ void DrawFadingMirror(Canvas& canvas, const CDiagramObject& object, const OwnCol
     Canvas own(painter);
     const CanvasState state(own);
     own.Transform(QTransform(1, 0, 0, -1, 0, 2 * line));
-    colours.FillInside(own, *object.OutlinePath());
+    paint(own);
   }
   painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
   QLinearGradient fading(0, area.y, 0, area.Bottom());
@@ -98,7 +98,8 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
 }
 
 // The outline mirrored below the object, fading out.
-void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
+void DrawReflection(Canvas& canvas, const CDiagramObject& object,
+                    const std::function<void(Canvas&)>& paintInside) {
   const RectF box = object.OwnBox();
   VectorPath mirrored = *object.OutlinePath();
   const float reach = OwnColours::ReachOf(object), lowest = mirrored.Bounds().Bottom() + reach;
@@ -112,8 +113,9 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
   if (box.IsEmpty() && reach == 0) return;
-  if (const OwnColours* colours = OwnColours::Of(object))
-    DrawFadingMirror(canvas, object, *colours, area, lowest + gap / 2, stops);
+  const auto paintFill = [&](Canvas& own) { PaintInside(own, object, *object.OutlinePath()); };
+  if (paintInside || !IsPlainFill(object))
+    DrawFadingMirror(canvas, paintInside ? paintInside : paintFill, area, lowest + gap / 2, stops);
   else
     canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
 }

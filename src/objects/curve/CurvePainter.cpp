@@ -59,6 +59,12 @@ bool CCurveObject::ShowsArrowheads() const {
   return row && row->takesArrowheads && !isFilled && (m_startArrowOn || m_endArrowOn);
 }
 
+bool HasInside(const CCurveObject& curve) {
+  const CurveRow* row = FindCurveRow(curve.m_curveKind);
+  const bool hasBrush = row && row->takesBrush && curve.m_brushKind != BrushKind::None;
+  return row && row->takesFill && !hasBrush && (curve.m_fillOn || curve.m_closed);
+}
+
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   if (!row || m_points.size() < 2) return;
@@ -134,6 +140,8 @@ void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
 void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   // The stroke of a brush has no inside for the effects from here on.
   if (HasOwnColours() && m_effectKind >= EffectKind::InnerShadow) return Render(canvas, page);
+  if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
+    return Render(canvas, page);
   if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
     BevelForm form;
     form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };

@@ -29,3 +29,7 @@ struct CurveRow {
 // Null for a number that is no kind.
 const CurveRow* FindCurveRow(CurveKind kind);
 std::span<const CurveRow> CurveRows();
+
+// Whether bevels and inner shadows have an area to lie in. An open line without a fill has none, nor has the
+// stroke of a brush.
+bool HasInside(const CCurveObject& curve);

@@ -3,6 +3,7 @@
 #include "objects/base/Distortions.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeTable.h"
+#include "platform/PathUtilities.h"
 
 CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
   m_fillColor = MakeColorRef(127, 127, 127);
@@ -67,7 +68,14 @@ void CDrawObject::ResetForNewCopy() {
 
 void CDrawObject::AddShapePath(VectorPath& path, const RectF& box) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
-  if (row && row->outline && !box.IsEmpty()) row->outline(path, *this, box);
+  if (!row || !row->outline || box.IsEmpty()) return;
+  row->outline(path, *this, box);
+  // Effects that fill the area themselves know only the rule that comes with it.
+  const bool isFilledByEffect =
+      m_effectKind == EffectKind::Blur || m_effectKind == EffectKind::InnerShadow || IsBevel(m_effectKind);
+  if (!row->paint.isWinding || !isFilledByEffect) return;
+  path.SetRule(FillRule::Winding);
+  AlignFigures(path);
 }
 
 bool CDrawObject::IsEnvelopeTheOutline() const {

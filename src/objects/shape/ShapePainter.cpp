@@ -5,6 +5,7 @@
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
+#include "platform/PathSegments.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -51,7 +52,7 @@ void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint
     shape.ApplyTransforms(area);
     FillOutline(canvas, shape, area, brush);
   } else if (!paint.onlyPieces) {
-    if (paint.takesRadialFills && !isPlain) {
+    if ((paint.takesRadialFills || shape.m_fillKind == FillKind::Texture) && !isPlain) {
       FillOutline(canvas, shape, outline, brush);
     } else {
       canvas.Fill(outline, brush);
@@ -71,6 +72,21 @@ VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint) {
   if (paint.isWinding) outline.SetRule(FillRule::Winding);
   CloseHoles(outline);
   return outline;
+}
+
+bool HasInside(const CDrawObject& shape) {
+  constexpr double kLeastWidth = 0.5;
+  const std::shared_ptr<const VectorPath> outline = shape.OutlinePath();
+  double area = 0, length = 0;
+  for (const PathFigure& figure : outline->Figures()) {
+    double swept = 0;
+    for (const Segment& segment : figure.Segments()) {
+      swept += segment.Curve().AreaFrom(figure.points.front());
+      length += Distance(segment.from, segment.to);
+    }
+    area += std::abs(swept);
+  }
+  return 2 * area > kLeastWidth * length;
 }
 
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box) {
@@ -135,6 +151,12 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
 
 namespace {
 
+// Parts whose colours are others than the fill's, such as the shaded half of a star's point.
+bool HasColouredParts(const CDrawObject& shape) {
+  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
+  return row && HasFill(shape, row->paint) && (row->paint.piecesBelow || row->paint.piecesAbove);
+}
+
 BevelForm BevelFormOf(const CDrawObject& shape) {
   constexpr int kCircle = 3, kEllipse = 4;
   const RectF box = shape.OwnBox();
@@ -152,10 +174,17 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
 
 void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (m_lensOn && m_lensScale > 0) PaintLens(canvas, *this, page);
+  if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
+    return Render(canvas, page);
   if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
     PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);
+  } else if (m_effectKind == EffectKind::Reflection && HasColouredParts(*this)) {
+    const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
+    DrawReflection(canvas, *this,
+                   [&](Canvas& own) { PaintFill(own, *this, paint, FilledOutline(*this, paint)); });
+    Render(canvas, page);
   } else {
     CDiagramObject::DrawEffect(canvas, page);
   }

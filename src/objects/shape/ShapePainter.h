@@ -9,6 +9,10 @@ bool HasFill(const CDrawObject& shape, const ShapePaint& paint);
 // The finished outline with the rule that fills it.
 VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint);
 
+// Whether bevels and inner shadows have an area to lie in. Lines that run to and fro enclose none, and the
+// dots at their ends are too small.
+bool HasInside(const CDrawObject& shape);
+
 // The finished outline for another box than the shape's own.
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 
