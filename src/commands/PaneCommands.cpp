@@ -1,6 +1,7 @@
 #include "commands/PaneCommands.h"
 
 #include "commands/ToolCommand.h"
+#include "document/editing/EffectEditing.h"
 #include "document/editing/PathEditing.h"
 #include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
@@ -62,6 +63,8 @@ bool HasVisibleFill(const SelectionFacts& facts) {
          (facts.current && (facts.current->m_fillKind != FillKind::None || OwnColours::Of(*facts.current)));
 }
 
+bool HasInside(const SelectionFacts& facts) { return facts.current && HasInside(*facts.current); }
+
 template <BrushKind kind>
 bool HasBrushes(const SelectionFacts&) {
   return !BrushStyles(kind).empty();
@@ -76,12 +79,12 @@ constexpr Command kCommands[] = {
     // --- Effects ---
     Opens<DropShadow, PaneId::Shadow>("Drop Shadow", "Give the object a shadow", "drop-shadow"),
     Opens<Shadow, PaneId::Shadow, HasVisibleFill>("Shadow", "Give the object a shadow", "drop-shadow"),
-    Opens<InnerShadow, PaneId::InnerShadow>("Inner Shadow", "Let the edge throw a shadow into the object",
-                                            "inner-shadow"),
+    Opens<InnerShadow, PaneId::InnerShadow, HasInside>(
+        "Inner Shadow", "Let the edge throw a shadow into the object", "inner-shadow"),
     Opens<CastShadow, PaneId::CastShadow>("Cast Shadow", "Let the object throw a shadow on the ground",
                                           "cast-shadow"),
     Opens<Reflection, PaneId::Reflection>("Reflection", "Reflect the object as in water", "reflection"),
-    Opens<Bevel, PaneId::Bevel>("Bevel Effect", "Give the object slanted edges", "bevel"),
+    Opens<Bevel, PaneId::Bevel, HasInside>("Bevel Effect", "Give the object slanted edges", "bevel"),
     Opens<Blur, PaneId::Blur>("Blur Effect", "Blur the object", "blurfx"),
     Opens<Extrude, PaneId::Extrude>("3D Extrude", "Pull the object out into space", "extrude"),
     Opens<Revolve, PaneId::Revolve>("3D Revolve", "Turn the outline round an axis", "revolve"),

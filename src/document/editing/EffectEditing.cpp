@@ -4,6 +4,8 @@
 #include <cstdlib>
 
 #include "document/editing/Editing.h"
+#include "objects/curve/CurveTable.h"
+#include "objects/shape/ShapePainter.h"
 
 namespace {
 
@@ -27,7 +29,7 @@ void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_
 }  // namespace
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
-  EditCurrent(page, "Shadow", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, "Shadow", Can::Shadow, [&](EffectStyle& effect) {
     const bool isSoft = settings.softEdge || settings.allRound;
     effect.m_effectKind = isSoft ? EffectKind::SoftShadow : EffectKind::FlatShadow;
     effect.m_shadowColor = settings.color;
@@ -41,12 +43,19 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
 }
 
 void RemoveShadow(Page& page) {
-  EditCurrent(page, "No Shadow", Can::Shadow,
-              [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
+  EditSelected(page, "No Shadow", Can::Shadow,
+               [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
+}
+
+bool HasInside(const CDiagramObject& object) {
+  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) return HasInside(*shape);
+  if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) return HasInside(*curve);
+  return true;
 }
 
 void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
-  EditCurrent(page, "Inner Shadow", Can::Shadow, [&](CDiagramObject& object) {
+  EditSelected(page, "Inner Shadow", Can::Shadow, [&](CDiagramObject& object) {
+    if (!HasInside(object)) return;
     object.m_effectKind = EffectKind::InnerShadow;
     object.m_effectVariant = settings.style;
     object.m_shadowColor = settings.color;
@@ -57,7 +66,7 @@ void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
 }
 
 void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
-  EditCurrent(page, "Cast Shadow", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, "Cast Shadow", Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::CastShadow;
     effect.m_effectVariant = settings.direction;
     effect.m_castShadowDarkness = settings.darkness;
@@ -70,14 +79,14 @@ void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
 }
 
 void ApplyReflection(Page& page, const ReflectionSettings& settings) {
-  EditCurrent(page, "Reflection", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, "Reflection", Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Reflection;
     effect.m_effectVariant = settings.style;
   });
 }
 
 void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
-  EditCurrent(page, "Blur", Can::Effects, [&](EffectStyle& effect) {
+  EditSelected(page, "Blur", Can::Effects, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Blur;
     effect.m_effectVariant = settings.mode;
     SetSize(effect, settings.radius);
@@ -85,7 +94,8 @@ void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
 }
 
 void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
-  EditCurrent(page, "Bevel", Can::Shadow, [&](CDiagramObject& object) {
+  EditSelected(page, "Bevel", Can::Shadow, [&](CDiagramObject& object) {
+    if (!HasInside(object)) return;
     // Symbols have one kind only.
     object.m_effectKind =
         object.m_objectKind == ObjectKind::Symbol ? EffectKind::BevelSoftEdge : BevelKindOf(settings.style);

@@ -3,8 +3,8 @@
 #include "document/Page.h"
 #include "objects/shape/DrawObject.h"
 
-// What the effect panes do to the current object. An object of a kind that can't have the effect stays as it
-// is; each call that changes something is one step to undo.
+// What the effect panes do to the selected objects, each member of a group for itself. An object that can't
+// have the effect stays as it is; each call that changes something is one step to undo.
 
 struct ShadowSettings {
   ColorRef color = 0x404040;
@@ -20,6 +20,9 @@ struct ShadowSettings {
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings);
 // Takes away any effect, not only a shadow.
 void RemoveShadow(Page& page);
+
+// Whether bevels and inner shadows have an area to lie in.
+bool HasInside(const CDiagramObject& object);
 
 struct InnerShadowSettings {
   int style = 1;  // 1 to 9
@@ -68,5 +71,5 @@ void ApplyBevelEffect(Page& page, const BevelSettings& settings);
 // The current shape shows what lies on the page twice as large.
 void ApplyLens(Page& page);
 
-// Of a shape.
+// Of the current shape.
 void SetShapeParameters(Page& page, const AdjustValues& values);

@@ -5,15 +5,22 @@
 
 namespace {
 
-// Changes the current shape or curve as a curve.
+// Changes those of the objects that are shapes or curves, as curves.
 template <class Change>
-void EditAsCurve(Page& page, const char* name, CurveKind kind, Change change) {
-  const CDiagramObject* current = CurrentOf(page, Can::Reshape);
-  if (!current) return;
+void EditAsCurves(Page& page, const char* name, const QSet<ObjectId>& ids, CurveKind kind, Change change) {
   EditStep step(page, QString::fromUtf8(name));
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
-  if (!curve) return;
-  change(*curve);
+  Selection selection{page.Selected().ids, page.Selected().current};
+  for (const ObjectId& id : ids) {
+    const CDiagramObject* object = step.Find(id);
+    if (!object || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
+    CCurveObject* curve = ReplaceByCurve(step, id, kind);
+    if (!curve) continue;
+    change(*curve);
+    selection.ids.remove(id);
+    selection.ids.insert(curve->m_id);
+    if (selection.current == id) selection.current = curve->m_id;
+  }
+  step.Select(selection);
   step.Commit();
 }
 
@@ -22,7 +29,7 @@ void EditAsCurve(Page& page, const char* name, CurveKind kind, Change change) {
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
   // Tenths: the back is a little smaller than the front.
   constexpr int kBackScale = 8;
-  EditCurrent(page, "3D Extrude", Can::Effects, [&](CDiagramObject& object) {
+  EditSelected(page, "3D Extrude", Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::Extrusion;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_extrudeAngleX = settings.angleX;
@@ -38,7 +45,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
 
 void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
   constexpr int kNoFill = 2;
-  EditAsCurve(page, "3D Revolve", CurveKind::TypedPath, [&](CCurveObject& curve) {
+  EditAsCurves(page, "3D Revolve", {page.Selected().current}, CurveKind::TypedPath, [&](CCurveObject& curve) {
     curve.Revolve() = settings;
     curve.m_threeDMode = ThreeDMode::Revolve;
     if (settings.m_revolveFillMode == kNoFill) curve.m_fillOn = false;
@@ -46,7 +53,7 @@ void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
 }
 
 void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
-  EditCurrent(page, "3D Fancy", Can::Effects, [&](CDiagramObject& object) {
+  EditSelected(page, "3D Fancy", Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_fillColor = settings.topColor;
@@ -56,7 +63,7 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
 }
 
 void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
-  EditAsCurve(page, "Pipe Effect", CurveKind::Bezier, [&](CCurveObject& curve) {
+  EditAsCurves(page, "Pipe Effect", page.Selected().ids, CurveKind::Bezier, [&](CCurveObject& curve) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;
@@ -66,6 +73,6 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
 }
 
 void Remove3DEffect(Page& page) {
-  EditCurrent(page, "No 3D Effect", Kinds::All(),
-              [](ThreeDStyle& style) { style.m_threeDMode = ThreeDMode::None; });
+  EditSelected(page, "No 3D Effect", Kinds::All(),
+               [](ThreeDStyle& style) { style.m_threeDMode = ThreeDMode::None; });
 }

@@ -3,7 +3,7 @@
 #include "document/Page.h"
 #include "objects/curve/CurveObject.h"
 
-// What the 3D panes do to the current object. An object of a kind that can't have the look stays as it is;
+// What the 3D panes do to the selected objects. An object of a kind that can't have the look stays as it is;
 // each call that changes something is one step to undo.
 
 struct ExtrusionSettings {
@@ -18,7 +18,7 @@ struct ExtrusionSettings {
 };
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings);
 
-// A shape becomes a curve first.
+// Of the current object. A shape becomes a curve first.
 void Apply3DRevolve(Page& page, const RevolveStyle& settings);
 
 // Copies on top of one another, from the bottom colour to the top colour.

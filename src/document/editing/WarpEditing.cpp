@@ -17,7 +17,7 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
 }  // namespace
 
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditCurrent(page, "Twirl", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, "Twirl", Can::Reshape, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;
@@ -25,7 +25,7 @@ void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
 }
 
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
-  EditCurrent(page, "Push and Pull", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, "Push and Pull", Can::Reshape, [&](DistortionStyle& distortion) {
     const int centre = distortion.m_distortionCentre;
     distortion = push;
     distortion.m_distortionCentre = centre;
@@ -33,7 +33,7 @@ void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
 }
 
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditCurrent(page, "Zigzag", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, "Zigzag", Can::Reshape, [&](DistortionStyle& distortion) {
     distortion.m_distortionKind = zigzag.m_distortionKind;
     distortion.m_distortionAmount = zigzag.m_distortionAmount;
     distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
@@ -41,14 +41,14 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
 }
 
 void ApplyContour(Page& page, const ContourStyle& contour) {
-  EditCurrent(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
+  EditSelected(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });
 }
 
 void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Circular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Circular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = RepeatKind::Circular;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatCentre = pattern.m_repeatCentre;
@@ -60,7 +60,7 @@ void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Rectangular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Rectangular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = pattern.m_repeatKind;
     repeat.m_repeatTiles = pattern.m_repeatTiles;
     repeat.m_repeatSpacing = pattern.m_repeatSpacing;
@@ -71,7 +71,7 @@ void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditCurrent(page, "Spiral Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Spiral Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
     repeat.m_repeatKind = RepeatKind::Spiral;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatSweep = pattern.m_repeatSweep;

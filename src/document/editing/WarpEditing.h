@@ -2,9 +2,9 @@
 
 #include "document/Page.h"
 
-// What changes the outline of the current object: distortions, copies inside and around it, envelopes and
-// pulled corners. An object of a kind that can't be bent so stays as it is; each call that changes something
-// is one step to undo. Of each style only what belongs to the edit is taken.
+// What changes the outlines of the selected objects: distortions, copies inside and around them; and of the
+// current one envelopes and pulled corners. An object of a kind that can't be bent so stays as it is; each
+// call that changes something is one step to undo. Of each style only what belongs to the edit is taken.
 
 // --- Shapes and curves ---
 // Degrees count whole.

@@ -2,7 +2,10 @@
 
 #include "document/EditStep.h"
 #include "document/editing/EffectEditing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "document/editing/ThreeDEditing.h"
+#include "document/editing/WarpEditing.h"
 
 namespace {
 
@@ -53,6 +56,89 @@ TEST(EffectEditing, EachBevelStyleBelongsToItsKind) {
     ApplyBevelEffect(page, {.style = style});
     EXPECT_EQ(static_cast<int>(page.Current()->m_effectKind), kind) << style;
     EXPECT_EQ(page.Current()->m_effectVariant, style);
+  }
+}
+
+TEST(EffectEditing, ReachesAllThatIsSelectedInOneStep) {
+  struct Case {
+    void (*apply)(Page& page);
+    bool (*hasIt)(const CDiagramObject& object);
+  };
+  constexpr Case kCases[] = {
+      {[](Page& page) { ApplyShadowSettings(page, {}); },
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::SoftShadow; }},
+      {[](Page& page) { ApplyBevelEffect(page, {}); },
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
+      {[](Page& page) { Apply3DExtrude(page, {}); },
+       [](const CDiagramObject& object) { return object.m_threeDMode == ThreeDMode::Extrusion; }},
+      {[](Page& page) { ApplyContour(page, {.m_contourStep = 3, .m_contourCount = 4}); },
+       [](const CDiagramObject& object) { return object.m_contourCount == 4; }},
+      {[](Page& page) { ApplyTubeStyle(page, {}); },
+       [](const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Curve; }},
+  };
+  Page page;
+  const ObjectId first = AddShape(page), second = AddShape(page);
+  page.Select(Selection{{first, second}, first});
+  const std::shared_ptr<const PageState> before = page.SharedState();
+  for (const Case& row : kCases) {
+    row.apply(page);
+    EXPECT_EQ(page.SelectedObjects().size(), 2u);
+    EXPECT_TRUE(std::ranges::all_of(page.State().Objects(),
+                                    [&](const ObjectPtr& object) { return row.hasIt(*object); }));
+    page.Undo();
+    EXPECT_EQ(page.State().Objects(), before->Objects());
+  }
+}
+
+TEST(EffectEditing, BevelsAndInnerShadowsNeedAnInside) {
+  constexpr int kRayFan = 21, kSnowflake = 25, kTube = 168, kTelevision = 178;
+  Page page;
+  EditStep step(page, QStringLiteral("Add"));
+  const auto add = [&](ShapeFamily family, int kind) {
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, family, kind},
+                                           Rect{0, 0, 100, 100}));
+  };
+  for (const int kind : {kRayFan, kSnowflake}) add(ShapeFamily::Stars, kind);
+  for (const int kind : {kTube, kTelevision}) add(ShapeFamily::Electrical, kind);
+  step.Add(
+      std::make_unique<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{0, 0}, {50, 0}, {50, 90}}));
+  step.Commit();
+  for (const ObjectPtr& object : page.State().Objects()) {
+    EXPECT_FALSE(HasInside(*object)) << object->m_name.toStdString();
+    page.Select(object->m_id);
+    ApplyInnerShadow(page, {});
+    ApplyBevelEffect(page, {});
+    EXPECT_EQ(page.Current()->m_effectKind, EffectKind::None);
+  }
+  page.Select(AddShape(page));
+  EXPECT_TRUE(HasInside(*page.Current()));
+}
+
+TEST(FillEditing, EveryKindOfFillFadesButNoStoredOneByItself) {
+  const auto centre = [](const CDrawObject& shape) {
+    QImage image(100, 100, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    Canvas canvas(painter);
+    shape.Draw(canvas, PageState());
+    return qAlpha(image.pixel(40, 45));
+  };
+  for (const FillKind kind : {FillKind::Solid, FillKind::LinearGradient, FillKind::PathGradient,
+                              FillKind::RadialSpot, FillKind::StepGradient}) {
+    CDrawObject shape({}, {0, 0, 100, 100});
+    shape.m_fillOn = true;
+    shape.m_fillKind = kind;
+    shape.m_gradientStyle = GradientStyle::kMultiStop;
+    shape.m_gradientStops.count = 2;
+    shape.m_gradientStops.positions[1] = 1;
+    shape.m_radialSpotCentre = {50, 50};
+    shape.m_radialSpotRadius = 30;
+    // Of a solid fill that it had before.
+    if (kind != FillKind::Solid) shape.m_fillAlpha = 50;
+    EXPECT_EQ(centre(shape), 255) << static_cast<int>(kind);
+    SetFillAlpha(shape, 100);
+    EXPECT_EQ(FillAlphaOf(shape), 100);
+    EXPECT_NEAR(centre(shape), 100, 2) << static_cast<int>(kind);
   }
 }
 
