@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include <QTransform>
-
-#include "objects/text/TextObject.h"
+#include "document/PlaceOnPage.h"
 
 namespace {
 
@@ -29,47 +27,39 @@ struct Scaling {
     ratio = oldTo == oldFrom ? 1 : static_cast<float>(double(newTo - newFrom) / (oldTo - oldFrom));
   }
   int operator()(int edge) const { return Truncate(newAnchor + double(edge - anchor) * ratio); }
+  // Both directions at once.
+  QTransform And(const Scaling& down) const {
+    return QTransform::fromTranslate(-anchor, -down.anchor) * QTransform::fromScale(ratio, down.ratio) *
+           QTransform::fromTranslate(newAnchor, down.newAnchor);
+  }
 };
 
-PointF TurnCentre(const CDiagramObject& object) {
-  if (const auto* text = dynamic_cast<const CTextObject*>(&object)) return text->RotationPoint();
-  return ToFloat(object.m_rect).Centre();
-}
+// Each member keeps its angle and gets its size and place as the hand stretches what it sees.
+void ResizeTurnedGroup(EditStep& step, const std::vector<ObjectPtr>& members, const PlaceOnPage& place,
+                       const Rect& to, const Scaling& x, const Scaling& y) {
+  const auto scaled = [](int length, float ratio) { return std::max(qRound(double(length) * ratio), 1); };
+  const QTransform stretch = place.toPage.inverted() * x.And(y) * place.toPage;
+  GroupStyle group = members.front()->Group();
+  const PointF middle = ToFloat(to).Centre(), way = Mapped(place.toPage, middle) - middle;
+  group.m_boundsOverrideRect = to.MovedBy(qRound(way.x), qRound(way.y));
 
-PointF Turned(PointF point, const CDiagramObject& object) {
-  const PointF centre = TurnCentre(object);
-  const QPointF way =
-      QTransform().rotate(object.m_rotation).map(QPointF(point.x - centre.x, point.y - centre.y));
-  return centre + PointF{static_cast<float>(way.x()), static_cast<float>(way.y())};
+  const int angle = place.toPage.isIdentity() ? 0 : SeenAngle(*members.front());
+  for (const ObjectPtr& object : members) {
+    const int turn = std::abs(SeenAngle(*object) - angle);
+    const bool liesOnSide = turn > 45 && turn < 135;
+    CDiagramObject& member = step.Modify(object->m_id);
+    member.Group() = {};
+    const int rotation = std::exchange(member.m_rotation, 0);
+    const Rect own = member.GetBoundRect();
+    member.MoveResizeTo({own.left, own.top, own.left + scaled(own.Width(), (liesOnSide ? y : x).ratio),
+                         own.top + scaled(own.Height(), (liesOnSide ? x : y).ratio)});
+    member.m_rotation = rotation;
+    member.Group() = group;
+    MoveSeen(member, Mapped(stretch, SeenMiddle(*object)) - SeenMiddle(member));
+  }
 }
 
 }  // namespace
-
-std::optional<TurnedFrame> TurnedFrameOf(const CDiagramObject& object) {
-  const bool isOnlyTurned =
-      object.m_rotation % 360 != 0 && Kinds(Can::Turn).Has(object.m_objectKind) && !object.m_boundsOverride &&
-      object.m_cornerMode == CornerMode::Off && object.m_repeatKind == RepeatKind::None &&
-      object.m_envelopeMode == EnvelopeMode::Off && object.m_threeDMode == ThreeDMode::None;
-  if (!isOnlyTurned) return {};
-  const std::unique_ptr<CDiagramObject> upright = object.Clone();
-  upright->m_rotation = 0;
-  return TurnedFrame{upright->GetBoundRect(), TurnCentre(object), object.m_rotation};
-}
-
-void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& frame) {
-  const std::optional<TurnedFrame> before = TurnedFrameOf(object);
-  if (!before) return ResizeObject(step, object, frame);
-  const Rect& old = before->frame;
-  const PointF kept = ToFloat(
-      Point{frame.left == old.left ? old.left : old.right, frame.top == old.top ? old.top : old.bottom});
-  CDiagramObject& resized = step.Modify(object.m_id);
-  const PointF place = Turned(kept, resized);
-  const int rotation = std::exchange(resized.m_rotation, 0);
-  resized.MoveResizeTo(WithSize(frame));
-  resized.m_rotation = rotation;
-  const PointF way = place - Turned(kept, resized);
-  resized.MoveBy(qRound(way.x), qRound(way.y));
-}
 
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy) {
   if (dx == 0 && dy == 0) return;
@@ -85,13 +75,25 @@ bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects
 }
 
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame) {
-  step.Modify(object.m_id).MoveResizeTo(WithSize(frame));
+  const PlaceOnPage before = PlaceOf(object);
+  const Rect& old = before.frame;
+  const PointF kept = ToFloat(
+      Point{frame.left == old.left ? old.left : old.right, frame.top == old.top ? old.top : old.bottom});
+  CDiagramObject& resized = step.Modify(object.m_id);
+  if (before.toPage.isIdentity()) return resized.MoveResizeTo(WithSize(frame));
+  const int rotation = std::exchange(resized.m_rotation, 0);
+  resized.MoveResizeTo(WithSize(frame));
+  resized.m_rotation = rotation;
+  const PointF way = Mapped(before.toPage, kept) - Mapped(FrameToPage(resized), kept);
+  resized.MoveBy(qRound(way.x), qRound(way.y));
 }
 
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {
-  if (members.empty()) return;
-  const Rect from = members.front()->m_boundsOverrideRect, to = WithSize(frame);
+  const PlaceOnPage place = PlaceOf(members);
+  const Rect from = place.frame, to = WithSize(frame);
   const Scaling x(from.left, from.right, to.left, to.right), y(from.top, from.bottom, to.top, to.bottom);
+  if (std::ranges::any_of(members, [](const ObjectPtr& member) { return IsTurned(*member); }))
+    return ResizeTurnedGroup(step, members, place, to, x, y);
   for (const ObjectPtr& object : members) {
     CDiagramObject& member = step.Modify(object->m_id);
     // Its own bounds count here, not the group's.
@@ -101,4 +103,19 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
     member.m_boundsOverride = true;
     member.m_boundsOverrideRect = to;
   }
+}
+
+void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& members, int degrees) {
+  if (members.empty()) return;
+  const PointF middle = TurnMiddle(*members.front());
+  std::vector<CDiagramObject*> turned = step.ModifyAll(members);
+  for (CDiagramObject* object : turned) TurnSeen(*object, degrees, middle);
+  if (!members.front()->m_boundsOverride ||
+      std::ranges::any_of(turned, [](const CDiagramObject* object) { return IsTurned(*object); }))
+    return;
+  // Nothing turns about the middle of the group any more. What was turned before it was grouped covers
+  // another area than then.
+  Rect bounds;
+  for (const CDiagramObject* object : turned) bounds = bounds.United(object->OwnBounds());
+  for (CDiagramObject* object : turned) object->m_boundsOverrideRect = bounds;
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "document/EditStep.h"
 
 // How objects of an open edit step change their place: one way for mouse, keys and commands, so that what
@@ -10,23 +8,14 @@
 // A group's rectangle goes with its members: give all of them (WithGroups).
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy);
 
-// Brings an object from its bounds into a new frame. A frame without width or height gets one page unit.
+// Bring an object, or the members of a group, from the frame that PlaceOf() tells into a new one. Edges that
+// are the same in both stay where one sees them. A frame without width or height gets one page unit.
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame);
+void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);
 
-// The frame of an object as it is before the object is turned.
-struct TurnedFrame {
-  Rect frame;
-  PointF centre;  // about which it turns
-  int degrees = 0;
-};
-// For objects that are turned and nothing else, and in no group.
-std::optional<TurnedFrame> TurnedFrameOf(const CDiagramObject& object);
-// Gives such an object another frame. The edges that are the same in both stay where the page shows them.
-void ResizeTurned(EditStep& step, const CDiagramObject& object, const Rect& frame);
+// Turns an object or a group about its middle, clockwise as one sees it.
+void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& members, int degrees);
 
 // Whether they look the same wherever they are dragged together, and the rest of the page, too: nothing
 // follows the one or shows the other.
 bool AreIndependent(const PageState& page, const std::vector<ObjectPtr>& objects);
-
-// Brings the members of a group, whatever their kind, from the group's rectangle into a new one.
-void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);

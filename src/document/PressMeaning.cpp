@@ -1,6 +1,6 @@
 #include "document/PressMeaning.h"
 
-#include "document/Selecting.h"
+#include "document/PlaceOnPage.h"
 
 namespace {
 
@@ -13,9 +13,10 @@ bool IsWithin(const Rect& inner, const Rect& outer) {
 
 // A border, such as that of a certificate: what stands in it is caught from its empty inside.
 bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
-  const Rect bounds = object.GetBoundRect();
+  const SeenBounds boundsOf(page.Objects());
+  const Rect bounds = boundsOf(object);
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
-    const Rect own = other->GetBoundRect();
+    const Rect own = boundsOf(*other);
     return other.get() != &object && page.IsVisible(*other) && own != bounds && IsWithin(own, bounds);
   });
 }

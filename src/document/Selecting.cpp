@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "document/PlaceOnPage.h"
+
 size_t qHash(const GroupStyle& group, size_t seed) {
   const Rect& rect = group.m_boundsOverrideRect;
   return qHashMulti(seed, group.m_groupName, rect.left, rect.top, rect.right, rect.bottom);
@@ -29,6 +31,23 @@ std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& obje
   return WithGroups(page, {page.Objects()[static_cast<size_t>(position)]});
 }
 
+std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects) {
+  std::vector<std::vector<ObjectPtr>> units;
+  QHash<GroupStyle, size_t> groups;
+  for (const ObjectPtr& object : objects) {
+    if (object->m_boundsOverride) {
+      const auto known = groups.constFind(object->Group());
+      if (known != groups.constEnd()) {
+        units[*known].push_back(object);
+        continue;
+      }
+      groups.insert(object->Group(), units.size());
+    }
+    units.push_back({object});
+  }
+  return units;
+}
+
 bool IsOneThingSelected(const Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || page.Selected().ids.size() == 1) return current;
@@ -38,9 +57,10 @@ bool IsOneThingSelected(const Page& page) {
 }
 
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
+  const SeenBounds boundsOf(objects);
   Rect bounds;
   for (const ObjectPtr& object : objects)
-    if (page.IsVisible(*object)) bounds = bounds.United(object->GetBoundRect());
+    if (page.IsVisible(*object)) bounds = bounds.United(boundsOf(*object));
   return bounds;
 }
 
@@ -67,9 +87,10 @@ void SelectAll(Page& page) {
 }
 
 void SelectObjectsInRect(Page& page, const Rect& area) {
+  const SeenBounds boundsOf(page.State().Objects());
   Selection inside;
   for (const ObjectPtr& object : page.State().Objects()) {
-    const Rect box = object->GetBoundRect();
+    const Rect box = boundsOf(*object);
     if (!page.State().IsSelectable(*object) || box.left < area.left || box.top < area.top ||
         box.right > area.right || box.bottom > area.bottom)
       continue;

@@ -11,6 +11,9 @@ std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& obje
 // The objects together with the other members of their groups, in drawing order.
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects);
 
+// The same objects, members of one group together.
+std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects);
+
 // Whether an object, or nothing beside members of one group.
 bool IsOneThingSelected(const Page& page);
 

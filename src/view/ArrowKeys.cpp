@@ -1,7 +1,7 @@
 #include "view/ArrowKeys.h"
 
 #include "document/Moving.h"
-#include "document/Selecting.h"
+#include "document/PlaceOnPage.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -19,15 +19,16 @@ void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
   EditStep step(page, QStringLiteral("Resize"));
   // A drag is given up by now, and with it what it was drawing.
   if (!page.Current()) return;
-  const CDiagramObject& current = *page.Current();
-  Rect frame = current.GetBoundRect();
+  const std::vector<ObjectPtr> members = GroupOf(page.State(), *page.Current());
+  const Rect before = PlaceOf(members).frame;
+  Rect frame = before;
   frame.right = std::max(frame.right + dx, frame.left + 1);
   frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
-  if (frame == current.GetBoundRect()) return;
-  if (current.m_boundsOverride)
-    ResizeGroup(step, GroupOf(page.State(), current), frame);
+  if (frame == before) return;
+  if (members.front()->m_boundsOverride)
+    ResizeGroup(step, members, frame);
   else
-    ResizeObject(step, current, frame);
+    ResizeObject(step, *members.front(), frame);
   if (repeated) step.JoinPrevious();
   step.Commit();
 }

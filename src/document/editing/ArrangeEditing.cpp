@@ -4,46 +4,43 @@
 #include <numeric>
 
 #include "document/Moving.h"
-#include "document/Selecting.h"
-#include "document/editing/Editing.h"
+#include "document/PlaceOnPage.h"
 
 namespace {
 
 // What is arranged as one: an object, or a group with all of its members.
 struct Unit {
-  Rect frame;
   std::vector<ObjectPtr> members;
+  Rect seen;
 
+  explicit Unit(std::vector<ObjectPtr> all) : members(std::move(all)) {
+    const CDiagramObject& object = *members.front();
+    seen = IsGroup() || IsTurned(object) ? SeenBounds(members)(object) : object.m_rect;
+  }
   bool IsGroup() const { return members.front()->m_boundsOverride; }
+  // What lies askew gets a size in its own frame.
+  Rect Frame() const {
+    if (IsGroup()) return PlaceOf(members).frame;
+    return SeenAngle(*members.front()) % 90 == 0 ? seen : members.front()->m_rect;
+  }
 };
 
-Unit UnitOf(const PageState& page, const CDiagramObject& object) {
-  return {object.m_boundsOverride ? object.m_boundsOverrideRect : object.m_rect, GroupOf(page, object)};
-}
-
 std::vector<Unit> SelectedUnits(const Page& page) {
+  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
   std::vector<Unit> units;
-  QHash<GroupStyle, size_t> groups;
-  for (const ObjectPtr& object : WithGroups(page.State(), page.SelectedObjects())) {
-    if (!page.State().IsSelectable(*object)) continue;
-    if (!object->m_boundsOverride) {
-      units.push_back({object->m_rect, {object}});
-    } else if (const auto known = groups.constFind(object->Group()); known != groups.constEnd()) {
-      units[*known].members.push_back(object);
-    } else {
-      groups.insert(object->Group(), units.size());
-      units.push_back({object->m_boundsOverrideRect, {object}});
-    }
-  }
+  for (std::vector<ObjectPtr>& members : ByGroups(objects)) units.emplace_back(std::move(members));
   return units;
 }
 
+// From its frame into another one.
 void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
   if (unit.IsGroup()) return ResizeGroup(step, unit.members, frame);
   CDiagramObject& object = step.Modify(unit.members.front()->m_id);
-  // The frame itself gets the size, however the object is turned.
-  const int rotation = std::exchange(object.m_rotation, 0);
-  const Rect bounds = object.GetBoundRect(), from = unit.frame;
+  const Rect from = unit.Frame();
+  const bool isAskew = SeenAngle(object) % 90 != 0;
+  const int rotation = isAskew ? std::exchange(object.m_rotation, 0) : object.m_rotation;
+  const Rect bounds = object.GetBoundRect();
   object.MoveResizeTo({bounds.left + frame.left - from.left, bounds.top + frame.top - from.top,
                        bounds.right + frame.right - from.right, bounds.bottom + frame.bottom - from.bottom});
   object.m_rotation = rotation;
@@ -152,12 +149,13 @@ void StackCurrent(Page& page, Stacking stacking) {
 
 void AlignSelection(Page& page, Alignment alignment) {
   if (!page.Current()) return;
-  const Rect reference = UnitOf(page.State(), *page.Current()).frame;
+  const Rect reference = Unit(GroupOf(page.State(), *page.Current())).seen;
   EditStep step(page, QStringLiteral("Align"), EditReach::WithLocked);
   Moves moves;
   for (const Unit& unit : SelectedUnits(page)) {
-    const Rect& frame = unit.frame;
-    if (alignment == Alignment::Bottom && frame.Height() > reference.bottom && reference.bottom > 0) {
+    const Rect& frame = unit.seen;
+    const bool isTooHigh = frame.Height() > reference.bottom && reference.bottom > 0;
+    if (alignment == Alignment::Bottom && isTooHigh && unit.Frame() == frame) {
       ResizeUnit(step, unit, {frame.left, 0, frame.right, reference.bottom});
       continue;
     }
@@ -171,23 +169,23 @@ void SpaceSelection(Page& page, Direction direction) {
   const Edges edges(direction);
   std::vector<Unit> units = SelectedUnits(page);
   if (units.size() < 3) return;
-  std::ranges::stable_sort(units, {}, [&](const Unit& unit) { return unit.frame.*edges.low; });
+  std::ranges::stable_sort(units, {}, [&](const Unit& unit) { return unit.seen.*edges.low; });
   const Unit &first = units.front(), &last = units.back();
   const std::span<const Unit> between = std::span(units).subspan(1, units.size() - 2);
   const int covered = std::accumulate(between.begin(), between.end(), 0, [&](int sum, const Unit& unit) {
-    return sum + edges.Length(unit.frame);
+    return sum + edges.Length(unit.seen);
   });
-  const int room = last.frame.*edges.low - first.frame.*edges.high - covered;
+  const int room = last.seen.*edges.low - first.seen.*edges.high - covered;
   const int gap = room / static_cast<int>(between.size() + 1);
   if (gap < 1) return;
 
   EditStep step(page, QStringLiteral("Space"), EditReach::WithLocked);
   Moves moves;
-  int place = first.frame.*edges.high + gap;
+  int place = first.seen.*edges.high + gap;
   for (const Unit& unit : between) {
-    const int distance = place - unit.frame.*edges.low;
+    const int distance = place - unit.seen.*edges.low;
     moves.Add(unit, direction == Direction::Across ? Point{distance, 0} : Point{0, distance});
-    place += edges.Length(unit.frame) + gap;
+    place += edges.Length(unit.seen) + gap;
   }
   moves.Make(step);
   step.Commit();
@@ -196,11 +194,11 @@ void SpaceSelection(Page& page, Direction direction) {
 void MakeSameSize(Page& page, Direction direction) {
   if (!page.Current()) return;
   const Edges edges(direction);
-  const int length = edges.Length(UnitOf(page.State(), *page.Current()).frame);
+  const int length = edges.Length(Unit(GroupOf(page.State(), *page.Current())).Frame());
   EditStep step(page, QStringLiteral("Same Size"), EditReach::WithLocked);
   for (const Unit& unit : SelectedUnits(page)) {
-    if (edges.Length(unit.frame) == length) continue;
-    Rect frame = unit.frame;
+    Rect frame = unit.Frame();
+    if (edges.Length(frame) == length) continue;
     frame.*edges.high = frame.*edges.low + length;
     ResizeUnit(step, unit, frame);
   }
@@ -209,31 +207,20 @@ void MakeSameSize(Page& page, Direction direction) {
 
 void RotateCurrent(Page& page, int degrees) {
   if (!page.Current()) return;
+  const CDiagramObject& current = *page.Current();
   EditStep step(page, QStringLiteral("Rotate"));
-  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current()))
-    if (!kUprightKinds.Has(object->m_objectKind)) step.Modify(object->m_id).RotateQuarterTurn(degrees);
+  if (current.m_objectKind == ObjectKind::Image && !current.m_boundsOverride)
+    step.Modify(current.m_id).RotateQuarterTurn(degrees);
+  else
+    TurnObjects(step, GroupOf(page.State(), current), degrees);
   step.Commit();
 }
 
 void FlipCurrent(Page& page, Direction direction) {
   if (!page.Current()) return;
+  const bool isAcross = direction == Direction::Across;
   EditStep step(page, QStringLiteral("Flip"));
-  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current())) {
-    if (!Kinds(Can::Flip).Has(object->m_objectKind)) continue;
-    CDiagramObject& flipped = step.Modify(object->m_id);
-    if (direction == Direction::Across)
-      flipped.FlipHorizontally();
-    else
-      flipped.FlipVertically();
-    if (!flipped.m_boundsOverride) continue;
-    // Within its group it changes sides, too.
-    const GroupStyle group = flipped.Group();
-    const Edges edges(direction);
-    const Rect &whole = group.m_boundsOverrideRect, &own = flipped.m_rect;
-    const int distance = whole.*edges.low + whole.*edges.high - own.*edges.low - own.*edges.high;
-    flipped.MoveBy(direction == Direction::Across ? distance : 0,
-                   direction == Direction::Down ? distance : 0);
-    flipped.Group() = group;
-  }
+  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current()))
+    if (Kinds(Can::Flip).Has(object->m_objectKind)) MirrorSeen(step.Modify(object->m_id), isAcross);
   step.Commit();
 }

@@ -1,34 +1,12 @@
 #include "document/editing/GroupEditing.h"
 
-#include "document/Selecting.h"
+#include "document/PlaceOnPage.h"
 #include "platform/Identifiers.h"
 
-namespace {
-
-// A turned object turns about the middle of its group, one without a group about its own.
-PointF Pivot(const CDiagramObject& object, const GroupStyle& group) {
-  return ToFloat(group.m_boundsOverride ? group.m_boundsOverrideRect : object.m_rect).Centre();
-}
-
-PointF Turned(PointF point, int degrees, PointF pivot) {
-  const QPointF turned = QTransform().rotate(degrees).map(QPointF(point.x - pivot.x, point.y - pivot.y));
-  return pivot + PointF{static_cast<float>(turned.x()), static_cast<float>(turned.y())};
-}
-
-}  // namespace
-
 void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
-  if (object.m_rotation % 360 == 0) {
-    object.Group() = group;
-    return;
-  }
-  const PointF centre = ToFloat(object.m_rect).Centre();
-  const PointF seen = Turned(centre, object.m_rotation, Pivot(object, object.Group()));
-  object.Group() = {};
-  const PointF pivot = group.m_boundsOverride ? Pivot(object, group) : seen;
-  const PointF distance = Turned(seen, -object.m_rotation, pivot) - centre;
-  object.MoveBy(qRound(distance.x), qRound(distance.y));
+  const PointF seen = SeenMiddle(object);
   object.Group() = group;
+  if (IsTurned(object)) MoveSeen(object, seen - SeenMiddle(object));
 }
 
 void GroupSelection(Page& page) {

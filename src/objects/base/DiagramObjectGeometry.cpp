@@ -140,6 +140,6 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 
 bool CDiagramObject::HitTest(PointF point) const {
   if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
-  if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
+  if (m_threeDMode != ThreeDMode::None) return ToFloat(OwnBounds()).Contains(point);
   return OutlinePath()->Contains(point - Origin());
 }

@@ -27,7 +27,10 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  void ApplyTransforms(VectorPath& path, const RectF*) const override { RotatePath(path); }
+  // About its own middle, in a group, too.
+  void ApplyTransforms(VectorPath& path, const RectF*) const override {
+    if (m_rotation != 0) path.Rotate(static_cast<float>(m_rotation), ToFloat(m_rect).Centre());
+  }
 
   QString MonthName() const;
   // Names that the user gave to weekdays have no shorter forms.

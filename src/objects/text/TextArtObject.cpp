@@ -161,7 +161,7 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
 }
 
 // Between the letters, too.
-bool CTextArtObject::HitTest(PointF point) const { return ToFloat(GetBoundRect()).Contains(point); }
+bool CTextArtObject::HitTest(PointF point) const { return ToFloat(OwnBounds()).Contains(point); }
 
 void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {
   VectorPath letters = LettersAtOrigin();

@@ -120,12 +120,6 @@ void HandlePainter::Draw(QPainter& painter) {
   painter.drawImage(0, 0, m_picture);
 }
 
-void CMyRectTracker::SetTurnedFrame(const TurnedFrame& frame) {
-  m_rect = frame.frame;
-  m_turn = QTransform::fromTranslate(-frame.centre.x, -frame.centre.y) * QTransform().rotate(frame.degrees) *
-           QTransform::fromTranslate(frame.centre.x, frame.centre.y);
-}
-
 PointF CMyRectTracker::BeforeTurn(PointF at) const {
   const QPointF upright = m_turn.inverted().map(QPointF(at.x, at.y));
   return {static_cast<float>(upright.x()), static_cast<float>(upright.y())};

@@ -4,9 +4,8 @@
 
 #include <QCursor>
 #include <QPainter>
-#include <QTransform>
 
-#include "document/Moving.h"
+#include "document/PlaceOnPage.h"
 
 class CKaliqView;
 
@@ -41,8 +40,8 @@ public:
   explicit CMyRectTracker(const CKaliqView& view, Look look = Look::Centred) : m_view(&view), m_look(look) {}
 
   void SetRect(const Rect& rect) { m_rect = rect, m_turn = {}; }
-  // The handles stand round a turned frame; drags count in it as it is before the turn.
-  void SetTurnedFrame(const TurnedFrame& frame);
+  // The handles may stand round a turned frame; drags count in it as it is before the turn.
+  void SetPlace(const PlaceOnPage& place) { m_rect = place.frame, m_turn = place.toPage; }
   // The corners do; those in the middle stretch.
   void KeepProportions() { m_keepsProportions = true; }
   // Upright in every drag.

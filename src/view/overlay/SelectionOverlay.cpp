@@ -15,22 +15,24 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
   const Page& page = view.ActivePage();
   // Wide enough for handles, and for lines, whose box has no area.
   const QRectF window = QRectF(view.viewport()->rect()).adjusted(-8, -8, 8, 8);
+  const QPointF corner = view.ToDevice({});
+  const QTransform toWindow =
+      QTransform::fromScale(view.Zoom(), view.Zoom()) * QTransform::fromTranslate(corner.x(), corner.y());
   HandlePainter handles(view.viewport()->size());
-  for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (!page.State().IsVisible(*object)) continue;
-    if (object->m_objectKind == ObjectKind::Connector && !object->m_boundsOverride) {
-      PaintConnectorHandles(painter, view, static_cast<const CConnector&>(*object));
+  std::vector<ObjectPtr> selected = WithGroups(page.State(), page.SelectedObjects());
+  std::erase_if(selected, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  for (const std::vector<ObjectPtr>& members : ByGroups(selected)) {
+    const CDiagramObject& object = *members.front();
+    if (object.m_objectKind == ObjectKind::Connector && !object.m_boundsOverride) {
+      PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
       continue;
     }
-    if (const std::optional<TurnedFrame> turned = TurnedFrameOf(*object)) {
-      const QPointF centre = view.ToDevice(turned->centre);
-      handles.Add(view.ToDeviceRect(turned->frame), LookFor(*object),
-                  QTransform::fromTranslate(-centre.x(), -centre.y()) * QTransform().rotate(turned->degrees) *
-                      QTransform::fromTranslate(centre.x(), centre.y()));
-      continue;
-    }
-    const QRectF box = view.ToDeviceRect(object->GetBoundRect());
-    if (box.adjusted(-1, -1, 1, 1).intersects(window)) handles.Add(box, LookFor(*object));
+    const PlaceOnPage place = PlaceOf(members);
+    const QRectF box = view.ToDeviceRect(place.frame);
+    if (!place.toPage.isIdentity())
+      handles.Add(box, LookFor(object), toWindow.inverted() * place.toPage * toWindow);
+    else if (box.adjusted(-1, -1, 1, 1).intersects(window))
+      handles.Add(box, LookFor(object));
   }
   handles.Draw(painter);
 }

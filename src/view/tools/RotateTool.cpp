@@ -2,7 +2,8 @@
 
 #include <numbers>
 
-#include "document/Selecting.h"
+#include "document/Moving.h"
+#include "document/PlaceOnPage.h"
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"
 
@@ -11,11 +12,15 @@ namespace {
 // Degrees from an upright angle at which the object snaps to it.
 constexpr int kSnap = 2;
 
+Rect BoundsOf(const Page& page, const CDiagramObject& object) {
+  return SeenBounds(GroupOf(page.State(), object))(object);
+}
+
 // The arrows that invite to turn the object stand outside it.
 bool IsTaken(const CKaliqView& view, const CDiagramObject* object, PointF at) {
   constexpr double kReach = 15;
   const int reach = Truncate(view.PageLength(kReach));
-  return object && object->GetBoundRect().Inflated(reach, reach).Contains(Truncate(at));
+  return object && BoundsOf(view.ActivePage(), *object).Inflated(reach, reach).Contains(Truncate(at));
 }
 
 double AngleOf(PointF centre, PointF at) {
@@ -41,7 +46,8 @@ void RotateTool::Press(const ToolEvent& event) {
   }
   if (current->m_locked) return;
   m_turned = GroupOf(ActivePage().State(), *current);
-  m_centre = ToFloat(current->GetBoundRect()).Centre();
+  m_startTurn = SeenAngle(*current);
+  m_centre = TurnMiddle(*current);
   m_startAngle = AngleOf(m_centre, event.at);
   m_step.emplace(ActivePage(), QStringLiteral("Rotate"));
 }
@@ -54,9 +60,7 @@ void RotateTool::Move(const ToolEvent& event) {
   }
   const int turn = qRound(AngleOf(m_centre, event.at) - m_startAngle);
   m_step->StartOver();
-  for (const ObjectPtr& object : m_turned)
-    if (const int angle = Snapped(object->m_rotation + turn); angle != object->m_rotation)
-      m_step->Modify(object->m_id).m_rotation = angle;
+  TurnObjects(*m_step, m_turned, Snapped(m_startTurn + turn) - m_startTurn);
   m_step->Show();
 }
 
@@ -80,5 +84,5 @@ QCursor RotateTool::CursorAt(PointF at) const {
 void RotateTool::PaintOverlay(QPainter& painter) const {
   PaintSelection(painter, m_view);
   if (const CDiagramObject* current = ActivePage().Current())
-    DrawRotationHandles(painter, m_view.ToDeviceRect(current->GetBoundRect()));
+    DrawRotationHandles(painter, m_view.ToDeviceRect(BoundsOf(ActivePage(), *current)));
 }

@@ -21,5 +21,6 @@ private:
   std::optional<EditStep> m_step;
   std::vector<ObjectPtr> m_turned;
   PointF m_centre;
-  double m_startAngle = 0;
+  double m_startAngle = 0;  // of the mouse
+  int m_startTurn = 0;      // of the object
 };

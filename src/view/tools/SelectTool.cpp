@@ -29,10 +29,7 @@ const CDiagramObject* SelectTool::TrackedObject() const {
 
 CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
   CMyRectTracker tracker(m_view, LookFor(object));
-  if (const std::optional<TurnedFrame> turned = TurnedFrameOf(object))
-    tracker.SetTurnedFrame(*turned);
-  else
-    tracker.SetRect(object.GetBoundRect());
+  tracker.SetPlace(PlaceOf(GroupOf(ActivePage().State(), object)));
   if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride &&
       static_cast<const CImageObject&>(object).HasPicture())
     tracker.KeepProportions();
@@ -60,7 +57,7 @@ QCursor SelectTool::CursorAt(PointF at) const {
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
-           object->GetBoundRect().Contains(Truncate(at)) && object->HitTest(at);
+           object->OwnBounds().Contains(Truncate(at)) && object->HitTest(at);
   };
   const bool isAnyTaken =
       std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);
@@ -134,7 +131,7 @@ void SelectTool::Drag() {
   else if (m_dragged.front()->m_boundsOverride)
     ResizeGroup(*m_step, m_dragged, to);
   else
-    ResizeTurned(*m_step, *m_dragged.front(), to);
+    ResizeObject(*m_step, *m_dragged.front(), to);
 }
 
 void SelectTool::Move(const ToolEvent& event) {

@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "document/Document.h"
+#include "document/Moving.h"
+#include "document/PlaceOnPage.h"
+#include "document/editing/ArrangeEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
+#include "objects/shape/DrawObject.h"
+#include "objects/symbol/SymbolObject.h"
+#include "objects/text/TextArtObject.h"
+#include "objects/text/TextObject.h"
+
+namespace {
+
+// One of each kind that can be turned, of which none looks the same when it is mirrored.
+class PlaceOnPageTest : public testing::Test {
+protected:
+  PlaceOnPageTest() {
+    EditStep step(page, QStringLiteral("Add"));
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 100, 220, 160}));
+    VectorPath triangle;
+    triangle.AddPolygon(std::array{PointF{240, 100}, PointF{320, 110}, PointF{250, 190}});
+    auto curve = std::make_unique<CCurveObject>();
+    curve->SetPagePath(triangle);
+    step.Add(std::move(curve));
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = "Words";
+    text->m_rect = {100, 200, 200, 240};
+    step.Add(std::move(text));
+    auto art = std::make_unique<CTextArtObject>();
+    art->m_text = "Art";
+    art->m_rect = {220, 200, 300, 240};
+    step.Add(std::move(art));
+    VectorPath flag;
+    flag.AddPolygon(std::array{PointF{0, 0}, PointF{60, 20}, PointF{0, 40}});
+    step.Add(std::make_unique<CSymbolObject>(flag, Point{330, 200}));
+    auto photo = std::make_unique<CImageObject>();
+    photo->m_rect = {330, 100, 400, 150};
+    step.Add(std::move(photo));
+    step.Commit();
+    SelectAll(page);
+  }
+
+  std::vector<VectorPath> SeenOutlines() const {
+    std::vector<VectorPath> outlines;
+    for (const ObjectPtr& object : page.State().Objects()) {
+      outlines.push_back(*object->OutlinePath());
+      outlines.back().Translate(object->Origin().x, object->Origin().y);
+    }
+    return outlines;
+  }
+  // Members turn and mirror about the middle of their group. Frames know only whole units, and those of what
+  // is mirrored askew go up to three times as far as one sees.
+  void ExpectSeen(std::vector<VectorPath> before, const QTransform& change) const {
+    constexpr float kRounding = 3.5f;
+    const PointF middle = TurnMiddle(*page.Current());
+    const std::vector<VectorPath> now = SeenOutlines();
+    for (size_t i = 0; i < now.size(); ++i) {
+      SCOPED_TRACE(int(page.State().Objects()[i]->m_objectKind));
+      before[i].Translate(-middle.x, -middle.y);
+      before[i].Transform(change);
+      before[i].Translate(middle.x, middle.y);
+      const RectF expected = before[i].Bounds(), seen = now[i].Bounds();
+      EXPECT_NEAR(seen.x, expected.x, kRounding);
+      EXPECT_NEAR(seen.y, expected.y, kRounding);
+      EXPECT_NEAR(seen.Right(), expected.Right(), kRounding);
+      EXPECT_NEAR(seen.Bottom(), expected.Bottom(), kRounding);
+    }
+  }
+  void Turn(int degrees) {
+    EditStep step(page, QStringLiteral("Turn"));
+    TurnObjects(step, page.State().Objects(), degrees);
+    step.Commit();
+  }
+
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+};
+
+}  // namespace
+
+// The outline that is painted lies where the frame is said to be seen.
+TEST_F(PlaceOnPageTest, TellsWhereAFrameIsSeen) {
+  for (const bool isGrouped : {false, true}) {
+    if (isGrouped) GroupSelection(page);
+    EditStep step(page, QStringLiteral("Turn"));
+    for (const ObjectPtr& object : page.State().Objects()) {
+      CDiagramObject& changed = step.Modify(object->m_id);
+      changed.m_rotation = 30;
+      changed.m_flipHorizontal = true;
+    }
+    step.Commit();
+    for (const ObjectPtr& object : page.State().Objects()) {
+      const std::unique_ptr<CDiagramObject> plain = object->Clone();
+      plain->m_rotation = 0;
+      plain->m_flipHorizontal = false;
+      VectorPath expected = plain->BuildOutlinePath(), seen = *object->OutlinePath();
+      expected.Translate(plain->Origin().x, plain->Origin().y);
+      expected.Transform(FrameToPage(*object));
+      seen.Translate(object->Origin().x, object->Origin().y);
+      ASSERT_EQ(expected.Points().size(), seen.Points().size());
+      for (size_t i = 0; i < seen.Points().size(); ++i) {
+        EXPECT_NEAR(seen.Points()[i].x, expected.Points()[i].x, 0.1) << int(object->m_objectKind);
+        EXPECT_NEAR(seen.Points()[i].y, expected.Points()[i].y, 0.1) << int(object->m_objectKind);
+      }
+    }
+    page.Undo();
+  }
+}
+
+TEST_F(PlaceOnPageTest, GroupsTurnAndMirrorAsOneSeesThem) {
+  GroupSelection(page);
+  const QTransform mirror = QTransform::fromScale(-1, 1);
+  const std::vector<VectorPath> upright = SeenOutlines();
+  const std::shared_ptr<const PageState> grouped = page.SharedState();
+  for (const int degrees : {0, 30, 60, 90, 135, 180, 240, 270}) {
+    SCOPED_TRACE(degrees);
+    Turn(degrees);
+    ExpectSeen(upright, QTransform().rotate(degrees));
+    Turn(-degrees);
+    for (const ObjectPtr& object : page.State().Objects()) {
+      const Rect before = grouped->Find(object->m_id)->m_rect;
+      // Texts turn about a corner and are moved back to the others.
+      EXPECT_NEAR(object->m_rect.left, before.left, object->m_objectKind == ObjectKind::Text);
+      EXPECT_NEAR(object->m_rect.top, before.top, object->m_objectKind == ObjectKind::Text);
+    }
+    Turn(degrees);
+    FlipCurrent(page, Direction::Across);
+    ExpectSeen(upright, QTransform().rotate(degrees) * mirror);
+    Turn(50);
+    ExpectSeen(upright, QTransform().rotate(degrees) * mirror * QTransform().rotate(50));
+    Turn(-50);
+    FlipCurrent(page, Direction::Across);
+    Turn(-degrees);
+    ExpectSeen(upright, {});
+    while (page.SharedState() != grouped) page.Undo();
+  }
+}
