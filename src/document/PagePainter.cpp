@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "document/Paper.h"
+#include "document/Selecting.h"
 #include "platform/Parallel.h"
 
 namespace {
@@ -66,6 +67,44 @@ void PaintInStrips(QImage& picture, const Rect& area, const std::function<void(C
     paint(canvas);
   };
   PaintInStrips(picture, paintArea, progress);
+}
+
+Rect PictureArea(const PageState& page, const std::vector<ObjectPtr>& objects) {
+  // So that smoothed edges and thin lines at the border are whole.
+  constexpr int kMargin = 2;
+  constexpr double kMostPixels = 4e6;
+  const Rect bounds = BoundsOf(page, objects);
+  Rect area = bounds.IsEmpty() ? bounds : bounds.Inflated(kMargin, kMargin), reach = area;
+  // What an object can reach is mostly more than what it does.
+  std::vector<ObjectPtr> reaching;
+  for (const ObjectPtr& object : objects) {
+    const Rect extent = object->PaintedExtent(page);
+    if (!page.IsVisible(*object) || area.United(extent) == area) continue;
+    reach = reach.United(extent);
+    reaching.push_back(object);
+  }
+  if (reaching.empty()) return area;
+  const double scale = std::min(std::sqrt(kMostPixels / reach.Width() / reach.Height()), 1.0);
+  const auto pixels = [scale](int units) { return std::max(qRound(units * scale), 1); };
+  QImage trial(pixels(reach.Width()), pixels(reach.Height()), QImage::Format_ARGB32_Premultiplied);
+  if (trial.isNull()) return reach;
+  trial.fill(Qt::transparent);
+  Progress progress;
+  PaintInStrips(
+      trial, reach, [&](Canvas& canvas) { PaintObjects(canvas, page, reaching); }, progress);
+  const double across = double(reach.Width()) / trial.width(), down = double(reach.Height()) / trial.height();
+  for (int y = 0; y < trial.height(); ++y) {
+    const auto* row = reinterpret_cast<const QRgb*>(trial.constScanLine(y));
+    const auto shows = [](QRgb pixel) { return qAlpha(pixel) != 0; };
+    const auto first = std::find_if(row, row + trial.width(), shows);
+    if (first == row + trial.width()) continue;
+    const auto last =
+        std::find_if(std::reverse_iterator(row + trial.width()), std::reverse_iterator(row), shows);
+    area = area.United(Covering(RectF{
+        static_cast<float>(reach.left + (first - row) * across), static_cast<float>(reach.top + y * down),
+        static_cast<float>((last.base() - first) * across), static_cast<float>(down)}));
+  }
+  return area;
 }
 
 void DrawPage(Canvas& canvas, const PageSetup& setup, ColorRef pageColor) {

@@ -16,8 +16,6 @@
 
 namespace {
 
-// So that smoothed edges and thin lines at the border are whole.
-constexpr int kMargin = 2;
 constexpr double kMostPixels = 300'000'000;
 constexpr int kJpegQuality = 95;
 
@@ -105,10 +103,7 @@ PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
     part.size = clip.IsEmpty() ? TrueSizeOf(setup) : QSizeF(clip.Width(), clip.Height());
     return part;
   }
-  // Shadows and thick lines reach beyond the bounds.
-  for (const ObjectPtr& object : part.objects)
-    part.area = part.area.United(object->GetBoundRect()).United(object->PaintedExtent(state));
-  if (!part.area.IsEmpty()) part.area = part.area.Inflated(kMargin, kMargin);
+  part.area = PictureArea(state, part.objects);
   part.size = QSizeF(part.area.Width(), part.area.Height());
   return part;
 }

@@ -94,8 +94,7 @@ private:
 }  // namespace
 
 std::unique_ptr<QMimeData> SelectionPicture(const Page& page, std::vector<ObjectPtr> objects, bool isKept) {
-  Rect area;
-  for (const ObjectPtr& object : objects) area = area.United(object->PaintedExtent(page.State()));
+  const Rect area = PictureArea(page.State(), objects);
   if (area.IsEmpty()) return nullptr;
   auto data = std::make_unique<PictureOnRequest>(page.SharedState(), std::move(objects), area);
   CopyMark::Put(*data, {area.Width(), area.Height()}, isKept);

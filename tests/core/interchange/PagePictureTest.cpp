@@ -6,6 +6,7 @@
 #include "document/Paper.h"
 #include "interchange/PagePicture.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -94,6 +95,26 @@ TEST_F(PagePictureTest, SelectionAndResolution) {
   EXPECT_NE(WritePicture(page, setup, {.area = ExportArea::Selection}, path), QString());
   EXPECT_FALSE(QFile::exists(path));
   EXPECT_NE(WritePicture(page, setup, {}, "/missing/folder/a.png"), QString());
+}
+
+// Two units round the frame, though its letters could reach farther, and more where some do.
+TEST_F(PagePictureTest, PicturesOfTextFitTheText) {
+  EditStep step(page, "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "Words";
+  text->m_fontSize = 40;
+  text->m_rect = {300, 300, 500, 360};
+  const ObjectId id = step.Add(std::move(text)).m_id;
+  step.Select(id);
+  step.Commit();
+  EXPECT_EQ(PartOf(page, setup, ExportArea::Selection).area, (Rect{298, 298, 502, 362}));
+  EditStep more(page, "Write more");
+  more.Modify<CTextObject>(id).m_text = "Words\r\nWords";
+  more.Commit();
+  const Rect area = PartOf(page, setup, ExportArea::Selection).area;
+  EXPECT_EQ(area.top, 298);
+  EXPECT_GT(area.bottom, 370);
+  EXPECT_LT(area.bottom, 400);
 }
 
 // Long enough that the codes start anew, with runs of every kind.
