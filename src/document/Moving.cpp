@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "document/PlaceOnPage.h"
+#include "document/ResizeWithLetters.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ struct Scaling {
 // Each member keeps its angle and gets its size and place as the hand stretches what it sees.
 void ResizeTurnedGroup(EditStep& step, const std::vector<ObjectPtr>& members, const PlaceOnPage& place,
                        const Rect& to, const Scaling& x, const Scaling& y) {
-  const auto scaled = [](int length, float ratio) { return std::max(qRound(double(length) * ratio), 1); };
+  const auto growth = [](int length, float ratio) { return std::max(qRound(length * ratio), 1) - length; };
   const QTransform stretch = place.toPage.inverted() * x.And(y) * place.toPage;
   GroupStyle group = members.front()->Group();
   const PointF middle = ToFloat(to).Centre(), way = Mapped(place.toPage, middle) - middle;
@@ -50,9 +51,10 @@ void ResizeTurnedGroup(EditStep& step, const std::vector<ObjectPtr>& members, co
     CDiagramObject& member = step.Modify(object->m_id);
     member.Group() = {};
     const int rotation = std::exchange(member.m_rotation, 0);
-    const Rect own = member.GetBoundRect();
-    member.MoveResizeTo({own.left, own.top, own.left + scaled(own.Width(), (liesOnSide ? y : x).ratio),
-                         own.top + scaled(own.Height(), (liesOnSide ? x : y).ratio)});
+    Rect own = member.GetBoundRect();
+    own.right += growth(member.m_rect.Width(), (liesOnSide ? y : x).ratio);
+    own.bottom += growth(member.m_rect.Height(), (liesOnSide ? x : y).ratio);
+    ResizeWithLetters(member, own, std::min(x.ratio, y.ratio));
     member.m_rotation = rotation;
     member.Group() = group;
     MoveSeen(member, Mapped(stretch, SeenMiddle(*object)) - SeenMiddle(member));
@@ -99,7 +101,8 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
     // Its own bounds count here, not the group's.
     member.m_boundsOverride = false;
     const Rect own = member.GetBoundRect();
-    member.MoveResizeTo(WithSize({x(own.left), y(own.top), x(own.right), y(own.bottom)}));
+    ResizeWithLetters(member, WithSize({x(own.left), y(own.top), x(own.right), y(own.bottom)}),
+                      std::min(x.ratio, y.ratio));
     member.m_boundsOverride = true;
     member.m_boundsOverrideRect = to;
   }

@@ -14,23 +14,42 @@ void Nudge(Page& page, int dx, int dy, bool repeated) {
   step.Commit();
 }
 
+// Single presses that resize a group count together like a drag: its letters have whole sizes, which each
+// press would round anew.
+struct Presses {
+  std::weak_ptr<const PageState> result;
+  ObjectId object;
+  Point way;
+};
+
 // Moves the right or the bottom edge.
 void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
-  EditStep step(page, QStringLiteral("Resize"));
-  // A drag is given up by now, and with it what it was drawing.
+  static Presses presses;
+  EditStep(page, QString());  // gives up a drag, and with it what it was drawing
   if (!page.Current()) return;
-  const std::vector<ObjectPtr> members = GroupOf(page.State(), *page.Current());
-  const Rect before = PlaceOf(members).frame;
-  Rect frame = before;
-  frame.right = std::max(frame.right + dx, frame.left + 1);
-  frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
-  if (frame == before) return;
-  if (members.front()->m_boundsOverride)
+  const ObjectId id = page.Current()->m_id;
+  const bool isGroup = page.Current()->m_boundsOverride;
+  const bool goesOn = isGroup && presses.object == id && presses.result.lock() == page.SharedState();
+  const Point former = std::exchange(presses, {}).way;
+  if (goesOn) {
+    dx += former.x;
+    dy += former.y;
+    page.Undo();
+  }
+  EditStep step(page, QStringLiteral("Resize"));
+  const std::vector<ObjectPtr> members = GroupOf(page.State(), *page.Find(id));
+  Rect frame = PlaceOf(members).frame;
+  dx = std::max(dx, 1 - frame.Width());
+  dy = std::max(dy, 1 - frame.Height());
+  frame.right += dx;
+  frame.bottom += dy;
+  if (dx == 0 && dy == 0) return;
+  if (isGroup)
     ResizeGroup(step, members, frame);
   else
     ResizeObject(step, *members.front(), frame);
-  if (repeated) step.JoinPrevious();
-  step.Commit();
+  if (repeated && !goesOn) step.JoinPrevious();
+  if (step.Commit() && isGroup) presses = {page.SharedState(), id, {dx, dy}};
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "document/editing/PictureLanding.h"
 
+#include "document/ResizeWithLetters.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "objects/image/PixelCuts.h"
@@ -192,7 +193,7 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   const GroupStyle group{true, bounds, MakeObjectId()};
   for (std::unique_ptr<CDiagramObject>& object : objects) {
     if (objects.size() > 1) ChangeGroup(*object, group);
-    object->MoveResizeTo(place);
+    ResizeWithLetters(*object, place, double(fitted.x) / size.x);
     Select(m_step.Add(std::move(object)).m_id);
   }
 }

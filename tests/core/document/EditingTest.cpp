@@ -13,7 +13,9 @@
 #include "document/editing/StyleCopy.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 #include "platform/Settings.h"
+#include "platform/Text.h"
 
 namespace {
 
@@ -139,6 +141,27 @@ TEST_F(EditingTest, GivesTheSameSizeHoweverAnObjectIsTurned) {
   EXPECT_EQ(Named('C').m_rotation, 30);
 }
 
+// On end, a bar lies and measures as one sees it.
+TEST_F(EditingTest, ArrangesWhatIsTurnedAsOneSeesIt) {
+  Add({{100, 100, 200, 150}, {300, 300, 700, 360}, {900, 0, 1000, 50}});
+  Change('B', [](CDiagramObject& object) { object.m_rotation = 90; });
+  Select("AB");
+  AlignSelection(page, Alignment::Left);
+  EXPECT_EQ(Named('B').GetBoundRect(), (Rect{100, 130, 160, 530}));
+  MakeSameSize(page, Direction::Across);
+  EXPECT_EQ(Named('B').GetBoundRect(), (Rect{100, 130, 200, 530}));
+  page.Undo();
+  Select("BC");
+  GroupSelection(page);
+  RotateCurrent(page, 90);
+  const Rect seen = BoundsOf(page.State(), page.SelectedObjects());
+  EXPECT_EQ(seen.Width(), 530);
+  EXPECT_EQ(seen.Height(), 900);
+  Select("AB");
+  AlignSelection(page, Alignment::Left);
+  EXPECT_EQ(std::min(Named('B').OwnBounds().left, Named('C').OwnBounds().left), 100);
+}
+
 // What belongs to a group moves, turns and mirrors with it, and stays where it is seen on the way in and out.
 TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   Add({{0, 0, 100, 40}, {200, 100, 300, 200}, {500, 500, 510, 510}});
@@ -165,6 +188,42 @@ TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   EXPECT_EQ(seen('A'), before);
   EXPECT_EQ(FrameOf('B'), (Rect{200, 100, 300, 200}));
   EXPECT_FALSE(Named('B').m_boundsOverride);
+}
+
+// The letters of a sign shrink with it, and no line wraps anew.
+TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
+  Add({{0, 0, 401, 201}});
+  auto text = std::make_unique<CTextObject>();
+  text->m_name = "T";
+  text->m_text = "Please keep this door shut";
+  text->m_fontSize = 32;
+  text->m_rect = {20, 20, 26 + Truncate(MeasureText(text->TextFont(), text->m_text).width), 60};
+  EditStep add(page, QStringLiteral("Add"));
+  add.Add(std::move(text));
+  add.Commit();
+  Select("AT");
+  GroupSelection(page);
+  const auto letters = [&] { return static_cast<const CTextObject&>(Named('T')).m_fontSize; };
+  struct Case {
+    Rect frame;
+    int letters;
+  };
+  const auto lastLine = [&] {
+    return static_cast<const CTextObject&>(Named('T')).PlaceText({}).text.pieces.back().line;
+  };
+  ASSERT_EQ(lastLine(), 0);
+  const Rect group = Named('A').GetBoundRect();
+  for (const Case& row :
+       {Case{{0, 0, group.right / 2, group.bottom / 2}, 16},
+        Case{{0, 0, group.right * 2, group.bottom * 2}, 64}, Case{{0, 0, group.right * 2, group.bottom}, 32},
+        Case{{0, 0, group.right, group.bottom / 4}, 8}}) {
+    EditStep step(page, QStringLiteral("Resize"));
+    ResizeGroup(step, page.SelectedObjects(), row.frame);
+    step.Commit();
+    EXPECT_NEAR(letters(), row.letters, 1);
+    EXPECT_EQ(lastLine(), 0) << letters();
+    page.Undo();
+  }
 }
 
 TEST_F(EditingTest, QuarterTurnsComeRound) {

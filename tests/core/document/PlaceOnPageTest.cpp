@@ -31,6 +31,7 @@ protected:
     step.Add(std::move(text));
     auto art = std::make_unique<CTextArtObject>();
     art->m_text = "Art";
+    art->m_fontSize = 30;
     art->m_rect = {220, 200, 300, 240};
     step.Add(std::move(art));
     VectorPath flag;
@@ -136,5 +137,31 @@ TEST_F(PlaceOnPageTest, GroupsTurnAndMirrorAsOneSeesThem) {
     Turn(-degrees);
     ExpectSeen(upright, {});
     while (page.SharedState() != grouped) page.Undo();
+  }
+}
+
+// The frame that the hand pulls gets the new size, and its opposite corner stays.
+TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
+  GroupSelection(page);
+  for (const int degrees : {30, 90}) {
+    SCOPED_TRACE(degrees);
+    Turn(degrees);
+    FlipCurrent(page, Direction::Down);
+    const PlaceOnPage before = PlaceOf(page.State().Objects());
+    Rect wide = before.frame;
+    wide.right += 200;
+    EditStep step(page, QStringLiteral("Resize"));
+    ResizeGroup(step, page.State().Objects(), wide);
+    step.Commit();
+    const PlaceOnPage after = PlaceOf(page.State().Objects());
+    EXPECT_NEAR(after.frame.Width(), wide.Width(), 4);
+    EXPECT_NEAR(after.frame.Height(), wide.Height(), 4);
+    const PointF corner = Mapped(after.toPage, ToFloat(Point{after.frame.left, after.frame.top})),
+                 expected = Mapped(before.toPage, ToFloat(Point{wide.left, wide.top}));
+    EXPECT_NEAR(corner.x, expected.x, 4);
+    EXPECT_NEAR(corner.y, expected.y, 4);
+    page.Undo();
+    page.Undo();
+    page.Undo();
   }
 }

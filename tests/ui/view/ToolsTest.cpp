@@ -1,6 +1,7 @@
 #include "ViewFixture.h"
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/text/TextObject.h"
 #include "view/Command.h"
 
 class SelectToolTest : public ViewTest {
@@ -233,6 +234,32 @@ TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
   EXPECT_EQ(Selected(), std::set({a}));
   Drag({120, 120}, {130, 120});
   EXPECT_EQ(RectOf(b).left, 210) << "the group moves as one";
+}
+
+// Each press by itself would round the letters down.
+TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
+  const ObjectId shape = AddShape({100, 100, 300, 200});
+  EditStep step(ActivePage(), "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_fontSize = 20;
+  text->m_rect = {110, 110, 290, 140};
+  const ObjectId id = step.Add(std::move(text)).m_id;
+  step.Commit();
+  ActivePage().Select(Selection{{shape, id}, shape});
+  GroupSelection(ActivePage());
+  const auto press = [&](Qt::Key key, int times) {
+    for (int i = 0; i < times; ++i) QTest::keyClick(&View(), key, Qt::ControlModifier);
+    return static_cast<const CTextObject*>(ActivePage().Find(id))->m_fontSize;
+  };
+  const auto width = [&] { return ActivePage().Find(shape)->GetBoundRect().Width(); };
+  EXPECT_EQ(press(Qt::Key_Left, 1), 19);
+  EXPECT_EQ(press(Qt::Key_Left, 9), 19);
+  EXPECT_EQ(width(), 190);
+  EXPECT_EQ(press(Qt::Key_Right, 10), 20);
+  EXPECT_EQ(width(), 200);
+  EXPECT_EQ(press(Qt::Key_Right, 3), 20);
+  ActivePage().Undo();
+  EXPECT_EQ(width(), 200);
 }
 
 // The handle stays under the mouse, the opposite side where it is.
