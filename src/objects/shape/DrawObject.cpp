@@ -92,7 +92,15 @@ float CDrawObject::StrokeReach() const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row) return stroke;
   const auto side = static_cast<float>(std::min(m_rect.Width(), m_rect.Height()));
-  return std::max(stroke, row->paint.reach + row->paint.reachShare * side);
+  const float reach = std::max(stroke, row->paint.reach + row->paint.reachShare * side);
+  if (!row->paint.filledArea || m_rotation == 0) return reach;
+  // Turned, the area comes to lie beyond the outline in it.
+  VectorPath filled;
+  row->paint.filledArea(filled, *this, OwnBox());
+  ApplyTransforms(filled);
+  const RectF area = filled.Bounds(), outline = TransformedFrame();
+  return reach + std::max({outline.x - area.x, outline.y - area.y, area.Right() - outline.Right(),
+                           area.Bottom() - outline.Bottom(), 0.f});
 }
 
 void CDrawObject::ApplyDistortion(VectorPath& path) const {

@@ -162,9 +162,10 @@ TEST(Shapes, PaintNothingBeyondTheirExtent) {
   constexpr Rect kBox{70, 70, 130, 130};
   for (const ShapeFamily family : kFamilies) {
     for (const ShapeRow& row : ShapeRows(family)) {
-      for (const bool isFilled : {false, true}) {
+      for (const auto& [isFilled, rotation] : {std::pair{false, 0}, {true, 0}, {true, 30}}) {
         CDrawObject shape({ShapeCategory::Shapes, family, row.subKind}, kBox);
         shape.m_fillOn = isFilled;
+        shape.m_rotation = rotation;
         if (shape.m_fillKind == FillKind::None) shape.m_fillKind = FillKind::Solid;
         shape.m_fillColor = 0;
         shape.CorrectValues();
@@ -173,7 +174,8 @@ TEST(Shapes, PaintNothingBeyondTheirExtent) {
         QPainter(&image).fillRect(extent.left, extent.top, extent.Width(), extent.Height(), Qt::white);
         QImage blank = image.copy();
         blank.fill(Qt::white);
-        EXPECT_EQ(image, blank) << static_cast<int>(family) << ' ' << row.subKind << ' ' << row.name;
+        EXPECT_EQ(image, blank) << static_cast<int>(family) << ' ' << row.subKind << ' ' << row.name << ' '
+                                << rotation;
       }
     }
   }
