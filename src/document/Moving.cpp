@@ -109,7 +109,7 @@ void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Re
 }
 
 void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& members, int degrees) {
-  if (members.empty()) return;
+  if (members.empty() || degrees % 360 == 0) return;
   const PointF middle = TurnMiddle(*members.front());
   std::vector<CDiagramObject*> turned = step.ModifyAll(members);
   for (CDiagramObject* object : turned) TurnSeen(*object, degrees, middle);

@@ -123,19 +123,23 @@ void TurnSeen(CDiagramObject& object, int degrees, PointF about) {
 }
 
 void MirrorSeen(CDiagramObject& object, bool isAcross) {
-  const PointF middle = object.m_boundsOverride ? ToFloat(object.m_boundsOverrideRect).Centre()
-                                                : object.TransformedFrame().Centre() + object.Origin();
   const PointF from = SeenMiddle(object);
   const int rotation = object.m_rotation;
   if (isAcross)
     object.FlipHorizontally();
   else
     object.FlipVertically();
-  if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride) return;
-  // Texts stay readable and lean to the other side like the rest.
-  if (!IsMirroredAfterTurn(object) && object.m_rotation == rotation) object.m_rotation = -rotation;
-  const PointF to = isAcross ? PointF{2 * middle.x - from.x, from.y} : PointF{from.x, 2 * middle.y - from.y};
-  SeeMiddleAt(object, to);
+  // Photos alone lean as their pixels do, and texts, which stay readable, like the rest of their group.
+  const bool leans = object.m_boundsOverride || object.m_objectKind != ObjectKind::Image;
+  const bool leansBack = leans && !IsMirroredAfterTurn(object) && object.m_rotation == rotation;
+  if (leansBack) object.m_rotation = -rotation;
+  if (object.m_boundsOverride) {
+    const PointF middle = TurnMiddle(object);
+    SeeMiddleAt(object,
+                isAcross ? PointF{2 * middle.x - from.x, from.y} : PointF{from.x, 2 * middle.y - from.y});
+  } else if (leansBack) {
+    SeeMiddleAt(object, from);
+  }
 }
 
 PlaceOnPage PlaceOf(const CDiagramObject& object) {

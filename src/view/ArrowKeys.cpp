@@ -34,7 +34,9 @@ void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
   if (goesOn) {
     dx += former.x;
     dy += former.y;
+    const Selection selected = page.Selected();
     page.Undo();
+    page.Select(selected);
   }
   EditStep step(page, QStringLiteral("Resize"));
   const std::vector<ObjectPtr> members = GroupOf(page.State(), *page.Find(id));

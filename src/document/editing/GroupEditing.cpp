@@ -4,9 +4,9 @@
 #include "platform/Identifiers.h"
 
 void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
-  const PointF seen = SeenMiddle(object);
+  const std::optional<PointF> seen = IsTurned(object) ? std::optional(SeenMiddle(object)) : std::nullopt;
   object.Group() = group;
-  if (IsTurned(object)) MoveSeen(object, seen - SeenMiddle(object));
+  if (seen) MoveSeen(object, *seen - SeenMiddle(object));
 }
 
 void GroupSelection(Page& page) {

@@ -12,15 +12,16 @@ namespace {
 // Degrees from an upright angle at which the object snaps to it.
 constexpr int kSnap = 2;
 
-Rect BoundsOf(const Page& page, const CDiagramObject& object) {
-  return SeenBounds(GroupOf(page.State(), object))(object);
+// Of the object with its group.
+Rect SeenBox(const PageState& page, const CDiagramObject& object) {
+  return BoundsOf(page, GroupOf(page, object));
 }
 
 // The arrows that invite to turn the object stand outside it.
 bool IsTaken(const CKaliqView& view, const CDiagramObject* object, PointF at) {
   constexpr double kReach = 15;
   const int reach = Truncate(view.PageLength(kReach));
-  return object && BoundsOf(view.ActivePage(), *object).Inflated(reach, reach).Contains(Truncate(at));
+  return object && SeenBox(view.ActivePage().State(), *object).Inflated(reach, reach).Contains(Truncate(at));
 }
 
 double AngleOf(PointF centre, PointF at) {
@@ -84,5 +85,5 @@ QCursor RotateTool::CursorAt(PointF at) const {
 void RotateTool::PaintOverlay(QPainter& painter) const {
   PaintSelection(painter, m_view);
   if (const CDiagramObject* current = ActivePage().Current())
-    DrawRotationHandles(painter, m_view.ToDeviceRect(BoundsOf(ActivePage(), *current)));
+    DrawRotationHandles(painter, m_view.ToDeviceRect(SeenBox(ActivePage().State(), *current)));
 }
