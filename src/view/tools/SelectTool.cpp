@@ -27,9 +27,10 @@ const CDiagramObject* SelectTool::TrackedObject() const {
   return isTracked ? current : nullptr;
 }
 
-CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
+CMyRectTracker SelectTool::TrackerFor(const std::vector<ObjectPtr>& members) const {
+  const CDiagramObject& object = *members.front();
   CMyRectTracker tracker(m_view, LookFor(object));
-  tracker.SetPlace(PlaceOf(GroupOf(ActivePage().State(), object)));
+  tracker.SetPlace(PlaceOf(members));
   if (object.m_objectKind == ObjectKind::Image && !object.m_boundsOverride &&
       static_cast<const CImageObject&>(object).HasPicture())
     tracker.KeepProportions();
@@ -39,9 +40,10 @@ CMyRectTracker SelectTool::TrackerFor(const CDiagramObject& object) const {
 ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   const Page& page = ActivePage();
   if (IsOneThingSelected(page)) return {};
-  for (const ObjectPtr& object : page.SelectedObjects()) {
+  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), page.SelectedObjects()))) {
+    const ObjectPtr& object = members.front();
     if (object->m_objectKind == ObjectKind::Connector || !page.State().IsEditable(*object)) continue;
-    const CMyRectTracker::Grip grip = TrackerFor(*object).HitTest(at);
+    const CMyRectTracker::Grip grip = TrackerFor(members).HitTest(at);
     if (grip != CMyRectTracker::Grip::None && grip != CMyRectTracker::Grip::Inside) return object;
   }
   return {};
@@ -51,7 +53,8 @@ QCursor SelectTool::CursorAt(PointF at) const {
   if (m_tracker.IsTracking()) return m_tracker.CursorAt(at);
   if (const std::optional<QCursor> cursor = m_connectorDrag.CursorAt(at)) return *cursor;
   if (const CDiagramObject* tracked = TrackedObject())
-    if (const QCursor cursor = TrackerFor(*tracked).CursorAt(at); cursor.shape() != Qt::SizeAllCursor)
+    if (const QCursor cursor = TrackerFor(GroupOf(ActivePage().State(), *tracked)).CursorAt(at);
+        cursor.shape() != Qt::SizeAllCursor)
       return cursor;
   if (const std::optional<QCursor> cursor = m_cells.CursorAt(at)) return *cursor;
   // A press beside the outline would not take the object, though it may be within its bounds.
@@ -72,7 +75,7 @@ void SelectTool::Press(const ToolEvent& event) {
   m_from = m_to = event.at;
   if (m_connectorDrag.Press(event)) return;
   if (const CDiagramObject* tracked = TrackedObject()) {
-    m_tracker = TrackerFor(*tracked);
+    m_tracker = TrackerFor(GroupOf(ActivePage().State(), *tracked));
     if (m_tracker.Press(event.at) && m_tracker.IsResizing()) {
       m_stage = Stage::Pressed;
       return;

@@ -27,7 +27,8 @@ public:
 private:
   // The single object whose handles the mouse can take; null for none.
   const CDiagramObject* TrackedObject() const;
-  CMyRectTracker TrackerFor(const CDiagramObject& object) const;
+  // Round an object or a whole group.
+  CMyRectTracker TrackerFor(const std::vector<ObjectPtr>& members) const;
   // Of several selected ones; null for none. Their handles resize nothing, but take hold of all of them.
   ObjectPtr ObjectWithHandleAt(PointF at) const;
   bool EditTableText(PointF at);
