@@ -22,8 +22,8 @@ void PaintInStrips(QImage& picture, const std::function<void(QPainter&)>& paint,
 void PaintInStrips(QImage& picture, const Rect& area, const std::function<void(Canvas&)>& paint,
                    Progress& progress);
 
-// For a picture of these objects: round what one sees of them, and farther only where letters, lines or shadows
-// show.
+// For a picture of these objects: round what one sees of them, and farther only where letters, lines or
+// shadows show.
 Rect PictureArea(const PageState& page, const std::vector<ObjectPtr>& objects);
 
 // The sheet under the objects, with its shadow: only the screen shows it.
