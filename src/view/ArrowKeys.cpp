@@ -14,44 +14,52 @@ void Nudge(Page& page, int dx, int dy, bool repeated) {
   step.Commit();
 }
 
-// Single presses that resize a group count together like a drag: its letters have whole sizes, which each
-// press would round anew.
+// Presses that resize a group one after another count from where the first one began, like a drag: its
+// letters have whole sizes, which each press would round anew.
 struct Presses {
+  std::weak_ptr<const PageState> start;
   std::weak_ptr<const PageState> result;
   ObjectId object;
   Point way;
 };
 
+void ResizeGroupByKey(Page& page, EditStep& step, Point way) {
+  static Presses presses;
+  const ObjectId id = page.Current()->m_id;
+  std::shared_ptr<const PageState> start = presses.start.lock();
+  if (start && presses.object == id && presses.result.lock() == page.SharedState())
+    way = {way.x + presses.way.x, way.y + presses.way.y};
+  else
+    start = page.SharedState();
+  Page resized(start);
+  const std::vector<ObjectPtr> members = GroupOf(*start, *start->Find(id));
+  Rect frame = PlaceOf(members).frame;
+  way = {std::max(way.x, 1 - frame.Width()), std::max(way.y, 1 - frame.Height())};
+  frame.right += way.x;
+  frame.bottom += way.y;
+  EditStep draft(resized, QString());
+  ResizeGroup(draft, members, frame);
+  draft.Commit();
+  resized.Select(page.Selected());
+  step.TakeOver(resized);
+  if (step.Commit()) presses = {start, page.SharedState(), id, way};
+}
+
 // Moves the right or the bottom edge.
 void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
-  static Presses presses;
-  EditStep(page, QString());  // gives up a drag, and with it what it was drawing
-  if (!page.Current()) return;
-  const ObjectId id = page.Current()->m_id;
-  const bool isGroup = page.Current()->m_boundsOverride;
-  const bool goesOn = isGroup && presses.object == id && presses.result.lock() == page.SharedState();
-  const Point former = std::exchange(presses, {}).way;
-  if (goesOn) {
-    dx += former.x;
-    dy += former.y;
-    const Selection selected = page.Selected();
-    page.Undo();
-    page.Select(selected);
-  }
   EditStep step(page, QStringLiteral("Resize"));
-  const std::vector<ObjectPtr> members = GroupOf(page.State(), *page.Find(id));
-  Rect frame = PlaceOf(members).frame;
-  dx = std::max(dx, 1 - frame.Width());
-  dy = std::max(dy, 1 - frame.Height());
-  frame.right += dx;
-  frame.bottom += dy;
-  if (dx == 0 && dy == 0) return;
-  if (isGroup)
-    ResizeGroup(step, members, frame);
-  else
-    ResizeObject(step, *members.front(), frame);
-  if (repeated && !goesOn) step.JoinPrevious();
-  if (step.Commit() && isGroup) presses = {page.SharedState(), id, {dx, dy}};
+  // A drag is given up by now, and with it what it was drawing.
+  if (!page.Current()) return;
+  if (repeated) step.JoinPrevious();
+  if (page.Current()->m_boundsOverride) return ResizeGroupByKey(page, step, {dx, dy});
+  const CDiagramObject& current = *page.Current();
+  const Rect before = PlaceOf(current).frame;
+  Rect frame = before;
+  frame.right = std::max(frame.right + dx, frame.left + 1);
+  frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
+  if (frame == before) return;
+  ResizeObject(step, current, frame);
+  step.Commit();
 }
 
 }  // namespace

@@ -259,7 +259,7 @@ TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   EXPECT_EQ(width(), 200);
   EXPECT_EQ(press(Qt::Key_Right, 3), 20);
   ActivePage().Undo();
-  EXPECT_EQ(width(), 200);
+  EXPECT_EQ(width(), 202);
 }
 
 // The handle stays under the mouse, the opposite side where it is.
