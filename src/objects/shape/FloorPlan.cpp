@@ -55,7 +55,7 @@ Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to) {
   if (!row) return {};
   const Point way{to.x - from.x, to.y - from.y}, size = row->naturalSize;
   const bool isClick = way.x == 0 && way.y == 0;
-  const bool isUpright = !isClick && !row->paint.isHinged && std::abs(way.y) > std::abs(way.x);
+  const bool isUpright = !isClick && std::abs(way.y) > std::abs(way.x);
   const int drawn = isUpright ? way.y : way.x,
             length = isClick ? size.x : std::max(std::abs(drawn), kShortest);
   const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);

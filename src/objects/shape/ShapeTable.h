@@ -120,8 +120,6 @@ struct ShapePaint {
   // lie a little to the side.
   OutlineFunction gap = nullptr;
   OutlineFunction gapReach = nullptr;
-  // Its leaves stand open above the wall: it is always drawn lying.
-  bool isHinged = false;
 
   // How far all of that lies beyond the outline, in page units and as a share of the box's smaller side.
   float reach = 0;

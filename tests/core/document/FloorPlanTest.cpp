@@ -80,6 +80,7 @@ TEST(FloorPlan, OpeningsAreCentredOnTheirWall) {
   EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {100, 200}), (Rect{100, 196, 176, 204}));
   EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {150, 212}), (Rect{100, 196, 150, 204}));
   EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {97, 130}), (Rect{96, 130, 104, 200}));
-  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 300}), (Rect{100, 196, 160, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 250}), (Rect{100, 196, 160, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {103, 260}), (Rect{96, 200, 104, 260}));
   EXPECT_EQ(BoxOnWall(kRecess, {100, 200}, {100, 200}).bottom, 204);
 }

@@ -194,10 +194,9 @@ void AddInWall(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   add(plan, w, h);
 }
 
-constexpr ShapePaint OpeningPaint(OutlineFunction gap, OutlineFunction gapReach, PensFunction pens = ThinLine,
-                                  bool isHinged = false) {
+constexpr ShapePaint OpeningPaint(OutlineFunction gap, OutlineFunction gapReach,
+                                  PensFunction pens = ThinLine) {
   ShapePaint paint = PlanPaint(nullptr, nullptr, pens);
-  paint.isHinged = isHinged;
   paint.gap = gap;
   paint.gapReach = gapReach;
   return paint;
@@ -216,7 +215,7 @@ constexpr ShapeRow InWall(int kind, const char* name, int width, Form form = {})
           AddInWall<add, leaves>,
           {},
           OpeningPaint(AddInWall<AddGapItem<gap, 0>, leaves>, AddInWall<AddGapItem<gap, kAside>, leaves>,
-                       form.pens, leaves == Leaves::Hinged),
+                       form.pens),
           {PlanUnits(width), form.depth}};
 }
 
