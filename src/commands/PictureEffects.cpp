@@ -8,6 +8,7 @@
 #include "dialogs/image/ImageLevelDlg.h"
 #include "dialogs/image/LiveImageForm.h"
 #include "document/EditStep.h"
+#include "document/PlaceOnPage.h"
 #include "document/editing/ImageSelection.h"
 #include "interchange/ImportDrawing.h"
 #include "interchange/MetafileReader.h"
@@ -56,6 +57,8 @@ void OnBreakMetafile(Workspace& workspace) {
   const Rect frame = image.m_rect;
   ReadDrawing pieces =
       BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));
+  if (IsTurned(image))
+    for (const auto& piece : pieces.objects) TurnSeen(*piece, image.m_rotation, TurnMiddle(image));
   const ImportedDrawing added = AddDrawing(page, std::move(pieces));
   if (!added.error.isEmpty()) return workspace.Tell(added.error);
   workspace.ShowStatus(added.summary);

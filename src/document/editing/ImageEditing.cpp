@@ -14,6 +14,40 @@ PictureFile MakePictureFile(const QImage& picture, const QString& name) {
           picture};
 }
 
+namespace {
+
+// Part of a picture as a texture shows it: tiles of that size on the page, the first at that place.
+struct Cutting {
+  PictureFile file;
+  RectF place;
+};
+
+// A texture can't be turned against its shape, so of a photo that doesn't lie straight it takes what one sees.
+Cutting AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
+  constexpr double kMostPixels = 16e6;
+  const double scale =
+      std::clamp(double(image.PixelsPerPageUnit()), 1.0,
+                 std::max(std::sqrt(kMostPixels / (double(area.Width()) * area.Height())), 0.01));
+  QImage picture((QSizeF(area.Width(), area.Height()) * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.scale(picture.width() / double(area.Width()), picture.height() / double(area.Height()));
+  painter.translate(-area.left, -area.top);
+  Canvas canvas(painter);
+  image.Render(canvas, page);
+  painter.end();
+  return {MakePictureFile(picture, image.m_file.Name()), ToFloat(area)};
+}
+
+Cutting WholePhoto(const CImageObject& image) {
+  // A texture is a file; this one looks otherwise by now.
+  return {image.m_pixelEdits.empty() ? image.m_file
+                                     : MakePictureFile(image.Load().PaintView(), image.m_file.Name()),
+          ToFloat(image.m_rect)};
+}
+
+}  // namespace
+
 QString ClipImage(Page& page) {
   const CDiagramObject* current = CurrentOf(page, Can::Gradient);
   if (!current) return {};
@@ -22,16 +56,14 @@ QString ClipImage(Page& page) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto found = std::ranges::find_if(objects, [&](const ObjectPtr& object) {
     return object->m_objectKind == ObjectKind::Image && page.State().IsVisible(*object) &&
-           object->m_rect.Intersects(current->m_rect);
+           object->OwnBounds().Intersects(current->OwnBounds());
   });
   if (found == objects.end()) return QObject::tr("There is no picture under the object.");
   const auto& image = static_cast<const CImageObject&>(**found);
-  const Point pixels = image.PixelSize();
-  if (pixels.x <= 0 || pixels.y <= 0) return QObject::tr("The picture's file can't be read.");
-  // A texture is a file; this one looks otherwise by now.
-  const PictureFile file = image.m_pixelEdits.empty()
-                               ? image.m_file
-                               : MakePictureFile(image.Load().PaintView(), image.m_file.Name());
+  if (image.PixelSize() == Point{}) return QObject::tr("The picture's file can't be read.");
+  const Rect area = current->OwnBounds();
+  if (area.IsEmpty()) return {};
+  const Cutting part = LiesStraight(image) ? WholePhoto(image) : AsSeen(image, page.State(), area);
 
   EditStep step(page, QStringLiteral("Clip Image"));
   if (!step.MayChange(current->m_id)) return {};
@@ -44,10 +76,11 @@ QString ClipImage(Page& page) {
   object.m_fillKind = FillKind::Texture;
   object.m_fillOn = true;
   object.m_noOutline = true;
-  object.m_textureFile = file;
-  object.m_textureScaleX = static_cast<float>(image.m_rect.Width()) / static_cast<float>(pixels.x);
-  object.m_textureScaleY = static_cast<float>(image.m_rect.Height()) / static_cast<float>(pixels.y);
-  const PointF way = object.Origin() - ToFloat(Point{image.m_rect.left, image.m_rect.top});
+  object.m_textureFile = part.file;
+  const Point size = part.file.Size();
+  object.m_textureScaleX = part.place.width / static_cast<float>(size.x);
+  object.m_textureScaleY = part.place.height / static_cast<float>(size.y);
+  const PointF way = object.Origin() - PointF{part.place.x, part.place.y};
   object.m_textureOffsetX = qRound(way.x / object.m_textureScaleX);
   object.m_textureOffsetY = qRound(way.y / object.m_textureScaleY);
   step.Commit();

@@ -1,21 +1,11 @@
 #include "document/editing/ImageSelection.h"
 
 #include "document/EditStep.h"
+#include "document/PlaceOnPage.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 
 namespace {
-
-PointF TurnedBack(const CImageObject& image, PointF at) {
-  VectorPath point;
-  point.AddLine(at, at + PointF{1, 0});
-  point.Rotate(static_cast<float>(-image.m_rotation), ToFloat(image.m_rect).Centre());
-  return point.Points().front();
-}
-
-bool LiesStraight(const CImageObject& image) {
-  return image.m_rotation == 0 && image.m_cornerMode == CornerMode::Off;
-}
 
 // The outline of the selection where the photo lies in another way than its pixels.
 std::vector<PointF> OutlineOf(const ImageSelection& selection) {
@@ -34,12 +24,13 @@ class PixelMap {
 public:
   explicit PixelMap(const CImageObject& image)
       : m_image(image),
+        m_toFrame(FrameToPage(image).inverted()),
         m_size(image.PixelSize()),
         m_frame(ToFloat(image.m_rect)),
         m_corners(image.m_cornerHandles) {}
 
   PointF operator()(PointF at) const {
-    if (m_image.m_rotation != 0) at = TurnedBack(m_image, at);
+    at = Mapped(m_toFrame, at);
     CornerShare share{(at.x - m_frame.x) / m_frame.width, (at.y - m_frame.y) / m_frame.height};
     if (m_image.m_cornerMode != CornerMode::Off) share = m_corners.Find(at.x, at.y);
     return {static_cast<float>(share.across * m_size.x), static_cast<float>(share.down * m_size.y)};
@@ -47,6 +38,7 @@ public:
 
 private:
   const CImageObject& m_image;
+  const QTransform m_toFrame;
   const Point m_size;
   const RectF m_frame;
   const CornerMap m_corners;
@@ -71,25 +63,21 @@ PixelSelection ToPixels(const CImageObject& image, const ImageSelection& selecti
 
 // The frame that shows this part of the pixels where it was.
 void TakePart(CImageObject& image, const Rect& part, Point size) {
+  const QTransform toPage = FrameToPage(image);
   const double left = double(part.left) / size.x, right = double(part.right) / size.x,
                top = double(part.top) / size.y, bottom = double(part.bottom) / size.y;
   const CornerMap map(image.m_cornerHandles);
   image.m_cornerHandles = {map.PlaceOf(left, top), map.PlaceOf(right, top), map.PlaceOf(left, bottom),
                            map.PlaceOf(right, bottom)};
-  const PointF centre = ToFloat(image.m_rect).Centre();
   const auto whole = [](double place) { return static_cast<int>(std::lround(place)); };
   const Rect before = image.m_rect;
   image.m_rect = {whole(before.left + left * before.Width()), whole(before.top + top * before.Height()),
                   std::max(whole(before.left + right * before.Width()), before.left + 1),
                   std::max(whole(before.top + bottom * before.Height()), before.top + 1)};
-  if (image.m_rotation == 0) return;
-  // It turns about another middle now, which itself stands elsewhere.
-  VectorPath middle;
-  const PointF own = ToFloat(image.m_rect).Centre();
-  middle.AddLine(own, own + PointF{1, 0});
-  middle.Rotate(static_cast<float>(image.m_rotation), centre);
-  const PointF way = middle.Points().front() - own;
-  image.MoveBy(whole(way.x), whole(way.y));
+  // In perspective the frame follows the corners.
+  image.CorrectValues();
+  // It turns about another middle now.
+  MoveSeen(image, Mapped(toPage, ToFloat(image.m_rect).Centre()) - SeenMiddle(image));
 }
 
 const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
@@ -131,8 +119,7 @@ Rect WithoutBand(const Rect& frame, const Rect& selected) {
 }
 
 template <class Test>
-ObjectPtr FindTopmostPhoto(const PageState& page, Test test) {
-  const std::vector<ObjectPtr>& objects = page.Objects();
+ObjectPtr FindTopmostPhoto(const PageState& page, const std::vector<ObjectPtr>& objects, Test test) {
   const auto found = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
     const auto* image = dynamic_cast<const CImageObject*>(object.get());
     return image && image->IsPhoto() && page.IsEditable(*image) && test(*image);
@@ -140,24 +127,45 @@ ObjectPtr FindTopmostPhoto(const PageState& page, Test test) {
   return found == objects.rend() ? nullptr : *found;
 }
 
-}  // namespace
-
-ObjectPtr FindImageAt(const PageState& page, PointF at) {
-  return FindTopmostPhoto(page, [&](const CImageObject& image) { return image.HitTest(at); });
+// A selected photo that the selection meets is meant, whatever lies above it.
+ImageSelection ForSelectedPhoto(const Page& page, ImageSelection selection) {
+  const ObjectPtr photo =
+      FindTopmostPhoto(page.State(), page.SelectedObjects(), [&](const CImageObject& image) {
+        return !ToPixels(image, selection).Within(image.PixelSize()).IsEmpty();
+      });
+  if (photo) selection.image = photo->m_id;
+  return selection;
 }
 
-ImageSelection SelectInRect(const PageState& page, SelectionShape shape, const Rect& rect) {
+}  // namespace
+
+bool LiesStraight(const CImageObject& image) {
+  return !IsTurned(image) && image.m_cornerMode == CornerMode::Off;
+}
+
+ObjectPtr FindImageAt(const PageState& page, PointF at) {
+  return FindTopmostPhoto(page, page.Objects(),
+                          [&](const CImageObject& image) { return image.HitTest(at); });
+}
+
+ImageSelection SelectInRect(const Page& page, SelectionShape shape, const Rect& rect) {
+  const ImageSelection selected = ForSelectedPhoto(page, {{}, shape, rect});
+  if (!selected.IsEmpty()) return selected;
   const ObjectPtr image = FindTopmostPhoto(
-      page, [&](const CImageObject& photo) { return photo.GetBoundRect().Intersects(rect); });
+      page.State(), page.State().Objects(),
+      [&](const CImageObject& photo) { return photo.OwnBounds().Intersects(rect); });
   return image ? ImageSelection{image->m_id, shape, rect} : ImageSelection();
 }
 
-ImageSelection SelectInLoop(const PageState& page, const std::vector<PointF>& loop) {
-  const ObjectPtr image = loop.size() < 3 ? nullptr : FindImageAt(page, loop.front());
-  if (!image) return {};
+ImageSelection SelectInLoop(const Page& page, const std::vector<PointF>& loop) {
+  if (loop.size() < 3) return {};
   VectorPath outline;
   outline.AddPolygon(loop);
-  return {image->m_id, SelectionShape::Freehand, Covering(outline.Bounds()), loop};
+  ImageSelection selection =
+      ForSelectedPhoto(page, {{}, SelectionShape::Freehand, Covering(outline.Bounds()), loop});
+  if (selection.image.isEmpty())
+    if (const ObjectPtr image = FindImageAt(page.State(), loop.front())) selection.image = image->m_id;
+  return selection;
 }
 
 Point PixelAt(const CImageObject& image, PointF at) { return Truncate(PixelMap(image)(at)); }

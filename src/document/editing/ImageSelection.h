@@ -20,11 +20,14 @@ struct ImageSelection {
 
 // The topmost photo that can be edited there; null for none.
 ObjectPtr FindImageAt(const PageState& page, PointF at);
-// Of the topmost photo that the rectangle meets.
-ImageSelection SelectInRect(const PageState& page, SelectionShape shape, const Rect& rect);
-// Of the photo where the line starts; empty for less than a triangle.
-ImageSelection SelectInLoop(const PageState& page, const std::vector<PointF>& loop);
+// Of the selected photo where the rectangle meets it, else of the topmost that it meets.
+ImageSelection SelectInRect(const Page& page, SelectionShape shape, const Rect& rect);
+// Of the selected photo where the loop meets it, else of that where the line starts; empty for less than a
+// triangle.
+ImageSelection SelectInLoop(const Page& page, const std::vector<PointF>& loop);
 
+// Neither turned nor in perspective: rows of pixels run across the page.
+bool LiesStraight(const CImageObject& image);
 // The pixel that the image shows there.
 Point PixelAt(const CImageObject& image, PointF at);
 

@@ -1,8 +1,10 @@
 #include "document/editing/TracingEditing.h"
 
+#include "document/PlaceOnPage.h"
 #include "document/editing/Editing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ColourFilters.h"
+#include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 #include "platform/Blur.h"
 #include "platform/PictureTracing.h"
@@ -23,13 +25,26 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& outline) {
   return curve;
 }
 
+// As they lie in the frame. What lies beyond the corners of a photo in perspective counts as white.
+QImage PixelsInFrame(const CImageObject& image, double scale) {
+  const Picture picture = image.Load(scale);
+  if (image.m_cornerMode == CornerMode::Off || picture.IsNull()) return picture.View().copy();
+  const RectF frame = ToFloat(image.m_rect);
+  const QImage warped =
+      WarpToCorners(picture, image.m_cornerHandles, frame, picture.Width() / std::max(frame.width, 1.f)).View();
+  QImage pixels(warped.size(), QImage::Format_ARGB32);
+  pixels.fill(Qt::white);
+  QPainter(&pixels).drawImage(0, 0, warped);
+  return pixels;
+}
+
 }  // namespace
 
 std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
                                                          const TracingOptions& options) {
   const Point size = image.PixelSize();
   if (size.x <= 0 || size.y <= 0) return {};
-  QImage pixels = image.Load(std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y)))).View().copy();
+  QImage pixels = PixelsInFrame(image, std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y))));
   if (pixels.isNull()) return {};
   // The grain of a photo is finer than a page unit and no part of its outlines.
   const float unit = std::max(1.0f, static_cast<float>(pixels.width()) / std::max(image.m_rect.Width(), 1));
@@ -42,9 +57,10 @@ std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& ima
     areas = {std::move(all)};
   }
   // Onto the photo, as large as it is shown.
-  const QTransform place(double(image.m_rect.Width()) / pixels.width(), 0, 0,
-                         double(image.m_rect.Height()) / pixels.height(), image.m_rect.left,
-                         image.m_rect.top);
+  const QTransform place = QTransform(double(image.m_rect.Width()) / pixels.width(), 0, 0,
+                                      double(image.m_rect.Height()) / pixels.height(), image.m_rect.left,
+                                      image.m_rect.top) *
+                           FrameToPage(image);
   std::vector<std::unique_ptr<CDiagramObject>> curves;
   for (VectorPath& area : areas) {
     area.Transform(place);

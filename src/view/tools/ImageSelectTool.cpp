@@ -61,7 +61,7 @@ void ImageSelectTool::Move(const ToolEvent& event) {
 
 void ImageSelectTool::Release(const ToolEvent& event) {
   Move(event);
-  const PageState& page = ActivePage().State();
+  const Page& page = ActivePage();
   if (m_tracker.IsTracking()) {
     m_tracker.Cancel();
     Select(SelectInRect(page, m_shape, m_selection.box));

@@ -8,6 +8,7 @@
 #include "document/editing/ImageEditing.h"
 #include "document/editing/ImageSelection.h"
 #include "document/editing/PictureLanding.h"
+#include "document/editing/TracingEditing.h"
 #include "objects/base/WarpHandles.h"
 #include "objects/image/PictureMixing.h"
 #include "objects/image/PixelEdits.h"
@@ -345,6 +346,71 @@ TEST_F(ImageTest, ShadowsFollowWhatShows) {
   EXPECT_EQ(shaded.pixel(inside), faded.pixel(inside));
   EXPECT_NE(shaded.pixel(beside), faded.pixel(beside));
   EXPECT_LT(qRed(shaded.pixel(beside)), qRed(paint(true, 255).pixel(beside)));
+}
+
+// Turned, in perspective or in a turned group: edits mean what one points at, and what stays stays in place.
+TEST_F(ImageTest, IsEditedWhereOneSeesIt) {
+  const ObjectId id = Place({200, 150});
+  const auto turned = m_page.SharedState();
+  const Rect hole{270, 170, 330, 230};
+  constexpr Point kSeen[] = {{280, 180}, {320, 180}, {280, 220}, {320, 220}, {300, 185}, {275, 200}};
+  for (const bool isGrouped : {false, true})
+    for (const bool isWarped : {false, true}) {
+      m_page.Reset(turned);
+      {
+        EditStep step(m_page, QStringLiteral("Turn"));
+        CImageObject& photo = step.Modify<CImageObject>(id);
+        photo.m_rotation = 30;
+        photo.m_boundsOverride = isGrouped;
+        photo.m_boundsOverrideRect = {200, 120, 420, 270};
+        if (isWarped) photo.m_cornerMode = CornerMode::Perspective;
+        if (isWarped) photo.m_cornerHandles = {{{190, 140}, {410, 160}, {210, 260}, {390, 240}}};
+        step.Commit();
+      }
+      const QImage before = Painted();
+      const auto expectSame = [&](const char* what) {
+        const QImage after = Painted();
+        for (const Point at : kSeen)
+          EXPECT_EQ(after.pixelColor(at.x, at.y), before.pixelColor(at.x, at.y))
+              << what << (isGrouped ? " in a group" : "") << (isWarped ? " in perspective" : "") << " at "
+              << at.x << " " << at.y;
+        EXPECT_EQ(after.pixelColor(262, 200), QColor(Qt::black)) << what;
+      };
+      for (const Point at : kSeen) {
+        const Point pixel = PixelAt(Image(id), ToFloat(at));
+        EXPECT_EQ(Image(id).Load().View().pixelColor(pixel.x, pixel.y), before.pixelColor(at.x, at.y));
+      }
+      // The curve covers all but the white quarter.
+      const auto curves = TraceCurves(Image(id), {.threshold = 100, .oneCurve = true});
+      ASSERT_EQ(curves.size(), 1u);
+      for (const Point at : kSeen)
+        EXPECT_EQ(curves[0]->ShowsAt(ToFloat(at)), qGray(before.pixel(at.x, at.y)) < 200)
+            << at.x << " " << at.y;
+
+      CropImage(m_page, SelectInRect(m_page, SelectionShape::Rectangle, hole));
+      expectSame("Crop");
+      m_page.Undo();
+
+      EditStep step(m_page, QStringLiteral("Shape"));
+      step.Select(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, hole)).m_id);
+      step.Commit();
+      EXPECT_EQ(ClipImage(m_page), QString());
+      EditStep removal(m_page, QStringLiteral("Delete"));
+      removal.Remove(id);
+      removal.Commit();
+      expectSame("Clip Image");
+    }
+}
+
+TEST_F(ImageTest, SelectionsMeanTheSelectedPhoto) {
+  const ObjectId large = Place({100, 100}), small = Place({250, 150}, "small.bmp");
+  const Rect part{240, 140, 290, 190};
+  EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, part).image, small);
+  m_page.Select(large);
+  EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, part).image, large);
+  EXPECT_EQ(SelectInLoop(m_page, {{240, 140}, {290, 140}, {290, 190}}).image, large);
+  // It doesn't meet that one.
+  EXPECT_EQ(SelectInRect(m_page, SelectionShape::Rectangle, {350, 210, 400, 240}).image, small);
 }
 
 // The same photo in a camera's resolution changes as much as a small one.
