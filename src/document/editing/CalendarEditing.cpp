@@ -1,7 +1,6 @@
 #include "document/editing/CalendarEditing.h"
 
-#include <cmath>
-
+#include "document/ResizeWithLetters.h"
 #include "document/editing/Editing.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
@@ -41,11 +40,9 @@ Point PlaceOf(int month, CalendarLayout layout) {
 }
 
 // With a month that became smaller than usual, as a page had no room for it.
-void ShrinkLetters(CCalendarObject& calendar) {
-  const double scale = double(calendar.m_rect.Width()) / CurrentSettings().calendarWidth;
-  if (scale >= 1) return;
-  for (int* size : {&calendar.monthTitleFontSize, &calendar.weekdayFontSize, &calendar.m_fontSize})
-    *size = std::max(1, static_cast<int>(std::lround(*size * scale)));
+void ShrinkLetters(CDiagramObject& month) {
+  const double scale = double(month.m_rect.Width()) / CurrentSettings().calendarWidth;
+  if (scale < 1) ResizeWithLetters(month, month.m_rect, scale);
 }
 
 }  // namespace
@@ -69,7 +66,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.ids.insert(placed.current);
   }
   place.Settle(page.State(), added);
-  for (CDiagramObject* month : added) ShrinkLetters(static_cast<CCalendarObject&>(*month));
+  for (CDiagramObject* month : added) ShrinkLetters(*month);
   step.Select(placed);
   step.Commit();
 }
