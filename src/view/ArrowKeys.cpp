@@ -15,22 +15,18 @@ void Nudge(Page& page, int dx, int dy, bool repeated) {
 }
 
 // Presses that resize a group one after another count from where the first one began, like a drag: its
-// letters have whole sizes, which each press would round anew.
+// letters have whole sizes, which each press would round anew. Whatever else happens to the page ends them.
 struct Presses {
-  std::weak_ptr<const PageState> start;
-  std::weak_ptr<const PageState> result;
-  ObjectId object;
+  std::shared_ptr<const PageState> start;
   Point way;
 };
 
-void ResizeGroupByKey(Page& page, EditStep& step, Point way) {
+void ResizeGroupByKey(CKaliqView& view, EditStep& step, Point way) {
   static Presses presses;
+  Page& page = view.ActivePage();
   const ObjectId id = page.Current()->m_id;
-  std::shared_ptr<const PageState> start = presses.start.lock();
-  if (start && presses.object == id && presses.result.lock() == page.SharedState())
-    way = {way.x + presses.way.x, way.y + presses.way.y};
-  else
-    start = page.SharedState();
+  const std::shared_ptr<const PageState> start = presses.start ? presses.start : page.SharedState();
+  way = {way.x + presses.way.x, way.y + presses.way.y};
   Page resized(start);
   const std::vector<ObjectPtr> members = GroupOf(*start, *start->Find(id));
   Rect frame = PlaceOf(members).frame;
@@ -42,16 +38,20 @@ void ResizeGroupByKey(Page& page, EditStep& step, Point way) {
   draft.Commit();
   resized.Select(page.Selected());
   step.TakeOver(resized);
-  if (step.Commit()) presses = {start, page.SharedState(), id, way};
+  if (!step.Commit()) return;
+  presses = {start, way};
+  QObject::connect(
+      &view, &CKaliqView::PageChanged, &view, [] { presses = {}; }, Qt::SingleShotConnection);
 }
 
 // Moves the right or the bottom edge.
-void ResizeByKey(Page& page, int dx, int dy, bool repeated) {
+void ResizeByKey(CKaliqView& view, int dx, int dy, bool repeated) {
+  Page& page = view.ActivePage();
   EditStep step(page, QStringLiteral("Resize"));
   // A drag is given up by now, and with it what it was drawing.
   if (!page.Current()) return;
   if (repeated) step.JoinPrevious();
-  if (page.Current()->m_boundsOverride) return ResizeGroupByKey(page, step, {dx, dy});
+  if (page.Current()->m_boundsOverride) return ResizeGroupByKey(view, step, {dx, dy});
   const CDiagramObject& current = *page.Current();
   const Rect before = PlaceOf(current).frame;
   Rect frame = before;
@@ -71,7 +71,7 @@ bool NudgeSelection(CKaliqView& view, const QKeyEvent& event) {
   if (page.Current()->m_locked)
     view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
   else if (arrow->resizes)
-    ResizeByKey(page, arrow->dx, arrow->dy, event.isAutoRepeat());
+    ResizeByKey(view, arrow->dx, arrow->dy, event.isAutoRepeat());
   else
     Nudge(page, arrow->dx, arrow->dy, event.isAutoRepeat());
   return true;

@@ -257,7 +257,8 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "|2023 sold/Tea|4/Milk|5", "S1/ 2023/Tea 4/Milk 5"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
-      {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/|", "Price Stock/1 4 5/2 6 7"},
+      // It has no totals, also where the style that it had before had some.
+      {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
       // Its headings take the first row and column of the grid.
       {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 0/R2 4 5 0"},
   };

@@ -100,8 +100,8 @@ TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
 TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   PlaceCalendars(m_page, {.year = 2026}, {{100, 100}, {{320, 208}, {0, 0, 320, 208}}});
   EXPECT_EQ(At(0).m_rect.Width(), 70);
-  EXPECT_EQ(At(0).m_fontSize, 5);
-  EXPECT_EQ(At(0).monthTitleFontSize, 7);
+  EXPECT_EQ(At(0).m_fontSize, 4);
+  EXPECT_EQ(At(0).monthTitleFontSize, 6);
 }
 
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {

@@ -81,6 +81,8 @@ TEST(Form, TypedTextCountsBeforeTheFieldIsLeft) {
   Form<Values> form(SomeFields());
   form.SetValues({.isOn = true});
   form.show();
+  form.activateWindow();
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&form));
   auto& count = Find<QDoubleSpinBox>(form, 2);
   count.setFocus();
   count.selectAll();
