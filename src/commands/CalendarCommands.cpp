@@ -66,7 +66,7 @@ void OnCalendarFont(Workspace& workspace) {
 void OnCalendarLanguage(Workspace& workspace) {
   const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
   if (!calendar) return;
-  Settings& settings = CurrentSettings();
+  const Settings& settings = CurrentSettings();
   QStringList months =
       CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : settings.monthNames);
   QStringList weekdays =
@@ -74,8 +74,10 @@ void OnCalendarLanguage(Workspace& workspace) {
   const QStringList shown = months + weekdays;
   if (!EditCalendarLanguage(workspace.Window(), months, weekdays)) return;
   if (months + weekdays != shown) {
-    settings.monthNames = months;
-    settings.weekdayNames = weekdays;
+    ChangeSettings([&](Settings& own) {
+      own.monthNames = months;
+      own.weekdayNames = weekdays;
+    });
     StoreChangedSettings(workspace);
   }
   ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) {
@@ -104,15 +106,15 @@ void OnCalendarHolidays(Workspace& workspace) {
   if (!calendar) return;
   const QStringList months =
       CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
-  Settings& settings = CurrentSettings();
-  const std::vector<Holiday> shown = HolidaysOf(workspace.ActivePage().State(), settings.publicHolidays);
+  const std::vector<Holiday> shown =
+      HolidaysOf(workspace.ActivePage().State(), CurrentSettings().publicHolidays);
   std::vector<Holiday> holidays = shown;
   if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, holidays)) return;
   if (std::ranges::is_permutation(holidays, shown)) {
     // Only sorted.
     holidays = shown;
   } else {
-    settings.publicHolidays = holidays;
+    ChangeSettings([&](Settings& own) { own.publicHolidays = holidays; });
     StoreChangedSettings(workspace);
   }
   ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) { names.holidays = holidays; });

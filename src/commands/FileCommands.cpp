@@ -32,8 +32,9 @@ bool TellResult(Workspace& workspace, const QString& path, const ReadResult& res
 }
 
 void SetRecentFiles(Workspace& workspace, const QStringList& files) {
-  Settings& settings = CurrentSettings();
-  settings.recentFiles = files.first(std::min<qsizetype>(files.size(), settings.recentFileLimit));
+  ChangeSettings([&](Settings& settings) {
+    settings.recentFiles = files.first(std::min<qsizetype>(files.size(), settings.recentFileLimit));
+  });
   const QString reason = StoreSettings();
   if (!reason.isEmpty()) workspace.ShowStatus(reason);
 }

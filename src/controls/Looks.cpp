@@ -128,7 +128,7 @@ void ApplyLook() {
 }
 
 QString ChooseLook(int id) {
-  CurrentSettings().applicationLook = id;
+  ChangeSettings([id](Settings& settings) { settings.applicationLook = id; });
   ApplyLook();
   return StoreSettings();
 }

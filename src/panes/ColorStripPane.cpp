@@ -78,8 +78,10 @@ CShapeParameterDlg::CShapeParameterDlg(Workspace& workspace) : Pane(workspace) {
 
 CShapeParameterDlg::~CShapeParameterDlg() {
   const QPoint place = mapToGlobal(QPoint());
-  CurrentSettings().paletteX = place.x();
-  CurrentSettings().paletteY = place.y();
+  ChangeSettings([place](Settings& settings) {
+    settings.paletteX = place.x();
+    settings.paletteY = place.y();
+  });
 }
 
 QSize CShapeParameterDlg::sizeHint() const { return {kCellCount * kWidestPitch + 1, kCellHeight}; }

@@ -1,6 +1,8 @@
 #include "platform/Settings.h"
 
+#include <atomic>
 #include <climits>
+#include <memory>
 
 #include <QObject>
 
@@ -246,7 +248,9 @@ const std::vector<SettingRow>& Rows() {
 }
 
 struct Configuration {
-  Settings current;
+  // All that ever counted, as somebody may still read them: people change their settings rarely.
+  std::vector<std::unique_ptr<const Settings>> all;
+  std::atomic<const Settings*> current = nullptr;
   // What the file held when it was read or written last.
   Settings stored;
 
@@ -256,7 +260,11 @@ struct Configuration {
     stored = {};
     for (const SettingRow& row : Rows()) row.read(file, row, stored);
     ReadHolidays(stored.publicHolidays, stored.monthNames);
-    current = stored;
+    Take(stored);
+  }
+  void Take(Settings settings) {
+    all.push_back(std::make_unique<const Settings>(std::move(settings)));
+    current = all.back().get();
   }
 };
 
@@ -277,17 +285,24 @@ ColorRef ColorOfOptions(ColorRef Settings::*color, ColorRef usual) {
   return chosen == Settings().*color ? usual : chosen;
 }
 
-Settings& CurrentSettings() { return TheConfiguration().current; }
+const Settings& CurrentSettings() { return *TheConfiguration().current; }
+
+void ChangeSettings(const std::function<void(Settings&)>& change) {
+  Settings settings = CurrentSettings();
+  change(settings);
+  TheConfiguration().Take(std::move(settings));
+}
 
 void LoadSettings() { TheConfiguration().Load(); }
 
 QString StoreSettings() {
   Configuration& configuration = TheConfiguration();
+  const Settings& current = CurrentSettings();
   QSettings file = UserConfiguration();
   for (const SettingRow& row : Rows())
-    if (!row.isSame(configuration.current, configuration.stored)) row.write(file, row, configuration.current);
+    if (!row.isSame(current, configuration.stored)) row.write(file, row, current);
   file.sync();
   if (file.status() != QSettings::NoError) return QObject::tr("%1 can't be written.").arg(file.fileName());
-  configuration.stored = configuration.current;
+  configuration.stored = current;
   return {};
 }

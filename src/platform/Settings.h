@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include <QSettings>
 #include <QStringList>
@@ -125,8 +126,10 @@ struct Settings {
 // Colours of the options count from the moment that somebody changes them there; until then `usual` does.
 ColorRef ColorOfOptions(ColorRef Settings::*color, ColorRef usual);
 
-// Read from the user's configuration at the first call.
-Settings& CurrentSettings();
+// Read from the user's configuration at the first call. Painters and savers read them on other threads: what
+// one of them holds never changes, and counts for it until it asks again.
+const Settings& CurrentSettings();
+void ChangeSettings(const std::function<void(Settings&)>& change);
 // Takes the user's configuration as it is stored now.
 void LoadSettings();
 // Writes what changed since it was read, so that another running program keeps its own changes. Empty when

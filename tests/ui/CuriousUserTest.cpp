@@ -22,7 +22,7 @@ protected:
     // Whatever is typed for a file's name stays here.
     QDir::setCurrent(m_folder.path());
     CurrentLibraryRoots().user = m_folder.filePath("library");
-    CurrentSettings().autosaveFolder = m_folder.filePath("backups");
+    ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_folder.filePath("backups"); });
     FillPage();
     SaveDocumentFile(frame.Document().Contents(), m_folder.filePath("plan.kqf"));
     View().WaitForPicture();

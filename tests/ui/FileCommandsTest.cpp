@@ -24,12 +24,12 @@ namespace {
 class FileCommandsTest : public testing::Test {
 protected:
   FileCommandsTest() {
-    CurrentSettings().autosaveFolder = m_backups.path();
+    ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_backups.path(); });
     m_answering.callOnTimeout([this] { Answer(); });
     m_answering.start(5);
   }
   ~FileCommandsTest() override {
-    CurrentSettings() = {};
+    ChangeSettings([](Settings& settings) { settings = {}; });
     EXPECT_TRUE(m_answers.isEmpty()) << "a dialog did not come: " << m_answers.join(", ").toStdString();
   }
 
@@ -121,7 +121,7 @@ TEST_F(FileCommandsTest, SaveNamesTheFileThatIsWritten) {
 TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
   Draw();
   const QString missing = m_folder.filePath("missing.kqf");
-  CurrentSettings().recentFiles = {missing, "other.kqf"};
+  ChangeSettings([&](Settings& settings) { settings.recentFiles = {missing, "other.kqf"}; });
   Expect({"OK"});
   EXPECT_FALSE(OpenDocument(m_frame, missing));
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);

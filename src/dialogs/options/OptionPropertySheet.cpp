@@ -98,7 +98,7 @@ void OnOptions(Workspace& workspace) {
   if (sheet.exec() != QDialog::Accepted) return;
   const Settings settings = sheet.Result();
   if (settings == before) return;
-  CurrentSettings() = settings;
+  ChangeSettings([&](Settings& changed) { changed = settings; });
   ChangePages(workspace.Document(), before, settings);
   workspace.Tools().TakeSettings(&before);
   RepaintAll(workspace);

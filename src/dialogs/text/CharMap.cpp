@@ -128,7 +128,8 @@ void CXCharMap::RemoveSet() {
 void CXCharMap::StoreSets() const {
   QStringList sets;
   for (int i = 0; i < m_sets->count(); ++i) sets += m_sets->item(i)->text();
-  CurrentSettings().symbolSets = sets == BuiltInSets() ? QStringList() : sets;
+  ChangeSettings(
+      [&](Settings& settings) { settings.symbolSets = sets == BuiltInSets() ? QStringList() : sets; });
   StoreSettings();
 }
 

@@ -17,9 +17,9 @@ namespace {
 
 class AutosaveTest : public testing::Test {
 protected:
-  AutosaveTest() { CurrentSettings().autosaveFolder = m_backups.path(); }
+  AutosaveTest() { ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_backups.path(); }); }
   ~AutosaveTest() override {
-    CurrentSettings().autosaveFolder.clear();
+    ChangeSettings([](Settings& settings) { settings.autosaveFolder.clear(); });
     QDir(RecoveryFolder()).removeRecursively();
   }
 

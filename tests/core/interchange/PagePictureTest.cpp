@@ -70,17 +70,14 @@ TEST_F(PagePictureTest, APageHasItsExactSize) {
 }
 
 TEST_F(PagePictureTest, ShowsThePageColourWhereTheOptionsSaySo) {
-  const Settings before = std::exchange(CurrentSettings(), [] {
-    Settings settings = CurrentSettings();
-    settings.printBackground = true;
-    return settings;
-  }());
+  const Settings before = CurrentSettings();
+  ChangeSettings([](Settings& settings) { settings.printBackground = true; });
   EditStep step(page, "Colour");
   step.Properties().pageColor = MakeColorRef(0, 0, 255);
   step.Commit();
   for (const char* name : {"a.png", "a.bmp"})
     EXPECT_EQ(Write(name).pixelColor(1, 1), QColor(Qt::blue)) << name;
-  CurrentSettings() = before;
+  ChangeSettings([&](Settings& settings) { settings = before; });
 }
 
 TEST_F(PagePictureTest, SelectionAndResolution) {

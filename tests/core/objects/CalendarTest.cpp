@@ -13,7 +13,7 @@ namespace {
 
 class CalendarTest : public testing::Test {
 protected:
-  ~CalendarTest() override { CurrentSettings() = m_before; }
+  ~CalendarTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
 
   const CCalendarObject& At(int place) {
     return static_cast<const CCalendarObject&>(*m_page.State().Objects().at(static_cast<size_t>(place)));
@@ -25,7 +25,7 @@ protected:
     constexpr int kPlainSize = 6332 + 4 + 1848;
     const QByteArray bytes = m_isPlain ? WriteDocument(contents).first(kPlainSize) : WriteDocument(contents);
     // Files are read on other machines, too.
-    CurrentSettings().publicHolidays = {{5, 1}};
+    ChangeSettings([&](Settings& settings) { settings.publicHolidays = {{5, 1}}; });
     return std::static_pointer_cast<const CCalendarObject>(
         ReadDocument(bytes).contents.pages.at(0).state->Objects().at(0));
   }
@@ -141,7 +141,9 @@ TEST_F(CalendarTest, ReactsWhereItShows) {
 }
 
 TEST_F(CalendarTest, TakesItsHolidaysAlong) {
-  CurrentSettings().publicHolidays = {{1, 1}, {.text = "Karl, the first-3"}};
+  ChangeSettings([](Settings& settings) {
+    settings.publicHolidays = {{1, 1}, {.text = "Karl, the first-3"}};
+  });
   PlaceCalendars(m_page, {.year = 2026, .wholeYear = false}, {0, 0});
   EXPECT_EQ(BackFromFile()->holidays, At(0).holidays);
   ChangeCalendars(m_page, [](CCalendarObject& calendar) { calendar.holidays.clear(); });

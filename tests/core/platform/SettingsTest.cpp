@@ -26,7 +26,6 @@ private:
 }  // namespace
 
 TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
-  Settings& settings = CurrentSettings();
   Settings changed;
   changed.pageColor = MakeColorRef(1, 2, 3);
   changed.seriesColors[11] = 0x123456;
@@ -35,7 +34,7 @@ TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
   changed.fontFace = QStringLiteral("Größe, \"10\"");
   changed.monthNames = {QStringLiteral("Januar"), QString(), QStringLiteral("März")};
   changed.publicHolidays = {{3, 8}, {12, 25}, {.text = QStringLiteral("Easter")}};
-  settings = changed;
+  ChangeSettings([&](Settings& settings) { settings = changed; });
   // Another running program meanwhile stores a value that this one has not touched.
   Put("SETTING/BRUSHWIDTH", 33);
   ASSERT_EQ(StoreSettings(), QString());
@@ -46,18 +45,18 @@ TEST_F(SettingsTest, StoredValuesComeBackAndOthersAreLeftAlone) {
   EXPECT_EQ(Get("SETTING/PUBLICHOLIDAYS").toInt(), 3);
   LoadSettings();
   changed.brushWidth = 33;
-  EXPECT_EQ(settings, changed);
+  EXPECT_EQ(CurrentSettings(), changed);
 
   // The language may change, or an earlier version have stored the day.
   Put("SETTING/PUBLICHOLIDAY_1", QStringLiteral("märz-8"));
   LoadSettings();
-  EXPECT_EQ(settings, changed);
+  EXPECT_EQ(CurrentSettings(), changed);
 
-  settings.publicHolidays = {{1, 1}};
+  ChangeSettings([](Settings& settings) { settings.publicHolidays = {{1, 1}}; });
   ASSERT_EQ(StoreSettings(), QString());
   EXPECT_FALSE(Get("SETTING/PUBLICHOLIDAY_2").isValid());
   LoadSettings();
-  EXPECT_EQ(settings.publicHolidays, (std::vector{Holiday{1, 1}}));
+  EXPECT_EQ(CurrentSettings().publicHolidays, (std::vector{Holiday{1, 1}}));
 }
 
 TEST_F(SettingsTest, ValuesThatMakeNoSenseDoNoHarm) {

@@ -248,5 +248,5 @@ TEST_F(MainFrameTest, IconsShowOnDarkLooks) {
   EXPECT_GT(ink(), 200);
   ChooseLook(2210);
   EXPECT_LT(ink(), 60);
-  CurrentSettings() = {};
+  ChangeSettings([](Settings& settings) { settings = {}; });
 }

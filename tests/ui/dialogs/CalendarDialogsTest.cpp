@@ -15,7 +15,7 @@ namespace {
 
 class CalendarDialogsTest : public ViewTest {
 protected:
-  ~CalendarDialogsTest() override { CurrentSettings() = m_before; }
+  ~CalendarDialogsTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
   const CCalendarObject& Calendar() { return *CurrentCalendar(ActivePage()); }
 
 private:
@@ -96,8 +96,8 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
 
 TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   const std::vector<Holiday> own{{5, 1}}, all{{1, 6}, {10, 3}, {5, 1}};
-  CurrentSettings().publicHolidays = own;
-  CurrentSettings().monthNames.clear();
+  ChangeSettings([&](Settings& settings) { settings.publicHolidays = own; });
+  ChangeSettings([](Settings& settings) { settings.monthNames.clear(); });
   PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {100, 100});
   ChangeCalendars(ActivePage(), [&](CCalendarObject& calendar) {
     calendar.holidays = {{1, 6}, {10, 3}};
