@@ -4,8 +4,6 @@
 
 #include "commands/PageKeys.h"
 
-namespace {}  // namespace
-
 QString PlainText(QString menuText) {
   if (menuText.endsWith(QLatin1String("..."))) menuText.chop(3);
   for (qsizetype at = 0; (at = menuText.indexOf(u'&', at)) >= 0; ++at) menuText.remove(at, 1);

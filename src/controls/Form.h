@@ -86,7 +86,7 @@ struct FormField {
   std::function<void(QPainter& painter, const QRectF& box, const void* values)> paint = {};
   // The picture of one option.
   std::function<void(QPainter& painter, const QRectF& box, const void* values, int option)> paintSample = {};
-  // Those of the form; it sets them.
+  // The values that the form shows. The form itself sets this.
   const void* values = nullptr;
 };
 

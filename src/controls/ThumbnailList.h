@@ -35,11 +35,11 @@ public:
   void SetThumbnails(std::vector<Thumbnail> thumbnails);
   // From now on a click on a heading, or Enter, hides and shows what stands below it. Only the first is open.
   void FoldHeadings();
-  // -1 for none.
+  // The row that the keyboard is at; -1 for none.
   int Current() const { return currentIndex().row(); }
-  // The same for what is marked as chosen.
+  // The row that is marked as chosen; -1 for none.
   int Selected() const;
-  // Without telling it.
+  // Goes to a row without a signal to listeners.
   void SetCurrent(int index);
   // Lets pictures be dragged out of the list. The image that is among the data hangs at the pointer by its
   // top left corner.

@@ -80,10 +80,8 @@ public:
   bool CanRedo() const { return m_position < m_history.size(); }
   // What the next one takes back; empty when there is nothing.
   QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
-  // Numbers that tell the edits of a page apart: of the one that Undo takes back, and the one that Redo
-  // brings back. 0 for none.
+  // The number of the edit that Undo takes back, which no other edit of the page has; 0 for none.
   int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
-  int NextEdit() const { return CanRedo() ? m_history[m_position].number : 0; }
   // What a drag shows ends, and the page is as before.
   Page& GiveUpOpenStep();
   // While a step is open, Undo takes back that one.

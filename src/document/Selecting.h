@@ -14,7 +14,7 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
 // The same objects, members of one group together.
 std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects);
 
-// Whether an object, or nothing beside members of one group.
+// True for a single object and for a group alone.
 bool IsOneThingSelected(const Page& page);
 
 // Around those that lie on visible layers; empty for none.

@@ -67,8 +67,6 @@ QString ListOfNames(const QStringList& names) {
   return names.size() <= kMost ? first : QObject::tr("%1 and %2 more").arg(first).arg(names.size() - kMost);
 }
 
-std::span<const DrawingFormat> DrawingFormats() { return kFormats; }
-
 const DrawingFormat* FindDrawingFormat(const QString& path) {
   const QString ending = QFileInfo(path).suffix();
   for (const DrawingFormat& format : kFormats)

@@ -74,7 +74,6 @@ struct DrawingFormat {
   // `page` is how large the page is.
   ReadDrawing (*read)(const QByteArray& file, QSizeF page);
 };
-std::span<const DrawingFormat> DrawingFormats();
 // By the name's ending; null for a file that is no drawing.
 const DrawingFormat* FindDrawingFormat(const QString& path);
 // For file dialogs: all kinds together, then each alone.

@@ -212,11 +212,6 @@ std::vector<float> MakeGaussianKernel(float radius) {
   return kernel;
 }
 
-BlurDirection ToBlurDirection(int code) {
-  if (code == 2 || code == 8) return BlurDirection::Upright;
-  return code == 4 || code == 6 ? BlurDirection::Across : BlurDirection::Both;
-}
-
 void GaussianBlurBits(QImage& image, float radius, BlurDirection direction) {
   // Wider ones than any page come only from damaged files.
   constexpr float kWidest = 4000;

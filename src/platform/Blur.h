@@ -16,8 +16,6 @@ void AverageBlurBitmap(QImage& image, float size, bool onlyTranslucent = false);
 
 // Which ways a Gaussian blur goes, by the codes that objects store.
 enum class BlurDirection : int { Upright = 2, Across = 4, Both = 5 };
-// 2 and 8 blur columns only, 4 and 6 rows only, all others both.
-BlurDirection ToBlurDirection(int code);
 
 void GaussianBlurBits(QImage& image, float radius, BlurDirection direction = BlurDirection::Both);
 

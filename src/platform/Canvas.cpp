@@ -93,13 +93,6 @@ void Canvas::Rotate(float angle, PointF centre) {
   Transform(QTransform().translate(centre.x, centre.y).rotate(angle).translate(-centre.x, -centre.y));
 }
 
-void Canvas::ResetTransform() {
-  m_transform = {};
-  m_gone = 0;
-  UpdateVisibleArea();
-  ApplyTransform();
-}
-
 void Canvas::GoWithStroke(float width) {
   const double way = StrokeShift(std::max(width, 1 / m_scale));
   if (way == 0) return;

@@ -31,7 +31,6 @@ public:
   void Transform(const QTransform& matrix);
   void Translate(float dx, float dy);
   void Rotate(float angle, PointF centre);
-  void ResetTransform();
 
   // Strokes of an odd number of pixels lie between the pixels' edges. What is filled below one goes with it,
   // or the ground shows between both along slanted edges.

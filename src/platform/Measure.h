@@ -9,9 +9,9 @@ struct Measure {
   MeasuringUnit unit = MeasuringUnit::Pixel;
   int scale = 1;
 
-  // The one of the options.
+  // As the options say: for new documents.
   static Measure OfSettings();
-  // The one of the open document. Painters on other threads read it, too.
+  // As the open document says. Painters on other threads read it, too.
   static Measure Current();
   static void SetCurrent(Measure measure);
 

@@ -7,8 +7,6 @@
 #include "document/editing/Editing.h"
 #include "document/editing/ImageSelection.h"
 
-namespace {}  // namespace
-
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
           picture};

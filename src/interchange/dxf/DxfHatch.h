@@ -7,7 +7,7 @@
 struct DxfHatch {
   QPainterPath outline;
   bool isSolid = false;
-  // Else that of the page which comes nearest.
+  // Of a hatch that isn't solid: the page's pattern that comes nearest to its lines.
   int patternKind = 0;
 };
 

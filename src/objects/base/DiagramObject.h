@@ -58,8 +58,6 @@ public:
   const FillStyle& Fill() const { return *this; }
   EffectStyle& Effect() { return *this; }
   const EffectStyle& Effect() const { return *this; }
-  ThreeDStyle& ThreeD() { return *this; }
-  const ThreeDStyle& ThreeD() const { return *this; }
   DistortionStyle& Distortion() { return *this; }
   const DistortionStyle& Distortion() const { return *this; }
   RepeatStyle& Repeat() { return *this; }
@@ -217,7 +215,7 @@ public:
   virtual void SetupPathGradient(PathGradientBrush& brush) const;
 
 protected:
-  // Then what follows from the fields may be kept.
+  // Objects on a page never change: what follows from their fields may be kept.
   bool IsOnPage() const { return m_kept != nullptr; }
   explicit CDiagramObject(ObjectKind kind);
   // Copies every field. What follows from them is computed anew.

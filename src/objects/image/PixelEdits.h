@@ -24,7 +24,7 @@ enum class Lengths {
 struct PixelEditRow {
   PixelEditKind kind;
   const char* name;
-  // It has at least so many.
+  // How many values an edit of this kind has at least.
   size_t valueCount;
   Repeated repeated;
   Lengths lengths;

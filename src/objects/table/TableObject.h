@@ -240,7 +240,7 @@ private:
   void RemoveRow(int index);
   void RemoveColumn(int index);
   void FitRows(int first, int last);
-  // Without what somebody wanted.
+  // What the texts of the row need, whatever height the user set.
   float HeightForTexts(const TableGrid& grid, int gridRow) const;
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
   // What somebody wrote there.

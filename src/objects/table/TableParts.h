@@ -74,7 +74,7 @@ struct CellContent {
 struct TableCell : CellContent {
   static constexpr int kLongestText = 1023;
 
-  // Until then the column aligns it.
+  // Cells without an alignment of their own take that of their column.
   bool hasOwnAlignment = false;
 
   bool operator==(const TableCell&) const = default;

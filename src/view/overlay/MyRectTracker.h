@@ -42,9 +42,9 @@ public:
   void SetRect(const Rect& rect) { m_rect = rect, m_turn = {}; }
   // The handles may stand round a turned frame; drags count in it as it is before the turn.
   void SetPlace(const PlaceOnPage& place) { m_rect = place.frame, m_turn = place.toPage; }
-  // The corners do; those in the middle stretch.
+  // Corner handles keep the proportions of the frame, those in the middle of a side stretch it.
   void KeepProportions() { m_keepsProportions = true; }
-  // Upright in every drag.
+  // Left is never right of right, nor top below bottom, however the handles were dragged.
   Rect GetRect() const { return m_rect.Upright(); }
   // As it was when the drag began.
   const Rect& StartRect() const { return m_start; }

@@ -77,7 +77,7 @@ TEST(Blur, ConvolvesWithTheGaussianKernel) {
 TEST(Blur, TheTwoDirectionsMirrorEachOther) {
   const QImage source = Noise(50, 80), turned = source.mirrored().transformed(QTransform().rotate(90));
   QImage upright = source, across = turned;
-  GaussianBlurBits(upright, 7, ToBlurDirection(8));
-  GaussianBlurBits(across, 7, ToBlurDirection(6));
+  GaussianBlurBits(upright, 7, BlurDirection::Upright);
+  GaussianBlurBits(across, 7, BlurDirection::Across);
   EXPECT_EQ(upright.mirrored().transformed(QTransform().rotate(90)), across);
 }

@@ -72,15 +72,17 @@ void PaintShapes(Canvas& canvas) {
     canvas.Fill(RectF{0, 0, 200, 200}, SolidBrush{0x800000FF});
   }
   Pen pen(0xA0C00000, 7);
-  for (const auto& dashes : {std::vector<float>(), Dashes::kDashDot})
-    for (const LineCap cap : {LineCap::Round, LineCap::Arrow}) {
-      pen.dashes = dashes;
-      pen.startCap = pen.endCap = pen.dashCap = cap;
-      canvas.Stroke(Wave(), pen);
-      canvas.Translate(0, 15);
-    }
+  {
+    const CanvasState state(canvas);
+    for (const auto& dashes : {std::vector<float>(), Dashes::kDashDot})
+      for (const LineCap cap : {LineCap::Round, LineCap::Arrow}) {
+        pen.dashes = dashes;
+        pen.startCap = pen.endCap = pen.dashCap = cap;
+        canvas.Stroke(Wave(), pen);
+        canvas.Translate(0, 15);
+      }
+  }
   pen.compound = {0, 0.3f, 0.7f, 1};
-  canvas.ResetTransform();
   canvas.Stroke(star, pen);
 }
 

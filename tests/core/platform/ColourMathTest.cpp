@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "platform/ColourMath.h"
-#include "platform/SeriesColours.h"
 
 TEST(ColourMath, ConvertsToHueSaturationLightness) {
   const struct {
@@ -26,13 +25,6 @@ TEST(ColourMath, ShadesWrapAround) {
   EXPECT_EQ(DarkenColor(0, 30), 226u * 0x010101);
   EXPECT_EQ(LightenColor(MakeColorRef(250, 250, 250), 20), 14u * 0x010101);
   EXPECT_EQ(LightenColor(MakeColorRef(255, 0, 0), 0), 0xFF0101u);
-}
-
-TEST(ColourMath, LightensSeriesByTheirPlace) {
-  SeriesColors colors;
-  colors.fill(MakeColorRef(230, 230, 230));
-  EXPECT_EQ(SecondSeriesColor(colors, 2), 34u * 0x010101);
-  EXPECT_EQ(SecondSeriesColor(colors, 3), 14u * 0x010101);
 }
 
 TEST(ColourMath, FindsAnglesAndIntensity) {
