@@ -121,7 +121,10 @@ void CConnector::RecalcBounds() {
 // --- Place ---
 
 void CConnector::MoveBy(int dx, int dy) {
-  CDiagramObject::MoveBy(dx, dy);
+  // Joined ends bring the line back to where it was. What else objects have, like the places of a fill, no
+  // connector uses: it would be all that stays changed.
+  m_rect = m_rect.MovedBy(dx, dy);
+  if (m_boundsOverride) m_boundsOverrideRect = m_boundsOverrideRect.MovedBy(dx, dy);
   for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount)))
     point = {point.x + dx, point.y + dy};
   m_labelRect = m_labelRect.MovedBy(dx, dy);

@@ -37,6 +37,16 @@ TEST_F(ConnectorToolsTest, JoinsWhatItIsDraggedAcross) {
   EXPECT_EQ(ActivePage().Selected().current, m_right);
 }
 
+TEST_F(ConnectorToolsTest, ArrowKeysLeaveNoStepsOnAJoinedOne) {
+  TakeUp(ConnectorKind::Elbow);
+  Drag({150, 130}, {350, 130});
+  View().SetTool(ToolId::Select);
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  QTest::keyClick(&View(), Qt::Key_Down);
+  QTest::keyClick(&View(), Qt::Key_Right);
+  EXPECT_EQ(ActivePage().SharedState(), before);
+}
+
 // The ground that everything lies on is nothing to join.
 TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
   EditStep step(ActivePage(), QStringLiteral("Ground"));
