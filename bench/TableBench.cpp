@@ -4,7 +4,6 @@
 #include <QImage>
 
 #include "document/EditStep.h"
-#include "document/editing/Typing.h"
 #include "objects/table/TableObject.h"
 #include "platform/Settings.h"
 
@@ -73,7 +72,11 @@ void ChangeOneOfFiveThousandCells(benchmark::State& state) {
   int count = 0;
   const auto change = [&] {
     const TablePart part{TablePart::Kind::Cell, ++count % (kRows - 1), 7};
-    WriteText(page, id, part.Id(), count % 2 == 0 ? QStringLiteral("one") : QStringLiteral("two"));
+    EditStep edit(page, QStringLiteral("Text"));
+    auto& table = edit.Modify<CTableObject>(id);
+    table.ReplaceWords(part.Id(), 0, table.TextOf(part).size(),
+                       QLatin1String(count % 2 == 0 ? "one" : "two"));
+    edit.Commit();
   };
   const auto used = [] { return static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd); };
   const int kept = CurrentSettings().undoSteps;

@@ -39,19 +39,6 @@ void EditTable(Page& page, const char* name, const std::function<void(CTableObje
 
 // --- Texts ---
 
-void StoreTableText(Page& page, const ObjectId& id, const TablePart& part, const QString& text, bool goesOn) {
-  const auto* table = dynamic_cast<const CTableObject*>(page.Find(id));
-  if (!table || !table->HasPart(part) || table->TextOf(part) == text) return;
-  const QString name = QStringLiteral("Edit Table Text");
-  const bool joins = goesOn && page.UndoName() == name;
-  EditStep step(page, name);
-  if (joins) step.JoinPrevious();
-  auto& changed = step.Modify<CTableObject>(id);
-  changed.SetTextOf(part, text);
-  changed.FitRowsToText(part);
-  step.Commit();
-}
-
 void ClearPickedTexts(Page& page) {
   const CellPick pick = page.Selected().cells;
   EditTable(page, "Clear Cells", [&](CTableObject& table) {

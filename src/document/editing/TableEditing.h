@@ -21,9 +21,6 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
 void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change);
 
 // --- Texts ---
-// What was typed into one text of a table, which grows where the text needs it. Typing that goes on is undone
-// together with what was stored before.
-void StoreTableText(Page& page, const ObjectId& id, const TablePart& part, const QString& text, bool goesOn);
 // Empties the picked cells and headings.
 void ClearPickedTexts(Page& page);
 

@@ -22,13 +22,6 @@ qsizetype ToTypedPlace(const QString& stored, qsizetype place) {
   return place - QStringView(stored).left(place).count(u'\r');
 }
 
-bool WriteText(Page& page, const ObjectId& object, const TextId& text, const QString& words) {
-  EditStep step(page, QStringLiteral("Edit Text"));
-  CDiagramObject& changed = step.Modify(object);
-  const std::optional<ObjectText> before = changed.FindText(text);
-  return before && changed.ReplaceWords(text, 0, before->words.size(), words) && step.Commit();
-}
-
 // Whether its box has no room for all lines of the text.
 static bool IsCut(const CDiagramObject& object, const TextId& text) {
   const TextOnPage placed = object.PlaceText(text);

@@ -74,9 +74,6 @@ private:
   Change m_last = Change::Other;
 };
 
-// Other words for a whole text, as one step to undo. False when a file couldn't hold them.
-bool WriteText(Page& page, const ObjectId& object, const TextId& text, const QString& words);
-
 // The words as objects keep them, and the other way.
 QString ToStoredWords(QString words);
 QString ToTypedWords(QString words);

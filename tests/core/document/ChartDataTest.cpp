@@ -2,6 +2,7 @@
 
 #include <QTemporaryDir>
 
+#include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
@@ -26,7 +27,7 @@ protected:
   const CGraphObject& Chart() { return static_cast<const CGraphObject&>(*m_page.State().Objects().at(0)); }
   const CTableObject& Table() { return static_cast<const CTableObject&>(*m_page.State().Objects().at(1)); }
   void Type(const TablePart& part, const char* text) {
-    StoreTableText(m_page, Table().m_id, part, QString::fromUtf8(text), false);
+    TypeText(m_page, Table().m_id, part.Id(), QString::fromUtf8(text));
   }
   void ChangeChartTo(const std::function<void(ChartSettings&)>& change) {
     m_page.Select(Chart().m_id);
@@ -292,7 +293,7 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   const ObjectId table = CurrentTable(page)->m_id;
   CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
   const auto type = [&](int row, int column, const char* text) {
-    StoreTableText(page, table, {TablePart::Kind::Cell, row, column}, QString::fromUtf8(text), false);
+    TypeText(page, table, TablePart{TablePart::Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   };
   type(0, 1, "Price");
   type(1, 0, "Tea");
@@ -314,7 +315,8 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
     EditTable(page, "Fill", [&](CTableObject& table) {
       const QStringList rows = QString::fromUtf8(texts).split(u'/');
       for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) table.Cell(row, column).text = rows[row].split(u'|')[column];
+        for (int column = 0; column < 3; ++column)
+          table.Cell(row, column).text = rows[row].split(u'|')[column];
     });
     CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
     const CGraphObject& chart = *CurrentChart(page);
@@ -341,13 +343,13 @@ TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   Page page;
   PlaceTableAt(page, 1, 3, 3, {}, {0, 0});
   const ObjectId id = CurrentTable(page)->m_id;
-  StoreTableText(page, id, {TablePart::Kind::ColumnHeading, 0, 0}, QStringLiteral("2024"), false);
-  StoreTableText(page, id, {TablePart::Kind::Cell, 0, 0}, QStringLiteral("5"), false);
+  TypeText(page, id, TablePart{TablePart::Kind::ColumnHeading, 0, 0}.Id(), QStringLiteral("2024"));
+  TypeText(page, id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
   CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
   const ObjectId chart = CurrentChart(page)->m_id;
   page.Select(id);
   SetTableStyle(page, TableShape::kPlainTable, {}, 800);
-  StoreTableText(page, id, {TablePart::Kind::Cell, 1, 2}, QStringLiteral("6"), false);
+  TypeText(page, id, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("6"));
   const auto& now = static_cast<const CGraphObject&>(*page.Find(chart));
   EXPECT_EQ(now.SeriesNameList(), QStringLiteral("2024\nC2"));
   EXPECT_EQ(now.series[0].values[0], 5);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "TypedText.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
@@ -18,7 +19,7 @@ protected:
   }
   void Pick(const GridRange& range) { page.PickOfTable({CellPick::Kind::Cells, range}); }
   void Type(int row, int column, const char* text) {
-    StoreTableText(page, Table().m_id, {Kind::Cell, row, column}, QString::fromUtf8(text), false);
+    TypeText(page, Table().m_id, TablePart{Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   }
   const CTableObject& Table() { return *CurrentTable(page); }
   // Names, prices and amounts, with both totals.
@@ -76,7 +77,7 @@ TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
   for (const TableShapeId id : {701, 707, 713, 721}) {
     Place(id);
     const TablePart part = TablePart::From(Table().Texts().back().id);
-    StoreTableText(page, Table().m_id, part, QStringLiteral("Go"), false);
+    TypeText(page, Table().m_id, part.Id(), QStringLiteral("Go"));
     const CellContent made = *Table().LookOf(part);
     ChangeCellContent(page, "Paint", part, [](CellContent& cell) {
       cell.backgroundColor = 0x123456;

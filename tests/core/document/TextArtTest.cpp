@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/editing/TextArtEditing.h"
 #include "document/editing/TextEditing.h"
-#include "document/editing/Typing.h"
 
 namespace {
 
@@ -28,12 +28,12 @@ TEST(TextArt, FollowsItsTextAndFont) {
   Page page;
   PlaceTextArt(page, {}, {100, 100});
   const int width = Art(page).m_rect.Width(), height = Art(page).m_rect.Height();
-  WriteText(page, page.Current()->m_id, {}, QStringLiteral("WORD ART AND MORE"));
+  TypeText(page, page.Current()->m_id, {}, QStringLiteral("WORD ART AND MORE"));
   EXPECT_GT(Art(page).m_rect.Width(), width * 3 / 2);
   EXPECT_EQ(Art(page).m_rect.Height(), height);
   SetTextSize(page, 200);
   EXPECT_NEAR(Art(page).m_rect.Height(), 2 * height, 2);
-  EXPECT_FALSE(WriteText(page, page.Current()->m_id, {}, QString()));
+  EXPECT_FALSE(TypeText(page, page.Current()->m_id, {}, QString()));
   EXPECT_EQ(Art(page).m_text, QStringLiteral("WORD ART AND MORE"));
 }
 

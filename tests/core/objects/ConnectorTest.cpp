@@ -2,12 +2,12 @@
 #include <numbers>
 
 #include "SameDocument.h"
+#include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/editing/ClipboardEditing.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/GroupEditing.h"
-#include "document/editing/Typing.h"
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/shape/DrawObject.h"
@@ -177,7 +177,7 @@ TEST_F(ConnectorTest, ComesBackFromAFile) {
   AddBox({200, 100, 300, 161});
   for (const ConnectorRow& row : ConnectorRows()) {
     const ObjectId id = Join(row.kind, from, to);
-    WriteText(page, id, {}, QStringLiteral("Yes"));
+    TypeText(page, id, {}, QStringLiteral("Yes"));
   }
   const DocumentContents contents{{}, {{page.SharedState(), {}}}, 0};
   ASSERT_TRUE(ComesBackTheSame(contents, {320, 180}));

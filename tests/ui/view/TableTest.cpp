@@ -2,6 +2,7 @@
 #include <QStatusBar>
 #include <QTextEdit>
 
+#include "TypedText.h"
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
 #include "document/editing/TableEditing.h"
@@ -101,7 +102,7 @@ TEST_F(TableViewTest, BordersAndEdgesAreDragged) {
 
 TEST_F(TableViewTest, PickedCellsAreMergedAndSplit) {
   AddTable(TableShape::kPlainTable);
-  StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 1, 1}, QStringLiteral("kept"), false);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 1, 1}.Id(), QStringLiteral("kept"));
   Drag({125, 110}, {175, 130});
   frame.RunCommand(CommandId::MergeCells);
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
@@ -264,7 +265,7 @@ TEST_F(TableViewTest, StepsAreWrittenInWhereTheyArePlaced) {
 
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
   AddTable(TableShape::kPlainTable);
-  StoreTableText(ActivePage(), Table().m_id, {TablePart::Kind::Cell, 0, 1}, QStringLiteral("old"), false);
+  TypeText(ActivePage(), Table().m_id, TablePart{TablePart::Kind::Cell, 0, 1}.Id(), QStringLiteral("old"));
   Click({125, 110});
   QTest::keyClick(Editor(), Qt::Key_Tab);
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
