@@ -6,6 +6,7 @@
 
 #include "platform/Bezier.h"
 #include "platform/PathFigures.h"
+#include "platform/TriangleRows.h"
 
 namespace {
 
@@ -31,23 +32,10 @@ public:
     if (std::abs(area) < 1e-9) return;
     const double vb = (b.value - a.value) / area, vc = (c.value - a.value) / area;
     const double slopeX = vb * ac.y - vc * ab.y, slopeY = vc * ab.x - vb * ac.x;
-    const double top = std::min({a.at.y, b.at.y, c.at.y}), bottom = std::max({a.at.y, b.at.y, c.at.y});
-    const int firstRow = std::max(0, Truncate(std::ceil(top - 0.5)));
-    const int lastRow = std::min(m_height - 1, Truncate(std::floor(bottom - 0.5)));
-    for (int row = firstRow; row <= lastRow; ++row) {
-      const double y = row + 0.5;
-      double left = m_width, right = -1;
-      for (const auto& [from, to] : {std::pair(a.at, b.at), {b.at, c.at}, {c.at, a.at}}) {
-        if ((from.y > y && to.y > y) || (from.y < y && to.y < y) || from.y == to.y) continue;
-        const double x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
-        left = std::min(left, x);
-        right = std::max(right, x);
-      }
-      const double start = a.value + slopeX * (0.5 - a.at.x) + slopeY * (y - a.at.y);
-      // Neighbours share the pixels on their common edge, so that none is left out.
-      FillRow(row, std::max(0, Truncate(std::ceil(left - 0.501))),
-              std::min(m_width - 1, Truncate(std::floor(right - 0.499))), start * kSteps, slopeX * kSteps);
-    }
+    ForEachTriangleRow({a.at, b.at, c.at}, m_width, m_height, [&](int row, int first, int last) {
+      const double start = a.value + slopeX * (0.5 - a.at.x) + slopeY * (row + 0.5 - a.at.y);
+      FillRow(row, first, last, start * kSteps, slopeX * kSteps);
+    });
   }
 
   const std::uint16_t* Row(int row) const { return m_steps.data() + static_cast<size_t>(row) * m_width; }

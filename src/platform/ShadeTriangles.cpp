@@ -1,5 +1,7 @@
 #include "platform/ShadeTriangles.h"
 
+#include "platform/TriangleRows.h"
+
 namespace {
 
 // Colours while a row is painted: whole numbers of 1/65536.
@@ -47,11 +49,6 @@ void ShadeTriangles::Paint(const ShadedPoint& a, const ShadedPoint& b, const Sha
   const Vector ab = b.at - a.at, ac = c.at - a.at;
   const double area = Cross(ab, ac);
   if (std::abs(area) < 1e-6) return;
-  const double top = std::min({a.at.y, b.at.y, c.at.y}), bottom = std::max({a.at.y, b.at.y, c.at.y});
-  const int firstRow = std::max(0, Truncate(std::ceil(top - 0.5)));
-  const int lastRow = std::min(m_height - 1, Truncate(std::floor(bottom - 0.5)));
-  if (firstRow > lastRow) return;
-
   Shade slopeX, slopeY;
   for (int i = 0; i < 4; ++i) {
     const double toB = (b.shade.part[i] - a.shade.part[i]) / area,
@@ -66,20 +63,8 @@ void ShadeTriangles::Paint(const ShadedPoint& a, const ShadedPoint& b, const Sha
       shade.part[i] = a.shade.part[i] + slopeX.part[i] * right + slopeY.part[i] * below;
     return shade;
   };
-  for (int row = firstRow; row <= lastRow; ++row) {
-    const double y = row + 0.5;
-    double left = m_width, right = -1;
-    for (const auto& [from, to] : {std::pair(a.at, b.at), {b.at, c.at}, {c.at, a.at}}) {
-      if ((from.y > y && to.y > y) || (from.y < y && to.y < y) || from.y == to.y) continue;
-      const double x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
-      left = std::min(left, x);
-      right = std::max(right, x);
-    }
-    // Neighbours share the pixels on their common edge, so that none is left out.
-    const int first = std::max(0, Truncate(std::ceil(left - 0.501)));
-    const int last = std::min(m_width - 1, Truncate(std::floor(right - 0.499)));
-    if (first <= last)
-      PaintRow(m_pixels + static_cast<size_t>(row) * m_stride + first, last - first + 1,
-               shadeAt(first + 0.5, y), shadeAt(last + 0.5, y));
-  }
+  ForEachTriangleRow({a.at, b.at, c.at}, m_width, m_height, [&](int row, int first, int last) {
+    PaintRow(m_pixels + static_cast<size_t>(row) * m_stride + first, last - first + 1,
+             shadeAt(first + 0.5, row + 0.5), shadeAt(last + 0.5, row + 0.5));
+  });
 }
