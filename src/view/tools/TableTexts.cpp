@@ -82,6 +82,26 @@ void ToggleFontStyle(CKaliqView& view, const TablePart& part, int bit) {
                     [bit](CellContent& cell) { cell.fontStyle ^= bit; });
 }
 
+// The entries of the editor's menu, by their object names.
+enum CellEntry : int {
+  kBackgroundColor = 2895,
+  kFontColor = 2890,
+  kBoldFont = 2891,
+  kItalicFont = 2892,
+  kBoldItalicFont = 2893,
+  kUnderline = 2896,
+  kLargerFont = 33383,
+  kSmallerFont = 33384,
+  kDefaultStyle = 2894,
+  kAlignLeft = 33347,
+  kAlignCenter = 33348,
+  kAlignRight = 33349,
+  kAlignTop = 33380,
+  kAlignMiddle = 33381,
+  kAlignBottom = 33382,
+  kSplitCell = 2887,
+};
+
 std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part, bool canBeSplit) {
   // What was typed is on the page before, and the editor shows what changed.
   const auto paused = [](auto run) {
@@ -111,31 +131,31 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
   constexpr int kSizeStep = 2;
   return {
       EditorCommand::Line(),
-      colours(2895, "Background Color", &CellContent::backgroundColor),
-      colours(2890, "Font Color", &CellContent::textColor),
-      changes(2891, "Bold Font", [](CellContent& cell) { cell.fontStyle = 1; }),
-      changes(2892, "Italic Font", [](CellContent& cell) { cell.fontStyle = 2; }),
-      changes(2893, "Bold&&Italic Font", [](CellContent& cell) { cell.fontStyle = 3; }),
+      colours(kBackgroundColor, "Background Color", &CellContent::backgroundColor),
+      colours(kFontColor, "Font Color", &CellContent::textColor),
+      changes(kBoldFont, "Bold Font", [](CellContent& cell) { cell.fontStyle = 1; }),
+      changes(kItalicFont, "Italic Font", [](CellContent& cell) { cell.fontStyle = 2; }),
+      changes(kBoldItalicFont, "Bold&&Italic Font", [](CellContent& cell) { cell.fontStyle = 3; }),
       changes(
-          2896, "UnderLine", [](CellContent& cell) { cell.underline = !cell.underline; },
+          kUnderline, "UnderLine", [](CellContent& cell) { cell.underline = !cell.underline; },
           Qt::CTRL | Qt::Key_U),
       toggles(1, Qt::CTRL | Qt::Key_B),
       toggles(2, Qt::CTRL | Qt::Key_I),
       EditorCommand::Line(),
-      changes(33383, "Increase FontSize", [](CellContent& cell) { cell.sizeOffset += kSizeStep; }),
-      changes(33384, "Decrease FontSize", [](CellContent& cell) { cell.sizeOffset -= kSizeStep; }),
-      {2894, QObject::tr("Default Style"), {}, paused([&view, part] {
+      changes(kLargerFont, "Increase FontSize", [](CellContent& cell) { cell.sizeOffset += kSizeStep; }),
+      changes(kSmallerFont, "Decrease FontSize", [](CellContent& cell) { cell.sizeOffset -= kSizeStep; }),
+      {kDefaultStyle, QObject::tr("Default Style"), {}, paused([&view, part] {
          ResetCellStyle(view.ActivePage(), part);
        })},
       EditorCommand::Line(),
-      aligns(33347, "Align Left", 0),
-      aligns(33348, "Align Center", 1),
-      aligns(33349, "Align Right", 2),
-      changes(33380, "Align Top", [](CellContent& cell) { cell.verticalAlignment = 0; }),
-      changes(33381, "Align Mid", [](CellContent& cell) { cell.verticalAlignment = 1; }),
-      changes(33382, "Align Bottom", [](CellContent& cell) { cell.verticalAlignment = 2; }),
+      aligns(kAlignLeft, "Align Left", 0),
+      aligns(kAlignCenter, "Align Center", 1),
+      aligns(kAlignRight, "Align Right", 2),
+      changes(kAlignTop, "Align Top", [](CellContent& cell) { cell.verticalAlignment = 0; }),
+      changes(kAlignMiddle, "Align Mid", [](CellContent& cell) { cell.verticalAlignment = 1; }),
+      changes(kAlignBottom, "Align Bottom", [](CellContent& cell) { cell.verticalAlignment = 2; }),
       EditorCommand::Line(),
-      {2887, QObject::tr("Split Cell"), {}, canBeSplit ? splitsCell : std::function<void()>()},
+      {kSplitCell, QObject::tr("Split Cell"), {}, canBeSplit ? splitsCell : std::function<void()>()},
   };
 }
 
