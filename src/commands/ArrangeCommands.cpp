@@ -1,25 +1,24 @@
 #include "commands/ArrangeCommands.h"
 
 #include "commands/EditCommand.h"
+#include "commands/PictureEffects.h"
 #include "commands/ToolCommand.h"
 #include "document/editing/ArrangeEditing.h"
-#include "document/editing/Editing.h"
 #include "document/editing/GroupEditing.h"
 
 namespace {
 
-constexpr auto kCanFlip =
-    When::CurrentIs<ObjectKind::Image, ObjectKind::Text, ObjectKind::Shape, ObjectKind::Curve,
-                    ObjectKind::Symbol, ObjectKind::TextArt, ObjectKind::Mesh>;
+bool IsInGroup(const SelectionFacts& facts) { return facts.current && facts.current->m_boundsOverride; }
 
-bool IsTurnable(const SelectionFacts& facts) {
-  return facts.current && !When::CurrentIs<ObjectKind::Calendar, ObjectKind::Chart, ObjectKind::Table>(facts);
+// A group changes sides, whichever member is the current object.
+bool CanFlip(const SelectionFacts& facts) {
+  if (IsInGroup(facts)) return true;
+  return facts.CurrentIs(ObjectKind::Image)
+             ? PictureEffects::IsPicture(facts)
+             : facts.CurrentIs(Can::Flip) && !When::CurrentIs<ObjectKind::Text, ObjectKind::Connector>(facts);
 }
-
-// Charts and tables stay upright, but for what turns with them in a group.
 bool CanTurnByQuarters(const SelectionFacts& facts) {
-  return facts.current &&
-         (facts.current->m_boundsOverride || !kUprightKinds.Has(facts.current->m_objectKind));
+  return IsInGroup(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);
 }
 
 // An object or a group.
@@ -145,19 +144,19 @@ constexpr Command kCommands[] = {
      .prompt = "Turn the object with the mouse",
      .icon = "transform-rotate",
      .run = UseTool<ToolId::Rotate>,
-     .enabled = IsTurnable},
+     .enabled = When::CurrentIs<Can::Turn, ObjectKind::Connector>},
     {.id = CommandId::FlipHorizontally,
      .text = "Flip Horizontally",
      .prompt = "Mirror selected object\nMirror Object",
      .icon = "object-flip-horizontal",
      .run = Edit<FlipCurrent, Direction::Across>,
-     .enabled = kCanFlip},
+     .enabled = CanFlip},
     {.id = CommandId::FlipVertically,
      .text = "Flip Vertically",
      .prompt = "Flip selected object\nFlip Object",
      .icon = "object-flip-vertical",
      .run = Edit<FlipCurrent, Direction::Down>,
-     .enabled = kCanFlip},
+     .enabled = CanFlip},
     {.id = CommandId::Group,
      .text = "Group",
      .prompt = "Treat the selected objects as one",
@@ -171,7 +170,7 @@ constexpr Command kCommands[] = {
      .icon = "object-ungroup",
      .pageKey = {Qt::Key_K},
      .run = Edit<UngroupCurrent>,
-     .enabled = [](const SelectionFacts& facts) { return facts.current && facts.current->m_boundsOverride; }},
+     .enabled = IsInGroup},
     {.id = CommandId::Lock,
      .text = "Lock",
      .prompt = "Keep the selected objects from being changed",

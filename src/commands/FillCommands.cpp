@@ -67,10 +67,15 @@ void OnObjectTransparency(Workspace& workspace) {
   step.Commit();
 }
 
-// The shapes drawn next have none either.
+// The shapes drawn next have none either: for that nothing needs to be selected.
 void RemoveFills(Workspace& workspace) {
   workspace.Tools().style.fillsShapes = false;
   RemoveFill(workspace.ActivePage());
+}
+
+bool CanLoseFill(const SelectionFacts& facts) {
+  return facts.count == 0 ||
+         facts.kinds.HasAnyOf(Kinds(Can::Fill) | ObjectKind::Calendar | ObjectKind::Chart);
 }
 
 bool CanPatternFill(const SelectionFacts& facts) {
@@ -96,7 +101,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill the selected objects with one colour",
      .icon = "fill-color",
      .run = OnSolidFill,
-     .enabled = When::CurrentIs<Can::Effects>},
+     .enabled = When::CurrentIs<Can::Fill>},
     {.id = CommandId::CustomFill,
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
@@ -139,14 +144,13 @@ constexpr Command kCommands[] = {
      .prompt = "Show the selected objects without fill",
      .icon = "edit-none",
      .run = RemoveFills,
-     .enabled = [](const SelectionFacts& facts) { return !facts.CurrentIs(ObjectKind::Image); }},
+     .enabled = CanLoseFill},
     {.id = CommandId::NoOutline,
      .text = "No Outline",
      .prompt = "Hide the outlines of the selected objects, or show them again",
      .icon = "edit-none",
      .run = Edit<ToggleNoOutline>,
-     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::Symbol, ObjectKind::TextArt,
-                                ObjectKind::Mesh, ObjectKind::Connector>,
+     .enabled = [](const SelectionFacts& facts) { return facts.kinds.HasAnyOf(Can::Outline); },
      .checked = CurrentHas<&CDiagramObject::m_noOutline>},
     {.id = CommandId::Transparency,
      .text = "Transparency",

@@ -1,8 +1,10 @@
 #include "commands/PaneCommands.h"
 
+#include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/PathEditing.h"
+#include "document/editing/WarpEditing.h"
 #include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
 #include "panes/DrawingsPane.h"
@@ -58,12 +60,11 @@ void OnPen(Workspace& workspace) {
   workspace.View().SetTool(ToolId::Draw);
 }
 
-bool HasVisibleFill(const SelectionFacts& facts) {
-  return When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
-         (facts.current && (facts.current->m_fillKind != FillKind::None || OwnColours::Of(*facts.current)));
+bool HasShadowOfFill(const SelectionFacts& facts) {
+  return CurrentAllows<CanThrowShadow>(facts) &&
+         (When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
+          facts.current->m_fillKind != FillKind::None || OwnColours::Of(*facts.current));
 }
-
-bool HasInside(const SelectionFacts& facts) { return facts.current && HasInside(*facts.current); }
 
 template <BrushKind kind>
 bool HasBrushes(const SelectionFacts&) {
@@ -77,14 +78,16 @@ bool HasItems(const SelectionFacts&) {
 
 constexpr Command kCommands[] = {
     // --- Effects ---
-    Opens<DropShadow, PaneId::Shadow>("Drop Shadow", "Give the object a shadow", "drop-shadow"),
-    Opens<Shadow, PaneId::Shadow, HasVisibleFill>("Shadow", "Give the object a shadow", "drop-shadow"),
-    Opens<InnerShadow, PaneId::InnerShadow, HasInside>(
+    Opens<DropShadow, PaneId::Shadow, CurrentAllows<CanThrowShadow>>(
+        "Drop Shadow", "Give the object a shadow", "drop-shadow"),
+    Opens<Shadow, PaneId::Shadow, HasShadowOfFill>("Shadow", "Give the object a shadow", "drop-shadow"),
+    Opens<InnerShadow, PaneId::InnerShadow, CurrentAllows<HasInside>>(
         "Inner Shadow", "Let the edge throw a shadow into the object", "inner-shadow"),
     Opens<CastShadow, PaneId::CastShadow>("Cast Shadow", "Let the object throw a shadow on the ground",
                                           "cast-shadow"),
     Opens<Reflection, PaneId::Reflection>("Reflection", "Reflect the object as in water", "reflection"),
-    Opens<Bevel, PaneId::Bevel, HasInside>("Bevel Effect", "Give the object slanted edges", "bevel"),
+    Opens<Bevel, PaneId::Bevel, CurrentAllows<HasInside>>("Bevel Effect", "Give the object slanted edges",
+                                                          "bevel"),
     Opens<Blur, PaneId::Blur>("Blur Effect", "Blur the object", "blurfx"),
     Opens<Extrude, PaneId::Extrude>("3D Extrude", "Pull the object out into space", "extrude"),
     Opens<Revolve, PaneId::Revolve>("3D Revolve", "Turn the outline round an axis", "revolve"),
@@ -100,7 +103,8 @@ constexpr Command kCommands[] = {
                                                 "draw-spiral"),
     Opens<PushPull, PaneId::PushPull>("Push&&Pull", "Push the outline in or pull it out", "push-pull"),
     Opens<Twirl, PaneId::Twirl, When::CanTwirl>("Twirl", "Twirl the outline", "twirl"),
-    Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
+    Opens<Zigzag, PaneId::Zigzag, CurrentAllows<CanZigzag>>("Zipper&&Wave", "Give the outline teeth or waves",
+                                                            "zigzag"),
     Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from colour to colour",
                                                              "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",

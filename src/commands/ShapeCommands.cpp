@@ -39,8 +39,7 @@ void OnSaveAsSymbol(Workspace& workspace) {
 }
 
 bool CanSkew(const SelectionFacts& facts) {
-  return (facts.CurrentIs(Can::Effects) || facts.CurrentIs(ObjectKind::Image)) &&
-         facts.current->m_rotation == 0;
+  return CurrentAllows<CanWarpCorners>(facts) && facts.current->m_rotation == 0;
 }
 
 constexpr Command kCommands[] = {
@@ -53,12 +52,12 @@ constexpr Command kCommands[] = {
      .text = "Soft Shadow",
      .prompt = "Give the object a soft shadow",
      .run = ApplyShadow<true, false>,
-     .enabled = When::CurrentIs<Can::Effects>},
+     .enabled = CurrentAllows<CanThrowShadow>},
     {.id = CommandId::GlowShadow,
      .text = "Glow Shadow",
      .prompt = "Let the object glow",
      .run = ApplyShadow<false, true>,
-     .enabled = When::CurrentIs<Can::Effects>},
+     .enabled = CurrentAllows<CanThrowShadow>},
     {.id = CommandId::Lens,
      .text = "Lens",
      .prompt = "Look through the shape as through a lens",
@@ -76,37 +75,37 @@ constexpr Command kCommands[] = {
      .prompt = "Pull the corners of the object",
      .icon = "transform-crop-and-resize",
      .run = Bend<StartCornerWarp, CornerMode::Perspective>,
-     .enabled = When::AnySelected},
+     .enabled = CurrentAllows<CanWarpCorners>},
     {.id = CommandId::EnvelopeArc,
      .text = "Envelope: Arc Edge",
      .prompt = "Bend the shape with arcs",
      .icon = "envelope-arc",
      .run = Bend<StartEnvelope, EnvelopeMode::Arc>,
-     .enabled = When::CurrentIs<ObjectKind::Shape>},
+     .enabled = When::CurrentIs<Can::Envelope>},
     {.id = CommandId::EnvelopeSmooth,
      .text = "Envelope: Smooth Edge",
      .prompt = "Bend the shape with smooth curves",
      .icon = "envelope-smooth",
      .run = Bend<StartEnvelope, EnvelopeMode::Smooth>,
-     .enabled = When::CurrentIs<ObjectKind::Shape>},
+     .enabled = When::CurrentIs<Can::Envelope>},
     {.id = CommandId::EnvelopeFree,
      .text = "Envelope: Free Move",
      .prompt = "Bend the shape by free points",
      .icon = "envelope-free",
      .run = Bend<StartEnvelope, EnvelopeMode::Free>,
-     .enabled = When::CurrentIs<ObjectKind::Shape>},
+     .enabled = When::CurrentIs<Can::Envelope>},
     {.id = CommandId::EnvelopeStraight,
      .text = "Envelope: Straight Line",
      .prompt = "Bend the shape with straight lines",
      .icon = "envelope-straight",
      .run = Bend<StartEnvelope, EnvelopeMode::Straight>,
-     .enabled = When::CurrentIs<ObjectKind::Shape>},
+     .enabled = When::CurrentIs<Can::Envelope>},
     {.id = CommandId::Blend,
      .text = "Blend",
      .prompt = "Blend one object into another step by step",
      .icon = "blend",
      .run = UseTool<ToolId::Blend>,
-     .enabled = When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>},
+     .enabled = When::CurrentIs<Can::Blend>},
     {.id = CommandId::Clip,
      .text = "Clip",
      .prompt = "Clip the second shape with the first shape\nClip",
@@ -118,10 +117,7 @@ constexpr Command kCommands[] = {
      .prompt = "Tie two objects together",
      .run = Edit<LinkSelection>,
      .enabled =
-         [](const SelectionFacts& facts) {
-           return facts.count == 2 &&
-                  When::CurrentIs<ObjectKind::Shape, ObjectKind::Curve, ObjectKind::TextArt>(facts);
-         }},
+         [](const SelectionFacts& facts) { return facts.count == 2 && When::CurrentIs<Can::Blend>(facts); }},
     {.id = CommandId::ReleaseClip,
      .text = "Release Clip",
      .prompt = "Release combined shapes\nRelease",

@@ -5,6 +5,7 @@
 
 #include "document/editing/Editing.h"
 #include "objects/curve/CurveTable.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapePainter.h"
 
 namespace {
@@ -28,8 +29,14 @@ void SetSize(EffectStyle& effect, int size) { effect.m_effectOffsetX = effect.m_
 
 }  // namespace
 
+bool CanThrowShadow(const CDiagramObject& object) {
+  return Kinds(Can::Shadow).Has(object.m_objectKind) && !IsOfFloorPlan(object);
+}
+
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
-  EditSelected(page, "Shadow", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, "Shadow", Can::Shadow, [&](CDiagramObject& object) {
+    if (!CanThrowShadow(object)) return;
+    EffectStyle& effect = object;
     const bool isSoft = settings.softEdge || settings.allRound;
     effect.m_effectKind = isSoft ? EffectKind::SoftShadow : EffectKind::FlatShadow;
     effect.m_shadowColor = settings.color;

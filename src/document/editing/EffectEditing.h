@@ -17,6 +17,8 @@ struct ShadowSettings {
 
   bool operator==(const ShadowSettings&) const = default;
 };
+// Symbols of floor plans lie flat.
+bool CanThrowShadow(const CDiagramObject& object);
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings);
 // Takes away any effect, not only a shadow.
 void RemoveShadow(Page& page);

@@ -119,7 +119,10 @@ void ToggleWindingFill(Page& page) {
 }
 
 void ToggleNoOutline(Page& page) {
-  if (!CurrentOf(page, Can::Outline)) return;
+  const auto hasOutline = [](const ObjectPtr& object) {
+    return Kinds(Can::Outline).Has(object->m_objectKind);
+  };
+  if (std::ranges::none_of(page.SelectedObjects(), hasOutline)) return;
   EditSelected(page, "No Outline", Kinds::All(),
                [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
 }

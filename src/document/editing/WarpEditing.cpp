@@ -1,6 +1,7 @@
 #include "document/editing/WarpEditing.h"
 
 #include "document/editing/Editing.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 
@@ -32,8 +33,16 @@ void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
   });
 }
 
+bool CanZigzag(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return Kinds(Can::Reshape).Has(object.m_objectKind) &&
+         (!curve || curve->m_curveKind == CurveKind::Polyline);
+}
+
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditSelected(page, "Zigzag", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, "Zigzag", Can::Reshape, [&](CDiagramObject& object) {
+    if (!CanZigzag(object)) return;
+    DistortionStyle& distortion = object;
     distortion.m_distortionKind = zigzag.m_distortionKind;
     distortion.m_distortionAmount = zigzag.m_distortionAmount;
     distortion.m_distortionAmount2 = zigzag.m_distortionAmount2;
@@ -91,12 +100,15 @@ bool StartEnvelope(Page& page, EnvelopeMode mode) {
   return true;
 }
 
+bool CanWarpCorners(const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  const auto* image = dynamic_cast<const CImageObject*>(&object);
+  return Kinds(Can::WarpCorners).Has(object.m_objectKind) && !(shape && shape->m_lensOn) &&
+         (!image || image->IsPhoto());
+}
+
 bool StartCornerWarp(Page& page, CornerMode mode) {
-  // What a lens shows can't be bent.
-  const auto* shape = dynamic_cast<const CDrawObject*>(page.Current());
-  const auto* image = dynamic_cast<const CImageObject*>(page.Current());
-  if (!CurrentOf(page, Can::WarpCorners) || (shape && shape->m_lensOn) || (image && !image->IsPhoto()))
-    return false;
+  if (!page.Current() || !CanWarpCorners(*page.Current())) return false;
   EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", Can::WarpCorners,
               [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
   return true;

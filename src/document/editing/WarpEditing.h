@@ -10,7 +10,8 @@
 // Degrees count whole.
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl);
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push);
-// The amounts are the teeth's width and height.
+// The amounts are the teeth's width and height. Of the curves only polylines have sides for them.
+bool CanZigzag(const CDiagramObject& object);
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag);
 void ApplyContour(Page& page, const ContourStyle& contour);
 
@@ -22,5 +23,7 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern);
 // --- To be bent by their handles afterwards; false when the object can't ---
 // A shape in an envelope that still has the form of its frame.
 bool StartEnvelope(Page& page, EnvelopeMode mode);
+// Neither a lens nor a drawing from elsewhere can be pulled by its corners.
+bool CanWarpCorners(const CDiagramObject& object);
 // Free corners, or sides that slide along themselves.
 bool StartCornerWarp(Page& page, CornerMode mode);

@@ -44,6 +44,11 @@ bool IsRoom(const CDiagramObject& object) {
   return row && row->paint.isFloor && row->paint.wallLine;
 }
 
+bool IsOfFloorPlan(const CDiagramObject& object) {
+  const ShapeRow* row = RowOf(object);
+  return row && !row->paint.takesShadow;
+}
+
 VectorPath WallGapOf(const CDrawObject& opening) {
   const ShapeRow* row = RowOf(opening);
   return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();

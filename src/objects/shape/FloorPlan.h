@@ -9,6 +9,8 @@
 inline bool IsWallOpening(const ShapeRow* row) { return row && row->paint.gap; }
 // A floor with walls around it.
 bool IsRoom(const CDiagramObject& object);
+// Any symbol of one.
+bool IsOfFloorPlan(const CDiagramObject& object);
 
 // Where an opening lies that is put on a wall: the place that was clicked, or at which a drag began, is the
 // middle of the wall. A drag gives the length along it; the depth stays.

@@ -31,7 +31,40 @@ protected:
     selections.push_back(all);
     return selections;
   }
+  // Everything that a command may work with is as it was before the first.
+  void StartAgain(const std::shared_ptr<const PageState>& start, const Selection& selection, ToolId tool) {
+    ActivePage().Reset(start);
+    ActivePage().Select(selection);
+    View().SetTool(tool);
+    frame.Tools().pickedStyle = start->Objects()[0];
+    frame.Tools().style.freehandSmoothing = -1;
+    frame.Tools().shapeToDraw = {};
+    frame.Document().ClearAppClipboard();
+    frame.Document().CopyToAppClipboard(start->Objects()[0]);
+    frame.Document().SetModified(false);
+  }
+  // What else than the page a command may be there for.
+  auto Around() {
+    size_t brushes = 0;
+    for (const BrushKind kind : {BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter})
+      brushes += BrushesOf(kind).size();
+    return std::tuple(brushes, ActivePage().Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
+                      frame.Tools().style.freehandSmoothing, m_clipboard.count(),
+                      frame.Document().AppClipboard(), SymbolsOf(QLatin1String(kOwnSymbols)).size());
+  }
+
+private:
+  const QSignalSpy m_clipboard{QApplication::clipboard(), &QClipboard::dataChanged};
 };
+
+// In force already for most objects, or seen only where some overlap.
+bool MayShowNothing(CommandId id) {
+  using enum CommandId;
+  constexpr std::array kQuiet{TextLeft,        TextCenter,       NoShadow,       NoFill,
+                              ConvertToCurve,  BringToPageFront, SendToPageBack, BringToLayerFront,
+                              SendToLayerBack, BringForward,     SendBackward};
+  return std::ranges::find(kQuiet, id) != kQuiet.end();
+}
 
 class EachGroupTest : public EditCommandsTest, public testing::WithParamInterface<size_t> {};
 
@@ -46,34 +79,16 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
   Page& page = ActivePage();
   const std::shared_ptr<const PageState> start = page.SharedState();
   const QByteArray startBytes = BytesOf(start);
-  const QSignalSpy clipboard(QApplication::clipboard(), &QClipboard::dataChanged);
-  // What else a command may be there for.
-  const auto around = [&] {
-    size_t brushes = 0;
-    for (const BrushKind kind : {BrushKind::Artistic, BrushKind::Bristle, BrushKind::Scatter})
-      brushes += BrushesOf(kind).size();
-    return std::tuple(brushes, page.Selected(), View().CurrentToolId(), frame.Tools().shapeToDraw,
-                      frame.Tools().style.freehandSmoothing, clipboard.count(),
-                      frame.Document().AppClipboard(), SymbolsOf(QLatin1String(kOwnSymbols)).size());
-  };
   for (const Command* command : EditingCommands(CommandGroups()[GetParam()])) {
     bool wasEnabled = false, didSomething = false;
     for (const Selection& selection : Selections()) {
-      page.Reset(start);
-      page.Select(selection);
-      View().SetTool(ToolId::Draw);
-      frame.Tools().pickedStyle = start->Objects()[0];
-      frame.Tools().style.freehandSmoothing = -1;
-      frame.Tools().shapeToDraw = {};
-      frame.Document().ClearAppClipboard();
-      frame.Document().CopyToAppClipboard(start->Objects()[0]);
-      frame.Document().SetModified(false);
+      StartAgain(start, selection, ToolId::Draw);
       wasEnabled |= IsEnabled(*command, SelectionFacts::Of(page), frame);
 
-      const auto before = around();
+      const auto before = Around();
       frame.RunCommand(command->id);
       WaitForWorkBeside(frame);
-      didSomething |= dialogs.CloseAll() || around() != before;
+      didSomething |= dialogs.CloseAll() || Around() != before;
       const std::shared_ptr<const PageState> changed = page.SharedState();
       if (changed == start) continue;
       didSomething = true;
@@ -92,6 +107,35 @@ TEST_P(EachGroupTest, EveryEditIsOneStepAndComesBackExactly) {
       EXPECT_EQ(page.Selected(), selectedAfter) << command->text;
     }
     EXPECT_EQ(didSomething, wasEnabled) << command->text;
+  }
+}
+
+// A command that shows what it does on one kind of object shows it on each for which alone it is offered.
+TEST_P(EachGroupTest, WhatCanDoNothingToAKindOfObjectIsGrey) {
+  constexpr QSize kPainted{750, 620};
+  CancelsDialogs dialogs;
+  FillPage();
+  Page& page = ActivePage();
+  const std::shared_ptr<const PageState> start = page.SharedState();
+  const QImage picture = PaintedPage(*start, kPainted);
+  for (const Command* command : EditingCommands(CommandGroups()[GetParam()])) {
+    if (MayShowNothing(command->id)) continue;
+    std::map<ObjectKind, bool> shows;
+    for (const ObjectId& id : m_ids) {
+      const CDiagramObject& object = *start->Find(id);
+      StartAgain(start, {{id}, id}, ToolId::Select);
+      const bool isOffered = !object.m_locked && !object.m_boundsOverride &&
+                             IsEnabled(*command, SelectionFacts::Of(page), frame);
+      if (!isOffered || shows[object.m_objectKind]) continue;
+      const auto before = Around();
+      frame.RunCommand(command->id);
+      WaitForWorkBeside(frame);
+      shows[object.m_objectKind] =
+          dialogs.CloseAll() || Around() != before || PaintedPage(page.State(), kPainted) != picture;
+    }
+    if (std::ranges::none_of(shows, &std::pair<const ObjectKind, bool>::second)) continue;
+    for (const auto& [kind, isSeen] : shows)
+      EXPECT_TRUE(isSeen) << command->text << ", kind " << static_cast<int>(kind);
   }
 }
 

@@ -10,7 +10,9 @@
 #include "commands/WindowCommands.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/mesh/MeshObject.h"
 #include "objects/symbol/SymbolObject.h"
 #include "objects/text/TextObject.h"
 
@@ -49,16 +51,21 @@ std::unique_ptr<CTextObject> TextInCircle() {
 
 }  // namespace
 
-CancelsDialogs::CancelsDialogs() {
+CancelsDialogs::CancelsDialogs(Look look) : m_look(std::move(look)) {
   QObject::connect(&m_timer, &QTimer::timeout, [this] {
-    if (QWidget* dialog = QApplication::activeModalWidget()) m_hasClosed |= dialog->close();
+    if (QWidget* dialog = QApplication::activeModalWidget()) Close(*dialog);
   });
   m_timer.start(1);
 }
 
+void CancelsDialogs::Close(QWidget& dialog) {
+  m_look(dialog);
+  m_hasClosed |= dialog.close();
+}
+
 bool CancelsDialogs::CloseAll() {
   for (QWidget* window : QApplication::topLevelWidgets())
-    if (qobject_cast<QDialog*>(window) && window->isVisible()) m_hasClosed |= window->close();
+    if (qobject_cast<QDialog*>(window) && window->isVisible()) Close(*window);
   return std::exchange(m_hasClosed, false);
 }
 
@@ -81,10 +88,15 @@ void EditingTest::FillPage() {
     const std::vector<PointF> points{{400, 100}, {450, 130}, {420, 180}, {380, 200}};
     for (const CurveKind kind : {CurveKind::Polyline, CurveKind::Bezier})
       add(std::make_unique<CCurveObject>(kind, points));
+    QImage photo(60, 30, QImage::Format_RGB32);
+    photo.fill(Qt::blue);
+    QPainter(&photo).fillRect(10, 5, 20, 10, Qt::red);
+    const QString path = m_photos.filePath(QStringLiteral("photo.bmp"));
+    photo.save(path);
     for (const ObjectRecord* record : EveryRecord()) {
       const int kind = static_cast<int>(record->kind);
       std::unique_ptr<CDiagramObject> object = record->make();
-      object->SetContent(QStringLiteral("Words"));
+      object->SetContent(record->kind == ObjectKind::Image ? path : QStringLiteral("Words\r\nand more"));
       const Rect frame{500, 40 * kind, 560, 40 * kind + 30};
       VectorPath outline;
       outline.AddEllipse({0, 0, 80, 60});
@@ -93,10 +105,23 @@ void EditingTest::FillPage() {
         curve->SetPagePath(outline, CurveKind::TypedPath);
       } else if (object->m_objectKind == ObjectKind::Symbol) {
         object = std::make_unique<CSymbolObject>(outline, Point{frame.left, frame.top});
+      } else if (object->m_objectKind == ObjectKind::Mesh) {
+        // A leaf: it looks different in every direction.
+        const std::vector<PointF> leaf{{0, 0}, {40, 0}, {60, 20}, {60, 60}, {20, 60}, {0, 40}, {0, 0}};
+        object = std::make_unique<CMeshObject>(MeshOutline(leaf));
+        object->MoveBy(frame.left, frame.top);
+      } else if (object->m_objectKind == ObjectKind::Connector) {
+        const std::array ends{Point{frame.left, frame.top}, Point{frame.right, frame.bottom}};
+        object = std::make_unique<CConnector>(ConnectorKind::Line, ends);
+        object->ReplaceWords({}, 0, 0, QStringLiteral("Word"));
       } else {
         // Without a size there would be nothing to pull to another one.
         object->m_rect = frame;
+        object->m_fillOn = true;
       }
+      if (record->kind == ObjectKind::Table)
+        for (const ObjectText& text : object->Texts())
+          object->ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Word"));
       // So that there is one to turn round or take away.
       if (auto* arrows = dynamic_cast<ArrowheadStyle*>(object.get())) arrows->m_endArrowStyle = 2;
       add(std::move(object));

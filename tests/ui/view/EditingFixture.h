@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QTemporaryDir>
 #include <QTimer>
 
 #include "ViewFixture.h"
@@ -8,11 +9,16 @@
 // Answers whatever asks or tells with Cancel.
 class CancelsDialogs {
 public:
-  CancelsDialogs();
+  using Look = std::function<void(const QWidget& dialog)>;
+  // Before one goes, the test may look at it.
+  explicit CancelsDialogs(Look look = [](const QWidget&) {});
   // Also those that don't wait for an answer. True when there was any dialog since the last call.
   bool CloseAll();
 
 private:
+  void Close(QWidget& dialog);
+
+  Look m_look;
   bool m_hasClosed = false;
   QTimer m_timer;
 };
@@ -29,4 +35,7 @@ protected:
   static QByteArray BytesOf(const std::shared_ptr<const PageState>& state);
 
   std::vector<ObjectId> m_ids;
+
+private:
+  const QTemporaryDir m_photos;
 };
