@@ -13,9 +13,8 @@ bool IsInGroup(const SelectionFacts& facts) { return facts.current && facts.curr
 // A group changes sides, whichever member is the current object.
 bool CanFlip(const SelectionFacts& facts) {
   if (IsInGroup(facts)) return true;
-  return facts.CurrentIs(ObjectKind::Image)
-             ? PictureEffects::IsPicture(facts)
-             : facts.CurrentIs(Can::Flip) && !When::CurrentIs<ObjectKind::Text, ObjectKind::Connector>(facts);
+  return facts.CurrentIs(ObjectKind::Image) ? PictureEffects::IsPicture(facts)
+                                            : facts.CurrentIs(Can::FlipAlone);
 }
 bool CanTurnByQuarters(const SelectionFacts& facts) {
   return IsInGroup(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);

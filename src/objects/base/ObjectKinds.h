@@ -30,10 +30,11 @@ enum class Can : quint32 {
   Repeat = 1 << 9,        // in patterns
   BecomeCurve = 1 << 10,  // is none yet
   Turn = 1 << 11,
-  Flip = 1 << 12,
+  Flip = 1 << 12,         // change sides in a flipped group
   LendStyle = 1 << 13,    // to objects like it
   LendToPanes = 1 << 14,  // panes take over its settings when it is selected
   HaveArrowheads = 1 << 15,
+  FlipAlone = 1 << 16,  // looks different then
 };
 constexpr Can operator|(Can a, Can b) { return Can(quint32(a) | quint32(b)); }
 
@@ -44,7 +45,7 @@ constexpr Can operator|(Can a, Can b) { return Can(quint32(a) | quint32(b)); }
 constexpr Can AbilitiesOf(ObjectKind kind) {
   using enum Can;
   constexpr Can kHasFigure =
-      Fill | Gradient | Outline | Shadow | Effects | WarpCorners | Turn | Flip | LendStyle;
+      Fill | Gradient | Outline | Shadow | Effects | WarpCorners | Turn | Flip | FlipAlone | LendStyle;
   switch (kind) {
     case ObjectKind::Shape:
       return kHasFigure | Reshape | Envelope | Blend | Repeat | BecomeCurve | LendToPanes;
@@ -55,13 +56,13 @@ constexpr Can AbilitiesOf(ObjectKind kind) {
     case ObjectKind::TextArt:
       return kHasFigure | Blend | BecomeCurve | LendToPanes;
     case ObjectKind::Mesh:
-      return Fill | Outline | Shadow | Turn | Flip;
+      return Fill | Outline | Shadow | Turn | Flip | FlipAlone;
     case ObjectKind::Image:
-      return WarpCorners | Turn | Flip;
+      return WarpCorners | Turn | Flip | FlipAlone;
     case ObjectKind::Text:
       return Turn | Flip;
     case ObjectKind::Connector:
-      return Outline | Flip | HaveArrowheads;
+      return Flip | HaveArrowheads;
     case ObjectKind::Calendar:
       return LendStyle;
     case ObjectKind::Chart:
