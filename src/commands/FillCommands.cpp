@@ -98,7 +98,7 @@ bool CurrentHas(const Workspace& workspace) {
 constexpr Command kCommands[] = {
     {.id = CommandId::SolidFill,
      .text = "Solid Fill",
-     .prompt = "Fill the selected objects with one colour",
+     .prompt = "Fill the selected objects with one color",
      .icon = "fill-color",
      .run = OnSolidFill,
      .enabled = When::CurrentIs<Can::Fill>},
@@ -122,7 +122,7 @@ constexpr Command kCommands[] = {
      .enabled = When::CanTextureFill},
     {.id = CommandId::ActiveFill,
      .text = "Active Fill",
-     .prompt = "Place the colours of a gradient with the mouse",
+     .prompt = "Place the colors of a gradient with the mouse",
      .icon = "active-fill",
      .run = OnActiveFill,
      .enabled = When::CurrentIs<Can::Effects>},

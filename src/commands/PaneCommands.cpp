@@ -105,11 +105,11 @@ constexpr Command kCommands[] = {
     Opens<Twirl, PaneId::Twirl, When::CanTwirl>("Twirl", "Twirl the outline", "twirl"),
     Opens<Zigzag, PaneId::Zigzag, CurrentAllows<CanZigzag>>("Zipper&&Wave", "Give the outline teeth or waves",
                                                             "zigzag"),
-    Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from colour to colour",
+    Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from color to color",
                                                              "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
                                        "edit-line-width"),
-    Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colours of the object",
+    Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object",
                                               "adjustrgb"),
     Starts<SmoothCorner, PaneId::SmoothCorner, ToolId::SmoothCorner, PathUse::SmoothCorner>(
         "Smooth Corner", "Round or cut the corners that are clicked", "node-type-auto-smooth"),
@@ -121,7 +121,7 @@ constexpr Command kCommands[] = {
                                                                   "draw-eraser"),
     Opens<LayerManager, PaneId::Layers>("Layer Manager", "Show, hide, lock and order layers",
                                         "layer-visible-on"),
-    Opens<ColorStrip, PaneId::ColorStrip>("Color Strip", "Show the colours at the lower edge", "configure"),
+    Opens<ColorStrip, PaneId::ColorStrip>("Color Strip", "Show the colors at the lower edge", "configure"),
     // --- Libraries ---
     Opens<SymbolLibrary, PaneId::Libraries>("Vector Library", "Choose from the symbol library",
                                             "view-catalog"),

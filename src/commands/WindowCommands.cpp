@@ -38,7 +38,7 @@ template <CommandId id>
 constexpr Command Look(const char* text) {
   return {.id = id,
           .text = text,
-          .prompt = "Change colours and style of the window",
+          .prompt = "Change colors and style of the window",
           .run =
               [](Workspace& workspace) {
                 const QString reason = ChooseLook(static_cast<int>(id));

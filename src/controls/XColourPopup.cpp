@@ -33,7 +33,7 @@ CXColourPopup::CXColourPopup(ColorRef colour, CustomColours& customColours, QWid
   // The click that closes the palette is not one on the picker, which would open it again.
   setAttribute(Qt::WA_NoMouseReplay);
   setMouseTracking(true);
-  setAccessibleName(tr("Colours"));
+  setAccessibleName(tr("Colors"));
   const int textWidth = fontMetrics().horizontalAdvance(tr("Custom...")) + 8;
   setFixedSize(2 * kMargin + std::max(kColumns * m_cellSize, textWidth), 2 * kMargin + kRows * m_cellSize);
 }

@@ -73,7 +73,7 @@ CShapeParameterDlg::CShapeParameterDlg(Workspace& workspace) : Pane(workspace) {
   // A click leaves the keyboard to the page.
   setFocusPolicy(Qt::TabFocus);
   setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-  setAccessibleName(tr("Colours"));
+  setAccessibleName(tr("Colors"));
 }
 
 CShapeParameterDlg::~CShapeParameterDlg() {

@@ -104,7 +104,7 @@ Pane* MakeStrokePane(Workspace& workspace) {
                   F::Choice<&S::lineCap>(1696,
                                          "Cap:", {{"Flat", 0}, {"Round", 1}, {"Square", 2}, {"Triangle", 3}}),
                   F::Choice<&S::lineJoin>(
-                      1697, "Join:", {{"Miter", 0}, {"Bevel", 1}, {"Round", 2}, {"MiterClipped", 3}}),
+                      1697, "Join:", {{"Miter", 0}, {"Bevel", 1}, {"Round", 2}, {"Miter Clipped", 3}}),
                   F::Number<&S::miterLimit>(1609, "Miter Limit:", 0, 5),
                   F::Number<&S::dashGap>(1610, "Dash Gap:", 0, 100), F::Colour<&S::color>(1621, "Color:"),
                   F::Slider<&S::transparency>(1117, "Transparency:", 0, 100).Unit(" %"),

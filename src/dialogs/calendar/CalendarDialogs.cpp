@@ -117,7 +117,7 @@ std::vector<Field<EditedLook>> StyleRows() {
           F::Check<&L::sundayFirst>(1654, "Sunday First"),
           F::Check<&L::titleWithYear>(1819, "Title: Month and Year"),
           F::Check<&L::monthTitleOutsideGrid>(1441, "Month Title outside Grid"),
-          F::Check<&L::dayTextUpLeft>(1390, "Text Position: UpLeft"),
+          F::Check<&L::dayTextUpLeft>(1390, "Text Position: Upper Left"),
           F::Heading("Sample"),
           F::Preview(1009, {240, 190}, PaintSample)};
 }

@@ -78,7 +78,7 @@ Rows ColorRows() {
             F::Colour<&C::legendColor>(1171, "Legend:"),
             F::Colour<&C::axisColor>(1179, "Axis:"),
             F::Colour<&C::gridLineColor>(1180, "Grid Line:"),
-            F::Heading("BarChart Fill Style"),
+            F::Heading("Bar Chart Fill Style"),
             F::Radio<&C::barFillStyle>(
                 "", 1, {{"Solid Fill", 0, 1131}, {"Gradient Fill", 1, 1178}, {"Tube Fill", 2, 1023}}),
             F::NextColumn(),
@@ -121,7 +121,7 @@ Rows FontRows() {
 }
 
 std::vector<FormOption> LineStyles() {
-  return {{"Solid", 0}, {"Dash", 1}, {"DashDot", 2}, {"DashDotDot", 3}, {"DotDot", 4}};
+  return {{"Solid", 0}, {"Dash", 1}, {"Dash Dot", 2}, {"Dash Dot Dot", 3}, {"Dot", 4}};
 }
 
 Rows LineStyleRows() {
@@ -136,7 +136,7 @@ Rows LineStyleRows() {
       },
       kAllSeries);
   std::vector<FormOption> gridStyles = LineStyles();
-  gridStyles.push_back({"NoGridLine", 5});
+  gridStyles.push_back({"No Grid Line", 5});
   rows.push_back(F::NextColumn());
   rows.push_back(F::Choice<&C::gridLineStyle>(1185, "Grid Line:", gridStyles));
   rows.push_back(F::Number<&C::seriesLineWidth>(1133, "Series Line Width:", 1, 6));

@@ -88,8 +88,8 @@ void ShowInnerFadeDlg(Workspace& workspace) {
   EditImageLive<V>(
       workspace, QObject::tr("Circular Inner Fade"),
       {F::Heading("Circle parameters"), F::Check<&V::isWholeImage>(kWholeImage, "Image center and Radius"),
-       F::Number<&V::centreX>(1978, "CenterX:", 0, 30'000),
-       F::Number<&V::centreY>(1979, "CenterY:", 0, 30'000), F::Number<&V::radius>(1873, "Radius", 1, 30'000),
+       F::Number<&V::centreX>(1978, "Center X:", 0, 30'000),
+       F::Number<&V::centreY>(1979, "Center Y:", 0, 30'000), F::Number<&V::radius>(1873, "Radius", 1, 30'000),
        F::Slider<&V::curve>(kIntensity, "Intensity", 1, 4)},
       whole,
       [unit](CImageObject& changed, const V& values) {

@@ -132,13 +132,13 @@ void ShowBarCodeDialog(Workspace& workspace) {
                             F::Radio<&V::kind>("", 2, {{"EAN-13", 0, 1111}, {"QR Code", 1, 1112}}),
                             F::Number<&V::size>(1404, "Barcode size:", 1, 8).Unit(" (QR code: 1 to 8)"),
                             F::Text<&V::file>(1403, "File name:"), F::Button(kChooseFile, "...")});
-  FormDialog dialog(QObject::tr("BarCode Creation Dialog"), form, workspace.Window());
+  FormDialog dialog(QObject::tr("Create Barcode"), form, workspace.Window());
   // Room for a whole web address.
   form->Find(1133)->setMinimumWidth(360);
   QString confirmed;
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&] {
     const QString chosen =
-        AskForFileToWrite(&dialog, QObject::tr("BarCode"), form->GetValues().file, kCodeFormats);
+        AskForFileToWrite(&dialog, QObject::tr("Barcode"), form->GetValues().file, kCodeFormats);
     if (chosen.isEmpty()) return;
     confirmed = chosen;
     form->ChangeValues([&](V& values) { values.file = chosen; });
@@ -155,7 +155,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
     // A name that was typed is asked about as one that was chosen.
     if (!values.file.isEmpty()) values.file = WithEnding(values.file, kCodeFormats, 0);
     if (!values.file.isEmpty() && values.file != confirmed &&
-        !MayReplace(&dialog, QObject::tr("BarCode"), values.file))
+        !MayReplace(&dialog, QObject::tr("Barcode"), values.file))
       continue;
     const QString reason = values.file.isEmpty() ? QString() : WriteCode(code, values.file);
     if (!reason.isEmpty()) {
@@ -167,7 +167,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
     // Bars and squares have sharp edges in print, too.
     constexpr int kFineness = 8;
     InsertPicture(workspace.ActivePage(),
-                  MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("BarCode")),
+                  MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("Barcode")),
                   RoomOf(view), Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
     return view.ResetToolState();
   }

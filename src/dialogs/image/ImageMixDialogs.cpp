@@ -58,8 +58,8 @@ void PaintPreview(QPainter& painter, const QRectF& box, const QImage& picture) {
 
 // --- Mix ---
 
-constexpr const char* kOperations[] = {"OpAvg",  "OpAdd",     "OpAnd",     "OpXor", "OpOr",      "OpScreen",
-                                       "OpMask", "OpSrcCopy", "OpDstCopy", "OpSub", "OpSrcBlend"};
+constexpr const char* kOperations[] = {"Average",  "Add",     "And",     "Exclusive Or", "Or",      "Screen",
+                                       "Mask", "Copy Source", "Copy Destination", "Subtract", "Blend Source"};
 
 struct MixValues {
   MixOperation operation = MixOperation::Average;

@@ -9,7 +9,7 @@ namespace {
 
 const std::vector<FormOption>& LineStyles() {
   static const std::vector<FormOption> styles{
-      {"Solid", 0}, {"Dash", 1}, {"DashDot", 2}, {"DashDotDot", 3}, {"Dot", 4}};
+      {"Solid", 0}, {"Dash", 1}, {"Dash Dot", 2}, {"Dash Dot Dot", 3}, {"Dot", 4}};
   return styles;
 }
 
@@ -64,16 +64,16 @@ bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
                   F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
                   F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
                   F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
-                  F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color1:"),
-                  F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color2:"),
-                  F::Colour<&C::m_rowHeadingFillColor>(1012, "Row-Subheading Fill Color:"),
-                  F::Colour<&C::m_columnHeadingFillColor>(1011, "Col-Subheading Fill Color:"),
+                  F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color 1:"),
+                  F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color 2:"),
+                  F::Colour<&C::m_rowHeadingFillColor>(1012, "Row Subheading Fill Color:"),
+                  F::Colour<&C::m_columnHeadingFillColor>(1011, "Column Subheading Fill Color:"),
                   F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
                                                    {{"Vertical", 0},
                                                     {"Horizontal", 1},
-                                                    {"ForwardDiagonal", 2},
-                                                    {"BackwardDiagonal", 3},
-                                                    {"UniformFill", 4},
+                                                    {"Forward Diagonal", 2},
+                                                    {"Backward Diagonal", 3},
+                                                    {"Uniform Fill", 4},
                                                     {"Transparent", 5}}),
                   F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
                   F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
@@ -96,7 +96,7 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
                   F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
                   F::Radio<&L::m_titleShape>(
                       "Title Shape", 3,
-                      {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"RoundRect", 2, 1023}}),
+                      {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"Round Rectangle", 2, 1023}}),
               }),
       lines);
 }

@@ -241,7 +241,7 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
     new QTreeWidgetItem(dialog.list, {name, QObject::tr(kAlignments[std::clamp(alignment, 0, 2)])});
   };
   add(QObject::tr("Title"), table.m_titleAlignment);
-  if (table.HeadingColumns() > 0) add(QObject::tr("RowSubheading"), table.m_rowHeadingAlignment);
+  if (table.HeadingColumns() > 0) add(QObject::tr("Row Subheading"), table.m_rowHeadingAlignment);
   for (int i = 0; i < table.DataColumns(); ++i) {
     TableColumn& column = table.m_columns[static_cast<size_t>(i)];
     add(NameOf(column.heading, "Column", i + 1), column.alignment);

@@ -184,7 +184,7 @@ void CHTMLTextDlg::OnOpenTextFile() {
 void CHTMLTextDlg::OnOK() {
   if (WriteMarkup(RunsOf(*m_text->document())).size() <= CTextObject::kLongestText) return accept();
   QMessageBox::information(this, windowTitle(),
-                           tr("Text is too long to fit in one TextObject, please make it shorter."));
+                           tr("The text is too long for one frame. Please make it shorter."));
 }
 
 bool CHTMLTextDlg::Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup) {

@@ -124,7 +124,7 @@ void CSpellCheckDlg::ShowNext() {
   m_word->clear();
   for (QPushButton* button : m_buttons) button->setEnabled(place.has_value());
   if (!place) {
-    m_context->setText(m_speller->HasDictionary() ? tr("No more misspelt words in the document.")
+    m_context->setText(m_speller->HasDictionary() ? tr("No more misspelled words in the document.")
                                                   : tr("No dictionary is installed."));
     return;
   }

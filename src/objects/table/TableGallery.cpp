@@ -144,7 +144,7 @@ constexpr TableGalleryItem kTables[] = {
     {"Menu", 33},
     // --- Cycles and hubs ---
     {"Arrow Cycle", 701},
-    {"Ring and Centre", 702},
+    {"Ring and Center", 702},
     {"Pie", 703},
     {"Ring", 704},
     {"Open Ring", 705},

@@ -2,10 +2,11 @@
 #include <set>
 
 #include <QAbstractButton>
+#include <QComboBox>
+#include <QGroupBox>
 #include <QLabel>
 #include <QRegularExpression>
 
-#include "app/MainFrame.h"
 #include "commands/CommandTable.h"
 #include "commands/CommandTexts.h"
 #include "commands/Menus.h"
@@ -15,6 +16,8 @@
 #include "objects/shape/DrawObject.h"
 #include "panes/Pane.h"
 #include "platform/Speller.h"
+#include "ui/view/EditingFixture.h"
+#include "view/WorkBeside.h"
 
 namespace {
 
@@ -115,44 +118,82 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
   EXPECT_EQ(first(), std::pair(CommandId::Copy, size_t(18)));
 }
 
-// Of commands, menus and panes. Names of typefaces, file formats and the like are no words of a
-// language.
-TEST(MenusTest, EveryTextIsSpelledRight) {
-  const Speller speller;
-  ASSERT_TRUE(speller.HasDictionary());
-  const std::set<QString> others{"Tavorin",     "BPMN",     "PDF",      "GIF",      "SVG",     "HSL",
-                                 "RGB",         "HTML",     "QR",       "EAN",      "Ungroup", "Subheading",
-                                 "Subheadings", "metafile", "misspelt", "Posterize"};
-  std::set<QString> wrong;
-  const auto check = [&](QString text) {
-    text = PlainText(text);
-    // Menus have these in the American way, prompts in the British one.
-    text.replace("olour", "olor").replace("entre", "enter").replace("grey", "gray");
+namespace {
+
+// Commands, menus, panes and dialogs speak American English. Names, as those of typefaces, are no words of
+// it.
+class SpellingTest : public EditingTest {
+protected:
+  ~SpellingTest() override {
+    for (const QString& text : m_wrong) ADD_FAILURE() << text.toStdString();
+  }
+
+  void Check(const QString& shown) {
+    // Abbreviations are all capitals.
+    static const std::set<QString> others{"tavorin",   "ungroup", "subheading", "subheadings", "metafile",
+                                          "posterize", "barcode", "pre",        "arial"};
+    const QString text = PlainText(shown).remove(QRegularExpression("\\*\\.\\w+"));
     for (const QString& word : text.split(QRegularExpression("[^A-Za-z']+"), Qt::SkipEmptyParts))
-      if (!speller.IsRight(word) && !others.contains(word)) wrong.insert(word + " (" + text + ")");
-  };
+      if (word != word.toUpper() && !m_speller.IsRight(word) && !others.contains(word.toLower()))
+        m_wrong.insert(word + " (" + text + ")");
+  }
+  void CheckAllIn(const QWidget& window) {
+    Check(window.windowTitle());
+    for (const QWidget* part : window.findChildren<QWidget*>()) {
+      Check(part->toolTip());
+      if (qobject_cast<const QLabel*>(part) || qobject_cast<const QAbstractButton*>(part))
+        Check(part->property("text").toString());
+      if (const auto* box = qobject_cast<const QGroupBox*>(part)) Check(box->title());
+      const auto* list = qobject_cast<const QComboBox*>(part);
+      if (!list || list->findText(QStringLiteral("DejaVu Sans")) >= 0) continue;
+      for (int i = 0; i < list->count(); ++i) Check(list->itemText(i));
+    }
+  }
+
+private:
+  const Speller m_speller;
+  std::set<QString> m_wrong;
+};
+
+}  // namespace
+
+TEST_F(SpellingTest, OfCommandsMenusAndPanes) {
+  ASSERT_TRUE(Speller().HasDictionary());
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
-      check(QString::fromUtf8(command.text));
-      check(QString::fromUtf8(command.prompt));
+      Check(QString::fromUtf8(command.text));
+      Check(QString::fromUtf8(command.prompt));
     }
   }
   const std::function<void(const std::vector<MenuItem>&)> checkMenu = [&](const std::vector<MenuItem>& menu) {
     for (const MenuItem& item : menu) {
-      check(QString::fromStdString(item.text));
+      Check(QString::fromStdString(item.text));
       checkMenu(item.items);
     }
   };
   checkMenu(MainMenu());
   for (const std::vector<MenuItem>& menu : ContextMenus()) checkMenu(menu);
-  CMainFrame frame;
   for (const PaneDescriptor& pane : PaneDescriptors()) {
-    check(QString::fromUtf8(pane.caption));
-    for (const QWidget* widget : frame.ShowPane(pane.id)->findChildren<QWidget*>()) {
-      check(widget->toolTip());
-      if (qobject_cast<const QLabel*>(widget) || qobject_cast<const QAbstractButton*>(widget))
-        check(widget->property("text").toString());
-    }
+    Check(QString::fromUtf8(pane.caption));
+    CheckAllIn(*frame.ShowPane(pane.id));
   }
-  for (const QString& text : wrong) ADD_FAILURE() << text.toStdString();
+}
+
+TEST_F(SpellingTest, OfDialogs) {
+  CancelsDialogs dialogs([this](const QWidget& dialog) { CheckAllIn(dialog); });
+  FillPage();
+  Page& page = ActivePage();
+  const std::shared_ptr<const PageState> start = page.SharedState();
+  for (const Command* command : EditingCommands()) {
+    // One object that it works on is enough.
+    const auto isFor = [&](const ObjectId& id) {
+      page.Select(id);
+      return IsEnabled(*command, SelectionFacts::Of(page), frame);
+    };
+    if (std::ranges::none_of(m_ids, isFor)) continue;
+    frame.RunCommand(command->id);
+    WaitForWorkBeside(frame);
+    dialogs.CloseAll();
+    page.Reset(start);
+  }
 }

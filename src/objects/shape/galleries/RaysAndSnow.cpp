@@ -132,8 +132,8 @@ constexpr ShapePaint kThin{.isHitInBox = true}, kOnlyLines{.takesFill = false, .
 
 constexpr std::array<ShapeRow, 8> kRows{{
     StarRow(21, "Star, ray fan", AddRayFan,
-            {{"Centre, across", 0.4f, 0, 1},
-             {"Centre, down", 0.6f, 0, 1},
+            {{"Center, across", 0.4f, 0, 1},
+             {"Center, down", 0.6f, 0, 1},
              {"Opening", 30, 0, 85},
              {"Distance", 10, 2, 45}},
             10, kOnlyLines),

@@ -265,7 +265,7 @@ constexpr std::array<ShapeRow, 20> kRows{{
             {.onlyPieces = true, .piecesAbove = Facets}),
     StarRow(6, "Star, curved", AddStar<AddCurved>, {0, {"Inner radius", 0.8f, 0.1f, 1}}, 45),
     StarRow(7, "Star, burst", AddStar<AddBurst>,
-            {{"Centre, down", 0.74f, 0.2f, 1.8f}, {"Centre, across", 0.74f, 0.2f, 1.8f}, 45, 45}, 45),
+            {{"Center, down", 0.74f, 0.2f, 1.8f}, {"Center, across", 0.74f, 0.2f, 1.8f}, 45, 45}, 45),
     StarRow(8, "Star, short rays", AddStar<AddShortRays>, {0, {"Inner radius", 0.5f, 0.1f, 0.8f}}, 45),
     StarRow(9, "Star, hollow", AddStar<AddHollow>,
             {{"Hole", 0.6f, 0, 0.95f}, {"Inner radius", 0.5f, 0.05f, 0.95f}}, 45),

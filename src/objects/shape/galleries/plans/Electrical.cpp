@@ -289,7 +289,7 @@ constexpr std::array<ShapeRow, 31> kRows{{
     Item<AddHorn>(180, "Horn", 30, 24),
     Item<AddThermostat>(181, "Thermostat", 24, 24),
     Item<AddFan>(182, "Fan", 24, 24),
-    Item<AddWholeBox>(183, "Chequered panel", 32, 24, kBlack<AddCheckers>),
+    Item<AddWholeBox>(183, "Checkered panel", 32, 24, kBlack<AddCheckers>),
     Item<AddBoxedCircle>(184, "Ceiling outlet", 24, 24),
     Item<AddSocket>(185, "Socket", 24, 24),
     Item<AddSlashedBox>(186, "Panel", 32, 24),

@@ -222,7 +222,7 @@ constexpr std::array<ShapeRow, 15> kRows{{
     Item<AddWholeBox>(32, "Dashed area", PlanSize(200, 150), PlanPaint(nullptr, nullptr, DashedLine)),
     Item<AddOpenArea>(33, "Area, open above", PlanSize(200, 150), AreaPaint()),
     Item<AddCornerArea>(34, "Area, open corner", PlanSize(200, 150), AreaPaint()),
-    Item<AddWholeBox>(35, "Area with centre line", PlanSize(200, 100),
+    Item<AddWholeBox>(35, "Area with center line", PlanSize(200, 100),
                       PlanPaint(nullptr, CentreLine, BoldLine)),
 }};
 
