@@ -6,13 +6,9 @@
 #include "document/editing/Editing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/text/TextObject.h"
+#include "platform/About.h"
 
 namespace {
-
-QTransform About(PointF centre, const QTransform& change) {
-  return QTransform::fromTranslate(-centre.x, -centre.y) * change *
-         QTransform::fromTranslate(centre.x, centre.y);
-}
 
 // Nothing but a turn, and maybe a mirror, lies between its frame and what one sees.
 bool KeepsFrame(const CDiagramObject& object) {

@@ -2,6 +2,7 @@
 
 #include <QPaintEngine>
 
+#include "platform/About.h"
 #include "platform/AreaOperations.h"
 #include "platform/PaintRecorder.h"
 
@@ -89,9 +90,7 @@ void Canvas::Transform(const QTransform& matrix) {
 
 void Canvas::Translate(float dx, float dy) { Transform(QTransform::fromTranslate(dx, dy)); }
 
-void Canvas::Rotate(float angle, PointF centre) {
-  Transform(QTransform().translate(centre.x, centre.y).rotate(angle).translate(-centre.x, -centre.y));
-}
+void Canvas::Rotate(float angle, PointF centre) { Transform(About(centre, QTransform().rotate(angle))); }
 
 void Canvas::GoWithStroke(float width) {
   const double way = StrokeShift(std::max(width, 1 / m_scale));

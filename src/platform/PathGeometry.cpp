@@ -2,6 +2,7 @@
 #include <array>
 #include <limits>
 
+#include "platform/About.h"
 #include "platform/Bezier.h"
 #include "platform/PathFigures.h"
 #include "platform/VectorPath.h"
@@ -185,9 +186,7 @@ void VectorPath::Translate(float dx, float dy) {
   for (PointF& point : m_points) point += {dx, dy};
 }
 
-void VectorPath::Rotate(float angle, PointF centre) {
-  Transform(QTransform().translate(centre.x, centre.y).rotate(angle).translate(-centre.x, -centre.y));
-}
+void VectorPath::Rotate(float angle, PointF centre) { Transform(About(centre, QTransform().rotate(angle))); }
 
 void VectorPath::Flatten(float flatness) {
   if (std::ranges::none_of(Segments(), &Segment::isCurve)) return;

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "platform/About.h"
+
 namespace {
 
 template <class Change>
@@ -41,10 +43,7 @@ void MirrorPathHorizontally(VectorPath& path) { Mirror(path, &PointF::x, path.Bo
 void MirrorPathVertically(VectorPath& path) { Mirror(path, &PointF::y, path.Bounds().height); }
 
 void MirrorPath(VectorPath& path, bool horizontally, bool vertically, PointF centre) {
-  path.Transform(QTransform()
-                     .translate(centre.x, centre.y)
-                     .scale(horizontally ? -1 : 1, vertically ? -1 : 1)
-                     .translate(-centre.x, -centre.y));
+  path.Transform(About(centre, QTransform().scale(horizontally ? -1 : 1, vertically ? -1 : 1)));
 }
 
 void ScalePathToWidth(VectorPath& path, float width, float height) {

@@ -3,6 +3,7 @@
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
+#include "platform/About.h"
 
 namespace {
 
@@ -77,9 +78,7 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
     brush.transform = FillTurn(object);
     return brush;
   }
-  const PointF centre = area.Centre();
-  brush.transform =
-      QTransform().translate(centre.x, centre.y).rotate(object.m_rotation).translate(-centre.x, -centre.y);
+  brush.transform = About(area.Centre(), QTransform().rotate(object.m_rotation));
   return brush;
 }
 

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "objects/base/DiagramObject.h"
+#include "platform/About.h"
 #include "platform/PathUtilities.h"
 
 namespace {
@@ -129,9 +130,7 @@ void CDiagramObject::ApplySpiralPattern(VectorPath& path, const RectF& box) cons
     if (KeepsPoints()) {
       // A list of points knows no box, so the copy itself is scaled.
       const float scale = box.width > 0 ? std::max(copyBox.width / box.width, 0.f) : 1;
-      const PointF middle = copy.Bounds().Centre();
-      copy.Transform(
-          QTransform().translate(middle.x, middle.y).scale(scale, scale).translate(-middle.x, -middle.y));
+      copy.Transform(About(copy.Bounds().Centre(), QTransform().scale(scale, scale)));
     }
     copy.Translate(static_cast<float>(offset), static_cast<float>(offset));
     copy.Rotate(static_cast<float>(angle), centre);

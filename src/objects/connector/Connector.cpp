@@ -1,6 +1,7 @@
 #include "objects/connector/Connector.h"
 
 #include "objects/connector/DimensionLines.h"
+#include "platform/About.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -166,9 +167,7 @@ void CConnector::RotateQuarterTurn(int degrees) {
         m_connectorKind = across;
     }
   }
-  const QPointF centre(ToFloat(GetBoundRect()).Centre().x, ToFloat(GetBoundRect()).Centre().y);
-  MapPoints(
-      QTransform().translate(centre.x(), centre.y()).rotate(degrees).translate(-centre.x(), -centre.y()));
+  MapPoints(About(ToFloat(GetBoundRect()).Centre(), QTransform().rotate(degrees)));
 }
 
 void CConnector::FlipVertically() {

@@ -5,6 +5,7 @@
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
+#include "platform/About.h"
 #include "platform/PictureCache.h"
 
 namespace {
@@ -22,8 +23,7 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
     const float scale = 1 - 0.1f * inset;
     if (!(scale > 0)) break;
     copies.push_back(outline);
-    copies.back().Transform(
-        QTransform().translate(centre.x, centre.y).scale(scale, scale).translate(-centre.x, -centre.y));
+    copies.back().Transform(About(centre, QTransform().scale(scale, scale)));
   }
   return copies;
 }

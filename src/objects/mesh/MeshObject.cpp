@@ -4,6 +4,7 @@
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/mesh/MeshColours.h"
+#include "platform/About.h"
 #include "platform/PatchGradient.h"
 #include "platform/PictureCache.h"
 
@@ -69,18 +70,14 @@ QTransform CMeshObject::Turned() const {
   QTransform turn;
   if (m_rotation != 0) {
     const RectF frame = ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect);
-    const PointF centre = frame.Centre() - Origin();
-    turn.translate(centre.x, centre.y).rotate(m_rotation).translate(-centre.x, -centre.y);
+    turn = About(frame.Centre() - Origin(), QTransform().rotate(m_rotation));
   }
   if (!m_flipHorizontal && !m_flipVertical) return turn;
   VectorPath outline;
   AddShapePath(outline, {});
   RotatePath(outline);
-  const PointF centre = outline.Bounds().Centre();
-  return turn * QTransform()
-                    .translate(centre.x, centre.y)
-                    .scale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1)
-                    .translate(-centre.x, -centre.y);
+  return turn * About(outline.Bounds().Centre(),
+                      QTransform().scale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1));
 }
 
 bool CMeshObject::HasOwnColours() const { return !m_grid.IsEmpty() && HasColours(m_grid); }

@@ -5,6 +5,7 @@
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
+#include "platform/About.h"
 #include "platform/PathSegments.h"
 #include "platform/PathUtilities.h"
 
@@ -254,11 +255,8 @@ void PaintLens(Canvas& canvas, const CDrawObject& shape, const ObjectLookup& pag
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);
     canvas.Fill(outline, SolidBrush{ToArgb(page.PageColor())});
-    const PointF centre = shape.OwnBox().Centre();
-    canvas.Transform(QTransform()
-                         .translate(centre.x, centre.y)
-                         .scale(shape.m_lensScale, shape.m_lensScale)
-                         .translate(-centre.x, -centre.y));
+    canvas.Transform(
+        About(shape.OwnBox().Centre(), QTransform().scale(shape.m_lensScale, shape.m_lensScale)));
     for (const ObjectPtr& object : page.Objects()) {
       const auto* other = dynamic_cast<const CDrawObject*>(object.get());
       if (object.get() == &shape || (other && other->m_lensOn) || !page.IsVisible(*object)) continue;

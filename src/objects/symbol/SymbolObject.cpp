@@ -3,6 +3,7 @@
 #include "objects/base/BevelPainter.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
+#include "platform/About.h"
 #include "platform/Text.h"
 
 namespace {
@@ -88,14 +89,11 @@ void CSymbolObject::Render(Canvas& canvas, const ObjectLookup&) const {
 void CSymbolObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (!IsBevel(m_effectKind)) return CDiagramObject::DrawEffect(canvas, page);
   const RectF box = OwnBox();
-  PaintBevel(
-      canvas, *this, {.inset = [&](float dx, float dy) {
-        VectorPath inner = *OutlinePath();
-        const double scaleX = std::max(1 - 2 * dx / box.width, 0.f),
-                     scaleY = std::max(1 - 2 * dy / box.height, 0.f);
-        const PointF centre = box.Centre();
-        inner.Transform(
-            QTransform().translate(centre.x, centre.y).scale(scaleX, scaleY).translate(-centre.x, -centre.y));
-        return inner;
-      }});
+  PaintBevel(canvas, *this, {.inset = [&](float dx, float dy) {
+               VectorPath inner = *OutlinePath();
+               const double scaleX = std::max(1 - 2 * dx / box.width, 0.f),
+                            scaleY = std::max(1 - 2 * dy / box.height, 0.f);
+               inner.Transform(About(box.Centre(), QTransform().scale(scaleX, scaleY)));
+               return inner;
+             }});
 }

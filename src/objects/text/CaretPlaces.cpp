@@ -1,5 +1,6 @@
 #include "objects/text/CaretPlaces.h"
 
+#include "platform/About.h"
 #include "platform/TextLayout.h"
 
 namespace {
@@ -36,8 +37,7 @@ CaretPlaces::CaretPlaces(TextOnPage text) : m_text(std::move(text)) {
 void CaretPlaces::AddRuns(const TextPiece& piece) {
   const TextLayout layout(piece.font, piece.text, piece.box, piece.format, true);
   QTransform turn;
-  if (piece.angle != 0)
-    turn.translate(piece.box.x, piece.box.y).rotate(piece.angle).translate(-piece.box.x, -piece.box.y);
+  if (piece.angle != 0) turn = About({piece.box.x, piece.box.y}, QTransform().rotate(piece.angle));
   int line = m_runs.empty() ? 0 : m_runs.back().line + (piece.line != m_pieceLine);
   m_pieceLine = piece.line;
   for (const TextLayout::Placed& placed : layout.Lines()) {

@@ -1,13 +1,14 @@
 #include "objects/text/PlacedText.h"
 
+#include "platform/About.h"
+
 namespace {
 
 // Slanted and bold letters reach out of their boxes.
 RectF ReachOf(const TextPiece& piece) {
   const RectF reach = piece.box.Inflated(piece.font.size, piece.font.size);
   if (piece.angle == 0) return reach;
-  QTransform turn;
-  turn.translate(piece.box.x, piece.box.y).rotate(piece.angle).translate(-piece.box.x, -piece.box.y);
+  const QTransform turn = About({piece.box.x, piece.box.y}, QTransform().rotate(piece.angle));
   const QRectF turned = turn.mapRect(QRectF(reach.x, reach.y, reach.width, reach.height));
   return {static_cast<float>(turned.x()), static_cast<float>(turned.y()), static_cast<float>(turned.width()),
           static_cast<float>(turned.height())};
