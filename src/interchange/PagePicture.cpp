@@ -11,6 +11,7 @@
 #include "interchange/svg/SvgFile.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
+#include "platform/QuickPng.h"
 #include "platform/Settings.h"
 #include "platform/WantedBytes.h"
 
@@ -57,6 +58,7 @@ QByteArray Encode(const QImage& image, const QByteArray& format, const Progress&
   WantedBytes file(progress);
   QImageWriter writer(&file, format);
   if (format == "jpg") writer.setQuality(kJpegQuality);
+  if (format == "png") writer.setQuality(kQuickPngQuality);
   return writer.write(image) ? file.data() : QByteArray();
 }
 

@@ -14,6 +14,7 @@
 
 #include "platform/LibraryFolders.h"
 #include "platform/PictureCache.h"
+#include "platform/QuickPng.h"
 #include "platform/metafile/Metafile.h"
 
 namespace {
@@ -52,7 +53,8 @@ QByteArray PngOf(const QImage& pixels) {
   const bool isOpaque = Picture(pixels).PaintView().format() == QImage::Format_RGB32;
   QBuffer file;
   file.open(QIODevice::WriteOnly);
-  pixels.convertToFormat(isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32).save(&file, "PNG");
+  pixels.convertToFormat(isOpaque ? QImage::Format_RGB32 : QImage::Format_ARGB32)
+      .save(&file, "PNG", kQuickPngQuality);
   return file.data();
 }
 

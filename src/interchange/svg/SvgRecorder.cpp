@@ -7,6 +7,7 @@
 #include <QPainter>
 
 #include "interchange/svg/SvgWords.h"
+#include "platform/QuickPng.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ bool IsSimilarity(const QTransform& matrix) {
 QString PngLink(const QImage& image) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
-  image.save(&file, "PNG");
+  image.save(&file, "PNG", kQuickPngQuality);
   return QStringLiteral("data:image/png;base64,") + QString::fromLatin1(file.data().toBase64());
 }
 
