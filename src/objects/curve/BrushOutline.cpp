@@ -21,6 +21,7 @@ BrushOutline::BrushOutline(VectorPath path, float width, float height) {
 }
 
 BrushOutline::BrushOutline(const QByteArray& bytes) {
+  if (bytes.isEmpty()) return;
   QDataStream stream(bytes);
   UseFileNumbers(stream);
   float width = 0, height = 0;
