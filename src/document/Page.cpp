@@ -11,19 +11,25 @@ namespace {
 
 constexpr int kManyObjects = 1000;
 
-// All cores look through the page.
-std::vector<ObjectPtr> ObjectsIn(const PageState& page, const QSet<ObjectId>& ids) {
+// To look through the whole page is quicker then than to look for one after the other.
+bool AreMany(const QSet<ObjectId>& ids, const PageState& page) {
+  return ids.size() > kManyObjects && static_cast<size_t>(ids.size()) > page.Objects().size() / 4;
+}
+
+// Which objects of the page are among them; all cores look.
+std::vector<char> AreIn(const QSet<ObjectId>& ids, const PageState& page) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   std::vector<char> isIn(objects.size());
   ParallelFor(static_cast<int>(objects.size()), kManyObjects, [&](int begin, int end) {
     for (auto i = static_cast<size_t>(begin); i < static_cast<size_t>(end); ++i)
       isIn[i] = ids.contains(objects[i]->m_id);
   });
-  std::vector<ObjectPtr> found;
-  found.reserve(static_cast<size_t>(ids.size()));
-  for (size_t i = 0; i < objects.size(); ++i)
-    if (isIn[i]) found.push_back(objects[i]);
-  return found;
+  return isIn;
+}
+
+bool HasAll(const PageState& page, const QSet<ObjectId>& ids) {
+  return AreMany(ids, page) ? std::ranges::count(AreIn(ids, page), 1) == ids.size()
+                            : std::ranges::all_of(ids, [&](const ObjectId& id) { return page.Find(id); });
 }
 
 // Large states take long to be taken apart, and nobody needs to wait for that.
@@ -79,16 +85,20 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
   const std::vector<ObjectPtr>& objects = m_state->Objects();
   const auto selectedCount = static_cast<size_t>(m_selection.ids.size());
   if (m_isSelectionHere && selectedCount == objects.size()) return objects;
-  if (selectedCount > kManyObjects && selectedCount > objects.size() / 4)
-    return ObjectsIn(*m_state, m_selection.ids);
+  std::vector<ObjectPtr> selected;
+  selected.reserve(selectedCount);
+  if (AreMany(m_selection.ids, *m_state)) {
+    const std::vector<char> isSelected = AreIn(m_selection.ids, *m_state);
+    for (size_t i = 0; i < objects.size(); ++i)
+      if (isSelected[i]) selected.push_back(objects[i]);
+    return selected;
+  }
   // Asked at every paint: a few selected objects are found without a look at all the others.
   std::vector<int> positions;
   positions.reserve(selectedCount);
   for (const ObjectId& id : m_selection.ids)
     if (const int position = m_state->PositionOf(id); position >= 0) positions.push_back(position);
   std::ranges::sort(positions);
-  std::vector<ObjectPtr> selected;
-  selected.reserve(positions.size());
   for (const int position : positions) selected.push_back(objects[static_cast<size_t>(position)]);
   return selected;
 }
@@ -96,7 +106,8 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
 void Page::Select(Selection selection) {
   // Most edits keep both the selection and the objects of the page.
   if (selection.ids == m_selection.ids) selection.ids = m_selection.ids;
-  if (!m_isSelectionHere || selection.ids != m_selection.ids)
+  const bool isKnown = m_isSelectionHere && selection.ids == m_selection.ids;
+  if (!isKnown && !HasAll(*m_state, selection.ids))
     selection.ids.removeIf([this](const ObjectId& id) { return !Find(id); });
   m_isSelectionHere = true;
   if (!selection.Contains(selection.current)) {
