@@ -6,6 +6,7 @@
 #include "document/Selecting.h"
 #include "interchange/CopyMark.h"
 #include "interchange/EmfWriter.h"
+#include "platform/PictureFile.h"
 
 namespace {
 
@@ -58,6 +59,8 @@ public:
 protected:
   QVariant retrieveData(const QString& format, QMetaType type) const override {
     if (format == kPixels) return Pixels();
+    // The toolkit would pack them, too, but take three times as long.
+    if (format == kPng) return PictureFile({}, Pixels()).Bytes();
     return kMetafileTypes.contains(format) ? Metafile() : QMimeData::retrieveData(format, type);
   }
 
@@ -65,6 +68,7 @@ private:
   static inline const QStringList kMetafileTypes{QStringLiteral("image/x-emf"), QStringLiteral("image/emf")};
   // As the toolkit calls a picture in whatever format the other program takes.
   static inline const QString kPixels = QStringLiteral("application/x-qt-image");
+  static inline const QString kPng = QStringLiteral("image/png");
 
   QByteArray Metafile() const {
     if (m_metafile.isEmpty()) {

@@ -158,6 +158,8 @@ TEST_F(EditCommandsTest, CopyGivesAPictureToOtherPrograms) {
   const auto picture = data.imageData().value<QImage>();
   EXPECT_EQ(picture.pixelColor(picture.rect().center()), QColor(Qt::red));
   EXPECT_EQ(picture.pixelColor(0, 0).alpha(), 0);
+  EXPECT_EQ(QImage::fromData(data.data(QStringLiteral("image/png")), "PNG").convertToFormat(picture.format()),
+            picture);
 }
 
 TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
