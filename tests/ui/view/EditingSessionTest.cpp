@@ -60,6 +60,9 @@ protected:
 
   void GoThroughHistory(CommandId command) {
     Page& page = ActivePage();
+    // With nothing to bring back it only ends typing that went on beside another selection, and a new frame
+    // that nobody wrote in goes with that.
+    if (command == CommandId::Redo && !page.CanRedo()) EndTyping();
     Model& model = m_models[&page];
     if (command == CommandId::Undo && model.now > 0) --model.now;
     if (command == CommandId::Redo && model.now + 1 < model.moments.size()) ++model.now;
