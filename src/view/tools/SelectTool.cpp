@@ -40,7 +40,18 @@ CMyRectTracker SelectTool::TrackerFor(const std::vector<ObjectPtr>& members) con
 ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   const Page& page = ActivePage();
   if (IsOneThingSelected(page)) return {};
-  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), page.SelectedObjects()))) {
+  // Asked at every move of the mouse, and most of thousands lie far away. The corners of a turned frame may
+  // stand beside what one sees of it.
+  constexpr double kHandle = 10;  // in pixels
+  const int handle = Truncate(m_view.PageLength(kHandle)) + 1;
+  std::vector<ObjectPtr> near = page.SelectedObjects();
+  std::erase_if(near, [&](const ObjectPtr& object) {
+    const Rect bounds = object->GetBoundRect();
+    const int reach = (bounds.Width() + bounds.Height()) / 2 + handle;
+    return !object->m_boundsOverride && !bounds.Inflated(reach, reach).Contains(Truncate(at));
+  });
+  if (near.empty()) return {};
+  for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), near))) {
     const ObjectPtr& object = members.front();
     if (object->m_objectKind == ObjectKind::Connector || !page.State().IsEditable(*object)) continue;
     const CMyRectTracker::Grip grip = TrackerFor(members).HitTest(at);
