@@ -1,7 +1,8 @@
 #pragma once
 
-#include "document/PageState.h"
+#include "document/JoinConnectors.h"
 
-// Files tell a chart's data table by its frame. Returns the page with such charts joined to their tables; the
-// page itself when there are none.
-std::shared_ptr<const PageState> JoinCharts(std::shared_ptr<const PageState> page);
+// Plain files tell a chart's data table only by its frame. Returns the page with its charts joined to the
+// tables that were named, else to what has this frame; the page itself when there is nothing to join.
+std::shared_ptr<const PageState> JoinCharts(std::shared_ptr<const PageState> page,
+                                            const JoinedIds& named = {});

@@ -4,7 +4,7 @@
 
 #include "document/PageState.h"
 
-// What both ends of a connector join, by the connector's name; empty for a free end.
+// What objects join, as their `Joins()` lists it, by their own names; empty for nothing.
 using JoinedIds = QHash<ObjectId, std::array<ObjectId, 2>>;
 
 // Plain files tell what a connector joins only by the bounds of those objects. Returns the page with its

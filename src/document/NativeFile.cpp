@@ -17,7 +17,6 @@
 #include "document/records/PageRecord.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
-#include "objects/text/TextObject.h"
 #include "platform/Attempt.h"
 #include "platform/BytesAhead.h"
 #include "platform/FileReplacement.h"
@@ -42,16 +41,16 @@ void Append(QByteArray& bytes, std::int32_t number) {
   bytes.append(encoded, sizeof number);
 }
 
-// The places in the file of objects that another one follows; −1 for none.
-struct FollowedObjects {
-  int picture = -1;                 // that a text leaves room for
-  std::array<int, 2> ends{-1, -1};  // that a connector joins
+// The places in the file of those that an object joins, as its `Joins()` lists them; −1 for none.
+struct JoinedPlaces {
+  std::array<int, 2> places{-1, -1};
 };
-using Followed = NamedFields<FollowedObjects>;
-constexpr FieldRow<FollowedObjects> kFollowedFields[] = {
-    Followed::Field<&FollowedObjects::picture>("pictureObject"),
-    Followed::Field<&FollowedObjects::ends>("joinedObjects"),
+using Joined = NamedFields<JoinedPlaces>;
+constexpr FieldRow<JoinedPlaces> kJoinedFields[] = {
+    Joined::Field<&JoinedPlaces::places>("joinedObjects"),
 };
+// What older files call the picture that a text leaves room for.
+constexpr char kPictureWord[] = "pictureObject";
 
 // All that an object carries in files, in an order that its fields alone decide: its pictures, and what its
 // brush lays along a curve.
@@ -91,7 +90,7 @@ public:
       for (const ObjectPtr& object : page.state->Objects()) {
         if (m_progress.IsCancelled()) return;
         Add(*object, place);
-        AddFollowed(*object, *page.state, first);
+        AddJoined(*object, *page.state, first);
       }
       ++place;
     }
@@ -143,19 +142,15 @@ private:
     if (m_bytes.size() >= kWriteSize) Flush();
   }
 
-  void AddFollowed(const CDiagramObject& object, const PageState& page, int firstPlace) {
-    const auto placeOf = [&](const ObjectId& id) {
-      const int position = page.PositionOf(id);
-      return position < 0 ? -1 : firstPlace + position;
-    };
-    FollowedObjects followed;
-    if (object.m_objectKind == ObjectKind::Text) {
-      followed.picture = placeOf(static_cast<const CTextObject&>(object).m_picture);
-    } else if (object.m_objectKind == ObjectKind::Connector) {
-      const auto& ends = static_cast<const CConnector&>(object).m_ends;
-      followed.ends = {placeOf(ends[0].object), placeOf(ends[1].object)};
+  void AddJoined(const CDiagramObject& object, const PageState& page, int firstPlace) {
+    JoinedPlaces joined;
+    auto place = joined.places.begin();
+    // Nothing is changed here.
+    for (const ObjectId* id : const_cast<CDiagramObject&>(object).Joins()) {
+      const int position = page.PositionOf(*id);
+      *place++ = position < 0 ? -1 : firstPlace + position;
     }
-    m_closingText.Add<FollowedObjects>("object", m_objectCount - 1, {kFollowedFields}, followed, {});
+    m_closingText.Add<JoinedPlaces>("object", m_objectCount - 1, {kJoinedFields}, joined, {});
   }
 
   // Every picture comes along but those that are everywhere.
@@ -209,7 +204,7 @@ private:
     const ObjectRecord* record;
     int page;
     std::shared_ptr<CDiagramObject> object;
-    FollowedObjects followed = {};
+    JoinedPlaces joined = {};
     QList<QByteArray> pictures = {};  // their hashes
   };
 
@@ -222,7 +217,7 @@ private:
   // False when the file ends inside the object.
   bool ReadObject(const ObjectRecord& record);
   void ReadClosingText();
-  void NameFollowed(const StoredEntry& entry);
+  JoinedIds FindJoined() const;
   void GivePictures(const StoredEntry& entry);
   void Finish();
 
@@ -235,8 +230,6 @@ private:
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
   std::vector<StoredEntry> m_entries;
-  JoinedIds m_joined;           // what connectors join, by their own names
-  std::vector<ObjectId> m_ids;  // of the entries, which give their objects away
 };
 
 bool DocumentReader::ReadPages() {
@@ -326,26 +319,31 @@ void DocumentReader::ReadClosingText() {
     } else if (entry) {
       if (const FieldRow<CDiagramObject>* row = FindField(*entry->record, words.Name()))
         row->read(*entry->object, words.Value());
+      else if (words.Name() == kPictureWord)
+        entry->joined.places[0] = words.Value().toByteArray().toInt();
       else
-        for (const FieldRow<FollowedObjects>& followed : kFollowedFields)
-          if (words.Name() == followed.name) followed.read(entry->followed, words.Value());
+        for (const FieldRow<JoinedPlaces>& joined : kJoinedFields)
+          if (words.Name() == joined.name) joined.read(entry->joined, words.Value());
     }
   }
 }
 
-void DocumentReader::NameFollowed(const StoredEntry& entry) {
-  const auto idAt = [&](int stored) {
-    const auto place = static_cast<size_t>(stored);
-    const bool isHere = stored >= 0 && place < m_entries.size() && m_entries[place].page == entry.page;
-    return isHere && &m_entries[place] != &entry ? m_ids[place] : ObjectId();
-  };
-  if (entry.object->m_objectKind == ObjectKind::Text) {
-    if (const ObjectId picture = idAt(entry.followed.picture); !picture.isEmpty())
-      static_cast<CTextObject&>(*entry.object).m_picture = picture;
-  } else if (entry.object->m_objectKind == ObjectKind::Connector) {
-    const std::array ends{idAt(entry.followed.ends[0]), idAt(entry.followed.ends[1])};
-    if (!ends[0].isEmpty() || !ends[1].isEmpty()) m_joined.insert(entry.object->m_id, ends);
+JoinedIds DocumentReader::FindJoined() const {
+  JoinedIds joined;
+  for (const StoredEntry& entry : m_entries) {
+    if (entry.joined.places == JoinedPlaces().places) continue;
+    std::array<ObjectId, 2> ids;
+    for (size_t i = 0; i < ids.size(); ++i) {
+      const auto place = static_cast<size_t>(entry.joined.places[i]);
+      const bool isHere =
+          entry.joined.places[i] >= 0 && place < m_entries.size() && m_entries[place].page == entry.page;
+      if (isHere && &m_entries[place] != &entry) ids[i] = m_entries[place].object->m_id;
+    }
+    joined.insert(entry.object->m_id, ids);
+    // Others take from their objects more than the name: see below.
+    if (entry.object->m_objectKind == ObjectKind::Text) *entry.object->Joins().front() = ids[0];
   }
+  return joined;
 }
 
 // The file beside the document, so that a folder can be moved as a whole.
@@ -376,7 +374,7 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
 }
 
 void DocumentReader::Finish() {
-  for (const StoredEntry& entry : m_entries) m_ids.push_back(entry.object->m_id);
+  const JoinedIds joined = FindJoined();
   const int pageCount = static_cast<int>(m_pages.size());
   std::vector<std::vector<ObjectPtr>> objects(m_pages.size());
   for (StoredEntry& entry : m_entries) {
@@ -391,15 +389,16 @@ void DocumentReader::Finish() {
     // Nobody could reach an object on a layer that the page doesn't list.
     Layer& layer = m_pages[page].layers[object.m_layerIndex];
     if (!layer.inUse) layer = {QObject::tr("Layer %1").arg(object.m_layerIndex + 1), true};
-    NameFollowed(entry);
     GivePictures(entry);
     object.CorrectValues();
     object.SettleOnPage();
     objects[page].push_back(std::move(entry.object));
   }
   for (int i = 0; i < pageCount; ++i)
-    m_result.contents.pages[i].state = JoinCharts(JoinConnectors(
-        std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])), m_joined));
+    m_result.contents.pages[i].state = JoinCharts(
+        JoinConnectors(std::make_shared<const PageState>(std::move(m_pages[i]), std::move(objects[i])),
+                       joined),
+        joined);
   if (m_missing.isEmpty()) return;
   constexpr int kMostNames = 20;
   if (m_missing.size() > kMostNames) m_missing = m_missing.first(kMostNames) << QStringLiteral("\u2026");

@@ -108,6 +108,13 @@ VectorPath CDiagramObject::BuildOutlinePath() const {
   return path;
 }
 
+std::vector<ObjectId> CDiagramObject::JoinedObjects() const {
+  std::vector<ObjectId> joined;
+  for (const ObjectId* id : const_cast<CDiagramObject*>(this)->Joins())
+    if (!id->isEmpty()) joined.push_back(*id);
+  return joined;
+}
+
 bool CDiagramObject::IsLinkedTo(const CDiagramObject& other) const {
   const bool clips = m_linked && other.m_linked && m_linkName == other.m_linkName;
   const bool blends = !m_blendName.isEmpty() && m_blendName == other.m_blendName;

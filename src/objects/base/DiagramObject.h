@@ -87,8 +87,10 @@ public:
   // Whether a connector may be joined to it.
   virtual bool TakesConnectors() const { return m_objectKind != ObjectKind::Connector; }
   // --- Objects that join others ---
+  // Where it keeps the names of those that it can join, in an order that stays. Empty names join none.
+  virtual std::vector<ObjectId*> Joins() { return {}; }
   // What this one joins. Whenever those change or leave the page, it follows in the same edit.
-  virtual std::vector<ObjectId> JoinedObjects() const { return {}; }
+  std::vector<ObjectId> JoinedObjects() const;
   virtual void FollowJoined(const ObjectLookup&) {}
   // The original's joined objects were copied too: `copies` has their new identifiers.
   virtual void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {

@@ -128,10 +128,6 @@ void CGraphObject::JoinTable(const CDiagramObject* table) {
   dataTexts.reset();
 }
 
-std::vector<ObjectId> CGraphObject::JoinedObjects() const {
-  return dataTable.isEmpty() ? std::vector<ObjectId>() : std::vector{dataTable};
-}
-
 void CGraphObject::FollowJoined(const ObjectLookup& page) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(dataTable));
   JoinTable(table);

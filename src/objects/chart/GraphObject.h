@@ -42,7 +42,7 @@ public:
 
   std::vector<ObjectText> Texts() const override;
 
-  std::vector<ObjectId> JoinedObjects() const override;
+  std::vector<ObjectId*> Joins() override { return {&dataTable}; }
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 

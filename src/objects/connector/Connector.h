@@ -108,7 +108,7 @@ public:
   void JoinWhereItStands(size_t end, const CDiagramObject& object);
   // The end stays where it is to be seen.
   void Release(size_t end);
-  std::vector<ObjectId> JoinedObjects() const override;
+  std::vector<ObjectId*> Joins() override { return {&m_ends[0].object, &m_ends[1].object}; }
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 

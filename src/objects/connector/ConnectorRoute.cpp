@@ -105,13 +105,6 @@ void CConnector::Release(size_t end) {
   joined = {};
 }
 
-std::vector<ObjectId> CConnector::JoinedObjects() const {
-  std::vector<ObjectId> joined;
-  for (const ConnectorEnd& end : m_ends)
-    if (!end.object.isEmpty()) joined.push_back(end.object);
-  return joined;
-}
-
 void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
   const auto& source = static_cast<const CConnector&>(original);
   m_points = source.m_points;

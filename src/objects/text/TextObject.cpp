@@ -140,10 +140,6 @@ bool CTextObject::IsOnLine(PointF point) const {
 
 // --- The picture in the text ---
 
-std::vector<ObjectId> CTextObject::JoinedObjects() const {
-  return m_picture.isEmpty() ? std::vector<ObjectId>() : std::vector{m_picture};
-}
-
 // Without its picture the text closes up.
 void CTextObject::FollowJoined(const ObjectLookup& page) {
   if (m_picture.isEmpty()) return;

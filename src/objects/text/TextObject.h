@@ -106,7 +106,7 @@ public:
   void CorrectValues() override;
   void SetContent(const QString& text) override { m_text = text; }
 
-  std::vector<ObjectId> JoinedObjects() const override;
+  std::vector<ObjectId*> Joins() override { return {&m_picture}; }
   void FollowJoined(const ObjectLookup& page) override;
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 

@@ -9,6 +9,7 @@
 #include "document/editing/ChartEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/LayerEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
@@ -243,6 +244,18 @@ TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   step.Remove(Table().m_id);
   step.Commit();
   EXPECT_TRUE(Chart().dataTable.isEmpty());
+}
+
+TEST_F(ChartDataTest, KeepsCopiesThatLieOnTheirOriginalsApartInFiles) {
+  OpenChartData(m_page, kRoom);
+  DuplicateLayer(m_page, 0);
+  DocumentContents contents;
+  contents.pages.push_back({m_page.SharedState(), {}});
+  const ReadResult result = ReadDocument(WriteDocument(contents));
+  const std::vector<ObjectPtr>& objects = result.contents.pages.at(0).state->Objects();
+  ASSERT_EQ(objects.size(), 4u);
+  for (const size_t chart : {0, 2})
+    EXPECT_EQ(static_cast<const CGraphObject&>(*objects[chart]).dataTable, objects[chart + 1]->m_id);
 }
 
 TEST(ChartOfTable, FindsNamesAndNumbers) {
