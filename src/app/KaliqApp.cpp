@@ -34,9 +34,7 @@ int CKaliqApp::Run(const StartOptions& options) {
 
 void CKaliqApp::OpenFirstDocument(CMainFrame& frame, const StartOptions& options) const {
   if (!options.endsWhenShown) OfferRecovery(frame);
-  const QString file = options.file.isEmpty() ? QString() : QFileInfo(options.file).absoluteFilePath();
-  // Recovered work on that file is newer than the file.
-  if (!file.isEmpty() && frame.Document().Path() != file) frame.OpenDocumentFile(file);
+  if (!options.file.isEmpty()) OpenFirstFile(frame, QFileInfo(options.file).absoluteFilePath());
   if (!options.endsWhenShown) return;
   WaitForWorkBeside(frame);
   connect(&frame.View(), &CKaliqView::PictureCompleted, this, &QApplication::quit);

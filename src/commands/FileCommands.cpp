@@ -273,3 +273,12 @@ void OfferRecovery(Workspace& workspace) {
     workspace.ShowStatus(QObject::tr("What was not saved stays in %1.").arg(BackupFolder()));
   }
 }
+
+void OpenFirstFile(Workspace& workspace, const QString& path) {
+  const CKaliqDoc& document = workspace.Document();
+  if (!document.IsModified()) return OpenBeside(workspace, path);
+  // Recovered work on the same file is newer than the file.
+  if (document.Path() != path)
+    workspace.ShowStatus(
+        QObject::tr("%1 can be opened once this work is saved.").arg(QFileInfo(path).fileName()));
+}

@@ -25,3 +25,5 @@ bool OpenDocument(Workspace& workspace, const QString& path);
 void OpenBeside(Workspace& workspace, const QString& path);
 // For the start of the program: offers what others left unsaved when they ended.
 void OfferRecovery(Workspace& workspace);
+// Then opens the file that the program was started with, unless recovered work is there: that stays.
+void OpenFirstFile(Workspace& workspace, const QString& path);

@@ -5,6 +5,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QStatusBar>
 #include <QTemporaryDir>
 #include <QTest>
 #include <QThread>
@@ -346,6 +347,11 @@ TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
   EXPECT_EQ(Document().PageCount(), 3);
   EXPECT_TRUE(Document().IsUntitled());
   EXPECT_TRUE(Document().IsModified());
+  // It stays, whatever file the program was started with, and no question puts it at risk.
+  OpenFirstFile(m_frame, m_backups.filePath("2.kqf"));
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(Document().PageCount(), 3);
+  EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith("2.kqf"));
   // The other one waits until it is declined.
   Expect({"No"});
   OfferRecovery(m_frame);
