@@ -28,8 +28,8 @@ void GroupPairs(Page& page) {
   EditStep step(page, QStringLiteral("Group"));
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   for (size_t i = 0; i + 1 < objects.size(); i += 2) {
-    const GroupStyle group{true, BoundsOf(page.State(), {objects[i], objects[i + 1]}), MakeObjectId()};
-    for (const size_t member : {i, i + 1}) ChangeGroup(step.Modify(objects[member]->m_id), group);
+    const GroupStyle group{true, MakeObjectId()};
+    for (const size_t member : {i, i + 1}) step.Modify(objects[member]->m_id).Group() = group;
   }
   step.Commit();
 }

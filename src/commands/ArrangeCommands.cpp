@@ -10,14 +10,17 @@ namespace {
 
 bool IsInGroup(const SelectionFacts& facts) { return facts.current && facts.current->m_boundsOverride; }
 
-// A group changes sides, whichever member is the current object.
+// Several things change places, whatever they are.
+bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || IsInGroup(facts); }
+
 bool CanFlip(const SelectionFacts& facts) {
-  if (IsInGroup(facts)) return true;
-  return facts.CurrentIs(ObjectKind::Image) ? PictureEffects::IsPicture(facts)
-                                            : facts.CurrentIs(Can::FlipAlone);
+  if (AreSeveral(facts)) return true;
+  return facts.CurrentIs(ObjectKind::Image)
+             ? PictureEffects::IsPicture(facts) || PictureEffects::IsMetafile(facts)
+             : facts.CurrentIs(Can::FlipAlone);
 }
 bool CanTurnByQuarters(const SelectionFacts& facts) {
-  return IsInGroup(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);
+  return AreSeveral(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);
 }
 
 // An object or a group.
@@ -130,13 +133,13 @@ constexpr Command kCommands[] = {
      .text = "Rotate Left",
      .prompt = "Turn by a quarter to the left",
      .icon = "object-rotate-left",
-     .run = Edit<RotateCurrent, -90>,
+     .run = Edit<RotateSelection, -90>,
      .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateRight,
      .text = "Rotate Right",
      .prompt = "Turn by a quarter to the right",
      .icon = "object-rotate-right",
-     .run = Edit<RotateCurrent, 90>,
+     .run = Edit<RotateSelection, 90>,
      .enabled = CanTurnByQuarters},
     {.id = CommandId::RotateByAngle,
      .text = "Rotate Angle",
@@ -148,13 +151,13 @@ constexpr Command kCommands[] = {
      .text = "Flip Horizontally",
      .prompt = "Mirror selected object\nMirror Object",
      .icon = "object-flip-horizontal",
-     .run = Edit<FlipCurrent, Direction::Across>,
+     .run = Edit<FlipSelection, Direction::Across>,
      .enabled = CanFlip},
     {.id = CommandId::FlipVertically,
      .text = "Flip Vertically",
      .prompt = "Flip selected object\nFlip Object",
      .icon = "object-flip-vertical",
-     .run = Edit<FlipCurrent, Direction::Down>,
+     .run = Edit<FlipSelection, Direction::Down>,
      .enabled = CanFlip},
     {.id = CommandId::Group,
      .text = "Group",

@@ -57,8 +57,8 @@ void OnBreakMetafile(Workspace& workspace) {
   const Rect frame = image.m_rect;
   ReadDrawing pieces =
       BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));
-  if (IsTurned(image))
-    for (const auto& piece : pieces.objects) TurnSeen(*piece, image.m_rotation, TurnMiddle(image));
+  if (image.IsTurned())
+    for (const auto& piece : pieces.objects) TurnSeen(*piece, image.m_rotation, image.Middle());
   const ImportedDrawing added = AddDrawing(page, std::move(pieces));
   if (!added.error.isEmpty()) return workspace.Tell(added.error);
   workspace.ShowStatus(added.summary);

@@ -38,10 +38,6 @@ void OnSaveAsSymbol(Workspace& workspace) {
   if (Pane* pane = workspace.ShowPane(PaneId::Libraries)) pane->OpenedBy(CommandId::SaveAsSymbol);
 }
 
-bool CanSkew(const SelectionFacts& facts) {
-  return CurrentAllows<CanWarpCorners>(facts) && facts.current->m_rotation == 0;
-}
-
 constexpr Command kCommands[] = {
     {.id = CommandId::NoShadow,
      .text = "No Shadow",
@@ -69,7 +65,7 @@ constexpr Command kCommands[] = {
      .prompt = "Pull the sides of the object against each other",
      .icon = "transform-skew-horizontal",
      .run = Bend<StartCornerWarp, CornerMode::Skew>,
-     .enabled = CanSkew},
+     .enabled = CurrentAllows<CanWarpCorners>},
     {.id = CommandId::PerspectiveWarp,
      .text = "Perspective Warp",
      .prompt = "Pull the corners of the object",

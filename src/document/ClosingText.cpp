@@ -17,7 +17,7 @@ QByteArray Padded(QByteArray text) {
 void ClosingTextWriter::Name(const char* owner, int place) {
   const QByteArray name = owner + ('=' + QByteArray::number(place));
   if (name == std::exchange(m_named, name)) return;
-  if (m_text.isEmpty()) m_text = kHeading.toByteArray();
+  if (m_text.isEmpty()) m_text = kHeading.toByteArray().append("\n").append(kExactPlaces).append("=exact");
   m_text.append('\n').append(name);
 }
 

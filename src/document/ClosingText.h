@@ -6,6 +6,7 @@
 // The text behind the last object of a native file, with the fields that its plain records do not give back:
 //
 //   [Tavorin fields]
+//   places=exact
 //   page=0 pageColor=13434879
 //   object=3 lineCap=1 cornerHandles=10.5,20,110.5,20,10.5,80,110.5,80
 //
@@ -18,6 +19,10 @@
 //   object=5 pictures=2fd4e1c67a2d28fced849ee1bb76e7391b93eb12
 //   [Tavorin pictures]
 //   2fd4e1c67a2d28fced849ee1bb76e7391b93eb12=iVBORw0KGgo...
+// The word "places" says that what follows tells places as objects do, not as records
+// (records/StoredPlace.h).
+constexpr char kExactPlaces[] = "places";
+
 class ClosingTextWriter {
 public:
   // A single word for the owner.

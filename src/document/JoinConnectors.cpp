@@ -20,7 +20,7 @@ std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState>
   std::map<decltype(key({})), const CDiagramObject*> byBounds;
   // The topmost of several with the same bounds is the one that a connector takes.
   for (const ObjectPtr& object : page->Objects())
-    if (object->TakesConnectors()) byBounds[key(object->OwnBounds())] = object.get();
+    if (object->TakesConnectors()) byBounds[key(object->GetBoundRect())] = object.get();
 
   Page joined(page);
   EditStep step(joined, {}, EditReach::Everything);

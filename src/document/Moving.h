@@ -5,7 +5,6 @@
 // How objects of an open edit step change their place: one way for mouse, keys and commands, so that what
 // belongs to an object comes along. Objects are taken as the step has them now.
 
-// A group's rectangle goes with its members: give all of them (WithGroups).
 void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, int dy);
 
 // Bring an object, or the members of a group, from the frame that PlaceOf() tells into a new one. Edges that
@@ -13,8 +12,10 @@ void MoveObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int dx, 
 void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& frame);
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame);
 
-// Turns an object or a group about its middle, clockwise as one sees it.
-void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& members, int degrees);
+// Turn objects about their common middle, clockwise as one sees them, or mirror them there, left and right
+// when `isAcross`. Groups with all of their members.
+void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees);
+void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross);
 
 // Whether they look the same wherever they are dragged together, and the rest of the page, too: nothing
 // follows the one or shows the other.

@@ -13,8 +13,10 @@
 #include "document/JoinCharts.h"
 #include "document/JoinConnectors.h"
 #include "document/ObjectRecords.h"
+#include "document/PlaceOnPage.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
+#include "document/records/StoredPlace.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/Attempt.h"
@@ -87,9 +89,10 @@ public:
     place = 0;
     for (const auto& page : contents.pages) {
       const int first = m_objectCount;
+      const StoredGroups groups(page.state->Objects());
       for (const ObjectPtr& object : page.state->Objects()) {
         if (m_progress.IsCancelled()) return;
-        Add(*object, place);
+        Add(*object, place, groups);
         AddJoined(*object, *page.state, first);
       }
       ++place;
@@ -126,18 +129,23 @@ private:
     m_closingText.Add<PageProperties>("page", place, {PageFields()}, properties, readBack);
   }
 
-  void Add(const CDiagramObject& object, int page) {
+  void Add(const CDiagramObject& object, int page, const StoredGroups& groups) {
     const ObjectRecord* record = FindObjectRecord(object.m_objectKind);
     Append(m_bytes, static_cast<int>(record->kind));
     const qsizetype start = m_bytes.size();
-    WriteObject(*record, object, page, m_bytes);
+    const std::unique_ptr<CDiagramObject> stored =
+        IsStoredOtherwise(object) ? AsStored(object, groups) : nullptr;
+    WriteObject(*record, stored ? *stored : object, page, m_bytes);
 
     // Whatever the plain record lacks, cuts or rounds shows when it is read again.
     std::unique_ptr<CDiagramObject>& readBack = m_readBack[record];
-    if (!readBack) readBack = record->make();
+    if (!readBack || stored) readBack = record->make();
     ReadObject(*record, *readBack, {m_bytes.constData() + start, m_bytes.constData() + m_bytes.size()});
+    if (stored) TakeStoredPlace(*readBack);
     m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
                                       *readBack);
+    // It gives back more than a record does.
+    if (stored) readBack.reset();
     AddPictures(object);
     if (m_bytes.size() >= kWriteSize) Flush();
   }
@@ -217,6 +225,8 @@ private:
   // False when the file ends inside the object.
   bool ReadObject(const ObjectRecord& record);
   void ReadClosingText();
+  static void TakePlace(const StoredEntry& entry);
+  void TakeGroupAngles();
   JoinedIds FindJoined() const;
   void GivePictures(const StoredEntry& entry);
   void Finish();
@@ -227,6 +237,7 @@ private:
   Progress& m_progress;
   QHash<QByteArray, PictureFile> m_pictures;
   QStringList m_missing;
+  bool m_hasExactPlaces = false;
   ReadResult m_result;
   std::vector<PageProperties> m_pages;
   std::vector<StoredEntry> m_entries;
@@ -302,6 +313,9 @@ void DocumentReader::ReadClosingText() {
     if (words.IsOfPictures()) {
       if (!words.Value().isEmpty())
         m_pictures.insert(words.Name().toByteArray(), PictureFile::FromText(words.Value().toByteArray()));
+    } else if (words.Name() == kExactPlaces) {
+      m_hasExactPlaces = true;
+      for (const StoredEntry& each : m_entries) TakePlace(each);
     } else if (words.Name() == "page") {
       page = named(m_pages);
       entry = nullptr;
@@ -325,6 +339,26 @@ void DocumentReader::ReadClosingText() {
         for (const FieldRow<JoinedPlaces>& joined : kJoinedFields)
           if (words.Name() == joined.name) joined.read(entry->joined, words.Value());
     }
+  }
+}
+
+void DocumentReader::TakePlace(const StoredEntry& entry) {
+  if (!IsStoredOtherwise(*entry.object)) return;
+  for (const FieldRow<CDiagramObject>& row : BaseFields())
+    if (row.bringIntoRange) row.bringIntoRange(*entry.object, row.minimum, row.maximum);
+  TakeStoredPlace(*entry.object);
+}
+
+// Groups whose members all lie askew have their frame at that angle.
+void DocumentReader::TakeGroupAngles() {
+  QHash<std::pair<int, QString>, std::vector<CDiagramObject*>> groups;
+  for (const StoredEntry& entry : m_entries)
+    if (entry.object->m_boundsOverride)
+      groups[{entry.page, entry.object->m_groupName}].push_back(entry.object.get());
+  for (const std::vector<CDiagramObject*>& members : groups) {
+    const int angle = SeenAngle(*members.front());
+    if (std::ranges::all_of(members, [angle](const auto* member) { return SeenAngle(*member) == angle; }))
+      for (CDiagramObject* member : members) member->m_groupAngle = angle;
   }
 }
 
@@ -374,6 +408,10 @@ void DocumentReader::GivePictures(const StoredEntry& entry) {
 }
 
 void DocumentReader::Finish() {
+  if (!m_hasExactPlaces) {
+    for (const StoredEntry& entry : m_entries) TakePlace(entry);
+    TakeGroupAngles();
+  }
   const JoinedIds joined = FindJoined();
   const int pageCount = static_cast<int>(m_pages.size());
   std::vector<std::vector<ObjectPtr>> objects(m_pages.size());

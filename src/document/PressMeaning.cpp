@@ -50,8 +50,7 @@ ObjectPtr ShownThrough(const Page& page, const CDiagramObject& object, PointF at
 // A member of the object's group was picked alone: so is the next one.
 bool IsPickingMembers(const Page& page, const CDiagramObject& object) {
   const CDiagramObject* current = page.Current();
-  return object.m_boundsOverride && page.Selected().ids.size() == 1 && current != &object &&
-         current->Group() == object.Group();
+  return page.Selected().ids.size() == 1 && current != &object && AreInOneGroup(*current, object);
 }
 
 }  // namespace

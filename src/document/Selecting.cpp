@@ -4,15 +4,14 @@
 
 #include "document/PlaceOnPage.h"
 
-size_t qHash(const GroupStyle& group, size_t seed) {
-  const Rect& rect = group.m_boundsOverrideRect;
-  return qHashMulti(seed, group.m_groupName, rect.left, rect.top, rect.right, rect.bottom);
+bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b) {
+  return a.m_boundsOverride && b.m_boundsOverride && a.m_groupName == b.m_groupName;
 }
 
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects) {
-  QSet<GroupStyle> groups;
+  QSet<QString> groups;
   for (const ObjectPtr& object : objects)
-    if (object->m_boundsOverride) groups.insert(object->Group());
+    if (object->m_boundsOverride) groups.insert(object->m_groupName);
   if (groups.empty()) return objects;
 
   std::vector<ObjectPtr> together;
@@ -20,7 +19,8 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
   for (const ObjectPtr& object : page.Objects()) {
     const bool isGiven = next != objects.end() && *next == object;
     if (isGiven) ++next;
-    if (isGiven || (object->m_boundsOverride && groups.contains(object->Group()))) together.push_back(object);
+    if (isGiven || (object->m_boundsOverride && groups.contains(object->m_groupName)))
+      together.push_back(object);
   }
   return together;
 }
@@ -33,15 +33,15 @@ std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& obje
 
 std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects) {
   std::vector<std::vector<ObjectPtr>> units;
-  QHash<GroupStyle, size_t> groups;
+  QHash<QString, size_t> groups;
   for (const ObjectPtr& object : objects) {
     if (object->m_boundsOverride) {
-      const auto known = groups.constFind(object->Group());
+      const auto known = groups.constFind(object->m_groupName);
       if (known != groups.constEnd()) {
         units[*known].push_back(object);
         continue;
       }
-      groups.insert(object->Group(), units.size());
+      groups.insert(object->m_groupName, units.size());
     }
     units.push_back({object});
   }
@@ -51,9 +51,8 @@ std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objec
 bool IsOneThingSelected(const Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || page.Selected().ids.size() == 1) return current;
-  return current->m_boundsOverride && std::ranges::all_of(page.Selected().ids, [&](const ObjectId& id) {
-           return page.Find(id)->Group() == current->Group();
-         });
+  return std::ranges::all_of(page.Selected().ids,
+                             [&](const ObjectId& id) { return AreInOneGroup(*page.Find(id), *current); });
 }
 
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {

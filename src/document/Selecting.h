@@ -2,11 +2,8 @@
 
 #include "document/Page.h"
 
-// So that sets and tables know groups apart, however many there are.
-size_t qHash(const GroupStyle& group, size_t seed = 0);
-
-// The members of the object's group, in drawing order; the object alone when it is in none. Members carry one
-// and the same GroupStyle.
+bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b);
+// The members of the object's group, in drawing order; the object alone when it is in none.
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);
 // The objects together with the other members of their groups, in drawing order.
 std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<ObjectPtr>& objects);

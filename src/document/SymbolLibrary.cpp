@@ -41,7 +41,7 @@ QString SaveSelectionAsSymbol(const Page& page) {
     VectorPath figures = *object->OutlinePath();
     figures.Translate(object->Origin().x, object->Origin().y);
     outline.Append(figures);
-    bounds = bounds.United(object->OwnBounds());
+    bounds = bounds.United(object->GetBoundRect());
   }
   if (outline.IsEmpty()) return QObject::tr("Only shapes and curves can be kept as a symbol.");
   if (outline.PointCount() >= kMostRecordPoints)

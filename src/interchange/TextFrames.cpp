@@ -56,7 +56,11 @@ PointF BaselineOf(const CDiagramObject& object, const TextLayout& layout, float 
 }
 
 void MoveBaseline(CDiagramObject& object, PointF from, QPointF to) {
-  object.MoveBy(Whole(to.x() - from.x), Whole(to.y() - from.y));
+  const PointF way{static_cast<float>(to.x() - from.x), static_cast<float>(to.y() - from.y)};
+  if (object.IsTurned())
+    object.MoveMiddleTo(object.Middle() + way);
+  else
+    object.MoveBy(Whole(way.x), Whole(way.y));
 }
 
 std::unique_ptr<CDiagramObject> MakeTextArt(const DrawnLine& line) {

@@ -19,10 +19,10 @@ struct Counts {
 
 Counts Count(const Page& page) {
   Counts counts{page.SharedState(), page.Selected().ids};
-  QSet<GroupStyle> groups;
+  QSet<QString> groups;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_boundsOverride)
-      groups.insert(object->Group());
+      groups.insert(object->m_groupName);
     else
       ++counts.units;
     counts.kinds |= object->m_objectKind;

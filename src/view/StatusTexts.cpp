@@ -12,7 +12,7 @@ QString FrameText(const Rect& frame, Measure measure) {
 
 QString ObjectStatusText(const Page& page, Measure measure) {
   const CDiagramObject* current = page.Current();
-  return current ? FrameText(current->m_rect, measure) : QString();
+  return current ? FrameText(current->SeenFrame(), measure) : QString();
 }
 
 QString SelectionLayerText(const Page& page) {

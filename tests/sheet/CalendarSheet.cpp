@@ -12,7 +12,7 @@ SheetCell Calendar(const char* label, const std::function<void(CCalendarObject&)
             calendar.month = 8;  // begins on a Saturday: six weeks
             calendar.holidays = {{8, 15}, {8, 3}};
             change(calendar);
-            calendar.Render(canvas, PageState());
+            calendar.Draw(canvas, PageState());
           }};
 }
 

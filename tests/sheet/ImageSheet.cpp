@@ -40,7 +40,7 @@ SheetCell Image(const QString& label, const std::function<void(CImageObject&)>& 
             image.CorrectValues();
             change(image);
             image.CorrectValues();
-            image.Render(canvas, PageState());
+            image.Draw(canvas, PageState());
           }};
 }
 

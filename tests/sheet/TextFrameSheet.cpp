@@ -19,7 +19,7 @@ SheetCell Frame(const QString& label, const std::function<void(CTextObject&)>& c
             canvas.Fill(ToFloat(frame.m_rect), SolidBrush{0xFFF2EEDD});
             change(frame);
             frame.CorrectValues();
-            frame.Render(canvas, PageState());
+            frame.Draw(canvas, PageState());
           }};
 }
 

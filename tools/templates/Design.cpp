@@ -170,7 +170,7 @@ CTextObject& Design::TextOnCircle(PointF centre, float radius, const char* words
 
 CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to, ConnectorKind kind,
                             float width, Rgb24 colour, const char* words, const Type& type) {
-  const std::array ends{from.OwnBounds().Centre(), to.OwnBounds().Centre()};
+  const std::array ends{from.GetBoundRect().Centre(), to.GetBoundRect().Centre()};
   CConnector& connector = Add(std::make_unique<CConnector>(kind, ends));
   connector.Attach(0, from, ends[0]);
   connector.Attach(1, to, ends[1]);
@@ -190,9 +190,7 @@ CConnector& Design::Connect(const CDiagramObject& from, const CDiagramObject& to
 void Design::Group(const std::function<void()>& draw) {
   const size_t first = m_pages.back().size();
   draw();
-  GroupStyle group{true, {}, QString::number(++m_groupCount)};
-  for (size_t i = first; i < m_pages.back().size(); ++i)
-    group.m_boundsOverrideRect = group.m_boundsOverrideRect.United(m_pages.back()[i]->GetBoundRect());
+  const GroupStyle group{true, QString::number(++m_groupCount)};
   for (size_t i = first; i < m_pages.back().size(); ++i) m_pages.back()[i]->Group() = group;
 }
 

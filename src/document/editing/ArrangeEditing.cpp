@@ -12,16 +12,13 @@ namespace {
 struct Unit {
   std::vector<ObjectPtr> members;
   Rect seen;
+  // What lies askew gets a size in its own frame.
+  Rect frame;
 
   explicit Unit(std::vector<ObjectPtr> all) : members(std::move(all)) {
-    const CDiagramObject& object = *members.front();
-    seen = IsGroup() || IsTurned(object) ? SeenBounds(members)(object) : object.m_rect;
-  }
-  bool IsGroup() const { return members.front()->m_boundsOverride; }
-  // What lies askew gets a size in its own frame.
-  Rect Frame() const {
-    if (IsGroup()) return PlaceOf(members).frame;
-    return SeenAngle(*members.front()) % 90 == 0 ? seen : members.front()->m_rect;
+    for (const ObjectPtr& member : members) seen = seen.United(member->SeenFrame());
+    const PlaceOnPage place = PlaceOf(members);
+    frame = place.toPage.isIdentity() ? seen : place.frame;
   }
 };
 
@@ -35,15 +32,13 @@ std::vector<Unit> SelectedUnits(const Page& page) {
 
 // From its frame into another one.
 void ResizeUnit(EditStep& step, const Unit& unit, const Rect& frame) {
-  if (unit.IsGroup()) return ResizeGroup(step, unit.members, frame);
-  CDiagramObject& object = step.Modify(unit.members.front()->m_id);
-  const Rect from = unit.Frame();
-  const bool isAskew = SeenAngle(object) % 90 != 0;
-  const int rotation = isAskew ? std::exchange(object.m_rotation, 0) : object.m_rotation;
-  const Rect bounds = object.GetBoundRect();
-  object.MoveResizeTo({bounds.left + frame.left - from.left, bounds.top + frame.top - from.top,
-                       bounds.right + frame.right - from.right, bounds.bottom + frame.bottom - from.bottom});
-  object.m_rotation = rotation;
+  const Rect from = unit.frame, box = PlaceOf(unit.members).frame;
+  const Rect to{box.left + frame.left - from.left, box.top + frame.top - from.top,
+                box.right + frame.right - from.right, box.bottom + frame.bottom - from.bottom};
+  if (unit.members.front()->m_boundsOverride)
+    ResizeGroup(step, unit.members, to);
+  else
+    ResizeObject(step, *unit.members.front(), to);
 }
 
 // The edges of a frame along one direction.
@@ -155,7 +150,7 @@ void AlignSelection(Page& page, Alignment alignment) {
   for (const Unit& unit : SelectedUnits(page)) {
     const Rect& frame = unit.seen;
     const bool isTooHigh = frame.Height() > reference.bottom && reference.bottom > 0;
-    if (alignment == Alignment::Bottom && isTooHigh && unit.Frame() == frame) {
+    if (alignment == Alignment::Bottom && isTooHigh && unit.frame == frame) {
       ResizeUnit(step, unit, {frame.left, 0, frame.right, reference.bottom});
       continue;
     }
@@ -194,10 +189,10 @@ void SpaceSelection(Page& page, Direction direction) {
 void MakeSameSize(Page& page, Direction direction) {
   if (!page.Current()) return;
   const Edges edges(direction);
-  const int length = edges.Length(Unit(GroupOf(page.State(), *page.Current())).Frame());
+  const int length = edges.Length(Unit(GroupOf(page.State(), *page.Current())).frame);
   EditStep step(page, QStringLiteral("Same Size"), EditReach::WithLocked);
   for (const Unit& unit : SelectedUnits(page)) {
-    Rect frame = unit.Frame();
+    Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
     frame.*edges.high = frame.*edges.low + length;
     ResizeUnit(step, unit, frame);
@@ -205,22 +200,20 @@ void MakeSameSize(Page& page, Direction direction) {
   step.Commit();
 }
 
-void RotateCurrent(Page& page, int degrees) {
-  if (!page.Current()) return;
-  const CDiagramObject& current = *page.Current();
+void RotateSelection(Page& page, int degrees) {
+  const std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
   EditStep step(page, QStringLiteral("Rotate"));
-  if (current.m_objectKind == ObjectKind::Image && !current.m_boundsOverride)
-    step.Modify(current.m_id).RotateQuarterTurn(degrees);
+  const bool isPhoto = objects.size() == 1 && objects.front()->m_objectKind == ObjectKind::Image &&
+                       !objects.front()->m_boundsOverride;
+  if (isPhoto)
+    step.Modify(objects.front()->m_id).RotateQuarterTurn(degrees);
   else
-    TurnObjects(step, GroupOf(page.State(), current), degrees);
+    TurnObjects(step, objects, degrees);
   step.Commit();
 }
 
-void FlipCurrent(Page& page, Direction direction) {
-  if (!page.Current()) return;
-  const bool isAcross = direction == Direction::Across;
+void FlipSelection(Page& page, Direction direction) {
   EditStep step(page, QStringLiteral("Flip"));
-  for (const ObjectPtr& object : GroupOf(page.State(), *page.Current()))
-    if (Kinds(Can::Flip).Has(object->m_objectKind)) MirrorSeen(step.Modify(object->m_id), isAcross);
+  MirrorObjects(step, WithGroups(page.State(), page.SelectedObjects()), direction == Direction::Across);
   step.Commit();
 }

@@ -18,7 +18,7 @@ enum class Direction { Across, Down };
 void SpaceSelection(Page& page, Direction direction);
 void MakeSameSize(Page& page, Direction direction);
 
-// By 90 or −90 degrees, the current object with its group.
-void RotateCurrent(Page& page, int degrees);
-// Across mirrors left and right. Calendars, charts and tables can't be mirrored.
-void FlipCurrent(Page& page, Direction direction);
+// By 90 or −90 degrees, about the common middle of all that is selected.
+void RotateSelection(Page& page, int degrees);
+// Across mirrors left and right. Charts and tables stay as they are, texts and calendars readable.
+void FlipSelection(Page& page, Direction direction);

@@ -1,6 +1,6 @@
 #include "document/editing/CalendarEditing.h"
 
-#include "document/ResizeWithLetters.h"
+#include "document/Stretching.h"
 #include "document/editing/Editing.h"
 #include "objects/calendar/CalendarDates.h"
 #include "platform/Settings.h"
@@ -42,7 +42,7 @@ Point PlaceOf(int month, CalendarLayout layout) {
 // With a month that became smaller than usual, as a page had no room for it.
 void ShrinkLetters(CDiagramObject& month) {
   const double scale = double(month.m_rect.Width()) / CurrentSettings().calendarWidth;
-  if (scale < 1) ResizeWithLetters(month, month.m_rect, scale);
+  if (scale < 1) ScaleLook(month, scale);
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::opt
   const CDiagramObject* text = nullptr;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
     if (!page.IsVisible(*object) || !object->TakesConnectors()) continue;
-    const Rect bounds = object->OwnBounds();
+    const Rect bounds = object->GetBoundRect();
     if (!bounds.Inflated(kReach, kReach).Contains(at) || (otherEnd && bounds.Contains(*otherEnd))) continue;
     if (object->m_objectKind != ObjectKind::Text) return object.get();
     if (!text) text = object.get();
@@ -47,7 +47,7 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::opt
 
 std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDiagramObject& to,
                                            bool isRelation) {
-  const Rect first = from.OwnBounds(), second = to.OwnBounds();
+  const Rect first = from.GetBoundRect(), second = to.GetBoundRect();
   const bool isBeside = first.bottom > second.top && first.top < second.bottom;
   const ConnectorKind kind = isRelation ? ConnectorKind::FirstRelation
                              : isBeside ? ConnectorKind::Elbow

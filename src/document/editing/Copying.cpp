@@ -1,6 +1,5 @@
 #include "document/editing/Copying.h"
 
-#include "document/editing/GroupEditing.h"
 #include "platform/Identifiers.h"
 #include "platform/Parallel.h"
 
@@ -25,17 +24,6 @@ private:
   QHash<QString, Shared> m_names;
 };
 
-// Groups of plain files have no name, only a place.
-QString NameOf(const GroupStyle& group) {
-  const Rect& place = group.m_boundsOverrideRect;
-  return QStringLiteral("%1 %2 %3 %4 %5")
-      .arg(group.m_groupName)
-      .arg(place.left)
-      .arg(place.top)
-      .arg(place.right)
-      .arg(place.bottom);
-}
-
 void TakeLinks(CDiagramObject& copy, const LinkStyle& link, SharedNames& links, SharedNames& blends) {
   if (link.m_linked) {
     if (const QString name = links.NewNameFor(link.m_linkName); !name.isEmpty()) {
@@ -59,7 +47,7 @@ void TakeLinks(CDiagramObject& copy, const LinkStyle& link, SharedNames& links, 
 std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr> objects) {
   SharedNames groups, links, blends;
   for (const ObjectPtr& object : objects) {
-    if (object->m_boundsOverride) groups.Count(NameOf(object->Group()));
+    if (object->m_boundsOverride) groups.Count(object->m_groupName);
     if (object->m_linked) links.Count(object->m_linkName);
     if (object->m_blendStart || object->m_blendEnd) blends.Count(object->m_blendName);
   }
@@ -76,8 +64,8 @@ std::vector<std::unique_ptr<CDiagramObject>> CopiesOf(std::span<const ObjectPtr>
     std::unique_ptr<CDiagramObject>& copy = copies[i];
     TakeLinks(*copy, object->Link(), links, blends);
     if (copy->m_boundsOverride) {
-      copy->m_groupName = groups.NewNameFor(NameOf(object->Group()));
-      if (copy->m_groupName.isEmpty()) ChangeGroup(*copy, {});
+      copy->m_groupName = groups.NewNameFor(object->m_groupName);
+      if (copy->m_groupName.isEmpty()) copy->Group() = {};
     }
     newIds.insert(object->m_id, copy->m_id);
   }

@@ -4,9 +4,6 @@
 
 // What the edits of whole groups of objects share.
 
-// They stand upright, whatever turns around them.
-constexpr Kinds kUprightKinds = Kinds(ObjectKind::Chart) | ObjectKind::Table;
-
 // Changes the current object in one step, when it is of one of the kinds.
 template <class Change>
 bool EditCurrent(Page& page, const char* name, Kinds kinds, Change change) {

@@ -3,19 +3,12 @@
 #include "document/PlaceOnPage.h"
 #include "platform/Identifiers.h"
 
-void ChangeGroup(CDiagramObject& object, const GroupStyle& group) {
-  const std::optional<PointF> seen = IsTurned(object) ? std::optional(SeenMiddle(object)) : std::nullopt;
-  object.Group() = group;
-  if (seen) MoveSeen(object, *seen - SeenMiddle(object));
-}
-
 void GroupSelection(Page& page) {
   EditStep step(page, QStringLiteral("Group"));
   const std::vector<ObjectPtr> members = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
-  const Rect bounds = BoundsOf(page.State(), members);
-  if (members.empty() || bounds.IsEmpty()) return;
-  const GroupStyle group{true, bounds, MakeObjectId()};
-  for (CDiagramObject* object : step.ModifyAll(members)) ChangeGroup(*object, group);
+  if (BoundsOf(page.State(), members).IsEmpty()) return;
+  const GroupStyle group{true, MakeObjectId(), CommonAngle(members)};
+  for (CDiagramObject* object : step.ModifyAll(members)) object->Group() = group;
   // Mostly all that was selected, which costs nothing to keep.
   Selection selection{page.Selected().ids, members.front()->m_id};
   const auto isSelected = [&](const ObjectPtr& member) { return selection.Contains(member->m_id); };
@@ -32,7 +25,7 @@ void UngroupCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !current->m_boundsOverride) return;
   EditStep step(page, QStringLiteral("Ungroup"));
-  for (CDiagramObject* object : step.ModifyAll(GroupOf(page.State(), *current))) ChangeGroup(*object, {});
+  for (CDiagramObject* object : step.ModifyAll(GroupOf(page.State(), *current))) object->Group() = {};
   step.Commit();
 }
 

@@ -9,6 +9,3 @@ void GroupSelection(Page& page);
 // Lets the members of the current object's group go.
 void UngroupCurrent(Page& page);
 void LockSelection(Page& page, bool isLocked);
-
-// Takes an object into a group or, with an empty one, out of its group. It stays where it is seen.
-void ChangeGroup(CDiagramObject& object, const GroupStyle& group);

@@ -20,7 +20,8 @@ struct Cutting {
   RectF place;
 };
 
-// A texture can't be turned against its shape, so of a photo that doesn't lie straight it takes what one sees.
+// A texture can't be turned against its shape, so of a photo that doesn't lie straight it takes what one
+// sees.
 Cutting AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
   constexpr double kMostPixels = 16e6;
   const double scale =
@@ -32,6 +33,7 @@ Cutting AsSeen(const CImageObject& image, const PageState& page, const Rect& are
   painter.scale(picture.width() / double(area.Width()), picture.height() / double(area.Height()));
   painter.translate(-area.left, -area.top);
   Canvas canvas(painter);
+  canvas.Transform(image.ToPage());
   image.Render(canvas, page);
   painter.end();
   return {MakePictureFile(picture, image.m_file.Name()), ToFloat(area)};
@@ -54,12 +56,12 @@ QString ClipImage(Page& page) {
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto found = std::ranges::find_if(objects, [&](const ObjectPtr& object) {
     return object->m_objectKind == ObjectKind::Image && page.State().IsVisible(*object) &&
-           object->OwnBounds().Intersects(current->OwnBounds());
+           object->GetBoundRect().Intersects(current->GetBoundRect());
   });
   if (found == objects.end()) return QObject::tr("There is no picture under the object.");
   const auto& image = static_cast<const CImageObject&>(**found);
   if (image.PixelSize() == Point{}) return QObject::tr("The picture's file can't be read.");
-  const Rect area = current->OwnBounds();
+  const Rect area = current->GetBoundRect();
   if (area.IsEmpty()) return {};
   const Cutting part = LiesStraight(image) ? WholePhoto(image) : AsSeen(image, page.State(), area);
 

@@ -1,7 +1,6 @@
 #include "document/editing/ImageSelection.h"
 
 #include "document/EditStep.h"
-#include "document/PlaceOnPage.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
 
@@ -24,7 +23,7 @@ class PixelMap {
 public:
   explicit PixelMap(const CImageObject& image)
       : m_image(image),
-        m_toFrame(FrameToPage(image).inverted()),
+        m_toFrame(image.ToPage().inverted()),
         m_size(image.PixelSize()),
         m_frame(ToFloat(image.m_rect)),
         m_corners(image.m_cornerHandles) {}
@@ -63,21 +62,20 @@ PixelSelection ToPixels(const CImageObject& image, const ImageSelection& selecti
 
 // The frame that shows this part of the pixels where it was.
 void TakePart(CImageObject& image, const Rect& part, Point size) {
-  const QTransform toPage = FrameToPage(image);
   const double left = double(part.left) / size.x, right = double(part.right) / size.x,
                top = double(part.top) / size.y, bottom = double(part.bottom) / size.y;
   const CornerMap map(image.m_cornerHandles);
   image.m_cornerHandles = {map.PlaceOf(left, top), map.PlaceOf(right, top), map.PlaceOf(left, bottom),
                            map.PlaceOf(right, bottom)};
   const auto whole = [](double place) { return static_cast<int>(std::lround(place)); };
-  const Rect before = image.m_rect;
-  image.m_rect = {whole(before.left + left * before.Width()), whole(before.top + top * before.Height()),
-                  std::max(whole(before.left + right * before.Width()), before.left + 1),
-                  std::max(whole(before.top + bottom * before.Height()), before.top + 1)};
-  // In perspective the frame follows the corners.
-  image.CorrectValues();
-  // It turns about another middle now.
-  MoveSeen(image, Mapped(toPage, ToFloat(image.m_rect).Centre()) - SeenMiddle(image));
+  image.ChangeFrame([&] {
+    const Rect before = image.m_rect;
+    image.m_rect = {whole(before.left + left * before.Width()), whole(before.top + top * before.Height()),
+                    std::max(whole(before.left + right * before.Width()), before.left + 1),
+                    std::max(whole(before.top + bottom * before.Height()), before.top + 1)};
+    // In perspective the frame follows the corners.
+    image.CorrectValues();
+  });
 }
 
 const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
@@ -140,20 +138,19 @@ ImageSelection ForSelectedPhoto(const Page& page, ImageSelection selection) {
 }  // namespace
 
 bool LiesStraight(const CImageObject& image) {
-  return !IsTurned(image) && image.m_cornerMode == CornerMode::Off;
+  return image.ToPage().isIdentity() && image.m_cornerMode == CornerMode::Off;
 }
 
 ObjectPtr FindImageAt(const PageState& page, PointF at) {
-  return FindTopmostPhoto(page, page.Objects(),
-                          [&](const CImageObject& image) { return image.HitTest(at); });
+  return FindTopmostPhoto(page, page.Objects(), [&](const CImageObject& image) { return image.HitTest(at); });
 }
 
 ImageSelection SelectInRect(const Page& page, SelectionShape shape, const Rect& rect) {
   const ImageSelection selected = ForSelectedPhoto(page, {{}, shape, rect});
   if (!selected.IsEmpty()) return selected;
-  const ObjectPtr image = FindTopmostPhoto(
-      page.State(), page.State().Objects(),
-      [&](const CImageObject& photo) { return photo.OwnBounds().Intersects(rect); });
+  const ObjectPtr image =
+      FindTopmostPhoto(page.State(), page.State().Objects(),
+                       [&](const CImageObject& photo) { return photo.GetBoundRect().Intersects(rect); });
   return image ? ImageSelection{image->m_id, shape, rect} : ImageSelection();
 }
 

@@ -3,9 +3,8 @@
 #include <limits>
 #include <ranges>
 
-#include "document/Selecting.h"
+#include "document/PlaceOnPage.h"
 #include "document/editing/Editing.h"
-#include "document/editing/GroupEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/Identifiers.h"
 
@@ -18,14 +17,14 @@ void Link(Page& page, const char* name, int mode) {
   const std::vector<ObjectPtr> members = step.Changeable(page.SelectedObjects());
   if (members.size() < 2) return;
   const QString linkName = MakeObjectId();
-  const Rect bounds = BoundsOf(page.State(), members);
+  const GroupStyle group{true, linkName, CommonAngle(members)};
   for (const ObjectPtr& member : members) {
     CDiagramObject& object = step.Modify(member->m_id);
     object.Link().m_linked = true;
     object.m_linkRole = member == members.front() ? 1 : 0;
     object.m_linkMode = mode;
     object.m_linkName = linkName;
-    ChangeGroup(object, {true, bounds, linkName});
+    object.Group() = group;
   }
   step.Commit();
 }
@@ -50,7 +49,7 @@ void ReleaseClip(Page& page) {
     object.m_linkRole = 0;
     object.m_linkMode = kReleased;
     object.m_linkName.clear();
-    ChangeGroup(object, {});
+    object.Group() = {};
   }
   step.Commit();
 }
@@ -64,7 +63,7 @@ ObjectPtr BlendedAt(const PageState& page, PointF at) {
   float smallest = std::numeric_limits<float>::max();
   for (const ObjectPtr& object : std::views::reverse(page.Objects())) {
     if (!Kinds(Can::Blend).Has(object->m_objectKind) || !page.IsEditable(*object)) continue;
-    const RectF frame = ToFloat(object->OwnBounds());
+    const RectF frame = ToFloat(object->GetBoundRect());
     const float size = frame.width * frame.height;
     if (object->ShowsAt(at)) return framed && smallest < size && framed->HitTest(at) ? framed : object;
     if (!frame.Contains(at) || size >= smallest) continue;

@@ -39,9 +39,7 @@ bool HasNoSegments(const CCurveObject& curve) {
          curve.m_curveKind == CurveKind::ThreePointEllipse;
 }
 
-bool IsTurned(const CCurveObject& curve) {
-  return curve.m_rotation != 0 || curve.m_flipHorizontal || curve.m_flipVertical;
-}
+bool IsTurned(const CCurveObject& curve) { return !curve.ToPage().isIdentity(); }
 
 bool HasSamePath(const CCurveObject& a, const CCurveObject& b) {
   return a.m_curveKind == b.m_curveKind && a.m_closed == b.m_closed && a.m_rect == b.m_rect &&

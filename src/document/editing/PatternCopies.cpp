@@ -88,7 +88,7 @@ const CDiagramObject* CopiedObject(const Page& page) { return CurrentOf(page, Ca
 
 CDiagramObject& AddCopy(EditStep& step, const CDiagramObject& source, int dx, int dy) {
   std::unique_ptr<CDiagramObject> copy = source.CloneAsNew();
-  ChangeGroup(*copy, {});
+  copy->Group() = {};
   copy->MoveBy(dx, dy);
   CDiagramObject& added = step.Add(std::move(copy));
   added.m_layerIndex = source.m_layerIndex;

@@ -1,6 +1,6 @@
 #include "document/editing/PictureLanding.h"
 
-#include "document/ResizeWithLetters.h"
+#include "document/Stretching.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
 #include "objects/image/PixelCuts.h"
@@ -46,7 +46,7 @@ void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
     image.m_file = file;
     return;
   }
-  image.m_rotation = 0;
+  image.OwnTurn() = {};
   image.Take(file);
   const Point pixels = file.Size(), frame{image.m_rect.Width(), image.m_rect.Height()};
   if (frame.x <= 0 || frame.y <= 0) return;
@@ -118,7 +118,7 @@ Point SizeOnPage(const PictureFile& file, Point page) {
 ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.IsEditable(*object) && object->GetBoundRect().Contains(at) && object->TakesDroppedPicture() &&
+    return page.IsEditable(*object) && object->HitTest(ToFloat(at)) && object->TakesDroppedPicture() &&
            (HoldsPictures(*object) || !IsBorder(page, pageSize, *object));
   });
   return target == objects.rend() ? nullptr : *target;
@@ -190,10 +190,12 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
   const Point fitted = ShrunkInto(size, LargestOn(m_room.page)), at = NextPlace();
   const Rect place = MovedOnto(m_room.page, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
-  const GroupStyle group{true, bounds, MakeObjectId()};
+  const GroupStyle group{true, MakeObjectId()};
+  const QTransform stretch =
+      Stretch({bounds.left, bounds.top, bounds.left + size.x, bounds.top + size.y}, place);
   for (std::unique_ptr<CDiagramObject>& object : objects) {
-    if (objects.size() > 1) ChangeGroup(*object, group);
-    ResizeWithLetters(*object, place, double(fitted.x) / size.x);
+    if (objects.size() > 1) object->Group() = group;
+    StretchObject(*object, stretch);
     Select(m_step.Add(std::move(object)).m_id);
   }
 }

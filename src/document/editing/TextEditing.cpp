@@ -116,11 +116,9 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
     }
     auto& text = static_cast<CTextObject&>(object);
     if (text.m_alignment == alignment && text.m_hyphenation == hyphenation) return;
-    text.KeepPlace([&] {
-      text.m_alignment = alignment;
-      text.m_hyphenation = hyphenation;
-      text.m_fewestDivided = CurrentSettings().hyphenationLetters;
-    });
+    text.m_alignment = alignment;
+    text.m_hyphenation = hyphenation;
+    text.m_fewestDivided = CurrentSettings().hyphenationLetters;
     text.GrowToText();
   });
 }
@@ -238,7 +236,7 @@ std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
   if (selected[at]->m_objectKind != ObjectKind::Text) at = 1 - at;
   const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
   const CDiagramObject* picture = selected[1 - at].get();
-  const bool overlap = text && picture->OwnBounds().Intersects(text->m_rect);
+  const bool overlap = text && picture->GetBoundRect().Intersects(text->GetBoundRect());
   if (!overlap || text->m_textMode != TextMode::Paragraphs) return {};
   return TextWithPicture{text, picture};
 }
@@ -251,7 +249,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   const std::optional<TextWithPicture> selected = SelectedTextWithPicture(page);
   if (!selected) return;
   const auto& [text, picture] = *selected;
-  Rect room = picture->OwnBounds();
+  Rect room = picture->GetBoundRect();
 
   EditStep step(page, QStringLiteral("Wrap around Picture"));
   auto& changed = step.Modify<CTextObject>(text->m_id);
@@ -296,5 +294,7 @@ void StoreMarkup(Page& page, const QString& markup) {
     if (text.m_textMode != TextMode::Html) text.m_bold = text.m_italic = text.m_underline = false;
     text.m_textMode = TextMode::Html;
     text.m_text = markup;
+    constexpr int kNarrowest = 150;
+    text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });
   });
 }

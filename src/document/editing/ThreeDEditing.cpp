@@ -30,6 +30,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
   // Tenths: the back is a little smaller than the front.
   constexpr int kBackScale = 8;
   EditSelected(page, "3D Extrude", Can::Effects, [&](CDiagramObject& object) {
+    object.TurnFirst();
     object.m_threeDMode = ThreeDMode::Extrusion;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_extrudeAngleX = settings.angleX;

@@ -31,7 +31,8 @@ QImage PixelsInFrame(const CImageObject& image, double scale) {
   if (image.m_cornerMode == CornerMode::Off || picture.IsNull()) return picture.View().copy();
   const RectF frame = ToFloat(image.m_rect);
   const QImage warped =
-      WarpToCorners(picture, image.m_cornerHandles, frame, picture.Width() / std::max(frame.width, 1.f)).View();
+      WarpToCorners(picture, image.m_cornerHandles, frame, picture.Width() / std::max(frame.width, 1.f))
+          .View();
   QImage pixels(warped.size(), QImage::Format_ARGB32);
   pixels.fill(Qt::white);
   QPainter(&pixels).drawImage(0, 0, warped);
@@ -57,10 +58,10 @@ std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& ima
     areas = {std::move(all)};
   }
   // Onto the photo, as large as it is shown.
-  const QTransform place = QTransform(double(image.m_rect.Width()) / pixels.width(), 0, 0,
-                                      double(image.m_rect.Height()) / pixels.height(), image.m_rect.left,
-                                      image.m_rect.top) *
-                           FrameToPage(image);
+  const QTransform place =
+      QTransform(double(image.m_rect.Width()) / pixels.width(), 0, 0,
+                 double(image.m_rect.Height()) / pixels.height(), image.m_rect.left, image.m_rect.top) *
+      image.ToPage();
   std::vector<std::unique_ptr<CDiagramObject>> curves;
   for (VectorPath& area : areas) {
     area.Transform(place);

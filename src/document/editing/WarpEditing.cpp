@@ -57,7 +57,9 @@ void ApplyContour(Page& page, const ContourStyle& contour) {
 }
 
 void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Circular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Circular Pattern", Can::Repeat, [&](CDiagramObject& object) {
+    object.TurnFirst();
+    RepeatStyle& repeat = object;
     repeat.m_repeatKind = RepeatKind::Circular;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatCentre = pattern.m_repeatCentre;
@@ -69,7 +71,9 @@ void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Rectangular Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Rectangular Pattern", Can::Repeat, [&](CDiagramObject& object) {
+    object.TurnFirst();
+    RepeatStyle& repeat = object;
     repeat.m_repeatKind = pattern.m_repeatKind;
     repeat.m_repeatTiles = pattern.m_repeatTiles;
     repeat.m_repeatSpacing = pattern.m_repeatSpacing;
@@ -80,7 +84,9 @@ void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Spiral Pattern", Can::Repeat, [&](RepeatStyle& repeat) {
+  EditSelected(page, "Spiral Pattern", Can::Repeat, [&](CDiagramObject& object) {
+    object.TurnFirst();
+    RepeatStyle& repeat = object;
     repeat.m_repeatKind = RepeatKind::Spiral;
     repeat.m_repeatAngle = pattern.m_repeatAngle;
     repeat.m_repeatSweep = pattern.m_repeatSweep;

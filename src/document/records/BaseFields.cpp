@@ -126,6 +126,10 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_rotation>("rotation"),
     B::Field<&O::m_flipVertical>("flipVertical"),
     B::Field<&O::m_flipHorizontal>("flipHorizontal"),
+    B::Field<&O::m_rest>("rest", -1, 1),
+    B::Field<&O::m_firstRotation>("firstRotation"),
+    B::Field<&O::m_firstFlipVertical>("firstFlipVertical"),
+    B::Field<&O::m_firstFlipHorizontal>("firstFlipHorizontal"),
     B::Field<&O::m_cornerMode>("cornerMode"),
     B::Field<&O::m_cornerHandles>("cornerHandles"),
     B::Field<&O::m_envelopeMode>("envelopeMode"),
@@ -138,21 +142,23 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_blendEnd>("blendEnd"),
     B::Field<&O::m_blendName>("blendName"),
     B::Field<&O::m_boundsOverride>("boundsOverride"),
-    B::Field<&O::m_boundsOverrideRect>("boundsOverrideRect"),
     B::Field<&O::m_groupName>("groupName"),
+    B::Field<&O::m_groupAngle>("groupAngle"),
     B::Reserved<&O::m_reservedFloat>("reservedFloat"),
     B::Reserved<&O::m_reserved1>("reserved1"),
     B::Reserved<&O::m_reserved2>("reserved2"),
     B::Reserved<&O::m_reserved3>("reserved3"),
     B::Reserved<&O::m_reserved7>("reserved7"),
+    B::Field<&O::m_boundsOverrideRect>("boundsOverrideRect"),
 };
 
 constexpr int kOwnMembers = 3;  // name, rectangle, locked
-static_assert(std::size(kRows) ==
-                  kOwnMembers +
-                      kMembersOf<OutlineStyle, FillStyle, EffectStyle, ThreeDStyle, DistortionStyle,
-                                 RepeatStyle, ContourStyle, WarpStyle, LinkStyle, GroupStyle, ReservedValues>,
-              "A member of these structs without a row above is lost when the document is saved.");
+static_assert(
+    std::size(kRows) ==
+        kOwnMembers +
+            kMembersOf<OutlineStyle, FillStyle, EffectStyle, ThreeDStyle, DistortionStyle, RepeatStyle,
+                       ContourStyle, TurnStyle, WarpStyle, LinkStyle, GroupStyle, ReservedValues>,
+    "A member of these structs without a row above is lost when the document is saved.");
 
 }  // namespace
 

@@ -161,9 +161,10 @@ bool TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPo
                         const QTransform& toPage, double opacity) {
   const QPointF axis = end - start;
   const double length = QPointF::dotProduct(axis, axis);
-  const QTransform fromPage = toPage.inverted();
+  // Fills count on the object as it stands before it is turned.
+  const QTransform fromFrame = object.ToPage() * toPage.inverted();
   const auto offsetAt = [&](double x, double y) {
-    return length > 0 ? QPointF::dotProduct(fromPage.map(QPointF(x, y)) - start, axis) / length : 1;
+    return length > 0 ? QPointF::dotProduct(fromFrame.map(QPointF(x, y)) - start, axis) / length : 1;
   };
   const double origin = offsetAt(0, 0), across = offsetAt(1, 0) - origin, down = offsetAt(0, 1) - origin;
   const double steepness = std::hypot(across, down);
@@ -172,8 +173,8 @@ bool TakeLinearGradient(CDiagramObject& object, const SvgGradient& gradient, QPo
   object.m_gradientAngle = (static_cast<int>(std::lround(degrees)) + 360) % 360;
 
   constexpr float kBeyondEdge = 5;
-  const RectF area =
-      ToFloat(object.GetBoundRect().United(object.GetEnvelopeBoundRect())).Inflated(kBeyondEdge, kBeyondEdge);
+  const RectF area = ToFloat(object.UprightBounds().United(object.GetEnvelopeBoundRect()))
+                         .Inflated(kBeyondEdge, kBeyondEdge);
   const double angle = object.m_gradientAngle * std::numbers::pi / 180;
   const double reach = (area.width * std::abs(std::cos(angle)) + area.height * std::abs(std::sin(angle))) / 2;
   const double middle = offsetAt(area.Centre().x, area.Centre().y);

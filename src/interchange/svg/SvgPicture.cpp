@@ -54,6 +54,8 @@ std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& l
   image->m_rect.bottom = std::max(image->m_rect.bottom, image->m_rect.top + 1);
   const double degrees = std::atan2(right.y(), right.x()) * 180 / std::numbers::pi;
   image->m_rotation = (whole(degrees) + 360) % 360;
+  if (image->IsTurned())
+    image->MoveMiddleTo({static_cast<float>(middle.x()), static_cast<float>(middle.y())});
   image->m_fillAlpha = AlphaFrom(look.opacity);
   return image;
 }

@@ -13,6 +13,7 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       DistortionStyle(source),
       RepeatStyle(source),
       ContourStyle(source),
+      TurnStyle(source),
       WarpStyle(source),
       LinkStyle(source),
       GroupStyle(source),
@@ -23,6 +24,7 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_rect(source.m_rect),
       m_layerIndex(source.m_layerIndex),
       m_locked(source.m_locked),
+      m_roundedLengths(source.m_roundedLengths),
       m_typedText(source.m_typedText) {}
 
 CDiagramObject::~CDiagramObject() = default;
@@ -91,9 +93,17 @@ void CDiagramObject::SettleOnPage() {
 }
 
 CDiagramObject::Derived CDiagramObject::Derive() const {
-  const auto outline = std::make_shared<const VectorPath>(BuildOutlinePath());
+  VectorPath path;
+  AddShapePath(path, OwnBox());
+  Reshape(path, OwnBox());
+  const QTransform turn = Turned();
+  const bool isFrameOfOutline = turn.isIdentity() && m_threeDMode == ThreeDMode::None;
+  const RectF upright = isFrameOfOutline ? RectF() : path.Bounds();
+  if (!turn.isIdentity()) path.Transform(turn);
+  const auto outline = std::make_shared<const VectorPath>(std::move(path));
   const auto mesh = m_threeDMode == ThreeDMode::Extrusion ? BuildExtrusionMesh(*outline) : nullptr;
-  return {outline, mesh, FrameOf(*outline, mesh.get())};
+  const RectF frame = FrameOf(*outline, mesh.get());
+  return {outline, mesh, frame, isFrameOfOutline ? frame : upright};
 }
 
 const CDiagramObject::Derived& CDiagramObject::Kept() const {

@@ -19,8 +19,8 @@ class ExtrudeMesh;
 struct LetterStyle;
 struct TextOnPage;
 
-// One step from the plain outline to the finished one.
-enum class TransformStep { Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt };
+// One step from the plain outline to the one that is turned and mirrored.
+enum class TransformStep { Distortion, Envelope, Corners, FirstTurn, Repeat, Tilt };
 
 // Base of everything that lies on a page.
 //
@@ -35,6 +35,7 @@ class CDiagramObject : public OutlineStyle,
                        public DistortionStyle,
                        public RepeatStyle,
                        public ContourStyle,
+                       public TurnStyle,
                        public WarpStyle,
                        public LinkStyle,
                        public GroupStyle,
@@ -50,6 +51,8 @@ public:
   Rect m_rect;
   int m_layerIndex = 0;
   bool m_locked = false;
+  // What resizing its group rounded (Stretching.h). No file holds this.
+  std::vector<RoundedLength> m_roundedLengths;
 
   // --- Whole groups of settings ---
   OutlineStyle& Outline() { return *this; }
@@ -64,6 +67,8 @@ public:
   const RepeatStyle& Repeat() const { return *this; }
   ContourStyle& Contour() { return *this; }
   const ContourStyle& Contour() const { return *this; }
+  TurnStyle& OwnTurn() { return *this; }
+  const TurnStyle& OwnTurn() const { return *this; }
   WarpStyle& Warp() { return *this; }
   const WarpStyle& Warp() const { return *this; }
   LinkStyle& Link() { return *this; }
@@ -133,10 +138,12 @@ public:
 
   // --- Painting ---
   // Everything of the object: clip link, effect, fill and outline.
-  virtual void Draw(Canvas& canvas, const ObjectLookup& page) const;
+  void Draw(Canvas& canvas, const ObjectLookup& page) const;
+  // Whether it paints its finished outline. Others paint in their frame, on a canvas that is turned already.
+  bool PaintsOutline() const { return Kinds(Can::Fill).Has(m_objectKind); }
   // Narrows the clip to what the object's link leaves visible.
   void ClipToLinkedObject(Canvas& canvas, const ObjectLookup& page) const;
-  // The effect around or in place of the object's own paint, counted from Origin().
+  // The effect around or in place of the object's own paint; finished outlines count from Origin().
   virtual void DrawEffect(Canvas& canvas, const ObjectLookup& page) const;
   // Fill and outline without the effects that replace them.
   virtual void Render(Canvas& canvas, const ObjectLookup& page) const = 0;
@@ -155,9 +162,9 @@ public:
   }
   // The plain outline in a box, in the object's own coordinates.
   virtual void AddShapePath(VectorPath& path, const RectF& box) const = 0;
-  // All steps of TransformOrder() that the object asks for. The reference stands for OwnBox() in repeats and
-  // tilt.
-  virtual void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const;
+  // All steps of TransformOrder() that the object asks for, then its turn: what counts from Origin() comes to
+  // where it shows. The reference stands for OwnBox() in repeats and tilt.
+  void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const;
   // Outline and transforms together, for the frame.
   VectorPath BuildOutlinePath() const;
   // The same, kept once the object stands on a page.
@@ -168,21 +175,48 @@ public:
   RectF OwnBox() const { return ToFloat(m_rect).MovedBy(-Origin().x, -Origin().y); }
 
   // --- Place (DiagramObjectGeometry.cpp) ---
-  // What the user sees as the object's place; members of a group answer the group's.
-  Rect GetBoundRect() const { return m_boundsOverride ? m_boundsOverrideRect : OwnBounds(); }
-  // The same, whatever group it is in.
-  Rect OwnBounds() const;
+  // `m_rect` is the frame before the object is turned and mirrored about the middle of it, alone and in a
+  // group alike. This brings the frame and all that counts in it to where one sees it, page units both; it is
+  // the identity for what stands upright:
+  //
+  //   Mapped(photo.ToPage(), corner)            where one sees a place of the photo's frame
+  //   Mapped(photo.ToPage().inverted(), click)  what one points at, in the photo's frame
+  QTransform ToPage() const;
+  // The same for what counts from Origin().
+  QTransform Turned() const;
+  bool IsTurned() const { return m_rotation % 360 != 0; }
+  // Where one sees the middle of the frame, also between whole units.
+  PointF Middle() const { return ToFloat(m_rect).Centre() + m_rest; }
+  void MoveMiddleTo(PointF place);
+  // The middle of its finished outline, which may lie beside that.
+  PointF SeenMiddle() const;
+  // The one way to change the frame of something turned: `change` finds it upright, and what it leaves in its
+  // place on the frame stays where one sees it.
+  void ChangeFrame(const std::function<void()>& change);
+  // What the user sees as the object's place.
+  Rect GetBoundRect() const;
+  // The same before it is turned and mirrored.
+  Rect UprightBounds() const;
+  // What counts where objects are measured and arranged: the bounds without the room round lists of points.
+  Rect SeenFrame() const;
   Rect GetEnvelopeBoundRect() const;
-  // Takes along all that is kept in page units, the group's rectangle included.
+  // Those of the finished outline on a page that is turned.
+  RectF BoundsIn(const QTransform& fromPage) const;
+  // Takes along all that is kept in page units.
   virtual void MoveBy(int dx, int dy);
-  // Makes the target the object's bounds (GetEnvelopeBoundRect() while it has an envelope). Called with a
-  // group's new rectangle on each of its members it resizes the group. Kinds with content of their own scale
-  // it in ScaleContent().
+  // Makes the target the object's bounds (GetEnvelopeBoundRect() while it has an envelope). Kinds with
+  // content of their own scale it in ScaleContent().
   virtual void MoveResizeTo(const Rect& target);
+  // Scales the frame and what belongs to it as one box is scaled into another.
+  void ScaleFrame(const RectF& before, const RectF& after);
   // By 90 or −90 degrees. Kinds that turn their content instead override it, as they do for the flips.
   virtual void RotateQuarterTurn(int degrees);
   virtual void FlipVertically() { m_flipVertical = !m_flipVertical; }
   virtual void FlipHorizontally() { m_flipHorizontal = !m_flipHorizontal; }
+  // Whether one of its sides drops or rises, as some styles in space ask.
+  bool IsTilted() const;
+  // What is about to be repeated or tilted keeps the way it stands: its copies do so, in level rows.
+  void TurnFirst();
   // Whether a click at that point means the object.
   virtual bool HitTest(PointF point) const;
   // Whether the object shows there: an unfilled shape is hit within its outline, too, but shows only its
@@ -248,6 +282,7 @@ private:
     std::shared_ptr<const VectorPath> outline;
     std::shared_ptr<const ExtrudeMesh> mesh;
     RectF frame;
+    RectF upright;  // of the outline before it is turned and mirrored
   };
   struct KeptOnPage {
     std::once_flag once;
@@ -256,13 +291,16 @@ private:
     Rect painted;
   };
 
-  bool HasTransform() const;
+  // Whether the outline is another than AddShapePath() gives, however it is turned.
+  bool IsReshaped() const;
+  Rect BoundsOf(const RectF& outline, bool isTransformed) const;
+  // All steps of TransformOrder().
+  void Reshape(VectorPath& path, const RectF& box) const;
   Rect ResizedBounds() const;
-  void ScaleFrame(const RectF& before, const RectF& after);
   void KeepPulledEdges(const Rect& before, const Rect& target);
   void ApplyStep(TransformStep step, VectorPath& path, const RectF& box) const;
   void TiltPath(VectorPath& path, const RectF& box) const;
-  // The plain outline for a box, turned and flipped like the object's own.
+  // The plain outline for a box, turned and flipped as the object's own was first.
   VectorPath RepeatedOutline(const RectF& box) const;
   bool PrepareExtrusionOutline(VectorPath& path) const;
   std::shared_ptr<const ExtrudeMesh> BuildExtrusionMesh(const VectorPath& outline) const;

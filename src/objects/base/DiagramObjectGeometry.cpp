@@ -23,19 +23,85 @@ Rect WholeBounds(const RectF& bounds) {
 
 }  // namespace
 
-bool CDiagramObject::HasTransform() const {
-  return m_cornerMode != CornerMode::Off || m_rotation != 0 || m_repeatKind != RepeatKind::None ||
+QTransform CDiagramObject::ToPage() const {
+  if (!IsTurned() && !m_flipHorizontal && !m_flipVertical) return {};
+  const PointF from = ToFloat(m_rect).Centre(), to = IsTurned() ? Middle() : from;
+  QTransform turn = QTransform::fromTranslate(-from.x, -from.y);
+  if (IsTurned()) turn *= QTransform().rotate(m_rotation);
+  return turn * QTransform::fromScale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1) *
+         QTransform::fromTranslate(to.x, to.y);
+}
+
+QTransform CDiagramObject::Turned() const {
+  const PointF origin = Origin();
+  return QTransform::fromTranslate(origin.x, origin.y) * ToPage() *
+         QTransform::fromTranslate(-origin.x, -origin.y);
+}
+
+void CDiagramObject::MoveMiddleTo(PointF place) {
+  const PointF way = place - ToFloat(m_rect).Centre();
+  const Point whole{WholePlace(std::floor(way.x + 0.5)), WholePlace(std::floor(way.y + 0.5))};
+  MoveBy(whole.x, whole.y);
+  // As fine as files need it.
+  const auto rest = [](float part) { return std::round(part * 1000) / 1000; };
+  m_rest = {rest(way.x - static_cast<float>(whole.x)), rest(way.y - static_cast<float>(whole.y))};
+}
+
+PointF CDiagramObject::SeenMiddle() const {
+  return Mapped(Turned(), Follow(&Derived::upright).Centre()) + Origin();
+}
+
+RectF CDiagramObject::BoundsIn(const QTransform& fromPage) const {
+  const PointF origin = Origin();
+  // A solid may reach beyond its outline, and to the other side once that is turned.
+  if (fromPage.isIdentity() && m_threeDMode == ThreeDMode::None)
+    return TransformedFrame().MovedBy(origin.x, origin.y);
+  VectorPath outline = *OutlinePath();
+  outline.Transform(QTransform::fromTranslate(origin.x, origin.y) * fromPage);
+  return outline.Bounds();
+}
+
+void CDiagramObject::ChangeFrame(const std::function<void()>& change) {
+  const QTransform toPage = ToPage();
+  const TurnStyle turn = std::exchange(OwnTurn(), {});
+  change();
+  OwnTurn() = turn;
+  if (!toPage.isIdentity()) MoveMiddleTo(Mapped(toPage, ToFloat(m_rect).Centre()));
+}
+
+void CDiagramObject::TurnFirst() {
+  if (m_repeatKind != RepeatKind::None || IsTilted()) return;
+  m_firstRotation = std::exchange(m_rotation, 0);
+  m_firstFlipHorizontal = std::exchange(m_flipHorizontal, false);
+  m_firstFlipVertical = std::exchange(m_flipVertical, false);
+}
+
+bool CDiagramObject::IsReshaped() const {
+  return m_cornerMode != CornerMode::Off || m_repeatKind != RepeatKind::None ||
          m_envelopeMode != EnvelopeMode::Off || m_distortionKind != DistortionKind::None ||
          m_threeDMode != ThreeDMode::None;
 }
 
-Rect CDiagramObject::OwnBounds() const {
-  const bool isTransformed = HasTransform();
+Rect CDiagramObject::BoundsOf(const RectF& outline, bool isTransformed) const {
   if (IsBoundByFrame(m_objectKind) || (!isTransformed && !KeepsPoints())) return m_rect;
   const Point origin = Truncate(Origin());
-  const Rect bounds = WholeBounds(TransformedFrame()).MovedBy(origin.x, origin.y);
+  const Rect bounds = WholeBounds(outline).MovedBy(origin.x, origin.y);
   return isTransformed ? bounds : bounds.Inflated(kRoomAroundPoints, kRoomAroundPoints);
 }
+
+Rect CDiagramObject::GetBoundRect() const {
+  const bool isTransformed = IsReshaped() || IsTurned();
+  return BoundsOf(isTransformed || KeepsPoints() ? TransformedFrame() : RectF(), isTransformed);
+}
+
+Rect CDiagramObject::SeenFrame() const {
+  if (!KeepsPoints()) return GetBoundRect();
+  const RectF seen = BoundsIn({});
+  const auto whole = [](float place) { return WholePlace(std::floor(place + 0.5f)); };
+  return {whole(seen.x), whole(seen.y), whole(seen.Right()), whole(seen.Bottom())};
+}
+
+Rect CDiagramObject::UprightBounds() const { return BoundsOf(Follow(&Derived::upright), IsReshaped()); }
 
 Rect CDiagramObject::GetEnvelopeBoundRect() const {
   if (m_envelopeMode == EnvelopeMode::Off) return m_rect;
@@ -57,11 +123,10 @@ void CDiagramObject::MoveBy(int dx, int dy) {
     for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
       if (IsPlaced(*point)) *point += distance;
   m_rect = m_rect.MovedBy(dx, dy);
-  if (m_boundsOverride) m_boundsOverrideRect = m_boundsOverrideRect.MovedBy(dx, dy);
 }
 
 Rect CDiagramObject::ResizedBounds() const {
-  return !m_boundsOverride && m_envelopeMode != EnvelopeMode::Off ? GetEnvelopeBoundRect() : GetBoundRect();
+  return m_envelopeMode != EnvelopeMode::Off ? GetEnvelopeBoundRect() : GetBoundRect();
 }
 
 void CDiagramObject::MoveResizeTo(const Rect& target) {
@@ -70,25 +135,20 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
     MoveBy(target.left - before.left, target.top - before.top);
     return;
   }
-  const int room = !m_boundsOverride && !HasTransform() && KeepsPoints() ? kRoomAroundPoints : 0;
+  const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
-  if (m_boundsOverride)
-    m_boundsOverrideRect = target;
-  else
-    KeepPulledEdges(before, target);
+  KeepPulledEdges(before, target);
 }
 
-// Scales the frame and what belongs to it by the factors by which its bounds are pulled.
 void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   // A side without length has nothing to scale, and points scaled to nothing could never be pulled apart
   // again.
   const double least = KeepsPoints() ? 1 : 0;
   const auto factor = [&](double to, double from) { return from > 0 ? std::max(to, least) / from : 1; };
   const double pulledX = factor(after.width, before.width), pulledY = factor(after.height, before.height);
-  // An object that lies on its side grows higher when it is pulled wider. One that turns with its group is
-  // seen in the group's own frame.
+  // An object that lies on its side grows higher when it is pulled wider.
   const int turn = std::abs(m_rotation % 180);
-  const bool liesOnSide = turn > 45 && turn < 135 && !m_boundsOverride && !IsBoundByFrame(m_objectKind);
+  const bool liesOnSide = turn > 45 && turn < 135;
   const double scaleX = liesOnSide ? pulledY : pulledX, scaleY = liesOnSide ? pulledX : pulledY;
 
   const RectF frame = ToFloat(m_rect);
@@ -97,8 +157,7 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   const double centreX = after.Centre().x + pulledX * (oldCentre.x - before.Centre().x);
   const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
   const double halfWidth = scaleX * frame.width / 2, halfHeight = scaleY * frame.height / 2;
-  // A thousandth keeps an edge that is a whole number but for rounding from falling to the next one.
-  const auto whole = [](double edge) { return WholePlace(edge + (edge < 0 ? -0.001 : 0.001)); };
+  const auto whole = [](double edge) { return WholePlace(std::floor(edge + 0.5)); };
   m_rect = {whole(centreX - halfWidth), whole(centreY - halfHeight), whole(centreX + halfWidth),
             whole(centreY + halfHeight)};
   ScaleContent(scaleX, scaleY);
@@ -140,6 +199,6 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 
 bool CDiagramObject::HitTest(PointF point) const {
   if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
-  if (m_threeDMode != ThreeDMode::None) return ToFloat(OwnBounds()).Contains(point);
+  if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
   return OutlinePath()->Contains(point - Origin());
 }

@@ -1,16 +1,22 @@
 #include <array>
 
 #include "objects/base/DiagramObject.h"
+#include "platform/About.h"
 #include "platform/PathUtilities.h"
 
 std::span<const TransformStep> CDiagramObject::TransformOrder() const {
   using enum TransformStep;
-  static constexpr std::array kOrder{Distortion, Envelope, Corners, Rotation, Flips, Repeat, Tilt};
+  static constexpr std::array kOrder{Distortion, Envelope, Corners, FirstTurn, Repeat, Tilt};
   return kOrder;
 }
 
 void CDiagramObject::ApplyTransforms(VectorPath& path, const RectF* reference) const {
-  const RectF box = reference ? *reference : OwnBox();
+  Reshape(path, reference ? *reference : OwnBox());
+  RotatePath(path);
+  FlipPath(path);
+}
+
+void CDiagramObject::Reshape(VectorPath& path, const RectF& box) const {
   for (const TransformStep step : TransformOrder()) ApplyStep(step, path, box);
   if (m_windingFill) path.SetRule(FillRule::Winding);
 }
@@ -26,11 +32,10 @@ void CDiagramObject::ApplyStep(TransformStep step, VectorPath& path, const RectF
     case TransformStep::Corners:
       WarpPathToCorners(path);
       break;
-    case TransformStep::Rotation:
-      RotatePath(path);
-      break;
-    case TransformStep::Flips:
-      FlipPath(path);
+    case TransformStep::FirstTurn:
+      if (m_firstRotation != 0) path.Rotate(static_cast<float>(m_firstRotation), box.Centre());
+      if (m_firstFlipHorizontal || m_firstFlipVertical)
+        MirrorPath(path, m_firstFlipHorizontal, m_firstFlipVertical, box.Centre());
       break;
     case TransformStep::Repeat:
       if (m_repeatKind == RepeatKind::Circular)
@@ -52,31 +57,37 @@ void CDiagramObject::WarpPathToCorners(VectorPath& path) const {
   path.Warp(OwnBox(), topLeft, topRight, bottomLeft, bottomRight);
 }
 
-// A grouped object turns about the centre of its group.
 void CDiagramObject::RotatePath(VectorPath& path) const {
-  if (m_rotation == 0) return;
-  const RectF box = m_boundsOverride ? ToFloat(m_boundsOverrideRect) : ToFloat(m_rect);
-  path.Rotate(static_cast<float>(m_rotation), box.Centre() - Origin());
+  if (!IsTurned()) return;
+  const PointF to = Middle() - Origin(), from = to - m_rest;
+  path.Transform(QTransform::fromTranslate(-from.x, -from.y) * QTransform().rotate(m_rotation) *
+                 QTransform::fromTranslate(to.x, to.y));
 }
 
-void CDiagramObject::RotateQuarterTurn(int degrees) {
-  m_rotation += degrees;
-  if (std::abs(m_rotation) == 360) m_rotation = 0;
-}
+void CDiagramObject::RotateQuarterTurn(int degrees) { m_rotation = (m_rotation + degrees) % 360; }
 
-// Outlines made for a box are mirrored within it, lists of points within their own bounds.
 void CDiagramObject::FlipPath(VectorPath& path) const {
   if (!m_flipHorizontal && !m_flipVertical) return;
-  const bool hasOwnPoints = m_objectKind != ObjectKind::Shape && m_objectKind != ObjectKind::TextArt;
-  MirrorPath(path, m_flipHorizontal, m_flipVertical, (hasOwnPoints ? path.Bounds() : OwnBox()).Centre());
+  const PointF middle = IsTurned() ? Middle() - Origin() : OwnBox().Centre();
+  MirrorPath(path, m_flipHorizontal, m_flipVertical, middle);
+}
+
+namespace {
+
+// Of the styles in space, those that let the left side drop or rise.
+constexpr std::array kLeftDown{5, 10, 13, 18};
+constexpr std::array kLeftUp{6, 9, 14, 17};
+
+}  // namespace
+
+bool CDiagramObject::IsTilted() const {
+  return m_threeDMode != ThreeDMode::None &&
+         (std::ranges::count(kLeftDown, m_threeDStyle) > 0 || std::ranges::count(kLeftUp, m_threeDStyle) > 0);
 }
 
 void CDiagramObject::TiltPath(VectorPath& path, const RectF& box) const {
-  constexpr std::array kLeftDown{5, 10, 13, 18};
-  constexpr std::array kLeftUp{6, 9, 14, 17};
-  if (m_threeDMode == ThreeDMode::None) return;
+  if (!IsTilted()) return;
   const bool isDown = std::ranges::count(kLeftDown, m_threeDStyle) > 0;
-  if (!isDown && std::ranges::count(kLeftUp, m_threeDStyle) == 0) return;
   const PointF reach = TiltReach();
   const float dx = reach.x, dy = isDown ? reach.y : -reach.y;
   path.Warp(box, {box.x + dx, box.y + dy}, {box.Right() - dx, box.y - dy}, {box.x + dx, box.Bottom() + dy},

@@ -143,7 +143,7 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   if (direction != 0) add(from.x, from.y);
   // What else the fill's painters look at.
   add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation, object.m_flipHorizontal,
-      object.m_flipVertical);
+      object.m_flipVertical, object.m_rest.x, object.m_rest.y);
   add(object.m_effectKind, object.m_effectOffsetX, object.m_effectOffsetY, object.m_shadowDirection,
       object.m_cornerMode);
   const RectF box = object.OwnBox();

@@ -145,6 +145,14 @@ void PutMidpointsOnAxis(FillStyle& fill) {
   fill.m_midpointHandle2 = onAxis(fill.m_gradientMidBlend);
 }
 
+// Of a direction in the frame, from 0 to 359 degrees.
+int AngleOnPage(const TurnStyle& turn, int degrees) {
+  degrees = (degrees + turn.m_rotation) % 360;
+  if (turn.m_flipHorizontal) degrees = 180 - degrees;
+  if (turn.m_flipVertical) degrees = -degrees;
+  return (degrees + 720) % 360;
+}
+
 // Whether that handle places the axis rather than a colour on it.
 bool IsEnd(const FillStyle& fill, int handle) {
   return HasStops(fill) ? handle == 1 || handle == StopCount(fill) : handle <= 2;
@@ -152,31 +160,21 @@ bool IsEnd(const FillStyle& fill, int handle) {
 
 }  // namespace
 
-QTransform FillTurn(const CDiagramObject& object) {
-  const auto about = [](PointF centre, const QTransform& matrix) {
-    return QTransform::fromTranslate(-centre.x, -centre.y) * matrix *
-           QTransform::fromTranslate(centre.x, centre.y);
-  };
-  QTransform turn;
-  if (object.m_rotation != 0) {
-    const RectF box = ToFloat(object.m_boundsOverride ? object.m_boundsOverrideRect : object.m_rect);
-    turn = about(box.Centre() - object.Origin(), QTransform().rotate(object.m_rotation));
-  }
-  if (!object.m_flipHorizontal && !object.m_flipVertical) return turn;
-  const PointF centre = (object.KeepsPoints() ? object.OutlinePath()->Bounds() : object.OwnBox()).Centre();
-  return turn * about(centre, QTransform::fromScale(object.m_flipHorizontal ? -1 : 1,
-                                                    object.m_flipVertical ? -1 : 1));
-}
-
 void KeepFillTurned(CDiagramObject& object) {
-  const QTransform turn = FillTurn(object);
-  if (turn.isIdentity()) return;
-  for (PointF* point : {&object.m_fillHandleStart, &object.m_fillHandleEnd, &object.m_midpointHandle1,
-                        &object.m_midpointHandle2})
-    if (IsPlaced(*point)) *point = Mapped(turn, *point - object.Origin()) + object.Origin();
+  const QTransform toPage = object.ToPage();
+  if (toPage.isIdentity()) return;
+  if (object.m_fillKind == FillKind::LinearGradient) {
+    const FillStyle shown = FillAsShown(object);
+    object.Fill() = shown;
+    object.m_fillAxisPlaced = true;
+  } else {
+    for (PointF* point : {&object.m_fillHandleStart, &object.m_fillHandleEnd, &object.m_midpointHandle1,
+                          &object.m_midpointHandle2})
+      if (IsPlaced(*point)) *point = Mapped(toPage, *point);
+  }
   if (IsPlaced(object.m_radialSpotCentre))
-    object.m_radialSpotCentre = Mapped(turn, object.m_radialSpotCentre);
-  object.m_gradientAngle = (object.m_gradientAngle + object.m_rotation % 360 + 360) % 360;
+    object.m_radialSpotCentre = Mapped(object.Turned(), object.m_radialSpotCentre);
+  object.m_gradientAngle = AngleOnPage(object, object.m_gradientAngle);
 }
 
 void MoveFillBy(CDiagramObject& object, PointF distance) {
@@ -193,12 +191,10 @@ FillStyle FillAsShown(const CDiagramObject& object) {
   FillStyle shown = object.Fill();
   TakeAxis(shown);
   const PointF origin = object.Origin();
-  QTransform turn = FillTurn(object);
   if (IsLinear(shown) && !shown.m_fillAxisPlaced) {
     const LinearGradientBrush brush = LinearFill(object);
     shown.m_fillHandleStart = brush.start + origin;
     shown.m_fillHandleEnd = brush.end + origin;
-    turn = brush.transform;
   } else if (!IsLinear(shown)) {
     // The spot moves and grows with the object.
     constexpr float kBeyondEdge = 8;
@@ -216,8 +212,8 @@ FillStyle FillAsShown(const CDiagramObject& object) {
     shown.m_fillHandleEnd =
         shown.m_fillHandleStart + (length > 0 ? way * (radius / length) : PointF{radius, 0});
   }
-  for (PointF* point : {&shown.m_fillHandleStart, &shown.m_fillHandleEnd})
-    *point = Mapped(turn, *point - origin) + origin;
+  const QTransform toPage = object.ToPage();
+  for (PointF* point : {&shown.m_fillHandleStart, &shown.m_fillHandleEnd}) *point = Mapped(toPage, *point);
   PutMidpointsOnAxis(shown);
   return shown;
 }
@@ -259,10 +255,10 @@ void DragFillHandle(CDiagramObject& object, int handle, PointF to) {
     DragStop(fill, handle, to);
   else
     DragTwoColours(fill, handle, to);
-  const QTransform back = FillTurn(object).inverted();
+  const QTransform fromPage = object.ToPage().inverted();
   for (PointF* point :
        {&fill.m_fillHandleStart, &fill.m_fillHandleEnd, &fill.m_midpointHandle1, &fill.m_midpointHandle2})
-    *point = Mapped(back, *point - object.Origin()) + object.Origin();
+    *point = Mapped(fromPage, *point);
   TellEndsApart(fill);
   object.Fill() = fill;
   // Colours on the axis leave it where it is.

@@ -12,8 +12,6 @@ void DragFillHandle(CDiagramObject& object, int handle, PointF to);
 void SetFillHandleColor(CDiagramObject& object, int handle, ColorRef color, int alpha);
 void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed);
 
-// How turns and flips take along places of the fill, counted from Origin().
-QTransform FillTurn(const CDiagramObject& object);
 // Turn and flips go into the outline's points for good; the fill stays as it shows.
 void KeepFillTurned(CDiagramObject& object);
 // Radial spot and texture, counted from Origin(). They stay on the object when it is moved or its points

@@ -14,11 +14,10 @@ std::vector<GradientStop> OwnStops(const CDiagramObject& object) {
   return stops;
 }
 
-// The rectangle that a linear gradient runs over: all that the object covers, whatever group it is in,
-// without its flat shadow.
-RectF GradientArea(const CDiagramObject& object) {
+// The rectangle that a linear gradient runs over: all that the object covers, without its flat shadow.
+RectF GradientArea(const CDiagramObject& object, const Rect& covered) {
   constexpr float kRoom = 5;
-  const Rect bounds = object.OwnBounds().United(object.GetEnvelopeBoundRect());
+  const Rect bounds = covered.United(object.GetEnvelopeBoundRect());
   RectF area = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
   if (object.m_effectKind == EffectKind::None) return area.Inflated(kRoom, kRoom);
   const float dx = static_cast<float>(object.m_effectOffsetX),
@@ -65,7 +64,7 @@ std::vector<GradientStop> TwoColourStops(const CDiagramObject& object) {
 }  // namespace
 
 LinearGradientBrush LinearFill(const CDiagramObject& object) {
-  const RectF area = GradientArea(object);
+  const RectF area = GradientArea(object, object.UprightBounds());
   const bool isMultiStop =
       object.m_gradientStyle == GradientStyle::kMultiStop && object.m_gradientStops.count > 1;
   LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
@@ -75,11 +74,25 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
     brush.start = object.m_fillHandleStart - object.Origin();
     brush.end = object.m_fillHandleEnd - object.Origin();
     brush.endColoursGoOn = true;
-    brush.transform = FillTurn(object);
-    return brush;
   }
-  brush.transform = About(area.Centre(), QTransform().rotate(object.m_rotation));
+  brush.transform = object.Turned();
   return brush;
+}
+
+void KeepFillOnPage(CDiagramObject& object, int degrees) {
+  if (object.m_fillKind == FillKind::StepGradient) {
+    const bool isMirrored = object.m_flipHorizontal != object.m_flipVertical;
+    const int angle = (isMirrored ? -object.m_gradientAngle : object.m_gradientAngle) +
+                      (object.m_flipHorizontal ? 180 : 0) - object.m_rotation;
+    object.m_gradientAngle = (angle % 360 + 360) % 360;
+  }
+  if (object.m_fillKind != FillKind::LinearGradient || object.m_fillAxisPlaced) return;
+  const RectF area = GradientArea(object, object.GetBoundRect());
+  const LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle), {});
+  const QTransform toFrame = About(area.Centre(), QTransform().rotate(degrees)) * object.Turned().inverted();
+  object.m_fillHandleStart = Mapped(toFrame, brush.start) + object.Origin();
+  object.m_fillHandleEnd = Mapped(toFrame, brush.end) + object.Origin();
+  object.m_fillAxisPlaced = true;
 }
 
 std::vector<GradientStop> StopsOf(const GradientStops& stops) {
@@ -104,7 +117,7 @@ void FillRadialSpot(Canvas& canvas, const CDiagramObject& object, const VectorPa
   canvas.Fill(outline, SolidBrush{ToArgb(object.m_fillColor)});
   if (object.m_radialSpotRadius <= 0 || object.m_gradientStops.count < 1) return;
   const float radius = object.m_radialSpotRadius;
-  const PointF centre = Mapped(FillTurn(object), object.m_radialSpotCentre);
+  const PointF centre = Mapped(object.Turned(), object.m_radialSpotCentre);
   VectorPath spot;
   spot.AddEllipse({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius});
   PathGradientBrush gradient(spot, 0xFFFFFFFF, 0xFFFFFFFF);
@@ -179,12 +192,12 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   if (m_fillKind != FillKind::PathGradient) return;
   if (m_gradientStyle == GradientStyle::kMultiStop) {
-    if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(FillTurn(*this), m_radialSpotCentre);
+    if (IsPlaced(m_radialSpotCentre)) brush.centre = Mapped(Turned(), m_radialSpotCentre);
     if (m_gradientStops.count > 1) brush.stops = OwnStops(*this);
   } else if (m_gradientStyle == GradientStyle::kTwoColours ||
              (m_objectKind == ObjectKind::Curve && m_gradientStyle == GradientStyle::kTwoColoursOfCurve)) {
     brush.centre =
-        Mapped(FillTurn(*this), OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY});
+        Mapped(Turned(), OwnBox().Centre() + PointF{m_gradientFocusOffsetX, m_gradientFocusOffsetY});
     brush.stops = {{0, ToArgb(m_fillColor, m_gradientAlpha)}, {1, ToArgb(m_secondColor, m_secondAlpha)}};
     brush.focusScale = {m_gradientFocusScaleX, m_gradientFocusScaleY};
   }
@@ -205,7 +218,8 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
   const RectF box = object.OwnBox();
   const PointF centre{box.Centre().x + box.width / 2 * object.m_gradientFocusOffsetX,
                       box.Centre().y + box.height / 2 * object.m_gradientFocusOffsetY};
-  const RectF covered = outline.Bounds().United({centre.x, centre.y, 0, 0});
+  const PointF seen = Mapped(object.Turned(), centre);
+  const RectF covered = outline.Bounds().United({seen.x, seen.y, 0, 0});
   const float reach = std::hypot(covered.width, covered.height);
   const RectF disc{centre.x - reach, centre.y - reach, 2 * reach, 2 * reach};
   const float sector = 360.0f / static_cast<float>(lobes.count),
@@ -213,6 +227,7 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
 
   const CanvasState state(canvas);
   canvas.Clip(outline, ClipMode::Intersect);
+  canvas.Transform(object.Turned());
   // Every colour paints over the one before it, from the outermost sector to the axis: no seams between
   // slices.
   for (int k = steps - 1; k >= 0; --k) {

@@ -8,6 +8,9 @@ std::vector<GradientStop> StopsOf(const GradientStops& stops);
 
 // Where a linear gradient runs, on a canvas that counts from the object's Origin().
 LinearGradientBrush LinearFill(const CDiagramObject& object);
+// In older documents gradients of turned objects lie over all that these cover on the page, steps don't turn,
+// and neither is mirrored: lets the fill look so on an object that was turned by these degrees.
+void KeepFillOnPage(CDiagramObject& object, int degrees);
 
 // The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the
 // outline.

@@ -20,13 +20,16 @@ const CDiagramObject* BlendEndOf(const CDiagramObject& object, const ObjectLooku
 
 namespace {
 
-// Calls `use` with each step's outline on the way from one object to the other.
+// Calls `use` with each step's outline on the way from one object to the other. It grows before it is turned.
 void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const VectorPath& outline,
                float spacing, auto use) {
   constexpr int kMostSteps = 1000;
-  const RectF from = object.OwnBox(),
-              to = ToFloat(end.m_rect).MovedBy(-object.Origin().x, -object.Origin().y);
-  const PointF way = to.Centre() - from.Centre();
+  const RectF from = ToFloat(object.m_rect), to = ToFloat(end.m_rect);
+  const PointF start = object.Middle() - object.Origin(), way = end.Middle() - object.Middle();
+  const QTransform flip =
+      QTransform::fromScale(object.m_flipHorizontal ? -1 : 1, object.m_flipVertical ? -1 : 1);
+  const QTransform upright =
+      QTransform::fromTranslate(-start.x, -start.y) * flip * QTransform().rotate(-object.m_rotation);
   const int steps = std::min(Truncate(std::max(std::abs(way.x), std::abs(way.y)) / spacing), kMostSteps);
   // A side without length has nothing to scale.
   const auto growth = [](float before, float after, float share) {
@@ -34,13 +37,13 @@ void WalkBlend(const CDiagramObject& object, const CDiagramObject& end, const Ve
   };
   for (int k = 0; k < steps; ++k) {
     const float share = static_cast<float>(k + 1) / static_cast<float>(steps);
-    const PointF centre = Between(from.Centre(), to.Centre(), share);
+    const PointF middle = start + way * share;
     VectorPath copy = outline;
-    copy.Transform(QTransform()
-                       .translate(centre.x, centre.y)
-                       .rotate((end.m_rotation - object.m_rotation) * share)
-                       .scale(growth(from.width, to.width, share), growth(from.height, to.height, share))
-                       .translate(-from.Centre().x, -from.Centre().y));
+    copy.Transform(
+        upright *
+        QTransform::fromScale(growth(from.width, to.width, share), growth(from.height, to.height, share)) *
+        QTransform().rotate(std::lerp(object.m_rotation, end.m_rotation, double(share))) * flip *
+        QTransform::fromTranslate(middle.x, middle.y));
     use(copy, k, steps);
   }
 }

@@ -101,3 +101,8 @@ private:
 
   quint32 m_bits = 0;
 };
+
+// They stand upright, whatever turns around them.
+constexpr Kinds kUprightKinds = Kinds(ObjectKind::Chart) | ObjectKind::Table;
+// They turn, but can be read however they are mirrored.
+constexpr Kinds kReadableKinds = Kinds(ObjectKind::Text) | ObjectKind::Calendar;

@@ -45,7 +45,10 @@ void CDiagramObject::ClipToLinkedObject(Canvas& canvas, const ObjectLookup& page
 void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
   const CanvasState state(canvas);
   ClipToLinkedObject(canvas, page);
-  canvas.Translate(Origin().x, Origin().y);
+  if (PaintsOutline())
+    canvas.Translate(Origin().x, Origin().y);
+  else
+    canvas.Transform(ToPage());
   DrawEffect(canvas, page);
 }
 

@@ -136,7 +136,7 @@ void PaintSymbols(Canvas& canvas, const CDiagramObject& object, const PatternGri
 
 std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF centre, float width,
                                        float height) {
-  const Rect bounds = object.GetBoundRect();
+  const Rect bounds = object.UprightBounds();
   const RectF box = ToFloat(bounds).MovedBy(-object.Origin().x, -object.Origin().y);
   std::array<PointF, 4> corners = object.m_cornerHandles;
   if (box.IsEmpty()) return corners;

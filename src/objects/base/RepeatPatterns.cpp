@@ -78,7 +78,7 @@ VectorPath CDiagramObject::RepeatedOutline(const RectF& box) const {
   VectorPath copy;
   AddShapePath(copy, box);
   for (const TransformStep step : TransformOrder())
-    if (step == TransformStep::Rotation || step == TransformStep::Flips) ApplyStep(step, copy, box);
+    if (step == TransformStep::FirstTurn) ApplyStep(step, copy, box);
   return copy;
 }
 

@@ -261,11 +261,24 @@ struct ContourStyle {
   bool operator==(const ContourStyle&) const = default;
 };
 
-// How the finished outline is bent and turned.
-struct WarpStyle {
+// How the finished object is turned and then mirrored, both about the middle of its frame.
+struct TurnStyle {
   int m_rotation = 0;
   bool m_flipVertical = false;
   bool m_flipHorizontal = false;
+  // Edges are whole numbers: so far beside the middle of the frame lies the one that is meant, less than a
+  // unit.
+  PointF m_rest;
+
+  bool operator==(const TurnStyle&) const = default;
+};
+
+// How the outline is bent, and how it stood before it was repeated or tilted: so rows of turned copies can be
+// level.
+struct WarpStyle {
+  int m_firstRotation = 0;
+  bool m_firstFlipVertical = false;
+  bool m_firstFlipHorizontal = false;
   CornerMode m_cornerMode = CornerMode::Off;
   // Top left, top right, bottom left, bottom right.
   std::array<PointF, 4> m_cornerHandles;
@@ -289,14 +302,20 @@ struct LinkStyle {
   bool operator==(const LinkStyle&) const = default;
 };
 
-// Members of a group report one common rectangle as their bounds.
+// What the members of a group share.
 struct GroupStyle {
-  bool m_boundsOverride = false;
-  Rect m_boundsOverrideRect;
-  // Tells groups apart that happen to have the same rectangle. Empty in files of the plain format.
+  bool m_boundsOverride = false;  // it is in one
   QString m_groupName;
+  // How far the group was turned, clockwise: its frame is what the members cover at that angle.
+  int m_groupAngle = 0;
 
   bool operator==(const GroupStyle&) const = default;
+};
+
+// A whole length that a resized group made of another: `exact` until somebody changes it.
+struct RoundedLength {
+  int whole;
+  float exact;
 };
 
 // Values without behaviour that stored objects carry; they are kept and written back.
@@ -306,6 +325,8 @@ struct ReservedValues {
   int m_reserved2 = 0;
   int m_reserved3 = 0;
   int m_reserved7 = 0;
+  // That of its group, only in records: on the page a group has none.
+  Rect m_boundsOverrideRect;
 
   bool operator==(const ReservedValues&) const = default;
 };

@@ -28,13 +28,17 @@ std::array<PointF, 4> CornerGrips(const WarpStyle& warp) {
 
 }  // namespace
 
+QTransform HandlesToPage(const CDiagramObject& object) {
+  return QTransform::fromTranslate(object.Origin().x, object.Origin().y) * object.ToPage();
+}
+
 int HitTestCornerHandle(const CDiagramObject& object, PointF point) {
-  return HandleAt(CornerGrips(object), point - object.Origin());
+  return HandleAt(CornerGrips(object), Mapped(HandlesToPage(object).inverted(), point));
 }
 
 void MoveCornerHandle(CDiagramObject& object, int handle, PointF to) {
   if (handle < 0 || handle >= static_cast<int>(object.m_cornerHandles.size())) return;
-  to = to - object.Origin();
+  to = Mapped(HandlesToPage(object).inverted(), to);
   if (object.m_cornerMode != CornerMode::Skew) {
     object.m_cornerHandles[handle] = to;
     return;
@@ -65,17 +69,17 @@ void DrawCornerFrame(Canvas& canvas, const CDiagramObject& object) {
   Pen pen(0xFF0080FF, 1);
   pen.dashes = Dashes::kDot;
   const CanvasState state(canvas);
-  canvas.Translate(object.Origin().x, object.Origin().y);
+  canvas.Transform(HandlesToPage(object));
   canvas.Stroke(frame, pen);
 }
 
 int HitTestEnvelopeHandle(const CDiagramObject& object, PointF point) {
-  return HandleAt(object.m_envelopePoints, point - object.Origin());
+  return HandleAt(object.m_envelopePoints, Mapped(HandlesToPage(object).inverted(), point));
 }
 
 void MoveEnvelopeHandle(CDiagramObject& object, int handle, PointF to) {
   if (handle < 0 || handle >= static_cast<int>(object.m_envelopePoints.size())) return;
-  to = to - object.Origin();
+  to = Mapped(HandlesToPage(object).inverted(), to);
   auto& points = object.m_envelopePoints;
   if (object.m_envelopeMode == EnvelopeMode::Free) {
     points[handle] = to;

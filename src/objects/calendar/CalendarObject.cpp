@@ -32,8 +32,6 @@ void CCalendarObject::TakeOwnStyle(const CDiagramObject& other) {
 
 void CCalendarObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (year < kFirstYear || month < 1 || month > kMonths) return;
-  const CanvasState state(canvas);
-  if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), ToFloat(m_rect).Centre());
   PaintCalendar(*this, canvas);
 }
 

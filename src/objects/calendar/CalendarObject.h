@@ -27,10 +27,6 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  // About its own middle, in a group, too.
-  void ApplyTransforms(VectorPath& path, const RectF*) const override {
-    if (m_rotation != 0) path.Rotate(static_cast<float>(m_rotation), ToFloat(m_rect).Centre());
-  }
 
   QString MonthName() const;
   // Names that the user gave to weekdays have no shorter forms.
@@ -40,6 +36,9 @@ public:
   // Of the first day, from 0.
   int FirstColumn() const;
   bool IsHoliday(int day) const;
+
+protected:
+  std::span<const TransformStep> TransformOrder() const override { return {}; }
 
 private:
   CCalendarObject(const CCalendarObject&) = default;

@@ -38,7 +38,6 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
-  void ApplyTransforms(VectorPath&, const RectF*) const override {}
 
   std::vector<ObjectText> Texts() const override;
 
@@ -47,6 +46,7 @@ public:
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
 protected:
+  std::span<const TransformStep> TransformOrder() const override { return {}; }
   void SetWords(const TextId& text, const QString& words) override;
   void ResetForNewCopy() override { JoinTable(nullptr); }
   RectF PaintedArea() const override;

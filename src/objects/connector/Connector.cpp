@@ -12,6 +12,14 @@ constexpr int kThin = 3, kRoomAroundThin = 2;
 // Points that the user set so close together count as one.
 constexpr int kSamePlace = 3;
 
+// Kinds that measure or run sideways, and what they are when they are turned by a quarter.
+constexpr std::pair<ConnectorKind, ConnectorKind> kTurnedKinds[] = {
+    {ConnectorKind::Elbow, ConnectorKind::ElbowDown},
+    {ConnectorKind::RoundElbow, ConnectorKind::RoundElbowDown},
+    {ConnectorKind::Length, ConnectorKind::Height},
+    {ConnectorKind::GapAcross, ConnectorKind::GapDown},
+    {ConnectorKind::SlantedLength, ConnectorKind::SlantedHeight}};
+
 bool AreSame(Point a, Point b) {
   return std::abs(a.x - b.x) <= kSamePlace && std::abs(a.y - b.y) <= kSamePlace;
 }
@@ -108,7 +116,7 @@ void CConnector::InitPoints(std::span<const Point> given) {
 }
 
 void CConnector::PlaceLine(Point at) {
-  Reshape([&] { PlaceThirdPoint(*this, at); });
+  ChangeLine([&] { PlaceThirdPoint(*this, at); });
 }
 
 void CConnector::RecalcBounds() {
@@ -125,55 +133,62 @@ void CConnector::MoveBy(int dx, int dy) {
   // Joined ends bring the line back to where it was. What else objects have, like the places of a fill, no
   // connector uses: it would be all that stays changed.
   m_rect = m_rect.MovedBy(dx, dy);
-  if (m_boundsOverride) m_boundsOverrideRect = m_boundsOverrideRect.MovedBy(dx, dy);
   for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount)))
     point = {point.x + dx, point.y + dy};
   m_labelRect = m_labelRect.MovedBy(dx, dy);
 }
 
-void CConnector::MapPoints(const QTransform& transform) {
+void CConnector::MapLine(const QTransform& transform) {
   const auto map = [&](Point point) {
     const QPointF mapped = transform.map(QPointF(point.x, point.y));
     return Point{qRound(mapped.x()), qRound(mapped.y())};
   };
+  // The label keeps its distance from the line, whatever way that takes.
+  const PointF middle = Lines().middle, label = ToFloat(m_labelRect).Centre();
+  const PointF away = Mapped(transform, label) - Mapped(transform, middle);
   for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount))) point = map(point);
-  const Point label = m_labelRect.Centre(), moved = map(label);
-  m_labelRect = m_labelRect.MovedBy(moved.x - label.x, moved.y - label.y);
   m_legShift = 0;
   Route();
+  const PointF way = Lines().middle + away - label;
+  m_labelRect = m_labelRect.MovedBy(qRound(way.x), qRound(way.y));
   RecalcBounds();
 }
 
 void CConnector::MoveResizeTo(const Rect& target) {
   const Rect from = GetBoundRect();
   const auto scale = [](int length, int before) { return before > 0 ? double(length) / before : 1; };
-  MapPoints(QTransform()
-                .translate(target.left, target.top)
-                .scale(scale(target.Width(), from.Width()), scale(target.Height(), from.Height()))
-                .translate(-from.left, -from.top));
-  if (m_boundsOverride) m_boundsOverrideRect = target;
+  MapLine(QTransform()
+              .translate(target.left, target.top)
+              .scale(scale(target.Width(), from.Width()), scale(target.Height(), from.Height()))
+              .translate(-from.left, -from.top));
 }
 
-void CConnector::RotateQuarterTurn(int degrees) {
-  // What went sideways goes up or down.
-  constexpr std::pair<ConnectorKind, ConnectorKind> kTurned[] = {
-      {ConnectorKind::Elbow, ConnectorKind::ElbowDown},
-      {ConnectorKind::RoundElbow, ConnectorKind::RoundElbowDown}};
+void CConnector::RotateQuarterTurn(int degrees) { TurnLine(degrees, ToFloat(GetBoundRect()).Centre()); }
+
+void CConnector::TurnLine(int degrees, PointF about) {
   if (degrees % 180 != 0 && degrees % 90 == 0) {
-    for (const auto& [across, down] : kTurned) {
+    // What went sideways goes up or down.
+    for (const auto& [across, down] : kTurnedKinds) {
       if (m_connectorKind == across)
         m_connectorKind = down;
       else if (m_connectorKind == down)
         m_connectorKind = across;
     }
+    // A corner is always level at its start.
+    const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+    if (row && row->form == ConnectorForm::Corner) {
+      std::swap(m_points[0], m_points[1]);
+      std::swap(m_ends[0], m_ends[1]);
+      ReverseArrowheads();
+    }
   }
-  MapPoints(About(ToFloat(GetBoundRect()).Centre(), QTransform().rotate(degrees)));
+  MapLine(About(about, QTransform().rotate(degrees)));
 }
 
 void CConnector::FlipVertically() {
-  MapPoints(QTransform().translate(0, m_rect.top + m_rect.bottom).scale(1, -1));
+  MapLine(QTransform().translate(0, m_rect.top + m_rect.bottom).scale(1, -1));
 }
 
 void CConnector::FlipHorizontally() {
-  MapPoints(QTransform().translate(m_rect.left + m_rect.right, 0).scale(-1, 1));
+  MapLine(QTransform().translate(m_rect.left + m_rect.right, 0).scale(-1, 1));
 }

@@ -150,15 +150,19 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  void ApplyTransforms(VectorPath&, const RectF*) const override {}
   bool HitTest(PointF point) const override;
   void MoveBy(int dx, int dy) override;
   void MoveResizeTo(const Rect& target) override;
   void RotateQuarterTurn(int degrees) override;
+  // About a place of the page.
+  void TurnLine(int degrees, PointF about);
+  // Brings its points elsewhere on the page.
+  void MapLine(const QTransform& transform);
   void FlipVertically() override;
   void FlipHorizontally() override;
 
 protected:
+  std::span<const TransformStep> TransformOrder() const override { return {}; }
   void SetWords(const TextId& text, const QString& words) override;
   void ResetForNewCopy() override;
   RectF PaintedArea() const override;
@@ -167,7 +171,7 @@ private:
   CConnector(const CConnector&) = default;
   // Whatever changes the line takes the label along.
   template <class Change>
-  void Reshape(Change change) {
+  void ChangeLine(Change change) {
     const PointF before = Lines().middle;
     change();
     FollowLine(before);
@@ -181,7 +185,6 @@ private:
   QString LabelWords() const;
   // What tells a radius or diameter.
   QString LabelPrefix() const;
-  void MapPoints(const QTransform& transform);
   // The anchor goes where the end was moved, as far as the object reaches.
   void SlideAnchor(size_t end);
   void FollowObject(size_t end, const CDiagramObject& object);

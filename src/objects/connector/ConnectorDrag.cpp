@@ -86,7 +86,7 @@ void CConnector::MovePoint(int point, int dx, int dy) {
   if (point < 0 || point >= m_pointCount) return;
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   const auto move = [&](Point& moved) { moved = {moved.x + dx, moved.y + dy}; };
-  Reshape([&] {
+  ChangeLine([&] {
     if (!row) return MoveDimensionPoint(*this, point, dx, dy);
     const bool isStart = point == 0, isEnd = point == m_pointCount - 1;
     if (isStart || isEnd) {
@@ -123,7 +123,7 @@ void CConnector::MoveSegment(int segment, int dx, int dy) {
     move(end == 0 ? 0 : m_pointCount - 1, x, y);
     SlideAnchor(end);
   };
-  Reshape([&] {
+  ChangeLine([&] {
     if (!row) return MoveDimensionSegment(*this, segment, dx, dy);
     switch (row->form) {
       case ConnectorForm::Elbow:

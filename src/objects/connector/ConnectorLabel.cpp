@@ -104,7 +104,7 @@ void CConnector::MeasureLabel() {
 }
 
 void CConnector::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-  Reshape([&] { change(*this); });
+  ChangeLine([&] { change(*this); });
   MeasureLabel();
 }
 

@@ -85,12 +85,12 @@ void AddLegs(VectorPath& path, std::span<const Point> given, bool isRounded) {
 
 void CConnector::Attach(size_t end, const CDiagramObject& object, Point at) {
   if (IsDimension(m_connectorKind) || !object.TakesConnectors()) return;
-  const Rect frame = object.OwnBounds();
+  const Rect frame = object.GetBoundRect();
   m_ends[end] = {object.m_id, frame, AnchorAt(at, frame), {}};
 }
 
 void CConnector::JoinWhereItStands(size_t end, const CDiagramObject& object) {
-  const Rect frame = object.OwnBounds();
+  const Rect frame = object.GetBoundRect();
   m_ends[end] = {object.m_id, frame, ShareOf(EndPoint(end), frame), {}};
 }
 
@@ -121,7 +121,7 @@ void CConnector::JoinCopies(const CDiagramObject& original, const QHash<ObjectId
 // --- Way ---
 
 void CConnector::FollowJoined(const ObjectLookup& page) {
-  Reshape([&] {
+  ChangeLine([&] {
     for (const size_t end : {0, 1}) {
       const ObjectId id = m_ends[end].object;
       if (id.isEmpty()) continue;
@@ -139,7 +139,7 @@ void CConnector::FollowObject(size_t end, const CDiagramObject& object) {
   const ConnectorRow* row = FindConnectorRow(m_connectorKind);
   if (!row) return;
   ConnectorEnd& joined = m_ends[end];
-  joined.frame = object.OwnBounds();
+  joined.frame = object.GetBoundRect();
   PointF anchor = joined.anchor;
   const bool isCorner = row->form == ConnectorForm::Corner;
   if (row->form == ConnectorForm::Elbow || (isCorner && end == 0)) LeaveEdge(anchor.y);

@@ -27,10 +27,15 @@ void Align(int number, Point start, Point& end) {
   if (number == 136) end.y = start.y;
 }
 
+// Its line stands level beside the second measured point.
+constexpr int kLevelBeside = 137;
+bool IsLevelBeside(const DimensionRow& row) { return static_cast<int>(row.kind) == kLevelBeside; }
+
 std::vector<Point> LayOutOffset(int number, Point start, Point end, std::span<const Point> given) {
   Align(number, start, end);
   const auto row = std::ranges::find(kOffsets, number, &OffsetRow::number);
-  const Point third = given.size() > 2 ? given[2] : Point{end.x + row->away.x, end.y + row->away.y};
+  Point third = given.size() > 2 ? given[2] : Point{end.x + row->away.x, end.y + row->away.y};
+  if (number == kLevelBeside) third.y = end.y;
   return {start, end, third, third};
 }
 
@@ -96,7 +101,7 @@ void PlaceThirdPoint(CConnector& dimension, Point at) {
       p[2] = {at.x, p[1].y};
       break;
     default:
-      p[2] = at;
+      p[2] = {at.x, IsLevelBeside(*row) ? p[1].y : at.y};
   }
   CompleteDimension(dimension);
 }
@@ -110,21 +115,7 @@ void CompleteDimension(CConnector& dimension) {
     const bool isShort = std::hypot(p[1].x - p[0].x, p[1].y - p[0].y) < kShortGap;
     dimension.m_startArrowStyle = isShort ? row->startArrow : dimension.m_endArrowStyle;
   }
-  if (row->form != DimensionForm::Offset) return;
-  switch (static_cast<int>(row->kind)) {
-    case 135:
-      p[3] = {p[2].x, p[0].y + p[2].y - p[1].y};
-      break;
-    case 136:
-      p[3] = {p[2].x + p[0].x - p[1].x, p[2].y};
-      break;
-    case 137:
-      p[2].y = p[1].y;
-      p[3] = {p[2].x + p[0].x - p[1].x, p[0].y};
-      break;
-    default:
-      p[3] = {p[2].x + p[0].x - p[1].x, p[2].y + p[0].y - p[1].y};
-  }
+  if (row->form == DimensionForm::Offset) p[3] = {p[2].x + p[0].x - p[1].x, p[2].y + p[0].y - p[1].y};
 }
 
 int DimensionSegmentAt(const CConnector& dimension, PointF at) {
@@ -176,7 +167,7 @@ void MoveDimensionPoint(CConnector& dimension, int point, int dx, int dy) {
       break;
     case DimensionForm::Offset: {
       const int number = static_cast<int>(row->kind);
-      if (point > 0 && number == 137) {
+      if (point > 0 && number == kLevelBeside) {
         move(p[1]);
         move(p[2]);
       } else if (point >= 2) {
@@ -209,7 +200,7 @@ void MoveDimensionSegment(CConnector& dimension, int segment, int dx, int dy) {
   } else if (row->form == DimensionForm::Upright) {
     p[2].x = p[3].x = p[2].x + dx;
   } else if (row->form == DimensionForm::Offset) {
-    p[2] = {p[2].x + dx, p[2].y + dy};
+    p[2] = {p[2].x + dx, IsLevelBeside(*row) ? p[2].y : p[2].y + dy};
   } else if (segment == 1 && (row->form == DimensionForm::Leader || row->form == DimensionForm::Shoulder)) {
     p[1].y += dy;
     p[2].y += dy;

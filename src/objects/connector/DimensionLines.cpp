@@ -58,16 +58,18 @@ PointF AboveLine(PointF from, PointF to, int textSize) {
 }
 
 ConnectorLines Sideways(const Places& p, bool isOutside, int textSize) {
-  const float back = p[2].y < p[0].y ? kOverhang : -kOverhang;
-  const PointF from{p[2].x, p[2].y + back}, to{p[3].x, p[3].y + back};
+  const float length = Distance(p[0], p[2]);
+  const PointF back = length > 0 ? (p[0] - p[2]) * (kOverhang / length) : PointF{0, -kOverhang};
+  const PointF from = p[2] + back, to = p[3] + back;
   ConnectorLines lines;
   AddSegment(lines.plain, p[0], p[2]);
   AddSegment(lines.plain, p[3], p[1]);
   AddSegment(isOutside ? lines.plain : lines.arrowed, from, to);
   if (isOutside) {
-    const float ahead = from.x <= to.x ? 1 : -1;
-    AddSegment(lines.arrowed, from - PointF{ahead * kFirstArrow, 0}, from);
-    AddSegment(lines.arrowed, to + PointF{ahead * kSecondArrow, 0}, to);
+    const float gap = Distance(from, to);
+    const PointF ahead = gap > 0 ? (to - from) * (1 / gap) : PointF{1, 0};
+    AddSegment(lines.arrowed, from - ahead * kFirstArrow, from);
+    AddSegment(lines.arrowed, to + ahead * kSecondArrow, to);
   }
   // A gap may be narrower than its words.
   lines.middle = isOutside ? AboveLine(from, to, textSize) - PointF{0, kOverhang} : Between(from, to, 0.5f);

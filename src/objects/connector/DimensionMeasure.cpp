@@ -5,9 +5,9 @@ namespace {
 
 double MeasuredLength(const CConnector& dimension, const DimensionRow& row) {
   const auto& p = dimension.m_points;
-  if (row.form == DimensionForm::Sideways) return std::abs(p[3].x - p[2].x);
-  if (row.form == DimensionForm::Upright) return std::abs(p[3].y - p[2].y);
-  return std::hypot(p[1].x - p[0].x, p[1].y - p[0].y);
+  const bool hasOwnLine = row.form == DimensionForm::Sideways || row.form == DimensionForm::Upright;
+  const auto& [from, to] = hasOwnLine ? std::pair(p[2], p[3]) : std::pair(p[0], p[1]);
+  return std::hypot(to.x - from.x, to.y - from.y);
 }
 
 }  // namespace

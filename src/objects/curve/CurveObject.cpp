@@ -69,6 +69,7 @@ std::vector<PointF> CCurveObject::PagePoints() const {
 }
 
 void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
+  OwnTurn() = {};
   Warp() = {};
   Distortion() = {};
   Repeat() = {};
@@ -92,8 +93,7 @@ void CCurveObject::SetPagePath(const VectorPath& path) {
 bool CCurveObject::HasBakeableLook() const {
   const bool hasContour = m_contourFill == 0 && m_contourStep > 0 && m_contourCount > 0;
   return hasContour || m_distortionKind != DistortionKind::None || m_repeatKind != RepeatKind::None ||
-         m_envelopeMode != EnvelopeMode::Off || m_cornerMode != CornerMode::Off || m_rotation != 0 ||
-         m_flipHorizontal || m_flipVertical;
+         m_envelopeMode != EnvelopeMode::Off || m_cornerMode != CornerMode::Off || !ToPage().isIdentity();
 }
 
 void CCurveObject::BakeOutline() {
@@ -111,20 +111,12 @@ void CCurveObject::BakeOutline() {
 
 void CCurveObject::BakeTransforms() {
   if (m_points.empty() || !HasBakeableLook()) return;
-  CCurveObject unturned = *this;
-  unturned.m_rotation = 0;
-  unturned.m_flipHorizontal = unturned.m_flipVertical = false;
-  if (unturned.HasBakeableLook()) return BakeOutline();
+  CCurveObject upright = *this;
+  upright.OwnTurn() = {};
+  if (upright.HasBakeableLook()) return BakeOutline();
   KeepFillTurned(*this);
-  VectorPath outline;
-  AddCurvePath(outline);
-  RotatePath(outline);
-  std::vector<std::uint8_t> lines(m_points.size(), PathPoint::kLine);
-  lines.front() = PathPoint::kStart;
-  VectorPath points(m_points, std::move(lines));
-  RotatePath(points);
-  MirrorPath(points, m_flipHorizontal, m_flipVertical, outline.Bounds().Centre());
-  m_points = points.Points();
+  const QTransform turn = Turned();
+  for (PointF& point : m_points) point = Mapped(turn, point);
   if (m_flipHorizontal != m_flipVertical) {
     // These kinds have a right and a left side.
     if (m_curveKind == CurveKind::Cloud) std::ranges::reverse(m_points);
@@ -133,8 +125,7 @@ void CCurveObject::BakeTransforms() {
     else if (m_curveKind == CurveKind::ArcCounterClockwise)
       m_curveKind = CurveKind::ArcClockwise;
   }
-  m_rotation = 0;
-  m_flipHorizontal = m_flipVertical = false;
+  OwnTurn() = {};
   ResetFrame();
 }
 
@@ -161,16 +152,7 @@ void CCurveObject::ResetFrame() {
 }
 
 void CCurveObject::RecalcBounds() {
-  const PointF centre = ToFloat(m_rect).Centre();
-  ResetFrame();
-  if (m_rotation == 0 || m_boundsOverride) return;
-  // The curve turns about the middle of its frame. Where that moves, the curve moves against it.
-  const PointF moved = ToFloat(m_rect).Centre() - centre;
-  const double angle = m_rotation * std::numbers::pi / 180, sine = std::sin(angle), cosine = std::cos(angle);
-  const PointF back{static_cast<float>(moved.x * cosine - moved.y * sine - moved.x),
-                    static_cast<float>(moved.x * sine + moved.y * cosine - moved.y)};
-  for (PointF& point : m_points) point += back;
-  ResetFrame();
+  ChangeFrame([this] { ResetFrame(); });
 }
 
 void CCurveObject::ScaleContent(double scaleX, double scaleY) {
@@ -242,7 +224,7 @@ VectorPath CCurveObject::PagePath() const {
 
 std::span<const TransformStep> CCurveObject::TransformOrder() const {
   using enum TransformStep;
-  static constexpr std::array kOrder{Distortion, Envelope, Rotation, Corners, Flips, Repeat};
+  static constexpr std::array kOrder{Distortion, Envelope, Corners, FirstTurn, Repeat};
   return kOrder;
 }
 

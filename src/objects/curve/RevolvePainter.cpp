@@ -66,6 +66,8 @@ void PaintRevolve(Canvas& canvas, const CCurveObject& curve) {
     }
   }
   std::ranges::stable_sort(facets, {}, &Facet::depth);
+  const CanvasState state(canvas);
+  canvas.Transform(curve.Turned());
   for (const Facet& facet : facets) {
     canvas.Fill(facet.path, SolidBrush{facet.color});
     // Hides the seams.

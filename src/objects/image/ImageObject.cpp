@@ -42,7 +42,7 @@ void CImageObject::CorrectValues() {
   }
   const auto [left, right] = std::ranges::minmax(m_cornerHandles, {}, &PointF::x);
   const auto [top, bottom] = std::ranges::minmax(m_cornerHandles, {}, &PointF::y);
-  m_rect = {Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)};
+  ChangeFrame([&] { m_rect = {Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)}; });
 }
 
 // --- Pixels ---
@@ -96,9 +96,11 @@ void CImageObject::Resample(Point size) {
   const auto scaled = [](int length, int to, int from) {
     return std::max(1, Truncate(double(length) * to / from));
   };
-  const Rect frame = m_rect;
-  MoveResizeTo({frame.left, frame.top, frame.left + scaled(frame.Width(), size.x, before.x),
-                frame.top + scaled(frame.Height(), size.y, before.y)});
+  ChangeFrame([&] {
+    const Rect frame = m_rect;
+    MoveResizeTo({frame.left, frame.top, frame.left + scaled(frame.Width(), size.x, before.x),
+                  frame.top + scaled(frame.Height(), size.y, before.y)});
+  });
 }
 
 // --- Outline ---
@@ -117,45 +119,40 @@ void CImageObject::AddShapePath(VectorPath& path, const RectF& box) const {
 }
 
 std::span<const TransformStep> CImageObject::TransformOrder() const {
-  static constexpr std::array kOrder{TransformStep::Corners, TransformStep::Rotation};
+  static constexpr std::array kOrder{TransformStep::Corners};
   return kOrder;
-}
-
-PointF CImageObject::RotationCentre() const {
-  return ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect).Centre();
 }
 
 // --- Turning and mirroring ---
 
 void CImageObject::RotateQuarterTurn(int degrees) {
   const int quarters = degrees / 90;
-  // A drawing turns as it is painted, and so does what turns about the middle of its group.
+  // A drawing turns as it is painted, and so does the member of a group.
   if (!HasPicture() || IsMetafile() || m_boundsOverride || quarters * 90 != degrees)
     return CDiagramObject::RotateQuarterTurn(degrees);
   EditPixels({PixelEditKind::Turn, {static_cast<float>(quarters)}});
   if (quarters % 2 == 0) return;
+  const std::array<PointF, 4> corners = m_cornerHandles;
+  const PointF from = ToFloat(m_rect).Centre(), middle = Middle();
   const int width = m_rect.Width(), height = m_rect.Height();
-  const Rect before = m_rect;
-  m_rect.left += (width - height) / 2;
-  m_rect.top += (height - width) / 2;
   m_rect.right = m_rect.left + height;
   m_rect.bottom = m_rect.top + width;
+  MoveMiddleTo(middle);
 
   const bool toRight = (quarters % 4 + 4) % 4 == 1;
-  const PointF from = ToFloat(before).Centre(), to = ToFloat(m_rect).Centre();
-  std::array<PointF, 4> turned;
+  const PointF to = ToFloat(m_rect).Centre();
   // Which corner comes to the top left, top right, bottom left, bottom right.
   const std::array<int, 4> sources = toRight ? std::array{2, 0, 3, 1} : std::array{1, 3, 0, 2};
-  for (size_t i = 0; i < turned.size(); ++i) {
-    const PointF way = m_cornerHandles[sources[i]] - from;
-    turned[i] = to + (toRight ? PointF{-way.y, way.x} : PointF{way.y, -way.x});
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const PointF way = corners[sources[i]] - from;
+    m_cornerHandles[i] = to + (toRight ? PointF{-way.y, way.x} : PointF{way.y, -way.x});
   }
-  m_cornerHandles = turned;
 }
 
 // What is seen is mirrored, also of a turned or pulled image.
 void CImageObject::Mirror(bool across) {
-  if (!HasPicture() || IsMetafile()) return;
+  if (!HasPicture() || IsMetafile())
+    return across ? CDiagramObject::FlipHorizontally() : CDiagramObject::FlipVertically();
   EditPixels({across ? PixelEditKind::MirrorAcross : PixelEditKind::MirrorDown});
   if (m_rotation != 0) m_rotation = 360 - m_rotation;
   auto& [topLeft, topRight, bottomLeft, bottomRight] = m_cornerHandles;

@@ -79,7 +79,6 @@ private:
 
   void Mirror(bool across);
   // Of an image in a group that of the group.
-  PointF RotationCentre() const;
   Picture PictureFor(const Canvas& canvas) const;
   // False where only its pixels can be shown.
   bool DrawSharp(Canvas& canvas) const;

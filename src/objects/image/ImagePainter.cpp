@@ -78,7 +78,7 @@ RectF CImageObject::PaintedArea() const {
   }
   VectorPath outline;
   outline.AddRectangle(area);
-  RotatePath(outline);
+  outline.Transform(ToPage());
   return outline.Bounds();
 }
 
@@ -105,8 +105,6 @@ bool CImageObject::DrawSharp(Canvas& canvas) const {
 }
 
 void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
-  const CanvasState state(canvas);
-  if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), RotationCentre());
   if (DrawSharp(canvas)) return;
   const Picture picture = PictureFor(canvas);
   if (picture.IsNull()) return DrawPlaceholder(canvas);

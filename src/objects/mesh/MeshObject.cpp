@@ -29,8 +29,7 @@ void CMeshObject::SetPageGrid(MeshGrid grid) {
   const PointF origin = Origin();
   m_grid = std::move(grid);
   m_rect = {};
-  m_rotation = 0;
-  m_flipHorizontal = m_flipVertical = false;
+  OwnTurn() = {};
   FitFrame();
   if (m_radialSpotCentre != PointF{-1, -1}) m_radialSpotCentre += origin - Origin();
 }
@@ -60,26 +59,6 @@ void CMeshObject::AddShapePath(VectorPath& path, const RectF&) const {
   path.CloseFigure();
 }
 
-std::span<const TransformStep> CMeshObject::TransformOrder() const {
-  using enum TransformStep;
-  static constexpr std::array kOrder{Rotation, Flips};
-  return kOrder;
-}
-
-QTransform CMeshObject::Turned() const {
-  QTransform turn;
-  if (m_rotation != 0) {
-    const RectF frame = ToFloat(m_boundsOverride ? m_boundsOverrideRect : m_rect);
-    turn = About(frame.Centre() - Origin(), QTransform().rotate(m_rotation));
-  }
-  if (!m_flipHorizontal && !m_flipVertical) return turn;
-  VectorPath outline;
-  AddShapePath(outline, {});
-  RotatePath(outline);
-  return turn * About(outline.Bounds().Centre(),
-                      QTransform().scale(m_flipHorizontal ? -1 : 1, m_flipVertical ? -1 : 1));
-}
-
 bool CMeshObject::HasOwnColours() const { return !m_grid.IsEmpty() && HasColours(m_grid); }
 
 void CMeshObject::FillInside(Canvas& canvas, const VectorPath& area) const {
@@ -102,6 +81,7 @@ void CMeshObject::AddColoursTo(PictureKey& key) const {
   add(m_grid.Nodes());
   add(m_grid.Holds());
   key.Add(m_fillOn).Add(m_fillAlpha).Add(m_rotation).Add(m_flipHorizontal).Add(m_flipVertical);
+  key.Add(m_rest.x).Add(m_rest.y);
 }
 
 void CMeshObject::Render(Canvas& canvas, const ObjectLookup&) const {

@@ -29,12 +29,10 @@ public:
   void AddColoursTo(PictureKey& key) const override;
 
 protected:
-  std::span<const TransformStep> TransformOrder() const override;
+  std::span<const TransformStep> TransformOrder() const override { return {}; }
   void ScaleContent(double scaleX, double scaleY) override;
 
 private:
-  // What TransformOrder() does to the points.
-  QTransform Turned() const;
   void FitFrame();
 
   MeshGrid m_grid;

@@ -93,7 +93,7 @@ float CDrawObject::StrokeReach() const {
   if (!row) return stroke;
   const auto side = static_cast<float>(std::min(m_rect.Width(), m_rect.Height()));
   const float reach = std::max(stroke, row->paint.reach + row->paint.reachShare * side);
-  if (!row->paint.filledArea || m_rotation == 0) return reach;
+  if (!row->paint.filledArea || !IsTurned()) return reach;
   // Turned, the area comes to lie beyond the outline in it.
   VectorPath filled;
   row->paint.filledArea(filled, *this, OwnBox());

@@ -70,7 +70,7 @@ void PaintGloss(Canvas& canvas, const CDrawObject& shape) {
   const RectF band{box.x, box.y + static_cast<float>(shape.m_glossOffset), box.width,
                    static_cast<float>(shape.m_glossHeight)};
   VectorPath light = BandPath(shape.m_glossShape, band);
-  if (shape.m_rotation != 0) light.Rotate(static_cast<float>(shape.m_rotation), box.Centre());
+  light.Transform(shape.Turned());
   {
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);

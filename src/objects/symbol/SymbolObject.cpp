@@ -70,7 +70,7 @@ void CSymbolObject::AddShapePath(VectorPath& path, const RectF&) const {
 
 std::span<const TransformStep> CSymbolObject::TransformOrder() const {
   using enum TransformStep;
-  static constexpr std::array kOrder{Envelope, Flips, Rotation, Repeat, Corners, Tilt};
+  static constexpr std::array kOrder{Envelope, Corners, FirstTurn, Repeat, Tilt};
   return kOrder;
 }
 

@@ -115,7 +115,7 @@ Rect CTextArtObject::FrameAt(Point corner) const {
 void CTextArtObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   m_fontSize = std::clamp(m_fontSize, 1, 10'000);
-  m_rect = FrameAt({m_rect.left, m_rect.top});
+  ChangeFrame([this] { m_rect = FrameAt({m_rect.left, m_rect.top}); });
   if (m_cornerMode != CornerMode::Off) return;
   const RectF box = ToFloat(m_rect);
   m_cornerHandles = {PointF{box.x, box.y}, PointF{box.Right(), box.y}, PointF{box.x, box.Bottom()},
@@ -141,18 +141,7 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
                scaleY = static_cast<double>(target.Height()) / before.Height();
   // Letters keep their form: the edge that is pulled says how large they are.
   const double scale = !isHigher ? scaleX : !isWider ? scaleY : std::max(scaleX, scaleY);
-  const Rect frame = m_rect;
-  m_fontSize = std::max(1, static_cast<int>(std::lround(m_fontSize * scale)));
-  if (m_boundsOverride) {
-    const auto place = [](int at, int from, int to, double factor) {
-      return to + static_cast<int>(std::lround((at - from) * factor));
-    };
-    m_rect = FrameAt({place(frame.left, before.left, target.left, scaleX),
-                      place(frame.top, before.top, target.top, scaleY)});
-    m_boundsOverrideRect = target;
-    return;
-  }
-  m_rect = FrameAt({frame.left, frame.top});
+  ResizeLetters(std::max(1, static_cast<int>(std::lround(m_fontSize * scale))));
   // What wasn't pulled stays.
   const Rect after = GetBoundRect();
   const bool pullsLeft = target.left != before.left, pullsTop = target.top != before.top;
@@ -160,8 +149,15 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
          pullsTop ? before.bottom - after.bottom : before.top - after.top);
 }
 
+void CTextArtObject::ResizeLetters(int size) {
+  m_fontSize = size;
+  const Rect frame = FrameAt({m_rect.left, m_rect.top});
+  ScaleFrame(ToFloat(m_rect), ToFloat(frame));
+  m_rect = frame;
+}
+
 // Between the letters, too.
-bool CTextArtObject::HitTest(PointF point) const { return ToFloat(OwnBounds()).Contains(point); }
+bool CTextArtObject::HitTest(PointF point) const { return ToFloat(GetBoundRect()).Contains(point); }
 
 void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {
   VectorPath letters = LettersAtOrigin();
@@ -172,6 +168,6 @@ void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {
 
 std::span<const TransformStep> CTextArtObject::TransformOrder() const {
   using enum TransformStep;
-  static constexpr std::array kOrder{Envelope, Rotation, Flips, Corners, Tilt};
+  static constexpr std::array kOrder{Envelope, Corners, FirstTurn, Tilt};
   return kOrder;
 }

@@ -47,6 +47,8 @@ public:
   void SetContent(const QString& text) override { m_text = text; }
   void TakeOwnStyle(const CDiagramObject& source) override;
   void MoveResizeTo(const Rect& target) override;
+  // The frame follows, and pulled corners with it.
+  void ResizeLetters(int size);
   bool HitTest(PointF point) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;

@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int kNarrowestHtml = 150;
-
 // Stored text has one kind of line break, wherever it comes from.
 QString WithStoredBreaks(const QString& text) {
   QString result;
@@ -43,10 +41,9 @@ std::unique_ptr<CDiagramObject> CTextObject::Clone() const {
 void CTextObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   m_text = WithStoredBreaks(m_text);
-  // Letters on an arc need some height, and marked-up text some width.
+  // Letters on an arc need some height.
   const bool isOnArc = m_textMode == TextMode::ArcText && m_arcKind != ArcKind::None;
   if (isOnArc && m_rect.Height() < m_rect.Width() / 2) m_rect.bottom = m_rect.top + m_rect.Width();
-  if (m_textMode == TextMode::Html) m_rect.right = std::max(m_rect.right, m_rect.left + kNarrowestHtml);
 }
 
 Font CTextObject::TextFont() const {
@@ -98,7 +95,7 @@ void CTextObject::GrowToText() {
   for (const TextPiece& piece : m_laidOut.grown.pieces)
     if (piece.line > 0 || m_dropCapLines == 0) bottom = std::max(bottom, piece.box.Bottom());
   const int needed = Truncate(std::ceil(bottom));
-  if (needed > m_rect.bottom) KeepPlace([&] { m_rect.bottom = needed; });
+  if (needed > m_rect.bottom) ChangeFrame([&] { m_rect.bottom = needed; });
 }
 
 void CTextObject::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
@@ -115,12 +112,7 @@ bool CTextObject::ShowsAt(PointF point) const {
 
 bool CTextObject::IsOnLine(PointF point) const {
   if (m_textMode == TextMode::ArcText) return false;
-  PointF at = point;
-  if (m_rotation != 0) {
-    VectorPath turned({point, point}, {PathPoint::kStart, PathPoint::kLine});
-    turned.Rotate(static_cast<float>(-m_rotation), RotationPoint());
-    at = turned.Points().front();
-  }
+  PointF at = Mapped(ToPage().inverted(), point);
   if (m_effectKind == EffectKind::FlatShadow)
     at = at + PointF{static_cast<float>(m_effectOffsetX), static_cast<float>(m_effectOffsetY)};
   PlacedText fresh;
@@ -144,7 +136,8 @@ bool CTextObject::IsOnLine(PointF point) const {
 void CTextObject::FollowJoined(const ObjectLookup& page) {
   if (m_picture.isEmpty()) return;
   if (const CDiagramObject* picture = page.Find(m_picture)) {
-    m_pictureRect = picture->OwnBounds();
+    m_pictureRect =
+        ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
   } else {
     PictureWrap() = {};
     m_picture.clear();
@@ -158,33 +151,7 @@ void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectI
   if (m_picture.isEmpty()) PictureWrap() = {};
 }
 
-// --- Place ---
-
-void CTextObject::KeepPlace(const std::function<void()>& change) {
-  const auto corner = [this] {
-    const PointF at = ToFloat(Point{m_rect.left, m_rect.top});
-    VectorPath path({at, at}, {PathPoint::kStart, PathPoint::kLine});
-    ApplyTransforms(path);
-    return path.Points().front();
-  };
-  const PointF before = corner();
-  change();
-  if (m_rotation == 0) return;
-  const PointF way = before - corner();
-  m_rect = m_rect.MovedBy(qRound(way.x), qRound(way.y));
-}
-
 void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }
-
-void CTextObject::ApplyTransforms(VectorPath& path, const RectF*) const {
-  if (m_rotation != 0) path.Rotate(static_cast<float>(m_rotation), RotationPoint());
-}
-
-PointF CTextObject::RotationPoint() const {
-  const RectF frame = ToFloat(m_rect);
-  if (m_alignment != ParagraphAlign::Centre) return {frame.x, frame.Bottom()};
-  return (m_boundsOverride ? ToFloat(m_boundsOverrideRect) : frame).Centre();
-}
 
 // --- Painting ---
 
@@ -233,7 +200,6 @@ void CTextObject::Render(Canvas& canvas, const ObjectLookup&) const {
   PlacedText fresh;
   const PlacedText& text = Placed(fresh);
   const CanvasState state(canvas);
-  if (m_rotation != 0) canvas.Rotate(static_cast<float>(m_rotation), RotationPoint());
   if (m_effectKind == EffectKind::FlatShadow) {
     text.Paint(canvas, ToArgb(m_shadowColor));
     canvas.Translate(static_cast<float>(-m_effectOffsetX), static_cast<float>(-m_effectOffsetY));

@@ -118,22 +118,17 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  void ApplyTransforms(VectorPath& path, const RectF* reference = nullptr) const override;
 
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
-  // Turned text moves when its frame or alignment changes, since it turns about another point then. After
-  // such a change, this puts its first corner back.
-  void KeepPlace(const std::function<void()>& change);
   // The frame grows down to the last line and never shrinks. For whatever changes letters or paragraphs.
   void GrowToText();
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
-  // About which turned text turns.
-  PointF RotationPoint() const;
 
 protected:
+  std::span<const TransformStep> TransformOrder() const override { return {}; }
   RectF PaintedArea() const override;
   void SetWords(const TextId& text, const QString& words) override;
   void ResetForNewCopy() override { m_picture.clear(); }

@@ -30,7 +30,7 @@ void PaintConnectorHandles(QPainter& painter, const CKaliqView& view, const CCon
 
 void PaintGlueTarget(QPainter& painter, const CKaliqView& view, const CDiagramObject& target) {
   constexpr int kWidth = 2;
-  const QRectF box = view.ToDeviceRect(target.OwnBounds()).adjusted(-kWidth, -kWidth, kWidth, kWidth);
+  const QRectF box = view.ToDeviceRect(target.GetBoundRect()).adjusted(-kWidth, -kWidth, kWidth, kWidth);
   painter.setBrush(Qt::NoBrush);
   painter.setPen(QPen(QColor::fromRgba(0xFF0094D2), kWidth));
   painter.drawRect(box);

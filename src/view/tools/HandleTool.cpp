@@ -10,7 +10,7 @@ void PaintEnvelope(Canvas& canvas, const CDiagramObject& object) {
   constexpr float kHalfSide = 4;
   Pen frame(0xFF0080FF, 1);
   const CanvasState state(canvas);
-  canvas.Translate(object.Origin().x, object.Origin().y);
+  canvas.Transform(HandlesToPage(object));
   VectorPath handles;
   for (const PointF point : object.m_envelopePoints)
     handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide, kHalfSide));

@@ -47,8 +47,8 @@ void RotateTool::Press(const ToolEvent& event) {
   }
   if (current->m_locked) return;
   m_turned = GroupOf(ActivePage().State(), *current);
-  m_startTurn = SeenAngle(*current);
-  m_centre = TurnMiddle(*current);
+  m_startTurn = current->m_boundsOverride ? current->m_groupAngle : SeenAngle(*current);
+  m_centre = MiddleOf(m_turned);
   m_startAngle = AngleOf(m_centre, event.at);
   m_step.emplace(ActivePage(), QStringLiteral("Rotate"));
 }

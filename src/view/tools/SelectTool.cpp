@@ -71,7 +71,7 @@ QCursor SelectTool::CursorAt(PointF at) const {
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
-           object->OwnBounds().Contains(Truncate(at)) && object->HitTest(at);
+           object->GetBoundRect().Contains(Truncate(at)) && object->HitTest(at);
   };
   const bool isAnyTaken =
       std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);

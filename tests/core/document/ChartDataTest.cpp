@@ -167,7 +167,7 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
   // A transparent chart has no border, and nothing turns it.
   const std::shared_ptr<const PageState> before = m_page.SharedState();
   ApplyStrokeSettings(m_page, {.color = 0x123456, .width = 1.0f});
-  RotateCurrent(m_page, 90);
+  RotateSelection(m_page, 90);
   EXPECT_EQ(m_page.SharedState(), before);
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_EQ(Chart().fillStyle, ChartFillStyle::Solid);

@@ -4,6 +4,7 @@
 #include "document/EditStep.h"
 #include "document/Moving.h"
 #include "document/Selecting.h"
+#include "document/editing/GroupEditing.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
 
@@ -151,15 +152,10 @@ TEST(History, GivesExactlyThePageThatWasThere) {
 
 TEST(Moving, BringsAGroupIntoItsNewFrame) {
   Page page;
-  const ObjectId id = Add(page, {150, 120, 250, 180}), other = Add(page, {0, 0, 10, 10});
-  const Rect group{100, 100, 300, 200};
-  {
-    EditStep step(page, QStringLiteral("Group"));
-    CDiagramObject& member = step.Modify(id);
-    member.m_boundsOverride = true;
-    member.m_boundsOverrideRect = group;
-    step.Commit();
-  }
+  const ObjectId ground = Add(page, {100, 100, 300, 200}), id = Add(page, {150, 120, 250, 180}),
+                 other = Add(page, {0, 0, 10, 10});
+  page.Select(Selection{{ground, id}, id});
+  GroupSelection(page);
   struct Case {
     Rect frame;
     Rect member;
@@ -170,7 +166,7 @@ TEST(Moving, BringsAGroupIntoItsNewFrame) {
     ResizeGroup(step, GroupOf(page.State(), *page.Find(id)), row.frame);
     step.Show();
     EXPECT_EQ(page.Find(id)->m_rect, row.member);
-    EXPECT_EQ(page.Find(id)->GetBoundRect(), row.frame);
+    EXPECT_EQ(page.Find(ground)->m_rect, row.frame);
     EXPECT_EQ(page.Find(other)->m_rect.left, 0);
   }
 }

@@ -85,7 +85,8 @@ TEST(NativeFile, HasNoTwoFieldsInOnePlace) {
     std::vector<char> taken(record.size);
     for (const RecordRow<CDiagramObject>& row : record.rows) {
       for (int at = row.offset; at < row.offset + row.size; ++at)
-        EXPECT_FALSE(std::exchange(taken.at(at), true)) << "kind " << static_cast<int>(record.kind) << " at " << at;
+        EXPECT_FALSE(std::exchange(taken.at(at), true))
+            << "kind " << static_cast<int>(record.kind) << " at " << at;
     }
   }
 }
@@ -137,7 +138,8 @@ TEST(NativeFile, GivesBackEveryFieldOfEveryKind) {
     const CDiagramObject& back = *result.contents.pages[0].state->Objects().at(1);
     for (const auto rows : {BaseFields(), record.fields})
       for (const FieldRow<CDiagramObject>& row : rows)
-        EXPECT_TRUE(row.isSame(*object, back)) << "kind " << static_cast<int>(record.kind) << ": " << row.name;
+        EXPECT_TRUE(row.isSame(*object, back))
+            << "kind " << static_cast<int>(record.kind) << ": " << row.name;
 
     // Readers of the plain format step over the closing text.
     for (qsizetype at = bytes.indexOf("[Tavorin"); at < bytes.size(); at += 4) {
@@ -157,10 +159,11 @@ TEST(NativeFile, GivesBackThePointsOfCurves) {
   path.AddRectangle({10, 10, 9, 9});
   const auto typed = std::make_shared<CCurveObject>(path);
   // Counted from the group's corner, not from its own.
-  line->Group() = {true, {-50, 0, 60, 60}, {}};
+  line->Group() = {true, QStringLiteral("group")};
+  const Rect group = line->GetBoundRect();
   const QByteArray bytes = WriteDocument(OnePage({line, typed}));
   EXPECT_EQ(ValueAt<int>(bytes, kFirstObject + 4 + 2156), 3);
-  EXPECT_EQ(ValueAt<float>(bytes, kFirstObject + 4 + 3424), 60.25f);
+  EXPECT_EQ(ValueAt<float>(bytes, kFirstObject + 4 + 3424), 10.25f - static_cast<float>(group.left));
   const ReadResult result = ReadDocument(bytes);
   ASSERT_EQ(result.error + result.warning, QString());
   const std::vector<ObjectPtr>& objects = result.contents.pages[0].state->Objects();

@@ -52,11 +52,10 @@ protected:
     }
     return outlines;
   }
-  // Members turn and mirror about the middle of their group. Frames know only whole units, and those of what
-  // is mirrored askew go up to three times as far as one sees.
+  // Members turn and mirror about the middle of their group.
   void ExpectSeen(std::vector<VectorPath> before, const QTransform& change) const {
-    constexpr float kRounding = 3.5f;
-    const PointF middle = TurnMiddle(*page.Current());
+    constexpr float kRounding = 0.1f;
+    const PointF middle = MiddleOf(page.State().Objects());
     const std::vector<VectorPath> now = SeenOutlines();
     for (size_t i = 0; i < now.size(); ++i) {
       SCOPED_TRACE(int(page.State().Objects()[i]->m_objectKind));
@@ -82,7 +81,7 @@ protected:
 
 }  // namespace
 
-// The outline that is painted lies where the frame is said to be seen.
+// The outline that is painted lies where the frame is said to be seen, in a group as alone.
 TEST_F(PlaceOnPageTest, TellsWhereAFrameIsSeen) {
   for (const bool isGrouped : {false, true}) {
     if (isGrouped) GroupSelection(page);
@@ -99,7 +98,7 @@ TEST_F(PlaceOnPageTest, TellsWhereAFrameIsSeen) {
       plain->m_flipHorizontal = false;
       VectorPath expected = plain->BuildOutlinePath(), seen = *object->OutlinePath();
       expected.Translate(plain->Origin().x, plain->Origin().y);
-      expected.Transform(FrameToPage(*object));
+      expected.Transform(object->ToPage());
       seen.Translate(object->Origin().x, object->Origin().y);
       ASSERT_EQ(expected.Points().size(), seen.Points().size());
       for (size_t i = 0; i < seen.Points().size(); ++i) {
@@ -121,19 +120,15 @@ TEST_F(PlaceOnPageTest, GroupsTurnAndMirrorAsOneSeesThem) {
     Turn(degrees);
     ExpectSeen(upright, QTransform().rotate(degrees));
     Turn(-degrees);
-    for (const ObjectPtr& object : page.State().Objects()) {
-      const Rect before = grouped->Find(object->m_id)->m_rect;
-      // Texts turn about a corner and are moved back to the others.
-      EXPECT_NEAR(object->m_rect.left, before.left, object->m_objectKind == ObjectKind::Text);
-      EXPECT_NEAR(object->m_rect.top, before.top, object->m_objectKind == ObjectKind::Text);
-    }
+    for (const ObjectPtr& object : page.State().Objects())
+      EXPECT_EQ(object->m_rect, grouped->Find(object->m_id)->m_rect);
     Turn(degrees);
-    FlipCurrent(page, Direction::Across);
+    FlipSelection(page, Direction::Across);
     ExpectSeen(upright, QTransform().rotate(degrees) * mirror);
     Turn(50);
     ExpectSeen(upright, QTransform().rotate(degrees) * mirror * QTransform().rotate(50));
     Turn(-50);
-    FlipCurrent(page, Direction::Across);
+    FlipSelection(page, Direction::Across);
     Turn(-degrees);
     ExpectSeen(upright, {});
     while (page.SharedState() != grouped) page.Undo();
@@ -146,7 +141,7 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
   for (const int degrees : {30, 90}) {
     SCOPED_TRACE(degrees);
     Turn(degrees);
-    FlipCurrent(page, Direction::Down);
+    FlipSelection(page, Direction::Down);
     const PlaceOnPage before = PlaceOf(page.State().Objects());
     Rect wide = before.frame;
     wide.right += 200;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/Selecting.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "document/editing/ThreeDEditing.h"
@@ -74,11 +75,11 @@ TEST_F(ObjectEditing, TheLowestClipsTheOthersUntilTheyAreReleased) {
   EXPECT_EQ(page.Find(below)->m_linkRole, 1);
   EXPECT_EQ(page.Find(above)->m_linkRole, 0);
   EXPECT_EQ(page.Find(above)->m_linkName, page.Find(below)->m_linkName);
-  EXPECT_EQ(page.Find(above)->GetBoundRect(), (Rect{0, 0, 200, 150}));
+  EXPECT_TRUE(AreInOneGroup(*page.Find(above), *page.Find(below)));
   EXPECT_FALSE(page.Find(other)->m_linked);
   ReleaseClip(page);
   EXPECT_FALSE(page.Find(below)->m_linked);
-  EXPECT_EQ(page.Find(above)->GetBoundRect(), (Rect{50, 50, 200, 150}));
+  EXPECT_FALSE(page.Find(above)->m_boundsOverride);
   page.Undo();
   EXPECT_TRUE(page.Find(below)->m_linked);
 }

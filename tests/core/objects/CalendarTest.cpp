@@ -13,7 +13,9 @@ namespace {
 
 class CalendarTest : public testing::Test {
 protected:
-  ~CalendarTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
+  ~CalendarTest() override {
+    ChangeSettings([this](Settings& settings) { settings = m_before; });
+  }
 
   const CCalendarObject& At(int place) {
     return static_cast<const CCalendarObject&>(*m_page.State().Objects().at(static_cast<size_t>(place)));
@@ -134,7 +136,7 @@ TEST_F(CalendarTest, ReactsWhereItShows) {
   ApplyFillColorToSelection(m_page, 0x00FF00);
   EXPECT_TRUE(At(0).m_fillOn);
 
-  RotateCurrent(m_page, 90);
+  RotateSelection(m_page, 90);
   EXPECT_EQ(At(0).GetBoundRect(), (Rect{15, -15, 135, 135}));
   EXPECT_TRUE(At(0).HitTest({75, -10}));
   EXPECT_FALSE(At(0).HitTest({5, 60}));

@@ -24,9 +24,6 @@ TEST(Geometry, BoundsFollowFromFieldsAtOnce) {
   TestStar table(kRect, ObjectKind::Table);
   table.m_rotation = 90;
   EXPECT_EQ(table.GetBoundRect(), kRect);
-  table.m_boundsOverride = true;
-  table.m_boundsOverrideRect = {0, 0, 500, 500};
-  EXPECT_EQ(table.GetBoundRect(), (Rect{0, 0, 500, 500}));
 }
 
 TEST(Geometry, MovingTakesAlongWhatIsKeptInPageUnits) {
@@ -35,13 +32,11 @@ TEST(Geometry, MovingTakesAlongWhatIsKeptInPageUnits) {
   for (CDiagramObject* object : {static_cast<CDiagramObject*>(&star), static_cast<CDiagramObject*>(&leaf)}) {
     object->m_fillKind = FillKind::LinearGradient;
     InitFillHandles(*object);
-    object->m_boundsOverride = true;
     const PointF corner = object->m_cornerHandles[3], side = object->m_envelopePoints[3],
                  gradient = object->m_fillHandleEnd;
     object->MoveBy(7, -3);
     const PointF distance = object->KeepsPoints() ? PointF{} : PointF{7, -3};
     EXPECT_EQ(object->m_rect, kRect.MovedBy(7, -3));
-    EXPECT_EQ(object->m_boundsOverrideRect, (Rect{7, -3, 7, -3}));
     EXPECT_EQ(object->m_cornerHandles[3], corner + distance);
     EXPECT_EQ(object->m_envelopePoints[3], side + distance);
     EXPECT_EQ(object->m_fillHandleEnd, gradient);
@@ -107,19 +102,6 @@ TEST(Geometry, ResizingIsExactWithoutTransform) {
   TestStar line({10, 10, 60, 10});
   line.MoveResizeTo({10, 10, 110, 10});
   EXPECT_EQ(line.m_rect, (Rect{10, 10, 110, 10}));
-}
-
-// Every member gets the group's new rectangle and keeps its place in it.
-TEST(Geometry, ResizingAGroupScalesItsMembers) {
-  TestStar left({0, 0, 50, 40}), right({150, 60, 200, 100});
-  for (TestStar* member : {&left, &right}) {
-    member->m_boundsOverride = true;
-    member->m_boundsOverrideRect = {0, 0, 200, 100};
-    member->MoveResizeTo({0, 0, 400, 100});
-    EXPECT_EQ(member->GetBoundRect(), (Rect{0, 0, 400, 100}));
-  }
-  EXPECT_EQ(left.m_rect, (Rect{0, 0, 100, 40}));
-  EXPECT_EQ(right.m_rect, (Rect{300, 60, 400, 100}));
 }
 
 TEST(Geometry, CornerHandles) {

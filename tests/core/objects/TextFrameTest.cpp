@@ -192,7 +192,7 @@ TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
   EXPECT_LT(letters[2].angle - letters[1].angle, 0.6f * (letters[1].angle - letters[0].angle));
 }
 
-TEST(TextFrame, StaysWhereItIsWhenAlignedAnew) {
+TEST(TextFrame, StaysWhereItIsWhenItGrows) {
   CTextObject& frame = *Frame("turned");
   frame.m_rotation = 30;
   const auto corner = [&frame] {
@@ -202,8 +202,8 @@ TEST(TextFrame, StaysWhereItIsWhenAlignedAnew) {
     return path.Points().front();
   };
   const PointF before = corner();
-  frame.KeepPlace([&] { frame.m_alignment = ParagraphAlign::Centre; });
-  EXPECT_LT(Distance(before, corner()), 1);
+  frame.ChangeFrame([&] { frame.m_rect.bottom += 45; });
+  EXPECT_LT(Distance(before, corner()), 0.01f);
 }
 
 TEST(TextFrame, SinksTheFirstLetter) {
@@ -313,10 +313,6 @@ TEST(TextFrame, CorrectsWhatItsModeNeeds) {
   frame.m_rect = {0, 0, 200, 60};
   frame.CorrectValues();
   EXPECT_EQ(frame.m_rect, (Rect{0, 0, 200, 200}));
-  frame.m_textMode = TextMode::Html;
-  frame.m_rect = {0, 0, 100, 50};
-  frame.CorrectValues();
-  EXPECT_EQ(frame.m_rect, (Rect{0, 0, 150, 50}));
 }
 
 TEST(TextFrame, KeepsAPlainRecord) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestObjects.h"
+#include "platform/PathUtilities.h"
 
 namespace {
 
@@ -40,14 +41,21 @@ TEST(Transforms, StepsGoOneAfterAnother) {
   EXPECT_EQ(box.OutlinePath()->Rule(), FillRule::Winding);
 }
 
-TEST(Transforms, GroupedObjectsTurnAboutTheirGroup) {
-  for (const ObjectKind kind : {ObjectKind::Shape, ObjectKind::Curve}) {
-    Box box({0, 0, 20, 10}, kind);
-    box.m_rotation = 180;
-    box.m_boundsOverride = true;
-    box.m_boundsOverrideRect = {0, 0, 100, 100};
-    ExpectBounds(box.BuildOutlinePath(), 80, 90, 100, 100);
-  }
+TEST(Transforms, TurningAndMirroringKeepTheFormThatAnObjectHas) {
+  Box box({0, 0, 100, 50});
+  box.m_cornerMode = CornerMode::Skew;
+  box.m_cornerHandles = {PointF{20, 0}, {120, 0}, {0, 50}, {100, 50}};
+  box.m_repeatKind = RepeatKind::HorizontalLine;
+  box.m_repeatTiles = 2;
+  VectorPath expected = box.BuildOutlinePath();
+  expected.Rotate(30, {50, 25});
+  MirrorPath(expected, true, false, {50, 25});
+  box.m_rotation = 30;
+  box.m_flipHorizontal = true;
+  const VectorPath turned = box.BuildOutlinePath();
+  ASSERT_EQ(turned.PointCount(), expected.PointCount());
+  for (int i = 0; i < turned.PointCount(); ++i)
+    EXPECT_LT(Distance(turned.Points()[i], expected.Points()[i]), 0.01f);
 }
 
 TEST(Transforms, FlippingKeepsTheObjectInPlace) {
