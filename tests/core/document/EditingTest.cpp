@@ -163,6 +163,44 @@ TEST_F(EditingTest, ArrangesWhatIsTurnedAsOneSeesIt) {
   EXPECT_EQ(std::min(Named('B').GetBoundRect().left, Named('C').GetBoundRect().left), 100);
 }
 
+// Control points lie far outside, but nobody sees them.
+TEST_F(EditingTest, ArrangesCurvesByWhatOneSees) {
+  Add({{100, 100, 200, 150}});
+  auto pen = std::make_unique<CCurveObject>(
+      CurveKind::Bezier, std::vector<PointF>{{300, 300}, {240, 200}, {460, 200}, {400, 300}});
+  pen->m_name = "P";
+  EditStep add(page, QStringLiteral("Add"));
+  add.Add(std::move(pen));
+  add.Commit();
+  const auto seen = [this] { return Named('P').BoundsIn({}); };
+  Select("AP");
+  AlignSelection(page, Alignment::Left);
+  EXPECT_NEAR(seen().x, 100, 1);
+  MakeSameSize(page, Direction::Across);
+  EXPECT_NEAR(seen().width, 100, 1);
+  Select("P");
+  const PointF middle = seen().Centre();
+  for (const int degrees : {90, 30}) {
+    EditStep step(page, QStringLiteral("Turn"));
+    TurnObjects(step, page.SelectedObjects(), degrees);
+    step.Commit();
+    FlipSelection(page, Direction::Down);
+    EXPECT_LT(Distance(Named('P').SeenMiddle(), middle), 0.1f);
+  }
+}
+
+TEST_F(EditingTest, TurnsAndMirrorsAllThatIsSelected) {
+  Add({{0, 0, 100, 40}, {200, 100, 300, 200}});
+  Select("AB");
+  RotateSelection(page, 90);
+  EXPECT_EQ(Named('A').GetBoundRect(), (Rect{210, -50, 250, 50}));
+  EXPECT_EQ(Named('B').GetBoundRect(), (Rect{50, 150, 150, 250}));
+  RotateSelection(page, -90);
+  FlipSelection(page, Direction::Across);
+  EXPECT_EQ(FrameOf('A'), (Rect{200, 0, 300, 40}));
+  EXPECT_EQ(FrameOf('B'), (Rect{0, 100, 100, 200}));
+}
+
 // What belongs to a group moves, turns and mirrors with it, and stays where it is seen on the way in and out.
 TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   Add({{0, 0, 100, 40}, {200, 100, 300, 200}, {500, 500, 510, 510}});
