@@ -49,17 +49,35 @@ private:
   QPainter& m_painter;
 };
 
+using Code = std::unique_ptr<QRcode, decltype(&QRcode_free)>;
+
+// Scanners guess the encoding of letters beyond ASCII unless the code says it.
+Code EncodeQr(const QString& text) {
+  constexpr unsigned int kUtf8 = 26;
+  const QByteArray bytes = text.toUtf8();
+  const bool isAscii = bytes.size() == text.size();
+  if (isAscii) return {QRcode_encodeString(bytes.constData(), 0, QR_ECLEVEL_H, QR_MODE_8, 1), QRcode_free};
+  const std::unique_ptr<QRinput, decltype(&QRinput_free)> input(QRinput_new2(0, QR_ECLEVEL_H), QRinput_free);
+  const auto* letters = reinterpret_cast<const unsigned char*>(bytes.constData());
+  const bool isTaken = input && QRinput_appendECIheader(input.get(), kUtf8) == 0 &&
+                       QRinput_append(input.get(), QR_MODE_8, static_cast<int>(bytes.size()), letters) == 0;
+  return {isTaken ? QRcode_encodeInput(input.get()) : nullptr, QRcode_free};
+}
+
 }  // namespace
 
 QImage MakeEan13(const QString& text) {
   constexpr int kWidth = 234, kStart = 18, kLeft = 24, kMiddle = 108, kRight = 118, kEnd = 202;
   constexpr int kDigitWidth = kModules * Bars::kModuleWidth;
   std::array<int, kDigits> digits;
-  if (text.size() != kDigits) return {};
-  for (int i = 0; i < kDigits; ++i) {
+  const bool hasCheckDigit = text.size() == kDigits;
+  if (!hasCheckDigit && text.size() != kDigits - 1) return {};
+  for (int i = 0; i < text.size(); ++i) {
     digits[i] = text[i].unicode() - u'0';
     if (digits[i] < 0 || digits[i] > 9) return {};
   }
+  // Another last digit tells of a typing error, which would name another article.
+  if (hasCheckDigit && digits.back() != CheckDigit(digits)) return {};
   digits.back() = CheckDigit(digits);
 
   QImage image(kWidth, Bars::kGuardHeight, QImage::Format_RGB32);
@@ -89,8 +107,7 @@ QImage MakeEan13(const QString& text) {
 QImage MakeQrCode(const QString& text, int moduleSize) {
   constexpr int kUsualSize = 5;
   const int size = moduleSize >= 1 && moduleSize <= 8 ? moduleSize : kUsualSize;
-  const std::unique_ptr<QRcode, decltype(&QRcode_free)> code(
-      QRcode_encodeString(text.toUtf8().constData(), 0, QR_ECLEVEL_H, QR_MODE_8, 1), QRcode_free);
+  const Code code = EncodeQr(text);
   if (!code) return {};
   QImage image(code->width * size, code->width * size, QImage::Format_RGB32);
   image.fill(Qt::white);

@@ -100,6 +100,15 @@ QImage MakeCode(const BarCodeValues& values) {
   return values.kind == CodeKind::QrCode ? MakeQrCode(values.text, values.size) : MakeEan13(values.text);
 }
 
+QString WhyNoCode(const BarCodeValues& values) {
+  if (values.kind == CodeKind::QrCode) return QObject::tr("A QR code can't hold this text.");
+  constexpr int kWithoutCheckDigit = 12;
+  const bool isMistyped = values.text.size() == kWithoutCheckDigit + 1 &&
+                          !MakeEan13(values.text.first(kWithoutCheckDigit)).isNull();
+  return isMistyped ? QObject::tr("The last digit doesn't fit the others: one of them may be mistyped.")
+                    : QObject::tr("Barcode is incorrect, Please enter 13 digits!");
+}
+
 // Four modules of white all round, without which scanners fail on a dark ground.
 QImage WithRoomForScanners(const QImage& code, const BarCodeValues& values) {
   if (values.kind != CodeKind::QrCode) return code;
@@ -147,9 +156,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
     V values = form->GetValues();
     const QImage code = MakeCode(values);
     if (code.isNull()) {
-      workspace.Tell(values.kind == CodeKind::Ean13
-                         ? QObject::tr("Barcode is incorrect, Please enter 13 digits!")
-                         : QObject::tr("A QR code can't hold this text."));
+      workspace.Tell(WhyNoCode(values));
       continue;
     }
     // A name that was typed is asked about as one that was chosen.

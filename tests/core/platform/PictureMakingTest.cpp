@@ -17,9 +17,8 @@ QImage Plain(int width, int height, const QColor& colour) {
 
 }  // namespace
 
-// The last digit is the check digit, whatever was typed.
 TEST(Barcodes, DrawArticleNumbers) {
-  const QImage code = MakeEan13(QStringLiteral("4006381333930"));
+  const QImage code = MakeEan13(QStringLiteral("400638133393"));
   ASSERT_EQ(code.size(), QSize(234, 142));
   EXPECT_EQ(code, MakeEan13(QStringLiteral("4006381333931")));
   QString modules;
@@ -30,14 +29,15 @@ TEST(Barcodes, DrawArticleNumbers) {
             "01010"
             "100001010000101000010111010010000101100110"
             "101");
-  for (const char* text : {"400638133393", "40063813339x1", ""})
+  for (const char* text : {"4006381333930", "40063813339", "40063813339x1", ""})
     EXPECT_TRUE(MakeEan13(text).isNull()) << text;
 }
 
+// A code that names its encoding has room for fewer letters.
 TEST(Barcodes, DrawTextsOfAnyLanguage) {
-  const QImage code = MakeQrCode(QStringLiteral("Gr\u00FC\u00DFe"), 1);
-  EXPECT_EQ(code.size(), QSize(21, 21));
-  EXPECT_EQ(MakeQrCode(QStringLiteral("Gr\u00FC\u00DFe"), 8).width(), 168);
+  EXPECT_EQ(MakeQrCode(QStringLiteral("Gruesse"), 1).size(), QSize(21, 21));
+  EXPECT_EQ(MakeQrCode(QStringLiteral("Gr\u00FC\u00DFe"), 1).size(), QSize(25, 25));
+  EXPECT_EQ(MakeQrCode(QStringLiteral("Gruesse"), 8).width(), 168);
   EXPECT_TRUE(MakeQrCode(QString(5000, u'x'), 1).isNull());
 }
 
