@@ -2,6 +2,8 @@
 
 #include <unordered_map>
 
+#include <QPainter>
+
 #include "platform/NeuQuantQuantizer.h"
 #include "platform/Parallel.h"
 
@@ -115,9 +117,16 @@ private:
   }
 };
 
+// The whole picture, on white.
 std::vector<QRgb> PixelsOf(const QImage& picture, QSize size) {
-  // Beyond a small picture there is black.
-  const QImage image = picture.convertToFormat(QImage::Format_RGB32).copy(QRect(QPoint(), size));
+  QImage image(size, QImage::Format_RGB32);
+  image.fill(Qt::white);
+  if (!picture.isNull()) {
+    const QSize fitted = picture.size().scaled(size, Qt::KeepAspectRatio).expandedTo({1, 1});
+    const QPoint corner((size.width() - fitted.width()) / 2, (size.height() - fitted.height()) / 2);
+    QPainter(&image).drawImage(corner,
+                               picture.scaled(fitted, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+  }
   std::vector<QRgb> pixels;
   pixels.reserve(static_cast<size_t>(size.width()) * size.height());
   for (int y = 0; y < size.height(); ++y) {
@@ -144,8 +153,7 @@ void GifAnimationWriter::AddFrame(const QImage& picture) {
   constexpr int kMostSide = 0xFFFF;
   const bool isFirst = m_size.isEmpty();
   if (isFirst) m_size = picture.isNull() ? QSize(320, 240) : picture.size().boundedTo({kMostSide, kMostSide});
-  const IndexedPixels frame(
-      PixelsOf(picture.isNull() ? QImage(1, 1, QImage::Format_RGB32) : picture, m_size));
+  const IndexedPixels frame(PixelsOf(picture, m_size));
   QByteArray palette;
   for (const QRgb colour : frame.palette)
     palette.append(static_cast<char>(qRed(colour)))

@@ -16,8 +16,7 @@ public:
   // A picture that stands still.
   GifAnimationWriter() = default;
 
-  // The first frame gives the size: larger ones are cut at the right and bottom, smaller ones have black
-  // there.
+  // The first frame gives the size, into which the others are fitted.
   void AddFrame(const QImage& picture);
   // The whole file.
   QByteArray Finish();

@@ -65,7 +65,10 @@ TEST(GifAnimationWriter, WritesWhatReadersShow) {
       photo.setPixel(x, y, qRgb(x * 255 / 160, y * 255 / 120, (x * y) % 256));
   GifAnimationWriter writer(5);
   writer.AddFrame(photo);
-  writer.AddFrame(Plain(80, 200, QColor(200, 30, 60)));
+  QImage drawing(80, 240, QImage::Format_ARGB32);
+  drawing.fill(Qt::transparent);
+  QPainter(&drawing).fillRect(0, 120, 80, 120, QColor(200, 30, 60));
+  writer.AddFrame(drawing);
   QByteArray file = writer.Finish();
   QBuffer buffer(&file);
   QImageReader reader(&buffer, "gif");
@@ -82,8 +85,10 @@ TEST(GifAnimationWriter, WritesWhatReadersShow) {
   EXPECT_LT(difference / (photo.width() * photo.height()), 40);
   const QImage second = reader.read();
   EXPECT_EQ(second.size(), photo.size());
-  EXPECT_LT(std::abs(second.pixelColor(10, 10).red() - 200), 4);
-  EXPECT_EQ(second.pixelColor(120, 10).red() / 16, 0);
+  // All of it shows, on white.
+  EXPECT_LT(std::abs(second.pixelColor(80, 100).red() - 200), 4);
+  for (const QPoint at : {QPoint(80, 20), QPoint(10, 100), QPoint(150, 100)})
+    EXPECT_EQ(second.pixelColor(at), QColor(Qt::white)) << at.x();
 }
 
 // Long enough that the codes start anew, with runs of every kind.
