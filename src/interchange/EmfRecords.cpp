@@ -3,8 +3,6 @@
 #include <cmath>
 #include <cstring>
 
-#include "platform/Geometry.h"
-
 namespace {
 
 // Record types.
@@ -123,7 +121,6 @@ void EmfRecords::Fill(const QPainterPath& path, QRgb color) {
     AddPath(path);
     Add(kFillPath, {0, 0, -1, -1});
   });
-  NotePainted(path.boundingRect());
 }
 
 void EmfRecords::Stroke(const QPainterPath& path, const QPen& pen) {
@@ -149,8 +146,6 @@ void EmfRecords::Stroke(const QPainterPath& path, const QPen& pen) {
     AddPath(path);
     Add(kStrokePath, {0, 0, -1, -1});
   });
-  const double reach = pen.widthF();
-  NotePainted(path.boundingRect().adjusted(-reach, -reach, reach, reach));
 }
 
 void EmfRecords::Draw(const QImage& picture, const QRectF& box) {
@@ -199,7 +194,6 @@ void EmfRecords::Draw(const QImage& picture, const QRectF& box) {
          picture.height()},
         bitmap.header + bitmap.pixels);
   }
-  NotePainted(box);
 }
 
 void EmfRecords::Clip(const QPainterPath* path) {
@@ -218,27 +212,26 @@ void EmfRecords::PushClip(const QPainterPath& path) {
 
 void EmfRecords::PopClip() { Add(kRestoreState, {-1}); }
 
-QByteArray EmfRecords::Finish() const {
+QByteArray EmfRecords::Finish(const Rect& frame) const {
   EmfRecords all = *this;
   all.Add(kRestoreState, {-1});
   all.Add(kEndOfFile, {0, 16, 20});
 
   constexpr qint32 kHeaderSize = 108, kSignature = 0x464D4520, kVersion = 0x10000, kObjects = 2;
-  const QRect bounds = m_painted.toAlignedRect();
   const auto hundredths = [](double units) {
     return static_cast<qint32>(std::lround(units * kMillimetresPerUnit * 100));
   };
   QByteArray file;
   for (const qint32 number : {static_cast<qint32>(kHeader),
                               kHeaderSize,
-                              bounds.left(),
-                              bounds.top(),
-                              bounds.right(),
-                              bounds.bottom(),
-                              hundredths(m_painted.left()),
-                              hundredths(m_painted.top()),
-                              hundredths(m_painted.right()),
-                              hundredths(m_painted.bottom()),
+                              frame.left,
+                              frame.top,
+                              frame.right - 1,
+                              frame.bottom - 1,
+                              hundredths(frame.left),
+                              hundredths(frame.top),
+                              hundredths(frame.right),
+                              hundredths(frame.bottom),
                               kSignature,
                               kVersion,
                               static_cast<qint32>(all.m_records.size()) + kHeaderSize,

@@ -7,6 +7,8 @@
 #include <QPainterPath>
 #include <QPen>
 
+#include "platform/Geometry.h"
+
 // The records of an enhanced metafile, one after the other. Places are page units; the file counts in
 // sixteenths of them, since its numbers are whole.
 class EmfRecords {
@@ -22,8 +24,8 @@ public:
   void PushClip(const QPainterPath& path);
   void PopClip();
 
-  // With the header, for everything painted so far.
-  QByteArray Finish() const;
+  // With the header: a picture of that part of the page.
+  QByteArray Finish(const Rect& frame) const;
 
 private:
   using Numbers = std::initializer_list<qint32>;
@@ -33,10 +35,7 @@ private:
   // The object is used by what `paint` adds.
   template <class Paint>
   void With(qint32 restoredObject, Paint paint);
-  // Where it paints, in the layout of the records.
-  void NotePainted(const QRectF& box) { m_painted |= box; }
 
   QByteArray m_records;
   quint32 m_count = 0;
-  QRectF m_painted;
 };

@@ -60,7 +60,7 @@ QImage WithoutTransparency(const QImage& picture) {
 
 class EmfPaintEngine final : public RecordingEngine {
 public:
-  QByteArray File() const { return m_records.Finish(); }
+  QByteArray File(const Rect& frame) const { return m_records.Finish(frame); }
 
   void drawPath(const QPainterPath& path) override {
     if (m_brush.style() != Qt::NoBrush) Fill(path, m_brush);
@@ -151,5 +151,5 @@ private:
 EmfWriter::EmfWriter() : m_engine(std::make_unique<EmfPaintEngine>()) {}
 EmfWriter::~EmfWriter() = default;
 
-QByteArray EmfWriter::File() const { return m_engine->File(); }
+QByteArray EmfWriter::File(const Rect& frame) const { return m_engine->File(frame); }
 QPaintEngine* EmfWriter::paintEngine() const { return m_engine.get(); }

@@ -14,7 +14,7 @@ class EmfPaintEngine;
 //     Canvas canvas(painter);
 //     object.Draw(canvas, page);
 //   }
-//   file.write(writer.File());
+//   file.write(writer.File(area));
 //
 // Opaque areas and lines stay such. The format knows neither gradients nor translucent colours: the former
 // become bands, the latter pictures. Letters become areas: they look the same where their font is missing.
@@ -23,7 +23,8 @@ public:
   EmfWriter();
   ~EmfWriter() override;
 
-  QByteArray File() const;
+  // A picture of that part of the page. What reaches out of it is the painter's to cut off.
+  QByteArray File(const Rect& frame) const;
 
   QPaintEngine* paintEngine() const override;
 

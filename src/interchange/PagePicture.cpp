@@ -86,10 +86,11 @@ QByteArray MetafileOf(const PageState& page, const PicturePart& part, std::optio
   {
     QPainter painter(&metafile);
     Canvas canvas(painter);
+    canvas.Clip(ToFloat(part.area), ClipMode::Intersect);
     if (ground) canvas.Fill(ToFloat(part.area), SolidBrush{ToArgb(*ground)});
     PaintObjects(canvas, page, part.objects, progress.Stop());
   }
-  return metafile.File();
+  return metafile.File(part.area);
 }
 
 }  // namespace
@@ -113,12 +114,12 @@ PicturePart PartOf(const Page& page, const PageSetup& setup, ExportArea area) {
 std::function<QString(Progress&)> PictureWriter(const Page& page, const PageSetup& setup,
                                                 const PictureOptions& options, const QString& path) {
   return [state = page.SharedState(), part = PartOf(page, setup, options.area),
-          ground = GroundOf(page.State(), options), setup, options, path](Progress& progress) {
+          ground = GroundOf(page.State(), options), options, path](Progress& progress) {
     if (part.area.IsEmpty())
       return options.area == ExportArea::Selection ? QObject::tr("nothing is selected.")
                                                    : QObject::tr("the page is empty.");
     const QByteArray format = QFileInfo(path).suffix().toLower().toLatin1();
-    const QByteArray file = format == "svg"   ? SvgFileOf(*state, setup, part.objects, ground, progress)
+    const QByteArray file = format == "svg"   ? SvgFileOf(*state, part.area, part.objects, ground, progress)
                             : format == "emf" ? MetafileOf(*state, part, ground, progress)
                                               : PixelFile(*state, part, options, ground, format, progress);
     if (!progress.Complete()) return QString();

@@ -78,7 +78,7 @@ private:
         Canvas canvas(painter);
         Paint(canvas, *m_page, m_objects);
       }
-      m_metafile = metafile.File();
+      m_metafile = metafile.File(m_area);
     }
     return m_metafile;
   }

@@ -1,6 +1,7 @@
 #include "interchange/svg/SvgFile.h"
 
 #include "document/PagePainter.h"
+#include "document/Paper.h"
 #include "interchange/svg/SvgRecorder.h"
 #include "objects/text/TextObject.h"
 
@@ -18,7 +19,7 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
 
 }  // namespace
 
-QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects,
+QByteArray SvgFileOf(const PageState& page, const Rect& area, std::span<const ObjectPtr> objects,
                      std::optional<ColorRef> ground, Progress& progress) {
   SvgRecorder recorder;
   QPainter painter(&recorder);
@@ -28,7 +29,7 @@ QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<co
   for (const ObjectPtr& object : objects) {
     if (progress.IsCancelled()) return {};
     progress.Tell(double(&object - objects.data()) / double(objects.size()));
-    if (!page.IsVisible(*object)) continue;
+    if (!page.IsVisible(*object) || !object->PaintedExtent(page).Intersects(area)) continue;
     SvgElement element{QStringLiteral("g")};
     recorder.BeginObject(object->m_id, WordsOf(*object));
     PaintObjects(canvas, page, std::span(&object, 1));
@@ -47,19 +48,22 @@ QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<co
   }
   painter.end();
 
-  const QString width = QString::number(setup.width), height = QString::number(setup.height);
+  const QString left = QString::number(area.left), top = QString::number(area.top),
+                width = QString::number(area.Width()), height = QString::number(area.Height());
   SvgElement root{QStringLiteral("svg"),
                   {{QStringLiteral("xmlns"), QStringLiteral("http://www.w3.org/2000/svg")},
                    {QStringLiteral("xmlns:xlink"), QStringLiteral("http://www.w3.org/1999/xlink")},
                    {QStringLiteral("version"), QStringLiteral("1.1")},
                    {QStringLiteral("width"), width},
                    {QStringLiteral("height"), height},
-                   {QStringLiteral("viewBox"), QStringLiteral("0 0 %1 %2").arg(width, height)}}};
+                   {QStringLiteral("viewBox"), QStringList{left, top, width, height}.join(u' ')}}};
   if (!recorder.Definitions().empty())
     root.children.push_back({QStringLiteral("defs"), {}, {}, recorder.Definitions()});
   if (ground)
     root.children.push_back({QStringLiteral("rect"),
-                             {{QStringLiteral("width"), width},
+                             {{QStringLiteral("x"), left},
+                              {QStringLiteral("y"), top},
+                              {QStringLiteral("width"), width},
                               {QStringLiteral("height"), height},
                               {QStringLiteral("fill"), ToQColor(*ground, 255).name()}}});
   root.children.insert(root.children.end(), layers.begin(), layers.end());
@@ -68,5 +72,5 @@ QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<co
 
 QByteArray SvgFileOf(const PageState& page, const PageSetup& setup, std::span<const ObjectPtr> objects) {
   Progress progress;
-  return SvgFileOf(page, setup, objects, {}, progress);
+  return SvgFileOf(page, PageRect(setup), objects, {}, progress);
 }

@@ -37,7 +37,7 @@ QByteArray Record(const std::function<void(Canvas&)>& paint) {
     Canvas canvas(painter);
     paint(canvas);
   }
-  return writer.File();
+  return writer.File({0, 0, 200, 100});
 }
 
 int CountOf(const std::vector<EmfRecord>& records, int type) {
@@ -60,9 +60,9 @@ TEST(EmfWriter, KeepsAreasAndLinesInPageUnits) {
   EXPECT_EQ(header[8], 0x464D4520);
   EXPECT_EQ(header[10], file.size());
   EXPECT_EQ(header[11], static_cast<qint32>(records.size()));
-  // In hundredths of a millimetre, the stroke's reach included.
-  EXPECT_NEAR(header[4], 98 * 2540 / 96, 1);
-  EXPECT_NEAR(header[7], 72 * 2540 / 96, 1);
+  // In hundredths of a millimetre.
+  EXPECT_NEAR(header[6], 200 * 2540 / 96, 1);
+  EXPECT_NEAR(header[7], 100 * 2540 / 96, 1);
   EXPECT_EQ(CountOf(records, kFillPath), 1);
   EXPECT_EQ(CountOf(records, kStrokePath), 1);
   const auto lines = std::ranges::find(records, kPolyLineTo, &EmfRecord::type);

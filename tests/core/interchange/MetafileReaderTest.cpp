@@ -68,7 +68,7 @@ TEST(MetafileReader, BringsWordsAndPictures) {
     photo.fill(Qt::red);
     canvas.Draw(Picture(photo), {0, 0, 40, 20});
   }
-  const ReadDrawing pictures = BreakMetafile(writer.File(), {100, 100, 80, 40});
+  const ReadDrawing pictures = BreakMetafile(writer.File({0, 0, 40, 20}), {100, 100, 80, 40});
   ASSERT_EQ(pictures.objects.size(), 1u);
   const auto& image = dynamic_cast<const CImageObject&>(*pictures.objects[0]);
   EXPECT_EQ(image.m_rect, (Rect{100, 100, 180, 140}));

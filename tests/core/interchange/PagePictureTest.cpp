@@ -94,6 +94,25 @@ TEST_F(PagePictureTest, SelectionAndResolution) {
   EXPECT_NE(WritePicture(page, setup, {}, "/missing/folder/a.png"), QString());
 }
 
+// Drawings show the same part as pixels: no more and no less.
+TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
+  EditStep step(page, "Move");
+  step.Modify(page.State().Objects()[0]->m_id).MoveBy(-50, 0);
+  step.Commit();
+  const QString path = folder.filePath("drawing.");
+  for (const ExportArea area : {ExportArea::Page, ExportArea::AllObjects, ExportArea::Selection}) {
+    const QImage pixels = Write("pixels.png", {.area = area});
+    for (const char* format : {"svg", "emf"}) {
+      ASSERT_EQ(WritePicture(page, setup, {.area = area}, path + format), QString());
+      const PictureFile drawing(path + format);
+      const QImage found = drawing.Load().View();
+      EXPECT_EQ(found.size(), pixels.size()) << format;
+      for (int x = 0; x < pixels.width(); x += 5)
+        EXPECT_EQ(qAlpha(found.pixel(x, 30)), qAlpha(pixels.pixel(x, 30))) << format << x;
+    }
+  }
+}
+
 // Two units round the frame, though its letters could reach farther, and more where some do.
 TEST_F(PagePictureTest, PicturesOfTextFitTheText) {
   EditStep step(page, "Write");

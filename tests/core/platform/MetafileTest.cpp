@@ -127,7 +127,7 @@ TEST(Metafile, ShowsWhatWasWritten) {
     QPainter painter(&writer);
     paint(painter);
   }
-  const Metafile drawing = Metafile::Read(writer.File());
+  const Metafile drawing = Metafile::Read(writer.File({0, 0, 100, 100}));
   ASSERT_FALSE(drawing.IsNull());
   QImage expected(400, 400, QImage::Format_RGB32), found(400, 400, QImage::Format_RGB32);
   expected.fill(Qt::white);
