@@ -6,6 +6,8 @@
 #include <QKeyEvent>
 #include <QStyledItemDelegate>
 
+#include "platform/FontNames.h"
+
 namespace {
 
 // Each family in its own letters, made only for the lines that are seen.
@@ -40,18 +42,18 @@ CHotFontCombo::CHotFontCombo(QWidget* parent) : QComboBox(parent) {
 }
 
 void CHotFontCombo::SetFace(const QString& face) {
-  m_face = face;
-  if (findText(face, Qt::MatchExactly) < 0) {
+  m_face = WithoutMaker(face);
+  if (findText(m_face, Qt::MatchExactly) < 0) {
     if (!m_isFilled) clear();
-    insertItem(0, face);
+    insertItem(0, m_face);
   }
-  setCurrentIndex(findText(face, Qt::MatchExactly));
+  setCurrentIndex(findText(m_face, Qt::MatchExactly));
 }
 
 void CHotFontCombo::FillFontList() {
   m_isFilled = true;
   clear();
-  addItems(QFontDatabase::families());
+  addItems(InstalledFonts());
   SetFace(m_face);
 }
 

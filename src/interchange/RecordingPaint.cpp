@@ -36,6 +36,7 @@ void RecordingEngine::updateState(const QPaintEngineState& state) {
   m_pen = state.pen();
   m_brush = state.brush();
   m_opacity = state.opacity();
+  m_mayLoseDetail = !(state.renderHints() & QPainter::LosslessImageRendering);
   if (changed & DirtyClipPath) TakeClip(state.clipPath(), state.clipOperation());
   if (changed & DirtyClipRegion) {
     QPainterPath region;

@@ -46,6 +46,8 @@ protected:
   QPen m_pen;
   QBrush m_brush;
   double m_opacity = 1;
+  // Photos need not be kept to the last bit.
+  bool m_mayLoseDetail = false;
   // On the page.
   std::optional<QPainterPath> m_clip;
 

@@ -14,8 +14,7 @@ public:
   FontNames() {
     for (const QString& family : QFontDatabase::families()) {
       m_installed.insert(family.toCaseFolded());
-      // Where several makers have one of that name, theirs follows.
-      m_installed.insert(family.section(QLatin1String(" ["), 0, 0).toCaseFolded());
+      m_installed.insert(WithoutMaker(family).toCaseFolded());
     }
   }
 
@@ -44,6 +43,15 @@ std::optional<bool> Ask(const QString& face) {
 }
 
 }  // namespace
+
+QStringList InstalledFonts() {
+  QStringList fonts;
+  for (const QString& family : QFontDatabase::families()) fonts += WithoutMaker(family);
+  fonts.removeDuplicates();
+  return fonts;
+}
+
+QString WithoutMaker(const QString& face) { return face.section(QLatin1String(" ["), 0, 0); }
 
 bool IsFontInstalled(const QString& face) { return Ask(face).value_or(false); }
 

@@ -3,6 +3,7 @@
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "interchange/svg/SvgRecorder.h"
+#include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -15,6 +16,13 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
   const bool isPlain =
       text.m_textMode != TextMode::ArcText && !text.m_vertical && text.m_effectKind == EffectKind::None;
   return isPlain ? OneText : Letters;
+}
+
+// Nothing for one whose pixels were changed.
+PictureFile PictureIn(const CDiagramObject& object) {
+  const auto* image = dynamic_cast<const CImageObject*>(&object);
+  const bool isAsInFile = image && image->m_pixelEdits.empty() && image->m_cornerMode == CornerMode::Off;
+  return isAsInFile ? image->m_file : PictureFile();
 }
 
 }  // namespace
@@ -31,7 +39,7 @@ QByteArray SvgFileOf(const PageState& page, const Rect& area, std::span<const Ob
     progress.Tell(double(&object - objects.data()) / double(objects.size()));
     if (!page.IsVisible(*object) || !object->PaintedExtent(page).Intersects(area)) continue;
     SvgElement element{QStringLiteral("g")};
-    recorder.BeginObject(object->m_id, WordsOf(*object));
+    recorder.BeginObject(object->m_id, WordsOf(*object), PictureIn(*object));
     PaintObjects(canvas, page, std::span(&object, 1));
     element.children = recorder.Take();
     if (element.children.empty()) continue;

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include <QBuffer>
+#include <QImageReader>
 #include <QPainter>
 
 #include "interchange/svg/SvgWords.h"
@@ -33,20 +34,45 @@ bool IsSimilarity(const QTransform& matrix) {
   return matrix.isAffine() && std::abs(a - b) < 1e-6 * (a + b) && std::abs(slant) < 1e-6 * a * b;
 }
 
-QString PngLink(const QImage& image) {
-  QBuffer file;
-  file.open(QIODevice::WriteOnly);
-  image.save(&file, "PNG", kQuickPngQuality);
-  return QStringLiteral("data:image/png;base64,") + QString::fromLatin1(file.data().toBase64());
+// Many programs refuse files with a text of ten million letters, which four for three bytes come to.
+constexpr qsizetype kLargestPicture = 7'000'000;
+
+QString DataLink(const char* type, const QByteArray& base64) {
+  return QStringLiteral("data:image/%1;base64,").arg(QLatin1String(type)) + QString::fromLatin1(base64);
+}
+
+QString LinkTo(QImage image, bool mayLoseDetail) {
+  constexpr int kJpegQuality = 90;
+  const bool isJpeg = mayLoseDetail && !image.hasAlphaChannel();
+  while (true) {
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    image.save(&file, isJpeg ? "JPG" : "PNG", isJpeg ? kJpegQuality : kQuickPngQuality);
+    if (file.size() <= kLargestPicture) return DataLink(isJpeg ? "jpeg" : "png", file.data().toBase64());
+    image =
+        image.scaled((image.size() / 2).expandedTo({1, 1}), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+  }
+}
+
+// Nothing for files that other programs don't read or show upright.
+QString LinkTo(const PictureFile& picture) {
+  QByteArray bytes = picture.Bytes();
+  QBuffer file(&bytes);
+  QImageReader reader(&file);
+  const QByteArray type = reader.format();
+  const bool isKnown = type == "jpeg" || type == "png";
+  if (!isKnown || reader.transformation() != QImageIOHandler::TransformationNone) return {};
+  return bytes.size() <= kLargestPicture ? DataLink(type.constData(), picture.Text()) : QString();
 }
 
 }  // namespace
 
 class SvgPaintEngine final : public RecordingEngine {
 public:
-  void BeginObject(const QString& id, SvgRecorder::Words words) {
+  void BeginObject(const QString& id, SvgRecorder::Words words, const PictureFile& shown) {
     m_object = id;
     m_words = words;
+    m_shown = shown;
   }
   std::vector<SvgElement> Take() {
     FinishWords();
@@ -98,8 +124,14 @@ public:
 
   void drawImage(const QRectF& box, const QImage& image, const QRectF& part,
                  Qt::ImageConversionFlags) override {
+    if (image.isNull() || IsClippedAway()) return;
     const QRect pixels = part.toAlignedRect();
-    AddPicture(pixels == image.rect() ? image : image.copy(pixels), box, m_toPage, m_opacity);
+    const bool isWhole = pixels == image.rect();
+    // Shadows are pictures, too, and see-through where a photo isn't.
+    const bool isShown = isWhole && !m_shown.IsEmpty() && image.hasAlphaChannel() != m_shown.IsOpaque();
+    QString link = isShown ? LinkTo(m_shown) : QString();
+    if (link.isEmpty()) link = LinkTo(isWhole ? image : image.copy(pixels), m_mayLoseDetail);
+    AddPicture(link, box, m_toPage, m_opacity);
   }
 
 protected:
@@ -215,16 +247,16 @@ private:
     m_lastFill.clear();
   }
 
-  void AddPicture(const QImage& image, const QRectF& box, const QTransform& toPage, double opacity) {
+  void AddPicture(const QString& link, const QRectF& box, const QTransform& toPage, double opacity) {
     m_lastFill.clear();
-    if (image.isNull() || box.isEmpty() || IsClippedAway()) return;
+    if (box.isEmpty() || IsClippedAway()) return;
     SvgElement picture{QStringLiteral("image"),
                        {{QStringLiteral("x"), SvgNumber(box.x())},
                         {QStringLiteral("y"), SvgNumber(box.y())},
                         {QStringLiteral("width"), SvgNumber(box.width())},
                         {QStringLiteral("height"), SvgNumber(box.height())},
                         {QStringLiteral("preserveAspectRatio"), QStringLiteral("none")},
-                        {QStringLiteral("xlink:href"), PngLink(image)}}};
+                        {QStringLiteral("xlink:href"), link}}};
     if (opacity < 1) picture.attributes.emplace_back(QStringLiteral("opacity"), Share(opacity));
     if (toPage.isIdentity()) return Add(std::move(picture));
     picture.attributes.emplace_back(QStringLiteral("transform"), SvgMatrix(toPage));
@@ -237,7 +269,8 @@ private:
 
   void AddAsPicture(const QRectF& area, const std::function<void(QPainter&)>& paint) {
     const Substitute substitute = PaintSubstitute(area, 1, kDotsPerInch, paint);
-    AddPicture(substitute.picture, substitute.box, {}, m_opacity);
+    if (substitute.picture.isNull()) return m_lastFill.clear();
+    AddPicture(LinkTo(substitute.picture, false), substitute.box, {}, m_opacity);
   }
 
   std::vector<SvgElement> m_elements;
@@ -251,6 +284,7 @@ private:
   std::optional<SvgWords> m_text;
   SvgRecorder::Words m_words = SvgRecorder::Words::Letters;
   QString m_object;
+  PictureFile m_shown;
   struct Part {
     QString id;
     size_t start;
@@ -261,7 +295,9 @@ private:
 SvgRecorder::SvgRecorder() : m_engine(std::make_unique<SvgPaintEngine>()) {}
 SvgRecorder::~SvgRecorder() = default;
 
-void SvgRecorder::BeginObject(const QString& id, Words words) { m_engine->BeginObject(id, words); }
+void SvgRecorder::BeginObject(const QString& id, Words words, const PictureFile& shown) {
+  m_engine->BeginObject(id, words, shown);
+}
 std::vector<SvgElement> SvgRecorder::Take() { return m_engine->Take(); }
 const std::vector<SvgElement>& SvgRecorder::Definitions() const { return m_engine->Definitions(); }
 QPaintEngine* SvgRecorder::paintEngine() const { return m_engine.get(); }

@@ -4,6 +4,7 @@
 
 #include "interchange/RecordingPaint.h"
 #include "interchange/svg/SvgElement.h"
+#include "platform/PictureFile.h"
 
 class SvgPaintEngine;
 
@@ -16,8 +17,9 @@ public:
 
   // What becomes of words: text elements for each piece, one for all of them, or letters as areas.
   enum class Words { Pieces, OneText, Letters };
-  // Begins with an object of that identifier, which the names of its parts start with.
-  void BeginObject(const QString& id, Words words);
+  // Begins with an object of that identifier, which the names of its parts start with. A picture that it
+  // shows just as the file has it comes with the file's own bytes.
+  void BeginObject(const QString& id, Words words, const PictureFile& shown = {});
   // What was painted since.
   std::vector<SvgElement> Take();
   // Gradients and clips that all of the elements refer to.

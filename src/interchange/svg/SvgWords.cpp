@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "platform/FontNames.h"
+
 namespace {
 
 double ScaleOf(const QTransform& matrix) { return std::sqrt(std::abs(matrix.determinant())); }
@@ -26,7 +28,7 @@ Attributes LookOf(const PaintedWords& words) {
   const Font& font = words.font;
   const QColor colour = ToQColor(words.color);
   Attributes look{
-      {QStringLiteral("font-family"), font.face},
+      {QStringLiteral("font-family"), WithoutMaker(font.face)},
       {QStringLiteral("font-size"), SvgNumber(font.size * ScaleOf(words.toDevice))},
       {QStringLiteral("fill"), colour.name()},
       {QStringLiteral("font-weight"), font.bold ? QStringLiteral("bold") : QStringLiteral("normal")},

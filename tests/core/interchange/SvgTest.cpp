@@ -13,6 +13,7 @@
 #include "interchange/svg/SvgValues.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/TextObject.h"
@@ -454,6 +455,29 @@ TEST(SvgFile, OtherProgramsPaintThePage) {
   EXPECT_EQ(file.count("stroke-width:3;"), 3);
   // And back: the texts and shapes are there.
   EXPECT_GE(ReadSvg(file).objects.size(), 4u);
+}
+
+// An opaque one that was changed is as small.
+TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
+  QImage photo(1200, 900, QImage::Format_RGB32);
+  for (int y = 0; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x)
+      photo.setPixel(x, y, qRgb(x * y % 251, (x + y) % 256, y * 7 % 256));
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  photo.save(&file, "JPG");
+  const auto written = [&](const std::vector<PixelEdit>& edits) {
+    auto image = std::make_unique<CImageObject>();
+    image->Take({QStringLiteral("photo.jpg"), file.data()});
+    image->m_pixelEdits = edits;
+    image->m_rect = {0, 0, photo.width(), photo.height()};
+    std::vector<std::unique_ptr<CDiagramObject>> objects;
+    objects.push_back(std::move(image));
+    const PageState page = StateOf(std::move(objects));
+    return SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
+  };
+  EXPECT_TRUE(written({}).contains(file.data().toBase64()));
+  EXPECT_TRUE(written({{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
 }
 
 // Only there; all other lines stay lines.
