@@ -38,7 +38,7 @@ void WithSelection(Workspace& workspace, Edit edit) {
 
 bool IsPicture(const SelectionFacts& facts) {
   const CImageObject* image = CurrentImage(facts);
-  return image && image->HasPicture() && !image->IsMetafile();
+  return image && image->HasPixels();
 }
 
 bool IsPhoto(const SelectionFacts& facts) {

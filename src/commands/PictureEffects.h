@@ -14,7 +14,7 @@ namespace PictureEffects {
 // --- Which images have an effect ---
 // Any picture made of pixels.
 bool IsPicture(const SelectionFacts& facts);
-// No PNG with see-through parts: these have an outline of their own.
+// One that can be framed: no PNG with see-through parts, which has an outline of its own.
 bool IsPhoto(const SelectionFacts& facts);
 bool IsMetafile(const SelectionFacts& facts);
 

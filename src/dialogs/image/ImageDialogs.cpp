@@ -56,13 +56,18 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
   const int width =
       isNew ? std::min(60, std::min(image.m_rect.Width(), image.m_rect.Height()) / 4) : image.m_edgeFadeWidth;
   const auto side = [&](size_t index) { return isNew || image.m_fadedSides[index] != 0; };
+  std::vector<Field<V>> fields{F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
+                               F::Number<&V::curve>(1403, "Intensity:", 1, 4),
+                               F::Check<&V::left>(1136, "Left Edge"),
+                               F::Check<&V::top>(1390, "Top Edge"),
+                               F::Check<&V::right>(1391, "Right Edge"),
+                               F::Check<&V::bottom>(1392, "Bottom Edge")};
+  if (image.IsPhoto()) {
+    fields.push_back(F::Check<&V::round>(1393, "Show Image in Round Rectangle"));
+    fields.push_back(F::Check<&V::oval>(1394, "Show Image in Oval"));
+  }
   EditImageLive<V>(
-      workspace, QObject::tr("Fade Edge"),
-      {F::Number<&V::width>(1133, "Depth:", 0, 300).Unit(" (Pixels)"),
-       F::Number<&V::curve>(1403, "Intensity:", 1, 4), F::Check<&V::left>(1136, "Left Edge"),
-       F::Check<&V::top>(1390, "Top Edge"), F::Check<&V::right>(1391, "Right Edge"),
-       F::Check<&V::bottom>(1392, "Bottom Edge"), F::Check<&V::round>(1393, "Show Image in Round Rectangle"),
-       F::Check<&V::oval>(1394, "Show Image in Oval")},
+      workspace, QObject::tr("Fade Edge"), fields,
       {side(0), side(1), side(2), side(3), width, image.m_edgeFadeCurve,
        image.m_frameShape == FrameShape::Ellipse, image.m_frameShape == FrameShape::RoundRectangle},
       [](CImageObject& changed, const V& values) {

@@ -71,7 +71,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
   const auto& image = static_cast<const CImageObject&>(*workspace.ActivePage().Current());
   const Point size = image.PixelSize();
   V values;
-  values.picture = image.Load(static_cast<double>(kPreview.width()) / std::max(size.x, 1)).View();
+  values.picture = PixelsToTrace(image, static_cast<double>(kPreview.width()) / std::max(size.x, 1));
   const bool isConfirmed = EditInDialog<V>(
       workspace.Window(), QObject::tr("Image Trace"),
       {F::Slider<&V::threshold>(1117, "Threshold", 0, 255), F::Heading("Result Type"),

@@ -12,11 +12,11 @@ namespace {
 
 using Photo = std::shared_ptr<const CImageObject>;
 
-// In drawing order; empty unless both selected objects are photos.
+// In drawing order; empty unless both selected objects have pixels.
 std::vector<Photo> SelectedPhotos(const Page& page) {
   std::vector<Photo> photos;
   for (const ObjectPtr& object : page.SelectedObjects())
-    if (auto photo = std::dynamic_pointer_cast<const CImageObject>(object); photo && photo->IsPhoto())
+    if (auto photo = std::dynamic_pointer_cast<const CImageObject>(object); photo && photo->HasPixels())
       photos.push_back(std::move(photo));
   return photos.size() == 2 && page.Selected().ids.size() == 2 ? photos : std::vector<Photo>();
 }
@@ -89,6 +89,8 @@ void ShowMixDlg(Workspace& workspace) {
   if (photos.empty()) return;
   V values;
   values.scale = PreviewScale(photos[0]);
+  // Else what one sees through would become black.
+  values.mixesAlpha = std::ranges::any_of(photos, [](const Photo& photo) { return photo->HasOwnOutline(); });
   for (size_t i = 0; i < photos.size(); ++i) values.pictures[i] = SmallPicture(photos[i], values.scale);
   const QByteArray names[] = {photos[0]->m_name.toUtf8(), photos[1]->m_name.toUtf8()};
   const std::vector<FormOption> images{{names[0].constData(), 0}, {names[1].constData(), 1}};
@@ -150,8 +152,10 @@ void ShowCombineDlg(Workspace& workspace) {
   std::vector<FormOption> alphas = images;
   alphas.insert(alphas.begin(), {"None", V::kNone});
   V values;
-  for (size_t i = 0; i < photos.size(); ++i)
+  for (size_t i = 0; i < photos.size(); ++i) {
     values.pictures[i] = SmallPicture(photos[i], PreviewScale(photos[i]));
+    if (photos[i]->HasOwnOutline()) values.alpha = static_cast<int>(i);
+  }
   const bool isConfirmed = EditInDialog<V>(
       workspace.Window(), QObject::tr("Combine"),
       {F::Choice<&V::red>(1012, "Red / H / Y / X Channel", images),

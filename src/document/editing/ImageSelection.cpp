@@ -80,8 +80,8 @@ void TakePart(CImageObject& image, const Rect& part, Point size) {
 
 const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
   const auto* image = dynamic_cast<const CImageObject*>(page.Find(selection.image));
-  return image && !selection.IsEmpty() && image->IsPhoto() && page.State().IsEditable(*image) ? image
-                                                                                              : nullptr;
+  const bool isMeant = image && !selection.IsEmpty() && image->HasPixels();
+  return isMeant && page.State().IsEditable(*image) ? image : nullptr;
 }
 
 // Edits the pixels, and the frame where `changeFrame` does.
@@ -120,7 +120,7 @@ template <class Test>
 ObjectPtr FindTopmostPhoto(const PageState& page, const std::vector<ObjectPtr>& objects, Test test) {
   const auto found = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
     const auto* image = dynamic_cast<const CImageObject*>(object.get());
-    return image && image->IsPhoto() && page.IsEditable(*image) && test(*image);
+    return image && image->HasPixels() && page.IsEditable(*image) && test(*image);
   });
   return found == objects.rend() ? nullptr : *found;
 }

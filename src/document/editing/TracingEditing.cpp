@@ -25,27 +25,27 @@ std::unique_ptr<CCurveObject> MakeCurve(const VectorPath& outline) {
   return curve;
 }
 
-// As they lie in the frame. What lies beyond the corners of a photo in perspective counts as white.
-QImage PixelsInFrame(const CImageObject& image, double scale) {
-  const Picture picture = image.Load(scale);
-  if (image.m_cornerMode == CornerMode::Off || picture.IsNull()) return picture.View().copy();
-  const RectF frame = ToFloat(image.m_rect);
-  const QImage warped =
-      WarpToCorners(picture, image.m_cornerHandles, frame, picture.Width() / std::max(frame.width, 1.f))
-          .View();
-  QImage pixels(warped.size(), QImage::Format_ARGB32);
+}  // namespace
+
+QImage PixelsToTrace(const CImageObject& image, double scale) {
+  Picture picture = image.Load(scale);
+  if (picture.IsNull()) return {};
+  if (image.m_cornerMode != CornerMode::Off) {
+    const RectF frame = ToFloat(image.m_rect);
+    picture =
+        WarpToCorners(picture, image.m_cornerHandles, frame, picture.Width() / std::max(frame.width, 1.f));
+  }
+  QImage pixels(picture.Width(), picture.Height(), QImage::Format_ARGB32);
   pixels.fill(Qt::white);
-  QPainter(&pixels).drawImage(0, 0, warped);
+  QPainter(&pixels).drawImage(0, 0, picture.PaintView());
   return pixels;
 }
-
-}  // namespace
 
 std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
                                                          const TracingOptions& options) {
   const Point size = image.PixelSize();
   if (size.x <= 0 || size.y <= 0) return {};
-  QImage pixels = PixelsInFrame(image, std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y))));
+  QImage pixels = PixelsToTrace(image, std::min(1.0, std::sqrt(kMostPixels / (double(size.x) * size.y))));
   if (pixels.isNull()) return {};
   // The grain of a photo is finer than a page unit and no part of its outlines.
   const float unit = std::max(1.0f, static_cast<float>(pixels.width()) / std::max(image.m_rect.Width(), 1));

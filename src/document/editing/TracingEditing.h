@@ -13,6 +13,8 @@ struct TracingOptions {
   bool oneCurve = true;
   bool isOutline = false;  // else filled
 };
+// As they lie in the frame. What one sees through, or beyond the corners of a photo in perspective, is white.
+QImage PixelsToTrace(const CImageObject& image, double scale);
 // The curves lie over the photo. Takes a while, and may run on any thread.
 std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
                                                          const TracingOptions& options);

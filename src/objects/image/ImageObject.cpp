@@ -60,7 +60,7 @@ void CImageObject::EditPixels(PixelEdit edit) {
 }
 
 void CImageObject::SetChannelGamma(float red, float green, float blue) {
-  if (!IsPhoto()) return;
+  if (!HasPixels()) return;
   if (red == 1 && green == 1 && blue == 1)
     RemoveEdit(PixelEditKind::Balance);
   else
@@ -151,7 +151,7 @@ void CImageObject::RotateQuarterTurn(int degrees) {
 
 // What is seen is mirrored, also of a turned or pulled image.
 void CImageObject::Mirror(bool across) {
-  if (!HasPicture() || IsMetafile())
+  if (!HasPixels())
     return across ? CDiagramObject::FlipHorizontally() : CDiagramObject::FlipVertically();
   EditPixels({across ? PixelEditKind::MirrorAcross : PixelEditKind::MirrorDown});
   if (m_rotation != 0) m_rotation = 360 - m_rotation;

@@ -38,9 +38,11 @@ public:
   void Take(const PictureFile& file);
   void LoadImageFile(const QString& path) { Take(PictureFile(path)); }
   bool HasPicture() const { return !m_file.IsEmpty(); }
-  // Its pixels can be changed and it can be framed: neither a drawing nor a PNG with see-through parts, which
+  // They can be changed, cut and traced. A drawing has none.
+  bool HasPixels() const { return HasPicture() && !IsMetafile(); }
+  // It fills its frame, so that borders, ovals and torn edges suit it: no PNG with see-through parts, which
   // has an outline of its own.
-  bool IsPhoto() const { return HasPicture() && !IsMetafile() && !HasOwnOutline(); }
+  bool IsPhoto() const { return HasPixels() && !HasOwnOutline(); }
   bool HasOwnOutline() const { return m_file.HasEnding("png") && !m_file.IsOpaque(); }
 
   // Lengths count in page units: a photo of many pixels shown small looks as much changed as a small one.

@@ -129,7 +129,7 @@ namespace {
 // The current image where it is a photo under the mouse; else null.
 const CImageObject* PhotoAt(const Page& page, PointF at) {
   const auto* image = dynamic_cast<const CImageObject*>(page.Current());
-  return image && image->HasPicture() && !image->IsMetafile() && image->HitTest(at) ? image : nullptr;
+  return image && image->HasPixels() && image->HitTest(at) ? image : nullptr;
 }
 
 }  // namespace

@@ -507,10 +507,26 @@ TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
   EXPECT_EQ(image.m_pixelEdits, Image(id).m_pixelEdits);
   EXPECT_EQ(image.m_pixelEdits.size(), 2u);
 
-  QImage glass(10, 10, QImage::Format_ARGB32);
-  glass.fill(0x80FF0000);
-  EXPECT_FALSE(CImageObject().IsPhoto());
-  CImageObject seeThrough;
-  seeThrough.Take(MakePictureFile(glass, "glass"));
-  EXPECT_FALSE(seeThrough.IsPhoto());
+  EXPECT_FALSE(CImageObject().HasPixels());
+}
+
+// A logo needs no frame, but all that changes, cuts and traces pixels.
+TEST_F(ImageTest, EditsLogosWithSeeThroughParts) {
+  QImage logo = Plain(100, 100, 0);
+  QPainter(&logo).fillRect(20, 20, 60, 60, Qt::black);
+  Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, {0, 0});
+  ASSERT_TRUE(landing.Add(MakePictureFile(logo, "logo"), Point{100, 100}) && landing.Finish());
+  const ObjectId id = m_page.Selected().current;
+  EXPECT_FALSE(Image(id).IsPhoto());
+  const auto curves = TraceCurves(Image(id), {});
+  ASSERT_EQ(curves.size(), 1u);
+  EXPECT_NEAR(curves.front()->GetBoundRect().left, 20, 2);
+  EXPECT_NEAR(curves.front()->GetBoundRect().Width(), 60, 5);
+
+  EditCurrentPixels(m_page, {K::Invert});
+  CropImage(m_page, SelectInRect(m_page, SelectionShape::Rectangle, {10, 10, 50, 50}));
+  EXPECT_EQ(Image(id).m_rect, (Rect{10, 10, 50, 50}));
+  const QImage seen = Image(id).Load().View();
+  EXPECT_EQ(qAlpha(seen.pixel(5, 5)), 0);
+  EXPECT_EQ(seen.pixel(20, 20), 0xFFFFFFFF);
 }
