@@ -14,6 +14,7 @@
 #include "interchange/CopyMark.h"
 #include "interchange/OutsidePaste.h"
 #include "interchange/SelectionPicture.h"
+#include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
 #include "view/ToolOptions.h"
 #include "view/tools/CellClipboard.h"
@@ -85,6 +86,7 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
+  if (HasItemsToPlace(*data)) return PasteFiles(workspace, *data, clicked);
   if (PasteAsNewTable(workspace, *data, clicked)) return;
   const QString reason =
       PasteFromOutside(workspace.ActivePage(), *data,
@@ -98,6 +100,8 @@ struct ClipboardContent {
   bool isEmpty = true;
   bool isOwnCopy = false;
   bool hasPicture = false;
+  // Copied files come with their addresses, which nobody means.
+  bool hasFiles = false;
   bool hasText = false;
 
   static const ClipboardContent& Now() {
@@ -107,11 +111,14 @@ struct ClipboardContent {
         QObject::connect(clipboard, &QClipboard::dataChanged, clipboard, [] { known.reset(); });
     if (!known) {
       const QMimeData* data = clipboard->mimeData();
-      known = data && !data->formats().isEmpty() ? ClipboardContent{false, CopyMark::IsLatest(*data),
-                                                                    CanPastePicture(*data), data->hasText()}
-                                                 : ClipboardContent();
+      known = data && !data->formats().isEmpty() ? Of(*data) : ClipboardContent();
     }
     return *known;
+  }
+  static ClipboardContent Of(const QMimeData& data) {
+    const bool hasFiles = HasItemsToPlace(data);
+    return {false, CopyMark::IsLatest(data), hasFiles || CanPastePicture(data), hasFiles,
+            data.hasText() && !hasFiles};
   }
   // Kept objects count until something else is copied.
   bool LeavesKeptOnes() const { return isEmpty || isOwnCopy; }
@@ -121,7 +128,8 @@ void OnPaste(Workspace& workspace) {
   const ClipboardContent& content = ClipboardContent::Now();
   if (ChangeWords<&QTextEdit::paste>(content.hasText)) return;
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
-  if (data && !content.isEmpty && PasteIntoCells(workspace, *data, false)) return;
+  const bool hasCells = !content.isEmpty && !content.hasFiles;
+  if (data && hasCells && PasteIntoCells(workspace, *data, false)) return;
   if (!content.LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
   const std::optional<PointF> place = workspace.View().ContextPoint();
   PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);

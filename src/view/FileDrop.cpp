@@ -10,6 +10,7 @@
 #include "objects/symbol/SymbolObject.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PathRecords.h"
+#include "platform/PictureProblems.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -53,10 +54,19 @@ struct DropReport {
   QStringList sentences;
 };
 
-void Drop(Landing& landing, const QString& path, const PageRoom& room, DropReport& report) {
+// Nothing for a picture that is there as a whole.
+QStringList WordsOn(const QString& path, const PictureFile& file, bool isThere) {
+  if (!isThere) return {QObject::tr("%1 can't be read as a picture: %2").arg(path, WhyUnreadable(file))};
+  if (!EndsTooEarly(file)) return {};
+  return {QObject::tr("%1 ends too early: a part of the picture is missing.").arg(path)};
+}
+
+// Where the pointer tells the place, a picture may go into what lies there.
+void Place(Landing& landing, const QString& path, bool isPointed, const PageRoom& room, DropReport& report) {
   const PictureFile file(ToStoredPath(path));
   if (!IsDrawing(file)) {
-    if (!landing.Drop(file)) report.unreadable += path;
+    const bool isThere = isPointed ? landing.Drop(file) : landing.Add(file);
+    (isThere ? report.sentences : report.unreadable) += WordsOn(path, file, isThere);
     return;
   }
   ReadDrawing drawing = ReadDrawingFile(path, QSizeF(room.page.x, room.page.y));
@@ -66,21 +76,23 @@ void Drop(Landing& landing, const QString& path, const PageRoom& room, DropRepor
   landing.Add(std::move(drawing.objects));
 }
 
-void TellUnreadable(Workspace& workspace, const QStringList& files) {
-  if (!files.isEmpty())
-    workspace.Tell(QObject::tr("%1 can't be read as a picture.").arg(files.join(QLatin1String(", "))));
+Point PlaceInSight(const Page& page, const PageRoom& room, const QString& path) {
+  const Point size = SizeOnPage(PictureFile(ToStoredPath(path)), room.page);
+  const Rect place = FindPlace(page.State(), room, size);
+  return {place.left, place.top};
 }
 
-void PlaceFiles(Workspace& workspace, const QStringList& files, PointF at) {
+void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<PointF> pointer) {
+  Page& page = workspace.ActivePage();
   const PageRoom room = RoomOf(workspace.View());
   DropReport report;
   {
-    Landing landing(workspace.ActivePage(), room, Truncate(at));
-    for (const QString& path : files) Drop(landing, path, room, report);
+    Landing landing(page, room, pointer ? Truncate(*pointer) : PlaceInSight(page, room, files.front()));
+    for (const QString& path : files) Place(landing, path, pointer.has_value(), room, report);
     landing.Finish();
   }
   if (!report.sentences.isEmpty()) workspace.ShowStatus(report.sentences.join(u' '));
-  TellUnreadable(workspace, report.unreadable);
+  if (!report.unreadable.isEmpty()) workspace.Tell(report.unreadable.join(u'\n'));
 }
 
 }  // namespace
@@ -89,18 +101,22 @@ void OnInsertImage(Workspace& workspace) {
   constexpr QPointF kPlace{200, 100};
   static QString filter, folder = QStandardPaths::writableLocation(QStandardPaths::PicturesLocation);
   const QString filters = QStringLiteral(
-      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif *.emf *.wmf);;BMP File (*.bmp);;PNG File (*.png);;"
-      "JPEG File (*.jpg *.jpeg);;GIF File (*.gif);;EMF File (*.emf);;WMF File (*.wmf)");
+      "All Pictures (*.png *.jpg *.jpeg *.bmp *.gif *.tif *.tiff *.webp *.emf *.wmf);;BMP File (*.bmp);;"
+      "PNG File (*.png);;JPEG File (*.jpg *.jpeg);;GIF File (*.gif);;TIFF File (*.tif *.tiff);;"
+      "WEBP File (*.webp);;EMF File (*.emf);;WMF File (*.wmf)");
   const QString path =
       QFileDialog::getOpenFileName(workspace.Window(), QObject::tr("Insert Image"), folder, filters, &filter);
   if (path.isEmpty()) return;
   folder = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
-  if (!InsertPicture(workspace.ActivePage(), PictureFile(ToStoredPath(path)), RoomOf(view),
-                     Truncate(view.ToPage(kPlace))))
-    return TellUnreadable(workspace, {path});
+  const PictureFile file(ToStoredPath(path));
+  const bool isThere =
+      InsertPicture(workspace.ActivePage(), file, RoomOf(view), Truncate(view.ToPage(kPlace)));
+  const QString words = WordsOn(path, file, isThere).join(u' ');
+  if (!isThere) return workspace.Tell(words);
   // Its handles can be taken at once.
   view.ResetToolState();
+  if (!words.isEmpty()) workspace.ShowStatus(words);
 }
 
 QString DocumentIn(const QMimeData& data) {
@@ -116,6 +132,10 @@ bool HasItemsToPlace(const QMimeData& data) {
 void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at) {
   if (!data.hasFormat(kSymbolFormat)) return PlaceFiles(workspace, FilesOf(data), at);
   if (const ObjectPtr symbol = SymbolIn(data)) PlaceSymbol(workspace, symbol, at);
+}
+
+void PasteFiles(Workspace& workspace, const QMimeData& data, std::optional<PointF> clicked) {
+  PlaceFiles(workspace, FilesOf(data), clicked);
 }
 
 void PlaceItem(Workspace& workspace, const PickedItem& item, PointF at) {

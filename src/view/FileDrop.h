@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include <QMimeData>
 
@@ -22,6 +23,8 @@ QString DocumentIn(const QMimeData& data);
 bool HasItemsToPlace(const QMimeData& data);
 // Each next one a little farther down and right.
 void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at);
+// Files that were copied: as if they were dropped where the user clicked, else in sight.
+void PasteFiles(Workspace& workspace, const QMimeData& data, std::optional<PointF> clicked);
 
 // Its top left corner comes to the point, as if it were dropped there.
 void PlaceItem(Workspace& workspace, const PickedItem& item, PointF at);

@@ -15,6 +15,11 @@ struct Use {
   Point room;
 };
 
+// Half a file may tell its size and yet show nothing.
+bool CanBeShown(const PictureFile& file) {
+  return file.Size() != Point{} && (file.IsMetafile() || !file.Load().IsNull());
+}
+
 Use UseOf(const PictureFile& file, Point page) {
   constexpr Point kIcon{120, 80}, kDrawing{200, 200};
   if (file.IsMetafile()) return {false, kDrawing};
@@ -147,7 +152,7 @@ void Landing::Select(const ObjectId& id) {
 }
 
 bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
-  if (file.Size() == Point{}) return false;
+  if (!CanBeShown(file)) return false;
   const CDiagramObject* current = m_step.Find(m_current);
   if (current && IsEmptyFrame(*current) && m_selection.ids.isEmpty()) {
     FillFrame(m_step.Modify<CImageObject>(current->m_id), file, UseOf(file, m_room.page).isPhoto);
@@ -167,7 +172,7 @@ bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
 }
 
 bool Landing::Drop(const PictureFile& file) {
-  if (file.Size() == Point{}) return false;
+  if (!CanBeShown(file)) return false;
   const ObjectPtr target =
       m_selection.ids.isEmpty() ? FindPictureTarget(*m_page, m_room.page, m_at) : nullptr;
   if (!target) return AddImage(file);

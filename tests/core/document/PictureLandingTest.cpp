@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <QBuffer>
+#include <QTemporaryFile>
+
 #include "SameDocument.h"
 #include "document/editing/ImageEditing.h"
 #include "document/editing/PictureLanding.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
+#include "platform/PictureProblems.h"
 
 namespace {
 
@@ -54,6 +58,32 @@ TEST_F(PictureLanding, GivesEachKindItsSize) {
   EXPECT_TRUE(Drop(Icon(), {10, 20}));
   EXPECT_EQ(page.Current()->m_rect, (Rect{10, 20, 90, 100}));
   EXPECT_FALSE(Drop(PictureFile("gone.png"), {0, 0}));
+}
+
+// Half a PNG file shows nothing, half a photo its upper part.
+TEST_F(PictureLanding, TellsOfDamagedFiles) {
+  QImage photo(300, 200, QImage::Format_RGB32);
+  for (int y = 0; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x) photo.setPixel(x, y, qRgb(x * y % 251, (x + y) % 256, y));
+  const auto halfOf = [&](const char* format, bool isWhole) {
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    photo.save(&file, format);
+    return PictureFile(QStringLiteral("photo.") + QLatin1String(format),
+                       isWhole ? file.data() : file.data().first(file.size() / 2));
+  };
+  EXPECT_TRUE(Drop(halfOf("png", true), {0, 0}));
+  EXPECT_FALSE(Drop(halfOf("png", false), {0, 0}));
+  EXPECT_FALSE(WhyUnreadable(halfOf("png", false)).isEmpty());
+  for (const char* format : {"jpg", "bmp"}) {
+    EXPECT_TRUE(Drop(halfOf(format, false), {0, 0}));
+    EXPECT_TRUE(EndsTooEarly(halfOf(format, false)));
+    EXPECT_FALSE(EndsTooEarly(halfOf(format, true)));
+  }
+
+  QTemporaryFile large;
+  ASSERT_TRUE(large.open() && large.resize(500'000'001));
+  EXPECT_EQ(WhyUnreadable(PictureFile(large.fileName())), "it is too large.");
 }
 
 TEST_F(PictureLanding, FillsShapesButNoBordersAndNoLines) {

@@ -3,7 +3,9 @@
 #include <QClipboard>
 #include <QMimeData>
 #include <QSignalSpy>
+#include <QTemporaryDir>
 #include <QTreeWidget>
+#include <QUrl>
 
 #include "EditingFixture.h"
 #include "SameDocument.h"
@@ -175,6 +177,31 @@ TEST_F(EditCommandsTest, PastesWhatWasCopiedLast) {
   frame.RunCommand(CommandId::Copy);
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(newest()->m_objectKind, ObjectKind::Shape);
+}
+
+// As file managers copy them: with their addresses as text.
+TEST_F(EditCommandsTest, PastesCopiedFilesAsPictures) {
+  const QTemporaryDir folder;
+  QImage photo(60, 40, QImage::Format_RGB32);
+  photo.fill(Qt::blue);
+  QList<QUrl> files;
+  for (const char* name : {"first.png", "second.png"}) {
+    const QString path = folder.filePath(QLatin1String(name));
+    ASSERT_TRUE(photo.save(path));
+    files += QUrl::fromLocalFile(path);
+  }
+  auto* data = new QMimeData;
+  data->setUrls(files);
+  data->setText(files.front().toString());
+  QApplication::clipboard()->setMimeData(data);
+  frame.RunCommand(CommandId::Paste);
+  const std::vector<ObjectPtr>& objects = ActivePage().State().Objects();
+  ASSERT_GE(objects.size(), 2u);
+  for (const ObjectPtr& object : {objects[objects.size() - 2], objects.back()}) {
+    EXPECT_EQ(object->m_objectKind, ObjectKind::Image);
+    EXPECT_EQ(object->m_rect.Width(), 60);
+    EXPECT_TRUE(ActivePage().Selected().ids.contains(object->m_id));
+  }
 }
 
 // A group is taken by its handles as one object.

@@ -1,0 +1,46 @@
+#include "platform/PictureProblems.h"
+
+#include <QFileInfo>
+#include <QObject>
+#include <QtEndian>
+
+#include "platform/LibraryFolders.h"
+
+namespace {
+
+bool HasEndOfPhoto(const QByteArray& bytes) {
+  constexpr uchar kMark = 0xFF, kNoMark = 0, kFirstRestart = 0xD0, kLastRestart = 0xD7, kEnd = 0xD9;
+  const auto byteAt = [&](qsizetype at) { return static_cast<uchar>(bytes[at]); };
+  for (qsizetype at = 2; (at = bytes.indexOf(static_cast<char>(kMark), at)) >= 0;) {
+    while (at < bytes.size() && byteAt(at) == kMark) ++at;
+    if (at == bytes.size()) return false;
+    const uchar kind = byteAt(at++);
+    if (kind == kEnd) return true;
+    // All others tell how long they are, so that a small picture in one of them isn't taken for the photo.
+    const bool isAmongPixels = kind == kNoMark || (kind >= kFirstRestart && kind <= kLastRestart);
+    if (isAmongPixels) continue;
+    if (at + 1 >= bytes.size()) return false;
+    at += byteAt(at) << 8 | byteAt(at + 1);
+  }
+  return false;
+}
+
+}  // namespace
+
+QString WhyUnreadable(const PictureFile& file) {
+  if (file.IsLost())
+    return QFileInfo(FindStoredFile(file.Name())).isReadable() ? QObject::tr("it is too large.")
+                                                               : QObject::tr("it can't be opened.");
+  QString reason;
+  DecodePicture(file.Bytes(), 1, &reason);
+  return reason;
+}
+
+bool EndsTooEarly(const PictureFile& file) {
+  const QByteArray bytes = file.Bytes();
+  if (bytes.startsWith("\xFF\xD8")) return !HasEndOfPhoto(bytes);
+  if (bytes.startsWith("GIF8")) return !bytes.endsWith(';');
+  constexpr qsizetype kSizeAt = 2, kHeader = 14;
+  return bytes.startsWith("BM") && bytes.size() > kHeader &&
+         qFromLittleEndian<quint32>(bytes.constData() + kSizeAt) > bytes.size();
+}
