@@ -19,17 +19,29 @@ bool LiesWithin(const Rect& inner, const Rect& outer) {
          inner.bottom <= outer.bottom;
 }
 
+// Or leaves too little of one to see and take.
 bool HidesAnObject(const PageState& page, const Rect& frame) {
+  const Rect around = frame.Inflated(kStep - 1, kStep - 1);
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& object) {
-    return page.IsVisible(*object) && LiesWithin(object->GetBoundRect(), frame);
+    return page.IsVisible(*object) && LiesWithin(object->GetBoundRect(), around);
   });
 }
 
-// Each one that is hidden shows a corner after a few steps.
+// Each one that is hidden shows a corner after a few steps: down to the right as cards are laid, or whichever
+// way there is room.
 Rect WithoutHiding(const PageState& page, Point size, const Rect& frame) {
+  constexpr Point kWays[] = {{1, 1}, {0, 1}, {1, 0}, {-1, 1}, {1, -1}, {-1, 0}, {0, -1}, {-1, -1}};
   const Rect whole{0, 0, size.x, size.y};
-  for (Rect moved = frame; LiesWithin(moved, whole); moved = moved.MovedBy(kStep, kStep))
-    if (!HidesAnObject(page, moved)) return moved;
+  bool hasRoom = true;
+  for (int shift = 0; hasRoom; shift += kStep) {
+    hasRoom = false;
+    for (const Point way : kWays) {
+      const Rect moved = frame.MovedBy(shift * way.x, shift * way.y);
+      if (!LiesWithin(moved, whole)) continue;
+      hasRoom = true;
+      if (!HidesAnObject(page, moved)) return moved;
+    }
+  }
   return frame;
 }
 

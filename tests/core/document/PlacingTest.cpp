@@ -40,6 +40,9 @@ TEST(Placing, HidesNothingWholly) {
   Draw(page, {300, 100, 500, 200});
   const Rect second = FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100});
   EXPECT_EQ(second, (Rect{310, 110, 510, 210}));
+  // A large one steps whichever way there is room.
+  Draw(page, {300, 400, 500, 500});
+  EXPECT_EQ(FindPlace(page.State(), kRoom, {400, 400}, Point{150, 190}), (Rect{90, 190, 490, 590}));
   // Where the page has no room to step aside, it stays.
   EXPECT_EQ(FindPlace(page.State(), kRoom, {800, 600}), (Rect{0, 0, 800, 600}));
 }
