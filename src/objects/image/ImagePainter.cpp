@@ -68,9 +68,12 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
 RectF CImageObject::PaintedArea() const {
   const float shadow = m_imageShadowOn ? 1.35f * static_cast<float>(m_imageShadowSize) : 0;
   const float border = m_borderStyle == BorderStyle::None ? 0 : m_outlineWidth + kMatLine;
-  RectF area = ToFloat(m_rect);
-  const float reach = border + shadow + (border + shadow > 0 ? 1 : 0);
-  area = area.Inflated(reach, reach);
+  // In perspective a border is wider where the photo is nearer.
+  VectorPath frame;
+  frame.AddRectangle(ToFloat(m_rect).Inflated(border, border));
+  WarpPathToCorners(frame);
+  const float reach = shadow + (border + shadow > 0 ? 1 : 0);
+  RectF area = frame.Bounds().Inflated(reach, reach);
   // The name in place of a lost picture may be larger than its frame.
   if (HasPicture() && PixelSize() == Point{}) {
     const float name = MeasureText(kNameFont, m_name).width;
@@ -112,21 +115,18 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   const float opacity = static_cast<float>(m_fillAlpha) / 255;
   if (!IsPhoto()) return canvas.Draw(picture, box, {}, opacity);
 
-  VectorPath outline;
-  if (!m_tornEdgeOn) {
-    AddShapePath(outline, box);
-    WarpPathToCorners(outline);
-  } else if (m_tornEdge == TornEdge::AllSides) {
-    outline = BuildTornOutline(box, SeedOf(m_file.Name()));
-  } else {
-    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_file.Name()));
-  }
   const bool isClipped = m_tornEdgeOn || m_frameShape != FrameShape::Plain;
   const bool hasMat = m_borderStyle == BorderStyle::Mat && !isClipped && m_outlineWidth > 0;
-  if (hasMat) {
-    outline.Clear();
+  VectorPath outline;
+  if (hasMat)
     outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
-  }
+  else if (!m_tornEdgeOn)
+    AddShapePath(outline, box);
+  else if (m_tornEdge == TornEdge::AllSides)
+    outline = BuildTornOutline(box, SeedOf(m_file.Name()));
+  else
+    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_file.Name()));
+  WarpPathToCorners(outline);
   if (!hasMat && (m_fillAlpha < 255 || picture.PaintView().hasAlphaChannel()))
     DrawShadowOfPixels(canvas, *this, picture, outline);
   else
