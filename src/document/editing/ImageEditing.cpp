@@ -72,19 +72,23 @@ QString ClipImage(Page& page) {
                              : &step.Modify(current->m_id);
   // A flat shape has no outline to clip with.
   if (!clip) return {};
-  CDiagramObject& object = *clip;
-  object.m_fillKind = FillKind::Texture;
-  object.m_fillOn = true;
-  object.m_noOutline = true;
-  object.m_textureFile = part.file;
-  const Point size = part.file.Size();
-  object.m_textureScaleX = part.place.width / static_cast<float>(size.x);
-  object.m_textureScaleY = part.place.height / static_cast<float>(size.y);
-  const PointF way = object.Origin() - PointF{part.place.x, part.place.y};
-  object.m_textureOffsetX = qRound(way.x / object.m_textureScaleX);
-  object.m_textureOffsetY = qRound(way.y / object.m_textureScaleY);
+  clip->m_noOutline = true;
+  FillWithPicture(*clip, part.file, part.place);
   step.Commit();
   return {};
+}
+
+void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& place) {
+  const Point size = file.Size();
+  object.m_fillOn = true;
+  object.m_fillKind = FillKind::Texture;
+  object.m_textureFile = file;
+  object.m_textureScaleX = place.width / static_cast<float>(size.x);
+  object.m_textureScaleY = place.height / static_cast<float>(size.y);
+  // Offsets count in pixels, from where the object's own points do.
+  const PointF way = object.Origin() - PointF{place.x, place.y};
+  object.m_textureOffsetX = qRound(way.x / object.m_textureScaleX);
+  object.m_textureOffsetY = qRound(way.y / object.m_textureScaleY);
 }
 
 void EditCurrentPixels(Page& page, PixelEdit edit) {

@@ -10,6 +10,9 @@
 // when that went well or there is none, else the reason.
 QString ClipImage(Page& page);
 
+// Fills the object with a picture that has this place on the page. Beyond its edges it repeats.
+void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& place);
+
 // Changes the pixels of the current image.
 void EditCurrentPixels(Page& page, PixelEdit edit);
 

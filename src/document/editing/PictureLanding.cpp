@@ -83,17 +83,11 @@ PictureFile WithRoomAround(const PictureFile& file, Point frame) {
 void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
   const Rect frame = object.GetBoundRect();
   const Point size{std::max(frame.Width(), 1), std::max(frame.Height(), 1)};
-  object.m_fillOn = true;
-  object.m_fillKind = FillKind::Texture;
   const PictureFile texture = isPhoto ? file : WithRoomAround(file, size);
-  object.m_textureFile = texture;
-  const Point pixels = texture.Size();
-  const double scale = std::max(double(size.x) / pixels.x, double(size.y) / pixels.y);
-  object.m_textureScaleX = object.m_textureScaleY = static_cast<float>(scale);
-  // Offsets count in pixels, from where the object's own points do.
-  const PointF way = ToFloat(Point{frame.left, frame.top}) - object.Origin();
-  object.m_textureOffsetX = qRound((pixels.x - size.x / scale) / 2 - way.x / scale);
-  object.m_textureOffsetY = qRound((pixels.y - size.y / scale) / 2 - way.y / scale);
+  const PointF pixels = ToFloat(texture.Size());
+  const float scale = std::max(static_cast<float>(size.x) / pixels.x, static_cast<float>(size.y) / pixels.y);
+  const PointF middle = ToFloat(frame).Centre(), half = pixels * (scale / 2);
+  FillWithPicture(object, texture, {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y});
 }
 
 // So that the largest pictures, which leave one, have it on all sides.

@@ -1,5 +1,6 @@
 #include "interchange/svg/SvgPaint.h"
 
+#include "document/editing/ImageEditing.h"
 #include "interchange/svg/SvgDashes.h"
 
 namespace {
@@ -92,6 +93,11 @@ void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const Rec
     return;
   }
   const bool isPattern = paint && paint->name == QLatin1String("pattern");
+  if (const auto picture = isPattern ? m_patternPicture(*paint, look, box) : nullptr) {
+    FillWithPicture(object, picture->m_file, ToFloat(picture->m_rect));
+    object.m_fillAlpha = AlphaFrom(opacity);
+    return;
+  }
   if (isPattern) m_notes.Simplify(DrawingPart::Pattern);
   // Behind a link stands what to take where its target is missing.
   const QString plain = fill.startsWith(QLatin1String("url")) ? fill.section(u')', 1).trimmed() : fill;

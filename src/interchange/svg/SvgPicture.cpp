@@ -5,10 +5,8 @@
 #include "interchange/svg/SvgFigure.h"
 #include "interchange/svg/SvgView.h"
 
-namespace {
-
-// Empty for links to other places and kinds that are no pixels.
-PictureFile FileIn(const QString& link) {
+PictureFile SvgPictureFile(const SvgNode& node) {
+  const QString link = node.Get(QStringLiteral("href"));
   const std::pair<const char*, const char*> kKinds[] = {
       {"png", "png"}, {"jpeg", "jpg"}, {"jpg", "jpg"}, {"gif", "gif"}, {"bmp", "bmp"}};
   for (const auto& [kind, ending] : kKinds) {
@@ -20,10 +18,8 @@ PictureFile FileIn(const QString& link) {
   return {};
 }
 
-}  // namespace
-
-std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& look) {
-  const PictureFile file = FileIn(node.Get(QStringLiteral("href")));
+std::unique_ptr<CImageObject> SvgPictureOf(const SvgNode& node, const SvgLook& look,
+                                           const PictureFile& file) {
   const Point pixels = file.IsEmpty() ? Point() : file.Size();
   if (pixels.x <= 0 || pixels.y <= 0) return nullptr;
   const auto side = [&](const char* name, double whole, int own) {

@@ -303,9 +303,8 @@ private:
   }
 
   void ShowPicture(const SvgNode& node, const SvgLook& look) {
-    const auto size = static_cast<size_t>(node.Get(QStringLiteral("href")).size());
-    if (m_uses > 0 && !m_budget.Take(size / kCharactersPerPoint)) return;
-    std::unique_ptr<CImageObject> image = SvgPictureOf(node, look);
+    if (!m_pictures.contains(&node)) m_pictures.insert(&node, SvgPictureFile(node));
+    std::unique_ptr<CImageObject> image = SvgPictureOf(node, look, m_pictures[&node]);
     if (!image) return m_drawing.notes.LeaveOut(DrawingPart::Picture);
     if (node.Get(QStringLiteral("preserveAspectRatio")).contains(QLatin1String("slice")))
       m_drawing.notes.Simplify(DrawingPart::Clip);
@@ -347,15 +346,85 @@ private:
     std::erase(m_drawing.objects, nullptr);
   }
 
-  // What a pattern's tile comes to, seen from afar.
-  std::optional<QColor> ColourOf(const SvgNode& pattern) {
-    constexpr int kLongestChain = 20, kSide = 32;
+  // Links may go in circles.
+  static constexpr int kLongestChain = 20;
+
+  const SvgNode* TileOf(const SvgNode& pattern) const {
     const SvgNode* tile = &pattern;
     for (int i = 0; i < kLongestChain && tile->children.empty(); ++i) {
       const SvgNode* next = m_elements.value(SvgLinkTarget(tile->Get(QStringLiteral("href"))));
       if (!next) break;
       tile = next;
     }
+    return tile;
+  }
+
+  ReadDrawing ContentOf(const SvgNode& tile, const SvgLook& look) {
+    ReadDrawing kept = std::exchange(m_drawing, {});
+    DrawnTexts keptTexts = std::exchange(m_texts, {});
+    std::vector<Cut> keptCuts = std::exchange(m_cuts, {});
+    ++m_uses;
+    ShowChildren(tile, look);
+    --m_uses;
+    Finish();
+    m_texts = std::move(keptTexts);
+    m_cuts = std::move(keptCuts);
+    return std::exchange(m_drawing, std::move(kept));
+  }
+
+  bool IsOnlyPicture(const SvgNode* node) const {
+    const auto isElement = [](const SvgNode& child) { return !child.name.isEmpty(); };
+    for (int i = 0; node && i < kLongestChain; ++i) {
+      if (node->name == QLatin1String("image")) return true;
+      if (node->name == QLatin1String("use")) {
+        node = m_elements.value(SvgLinkTarget(node->Get(QStringLiteral("href"))));
+      } else {
+        if (std::ranges::count_if(node->children, isElement) != 1) return false;
+        node = &*std::ranges::find_if(node->children, isElement);
+      }
+    }
+    return false;
+  }
+
+  // Design programs write each photo as a pattern of nothing else, which fills the photo's frame.
+  std::unique_ptr<CImageObject> PictureOf(const SvgNode& pattern, const SvgLook& around, const RectF& box) {
+    const SvgNode& tile = *TileOf(pattern);
+    if (!IsOnlyPicture(&tile)) return nullptr;
+    const QTransform toBox(box.width, 0, 0, box.height, box.x, box.y);
+    const auto isOfBox = [&](const char* units, const char* missing) {
+      const QString said = tile.Get(QLatin1String(units));
+      return (said.isEmpty() ? QLatin1String(missing) : said) == QLatin1String("objectBoundingBox");
+    };
+    SvgLook look;
+    look.view = isOfBox("patternUnits", "objectBoundingBox") ? QSizeF(1, 1) : around.view;
+    QRectF frame(SvgLengthOf(tile, look, "x", look.view.width()),
+                 SvgLengthOf(tile, look, "y", look.view.height()),
+                 SvgLengthOf(tile, look, "width", look.view.width()),
+                 SvgLengthOf(tile, look, "height", look.view.height()));
+    if (isOfBox("patternUnits", "objectBoundingBox")) frame = toBox.mapRect(frame);
+    look.toPage = ParseSvgTransform(tile.Get(QStringLiteral("patternTransform"))) * around.toPage;
+    look.toPage.translate(frame.x(), frame.y());
+    look.view = around.view;
+    if (!tile.Get(QStringLiteral("viewBox")).isEmpty())
+      EnterSvgView(look, tile, frame.size(), false);
+    else if (isOfBox("patternContentUnits", "userSpaceOnUse"))
+      look.toPage.scale(box.width, box.height);
+    const QRectF seen = around.toPage.mapRect(QRectF(box.x, box.y, box.width, box.height));
+    std::vector<std::unique_ptr<CDiagramObject>> content = ContentOf(tile, look).objects;
+    if (content.empty() || content[0]->m_rotation != 0) return nullptr;
+    // A fill repeats its picture from edge to edge.
+    constexpr double kNear = 2;
+    const Rect& place = content[0]->m_rect;
+    const bool isCovered = place.left < seen.left() + kNear && place.top < seen.top() + kNear &&
+                           place.right > seen.right() - kNear && place.bottom > seen.bottom() - kNear;
+    if (!isCovered) return nullptr;
+    return std::unique_ptr<CImageObject>(static_cast<CImageObject*>(content[0].release()));
+  }
+
+  // What a pattern's tile comes to, seen from afar.
+  std::optional<QColor> ColourOf(const SvgNode& pattern) {
+    constexpr int kSide = 32;
+    const SvgNode* tile = TileOf(pattern);
     const std::vector<double> view = SvgNumbers(tile->Get(QStringLiteral("viewBox")));
     const bool hasView = view.size() == 4 && view[2] > 0 && view[3] > 0;
     SvgLook look;
@@ -366,15 +435,7 @@ private:
     look.view = size;
     look.toPage.scale(kSide / size.width(), kSide / size.height());
     if (hasView) look.toPage.translate(-view[0], -view[1]);
-    ReadDrawing kept = std::exchange(m_drawing, {});
-    DrawnTexts keptTexts = std::exchange(m_texts, {});
-    std::vector<Cut> keptCuts = std::exchange(m_cuts, {});
-    ShowChildren(*tile, look);
-    Finish();
-    m_texts = std::move(keptTexts);
-    m_cuts = std::move(keptCuts);
-    const std::optional<QColor> colour = AverageOfTile(std::exchange(m_drawing, std::move(kept)), kSide);
-    return colour;
+    return AverageOfTile(ContentOf(*tile, look), kSide);
   }
 
   static bool IsToBeSeen(const CDiagramObject& object) {
@@ -402,8 +463,13 @@ private:
   std::vector<Cut> m_cuts;
   std::clock_t m_clipTime = 0;
   SvgPaints m_paints{m_elements, m_drawing.notes,
-                     [this](const SvgNode& pattern) { return ColourOf(pattern); }};
+                     [this](const SvgNode& pattern) { return ColourOf(pattern); },
+                     [this](const SvgNode& pattern, const SvgLook& look, const RectF& box) {
+                       return PictureOf(pattern, look, box);
+                     }};
   std::map<std::tuple<const SvgNode*, double, double>, Clip> m_clips;
+  // Shared by all that show them.
+  QHash<const SvgNode*, PictureFile> m_pictures;
   DrawingBudget m_budget;
   bool m_hasRest = false;
   int m_uses = 0;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int kSide = 200;
 
-QByteArray Drawing(const char* content, const char* attributes = "") {
+QByteArray Drawing(const QByteArray& content, const QByteArray& attributes = {}) {
   return QByteArray("<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' ") +
          attributes + ">" + content + "</svg>";
 }
@@ -357,6 +357,26 @@ TEST(SvgReader, TakesInThePicturesThatItHolds) {
       Drawing("<image width='80' height='80' preserveAspectRatio='xMinYMax' href='data:image/png;base64," +
               file.data().toBase64() + "'/>"));
   EXPECT_EQ(below.objects[0]->m_rect, (Rect{0, 40, 80, 80}));
+}
+
+// As design programs write photos: a frame that a pattern of one picture fills.
+TEST(SvgReader, APatternOfOnePhotoIsThePhoto) {
+  QImage photo(40, 20, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  QPainter(&photo).fillRect(20, 0, 20, 20, Qt::blue);
+  QBuffer file;
+  file.open(QIODevice::WriteOnly);
+  photo.save(&file, "PNG");
+  ReadDrawing drawing = ReadSvg(Drawing(
+      "<defs><pattern id='p' patternContentUnits='objectBoundingBox' width='1' height='1'><use "
+      "href='#i' transform='scale(.025 .05)'/></pattern><image id='i' width='40' height='20' "
+      "href='data:image/png;base64," +
+      file.data().toBase64() + "'/></defs><rect x='20' y='20' width='160' height='80' fill='url(#p)'/>"));
+  ASSERT_EQ(drawing.objects.size(), 1u);
+  EXPECT_EQ(drawing.notes.Simplified(), "");
+  const QImage painted = Paint(StateOf(std::move(drawing.objects)));
+  EXPECT_EQ(painted.pixelColor(30, 60), QColor(Qt::red));
+  EXPECT_EQ(painted.pixelColor(170, 60), QColor(Qt::blue));
 }
 
 TEST(SvgReader, KeepsShapesThatTurnOrLieBetweenUnits) {
