@@ -3,6 +3,7 @@
 #include <numbers>
 #include <set>
 
+#include "interchange/SimpleObjects.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextLayouts.h"
 #include "platform/FontNames.h"
@@ -38,7 +39,7 @@ void TakeFont(LetterStyle& letters, const Font& font) {
 }
 
 qsizetype LongestTextOf(const DrawnLine& line) {
-  return line.paint ? CTextArtObject::kLongestText : CTextObject::kLongestText;
+  return line.paint && !line.form ? CTextArtObject::kLongestText : CTextObject::kLongestText;
 }
 
 double ShareOf(TextAlign align) { return align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0; }
@@ -76,6 +77,18 @@ std::unique_ptr<CDiagramObject> MakeTextArt(const DrawnLine& line) {
   return art;
 }
 
+std::unique_ptr<CDiagramObject> MakeLetters(const DrawnLine& line) {
+  const TextFormat format{.wrap = false};
+  const TextLayout layout(line.font, line.text, {}, format);
+  if (layout.Lines().empty()) return nullptr;
+  const TextLayout::Placed& placed = layout.Lines().front();
+  const QPointF start = placed.toPage.map(QPointF(ShareOf(line.align) * placed.line->width, 0));
+  VectorPath letters = TextOutline(line.font, line.text, RectF(), format);
+  letters.Transform(QTransform::fromTranslate(-start.x(), -start.y()) * *line.form *
+                    QTransform::fromTranslate(line.at.x(), line.at.y()));
+  return MakeCurve(letters);
+}
+
 // One frame while its lines are found.
 class FrameMaker {
 public:
@@ -109,6 +122,7 @@ public:
 
   // On any thread. Text art is still to be painted.
   std::unique_ptr<CDiagramObject> Make() const {
+    if (m_first.form) return MakeLetters(m_first);
     if (m_first.paint) return MakeTextArt(m_first);
     auto frame = std::make_unique<CTextObject>();
     TakeFont(*frame, m_first.font);
@@ -185,12 +199,14 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
   std::vector<FrameMaker> frames;
   std::vector<const Text*> texts;
   std::set<QString> missingFonts;
+  bool hasForms = false;
   for (const Text& text : m_texts) {
     const std::vector<DrawnLine>& lines = text.lines;
     for (size_t i = 0; i < lines.size(); ++i) {
       if (lines[i].text.trimmed().isEmpty()) continue;
       if (lines[i].text.size() > LongestTextOf(lines[i])) notes.Simplify(DrawingPart::Text);
       if (IsMissing(lines[i].font.face)) missingFonts.insert(lines[i].font.face);
+      hasForms = hasForms || lines[i].form;
       FrameMaker& frame = frames.emplace_back(lines[i]);
       while (i + 1 < lines.size() && frame.Take(lines[i + 1])) ++i;
       texts.push_back(&text);
@@ -199,6 +215,7 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
   if (!missingFonts.empty())
     notes.Say(QObject::tr("In another font, as theirs isn't installed: %1.")
                   .arg(ListOfNames({missingFonts.begin(), missingFonts.end()})));
+  if (hasForms) notes.Say(QObject::tr("Mirrored, slanted and stretched texts are curves now."));
   DrawnObjects made(frames.size());
   constexpr int kGrain = 50;
   ParallelFor(static_cast<int>(frames.size()), kGrain, [&](int begin, int end) {

@@ -2,9 +2,11 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include <QPointF>
+#include <QTransform>
 
 #include "interchange/ReadDrawing.h"
 
@@ -29,6 +31,9 @@ struct DrawnLine {
 
   // For looks that a frame has no means for: then the words become text art, which this paints.
   std::function<void(CDiagramObject&)> paint = {};
+  // How letters are mirrored, slanted or stretched, in place of the angle. They become a curve, which needs
+  // to be painted, too.
+  std::optional<QTransform> form = {};
 };
 
 using DrawnObjects = std::vector<std::unique_ptr<CDiagramObject>>;

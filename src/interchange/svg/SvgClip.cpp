@@ -35,13 +35,13 @@ std::optional<VectorPath> SvgClipOf(const SvgNode& clip, const SvgLook& look, co
   if (clip.name != QLatin1String("clipPath") || isOfBox || depth > kDeepest) return {};
   SvgLook inside = look;
   inside.properties = SvgProperties::Of(clip);
-  inside.toPage = ParseSvgTransform(inside.properties[SvgProperty::Transform]) * look.toPage;
+  inside.toPage = inside.OwnTransform() * look.toPage;
   std::vector<VectorPath> areas;
   for (const SvgNode& child : clip.children) {
     SvgLook own = inside;
     const auto enter = [&](const SvgNode& node) {
       own.properties = own.properties.Inside(node);
-      own.toPage = ParseSvgTransform(own.properties[SvgProperty::Transform]) * own.toPage;
+      own.toPage = own.OwnTransform() * own.toPage;
       return !own.properties.Is(SvgProperty::Display, "none");
     };
     if (child.name.isEmpty() || !enter(child)) continue;

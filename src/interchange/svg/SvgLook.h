@@ -39,6 +39,8 @@ struct SvgLook {
     return properties.Is(SvgProperty::Visibility, "hidden") ||
            properties.Is(SvgProperty::Visibility, "collapse");
   }
+  // Of the element itself, about the point that it names.
+  QTransform OwnTransform() const;
   std::optional<double> Length(const QString& text, double whole) const {
     return ParseSvgLength(text, whole, FontSize());
   }

@@ -24,6 +24,29 @@ double SvgLook::FontSize() const {
 
 QColor SvgLook::Colour() const { return ParseSvgColour(properties[SvgProperty::Colour]).value_or(Qt::black); }
 
+QTransform SvgLook::OwnTransform() const {
+  const QString &transform = properties[SvgProperty::Transform],
+                &origin = properties[SvgProperty::TransformOrigin];
+  if (transform.isEmpty()) return {};
+  const QTransform own = ParseSvgTransform(transform);
+  QStringList words = origin.split(u' ', Qt::SkipEmptyParts);
+  if (words.isEmpty()) return own;
+  words += QStringLiteral("center");
+  const auto isUpright = [](const QString& word) {
+    return word == QLatin1String("top") || word == QLatin1String("bottom");
+  };
+  if (isUpright(words[0])) words.swapItemsAt(0, 1);
+  const auto place = [&](const QString& word, double whole) {
+    const std::pair<const char*, double> kNames[] = {
+        {"left", 0}, {"top", 0}, {"center", 0.5}, {"right", 1}, {"bottom", 1}};
+    for (const auto& [name, share] : kNames)
+      if (word == QLatin1String(name)) return share * whole;
+    return Length(word, whole).value_or(0);
+  };
+  const double x = place(words[0], view.width()), y = place(words[1], view.height());
+  return QTransform::fromTranslate(-x, -y) * own * QTransform::fromTranslate(x, y);
+}
+
 double SvgLook::Share(SvgProperty property) const {
   return std::clamp(ParseSvgLength(properties[property], 1).value_or(1), 0.0, 1.0);
 }

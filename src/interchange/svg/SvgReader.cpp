@@ -95,8 +95,11 @@ private:
     if (m_budget.IsUsedUp()) return;
     if (look.properties.Is(SvgProperty::Display, "none")) return;
     look.opacity *= look.Share(SvgProperty::Opacity);
-    if (const QString& transform = look.properties[SvgProperty::Transform]; !transform.isEmpty())
-      look.toPage = ParseSvgTransform(transform) * around.toPage;
+    look.toPage = look.OwnTransform() * around.toPage;
+    // Its point counts from the element's own box, which is known only when all of it is there.
+    if (look.properties.Is(SvgProperty::TransformBox, "fill-box") &&
+        !look.properties[SvgProperty::TransformOrigin].isEmpty() && look.toPage != around.toPage)
+      m_drawing.notes.Simplify(DrawingPart::Figure);
     // Shown whole, it would cover what it should only tint.
     if (LinksTo(look, SvgProperty::Mask)) return m_drawing.notes.LeaveOut(DrawingPart::Mask);
     if (LinksTo(look, SvgProperty::Filter)) m_drawing.notes.LeaveOut(DrawingPart::Filter);
@@ -330,7 +333,7 @@ private:
     if (!m_budget.TakeText(LettersIn(node))) return;
     for (const SvgNode& child : node.children)
       if (child.name == QLatin1String("textPath")) m_drawing.notes.LeaveOut(DrawingPart::Text);
-    m_texts.Add(SvgTextLines(node, look, m_paints), m_drawing.objects.size(),
+    m_texts.Add(SvgTextLines(node, look, m_paints, m_drawing.notes), m_drawing.objects.size(),
                 [this, clip = look.clip](const CDiagramObject& text) {
                   // A frame has some room around its letters.
                   const RectF frame = ToFloat(text.GetBoundRect());

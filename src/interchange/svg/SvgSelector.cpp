@@ -23,7 +23,36 @@ const SvgNode* ElementBefore(const SvgNode& node) {
   return nullptr;
 }
 
+// The first is 1.
+qsizetype PlaceOf(const SvgNode& node) {
+  if (!node.parent) return 1;
+  const SvgNode* first = node.parent->children.data();
+  return 1 + std::count_if(first, &node, [](const SvgNode& other) { return !other.name.isEmpty(); });
+}
+
 }  // namespace
+
+bool SvgSelector::Places::Have(qsizetype place) const {
+  const qsizetype way = place - first;
+  return step == 0 ? way == 0 : way % step == 0 && way / step >= 0;
+}
+
+// "odd", "even", "3" or "2n + 1".
+std::optional<SvgSelector::Places> SvgSelector::ReadPlaces(QStringView text) {
+  static const QRegularExpression pieces(QStringLiteral(R"(^(?:([+-]?\d*)n)?([+-]?\d+)?$)"),
+                                         QRegularExpression::CaseInsensitiveOption);
+  const QString words = text.toString().remove(u' ');
+  if (words == QLatin1String("odd")) return Places{2, 1};
+  if (words == QLatin1String("even")) return Places{2, 0};
+  const QRegularExpressionMatch found = pieces.match(words);
+  if (words.isEmpty() || !found.hasMatch()) return {};
+  const QString step = found.captured(1);
+  const bool isBare = step.isEmpty() || step == QLatin1String("+") || step == QLatin1String("-");
+  constexpr int kMost = 1'000'000;
+  return Places{
+      found.hasCaptured(1) ? std::clamp(isBare ? (step + u'1').toInt() : step.toInt(), -kMost, kMost) : 0,
+      std::clamp(found.captured(2).toInt(), -kMost, kMost)};
+}
 
 bool SvgSelector::Test::Holds(const SvgNode& node) const {
   const QString found = attribute.isEmpty() ? node.name : AttributeOf(node, attribute);
@@ -52,7 +81,7 @@ std::optional<SvgSelector> SvgSelector::Read(QStringView text) {
       R"(\s*([>+\s])\s*)"                                                  // 1: the way to the next
       R"(|([.#]?)([^\s.#:*>+~\[\]]+)|\*)"                                  // 2, 3: sign, name
       R"(|\[\s*([\w:-]+)\s*(?:([~|^$*]?=)\s*["']?([^"'\]]*)["']?\s*)?\])"  // 4, 5, 6: attribute
-      R"(|(:first-child))"));                                              // 7
+      R"(|:(first-child|nth-child|not)(?:\(([^()]*)\))?)"));               // 7, 8: condition
   SvgSelector selector;
   Part part;
   text = text.trimmed();
@@ -79,8 +108,18 @@ std::optional<SvgSelector> SvgSelector::Read(QStringView text) {
       part.tests.push_back({piece.captured(4), comparison, piece.captured(6)});
       weigh(kClass);
     } else if (piece.hasCaptured(7)) {
-      part.isFirstChild = true;
-      weigh(kClass);
+      const QStringView inside = piece.capturedView(8);
+      if (piece.capturedView(7) == QLatin1String("not")) {
+        const std::optional<SvgSelector> other = Read(inside);
+        if (!other) return {};
+        part.others.push_back(*other);
+        weigh(other->m_weight);
+      } else {
+        const std::optional<Places> places = inside.isEmpty() ? Places{0, 1} : ReadPlaces(inside);
+        if (!places) return {};
+        part.places.push_back(*places);
+        weigh(kClass);
+      }
     }
   }
   selector.m_parts.push_back(std::move(part));
@@ -103,8 +142,15 @@ bool SvgSelector::Fits(const SvgNode& node, size_t place, DrawingBudget& budget)
   constexpr size_t kCostOfPart = 4, kLettersPerPoint = 64;
   const auto letters = static_cast<size_t>(node.Get(QStringLiteral("class")).size());
   if (!budget.Take(kCostOfPart + letters / kLettersPerPoint)) return false;
-  if (part.isFirstChild && ElementBefore(node)) return false;
   if (!std::ranges::all_of(part.tests, [&](const Test& test) { return test.Holds(node); })) return false;
+  if (!part.places.empty()) {
+    const qsizetype place = PlaceOf(node);
+    if (!budget.Take(static_cast<size_t>(place)) ||
+        !std::ranges::all_of(part.places, [&](const Places& places) { return places.Have(place); }))
+      return false;
+  }
+  for (const SvgSelector& other : part.others)
+    if (other.Fits(node, budget)) return false;
   const size_t next = place + 1;
   if (next == m_parts.size()) return true;
   const char16_t way = m_parts[next].next;

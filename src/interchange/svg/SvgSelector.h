@@ -26,13 +26,23 @@ private:
 
     bool Holds(const SvgNode& node) const;
   };
+  // Every so many-th element inside another, from that place on.
+  struct Places {
+    int step = 0;
+    int first = 0;
+
+    bool Have(qsizetype place) const;
+  };
   struct Part {
     std::vector<Test> tests = {};
-    bool isFirstChild = false;
+    std::vector<Places> places = {};
+    // None of them may fit.
+    std::vector<SvgSelector> others = {};
     // Where the element of the part behind it lies: '>' in this one, '+' after it, ' ' anywhere inside.
     char16_t next = 0;
   };
 
+  static std::optional<Places> ReadPlaces(QStringView text);
   bool Fits(const SvgNode& node, size_t part, DrawingBudget& budget) const;
 
   // The last one written is the first: that of the element itself.

@@ -1,5 +1,7 @@
 #include "interchange/svg/SvgStyle.h"
 
+#include <QRegularExpression>
+
 #include "interchange/svg/SvgValues.h"
 
 namespace {
@@ -34,6 +36,10 @@ constexpr PropertyName kNames[] = {{Colour, "color"},
                                    {FontStyle, "font-style"},
                                    {TextAnchor, "text-anchor"},
                                    {TextDecoration, "text-decoration"},
+                                   {LetterSpacing, "letter-spacing"},
+                                   {WordSpacing, "word-spacing"},
+                                   {WritingMode, "writing-mode"},
+                                   {Direction, "direction"},
                                    {ContextFill, "context-fill"},
                                    {ContextStroke, "context-stroke"},
                                    {Space, "space"},
@@ -43,12 +49,17 @@ constexpr PropertyName kNames[] = {{Colour, "color"},
                                    {VectorEffect, "vector-effect"},
                                    {Overflow, "overflow"},
                                    {Transform, "transform"},
+                                   {TransformOrigin, "transform-origin"},
+                                   {TransformBox, "transform-box"},
                                    {ClipPath, "clip-path"},
                                    {Mask, "mask"},
                                    {Filter, "filter"},
                                    {StopColour, "stop-color"},
                                    {StopOpacity, "stop-opacity"}};
 static_assert(std::size(kNames) == kSvgPropertyCount);
+constexpr PropertyName kLengths[] = {{X, "x"},           {Y, "y"},        {Width, "width"},
+                                     {Height, "height"}, {CentreX, "cx"}, {CentreY, "cy"},
+                                     {Radius, "r"},      {RadiusX, "rx"}, {RadiusY, "ry"}};
 
 constexpr bool IsTakenOver(SvgProperty property) { return property <= Space; }
 
@@ -92,6 +103,37 @@ void Take(std::vector<SvgDeclaration>& look, SvgDeclaration said) {
     *known = std::move(said);
 }
 
+// "italic bold 12px/1.5 Arial": all but the size and the family may be missing, and is plain then.
+std::vector<SvgDeclaration> FontDeclarations(QStringView text) {
+  constexpr qsizetype kLongest = 300;
+  if (text.size() > kLongest) return {};
+  static const QRegularExpression pieces(
+      QStringLiteral(R"(^(.*?)([\d.]+(?:[a-z]+|%))(?:\s*/\s*\S+)?\s+(.+)$)"),
+      QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+  const QRegularExpressionMatch found = pieces.match(text.trimmed().toString());
+  if (!found.hasMatch()) return {};
+  QString style = QStringLiteral("normal"), weight = style;
+  for (const QStringView word : found.capturedView(1).split(u' ', Qt::SkipEmptyParts)) {
+    if (word == QLatin1String("italic") || word == QLatin1String("oblique")) style = word.toString();
+    if (word.startsWith(QLatin1String("bold")) || word.toInt() > 0) weight = word.toString();
+  }
+  return {{FontStyle, 0, style},
+          {FontWeight, 0, weight},
+          {FontSize, 0, found.captured(2)},
+          {FontFamily, 0, found.captured(3)}};
+}
+
+std::vector<SvgDeclaration> DeclarationsOf(const QString& name, QStringView value) {
+  if (name == QLatin1String("font")) return FontDeclarations(value);
+  std::optional<SvgProperty> property = FindSvgProperty(name);
+  const auto length = std::ranges::find_if(kLengths, [&](const PropertyName& row) {
+    return name == QLatin1String(row.name) && ParseSvgLength(value, 1);
+  });
+  if (length != std::end(kLengths)) property = length->property;
+  const auto said = property ? MakeSvgDeclaration(*property, value) : std::nullopt;
+  return said ? std::vector{*said} : std::vector<SvgDeclaration>();
+}
+
 std::vector<SvgDeclaration> DeclarationsIn(QStringView text) {
   std::vector<SvgDeclaration> declarations;
   for (const QStringView part : text.split(u';', Qt::SkipEmptyParts)) {
@@ -99,13 +141,12 @@ std::vector<SvgDeclaration> DeclarationsIn(QStringView text) {
     if (colon < 0) continue;
     const qsizetype mark = part.indexOf(u'!', colon);
     const bool isImportant = mark > 0 && part.sliced(mark + 1).trimmed() == QLatin1String("important");
-    const auto property = FindSvgProperty(part.first(colon).trimmed().toString().toLower());
-    if (!property) continue;
     const qsizetype end = mark > 0 ? mark : part.size();
-    auto said = MakeSvgDeclaration(*property, part.sliced(colon + 1, end - colon - 1));
-    if (!said) continue;
-    if (isImportant) said->strength = kImportant;
-    Take(declarations, std::move(*said));
+    const QString name = part.first(colon).trimmed().toString().toLower();
+    for (SvgDeclaration& said : DeclarationsOf(name, part.sliced(colon + 1, end - colon - 1))) {
+      if (isImportant) said.strength = kImportant;
+      Take(declarations, std::move(said));
+    }
   }
   return declarations;
 }
@@ -118,6 +159,16 @@ qsizetype EndOfBlock(QStringView text, qsizetype open) {
     if (text[i] == u'}' && --depth == 0) return i + 1;
   }
   return text.size();
+}
+
+// What styles say of an element's size counts in place of its attributes.
+void SettleLengths(SvgNode& node) {
+  for (const PropertyName& row : kLengths) {
+    const auto said = std::ranges::find(node.look, row.property, &SvgDeclaration::property);
+    if (said == node.look.end()) continue;
+    node.attributes.emplace(node.attributes.begin(), QString::fromLatin1(row.name), std::move(said->value));
+    node.look.erase(said);
+  }
 }
 
 }  // namespace
@@ -237,4 +288,5 @@ void SvgStyleSheet::Settle(SvgNode& node) {
     said.strength += kOwnStyle;
     Take(node.look, std::move(said));
   }
+  SettleLengths(node);
 }

@@ -52,12 +52,27 @@ double AdvanceOf(const SvgLook& look, const QString& text) {
          std::max(look.Scale(), 1e-6);
 }
 
+// Letters are as far apart as the font has them, and stand beside one another.
+bool IsSetPlainly(const SvgNode& node, const SvgLook& look) {
+  constexpr double kVisible = 0.02, kWidest = 0.1;  // of the letters' size, of the length
+  for (const SvgProperty spacing : {SvgProperty::LetterSpacing, SvgProperty::WordSpacing})
+    if (std::abs(look.Length(look.properties[spacing], 0).value_or(0)) > kVisible * look.FontSize())
+      return false;
+  const QString& way = look.properties[SvgProperty::WritingMode];
+  if (way.startsWith(QLatin1String("tb")) || way.startsWith(QLatin1String("vertical"))) return false;
+  const std::optional<double> length = look.Length(node.Get(QStringLiteral("textLength")), look.view.width());
+  const bool hasOwnWords = node.children.size() == 1 && node.children.front().name.isEmpty();
+  if (!length || !hasOwnWords) return true;
+  return std::abs(*length - AdvanceOf(look, node.children.front().text.simplified())) < kWidest * *length;
+}
+
 class RunReader {
 public:
   std::vector<Run> Read(const SvgNode& node, const SvgLook& look) {
     ReadElement(node, look);
     return std::move(m_runs);
   }
+  bool IsPlain() const { return m_isPlain; }
 
 private:
   void ReadElement(const SvgNode& node, const SvgLook& look) {
@@ -76,6 +91,7 @@ private:
                         first("dy", look.view.height()).value_or(0));
     if (!shift.isNull()) m_isJoined = false;
     m_at += shift;
+    m_isPlain = m_isPlain && IsSetPlainly(node, look);
     for (const SvgNode& child : node.children) {
       if (child.name.isEmpty()) {
         AddText(child.text, look);
@@ -127,6 +143,7 @@ private:
   }
 
   std::vector<Run> m_runs;
+  bool m_isPlain = true;
   size_t m_chunk = 0;
   QPointF m_at;
   // Words of the last run that `m_at` isn't behind yet: most needn't be measured.
@@ -138,9 +155,23 @@ private:
 };
 
 TextAlign AnchorOf(const Run& run) {
-  return run.look.properties.Is(SvgProperty::TextAnchor, "middle") ? TextAlign::Centre
-         : run.look.properties.Is(SvgProperty::TextAnchor, "end")  ? TextAlign::Far
-                                                                   : TextAlign::Near;
+  const SvgProperties& properties = run.look.properties;
+  if (properties.Is(SvgProperty::TextAnchor, "middle")) return TextAlign::Centre;
+  // A line from right to left starts at its right.
+  const bool isEnd = properties.Is(SvgProperty::TextAnchor, "end");
+  return isEnd != properties.Is(SvgProperty::Direction, "rtl") ? TextAlign::Far : TextAlign::Near;
+}
+
+// Nothing for letters that are only turned and made larger.
+std::optional<QTransform> FormOf(const QTransform& toPage) {
+  const double scale = std::sqrt(std::abs(toPage.determinant()));
+  if (!(scale > 0)) return {};
+  const QTransform form(toPage.m11() / scale, toPage.m12() / scale, toPage.m21() / scale,
+                        toPage.m22() / scale, 0, 0);
+  constexpr double kVisible = 0.03;
+  const bool isPlain =
+      std::abs(form.m11() - form.m22()) < kVisible && std::abs(form.m12() + form.m21()) < kVisible;
+  return isPlain ? std::nullopt : std::optional(form);
 }
 
 double EndOf(const Run& run) {
@@ -167,8 +198,11 @@ bool GoesOn(const DrawnLine& last, const DrawnLine& next) {
 
 }  // namespace
 
-std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints) {
-  std::vector<Run> runs = RunReader().Read(node, look);
+std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints,
+                                    DrawingNotes& notes) {
+  RunReader reader;
+  const std::vector<Run> runs = reader.Read(node, look);
+  if (!reader.IsPlain()) notes.Simplify(DrawingPart::Text);
   std::vector<DrawnLine> lines;
   DrawnLine last;
   for (size_t first = 0, next = 0; first < runs.size(); first = next) {
@@ -195,8 +229,10 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
                      .font = FontOf(run.look),
                      .at = toPage.map(run.start - QPointF(shift, 0)),
                      .align = align,
-                     .angle = std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi};
-      if (const std::optional<QColor> colour = paints.PlainTextColour(run.look))
+                     .angle = std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi,
+                     .form = FormOf(toPage)};
+      const std::optional<QColor> colour = paints.PlainTextColour(run.look);
+      if (colour && !line.form)
         line.color = FromQColor(*colour);
       else
         line.paint = [&paints, look = run.look](CDiagramObject& object) {

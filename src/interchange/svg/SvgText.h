@@ -4,4 +4,5 @@
 #include "interchange/svg/SvgPaint.h"
 
 // The lines of a text element.
-std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints);
+std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, SvgPaints& paints,
+                                    DrawingNotes& notes);

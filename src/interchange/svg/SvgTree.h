@@ -33,6 +33,10 @@ enum class SvgProperty {
   FontStyle,
   TextAnchor,
   TextDecoration,
+  LetterSpacing,
+  WordSpacing,
+  WritingMode,
+  Direction,
   // The paints of the element that shows another one's.
   ContextFill,
   ContextStroke,
@@ -43,12 +47,25 @@ enum class SvgProperty {
   VectorEffect,
   Overflow,
   Transform,
+  TransformOrigin,
+  TransformBox,
   ClipPath,
   Mask,
   Filter,
   StopColour,
   StopOpacity,
+  // --- Lengths of figures: attributes, which styles may say, too ---
+  X,
+  Y,
+  Width,
+  Height,
+  CentreX,
+  CentreY,
+  Radius,
+  RadiusX,
+  RadiusY,
 };
+// Without those lengths.
 constexpr size_t kSvgPropertyCount = static_cast<size_t>(SvgProperty::StopOpacity) + 1;
 std::optional<SvgProperty> FindSvgProperty(QStringView name);
 

@@ -147,6 +147,8 @@ std::optional<QColor> ParseSvgColour(const QString& text, const QColor& current)
     colour.setAlpha(name.right(digits).toInt(nullptr, 16) * (digits == 1 ? 17 : 1));
     return colour;
   }
+  // The only one that came after the toolkit's list.
+  if (name == QLatin1String("rebeccapurple")) return QColor(0x66, 0x33, 0x99);
   const QColor colour(name);
   return name.isEmpty() || !colour.isValid() ? std::optional<QColor>() : colour;
 }

@@ -23,8 +23,16 @@ QSizeF EnterSvgView(SvgLook& look, const SvgNode& node, QSizeF given, bool isRoo
     if (isRelative && (isRoot || text.isEmpty())) return hasView && isRoot ? inView : around;
     return look.Length(text, around).value_or(around);
   };
-  const QSizeF size(side("width", given.width(), hasView ? view[2] : 0, look.view.width()),
-                    side("height", given.height(), hasView ? view[3] : 0, look.view.height()));
+  QSizeF size(side("width", given.width(), hasView ? view[2] : 0, look.view.width()),
+              side("height", given.height(), hasView ? view[3] : 0, look.view.height()));
+  // One side says how large the whole drawing is.
+  const auto isSaid = [&](const char* name) {
+    const QString text = node.Get(QLatin1String(name)).trimmed();
+    return !text.isEmpty() && !text.endsWith(u'%');
+  };
+  if (isRoot && hasView && isSaid("width") != isSaid("height"))
+    size = isSaid("width") ? QSizeF(size.width(), size.width() * view[3] / view[2])
+                           : QSizeF(size.height() * view[2] / view[3], size.height());
   look.view = size;
   if (!hasView) return size;
   const QRectF shown = FitInFrame(node, {view[2], view[3]}, {{}, size});

@@ -171,6 +171,18 @@ TEST(SvgReader, ReadsWhatTheFormatMeans) {
        "fill='red' "
        "stroke='green'/>",
        kBox},
+      {"<style>g :nth-child(2n+1){fill:red} rect:not(.b):nth-child( even ){fill:green} "
+       ":nth-child(2):not(rect)"
+       "{fill:red}</style><g><rect class='b'/><rect width='90' height='90'/></g>",
+       kBox},
+      {"<style>rect{height:90px; width:auto}</style><rect width='90' height='9' fill='red' "
+       "style='fill:green'/>",
+       kBox},
+      {"<rect width='90' height='90' fill='green' transform='rotate(180)' transform-origin='45 45'/>", kBox},
+      {"<rect width='90' height='90' fill='RebeccaPurple'/>", "<rect width='90' height='90' fill='#639'/>"},
+      {"<text y='50' style='font: italic bold 30px/2 \"No Font\", Arial'>Abc</text>",
+       "<text y='50' font-size='30' font-family='Arial' font-weight='bold' font-style='italic'>Abc</text>"},
+      {"<text x='90' y='50' direction='rtl'>Abc</text>", "<text x='90' y='50' text-anchor='end'>Abc</text>"},
       // Outlines and clips.
       {"<ellipse cx='50' cy='50' rx='40' ry='-3'/>", "<circle cx='50' cy='50' r='40'/>"},
       {"<g visibility='hidden'><rect width='9' height='9'/><rect width='90' height='90' fill='green' "
@@ -251,6 +263,31 @@ TEST(SvgReader, MakesTheSimplestObjects) {
   EXPECT_EQ(static_cast<const CTextObject&>(*drawing.objects[4]).m_text, "a");
 }
 
+// The whole drawing is as large as the one side that it tells.
+TEST(SvgReader, FollowsOneSide) {
+  for (const char* side : {"width='100'", "height='50' width='100%'"}) {
+    const ReadDrawing drawing =
+        ReadSvg(Drawing("<rect width='10' height='5'/>", QByteArray(side) + " viewBox='0 0 10 5'"));
+    EXPECT_EQ(drawing.objects.front()->m_rect, (Rect{0, 0, 100, 50})) << side;
+  }
+}
+
+// Letters that no frame has are areas.
+TEST(SvgReader, KeepsTheFormOfLetters) {
+  for (const char* form : {"scale(-1 1)", "scale(1 -1)", "scale(2 1)", "skewX(20)"}) {
+    const QByteArray file =
+        Drawing((std::string("<text font-size='40' font-family='Arial' transform='translate(100 100) ") +
+                 form + "'>Fa</text>")
+                    .c_str(),
+                "width='200' height='200'");
+    ReadDrawing drawing = ReadSvg(file);
+    ASSERT_EQ(drawing.objects.size(), 1u);
+    EXPECT_EQ(drawing.objects[0]->m_objectKind, ObjectKind::Curve);
+    EXPECT_EQ(drawing.notes.Sentences().size(), 1);
+    EXPECT_LT(Difference(Paint(StateOf(std::move(drawing.objects))), PaintElsewhere(file)), 0.5) << form;
+  }
+}
+
 TEST(SvgReader, KeepsLinesWholeAndTogether) {
   const auto textsOf = [](const char* content) {
     QStringList texts;
@@ -321,6 +358,9 @@ TEST(SvgReader, SaysWhatItLeavesOut) {
       {"<linearGradient id='g' x2='.01' spreadMethod='repeat'><stop/><stop offset='1' stop-color='red'/>"
        "</linearGradient><circle r='30' fill='url(#g)'/>",
        1, "", "1 gradient"},
+      {"<text y='9' letter-spacing='3'>spaced</text><text y='9' textLength='300'>long</text>", 2, "",
+       "2 texts"},
+      {"<text y='9' letter-spacing='0.1' textLength='34'>plain</text>", 1, "", ""},
       {"<switch><foreignObject/><rect width='9' height='9'/><circle r='5'/></switch>", 1, "", ""},
       {"<symbol id='s'><rect width='9' height='9'/><use href='#s'/></symbol><use href='#s'/>", 1, "", ""},
   };
