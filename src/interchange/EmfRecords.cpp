@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstring>
 
+#include "platform/SizeMark.h"
+
 namespace {
 
 // Record types.
@@ -217,7 +219,11 @@ QByteArray EmfRecords::Finish(const Rect& frame) const {
   all.Add(kRestoreState, {-1});
   all.Add(kEndOfFile, {0, 16, 20});
 
-  constexpr qint32 kHeaderSize = 108, kSignature = 0x464D4520, kVersion = 0x10000, kObjects = 2;
+  // The program's name and no title, two bytes a letter.
+  constexpr qint32 kNameLength = 10, kNameStart = 108, kHeaderSize = kNameStart + 2 * kNameLength;
+  constexpr qint32 kSignature = 0x464D4520, kVersion = 0x10000, kObjects = 2;
+  QByteArray name(reinterpret_cast<const char*>(kMetafileMark.utf16()), 2 * kMetafileMark.size());
+  name.append(2 * kNameLength - name.size(), '\0');
   const auto hundredths = [](double units) {
     return static_cast<qint32>(std::lround(units * kMillimetresPerUnit * 100));
   };
@@ -237,8 +243,8 @@ QByteArray EmfRecords::Finish(const Rect& frame) const {
                               static_cast<qint32>(all.m_records.size()) + kHeaderSize,
                               static_cast<qint32>(all.m_count) + 1,
                               kObjects,
-                              0,
-                              0,
+                              kNameLength,
+                              kNameStart,
                               0,
                               kScreenWidth,
                               kScreenHeight,
@@ -250,5 +256,5 @@ QByteArray EmfRecords::Finish(const Rect& frame) const {
                               kScreenWidthMm * 1000,
                               kScreenHeightMm * 1000})
     Put(file, number);
-  return file + all.m_records;
+  return file + name + all.m_records;
 }

@@ -13,6 +13,7 @@
 #include "platform/GifAnimationWriter.h"
 #include "platform/QuickPng.h"
 #include "platform/Settings.h"
+#include "platform/SizeMark.h"
 #include "platform/WantedBytes.h"
 
 namespace {
@@ -31,6 +32,7 @@ QImage Paint(const PageState& page, const PicturePart& part, double scale, const
   const int dotsPerMetre = qRound(scale * kUnitsPerInch / 0.0254);
   image.setDotsPerMeterX(dotsPerMetre);
   image.setDotsPerMeterY(dotsPerMetre);
+  MarkSize(image, {part.area.Width(), part.area.Height()});
   PaintInStrips(
       image, part.area, [&](Canvas& canvas) { PaintObjects(canvas, page, part.objects, progress.Stop()); },
       progress);

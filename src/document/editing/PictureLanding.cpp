@@ -6,6 +6,7 @@
 #include "objects/image/PixelCuts.h"
 #include "objects/table/TableObject.h"
 #include "platform/Identifiers.h"
+#include "platform/SizeMark.h"
 
 namespace {
 
@@ -109,6 +110,7 @@ bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& objec
 }  // namespace
 
 Point SizeOnPage(const PictureFile& file, Point page) {
+  if (const std::optional<Point> own = MarkedSize(file)) return ShrunkInto(*own, LargestOn(page));
   const Use use = UseOf(file, page);
   return use.isPhoto ? ShrunkInto(file.Size(), use.room)
                      : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));

@@ -5,7 +5,8 @@
 #include "objects/image/ImageObject.h"
 
 // How pictures come to a page: photos with a unit for each pixel, or as large as the page has room for; icons
-// and drawings small, in proportion. An undo step takes any number of them.
+// and drawings small, in proportion; those that this program wrote as large as they were. An undo step takes
+// any number of them.
 
 // How large a picture becomes on a page of that size.
 Point SizeOnPage(const PictureFile& file, Point page);

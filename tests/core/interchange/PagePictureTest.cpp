@@ -4,7 +4,9 @@
 
 #include "document/EditStep.h"
 #include "document/Paper.h"
+#include "document/editing/PictureLanding.h"
 #include "interchange/PagePicture.h"
+#include "interchange/ReadDrawing.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/Settings.h"
@@ -111,6 +113,24 @@ TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
         EXPECT_EQ(qAlpha(found.pixel(x, 30)), qAlpha(pixels.pixel(x, 30))) << format << x;
     }
   }
+}
+
+// However fine it was written.
+TEST_F(PagePictureTest, ALogoComesBackInItsSize) {
+  const PageRoom room{{800, 1100}, {0, 0, 800, 1100}};
+  const Rect area = PartOf(page, setup, ExportArea::Selection).area;
+  for (const char* name : {"logo.png", "logo.jpg", "logo.emf"}) {
+    const QString path = folder.filePath(QLatin1String(name));
+    ASSERT_EQ(WritePicture(page, setup, {.area = ExportArea::Selection, .dotsPerInch = 300}, path),
+              QString());
+    Page other;
+    ASSERT_TRUE(InsertPicture(other, PictureFile(path), room));
+    EXPECT_EQ(other.Current()->m_rect.Width(), area.Width()) << name;
+    EXPECT_EQ(other.Current()->m_rect.Height(), area.Height()) << name;
+  }
+  const QString path = folder.filePath("logo.svg");
+  ASSERT_EQ(WritePicture(page, setup, {.area = ExportArea::Selection}, path), QString());
+  EXPECT_EQ(ReadDrawingFile(path, {800, 1100}).objects.front()->m_rect.Width(), 60);
 }
 
 // Two units round the frame, though its letters could reach farther, and more where some do.
