@@ -77,7 +77,8 @@ void OnCut(Workspace& workspace) {
     OnCopy(workspace);
     ClearPickedTexts(page);
   } else {
-    GiveToOthers(workspace, ObjectsToCut(page), true);
+    if (std::vector<ObjectPtr> taken = ObjectsToCut(page); !taken.empty())
+      GiveToOthers(workspace, std::move(taken), true);
     CutSelection(workspace.Document());
   }
 }
@@ -142,6 +143,16 @@ bool CanPaste(const Workspace& workspace) {
 }
 
 bool CanPastePictureNow(const Workspace&) { return ClipboardContent::Now().hasPicture; }
+
+void OnSelectAll(Workspace& workspace) {
+  const Page& page = workspace.ActivePage();
+  SelectAll(workspace.ActivePage());
+  const auto held = std::ranges::count_if(
+      page.State().Objects(), [&](const ObjectPtr& object) { return !page.State().IsEditable(*object); });
+  if (held > 0)
+    workspace.ShowStatus(
+        QObject::tr("Locked or hidden, and left as they are: %1 of the selected objects").arg(held));
+}
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
@@ -223,7 +234,7 @@ constexpr Command kCommands[] = {
      .prompt = "Select every object of the page",
      .icon = "edit-select-all",
      .pageKey = {Qt::Key_A},
-     .run = Edit<SelectAll>,
+     .run = OnSelectAll,
      .enabled = [](const SelectionFacts& facts) { return facts.pageObjectCount > 0; }},
     {.id = CommandId::SelectionTool,
      .text = "Selection Tool",

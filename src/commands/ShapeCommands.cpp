@@ -107,7 +107,8 @@ constexpr Command kCommands[] = {
      .prompt = "Clip the second shape with the first shape\nClip",
      .icon = "path-clip-edit",
      .run = Edit<ClipSelection>,
-     .enabled = [](const SelectionFacts& facts) { return facts.count > 1 && facts.CurrentIs(Can::Effects); }},
+     .enabled =
+         [](const SelectionFacts& facts) { return facts.count > 1 && facts.kinds.HasAnyOf(Can::Effects); }},
     {.id = CommandId::Link,
      .text = "Link",
      .prompt = "Tie two objects together",

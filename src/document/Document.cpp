@@ -71,11 +71,23 @@ void CKaliqDoc::RemovePage(int index) {
     // Views let go of it while they are told.
     const std::shared_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));
     m_pages.erase(m_pages.begin() + index);
+    if (m_cutFrom == removed.get()) m_cutFrom = nullptr;
     m_activePage = 0;
     TellPages();
     KeepForCallers(removed, QCoreApplication::instance());
   }
   SetModified(true);
+}
+
+void CKaliqDoc::ClearAppClipboard() {
+  m_appClipboard.clear();
+  m_cutFrom = nullptr;
+  m_beforeCut = nullptr;
+}
+
+void CKaliqDoc::KeepPageBeforeCut() {
+  m_cutFrom = &ActivePage();
+  m_beforeCut = ActivePage().SharedState();
 }
 
 void CKaliqDoc::SetSetup(const PageSetup& setup) {

@@ -61,7 +61,12 @@ public:
   // --- Clipboard: objects as they were when they were copied, whatever becomes of the pages ---
   const std::vector<ObjectPtr>& AppClipboard() const { return m_appClipboard; }
   void CopyToAppClipboard(const ObjectPtr& object) { m_appClipboard.push_back(object); }
-  void ClearAppClipboard() { m_appClipboard.clear(); }
+  void ClearAppClipboard();
+  // The active page as it was when the kept ones were cut from it. Null when they weren't.
+  const PageState* ActivePageBeforeCut() const {
+    return m_cutFrom == m_pages.at(static_cast<size_t>(m_activePage)).get() ? m_beforeCut.get() : nullptr;
+  }
+  void KeepPageBeforeCut();
 
   // --- Name and state ---
   // The file's name with its ending; "Untitled" while there is no file.
@@ -129,6 +134,8 @@ private:
   int m_openCount = 0;
   QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;
+  const Page* m_cutFrom = nullptr;
+  std::shared_ptr<const PageState> m_beforeCut;
   std::vector<DocumentListener*> m_listeners;
   Autosave m_autosave;
   Recovery m_recovery;

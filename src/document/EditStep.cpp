@@ -42,9 +42,15 @@ int PositionOf(const PageState& page, const CDiagramObject& object, int previous
 constexpr int kObjectGrain = 100;
 
 QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
-  if (!page.IsVisible(object)) return QObject::tr("Nothing was changed: the layer is hidden.");
-  if (!page.IsSelectable(object)) return QObject::tr("Nothing was changed: the layer is locked.");
-  return QObject::tr("Nothing was changed: the object is locked.");
+  if (!page.IsVisible(object)) return QObject::tr("the layer is hidden.");
+  if (!page.IsSelectable(object)) return QObject::tr("the layer is locked.");
+  return QObject::tr("the object is locked.");
+}
+
+QString WhyGroupStays(const PageState& page, const CDiagramObject& member) {
+  if (!page.IsVisible(member)) return QObject::tr("a part of the group lies on a hidden layer.");
+  if (!page.IsSelectable(member)) return QObject::tr("a part of the group lies on a locked layer.");
+  return QObject::tr("a part of the group is locked.");
 }
 
 // Those in which names or numbers are others than before.
@@ -87,7 +93,15 @@ void EditStep::GiveUp() {
   Close();
   m_page.Show(m_before);
   m_page.Select(m_selectionBefore);
-  if (!m_refusal.isEmpty()) m_page.TellRefusal(m_refusal);
+  TellRefused(false);
+}
+
+void EditStep::TellRefused(bool hasChanged) {
+  if (m_leftOut.isEmpty()) return;
+  const QString what = hasChanged
+                           ? QObject::tr("Left as before: %1 of the objects, as ").arg(m_leftOut.size())
+                           : QObject::tr("Nothing was changed: ");
+  m_page.TellRefusal(what + m_whyLeftOut);
 }
 
 bool EditStep::MayChange(const ObjectId& id) {
@@ -96,19 +110,38 @@ bool EditStep::MayChange(const ObjectId& id) {
   return object ? MayChangeFormer(*object) : m_draft.Find(id) != nullptr;
 }
 
+bool EditStep::IsInReach(const CDiagramObject& object) const {
+  return m_reach == EditReach::Everything || m_before->IsEditable(object) ||
+         (m_reach == EditReach::WithLocked && m_before->IsSelectable(object));
+}
+
 bool EditStep::MayChangeFormer(const CDiagramObject& object) {
-  const bool isWithinReach = m_reach == EditReach::Everything || m_before->IsEditable(object) ||
-                             (m_reach == EditReach::WithLocked && m_before->IsSelectable(object));
-  if (!isWithinReach && m_refusal.isEmpty()) m_refusal = WhyOutOfReach(*m_before, object);
-  return isWithinReach;
+  const bool isInReach = IsInReach(object);
+  if (!isInReach) Refuse(object);
+  return isInReach;
+}
+
+void EditStep::Refuse(const CDiagramObject& object, const CDiagramObject* heldBy) {
+  if (m_leftOut.isEmpty())
+    m_whyLeftOut = heldBy ? WhyGroupStays(*m_before, *heldBy) : WhyOutOfReach(*m_before, object);
+  m_leftOut.insert(object.m_id);
 }
 
 std::vector<ObjectPtr> EditStep::Changeable(std::vector<ObjectPtr> objects) {
+  // Of groups that stay as they are, the part that holds them.
+  QHash<QString, const CDiagramObject*> held;
+  if (std::ranges::any_of(objects, &CDiagramObject::m_boundsOverride, &ObjectPtr::operator*))
+    for (const ObjectPtr& object : m_before->Objects())
+      if (object->m_boundsOverride && !IsInReach(*object)) held.insert(object->m_groupName, object.get());
+
   int position = -1;
   std::erase_if(objects, [&](const ObjectPtr& object) {
     position = PositionOf(*m_before, *object, position);
-    return position < 0 ? !MayChange(object->m_id)
-                        : !MayChangeFormer(*m_before->m_objects[static_cast<size_t>(position)]);
+    if (position < 0) return !MayChange(object->m_id);
+    const CDiagramObject& former = *m_before->m_objects[static_cast<size_t>(position)];
+    const CDiagramObject* holder = former.m_boundsOverride ? held.value(former.m_groupName) : nullptr;
+    if (holder) Refuse(former, holder);
+    return holder || !MayChangeFormer(former);
   });
   return objects;
 }
@@ -189,6 +222,29 @@ CDiagramObject& EditStep::Insert(std::unique_ptr<CDiagramObject> object, int pos
   return *added;
 }
 
+CDiagramObject& EditStep::Replace(const ObjectId& id, std::unique_ptr<CDiagramObject> heir) {
+  heir->m_id = id;
+  const int place = m_draft.PositionOf(id);
+  if (place < 0 || !MayChange(id)) return **m_refused.insert(id, std::move(heir));
+  ObjectPtr& former = m_draft.m_objects[static_cast<size_t>(place)];
+  heir->m_name = former->m_name;
+  heir->m_layerIndex = former->m_layerIndex;
+  heir->Link() = former->Link();
+  heir->Group() = former->Group();
+  const std::shared_ptr<CDiagramObject> added = std::move(heir);
+  former = added;
+  m_open.insert(id, added.get());
+  m_added.push_back(id);
+  NoteChange();
+  return *added;
+}
+
+void EditStep::MergeInto(const ObjectId& heir, const QSet<ObjectId>& ids) {
+  for (const ObjectId& id : ids)
+    if (MayChange(id)) m_heirs.insert(id, heir);
+  Remove(ids);
+}
+
 void EditStep::Remove(const QSet<ObjectId>& ids) {
   const auto isGone = [&](const ObjectPtr& object) {
     return ids.contains(object->m_id) && MayChange(object->m_id);
@@ -213,18 +269,54 @@ PageProperties& EditStep::Properties() {
   return m_draft.m_properties;
 }
 
-void EditStep::ReleaseLinksToRemoved() {
-  if (!m_hasRemoved) return;
-  QSet<QString> clips, blends;
-  for (const ObjectPtr& object : m_before->Objects()) {
-    if (!object->HasLinks() || m_draft.Find(object->m_id)) continue;
-    if (object->m_linked) clips.insert(object->m_linkName);
-    if (!object->m_blendName.isEmpty()) blends.insert(object->m_blendName);
+// Those that lost members, or came without them.
+void EditStep::ReleaseBrokenTies() {
+  QSet<QString> clips, blends, groups;
+  const auto look = [&](const CDiagramObject& object) {
+    if (object.m_linked) clips.insert(object.m_linkName);
+    if (!object.m_blendName.isEmpty()) blends.insert(object.m_blendName);
+    if (object.m_boundsOverride) groups.insert(object.m_groupName);
+  };
+  for (const ObjectId& id : m_added)
+    if (const CDiagramObject* object = m_draft.Find(id)) look(*object);
+  if (m_hasRemoved)
+    for (const ObjectPtr& object : m_before->Objects())
+      if ((object->HasLinks() || object->m_boundsOverride) && !m_draft.Find(object->m_id)) look(*object);
+  if (clips.isEmpty() && blends.isEmpty() && groups.isEmpty()) return;
+
+  QHash<QString, int> clipSizes, blendSizes, groupSizes;
+  QSet<QString> framed;
+  for (const ObjectPtr& object : m_draft.m_objects) {
+    if (object->m_boundsOverride) ++groupSizes[object->m_groupName];
+    if (!object->m_blendName.isEmpty()) ++blendSizes[object->m_blendName];
+    if (object->m_linked) ++clipSizes[object->m_linkName];
+    // Those that are only tied together need none.
+    if (object->m_linked && (object->m_linkRole == 1 || object->m_linkMode != 0))
+      framed.insert(object->m_linkName);
   }
-  if (clips.isEmpty() && blends.isEmpty()) return;
-  for (const ObjectPtr& object : std::vector(m_draft.m_objects))
-    if ((object->m_linked && clips.contains(object->m_linkName)) || blends.contains(object->m_blendName))
-      OpenForChange(object->m_id).Link() = {};
+  const auto keepBroken = [](QSet<QString>& names, const QHash<QString, int>& sizes) {
+    names.removeIf([&](const QString& name) { return sizes.value(name) > 1; });
+  };
+  clips.removeIf([&](const QString& clip) { return clipSizes.value(clip) > 1 && framed.contains(clip); });
+  keepBroken(blends, blendSizes);
+  keepBroken(groups, groupSizes);
+  for (const ObjectPtr& object : std::vector(m_draft.m_objects)) {
+    const bool leavesClip = object->m_linked && clips.contains(object->m_linkName);
+    const bool leavesBlend = blends.contains(object->m_blendName);
+    // A clip is a group, too.
+    const bool leavesGroup =
+        object->m_boundsOverride &&
+        (groups.contains(object->m_groupName) || (leavesClip && object->m_groupName == object->m_linkName));
+    if (leavesClip) OpenForChange(object->m_id).LeaveClip();
+    if (leavesBlend) OpenForChange(object->m_id).LeaveBlend();
+    if (leavesGroup) OpenForChange(object->m_id).Group() = {};
+  }
+}
+
+void EditStep::JoinHeirs(CDiagramObject& object) {
+  const std::vector<ObjectId*> joins = object.Joins();
+  for (size_t i = 0; i < joins.size(); ++i)
+    if (const CDiagramObject* heir = m_draft.Find(m_heirs.value(*joins[i]))) object.JoinInstead(i, *heir);
 }
 
 void EditStep::FollowJoined() {
@@ -235,6 +327,7 @@ void EditStep::FollowJoined() {
     const ObjectId id = m_draft.m_objects[i]->m_id;
     if (m_open.contains(id) || std::ranges::any_of(joined, hasChanged)) {
       CDiagramObject& object = OpenForChange(id);
+      if (!m_heirs.isEmpty()) JoinHeirs(object);
       object.FollowJoined(m_draft);
       object.SettleOnPage();
     }
@@ -292,6 +385,7 @@ void EditStep::StartOver() {
   m_open.clear();
   m_added.clear();
   m_refused.clear();
+  m_heirs.clear();
   m_hasRemoved = false;
   m_draft = *m_before;
   m_changed = m_startedOver = true;
@@ -325,14 +419,13 @@ bool EditStep::IsAsBefore() const {
 
 bool EditStep::Commit() {
   if (!m_isOpen) return false;
-  ReleaseLinksToRemoved();
+  ReleaseBrokenTies();
   Show();
   if (IsAsBefore()) m_page.Show(m_before);
   Close();
-  if (m_page.SharedState() == m_before) {
-    if (!m_refusal.isEmpty()) m_page.TellRefusal(m_refusal);
-    return false;
-  }
+  const bool hasChanged = m_page.SharedState() != m_before;
+  TellRefused(hasChanged);
+  if (!hasChanged) return false;
   m_page.Select(m_selection.value_or(m_page.Selected()));
   m_page.Record(
       {++m_page.m_editCount, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include <QHash>
+#include <QSet>
 #include <QString>
 
 #include "document/Page.h"
@@ -42,10 +43,9 @@ public:
   const CDiagramObject* Find(const ObjectId& id) const { return m_draft.Find(id); }
   const std::vector<ObjectPtr>& Objects() const { return m_draft.m_objects; }
 
-  // Whether the object is within reach. When the step changes nothing in the end, the user is told what was
-  // not.
+  // Whether the object is within reach. The user is told in the end what was not.
   bool MayChange(const ObjectId& id);
-  // Those of them that are.
+  // Those of them that are. Groups stay whole: when one part isn't, none is.
   std::vector<ObjectPtr> Changeable(std::vector<ObjectPtr> objects);
 
   // A copy of the object that may be changed until the next Show() or Commit(). The page must hold the
@@ -60,6 +60,10 @@ public:
   // hidden or locked, the caller's work ends here (NowhereToAdd).
   CDiagramObject& Add(std::unique_ptr<CDiagramObject> object) { return Insert(std::move(object), -1); }
   CDiagramObject& Insert(std::unique_ptr<CDiagramObject> object, int position);
+  // Another takes the object's place on its layer, in the drawing order and for all that is tied to it.
+  CDiagramObject& Replace(const ObjectId& id, std::unique_ptr<CDiagramObject> heir);
+  // These go; what was tied to them is tied to their heir.
+  void MergeInto(const ObjectId& heir, const QSet<ObjectId>& ids);
   void Remove(const QSet<ObjectId>& ids);
   void Remove(const ObjectId& id) { Remove(QSet<ObjectId>{id}); }
   // The same objects in another drawing order.
@@ -89,12 +93,17 @@ private:
   CDiagramObject& ModifyAny(const ObjectId& id);
   CDiagramObject& OpenForChange(const ObjectId& id);
   // Of an object as the page had it.
+  bool IsInReach(const CDiagramObject& object) const;
   bool MayChangeFormer(const CDiagramObject& object);
+  // A part of its group may hold it.
+  void Refuse(const CDiagramObject& object, const CDiagramObject* heldBy = nullptr);
+  void TellRefused(bool hasChanged);
   void SettleAdded();
   bool SettleOpen();
-  void ReleaseLinksToRemoved();
+  void ReleaseBrokenTies();
   // Connectors follow what they join.
   void FollowJoined();
+  void JoinHeirs(CDiagramObject& object);
   bool IsAsBefore() const;
   void Close();
   void GiveUp();
@@ -109,9 +118,12 @@ private:
   QHash<ObjectId, CDiagramObject*> m_open;
   // Copies of what is out of reach, for callers that change them all the same.
   QHash<ObjectId, std::shared_ptr<CDiagramObject>> m_refused;
-  QString m_refusal;
+  QSet<ObjectId> m_leftOut;
+  QString m_whyLeftOut;
   std::optional<Selection> m_selection;
   std::vector<ObjectId> m_added;
+  // Of objects that are gone.
+  QHash<ObjectId, ObjectId> m_heirs;
   bool m_hasRemoved = false;
   bool m_changed = false;      // since the last Show()
   bool m_startedOver = false;  // and nothing has changed since

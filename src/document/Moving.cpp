@@ -41,22 +41,24 @@ void ResizeObject(EditStep& step, const CDiagramObject& object, const Rect& fram
 void ResizeGroup(EditStep& step, const std::vector<ObjectPtr>& members, const Rect& frame) {
   const PlaceOnPage place = PlaceOf(members);
   const QTransform stretch = place.toPage.inverted() * Stretch(place.frame, WithSize(frame)) * place.toPage;
-  for (CDiagramObject* member : step.ModifyAll(members)) StretchObject(*member, stretch);
+  for (CDiagramObject* member : step.ModifyAll(step.Changeable(members))) StretchObject(*member, stretch);
 }
 
 void TurnObjects(EditStep& step, const std::vector<ObjectPtr>& objects, int degrees) {
-  if (objects.empty() || degrees % 360 == 0) return;
-  const PointF middle = MiddleOf(objects);
-  for (CDiagramObject* object : step.ModifyAll(objects)) {
+  const std::vector<ObjectPtr> turned = step.Changeable(objects);
+  if (turned.empty() || degrees % 360 == 0) return;
+  const PointF middle = MiddleOf(turned);
+  for (CDiagramObject* object : step.ModifyAll(turned)) {
     TurnSeen(*object, degrees, middle);
     if (object->m_boundsOverride) object->m_groupAngle = (object->m_groupAngle + degrees) % 360;
   }
 }
 
 void MirrorObjects(EditStep& step, const std::vector<ObjectPtr>& objects, bool isAcross) {
-  if (objects.empty()) return;
-  const PointF middle = MiddleOf(objects);
-  for (CDiagramObject* object : step.ModifyAll(objects)) {
+  const std::vector<ObjectPtr> mirrored = step.Changeable(objects);
+  if (mirrored.empty()) return;
+  const PointF middle = MiddleOf(mirrored);
+  for (CDiagramObject* object : step.ModifyAll(mirrored)) {
     MirrorSeen(*object, isAcross, middle);
     object->m_groupAngle = -object->m_groupAngle;
   }

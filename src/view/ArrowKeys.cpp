@@ -29,6 +29,7 @@ void ResizeGroupByKey(CKaliqView& view, EditStep& step, Point way) {
   way = {way.x + presses.way.x, way.y + presses.way.y};
   Page resized(start);
   const std::vector<ObjectPtr> members = GroupOf(*start, *start->Find(id));
+  if (step.Changeable(members).empty()) return;
   Rect frame = PlaceOf(members).frame;
   way = {std::max(way.x, 1 - frame.Width()), std::max(way.y, 1 - frame.Height())};
   frame.right += way.x;

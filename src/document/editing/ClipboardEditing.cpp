@@ -11,9 +11,9 @@
 namespace {
 
 void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects, EditReach reach) {
-  QSet<ObjectId> ids;
-  for (const ObjectPtr& object : objects) ids.insert(object->m_id);
   EditStep step(page, QString::fromUtf8(name), reach);
+  QSet<ObjectId> ids;
+  for (const ObjectPtr& object : step.Changeable(objects)) ids.insert(object->m_id);
   step.Remove(ids);
   step.Select(Selection{});
   step.Commit();
@@ -43,6 +43,38 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, s
   return {settings.pasteOffsetX, settings.pasteOffsetY};
 }
 
+std::vector<std::unique_ptr<CDiagramObject>> ClonesOf(const std::vector<ObjectPtr>& objects) {
+  std::vector<std::unique_ptr<CDiagramObject>> clones;
+  for (const ObjectPtr& object : objects) clones.push_back(object->Clone());
+  return clones;
+}
+
+// Whether it has let go of what is back, and joined nothing else since.
+bool HasOnlyLetGo(const CDiagramObject& object, const CDiagramObject& former, const QSet<ObjectId>& back) {
+  const std::vector<ObjectId> now = object.JoinedObjects(), then = former.JoinedObjects();
+  const auto isKept = [&](const ObjectId& id) {
+    return !back.contains(id) && std::ranges::count(now, id) > 0;
+  };
+  return now.size() < then.size() && std::ranges::count_if(then, isKept) == std::ssize(now);
+}
+
+// What had been tied to those that are back is tied to them again.
+void TieAgain(EditStep& step, const PageState& before, const QSet<ObjectId>& back) {
+  QHash<ObjectId, ObjectId> same;
+  QSet<QString> blends;
+  for (const ObjectPtr& object : step.Objects()) {
+    same.insert(object->m_id, object->m_id);
+    if (back.contains(object->m_id) && !object->m_blendName.isEmpty()) blends.insert(object->m_blendName);
+  }
+  for (const ObjectPtr& former : before.Objects()) {
+    const CDiagramObject* object = back.contains(former->m_id) ? nullptr : step.Find(former->m_id);
+    if (!object) continue;
+    if (HasOnlyLetGo(*object, *former, back)) step.Modify(former->m_id).JoinCopies(*former, same);
+    if (blends.contains(former->m_blendName) && object->m_blendName.isEmpty())
+      step.Modify(former->m_id).TakeBlend(former->Link());
+  }
+}
+
 }  // namespace
 
 std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
@@ -52,9 +84,8 @@ std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
 }
 
 std::vector<ObjectPtr> ObjectsToCut(const Page& page) {
-  std::vector<ObjectPtr> objects = ObjectsToCopy(page);
-  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsSelectable(*object); });
-  return objects;
+  Page tried(page.SharedState());
+  return EditStep(tried, QString(), EditReach::WithLocked).Changeable(ObjectsToCopy(page));
 }
 
 void CopySelection(CKaliqDoc& document) { Keep(document, ObjectsToCopy(document.ActivePage())); }
@@ -62,9 +93,11 @@ void CopySelection(CKaliqDoc& document) { Keep(document, ObjectsToCopy(document.
 void CutSelection(CKaliqDoc& document) {
   Page& page = document.ActivePage();
   if (page.Selected().ids.isEmpty()) return;
-  const std::vector<ObjectPtr> taken = WithGroups(page.State(), page.SelectedObjects());
-  Keep(document, ObjectsToCut(page));
-  Remove(page, "Cut", taken, EditReach::WithLocked);
+  if (const std::vector<ObjectPtr> taken = ObjectsToCut(page); !taken.empty()) {
+    Keep(document, taken);
+    document.KeepPageBeforeCut();
+  }
+  Remove(page, "Cut", WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
@@ -72,13 +105,19 @@ void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;
   const Point distance = PasteDistance(page, originals, place);
+  const PageState* beforeCut = document.ActivePageBeforeCut();
+  const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
+                          return page.Find(object->m_id);
+                        });
   EditStep step(page, QStringLiteral("Paste"));
   Selection selection;
-  for (std::unique_ptr<CDiagramObject>& copy : CopiesOf(originals)) {
-    copy->MoveBy(distance.x, distance.y);
-    selection.current = step.Add(std::move(copy)).m_id;
+  for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
+    object->MoveBy(distance.x, distance.y);
+    if (!comeBack) object->m_locked = false;
+    selection.current = step.Add(std::move(object)).m_id;
     selection.ids.insert(selection.current);
   }
+  if (comeBack) TieAgain(step, *beforeCut, selection.ids);
   step.Select(std::move(selection));
   step.Commit();
 }

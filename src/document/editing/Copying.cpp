@@ -35,8 +35,7 @@ void TakeLinks(CDiagramObject& copy, const LinkStyle& link, SharedNames& links, 
   }
   if (link.m_blendStart || link.m_blendEnd) {
     if (const QString name = blends.NewNameFor(link.m_blendName); !name.isEmpty()) {
-      copy.m_blendStart = link.m_blendStart;
-      copy.m_blendEnd = link.m_blendEnd;
+      copy.TakeBlend(link);
       copy.m_blendName = name;
     }
   }

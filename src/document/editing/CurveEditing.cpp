@@ -55,7 +55,7 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind)
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
   std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, kind);
   if (!curve) return nullptr;
-  auto& added = static_cast<CCurveObject&>(ReplaceObject(step, id, std::move(curve)));
+  auto& added = static_cast<CCurveObject&>(step.Replace(id, std::move(curve)));
   step.Select(added.m_id);
   return &added;
 }
@@ -133,8 +133,8 @@ void ConvertStrokeToShape(Page& page) {
   const ObjectId id = current->m_id;
   // A fill stays below as an object of its own.
   if (hasFill) step.Modify(id).m_noOutline = true;
-  CDiagramObject& added = hasFill ? step.Insert(std::move(line), PlaceOf(step, id) + 1)
-                                  : ReplaceObject(step, id, std::move(line));
+  CDiagramObject& added =
+      hasFill ? step.Insert(std::move(line), PlaceOf(step, id) + 1) : step.Replace(id, std::move(line));
   added.m_layerIndex = current->m_layerIndex;
   step.Select(added.m_id);
   step.Commit();
@@ -152,7 +152,7 @@ void WeldSelectedCurves(Page& page) {
   step.Modify<CCurveObject>(target).WeldCurves(others);
   QSet<ObjectId> welded;
   for (const CCurveObject* curve : others) welded.insert(curve->m_id);
-  step.Remove(welded);
+  step.MergeInto(target, welded);
   step.Select(target);
   step.Commit();
 }
@@ -189,17 +189,21 @@ void BreakUpCurrent(Page& page) {
   if (!current || !HasCurveForm(*current)) return;
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
   if (!step.MayChange(current->m_id)) return;
-  step.Remove(current->m_id);
+  int place = PlaceOf(step, current->m_id);
   const std::vector<VectorPath> figures = WithHoles(PageOutline(*current));
   const auto largest = std::ranges::max_element(figures, {}, PathArea);
   for (const VectorPath& figure : figures) {
     auto piece = std::make_unique<CCurveObject>(figure);
     TakeLook(*piece, *current);
     piece->Group() = current->Group();
-    if (&figure == &*largest) TakeTies(*piece, *current);
     // Unfilled pieces without a line would be gone.
     if (!piece->m_fillOn) piece->m_noOutline = false;
-    step.Add(std::move(piece));
+    // The largest keeps what is tied to the object.
+    if (&figure == &*largest)
+      step.Replace(current->m_id, std::move(piece));
+    else
+      step.Insert(std::move(piece), place).m_layerIndex = current->m_layerIndex;
+    ++place;
   }
   step.Select(Selection{});
   step.Commit();

@@ -12,10 +12,23 @@ namespace {
 
 constexpr int kClips = 0, kOnlyTied = 3, kReleased = -1;
 
+// A shape that was drawn on a photo is its frame: it goes below.
+void PutFrameBelow(EditStep& step, std::vector<ObjectPtr>& members) {
+  const auto frame = std::ranges::find_if(
+      members, [](const ObjectPtr& member) { return member->m_objectKind != ObjectKind::Image; });
+  if (frame == members.begin() || frame == members.end()) return;
+  std::vector<ObjectPtr> order = step.Objects();
+  std::erase(order, *frame);
+  order.insert(std::ranges::find(order, members.front()), *frame);
+  step.Reorder(std::move(order));
+  std::rotate(members.begin(), frame, frame + 1);
+}
+
 void Link(Page& page, const char* name, int mode) {
   EditStep step(page, QString::fromUtf8(name));
-  const std::vector<ObjectPtr> members = step.Changeable(page.SelectedObjects());
+  std::vector<ObjectPtr> members = step.Changeable(page.SelectedObjects());
   if (members.size() < 2) return;
+  if (mode == kClips) PutFrameBelow(step, members);
   const QString linkName = MakeObjectId();
   const GroupStyle group{true, linkName, CommonAngle(members)};
   for (const ObjectPtr& member : members) {
@@ -45,10 +58,8 @@ void ReleaseClip(Page& page) {
     const bool isPartner = !linkName.isEmpty() && member->m_linkName == linkName;
     if (!member->m_linked || (member->m_id != id && !isPartner)) continue;
     CDiagramObject& object = step.Modify(member->m_id);
-    object.m_linked = false;
-    object.m_linkRole = 0;
+    object.LeaveClip();
     object.m_linkMode = kReleased;
-    object.m_linkName.clear();
     object.Group() = {};
   }
   step.Commit();

@@ -153,10 +153,9 @@ QString ConvertToMesh(Page& page) {
   auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
   if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();
   TakeLook(*mesh, *object);
-  mesh->m_name = object->m_name;
 
   EditStep step(page, QStringLiteral("MeshFill"));
-  ReplaceObject(step, object->m_id, std::move(mesh)).m_layerIndex = object->m_layerIndex;
+  step.Replace(object->m_id, std::move(mesh));
   step.Select(object->m_id);
   step.Commit();
   return {};

@@ -74,7 +74,7 @@ void AddPiece(EditStep& step, const ObjectId& id, std::unique_ptr<CCurveObject> 
   const int layer = rest.m_layerIndex;
   if (SizeOf(*piece) > SizeOf(rest)) {
     std::unique_ptr<CCurveObject> smaller = PieceLike(rest);
-    ReplaceObject(step, id, std::move(piece)).m_layerIndex = layer;
+    step.Replace(id, std::move(piece));
     piece = std::move(smaller);
   }
   step.Insert(std::move(piece), PlaceOf(step, id) + 1).m_layerIndex = layer;

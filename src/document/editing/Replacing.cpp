@@ -15,17 +15,3 @@ void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Effect() = object.Effect();
   MoveFillBy(heir, object.Origin() - heir.Origin());
 }
-
-void TakeTies(CDiagramObject& heir, const CDiagramObject& object) {
-  // Connectors know what they join by its identifier.
-  heir.m_id = object.m_id;
-  heir.Link() = object.Link();
-  heir.Group() = object.Group();
-}
-
-CDiagramObject& ReplaceObject(EditStep& step, const ObjectId& id, std::unique_ptr<CDiagramObject> heir) {
-  TakeTies(*heir, *step.Find(id));
-  const int place = PlaceOf(step, id);
-  step.Remove(heir->m_id);
-  return step.Insert(std::move(heir), place);
-}

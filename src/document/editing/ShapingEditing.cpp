@@ -32,6 +32,8 @@ std::vector<Operand> SelectedOutlines(const Page& page) {
   std::vector<Operand> operands;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!page.State().IsEditable(*object) || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
+    // What a frame shows stays in it.
+    if (object->IsClipped()) continue;
     VectorPath outline = *object->OutlinePath();
     outline.Translate(object->Origin().x, object->Origin().y);
     operands.push_back({object.get(), std::move(outline)});
@@ -87,8 +89,9 @@ VectorPath SideBySide(const std::vector<Operand>& operands) {
 QString ShapeSelection(Page& page, Shaping shaping) {
   const ShapingRow& row = *std::ranges::find(kShapings, shaping, &ShapingRow::shaping);
   std::vector<Operand> operands = SelectedOutlines(page);
-  const bool isEnough =
-      row.takesTwo ? operands.size() == 2 && page.Selected().ids.size() == 2 : operands.size() > 1;
+  const auto selected = std::ranges::count_if(page.SelectedObjects(),
+                                              [](const ObjectPtr& object) { return !object->IsClipped(); });
+  const bool isEnough = row.takesTwo ? operands.size() == 2 && selected == 2 : operands.size() > 1;
   if (!isEnough)
     return row.takesTwo ? QStringLiteral("Select two shapes or curves.")
                         : QStringLiteral("Select at least two shapes or curves.");
@@ -117,11 +120,19 @@ QString ShapeSelection(Page& page, Shaping shaping) {
   result->Outline() = style.Outline();
   result->Fill() = style.Fill();
 
+  // A frame stays below what it shows; else the topmost is replaced.
+  const auto isFrame = [](const Operand& operand) { return operand.object->m_linked; };
+  const auto place = [&](const Operand& operand) { return page.State().PositionOf(operand.object->m_id); };
+  const auto frame = std::ranges::find_if(operands, isFrame);
+  const ObjectId id =
+      (frame != operands.end() ? frame : std::ranges::max_element(operands, {}, place))->object->m_id;
   EditStep step(page, QString::fromUtf8(row.name));
-  QSet<ObjectId> used;
-  for (const Operand& operand : operands) used.insert(operand.object->m_id);
-  step.Remove(used);
-  step.Select(step.Add(std::move(result)).m_id);
+  QSet<ObjectId> others;
+  for (const Operand& operand : operands)
+    if (operand.object->m_id != id) others.insert(operand.object->m_id);
+  step.Replace(id, std::move(result));
+  step.MergeInto(id, others);
+  step.Select(id);
   step.Commit();
   return {};
 }

@@ -97,6 +97,8 @@ public:
   // What this one joins. Whenever those change or leave the page, it follows in the same edit.
   std::vector<ObjectId> JoinedObjects() const;
   virtual void FollowJoined(const ObjectLookup&) {}
+  // One that it joined has become part of another.
+  virtual void JoinInstead(size_t place, const CDiagramObject& heir) { *Joins()[place] = heir.m_id; }
   // The original's joined objects were copied too: `copies` has their new identifiers.
   virtual void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
     (void)original, (void)copies;

@@ -299,6 +299,20 @@ struct LinkStyle {
   bool m_blendEnd = false;
   QString m_blendName;
 
+  // Shown only within the clipping one.
+  bool IsClipped() const { return m_linked && m_linkMode == 0 && m_linkRole == 0; }
+  void LeaveClip() {
+    m_linked = false;
+    m_linkRole = m_linkMode = 0;
+    m_linkName.clear();
+  }
+  void TakeBlend(const LinkStyle& other) {
+    m_blendStart = other.m_blendStart;
+    m_blendEnd = other.m_blendEnd;
+    m_blendName = other.m_blendName;
+  }
+  void LeaveBlend() { TakeBlend({}); }
+
   bool operator==(const LinkStyle&) const = default;
 };
 

@@ -110,6 +110,7 @@ public:
   void Release(size_t end);
   std::vector<ObjectId*> Joins() override { return {&m_ends[0].object, &m_ends[1].object}; }
   void FollowJoined(const ObjectLookup& page) override;
+  void JoinInstead(size_t end, const CDiagramObject& heir) override { JoinWhereItStands(end, heir); }
   void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) override;
 
   // --- Editing with the mouse ---

@@ -145,10 +145,10 @@ void CTextObject::FollowJoined(const ObjectLookup& page) {
 }
 
 void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
-  const ObjectId& picture = static_cast<const CTextObject&>(original).m_picture;
-  if (picture.isEmpty()) return;
-  m_picture = copies.value(picture);
-  if (m_picture.isEmpty()) PictureWrap() = {};
+  const auto& text = static_cast<const CTextObject&>(original);
+  if (text.m_picture.isEmpty()) return;
+  m_picture = copies.value(text.m_picture);
+  PictureWrap() = m_picture.isEmpty() ? PictureWrapStyle() : static_cast<const PictureWrapStyle&>(text);
 }
 
 void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }

@@ -452,7 +452,8 @@ TEST_F(EditingTest, SaysWhyNothingHappens) {
   // Some of it happened.
   Select("AB");
   ApplyFillColorToSelection(page, 0x123456);
-  EXPECT_EQ(listener.reasons.size(), 2);
+  EXPECT_EQ(listener.reasons.size(), 3);
+  EXPECT_EQ(listener.reasons.back(), "Left as before: 1 of the objects, as the object is locked.");
   EXPECT_EQ(FrameOf('A'), (Rect{0, 0, 9, 9}));
   AlignSelection(page, Alignment::Bottom);
   Select("BA");
