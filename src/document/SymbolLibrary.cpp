@@ -5,6 +5,7 @@
 
 #include "document/editing/Editing.h"
 #include "platform/LibraryFolders.h"
+#include "platform/PathBooleans.h"
 #include "platform/PathRecords.h"
 
 namespace {
@@ -12,6 +13,30 @@ namespace {
 QString FileOf(const QString& category) {
   return QStringLiteral("%1/%2.%3")
       .arg(QLatin1String(kSymbolLibrary), category, QLatin1String(kSymbolExtension));
+}
+
+bool IsWithin(const VectorPath& inner, const VectorPath& outer) {
+  constexpr double kSeen = 0.5;
+  const RectF box = inner.Bounds();
+  return outer.Bounds().Inflated(1, 1).Contains({box.x, box.y}) &&
+         PathArea(CombinePaths(inner, outer, PathOperation::Subtract)) < kSeen;
+}
+
+// Where areas overlap they are one. Those that lie wholly in another are holes, as eyes in a face.
+VectorPath UnitedWithHoles(const std::vector<VectorPath>& areas) {
+  std::vector<std::vector<VectorPath>> levels;
+  for (size_t i = 0; i < areas.size(); ++i) {
+    size_t level = 0;
+    for (size_t other = 0; other < areas.size(); ++other)
+      // The later of two alike is the hole.
+      if (other != i && IsWithin(areas[i], areas[other]) && (other < i || !IsWithin(areas[other], areas[i])))
+        ++level;
+    levels.resize(std::max(levels.size(), level + 1));
+    levels[level].push_back(areas[i]);
+  }
+  VectorPath united;
+  for (const std::vector<VectorPath>& level : levels) united.Append(UnitePaths(level));
+  return united;
 }
 
 }  // namespace
@@ -34,15 +59,23 @@ std::vector<LibrarySymbol> SymbolsOf(const QString& category) {
 }
 
 QString SaveSelectionAsSymbol(const Page& page) {
-  VectorPath outline;
+  VectorPath lines;
+  std::vector<VectorPath> areas;
   Rect bounds;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    VectorPath figures = *object->OutlinePath();
-    figures.Translate(object->Origin().x, object->Origin().y);
-    outline.Append(figures);
+    VectorPath outline = *object->OutlinePath(), area;
+    outline.Translate(object->Origin().x, object->Origin().y);
+    area.SetRule(outline.Rule());
+    for (const PathFigure& figure : outline.Figures())
+      (figure.isClosed ? area : lines).Append(VectorPath(figure));
+    if (!area.IsEmpty()) areas.push_back(std::move(area));
     bounds = bounds.United(object->GetBoundRect());
   }
+  VectorPath outline = areas.size() > 1 ? UnitedWithHoles(areas)
+                       : areas.empty()  ? VectorPath()
+                                        : areas.front();
+  outline.Append(lines);
   if (outline.IsEmpty()) return QObject::tr("Only shapes and curves can be kept as a symbol.");
   if (outline.PointCount() >= kMostRecordPoints)
     return QObject::tr("The outline has too many points for a symbol.");

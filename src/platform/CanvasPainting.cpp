@@ -99,9 +99,9 @@ bool ReturnsToStart(const VectorPath& path) {
   });
 }
 
-// Whether a corner is so sharp that its tip ends at the miter limit. A screen cuts it off there; what shows
-// drawings and paper leaves out all of it.
-bool HasCutTip(const VectorPath& path, const Pen& pen) {
+// Whether a corner is so sharp that its tip ends at the miter limit. A screen cuts it off there, but adds one
+// to lines that turn back on themselves; what shows drawings and paper leaves out all of it.
+bool HasCutTip(const VectorPath& path, const Pen& pen, bool isOnScreen) {
   if (pen.join != LineJoin::Miter) return false;
   const double limit = std::max(pen.miterLimit, 1.0f);
   const auto isCut = [&](Vector arrival, Vector departure) {
@@ -109,7 +109,7 @@ bool HasCutTip(const VectorPath& path, const Pen& pen) {
     const double lengths = Length(arrival) * Length(departure);
     // The miter's length in line widths is 1 / cos(half the turn).
     const double cosineSquared = lengths > 0 ? (1 + Dot(arrival, departure) / lengths) / 2 : 1;
-    return cosineSquared > kTurnedBack && limit * limit * cosineSquared < 1;
+    return (cosineSquared <= kTurnedBack) == isOnScreen && limit * limit * cosineSquared < 1;
   };
   const auto wayFrom = [](Vector at, const std::array<Vector, 3>& points) {
     for (const Vector point : points)
@@ -454,7 +454,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
   const bool isPlain = (IsPlain(path, pen) && !IsDenseHere(path)) || (isRecorded && IsPlainDashed(path, pen));
-  if (isPlain && !(m_device.isVector && HasCutTip(path, pen))) {
+  if (isPlain && !HasCutTip(path, pen, !m_device.isVector)) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width, path),

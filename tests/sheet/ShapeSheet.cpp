@@ -184,6 +184,30 @@ Sheet Effects() {
   return Styled(styles);
 }
 
+// Corners, cusps and inner lines of every shape in a line that is wide for it.
+Sheet ThickLines() {
+  constexpr size_t kColumns = 12;
+  constexpr float kSide = 130;
+  Sheet sheet{{}, kSide, kSide};
+  for (const ShapeFamily family :
+       {ShapeFamily::Basic, ShapeFamily::BlockArrows, ShapeFamily::Stars, ShapeFamily::Banners,
+        ShapeFamily::Swirls, ShapeFamily::Plants, ShapeFamily::Leaves, ShapeFamily::Buildings,
+        ShapeFamily::CommonSymbols, ShapeFamily::Shields, ShapeFamily::Solids}) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
+      sheet.rows.back().push_back({QLatin1String(row.name), [=](Canvas& canvas, const RectF& cell) {
+                                     CDrawObject shape =
+                                         MakeShape(family, row.subKind, cell.Inflated(-12, -12));
+                                     shape.m_outlineWidth = 8;
+                                     shape.m_fillOn = row.subKind % 2 != 0;
+                                     Paint(canvas, shape);
+                                   }});
+    }
+  }
+  return sheet;
+}
+
+const SheetEntry thickLines("thick lines", ThickLines);
 const SheetEntry basic("basic", [] { return Gallery(ShapeFamily::Basic); });
 const SheetEntry arrows("arrows", [] { return Gallery(ShapeFamily::BlockArrows); });
 const SheetEntry stars("stars", [] { return Gallery(ShapeFamily::Stars); });

@@ -16,6 +16,16 @@ VectorPath PageOutline(const CDiagramObject& object) {
   return outline;
 }
 
+// A curve is closed when its last figure is; open ones stay lines.
+VectorPath ClosedLast(const VectorPath& outline) {
+  VectorPath ordered, closed;
+  for (const PathFigure& figure : outline.Figures())
+    (figure.isClosed ? closed : ordered).Append(VectorPath(figure));
+  ordered.SetRule(outline.Rule());
+  ordered.Append(closed);
+  return ordered;
+}
+
 template <class Change>
 void EditCurrentCurve(Page& page, const char* name, Change change) {
   EditCurrent(page, name, ObjectKind::Curve,
@@ -40,8 +50,7 @@ bool HasCurveForm(const CDiagramObject& object) { return Kinds(Can::BecomeCurve)
 
 std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind) {
   if (!HasCurveForm(object)) return nullptr;
-  VectorPath outline = PageOutline(object);
-  outline.CloseAllFigures();
+  const VectorPath outline = ClosedLast(PageOutline(object));
   if (outline.PointCount() < 2) return nullptr;
   auto curve = std::make_unique<CCurveObject>();
   curve->SetPagePath(outline, kind);
@@ -69,6 +78,7 @@ void ConvertToCurve(Page& page) {
     if (!ReplaceByCurve(step, current->m_id, isOneFigure ? CurveKind::Bezier : CurveKind::TypedPath)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
     CCurveObject& curve = step.Modify<CCurveObject>(current->m_id);
+    if (curve.m_brushKind != BrushKind::None) curve.ConvertToBezier();
     curve.BakeOutline();
     curve.ConvertToBezier();
   }
@@ -177,7 +187,6 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
     VectorPath& piece = pieces.emplace_back(figures[i]);
     for (size_t hole = 0; hole < figures.size(); ++hole)
       if (depths[hole] == depths[i] + 1 && isAround(figures[i], figures[hole])) piece.Append(figures[hole]);
-    piece.CloseAllFigures();
   }
   return pieces;
 }

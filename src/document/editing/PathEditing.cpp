@@ -109,6 +109,47 @@ std::optional<PointF> CrossingOf(const std::vector<Polyline>& outline, PointF fr
   return first <= 1 ? std::optional(ToPoint(Vector(from) + way * first)) : std::nullopt;
 }
 
+// A cut needs points only where it bends. Two of them are a straight one, more a chain of Beziers.
+std::vector<PointF> SmoothChain(const std::vector<PointF>& stroke, float reach) {
+  constexpr float kReachInPixels = 5, kFar = 1000;
+  FreehandStyle style = FreehandStyle::For(60, reach / kReachInPixels);
+  style.spacing = kFar * style.pixel;
+  std::vector<PointF> points = PointsOfStroke(stroke, style);
+  if (points.size() == 2) return points;
+  VectorPath smooth;
+  smooth.AddCurve(points);
+  return smooth.Points();
+}
+
+// All that lies on one side of a stroke that passes the whole frame: it is closed far outside.
+VectorPath SideOf(const std::vector<PointF>& stroke, const RectF& frame) {
+  const std::vector<PointF>& points = stroke;
+  const Vector middle = frame.Centre();
+  double reach = std::hypot(frame.width, frame.height);
+  for (const PointF point : points) reach = std::max(reach, Length(point - ToPoint(middle)));
+  const auto angleOf = [&](PointF point) {
+    const Vector way = point - ToPoint(middle);
+    return std::atan2(way.y, way.x);
+  };
+  const double from = angleOf(points.back()), to = angleOf(points.front());
+  VectorPath side;
+  side.StartFigure();
+  if (points.size() == 2)
+    side.AddLines(points);
+  else
+    side.AddBeziers(points);
+  // Its chords stay clear of the frame and of the stroke.
+  constexpr int kSteps = 8;
+  std::vector<PointF> way{points.back()};
+  for (int i = 0; i <= kSteps; ++i) {
+    const double angle = from + (to - from) * i / kSteps;
+    way.push_back(ToPoint(middle + Vector(std::cos(angle), std::sin(angle)) * (3 * reach)));
+  }
+  side.AddLines(way);
+  side.CloseFigure();
+  return side;
+}
+
 // What of the stroke lies inside the figure, as a chain of Beziers. False when it doesn't pass through.
 bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float reach) {
   if (stroke.size() < 2) return false;
@@ -144,15 +185,7 @@ bool TrimToOutline(std::vector<PointF>& stroke, const VectorPath& outline, float
     inside.push_back(*end);
   }
   if (inside.size() < 2 || !outline.Contains(Between(inside[0], inside[1], 0.5f))) return false;
-  // A cut needs points only where it bends.
-  constexpr float kReachInPixels = 5, kFar = 1000;
-  FreehandStyle style = FreehandStyle::For(60, reach / kReachInPixels);
-  style.spacing = kFar * style.pixel;
-  stroke = PointsOfStroke(inside, style);
-  if (stroke.size() == 2) return true;
-  VectorPath smooth;
-  smooth.AddCurve(stroke);
-  stroke = smooth.Points();
+  stroke = SmoothChain(inside, reach);
   return true;
 }
 
@@ -180,15 +213,32 @@ bool IsArea(const VectorPath& outline, const PathFigure& figure) {
          0;
 }
 
-// The stroke as it cuts the first figure that it passes through.
-std::optional<std::vector<PointF>> CutThrough(const VectorPath& outline, const std::vector<PointF>& stroke,
-                                              float reach) {
+// The figure that the stroke passes through first. All cuts leave the rest in the curve and answer what is
+// cut off.
+VectorPath CutFirstFigure(CCurveObject& curve, const std::vector<PointF>& stroke, float reach) {
+  const VectorPath outline = curve.PagePath();
   for (const PathFigure& figure : outline.Figures()) {
     std::vector<PointF> cut = stroke;
     if (figure.isClosed && IsArea(outline, figure) && TrimToOutline(cut, VectorPath(figure), reach))
-      return cut;
+      return curve.KnifeCut(std::move(cut));
   }
   return {};
+}
+
+bool IsAcross(const CCurveObject& curve, const std::vector<PointF>& stroke) {
+  const RectF frame = curve.PagePath().Bounds();
+  return stroke.size() > 1 && !frame.Contains(stroke.front()) && !frame.Contains(stroke.back());
+}
+
+// Everything that lies on the other side.
+VectorPath CutAcross(CCurveObject& curve, const std::vector<PointF>& stroke) {
+  const VectorPath whole = curve.PagePath(), side = SideOf(stroke, whole.Bounds());
+  const VectorPath rest = CombinePaths(whole, side, PathOperation::Subtract);
+  const VectorPath cutOff = CombinePaths(whole, side, PathOperation::Intersect);
+  if (rest.IsEmpty() || cutOff.IsEmpty()) return {};
+  curve.SetPagePath(rest);
+  curve.m_closed = true;
+  return cutOff;
 }
 
 }  // namespace
@@ -319,9 +369,8 @@ bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   EditStep step(page, QStringLiteral("Knife"));
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
   if (!curve) return false;
-  const auto cut = CutThrough(curve->PagePath(), stroke, reach);
-  if (!cut) return false;
-  const VectorPath cutOff = curve->KnifeCut(*cut);
+  const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
+                                                     : CutFirstFigure(*curve, stroke, reach);
   if (cutOff.IsEmpty()) return false;
   std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
   piece->SetPagePath(cutOff);

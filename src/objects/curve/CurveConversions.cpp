@@ -1,4 +1,5 @@
 #include "objects/curve/CurveTable.h"
+#include "objects/curve/StrokeSpine.h"
 #include "platform/CurveFitting.h"
 #include "platform/PathChain.h"
 
@@ -7,6 +8,7 @@ void CCurveObject::ConvertToBezier() {
   if (!row || HasHandles() || m_curveKind == CurveKind::StraightLine) return;
   VectorPath path;
   row->build(path, *this);
+  if (m_brushKind != BrushKind::None) path = BrushLine(*this, path);
   m_curveKind = CurveKind::Bezier;
   SetPointsAndTypes(BezierChain(path));
   RecalcBounds();

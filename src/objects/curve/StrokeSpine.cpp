@@ -134,16 +134,20 @@ VectorPath BandOf(const Spine& spine, const EdgesAt& edges, bool roundStart, boo
 
 }  // namespace
 
+VectorPath BrushLine(const CCurveObject& curve, const VectorPath& outline) {
+  if (curve.m_curveKind != CurveKind::Polyline || outline.FigureCount() != 1 ||
+      std::ranges::any_of(outline.Segments(), &Segment::isCurve))
+    return outline;
+  VectorPath path;
+  if (outline.Figures().begin()->isClosed)
+    path.AddClosedCurve(outline.Points());
+  else
+    path.AddCurve(outline.Points());
+  return path;
+}
+
 std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline, float reach) {
-  VectorPath path = outline;
-  if (curve.m_curveKind == CurveKind::Polyline && outline.FigureCount() == 1 &&
-      std::ranges::none_of(outline.Segments(), &Segment::isCurve)) {
-    path.Clear();
-    if (outline.Figures().begin()->isClosed)
-      path.AddClosedCurve(outline.Points());
-    else
-      path.AddCurve(outline.Points());
-  }
+  const VectorPath path = BrushLine(curve, outline);
   std::vector<Spine> spines;
   for (const PathFigure& figure : path.Figures()) {
     const std::vector<Piece> pieces = PiecesOf(figure);

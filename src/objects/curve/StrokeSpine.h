@@ -25,9 +25,11 @@ struct SpinePoint {
 
 using Spine = std::vector<SpinePoint>;
 
+// The line that a brush follows: a curve's outline, but of polylines a spline.
+VectorPath BrushLine(const CCurveObject& curve, const VectorPath& outline);
 // The figures of a finished outline, so finely that lines between the places are smooth at every zoom. At
-// corners several places lie on one point and turn from one direction to the other. Polylines become splines.
-// The room beside them is known as far as `reach`.
+// corners several places lie on one point and turn from one direction to the other. The room beside them is
+// known as far as `reach`.
 std::vector<Spine> BuildSpines(const CCurveObject& curve, const VectorPath& outline, float reach);
 // The straight way from the first to the last place.
 Spine StraightSpine(const Spine& spine);

@@ -37,6 +37,23 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   return below;
 }
 
+bool IsUprightWallAt(PointF at, const ObjectLookup& page) {
+  bool isUpright = false;
+  for (const ObjectPtr& object : page.Objects()) {
+    const ShapeRow* row = RowOf(*object);
+    if (!row || !row->paint.wallLine || !page.IsVisible(*object)) continue;
+    const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
+    for (const Segment& segment : line.Segments()) {
+      VectorPath side;
+      side.AddLine(segment.from, segment.to);
+      if (!side.IsOnLine(at, kHalfWall)) continue;
+      const PointF way = segment.to - segment.from;
+      isUpright = std::abs(way.y) > std::abs(way.x);
+    }
+  }
+  return isUpright;
+}
+
 }  // namespace
 
 bool IsRoom(const CDiagramObject& object) {
@@ -54,13 +71,13 @@ VectorPath WallGapOf(const CDrawObject& opening) {
   return IsWallOpening(row) ? Placed(row->paint.gap, opening) : VectorPath();
 }
 
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to) {
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page) {
   constexpr int kShortest = 20;
   const ShapeRow* row = FindShapeRow(identity.family, identity.subKind);
   if (!row) return {};
   const Point way{to.x - from.x, to.y - from.y}, size = row->naturalSize;
   const bool isClick = way.x == 0 && way.y == 0;
-  const bool isUpright = !isClick && std::abs(way.y) > std::abs(way.x);
+  const bool isUpright = isClick ? IsUprightWallAt(ToFloat(from), page) : std::abs(way.y) > std::abs(way.x);
   const int drawn = isUpright ? way.y : way.x,
             length = isClick ? size.x : std::max(std::abs(drawn), kShortest);
   const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);

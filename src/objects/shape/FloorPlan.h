@@ -13,8 +13,9 @@ bool IsRoom(const CDiagramObject& object);
 bool IsOfFloorPlan(const CDiagramObject& object);
 
 // Where an opening lies that is put on a wall: the place that was clicked, or at which a drag began, is the
-// middle of the wall. A drag gives the length along it; the depth stays.
-Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to);
+// middle of the wall. A drag gives the length along it; the depth stays. After a click it lies along the wall
+// that the page has there.
+Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page);
 
 // The part of the wall that the opening clears, as it stands on the page.
 VectorPath WallGapOf(const CDrawObject& opening);

@@ -42,7 +42,7 @@ Rect DrawTool::BoxTo(PointF at) const {
   Rect box;
   const ShapeIdentity& identity = Options().shapeToDraw;
   if (IsWallOpening(FindShapeRow(identity.family, identity.subKind)))
-    return BoxOnWall(identity, Truncate(m_from), Truncate(at));
+    return BoxOnWall(identity, Truncate(m_from), Truncate(at), ActivePage().State());
   if (IsCircle(identity)) {
     const float radius = Distance(m_from, at);
     box = Truncate(RectF{m_from.x, m_from.y, 0, 0}.Inflated(radius, radius));

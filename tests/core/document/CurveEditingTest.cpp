@@ -317,3 +317,29 @@ TEST(Shaping, AreasAddUpForSeededPairs) {
   }
   EXPECT_GT(shaped, 800);
 }
+
+TEST(CurveEditing, TheKnifePartsAllThatItCrosses) {
+  Page page;
+  auto ring = Shape(3, {0, 0, 100, 100});
+  ring->m_adjust2 = 0.1f;
+  page.Select(Add(page, std::move(ring)));
+  const double area = AreaOf(*page.Current());
+  ASSERT_EQ(page.Current()->OutlinePath()->FigureCount(), 2);
+  EXPECT_TRUE(CutAlong(page, {{-10, 40}, {110, 40}}, 4));
+  ASSERT_EQ(page.State().Objects().size(), 2u);
+  double sum = 0;
+  for (const ObjectPtr& half : page.State().Objects()) {
+    EXPECT_EQ(half->OutlinePath()->FigureCount(), 1);
+    sum += AreaOf(*half);
+  }
+  EXPECT_NEAR(sum, area, 1);
+  EXPECT_EQ(page.State().Objects()[0]->SeenFrame().top, 40);
+  EXPECT_EQ(page.State().Objects()[1]->SeenFrame().bottom, 40);
+}
+
+TEST(CurveEditing, WhatWasOpenStaysOpen) {
+  Page page;
+  page.Select(Add(page, Shape(19, {0, 0, 100, 100})));
+  ConvertToCurve(page);
+  EXPECT_TRUE(std::ranges::none_of(page.Current()->OutlinePath()->Figures(), &PathFigure::isClosed));
+}

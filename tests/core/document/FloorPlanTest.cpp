@@ -77,10 +77,20 @@ TEST(FloorPlan, OpeningsAreCentredOnTheirWall) {
   constexpr ShapeIdentity kOpeningDoor{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor},
       kOpeningWindow{ShapeCategory::FloorPlan, ShapeFamily::Walls, kWindow},
       kRecess{ShapeCategory::FloorPlan, ShapeFamily::Walls, 29};
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {100, 200}), (Rect{100, 196, 176, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {150, 212}), (Rect{100, 196, 150, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {97, 130}), (Rect{96, 130, 104, 200}));
-  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 250}), (Rect{100, 196, 160, 204}));
-  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {103, 260}), (Rect{96, 200, 104, 260}));
-  EXPECT_EQ(BoxOnWall(kRecess, {100, 200}, {100, 200}).bottom, 204);
+  const PageState page;
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {100, 200}, page), (Rect{100, 196, 176, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {150, 212}, page), (Rect{100, 196, 150, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningWindow, {100, 200}, {97, 130}, page), (Rect{96, 130, 104, 200}));
+  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {160, 250}, page), (Rect{100, 196, 160, 204}));
+  EXPECT_EQ(BoxOnWall(kOpeningDoor, {100, 200}, {103, 260}, page), (Rect{96, 200, 104, 260}));
+  EXPECT_EQ(BoxOnWall(kRecess, {100, 200}, {100, 200}, page).bottom, 204);
+}
+
+TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
+  Add(kRoom, {20, 20, 220, 200});
+  const ShapeIdentity door{ShapeCategory::FloorPlan, ShapeFamily::Walls, kDoor};
+  const Rect level = BoxOnWall(door, {100, 200}, {100, 200}, page.State());
+  const Rect upright = BoxOnWall(door, {220, 100}, {220, 100}, page.State());
+  EXPECT_EQ(upright, BoxOnWall(door, {220, 100}, {220, 100 + level.Width()}, page.State()));
+  EXPECT_EQ(upright.Height(), level.Width());
 }

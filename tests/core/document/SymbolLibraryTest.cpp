@@ -4,6 +4,7 @@
 
 #include "document/EditStep.h"
 #include "document/SymbolLibrary.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/LibraryFolders.h"
 
@@ -56,4 +57,25 @@ TEST_F(SymbolLibraryTest, KeepsTheSelectedOutlinesFromTheirCommonCorner) {
 
   page.SelectNone();
   EXPECT_NE(SaveSelectionAsSymbol(page), QString());
+}
+
+// A face with an eye, an ear that overlaps it, and a line.
+TEST_F(SymbolLibraryTest, AreSolidWhereShapesOverlap) {
+  Page page;
+  EditStep step(page, QStringLiteral("Add"));
+  Selection all;
+  for (const Rect& frame : {Rect{0, 0, 100, 100}, Rect{20, 20, 40, 40}, Rect{80, 40, 140, 60}})
+    all.ids.insert(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, frame)).m_id);
+  VectorPath line;
+  line.AddLine({0, 120}, {100, 120});
+  all.ids.insert(step.Add(std::make_unique<CCurveObject>(line)).m_id);
+  step.Select(all);
+  step.Commit();
+  ASSERT_EQ(SaveSelectionAsSymbol(page), QString());
+  const VectorPath outline = SymbolsOf(QLatin1String(kOwnSymbols)).back().outline;
+  EXPECT_TRUE(outline.Contains({90, 50}));
+  EXPECT_TRUE(outline.Contains({130, 50}));
+  EXPECT_FALSE(outline.Contains({30, 30}));
+  EXPECT_EQ(std::ranges::count_if(outline.Figures(), &PathFigure::isClosed), 2);
+  EXPECT_EQ(outline.FigureCount(), 3);
 }

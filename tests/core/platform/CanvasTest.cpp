@@ -185,6 +185,16 @@ TEST(CanvasStroke, ADotWithCapsIsADot) {
   }
 }
 
+TEST(CanvasStroke, WhereALineTurnsBackItEnds) {
+  const QImage image = Render({40, 20}, [](Canvas& canvas) {
+    VectorPath path;
+    path.AddLines(std::array{PointF{5, 10}, PointF{20, 10}, PointF{8, 10}});
+    canvas.Stroke(path, Pen(kBlack, 8));
+  });
+  EXPECT_EQ(image.pixel(18, 10), kBlack);
+  EXPECT_EQ(image.pixel(22, 10), kWhite);
+}
+
 TEST(CanvasFill, RectanglesOfNegativeSizePaintNothing) {
   const QImage image = Render({10, 10}, [](Canvas& canvas) {
     canvas.Fill(RectF{8, 8, -6, -6}, SolidBrush{kBlack});

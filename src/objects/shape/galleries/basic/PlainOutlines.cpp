@@ -84,30 +84,31 @@ void AddRoundRectPath(VectorPath& path, const CDrawObject& shape, const RectF& b
   path.CloseFigure();
 }
 
+// A part of a ring runs along its inner edge and back.
+void AddRing(VectorPath& path, const CDrawObject& shape, const RectF& outer, float width) {
+  const float start = static_cast<float>(shape.m_startAngle), sweep = static_cast<float>(shape.m_sweepAngle);
+  const RectF inner = outer.Inflated(-width, -width);
+  path.StartFigure();
+  path.AddArc(outer, start, sweep);
+  if (width <= 0 || inner.IsEmpty()) return;
+  if (std::abs(sweep) >= 360) {
+    path.CloseFigure();
+    path.StartFigure();
+  }
+  path.AddArc(inner, start + sweep, -sweep);
+}
+
 // a2 is the width of a ring as a share of the diameter; from a half on the disc is whole.
 void AddCirclePath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   const float diameter = std::min(box.width, box.height);
-  const float start = static_cast<float>(shape.m_startAngle), sweep = static_cast<float>(shape.m_sweepAngle);
-  const RectF outer{box.x, box.y, diameter, diameter};
-  path.StartFigure();
-  path.AddArc(outer, start, sweep);
-  if (shape.m_adjust2 > 0) {
-    const float ring = diameter * shape.m_adjust2;
-    path.AddArc(outer.Inflated(-ring, -ring), start + sweep, -sweep);
-  }
+  AddRing(path, shape, {box.x, box.y, diameter, diameter}, diameter * shape.m_adjust2);
   path.CloseFigure();
 }
 
 // A part of an ellipse stays open.
 void AddEllipsePath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
-  const float start = static_cast<float>(shape.m_startAngle), sweep = static_cast<float>(shape.m_sweepAngle);
-  path.StartFigure();
-  path.AddArc(box, start, sweep);
-  if (shape.m_adjust2 > 0) {
-    const float ring = box.width * shape.m_adjust2;
-    path.AddArc(box.Inflated(-ring, -ring), start + sweep, -sweep);
-  }
-  if (std::abs(sweep) >= 360) path.CloseFigure();
+  AddRing(path, shape, box, box.width * shape.m_adjust2);
+  if (std::abs(shape.m_sweepAngle) >= 360) path.CloseFigure();
 }
 
 void AddPentagonPath(VectorPath& path, const CDrawObject& shape, const RectF& box) {
