@@ -17,6 +17,7 @@
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
 #include "document/records/StoredPlace.h"
+#include "document/records/TextRecord.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/Attempt.h"
@@ -142,6 +143,7 @@ private:
     if (!readBack || stored) readBack = record->make();
     ReadObject(*record, *readBack, {m_bytes.constData() + start, m_bytes.constData() + m_bytes.size()});
     if (stored) TakeStoredPlace(*readBack);
+    ForgetUnseen(*readBack);
     m_closingText.Add<CDiagramObject>("object", m_objectCount++, {BaseFields(), record->fields}, object,
                                       *readBack);
     // It gives back more than a record does.
@@ -343,10 +345,12 @@ void DocumentReader::ReadClosingText() {
 }
 
 void DocumentReader::TakePlace(const StoredEntry& entry) {
-  if (!IsStoredOtherwise(*entry.object)) return;
-  for (const FieldRow<CDiagramObject>& row : BaseFields())
-    if (row.bringIntoRange) row.bringIntoRange(*entry.object, row.minimum, row.maximum);
-  TakeStoredPlace(*entry.object);
+  if (IsStoredOtherwise(*entry.object)) {
+    for (const FieldRow<CDiagramObject>& row : BaseFields())
+      if (row.bringIntoRange) row.bringIntoRange(*entry.object, row.minimum, row.maximum);
+    TakeStoredPlace(*entry.object);
+  }
+  ForgetUnseen(*entry.object);
 }
 
 // Groups whose members all lie askew have their frame at that angle.

@@ -63,6 +63,7 @@ bool IsBreak(QChar character) {
 bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; }
 
 constexpr double kStop = kTabStop * TextLines::kEm;
+constexpr int kUnlimited = 1 << 24;
 
 QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
@@ -71,6 +72,21 @@ QTextOption LineOption(bool runsLeft) {
   option.setTabStopDistance(kStop);
   option.setTextDirection(runsLeft ? Qt::RightToLeft : Qt::LeftToRight);
   return option;
+}
+
+LetterPlace PlaceOf(const QTextLine& line, int at) {
+  const double start = line.cursorToX(at, QTextLine::Leading), end = line.cursorToX(at, QTextLine::Trailing);
+  if (start != end) return {static_cast<float>(start), static_cast<float>(end)};
+  // Where the direction changes, the toolkit puts both edges of a letter beside the one before it. Its
+  // glyph tells where it stands.
+  const QList<QGlyphRun> runs = line.glyphRuns(at, 1);
+  if (runs.isEmpty() || runs.front().positions().isEmpty())
+    return {static_cast<float>(start), static_cast<float>(end)};
+  const QGlyphRun& run = runs.front();
+  const double left = run.positions().front().x();
+  const double right = left + run.rawFont().advancesForGlyphIndexes(run.glyphIndexes()).value(0).x();
+  return run.isRightToLeft() ? LetterPlace{static_cast<float>(right), static_cast<float>(left)}
+                             : LetterPlace{static_cast<float>(left), static_cast<float>(right)};
 }
 
 // Breaks one text into lines, paragraph by paragraph: each runs its own way.
@@ -113,7 +129,6 @@ private:
   }
 
   void AddLines(const QString& text, qsizetype start, bool runsLeft) {
-    constexpr double kUnlimited = 1 << 24;
     QTextLayout layout(text, m_font);
     layout.setCacheEnabled(true);
     layout.setTextOption(LineOption(runsLeft));
@@ -136,22 +151,6 @@ private:
       std::vector<LetterPlace>& letters = m_result.lines.back().letters;
       for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
     }
-  }
-
-  static LetterPlace PlaceOf(const QTextLine& line, int at) {
-    const double start = line.cursorToX(at, QTextLine::Leading),
-                 end = line.cursorToX(at, QTextLine::Trailing);
-    if (start != end) return {static_cast<float>(start), static_cast<float>(end)};
-    // Where the direction changes, the toolkit puts both edges of a letter beside the one before it. Its
-    // glyph tells where it stands.
-    const QList<QGlyphRun> runs = line.glyphRuns(at, 1);
-    if (runs.isEmpty() || runs.front().positions().isEmpty())
-      return {static_cast<float>(start), static_cast<float>(end)};
-    const QGlyphRun& run = runs.front();
-    const double left = run.positions().front().x();
-    const double right = left + run.rawFont().advancesForGlyphIndexes(run.glyphIndexes()).value(0).x();
-    return run.isRightToLeft() ? LetterPlace{static_cast<float>(right), static_cast<float>(left)}
-                               : LetterPlace{static_cast<float>(left), static_cast<float>(right)};
   }
 
   void AddBlanksAtEnd(QStringView blanks) {
@@ -224,4 +223,64 @@ std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString&
                      rules.widerBlanks * scale,
                      rules.widerLetters * scale,
                      rules.withLetters});
+}
+
+std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
+                                        const LineRules& rules) {
+  const double scale = TextLines::kEm / fonts.begin()->second.size;
+  const auto fontOf = [&](Font font, bool isWider) {
+    font.size = static_cast<float>(font.size * scale);
+    font.underline = font.strikeOut = false;
+    QFont made = ToQFont(font);
+    if (isWider && rules.widerBlanks != 0) made.setWordSpacing(rules.widerBlanks * scale);
+    if (rules.widerLetters != 0) made.setLetterSpacing(QFont::AbsoluteSpacing, rules.widerLetters * scale);
+    return made;
+  };
+  QString text = line;
+  QList<QTextLayout::FormatRange> formats;
+  for (auto font = fonts.begin(); font != fonts.end(); ++font) {
+    const qsizetype end = std::next(font) == fonts.end() ? line.size() : std::next(font)->first;
+    const QString signs = SymbolText(font->second.face, line.mid(font->first, end - font->first));
+    if (signs.size() == end - font->first) text.replace(font->first, signs.size(), signs);
+    const qsizetype wider = std::clamp(line.lastIndexOf(u'\t') + 1, font->first, end);
+    for (const auto& [from, to, isWider] :
+         {std::tuple(font->first, wider, false), std::tuple(wider, end, true)}) {
+      QTextCharFormat format;
+      format.setFont(fontOf(font->second, isWider));
+      if (from < to) formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
+    }
+  }
+  const bool runsLeft = (rules.direction == TextDirection::Own ? DirectionOf(line) : rules.direction) ==
+                        TextDirection::RightToLeft;
+  QTextLayout layout(text, fontOf(fonts.begin()->second, true));
+  layout.setTextOption(LineOption(runsLeft));
+  layout.setFormats(formats);
+  layout.beginLayout();
+  QTextLine shaped = layout.createLine();
+  if (shaped.isValid()) shaped.setLineWidth(kUnlimited);
+  layout.endLayout();
+
+  std::vector<LineStretch> stretches;
+  double edge = 0;  // where the next letter of the same stretch begins
+  for (int at = 0; at < text.size(); ++at) {
+    if (!stretches.empty() && !layout.isValidCursorPosition(at)) {
+      stretches.back().end = at + 1;
+      continue;
+    }
+    const LetterPlace place = PlaceOf(shaped, at);
+    const bool isLeft = place.end < place.start;
+    const bool goesOn = !stretches.empty() && stretches.back().runsLeft == isLeft && !fonts.contains(at) &&
+                        text[at] != u'\t' && text[at - 1] != u'\t' && std::abs(place.start - edge) < 1;
+    if (!goesOn) stretches.push_back({at, at, kUnlimited, 0, isLeft});
+    LineStretch& stretch = stretches.back();
+    stretch.end = at + 1;
+    stretch.left = std::min({stretch.left, place.start, place.end});
+    stretch.right = std::max({stretch.right, place.start, place.end});
+    edge = place.end;
+  }
+  for (LineStretch& stretch : stretches) {
+    stretch.left = static_cast<float>(stretch.left / scale);
+    stretch.right = static_cast<float>(stretch.right / scale);
+  }
+  return stretches;
 }

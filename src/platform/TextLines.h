@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -61,3 +62,18 @@ struct LineRules {
 // leave its thread.
 std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
                                                 const LineRules& rules);
+
+// A part of a line in one font that runs one way. Places are page units from the line's left, without
+// margins.
+struct LineStretch {
+  qsizetype start = 0;
+  qsizetype end = 0;
+  float left = 0;
+  float right = 0;
+  bool runsLeft = false;
+};
+// Places the letters of one line that has several fonts, each from a place of the text on. All of it is
+// shaped together, so that words of both directions stand in their order. Tabs are stretches of their own,
+// and blanks become wider behind the last of them: else that would go to another stop.
+std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
+                                        const LineRules& rules);

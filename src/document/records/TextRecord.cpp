@@ -62,6 +62,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_arcKind>("arcKind"),
     F::Field<&T::m_vertical>("vertical"),
     F::Field<&T::m_frameBorder>("frameBorder"),
+    F::Field<&T::m_givenHeight>("givenHeight"),
+    F::Field<&T::m_grownHeight>("grownHeight"),
     F::Field<&T::m_faceName>("faceName"),
     F::Field<&T::m_fontSize>("fontSize", 1, 10'000),
     F::Field<&T::m_bold>("bold"),
@@ -90,7 +92,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_pictureRect>("pictureRect"),
 };
 
-constexpr int kOwnMembers = 5;  // text, mode, arc, vertical, border
+constexpr int kOwnMembers = 7;  // text, mode, arc, vertical, border, heights
 static_assert(std::size(kFields) ==
                   kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle, PictureWrapStyle>,
               "A member of these structs without a row above is lost when the document is saved.");
@@ -112,3 +114,18 @@ constexpr ObjectRecord kTextRecord{
     .rows = kRows,
     .fields = kFields,
 };
+
+void ForgetUnseen(CDiagramObject& object) {
+  auto* text = dynamic_cast<CTextObject*>(&object);
+  if (!text || text->m_textMode != TextMode::Html) return;
+  const ParagraphStyle before = text->Paragraphs();
+  text->Paragraphs() = {};
+  text->m_lineSpacing = before.m_lineSpacing;
+  text->m_paragraphSpacing = before.m_paragraphSpacing;
+  text->m_paragraphSpacingOn = before.m_paragraphSpacingOn;
+  text->m_paragraphIndentOn = before.m_paragraphIndentOn;
+  text->m_paragraphIndent = before.m_paragraphIndent;
+  text->m_firstLineIndentOn = before.m_firstLineIndentOn;
+  text->m_dropCapLines = 0;
+  text->PictureWrap() = {};
+}

@@ -3,6 +3,8 @@
 #include <array>
 #include <cmath>
 
+#include <QTextBoundaryFinder>
+
 #include "platform/FontNames.h"
 
 namespace {
@@ -45,16 +47,15 @@ float WidthOf(const QString& letter, float size, float lineHeight, const DropCap
 }  // namespace
 
 QString FirstCharacter(const QString& text) {
-  const bool isPair = text.size() > 1 && text[0].isHighSurrogate() && text[1].isLowSurrogate();
-  return text.left(isPair ? 2 : 1);
+  return text.left(QTextBoundaryFinder(QTextBoundaryFinder::Grapheme, text).toNextBoundary());
 }
 
-DropCap MakeDropCap(const CTextObject& frame) {
+DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   const int lines = std::clamp(frame.m_dropCapLines, 1, kMostLines);
   const DropCapRow& row = kRows[lines - 1];
   DropCap cap;
   TextPiece& letter = cap.letter;
-  letter.text = FirstCharacter(frame.m_text);
+  letter.text = FirstCharacter(words);
   letter.start = 0;
   letter.count = letter.text.size();
   letter.color = ToArgb(frame.m_dropCapColor);
@@ -94,7 +95,7 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
   } else {
     // Lines that follow evenly are counted, as they always were.
     const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
-    const float pitch = MeasureText(font, FirstCharacter(frame.m_text)).height * frame.m_lineSpacing;
+    const float pitch = MeasureText(font, QStringLiteral("x")).height * frame.m_lineSpacing;
     const float count = std::trunc(picture.height / pitch);
     if (count < 1) return {};
     const float first = std::trunc((picture.y - box.y) / pitch);

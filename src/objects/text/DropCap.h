@@ -2,7 +2,7 @@
 
 #include "objects/text/TextObject.h"
 
-// The first character, both halves of a pair counted.
+// The first character with its accents.
 QString FirstCharacter(const QString& text);
 
 struct DropCap {
@@ -10,8 +10,8 @@ struct DropCap {
   // How far the lines beside it move to the right.
   float width = 0;
 };
-// For a frame that has one.
-DropCap MakeDropCap(const CTextObject& frame);
+// For a frame that has one and shows these words.
+DropCap MakeDropCap(const CTextObject& frame, const QString& words);
 
 // The lines that a picture in the frame leaves less room or none: those whose top lies between these two, as
 // seen from the frame's.

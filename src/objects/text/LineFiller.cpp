@@ -3,6 +3,8 @@
 #include <array>
 #include <ranges>
 
+#include <QTextBoundaryFinder>
+
 #include "platform/Hyphenator.h"
 #include "platform/TextLines.h"
 
@@ -47,7 +49,7 @@ public:
       : m_text(text), m_font(font), m_rules(rules), m_margins(2 * kTextMargin * font.size) {
     const auto width = [&](QStringView sample) { return MeasureText(font, sample.toString()).width; };
     m_gap = std::max(width(u"x x") - width(u"xx"), m_margins);
-    if (rules.hyphenates) m_hyphen = width(u"-") - m_margins;
+    m_hyphen = width(u"-") - m_margins;
   }
 
   std::vector<TextLine> Fill() {
@@ -64,12 +66,15 @@ public:
 
 private:
   void StartLine(int index, qsizetype start, bool startsParagraph) {
-    const int paragraph = m_line.paragraph;
+    const int paragraph = m_line.paragraph, empty = m_line.emptyParagraphs;
     const TextDirection direction =
         startsParagraph ? DirectionOf(QStringView(m_text).mid(start, ParagraphEnd(m_text, start) - start))
                         : m_line.direction;
-    m_line = {
-        .index = index, .paragraph = paragraph, .startsParagraph = startsParagraph, .direction = direction};
+    m_line = {.index = index,
+              .paragraph = paragraph,
+              .emptyParagraphs = empty,
+              .startsParagraph = startsParagraph,
+              .direction = direction};
     m_line.room = m_rules.room(m_line);
     m_line.spare = m_line.room.width;
     m_line.start = m_line.end = start;
@@ -85,7 +90,7 @@ private:
   void FinishParagraph(const Word& last) {
     m_line.end = ParagraphEnd(m_text, last.end);
     m_lines.push_back(m_line);
-    if (!m_line.words.empty()) ++m_line.paragraph;
+    ++(m_line.words.empty() ? m_line.emptyParagraphs : m_line.paragraph);
     StartLine(m_line.index + 1, last.next, true);
   }
 
@@ -114,9 +119,9 @@ private:
     const float before = NeededBefore(word), spare = m_line.room.width - before;
     const bool fits = m_line.room.width > 0 && Truncate(spare) >= Truncate(word.width - kTolerance);
     if (!word.IsEmpty() && !fits) {
-      if (const qsizetype letters = m_rules.hyphenates ? SplitWord(word, spare) : 0; letters > 0) {
+      if (const qsizetype letters = LettersBefore(word, spare); letters > 0) {
         const qsizetype end = word.start + letters;
-        m_line.isHyphenated = m_text[end - 1] != u'-';
+        m_line.isHyphenated = NeedsHyphen(end);
         AddToLine({word.start, end, end, false, Measure(word.start, letters)}, before);
         if (m_line.isHyphenated) m_line.spare -= m_hyphen;
         FinishFullLine(end);
@@ -145,6 +150,48 @@ private:
   }
 
   // --- Divided words ---
+
+  // How many letters of a word that doesn't fit end the line; 0 for none.
+  qsizetype LettersBefore(const Word& word, float spare) const {
+    if (const qsizetype letters = BreakBetween(word, spare); letters > 0) return letters;
+    return m_rules.hyphenates && !IsAddress(word) ? SplitWord(word, spare) : 0;
+  }
+
+  // Soft hyphens and scripts without blanks say where a word may end. Others break behind a sign, and only
+  // where they are wider than a whole line.
+  qsizetype BreakBetween(const Word& word, float spare) const {
+    const QStringView letters = QStringView(m_text).mid(word.start, word.end - word.start);
+    const bool isTooWide = Truncate(m_line.room.width) < Truncate(word.width - kTolerance);
+    const auto isFree = [](QChar letter) { return letter == QChar::SoftHyphen || IsWithoutBlanks(letter); };
+    if (!isTooWide && std::ranges::none_of(letters, isFree)) return 0;
+    qsizetype last = 0;
+    QTextBoundaryFinder places(QTextBoundaryFinder::Line, letters.data(), letters.size());
+    for (qsizetype at = places.toNextBoundary(); at > 0 && at < letters.size();
+         at = places.toNextBoundary()) {
+      const QChar before = letters[at - 1];
+      if (!isFree(before) && !(isTooWide && EndsPart(before))) continue;
+      const float hyphen = NeedsHyphen(word.start + at) ? m_hyphen : 0;
+      if (Truncate(spare) < Truncate(Measure(word.start, at) + hyphen - kTolerance)) break;
+      last = at;
+    }
+    return last;
+  }
+
+  static bool EndsPart(QChar letter) {
+    return letter == u'/' || letter.category() == QChar::Punctuation_Dash;
+  }
+  static bool IsWithoutBlanks(QChar letter) {
+    const QChar::Script script = letter.script();
+    return script == QChar::Script_Thai || script == QChar::Script_Lao || script == QChar::Script_Khmer ||
+           script == QChar::Script_Myanmar;
+  }
+  bool IsAddress(const Word& word) const {
+    const QStringView letters = QStringView(m_text).mid(word.start, word.end - word.start);
+    return letters.contains(u'@') || letters.contains(u"://") || letters.startsWith(u"www.");
+  }
+  bool NeedsHyphen(qsizetype end) const {
+    return !EndsPart(m_text[end - 1]) && !IsWithoutBlanks(m_text[end - 1]);
+  }
 
   // How many letters of a word that doesn't fit end the line before a hyphen; 0 for none.
   qsizetype SplitWord(const Word& word, float spare) const {
@@ -235,14 +282,24 @@ Word TakeNextWord(QStringView text, qsizetype from) {
   return word;
 }
 
+namespace {
+
+// A soft one becomes a hyphen that shows.
+QString WithHyphen(QString text) {
+  if (text.endsWith(QChar::SoftHyphen)) text.chop(1);
+  return text + u'-';
+}
+
+}  // namespace
+
 QString TextLine::Text(const QString& text) const {
   const QString shown = text.mid(start, end - start);
-  return isHyphenated ? shown + u'-' : shown;
+  return isHyphenated ? WithHyphen(shown) : shown;
 }
 
 QString TextLine::WordText(const QString& text, size_t word) const {
   const QString letters = text.mid(words[word].start, words[word].end - words[word].start);
-  return isHyphenated && word + 1 == words.size() ? letters + u'-' : letters;
+  return isHyphenated && word + 1 == words.size() ? WithHyphen(letters) : letters;
 }
 
 std::vector<TextLine> FillLines(const QString& text, const Font& font, const FillRules& rules) {

@@ -41,6 +41,8 @@ struct LineRoom {
 struct TextLine {
   int index = 0;
   int paragraph = 0;
+  // Paragraphs without a word before it, which the others don't count.
+  int emptyParagraphs = 0;
   bool startsParagraph = false;
   TextDirection direction = TextDirection::LeftToRight;
   // A line that the next word didn't fit: justified text spreads it over the whole width.

@@ -2,7 +2,9 @@
 
 #include "objects/text/DropCap.h"
 #include "objects/text/LineFiller.h"
+#include "objects/text/StyledWords.h"
 #include "objects/text/TextLayouts.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -34,6 +36,8 @@ class ParagraphLayout {
 public:
   explicit ParagraphLayout(const CTextObject& frame)
       : m_frame(frame),
+        m_words(frame),
+        m_text(m_words.text),
         m_box(ToFloat(frame.m_rect)),
         m_font(frame.TextFont()),
         m_lineHeight(MeasureText(m_font, QStringLiteral("hq")).height),
@@ -50,35 +54,109 @@ public:
   }
 
   PlacedText LayOut() {
-    QString text = m_frame.m_text;
     m_wrap = GetPictureWrap(m_frame);
-    if (m_frame.m_dropCapLines > 0 && !text.isEmpty() && !text.front().isSpace()) {
-      PlaceDropCap(MakeDropCap(m_frame));
-      text.remove(0, m_textStart);
+    if (m_frame.m_dropCapLines > 0 && !m_text.isEmpty() && !m_text.front().isSpace()) {
+      PlaceDropCap(MakeDropCap(m_frame, m_text));
+      m_text.remove(0, m_textStart);
     }
-    const bool hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
-                            (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
-    const auto room = [this](const TextLine& line) { return RoomOf(line); };
-    for (const TextLine& line :
-         FillLines(text, m_font,
-                   {.room = room, .hyphenates = hyphenates, .fewestDivided = m_frame.m_fewestDivided}))
-      PlaceLine(text, line);
+    FillRules rules = Rules();
+    rules.room = [this](const TextLine& line) { return RoomOf(line); };
+    rules.hyphenates = m_frame.m_alignment == ParagraphAlign::HyphenatedJustify ||
+                       (m_frame.m_alignment == ParagraphAlign::Left && m_frame.m_hyphenation);
+    rules.fewestDivided = m_frame.m_fewestDivided;
+    for (const TextLine& line : FillLines(m_text, m_font, rules)) PlaceLine(line);
     return std::move(m_placed);
   }
 
   float WidthOfWholeLines() const {
     constexpr float kEndless = 1e6f;
     float widest = 0;
-    const auto room = [&](const TextLine& line) {
+    FillRules rules = Rules();
+    rules.room = [&](const TextLine& line) {
       const float left = RoomOf({.startsParagraph = line.startsParagraph}).left;
       return LineRoom{left, kEndless - left, 0};
     };
-    for (const TextLine& line : FillLines(m_frame.m_text, m_font, {room}))
+    for (const TextLine& line : FillLines(m_text, m_font, rules))
       widest = std::max(widest, kEndless - line.spare);
     return widest;
   }
 
 private:
+  // --- Letters of several looks ---
+
+  FillRules Rules() const {
+    FillRules rules;
+    if (m_words.looks.size() > 1)
+      rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
+    return rules;
+  }
+
+  // Part of a line, look by look. Tabs count from its start.
+  float Measure(qsizetype start, qsizetype end) const {
+    const float stop = static_cast<float>(kTabStop) * m_font.size;
+    float x = 0;
+    while (start < end) {
+      if (m_text[start] == u'\t') {
+        x = (std::floor(x / stop) + 1) * stop;
+        ++start;
+        continue;
+      }
+      const qsizetype tab = m_text.indexOf(u'\t', start);
+      const qsizetype last = std::min({end, EndOfLook(start), tab < 0 ? end : tab});
+      x += WidthWithBlanks(LookAt(start).font, m_text.mid(start, last - start));
+      start = last;
+    }
+    return x + 2 * MarginOf(m_font);
+  }
+
+  static float WidthWithBlanks(const Font& font, const QString& text) {
+    const auto lines = BreakIntoLines(font, text, {});
+    const auto blanks = static_cast<double>(text.size() - lines->lines.front().text.size());
+    return static_cast<float>((lines->widest + blanks * lines->blank) / TextLines::kEm) * font.size;
+  }
+
+  static float MarginOf(const Font& font) { return static_cast<float>(kTextMargin) * font.size; }
+  const LetterLook& LookAt(qsizetype place) const { return m_words.LookAt(m_textStart + place); }
+  qsizetype EndOfLook(qsizetype place) const { return m_words.EndOfLook(m_textStart + place) - m_textStart; }
+  bool IsOnePiece(const TextLine& line) const {
+    const bool isSpread = m_isJustified && line.isFull;
+    return EndOfLook(line.start) >= line.end &&
+           !(isSpread && QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
+  }
+
+  // Without the blanks at its end.
+  std::vector<LineStretch> StretchesOf(const TextLine& line, const TextFormat& format) const {
+    QString shown = line.Text(m_text);
+    while (shown.endsWith(u' ') || shown.endsWith(u'\t')) shown.chop(1);
+    std::map<qsizetype, Font> fonts;
+    for (qsizetype at = line.start; at < line.end; at = EndOfLook(at))
+      fonts.emplace(at - line.start, LookAt(at).font);
+    return PlaceStretches(shown, fonts,
+                          {.direction = format.direction,
+                           .widerBlanks = format.widerBlanks,
+                           .widerLetters = format.widerLetters});
+  }
+
+  // With a margin on both sides.
+  float WidthOf(const TextLine& line, const TextFormat& format) const {
+    if (IsOnePiece(line)) {
+      const Font& font = LookAt(line.start).font;
+      const auto lines = BreakIntoLines(font, line.Text(m_text),
+                                        {.direction = format.direction,
+                                         .widerBlanks = format.widerBlanks,
+                                         .widerLetters = format.widerLetters});
+      return static_cast<float>(lines->widest / TextLines::kEm) * font.size + 2 * MarginOf(font);
+    }
+    return WidthOf(StretchesOf(line, format));
+  }
+  float WidthOf(const std::vector<LineStretch>& stretches) const {
+    float right = 0;
+    for (const LineStretch& stretch : stretches) right = std::max(right, stretch.right);
+    return right + 2 * MarginOf(m_font);
+  }
+
+  // --- Where lines and letters stand ---
+
   // The letter makes way for a picture: beside it, or together with the text below it.
   void PlaceDropCap(DropCap cap) {
     m_textStart = cap.letter.count;
@@ -119,12 +197,15 @@ private:
   // From the frame's.
   float TopOf(const TextLine& line) const {
     const float spacing = m_frame.m_paragraphSpacingOn ? m_frame.m_paragraphSpacing : 0;
-    return m_lineHeight * (static_cast<float>(line.paragraph) * spacing +
-                           m_frame.m_lineSpacing * static_cast<float>(line.index));
+    // Marked-up text has always counted empty lines, too.
+    const int paragraph = line.paragraph + (IsMarkedUp() ? line.emptyParagraphs : 0);
+    return m_lineHeight *
+           (static_cast<float>(paragraph) * spacing + m_frame.m_lineSpacing * static_cast<float>(line.index));
   }
 
-  void PlaceLine(const QString& text, const TextLine& line) {
-    const QString shown = line.Text(text);
+  bool IsMarkedUp() const { return m_frame.m_textMode == TextMode::Html; }
+
+  void PlaceLine(const TextLine& line) {
     float x = m_box.x + line.room.left;
     const float y = m_box.y + TopOf(line);
     const bool runsLeft = m_isJustified && line.direction == TextDirection::RightToLeft;
@@ -135,33 +216,80 @@ private:
     // A word that stands alone because it is too wide begins where every line does.
     const float natural = line.room.width - line.spare;
     const float width = std::max(line.room.width, natural - m_font.size / 3);
-    m_placed.pieces.push_back({.text = shown,
-                               .font = m_font,
-                               .color = m_frame.TextColor(),
-                               .box = {x, y, width, m_lineHeight},
-                               .format = FormatOf(shown, line),
-                               .start = m_textStart + line.start,
-                               .count = line.end - line.start,
-                               .line = line.index});
-    if (m_isJustified && m_frame.m_underline && !line.words.empty()) Underline(shown, line, x, y);
+    const RectF box{x, y, width, m_lineHeight};
+    const TextFormat format = FormatOf(line);
+    if (IsOnePiece(line))
+      AddPiece(line, line.Text(m_text), {line.start, line.end}, box, format);
+    else
+      PlaceLooks(line, box, format);
+    if (m_isJustified && m_frame.m_underline && !IsMarkedUp() && !line.words.empty())
+      Underline(line.Text(m_text), line, x, y);
   }
 
-  TextFormat FormatOf(const QString& shown, const TextLine& line) const {
+  struct Part {
+    qsizetype start;
+    qsizetype end;
+  };
+
+  void AddPiece(const TextLine& line, const QString& shown, Part part, RectF box, const TextFormat& format) {
+    const LetterLook& look = LookAt(part.start);
+    box.y += look.down;
+    m_placed.pieces.push_back({.text = shown,
+                               .font = look.font,
+                               .color = look.color,
+                               .box = box,
+                               .format = format,
+                               .start = m_textStart + part.start,
+                               .count = part.end - part.start,
+                               .line = line.index});
+  }
+
+  void PlaceLooks(const TextLine& line, const RectF& box, TextFormat format) {
+    const QString shown = line.Text(m_text);
+    const std::vector<LineStretch> stretches = StretchesOf(line, format);
+    const float rest = box.width - WidthOf(stretches);
+    const float left = box.x + (format.horizontal == TextAlign::Near     ? 0
+                                : format.horizontal == TextAlign::Centre ? rest / 2
+                                                                         : rest);
+    format.horizontal = TextAlign::Near;
+    const float wider = format.widerBlanks;
+    for (const LineStretch& stretch : stretches) {
+      // Blanks at the line's end belong to its last letters.
+      const qsizetype end = &stretch == &stretches.back() ? shown.size() : stretch.end;
+      const Font& font = LookAt(line.start + stretch.start).font;
+      const bool isTab = shown[stretch.start] == u'\t';
+      format.widerBlanks = stretch.start > shown.lastIndexOf(u'\t') ? wider : 0;
+      format.direction = stretch.runsLeft ? TextDirection::RightToLeft : TextDirection::LeftToRight;
+      AddPiece(line, isTab ? QStringLiteral(" ") : shown.mid(stretch.start, end - stretch.start),
+               {line.start + stretch.start, std::min(line.start + end, line.end)},
+               {left + MarginOf(m_font) + stretch.left - MarginOf(font), box.y,
+                stretch.right - stretch.left + 2 * MarginOf(font), box.height},
+               format);
+    }
+  }
+
+  TextFormat FormatOf(const TextLine& line) const {
     TextFormat format{.horizontal = m_align, .wrap = false, .direction = line.direction};
     if (!m_isJustified) return format;
     if (line.direction == TextDirection::RightToLeft) format.horizontal = TextAlign::Far;
     if (!line.isFull) return format;
-    const float rest = line.room.width - MeasureText(m_font, shown).width;
     const auto isIdeograph = [&](const Word& word) {
-      return IsIdeograph(shown.mid(word.start - line.start).left(2).toUcs4().value(0));
+      return IsIdeograph(m_text.mid(word.start, 2).toUcs4().value(0));
     };
-    const auto blanks = static_cast<float>(shown.trimmed().count(u' '));
     // Ideographs have no blanks that could become wider.
     if (std::ranges::any_of(line.words, isIdeograph))
-      format.widerLetters = rest / std::max(static_cast<float>(shown.toUcs4().size() - 1), 1.f);
-    else if (blanks > 0)
-      format.widerBlanks = std::max(rest / blanks, -kMostShrunk * BlankWidth());
+      Widen(line, format, format.widerLetters);
+    else if (Widen(line, format, format.widerBlanks); format.widerBlanks < -kMostShrunk * BlankWidth())
+      format.widerBlanks = -kMostShrunk * BlankWidth();
     return format;
+  }
+
+  // Until the line ends at the edge. Which blanks become wider, only a line that has been made wider tells.
+  void Widen(const TextLine& line, TextFormat& format, float& wider) const {
+    const float natural = WidthOf(line, format);
+    wider = m_font.size;
+    const float grown = WidthOf(line, format) - natural;
+    wider = grown > 0 ? (line.room.width - natural) * m_font.size / grown : 0;
   }
 
   // Words that stand too close read as one: rather the line ends a little beyond the edge.
@@ -213,6 +341,8 @@ private:
   }
 
   const CTextObject& m_frame;
+  const StyledWords m_words;
+  QString m_text;  // behind the first letter when that is sunk
   const RectF m_box;
   const Font m_font;
   const float m_lineHeight;

@@ -4,12 +4,11 @@
 
 // The ways to place the letters of a text frame. All count from the page and leave out the frame's rotation.
 
+// Of plain and of marked-up text.
 PlacedText LayOutParagraphs(const CTextObject& frame);
 // From top to bottom, the first line at the right. Ideographs stand upright, other letters lie on their side.
 PlacedText LayOutVertically(const CTextObject& frame);
 // One letter after the other round the frame's middle.
 PlacedText LayOutOnArc(const CTextObject& frame);
-// The body of the marked-up text.
-PlacedText LayOutHtml(const CTextObject& frame);
 // How wide a frame of paragraphs has to be so that its lines break only where the text says so.
 int WidthOfWholeLines(const CTextObject& frame);

@@ -75,6 +75,7 @@ bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype le
   const QString replaced = ReplaceInMarkup(m_text, start, length, words);
   if (replaced.size() > std::max<qsizetype>(kLongestText, m_text.size())) return false;
   m_text = replaced;
+  GrowToText();
   return true;
 }
 
@@ -88,14 +89,17 @@ TextOnPage CTextObject::PlaceText(const TextId&) const {
 }
 
 void CTextObject::GrowToText() {
-  if (m_textMode != TextMode::Paragraphs || m_vertical) return;
+  if (!HasLines()) return;
   m_laidOut.grownFor = Input();
   m_laidOut.grown = LayOut();
   float bottom = 0;
   for (const TextPiece& piece : m_laidOut.grown.pieces)
     if (piece.line > 0 || m_dropCapLines == 0) bottom = std::max(bottom, piece.box.Bottom());
-  const int needed = Truncate(std::ceil(bottom));
-  if (needed > m_rect.bottom) ChangeFrame([&] { m_rect.bottom = needed; });
+  const int given = m_rect.Height() == m_grownHeight ? m_givenHeight : m_rect.Height();
+  const int height = std::max(given, Truncate(std::ceil(bottom)) - m_rect.top);
+  if (height != m_rect.Height()) ChangeFrame([&] { m_rect.bottom = m_rect.top + height; });
+  m_givenHeight = height > given ? given : 0;
+  m_grownHeight = height > given ? height : 0;
 }
 
 void CTextObject::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
@@ -156,25 +160,23 @@ void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.
 // --- Painting ---
 
 CTextObject::LayoutInput CTextObject::Input() const {
-  return {m_text, *this, *this, *this, *this, m_outlineColor, m_rect.left, m_rect.top, m_rect.right};
+  return {m_text, m_textMode,     *this,       *this,      *this,
+          *this,  m_outlineColor, m_rect.left, m_rect.top, m_rect.right};
 }
 
 PlacedText CTextObject::LayOut() const {
   switch (m_textMode) {
-    case TextMode::Paragraphs:
-      return m_vertical ? LayOutVertically(*this) : LayOutParagraphs(*this);
     case TextMode::ArcText:
       return LayOutOnArc(*this);
-    case TextMode::Html:
-      return LayOutHtml(*this);
+    default:
+      return HasLines() ? LayOutParagraphs(*this) : LayOutVertically(*this);
   }
-  return {};
 }
 
 const PlacedText& CTextObject::Placed(PlacedText& fresh) const {
   if (!IsOnPage()) return fresh = LayOut();
   std::call_once(m_laidOut.once, [this] {
-    const bool isKnown = m_textMode == TextMode::Paragraphs && !m_vertical && m_laidOut.grownFor == Input();
+    const bool isKnown = HasLines() && m_laidOut.grownFor == Input();
     m_laidOut.text = isKnown ? std::move(m_laidOut.grown) : LayOut();
     m_laidOut.grown = {};
   });

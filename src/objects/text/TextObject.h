@@ -92,6 +92,10 @@ public:
   bool m_frameBorder = false;
   // What m_pictureRect follows; empty where that stands by itself, as in old files.
   ObjectId m_picture;
+  // What the user gave a frame that its text made taller, and how tall that is. Another height than that is
+  // the user's again.
+  int m_givenHeight = 0;
+  int m_grownHeight = 0;
 
   LetterStyle* TextLetters() override { return this; }
   void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
@@ -122,7 +126,8 @@ public:
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
-  // The frame grows down to the last line and never shrinks. For whatever changes letters or paragraphs.
+  // The frame is as tall as the user made it, or as its lines need. For whatever changes letters or
+  // paragraphs.
   void GrowToText();
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
@@ -137,6 +142,7 @@ private:
   // All that paragraphs are laid out by.
   struct LayoutInput {
     QString text;
+    TextMode mode;
     LetterStyle letters;
     ParagraphStyle paragraphs;
     DropCapStyle dropCap;
@@ -159,6 +165,9 @@ private:
   };
 
   CTextObject(const CTextObject&) = default;
+  bool HasLines() const {
+    return m_textMode == TextMode::Html || (m_textMode == TextMode::Paragraphs && !m_vertical);
+  }
   LayoutInput Input() const;
   PlacedText LayOut() const;
   // Not turned, and without the way that a shadow moves the letters.

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
+#include <map>
 
 #include "document/NativeFile.h"
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/DropCap.h"
 #include "objects/text/LineFiller.h"
 #include "objects/text/TextLayouts.h"
-#include "objects/text/XHtmlDraw.h"
 #include "objects/text/XNamedColors.h"
 
 namespace {
@@ -210,7 +210,7 @@ TEST(TextFrame, SinksTheFirstLetter) {
   CTextObject& frame = *Frame("Aardvarks " + QString("and words ").repeated(20));
   const float height = MeasureText({}, "A").height;
   frame.m_dropCapLines = 1;
-  const DropCap cap = MakeDropCap(frame);
+  const DropCap cap = MakeDropCap(frame, frame.m_text);
   EXPECT_FLOAT_EQ(cap.letter.font.size, 2 * height + 4);
   EXPECT_FLOAT_EQ(cap.width, 1.5f * height + 4);
   frame.m_dropCapLines = 2;
@@ -332,11 +332,26 @@ TEST(TextFrame, KeepsAPlainRecord) {
   EXPECT_EQ(WriteDocument(contents).size(), 6332 + 4 + 8972);
 }
 
+// Those that show something, without the blanks beside it.
+static std::vector<TextPiece> PiecesOfMarkup(const QString& markup, int size = 16) {
+  CTextObject& frame = *Frame("<HTML><BODY>" + markup + "</BODY></HTML>");
+  frame.m_rect = {0, 0, 600, 100};
+  frame.m_fontSize = size;
+  frame.m_textMode = TextMode::Html;
+  std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+  std::erase_if(pieces, [](const TextPiece& piece) { return piece.text.trimmed().isEmpty(); });
+  for (TextPiece& piece : pieces) {
+    const QString before = piece.text.left(piece.text.indexOf(piece.text.trimmed()));
+    piece.box.x += MeasureText(piece.font, before + "x").width - MeasureText(piece.font, "x").width;
+    piece.text = piece.text.trimmed();
+  }
+  return pieces;
+}
+
 TEST(MarkedUpText, KnowsItsTags) {
-  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
   const auto read = [&](const QString& markup) {
     QString all;
-    for (const TextPiece& piece : CXHtmlDraw::LayOut(params, markup).pieces)
+    for (const TextPiece& piece : PiecesOfMarkup(markup))
       all += QStringLiteral("%1%2%3%4;")
                  .arg(piece.text, piece.font.bold ? "*" : "", piece.font.italic ? "/" : "",
                       piece.color == 0xFF000000 ? QString() : QString::number(piece.color, 16));
@@ -351,9 +366,9 @@ TEST(MarkedUpText, KnowsItsTags) {
       {"&amp;lt; &lt;a&gt; &#65;&#8364; &copy; &what;", "&lt; <a> A€ © &what;;"},
       {"<FONT color=#ff0000>a</FONT><FONT color=\"Blue\" face=x>b</FONT>c", "affff0000;bff0000ff;c;"},
       {"<A HREF=\"x\">a</A> b", "aff0000ff;b;"},
-      {"a <BLINK>b</BLINK> <EM>c</EM>", "a;b;c/;"},
+      {"a <BLINK>b</BLINK> <EM>c</EM>", "a b;c/;"},
       {"1 < 2 <EM>c</EM>", "1 < 2;c/;"},
-      {"<P>a</P><SPAN style=x>b</SPAN>", "a;b;"},
+      {"<P>a</P><SPAN style=x>b</SPAN>", "ab;"},
       {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
       {"a <FONT color=", "a;"},
       {"<P", ""},
@@ -362,9 +377,7 @@ TEST(MarkedUpText, KnowsItsTags) {
 }
 
 TEST(MarkedUpText, GoesOnInTheSameLine) {
-  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
-  const std::vector<TextPiece> pieces =
-      CXHtmlDraw::LayOut(params, "<STRONG>bold</STRONG> plain\r\n<P>next</P>").pieces;
+  const std::vector<TextPiece> pieces = PiecesOfMarkup("<STRONG>bold</STRONG> plain\r\n<P>next</P>");
   ASSERT_EQ(pieces.size(), 3u);
   // There is a blank between them.
   EXPECT_NEAR(pieces[1].box.x, MeasureText(pieces[0].font, "bold").width, 1);
@@ -374,9 +387,8 @@ TEST(MarkedUpText, GoesOnInTheSameLine) {
 }
 
 TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
-  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {.size = 60}};
   std::vector<float> feet;
-  for (const TextPiece& piece : CXHtmlDraw::LayOut(params, "H<FONT face=\"DejaVu Sans\">H</FONT>").pieces)
+  for (const TextPiece& piece : PiecesOfMarkup("H<FONT face=\"DejaVu Sans\">H</FONT>", 60))
     feet.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Bottom());
   ASSERT_EQ(feet.size(), 2u);
   EXPECT_NEAR(feet[0], feet[1], 0.1);
@@ -384,7 +396,6 @@ TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
 
 // Each piece with the line that it stands on and how far from its left.
 TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
-  const HtmlDrawParams params{.frame = {0, 0, 600, 100}, .font = {}};
   const int blank = qRound(Width("x x") - Width("xx"));
   const int bold = qRound(MeasureText({.bold = true}, "Fish").width);
   const struct {
@@ -398,16 +409,73 @@ TEST(MarkedUpText, KeepsTabsBlanksAndEmptyLines) {
       // As older files have it.
       {"<P>a</P>\r\n<P>&nbsp;</P>\r\n<P>b</P>", {{0, 0}, {2, 0}}},
       {"<P>a</P>\r\n  <P>b</P>", {{0, 0}, {1, 0}}},
-      {"<P>a</P>\r\n\r\n<P>b</P>", {{0, 0}, {0, qRound(Width("a") - 16 / 3.f)}}},
+      {"<P>a</P>\r\n\r\n<P>b</P>", {{0, 0}}},
   };
   for (const auto& row : cases) {
-    const std::vector<TextPiece> pieces = CXHtmlDraw::LayOut(params, row.markup).pieces;
+    const std::vector<TextPiece> pieces = PiecesOfMarkup(row.markup);
     ASSERT_EQ(pieces.size(), row.places.size()) << row.markup;
     for (size_t i = 0; i < pieces.size(); ++i) {
       EXPECT_EQ(qRound(pieces[i].box.y / LineHeight()), row.places[i].first) << row.markup << i;
       EXPECT_NEAR(pieces[i].box.x, row.places[i].second, 2) << row.markup << i;
     }
   }
+}
+
+// Whatever blanks they have, and however their letters look.
+TEST(TextFrame, JustifiedLinesEndAtTheEdge) {
+  const QString words = QString("Two blanks.  Then a\u00A0few, \u2009thin and\twide; ").repeated(8);
+  for (const QString& text :
+       {words, "<HTML><BODY>" + QString(words).replace("few", "<STRONG>few</STRONG>") + "</BODY></HTML>"}) {
+    CTextObject& frame = *Frame(text, 400);
+    frame.m_alignment = ParagraphAlign::Justify;
+    if (text.startsWith(u'<')) frame.m_textMode = TextMode::Html;
+    std::map<int, float> ends;
+    for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
+      const RectF ink = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+      ends[piece.line] = std::max(ends[piece.line], ink.Right());
+    }
+    ASSERT_GT(ends.size(), 4u);
+    for (int line = 0; line + 1 < static_cast<int>(ends.size()); ++line)
+      EXPECT_NEAR(ends[line], frame.m_rect.right - 16 / 6.f, 2) << line;
+  }
+}
+
+TEST(MarkedUpText, StandsInTheOrderOfItsDirection) {
+  const std::vector<TextPiece> pieces = PiecesOfMarkup("\u05D0\u05D1 <STRONG>\u05D2\u05D3</STRONG> \u05D4");
+  ASSERT_EQ(pieces.size(), 3u);
+  EXPECT_GT(pieces[0].box.x, pieces[1].box.x);
+  EXPECT_GT(pieces[1].box.x, pieces[2].box.x);
+}
+
+TEST(TextFrame, LongWordsStayInTheirColumn) {
+  struct Case {
+    QString text;
+    QStringList lines;
+  };
+  const Case cases[] = {
+      {"Ein-Familien-Haus-Besitzer", {"Ein-Familien-", "Haus-Besitzer"}},
+      {"one\u2014another\u2014and\u2014more", {"one\u2014", "another\u2014", "and\u2014more"}},
+      {"an in\u00ADter\u00ADna\u00ADtio\u00ADnal", {"an in\u00ADter\u00ADna\u00ADtio-", "nal"}},
+      {"well-known one", {"well-known", "one"}},
+      {"Donaudampfschiffahrtsgesellschaft", {"Donaudampfschiffahrtsgesellschaft"}},
+  };
+  for (const Case& row : cases)
+    EXPECT_EQ(TextsOf(*Frame(row.text, 105)), row.lines) << row.text.toStdString();
+}
+
+TEST(TextFrame, IsAsTallAsItsTextNeedsOrAsItWasMade) {
+  CTextObject& frame = *Frame(QString("and words ").repeated(8));
+  const auto sizeTo = [&](int size) {
+    frame.ChangeLetters([=](LetterStyle& letters) { letters.m_fontSize = size; });
+    return frame.m_rect.Height();
+  };
+  EXPECT_EQ(sizeTo(16), 100);
+  EXPECT_GT(sizeTo(48), 300);
+  EXPECT_EQ(sizeTo(16), 100);
+  EXPECT_GT(sizeTo(48), 300);
+  frame.m_rect.bottom += 7;
+  const int given = frame.m_rect.Height();
+  EXPECT_EQ(sizeTo(16), given);
 }
 
 TEST(NamedColors, AreReadInEverySpelling) {

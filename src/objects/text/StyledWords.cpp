@@ -1,0 +1,54 @@
+#include "objects/text/StyledWords.h"
+
+#include "objects/text/Markup.h"
+#include "objects/text/XNamedColors.h"
+#include "platform/TextLines.h"
+
+namespace {
+
+constexpr Argb kLinkColor = 0xFF0000FF;
+// Of raised and lowered letters.
+constexpr float kSmall = 0.6f;
+
+float BaselineOf(const Font& font) {
+  return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
+}
+
+Font FontOf(const MarkupLook& look, const Font& usual) {
+  Font font{look.face.isEmpty() ? usual.face : look.face, usual.size, look.bold, look.italic, look.underline};
+  if (look.raised || look.lowered) {
+    font.size *= kSmall;
+    font.bold |= usual.bold;
+    font.italic |= usual.italic;
+  }
+  return font;
+}
+
+LetterLook LookOf(const MarkupLook& look, const CTextObject& frame) {
+  const Font usual = frame.TextFont(), font = FontOf(look, usual);
+  const Argb color = !look.color.isEmpty() ? ToArgb(CXNamedColors::Parse(look.color))
+                     : look.link.isEmpty() ? frame.TextColor()
+                                           : kLinkColor;
+  const float down = look.lowered  ? kSmall * usual.size
+                     : look.raised ? 0
+                                   : BaselineOf(usual) - BaselineOf(font);
+  return {font, color, down};
+}
+
+}  // namespace
+
+StyledWords::StyledWords(const CTextObject& frame) {
+  if (frame.m_textMode != TextMode::Html) {
+    text = frame.m_text;
+    looks = {{0, {frame.TextFont(), frame.TextColor()}}};
+    return;
+  }
+  looks = {{0, LookOf({}, frame)}};
+  MarkupLook latest;
+  for (const MarkupRun& run : ReadMarkup(frame.m_text, FindBody(frame.m_text))) {
+    if (run.text.isEmpty()) continue;
+    if (text.isEmpty() || run.look != latest) looks.insert_or_assign(text.size(), LookOf(run.look, frame));
+    latest = run.look;
+    text += run.text;
+  }
+}
