@@ -1,4 +1,7 @@
 #include <numbers>
+#include <numeric>
+
+#include <QTextBoundaryFinder>
 
 #include "objects/text/TextLayouts.h"
 #include "platform/TextLines.h"
@@ -14,22 +17,56 @@ struct ArcLetter {
   double width;
 };
 
-// A line break is a blank between two letters.
+bool JoinsNext(const QString& text, qsizetype end) {
+  if (end >= text.size() || end == 0) return false;
+  const auto joins = [](QChar letter) { return letter.script() == QChar::Script_Arabic && letter.isLetter(); };
+  return joins(text[end - 1]) && joins(text[end]);
+}
+
+// With their accents; those of a script that joins its letters stay together. A line break is a blank between
+// two letters.
 std::vector<ArcLetter> LettersOf(const QString& text, const Font& font) {
   const auto isSpace = [](QChar character) { return character.isSpace(); };
   const qsizetype first = std::ranges::find_if_not(text, isSpace) - text.begin();
   std::vector<ArcLetter> letters;
+  QTextBoundaryFinder places(QTextBoundaryFinder::Grapheme, text);
   for (qsizetype at = first; at < text.size();) {
-    const bool isPair = at + 1 < text.size() && (text[at].isHighSurrogate() || text[at] == u'\r');
-    const qsizetype count = isPair ? 2 : 1;
+    places.setPosition(at);
+    qsizetype end = places.toNextBoundary();
+    while (JoinsNext(text, end)) end = places.toNextBoundary();
+    if (end <= at) break;
+    const qsizetype count = end - at;
     const QString letter = text[at].isSpace() ? QStringLiteral(" ") : text.mid(at, count);
     // A blank is as wide as it is between letters.
     const QString between = u'x' + letter + u'x';
     const double width = MeasureText(font, between).width - MeasureText(font, QStringLiteral("xx")).width;
     letters.push_back({letter, at, count, std::max(width, 0.0)});
-    at += count;
+    at = end;
   }
   return letters;
+}
+
+// How they follow one another on a line, where some run from right to left.
+std::vector<size_t> OrderSeen(const std::vector<ArcLetter>& letters, const Font& font) {
+  std::vector<size_t> order(letters.size());
+  std::iota(order.begin(), order.end(), 0);
+  QString line;
+  std::vector<qsizetype> starts;
+  for (const ArcLetter& letter : letters) {
+    starts.push_back(line.size());
+    line += letter.text;
+  }
+  const auto runsLeft = [](QChar letter) {
+    return letter.direction() == QChar::DirR || letter.direction() == QChar::DirAL;
+  };
+  if (std::ranges::none_of(line, runsLeft)) return order;
+  const auto shaped = BreakIntoLines(font, line, {.withLetters = true});
+  const std::vector<LetterPlace>& places = shaped->lines.front().letters;
+  std::ranges::stable_sort(order, {}, [&](size_t letter) {
+    const LetterPlace& place = places[static_cast<size_t>(starts[letter])];
+    return std::max(place.start, place.end);
+  });
+  return order;
 }
 
 // The angle that all letters share, in radians.
@@ -79,11 +116,14 @@ PlacedText LayOutOnArc(const CTextObject& frame) {
                              .count = letter.count});
   };
   // The middle of the first letter stands where the arc begins.
-  double passed = letters.empty() ? 0 : -letters.front().width / 2;
-  for (const ArcLetter& letter : letters) {
-    place(letter, step * (passed + letter.width / 2));
-    passed += letter.width;
+  const std::vector<size_t> order = OrderSeen(letters, font);
+  double passed = letters.empty() ? 0 : -letters[order.front()].width / 2;
+  std::vector<double> angles(letters.size());
+  for (const size_t letter : order) {
+    angles[letter] = step * (passed + letters[letter].width / 2);
+    passed += letters[letter].width;
   }
+  for (size_t i = 0; i < letters.size(); ++i) place(letters[i], angles[i]);
   if (letters.empty()) place({{}, 0, 0, 0}, 0);
   return placed;
 }

@@ -447,6 +447,20 @@ TEST(MarkedUpText, StandsInTheOrderOfItsDirection) {
   EXPECT_GT(pieces[1].box.x, pieces[2].box.x);
 }
 
+TEST(TextFrame, LettersOnACircleKeepTheirAccentsAndOrder) {
+  CTextObject& frame = *Frame(QString("e\u0301a \u05D0\u05D1"));
+  frame.m_rect = {0, 0, 200, 200};
+  frame.m_textMode = TextMode::ArcText;
+  frame.m_arcKind = ArcKind::HalfCircleClockwise;
+  const std::vector<TextPiece> pieces = LayOutOnArc(frame).pieces;
+  ASSERT_EQ(pieces.size(), 5u);
+  EXPECT_EQ(pieces[0].text, QString("e\u0301"));
+  EXPECT_LT(pieces[0].angle, pieces[1].angle);
+  EXPECT_GT(pieces[3].angle, pieces[4].angle);
+  frame.m_text = QString("\u0633\u0644\u0627\u0645");
+  EXPECT_EQ(LayOutOnArc(frame).pieces.size(), 1u);
+}
+
 TEST(TextFrame, LongWordsStayInTheirColumn) {
   struct Case {
     QString text;
