@@ -76,6 +76,23 @@ bool HasLetters(const Workspace& workspace) {
   return letters && (*letters).*member;
 }
 
+template <float spacing>
+bool HasSpacing(const Workspace& workspace) {
+  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  return text && text->m_lineSpacing == spacing;
+}
+
+template <ListKind kind, int style>
+bool HasMarks(const Workspace& workspace) {
+  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  return text && text->m_listOn && text->m_listKind == kind && text->m_listStyle == style;
+}
+
+bool IsDividedLeft(const Workspace& workspace) {
+  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  return text && text->m_alignment == ParagraphAlign::Left && text->m_hyphenation;
+}
+
 template <ParagraphAlign alignment>
 bool IsAligned(const Workspace& workspace) {
   const Page& page = workspace.View().ActivePage();
@@ -89,11 +106,13 @@ bool IsInMode(const SelectionFacts& facts, TextMode mode) {
   return facts.CurrentIs(ObjectKind::Text) &&
          static_cast<const CTextObject*>(facts.current)->m_textMode == mode;
 }
-// Only these have lines with sides, signs and sunk letters.
-bool IsParagraphs(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Paragraphs); }
-bool HasLines(const SelectionFacts& facts) { return IsParagraphs(facts) || IsInMode(facts, TextMode::Html); }
+bool IsPlain(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Paragraphs); }
+// Only these have signs, indents and sunk letters.
+bool HasLines(const SelectionFacts& facts) {
+  return facts.CurrentIs(ObjectKind::Text) && static_cast<const CTextObject*>(facts.current)->HasLines();
+}
 bool HasSides(const SelectionFacts& facts) {
-  return IsParagraphs(facts) || When::CurrentIs<ObjectKind::TextArt, ObjectKind::Table>(facts);
+  return IsPlain(facts) || HasLines(facts) || When::CurrentIs<ObjectKind::TextArt, ObjectKind::Table>(facts);
 }
 bool HasPlainLetters(const SelectionFacts& facts) {
   return When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector, ObjectKind::Table>(
@@ -106,7 +125,7 @@ bool HasBoldLetters(const SelectionFacts& facts) {
   return HasPlainLetters(facts) || facts.CurrentIs(ObjectKind::Calendar);
 }
 bool HasSunkLetter(const SelectionFacts& facts) {
-  return IsParagraphs(facts) && static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
+  return HasLines(facts) && static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
 }
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
@@ -119,17 +138,22 @@ void MoveFirstLetter(Workspace& workspace) {
 }
 
 constexpr Command ForParagraphs(CommandId id, const char* text, const char* prompt, void (*run)(Workspace&)) {
-  return {.id = id, .text = text, .prompt = prompt, .run = run, .enabled = IsParagraphs};
+  return {.id = id, .text = text, .prompt = prompt, .run = run, .enabled = HasLines};
+}
+template <ListKind kind, int style>
+constexpr Command Marks(CommandId id, const char* text, const char* prompt) {
+  Command command = ForParagraphs(id, text, prompt, Edit<SetParagraphBullet, kind, style>);
+  command.checked = HasMarks<kind, style>;
+  return command;
 }
 template <int style>
 constexpr Command Numbers(CommandId id, const char* text) {
-  return ForParagraphs(id, text, style <= 2 ? "Number the paragraphs" : "Letters before the paragraphs",
-                       Edit<SetParagraphBullet, ListKind::Numbers, style>);
+  return Marks<ListKind::Numbers, style>(
+      id, text, style <= 2 ? "Number the paragraphs" : "Letters before the paragraphs");
 }
 template <int style>
 constexpr Command Sign(CommandId id, const char* text) {
-  return ForParagraphs(id, text, "Put this sign before each paragraph",
-                       Edit<SetParagraphBullet, ListKind::Signs, style>);
+  return Marks<ListKind::Signs, style>(id, text, "Put this sign before each paragraph");
 }
 template <int rows>
 constexpr Command Sinks(CommandId id, const char* text) {
@@ -219,41 +243,44 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-fill",
      .keys = "Ctrl+Shift+J",
      .run = Edit<AlignText, ParagraphAlign::Justify, false>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines,
+     .checked = IsAligned<ParagraphAlign::Justify>},
     {.id = CommandId::HyphenateLeft,
      .text = "Left and Hyphenation",
      .prompt = "Lines begin at the left edge; long words are divided",
      .run = Edit<AlignText, ParagraphAlign::Left, true>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines,
+     .checked = IsDividedLeft},
     {.id = CommandId::HyphenateJustified,
      .text = "Hyphenation Justify",
      .prompt = "Lines fill the whole width; long words are divided",
      .run = Edit<AlignText, ParagraphAlign::HyphenatedJustify, false>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines,
+     .checked = IsAligned<ParagraphAlign::HyphenatedJustify>},
     {.id = CommandId::TextTop,
      .text = "Align top",
      .prompt = "Put the text at the top",
      .icon = "format-align-vertical-top",
      .run = Edit<AlignText, ParagraphAlign::Left, false>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     {.id = CommandId::TextMiddle,
      .text = "Align middle",
      .prompt = "Put the text in the middle",
      .icon = "format-align-vertical-center",
      .run = Edit<AlignText, ParagraphAlign::Middle, false>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     {.id = CommandId::TextBottom,
      .text = "Align bottom",
      .prompt = "Put the text at the bottom",
      .icon = "format-align-vertical-bottom",
      .run = Edit<AlignText, ParagraphAlign::Bottom, false>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     {.id = CommandId::VerticalText,
      .text = "Vertical",
      .prompt = "Write from top to bottom",
      .icon = "format-text-direction-vertical",
      .run = Edit<ToggleVertical>,
-     .enabled = IsParagraphs,
+     .enabled = IsPlain,
      .checked = Has<&CTextObject::m_vertical>},
     {.id = CommandId::FirstLineIndent,
      .text = "First Line Indent",
@@ -285,29 +312,34 @@ constexpr Command kCommands[] = {
      .prompt = "Lines follow closely",
      .icon = "format-line-spacing-normal",
      .run = Edit<SetLineSpacing, 1.f>,
-     .enabled = HasLines},
+     .enabled = HasLines,
+     .checked = HasSpacing<1.f>},
     {.id = CommandId::LineSpacing15,
      .text = "1.5",
      .prompt = "Half a line between lines",
      .run = Edit<SetLineSpacing, 1.5f>,
-     .enabled = HasLines},
+     .enabled = HasLines,
+     .checked = HasSpacing<1.5f>},
     {.id = CommandId::LineSpacing20,
      .text = "2.0",
      .prompt = "One line between lines",
      .icon = "format-line-spacing-double",
      .run = Edit<SetLineSpacing, 2.f>,
-     .enabled = HasLines},
+     .enabled = HasLines,
+     .checked = HasSpacing<2.f>},
     {.id = CommandId::LineSpacing25,
      .text = "2.5",
      .prompt = "One and a half lines between lines",
      .run = Edit<SetLineSpacing, 2.5f>,
-     .enabled = HasLines},
+     .enabled = HasLines,
+     .checked = HasSpacing<2.5f>},
     {.id = CommandId::LineSpacing30,
      .text = "3.0",
      .prompt = "Two lines between lines",
      .icon = "format-line-spacing-triple",
      .run = Edit<SetLineSpacing, 3.f>,
-     .enabled = HasLines},
+     .enabled = HasLines,
+     .checked = HasSpacing<3.f>},
     {.id = CommandId::IncreaseLineSpacing,
      .text = "Increase line spacing",
      .prompt = "Move lines apart",
@@ -324,18 +356,20 @@ constexpr Command kCommands[] = {
      .prompt = "Number the paragraphs",
      .icon = "format-list-ordered",
      .run = Edit<SetParagraphBullet, ListKind::Numbers, 1>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines,
+     .checked = HasMarks<ListKind::Numbers, 1>},
     {.id = CommandId::Bullet,
      .text = "Bullet",
      .prompt = "Put a sign before each paragraph",
      .icon = "format-list-unordered",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 2>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines,
+     .checked = HasMarks<ListKind::Signs, 2>},
     {.id = CommandId::NoBullet,
      .text = "No Bullet",
      .prompt = "Paragraphs without signs",
      .run = Edit<SetParagraphBullet, ListKind::None, 0>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     Numbers<1>(CommandId::NumberWithPoint, "1."),
     Numbers<2>(CommandId::NumberWithBracket, "1)"),
     Numbers<3>(CommandId::LetterWithPoint, "A."),
@@ -366,12 +400,12 @@ constexpr Command kCommands[] = {
      .text = "Increase first letter sinking rows",
      .prompt = "The first letter reaches over one more line",
      .run = Edit<ChangeFirstLetterRows, 1>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     {.id = CommandId::SinkFewerRows,
      .text = "Decrease first letter sinking rows",
      .prompt = "The first letter reaches over one line less",
      .run = Edit<ChangeFirstLetterRows, -1>,
-     .enabled = IsParagraphs},
+     .enabled = HasLines},
     {.id = CommandId::FirstLetterColor,
      .text = "First Letter Color",
      .prompt = "Choose the color of the first letter",

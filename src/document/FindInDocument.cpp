@@ -43,11 +43,29 @@ int ReplaceIn(const CDiagramObject& object, const ObjectText& text, const FindSe
 
 }  // namespace
 
-qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start) {
+namespace {
+
+// Curly quotes count as straight ones, and all blanks are alike: nobody sees which he types.
+QString AsTyped(QString text) {
+  const auto isPlain = [](QChar letter) { return letter.unicode() < 0x80; };
+  if (std::ranges::all_of(std::as_const(text), isPlain)) return text;
+  for (QChar& letter : text) {
+    if (isPlain(letter)) continue;
+    if (letter == u'\u2018' || letter == u'\u2019' || letter == u'\u02BC') letter = u'\'';
+    if (letter == u'\u201C' || letter == u'\u201D') letter = u'"';
+    if (letter.category() == QChar::Separator_Space) letter = u' ';
+  }
+  return text;
+}
+
+}  // namespace
+
+qsizetype FindText(const QString& words, const FindSettings& settings, qsizetype start) {
   if (settings.find.isEmpty()) return -1;
+  const QString text = AsTyped(words), wanted = AsTyped(settings.find);
   const Qt::CaseSensitivity sensitivity = settings.matchCase ? Qt::CaseSensitive : Qt::CaseInsensitive;
-  for (qsizetype at = start; (at = text.indexOf(settings.find, at, sensitivity)) >= 0; ++at)
-    if (!settings.matchWholeWord || IsWholeWord(text, at, at + settings.find.size())) return at;
+  for (qsizetype at = start; (at = text.indexOf(wanted, at, sensitivity)) >= 0; ++at)
+    if (!settings.matchWholeWord || IsWholeWord(text, at, at + wanted.size())) return at;
   return -1;
 }
 

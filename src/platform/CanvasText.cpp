@@ -1,5 +1,7 @@
 #include <span>
 
+#include <QRegularExpression>
+
 #include "platform/Canvas.h"
 #include "platform/PaintRecorder.h"
 #include "platform/TextLayout.h"
@@ -19,7 +21,16 @@ void PaintText(QPainter& painter, const TextLayout& layout, const QColor& color)
   painter.setTransform(before);
 }
 
-// Drawings keep words as such, if they want to. Only the painter knows where a tab leads.
+// The words of a line that a drawing places by themselves. Only the painter knows where a tab leads, and
+// spread lines make several blanks together as wide as one where drawings widen each.
+const QRegularExpression& GapBetweenWords(const TextFormat& format) {
+  static const QRegularExpression kTab(QStringLiteral("\t"));
+  static const QRegularExpression kSeveral(QStringLiteral("\t|\\s{2,}"),
+                                           QRegularExpression::UseUnicodePropertiesOption);
+  return format.widerBlanks != 0 ? kSeveral : kTab;
+}
+
+// Drawings keep words as such, if they want to.
 bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& layout, const Font& font,
                 Argb color, const TextFormat& format) {
   // Engines learn of clip and transform only when something is painted.
@@ -29,7 +40,10 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
   for (const TextLayout::Placed& placed : layout.Lines()) {
     const TextLines::Line& line = *placed.line;
     qsizetype at = 0;
-    for (const QString& words : line.text.split(u'\t')) {
+    while (at <= line.text.size()) {
+      const QRegularExpressionMatch gap = GapBetweenWords(format).match(line.text, at);
+      const qsizetype end = gap.hasMatch() ? gap.capturedStart() : line.text.size();
+      const QString words = line.text.mid(at, end - at);
       double left = 0, right = line.width;
       if (words.size() < line.text.size()) {
         const auto letters =
@@ -41,7 +55,7 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
           right = std::max<double>({right, letter.start, letter.end});
         }
       }
-      at += words.size() + 1;
+      at = gap.hasMatch() ? gap.capturedEnd() : line.text.size() + 1;
       const QTransform start =
           QTransform::fromTranslate(placed.toPage.dx() + left * scale, placed.toPage.dy());
       if (!recorder.TakeWords({.text = words,
@@ -65,7 +79,8 @@ void Canvas::DrawText(const QString& text, const Font& font, const RectF& box, c
                       const TextFormat& format) {
   auto* recorder = dynamic_cast<PaintRecorder*>(m_painter.device());
   if (recorder && IsSymbolFace(font.face)) recorder = nullptr;
-  const TextLayout layout(font, text, box, format, recorder && text.contains(u'\t'));
+  const TextLayout layout(font, text, box, format,
+                          recorder && GapBetweenWords(format).match(text).hasMatch());
   if (const auto* solid = std::get_if<SolidBrush>(&brush)) {
     if (!recorder || !RecordText(m_painter, *recorder, layout, font, solid->color, format))
       PaintText(m_painter, layout, ToQColor(solid->color));

@@ -64,6 +64,7 @@ bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; 
 
 constexpr double kStop = kTabStop * TextLines::kEm;
 constexpr int kUnlimited = 1 << 24;
+constexpr qsizetype kLongLine = 1000;
 
 QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
@@ -149,8 +150,33 @@ private:
                                 .runsLeft = runsLeft});
       if (!m_key.withLetters) continue;
       std::vector<LetterPlace>& letters = m_result.lines.back().letters;
-      for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
+      if (end - first > kLongLine)
+        letters = PlacesOfLongLine(m_result.lines.back());
+      else
+        for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
     }
+  }
+
+  // The toolkit looks for each letter from the line's start on. Part by part that is quick.
+  std::vector<LetterPlace> PlacesOfLongLine(const TextLines::Line& line) const {
+    std::vector<LetterPlace> letters;
+    double passed = 0;
+    for (qsizetype at = 0; at < line.text.size(); at += kLongLine) {
+      QTextLayout layout(line.text.mid(at, kLongLine), m_font);
+      layout.setTextOption(LineOption(line.runsLeft));
+      layout.beginLayout();
+      QTextLine part = layout.createLine();
+      if (part.isValid()) part.setLineWidth(kUnlimited);
+      layout.endLayout();
+      const double width = part.naturalTextWidth();
+      const double left = line.runsLeft ? line.width - passed - width : passed;
+      for (int i = 0; i < layout.text().size(); ++i) {
+        const LetterPlace place = PlaceOf(part, i);
+        letters.push_back({static_cast<float>(left + place.start), static_cast<float>(left + place.end)});
+      }
+      passed += width;
+    }
+    return letters;
   }
 
   void AddBlanksAtEnd(QStringView blanks) {

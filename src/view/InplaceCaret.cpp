@@ -38,9 +38,7 @@ bool CInplaceEditor::IsInText(PointF at) const {
   const CDiagramObject* object = m_page->Find(m_typing.Object());
   if (!object) return false;
   if (object->TextAt(at) == m_typing.Text()) return true;
-  const CaretPlaces* places = Places();
-  const VectorPath letters = places->AreaOf(0, ShownPlace(m_typing.Now().words.size()));
-  return !letters.IsEmpty() && letters.Bounds().Contains(at);
+  return Places()->Surround(at);
 }
 
 bool CInplaceEditor::LeaveByMouse(PointF at) {

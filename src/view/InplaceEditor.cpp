@@ -26,6 +26,12 @@ QPointer<CInplaceEditor>& TheEditor() {
   return editor;
 }
 
+// The toolkit's plain text has no no-break blanks.
+QString WordsOf(const QTextEdit& editor) {
+  QString words = editor.document()->toRawText();
+  return words.replace(QChar::ParagraphSeparator, u'\n').replace(QChar::LineSeparator, u'\n');
+}
+
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
 
 // Menus and toolbars work on the text that is being typed.
@@ -178,7 +184,7 @@ void CInplaceEditor::TakeWords() {
   if (!m_typing.IsThere()) return Commit();
   const Typing::State state = m_typing.Now();
   m_isTaking = true;
-  if (toPlainText() != state.words) setPlainText(state.words);
+  if (WordsOf(*this) != state.words) setPlainText(state.words);
   QTextCursor cursor = textCursor();
   cursor.setPosition(static_cast<int>(state.anchor));
   cursor.setPosition(static_cast<int>(state.caret), QTextCursor::KeepAnchor);
@@ -190,7 +196,7 @@ void CInplaceEditor::TakeWords() {
 void CInplaceEditor::TypeWords() {
   if (m_isTaking || m_isClosed) return;
   m_view.Surroundings().Try([this] {
-    m_typing.Type({toPlainText(), textCursor().position(), textCursor().anchor()});
+    m_typing.Type({WordsOf(*this), textCursor().position(), textCursor().anchor()});
   });
   if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
   CaretMoved();

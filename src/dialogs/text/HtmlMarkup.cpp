@@ -2,6 +2,8 @@
 
 #include <QTextBlock>
 #include <QTextCursor>
+#include <QTextList>
+#include <QTextTable>
 
 #include "objects/text/XNamedColors.h"
 
@@ -46,6 +48,24 @@ void Add(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& lo
     runs.push_back({text, look});
 }
 
+const QString kBreak = QStringLiteral("\r\n"), kTab = QStringLiteral("\t");
+
+// Of a table.
+bool AreInOneRow(const QTextBlock& a, const QTextBlock& b) {
+  const QTextTable* table = QTextCursor(b).currentTable();
+  if (!table || QTextCursor(a).currentTable() != table) return false;
+  const QTextTableCell first = table->cellAt(a.position()), second = table->cellAt(b.position());
+  return first != second && first.row() == second.row();
+}
+
+// The bullet or number of a list, as letters.
+QString MarkOf(const QTextBlock& block) {
+  const QTextList* list = block.textList();
+  if (!list) return {};
+  const bool isNumbered = list->format().style() <= QTextListFormat::ListDecimal;
+  return (isNumbered ? list->itemText(block) : QStringLiteral("\u2022")) + u' ';
+}
+
 }  // namespace
 
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
@@ -53,6 +73,12 @@ void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
   cursor.beginEditBlock();
   cursor.select(QTextCursor::Document);
   cursor.removeSelectedText();
+  InsertMarkup(cursor, runs);
+  cursor.endEditBlock();
+}
+
+void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
+  cursor.beginEditBlock();
   for (const MarkupRun& run : runs) {
     QString text = run.text;
     cursor.insertText(text.replace(QLatin1String("\r\n"), QLatin1String("\n")), FormatOf(run.look));
@@ -63,12 +89,13 @@ void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
   std::vector<MarkupRun> runs;
   for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
-    // A break has no look of its own.
-    if (block != document.begin())
-      Add(runs, QStringLiteral("\r\n"), runs.empty() ? MarkupLook() : runs.back().look);
+    // What lies between two blocks, and marks before them, have no look of their own.
+    const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
+    if (block != document.begin()) Add(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
+    Add(runs, MarkOf(block), {});
     for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
       QString text = fragment.fragment().text();
-      text.replace(QChar::LineSeparator, QLatin1String("\r\n")).replace(QChar::Nbsp, u' ');
+      text.replace(QChar::LineSeparator, QLatin1String("\r\n"));
       text.remove(QChar::ObjectReplacementCharacter);
       Add(runs, text, LookOf(fragment.fragment().charFormat()));
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QTextCursor>
 #include <QTextDocument>
 
 #include "objects/text/LetterStyle.h"
@@ -9,10 +10,12 @@
 
 // In place of all that the document holds, as one change to undo.
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs);
+// In place of what is selected there, likewise.
+void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs);
 // Line breaks are CR LF; places are left out.
 std::vector<MarkupRun> RunsOf(const QTextDocument& document);
 
 // A plain text as a marked-up one that is as bold.
 QString ToMarkup(const QString& plain, const LetterStyle& letters);
-// Any HTML, as far as letters go.
+// Any HTML, as far as letters go: marks of lists are letters, and cells of a row follow behind tabs.
 std::vector<MarkupRun> ReadHtml(const QString& html);

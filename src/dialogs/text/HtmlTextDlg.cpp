@@ -9,6 +9,7 @@
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QMessageBox>
+#include <QMimeData>
 #include <QPushButton>
 #include <QToolBar>
 
@@ -79,10 +80,20 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
   }
 }
 
+// Takes of a web page what the frame will show.
+class MarkupEdit final : public QTextEdit {
+protected:
+  void insertFromMimeData(const QMimeData* source) override {
+    if (!source->hasHtml()) return insertPlainText(source->text());
+    InsertMarkup(textCursor(), ReadHtml(source->html()));
+    ensureCursorVisible();
+  }
+};
+
 }  // namespace
 
 CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& color, const QString& markup)
-    : QDialog(parent), m_text(new QTextEdit), m_color(color) {
+    : QDialog(parent), m_text(new MarkupEdit), m_color(color) {
   setWindowTitle(tr("HTML Text Editor"));
   resize(560, 420);
   m_text->setObjectName(QStringLiteral("1828"));
@@ -128,7 +139,7 @@ CHTMLTextDlg::CHTMLTextDlg(QWidget* parent, const QFont& font, const QColor& col
   symbols->addStretch();
 
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
-  connect(buttons, &QDialogButtonBox::accepted, this, &CHTMLTextDlg::OnOK);
+  connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
   auto* layout = new QVBoxLayout(this);
   layout->addWidget(bar);
@@ -176,15 +187,7 @@ void CHTMLTextDlg::OnOpenTextFile() {
   }
   constexpr qint64 kMostRead = 1'000'000;
   const QString text = DecodeText(file.read(kMostRead));
-  // No more than fits, and a little to tell that it doesn't.
-  const auto plain = [&] { return std::vector{MarkupRun{text.left(4 * CTextObject::kLongestText)}}; };
-  ShowMarkup(*m_text->document(), Qt::mightBeRichText(text) ? ReadHtml(text) : plain());
-}
-
-void CHTMLTextDlg::OnOK() {
-  if (WriteMarkup(RunsOf(*m_text->document())).size() <= CTextObject::kLongestText) return accept();
-  QMessageBox::information(this, windowTitle(),
-                           tr("The text is too long for one frame. Please make it shorter."));
+  ShowMarkup(*m_text->document(), Qt::mightBeRichText(text) ? ReadHtml(text) : std::vector{MarkupRun{text}});
 }
 
 bool CHTMLTextDlg::Edit(QWidget* parent, const QFont& font, const QColor& color, QString& markup) {

@@ -18,7 +18,6 @@ private:
   void OnFont();
   void OnFontColor();
   void OnOpenTextFile();
-  void OnOK();
 
   QTextEdit* m_text;
   const QColor m_color;

@@ -7,19 +7,20 @@
 
 namespace {
 
-// Changes one group of the current text's settings. What stays the same is no step to undo.
+// Changes one group of the settings of all selected texts. Switches follow the current one.
 template <class Style, class Change>
 void EditStyle(Page& page, const char* name, Change change) {
   const CTextObject* current = CurrentText(page);
   if (!current) return;
-  Style style = *current;
-  change(style);
-  if (style == static_cast<const Style&>(*current)) return;
-  EditStep step(page, QString::fromUtf8(name));
-  auto& text = step.Modify<CTextObject>(current->m_id);
-  static_cast<Style&>(text) = style;
-  text.GrowToText();
-  step.Commit();
+  const Style now = *current;
+  EditSelected(page, name, ObjectKind::Text, [&](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    Style style = text;
+    change(style, now);
+    if (style == static_cast<const Style&>(text)) return;
+    static_cast<Style&>(text) = style;
+    text.GrowToText();
+  });
 }
 
 // Of every selected object that has text, or only of those that are meant.
@@ -59,6 +60,7 @@ constexpr LetterFlagRow kLetterFlags[] = {
     {"Underline", &LetterStyle::m_underline, HasSlantedLetters},
 };
 
+constexpr int kUsualIndent = 20;
 constexpr float kMostLineSpacing = 3;
 constexpr int kMostFirstLetterRows = 5;
 
@@ -132,22 +134,21 @@ void ToggleVertical(Page& page) {
 }
 
 void ToggleParagraphIndent(Page& page) {
-  constexpr int kUsualIndent = 20;
-  EditStyle<ParagraphStyle>(page, "Paragraph Indent", [](ParagraphStyle& style) {
-    style.m_paragraphIndentOn = !style.m_paragraphIndentOn;
+  EditStyle<ParagraphStyle>(page, "Paragraph Indent", [](ParagraphStyle& style, const auto& now) {
+    style.m_paragraphIndentOn = !now.m_paragraphIndentOn;
     // Without an amount the command would show nothing.
     if (style.m_paragraphIndent == 0) style.m_paragraphIndent = kUsualIndent;
   });
 }
 
 void ToggleFirstLineIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, "First Line Indent", [](ParagraphStyle& style) {
-    style.m_firstLineIndentOn = !style.m_firstLineIndentOn;
+  EditStyle<ParagraphStyle>(page, "First Line Indent", [](ParagraphStyle& style, const auto& now) {
+    style.m_firstLineIndentOn = !now.m_firstLineIndentOn;
   });
 }
 
 void ChangeParagraphSpacing(Page& page, float change) {
-  EditStyle<ParagraphStyle>(page, "Paragraph Space", [&](ParagraphStyle& style) {
+  EditStyle<ParagraphStyle>(page, "Paragraph Space", [&](ParagraphStyle& style, const auto&) {
     style.m_paragraphSpacing = std::max(style.m_paragraphSpacing + change, 0.f);
     style.m_paragraphSpacingOn = style.m_paragraphSpacing > 0;
   });
@@ -166,9 +167,7 @@ void ChangeLineSpacing(Page& page, float change) {
 }
 
 void SetParagraphBullet(Page& page, ListKind kind, int style) {
-  const CTextObject* text = CurrentText(page);
-  if (!text || text->m_textMode != TextMode::Paragraphs) return;
-  EditStyle<ParagraphStyle>(page, "Bullets", [&](ParagraphStyle& paragraphs) {
+  EditStyle<ParagraphStyle>(page, "Bullets", [&](ParagraphStyle& paragraphs, const auto&) {
     paragraphs.m_listOn = kind != ListKind::None;
     paragraphs.m_listKind = kind;
     paragraphs.m_listStyle = style;
@@ -178,7 +177,7 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 // --- First letter ---
 
 void SetFirstLetterRows(Page& page, int rows) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style) {
+  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
     // A letter is sunk for the first time.
     if (style == DropCapStyle()) style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
     style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
@@ -190,20 +189,20 @@ void ChangeFirstLetterRows(Page& page, int change) {
 }
 
 void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style) {
+  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
     if (style.m_dropCapLines != 0) style.*value += change;
   });
 }
 
 void ToggleFirstLetterBold(Page& page) {
-  EditStyle<DropCapStyle>(page, "First Letter Bold", [](DropCapStyle& style) {
-    if (style.m_dropCapLines != 0) style.m_dropCapBold = !style.m_dropCapBold;
+  EditStyle<DropCapStyle>(page, "First Letter Bold", [](DropCapStyle& style, const auto& now) {
+    if (style.m_dropCapLines != 0) style.m_dropCapBold = !now.m_dropCapBold;
   });
 }
 
 void SetFirstLetterColor(Page& page, ColorRef color) {
   EditStyle<DropCapStyle>(page, "First Letter Color",
-                          [&](DropCapStyle& style) { style.m_dropCapColor = color; });
+                          [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
 }
 
 // --- Where the letters run ---
@@ -237,7 +236,7 @@ std::optional<TextWithPicture> SelectedTextWithPicture(const Page& page) {
   const auto* text = dynamic_cast<const CTextObject*>(selected[at].get());
   const CDiagramObject* picture = selected[1 - at].get();
   const bool overlap = text && picture->GetBoundRect().Intersects(text->GetBoundRect());
-  if (!overlap || text->m_textMode != TextMode::Paragraphs) return {};
+  if (!overlap || !text->HasLines()) return {};
   return TextWithPicture{text, picture};
 }
 
@@ -296,5 +295,6 @@ void StoreMarkup(Page& page, const QString& markup) {
     text.m_text = markup;
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });
+    text.GrowToText();
   });
 }

@@ -34,12 +34,17 @@ Attributes LookOf(const PaintedWords& words) {
       {QStringLiteral("font-weight"), font.bold ? QStringLiteral("bold") : QStringLiteral("normal")},
       {QStringLiteral("font-style"), font.italic ? QStringLiteral("italic") : QStringLiteral("normal")}};
   if (colour.alpha() < 255) look.emplace_back(QStringLiteral("fill-opacity"), SvgNumber(colour.alphaF()));
-  if (words.align != TextAlign::Near)
-    look.emplace_back(QStringLiteral("text-anchor"),
-                      words.align == TextAlign::Centre ? QStringLiteral("middle") : QStringLiteral("end"));
-  if (font.underline) look.emplace_back(QStringLiteral("text-decoration"), QStringLiteral("underline"));
-  if (font.strikeOut) look.emplace_back(QStringLiteral("text-decoration"), QStringLiteral("line-through"));
+  static constexpr const char* kAnchors[] = {"start", "middle", "end"};
+  look.emplace_back(QStringLiteral("text-anchor"), QLatin1String(kAnchors[static_cast<int>(words.align)]));
   return look;
+}
+
+// Nothing inside can take back what the whole text has.
+QString RulesOf(const Font& font) {
+  QStringList rules;
+  if (font.underline) rules += QStringLiteral("underline");
+  if (font.strikeOut) rules += QStringLiteral("line-through");
+  return rules.join(u' ');
 }
 
 }  // namespace
@@ -73,6 +78,8 @@ bool SvgWords::Add(const PaintedWords& line) {
   for (const auto& attribute : LookOf(line))
     if (std::ranges::find(m_element.attributes, attribute) == m_element.attributes.end())
       span.attributes.push_back(attribute);
+  if (const QString rules = RulesOf(line.font); !rules.isEmpty())
+    span.attributes.emplace_back(QStringLiteral("text-decoration"), rules);
   m_element.children.push_back(std::move(span));
   return true;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include <QString>
 
 // Names one text of an object. What the numbers mean is the affair of its kind; most have only {}.
@@ -16,8 +18,8 @@ struct ObjectText {
   TextId id = {};
   // Lines end in CR LF.
   QString words = {};
-  // What files hold. A line break counts two.
-  int longest = 0;
+  // What files hold, where they don't take every length. A line break counts two.
+  int longest = std::numeric_limits<int>::max();
   // Words with a look of their own each: they are typed into a dialog, and nobody checks their spelling.
   bool isMarkedUp = false;
   // Without a word the object could never be found again.

@@ -35,26 +35,52 @@ CaretPlaces::CaretPlaces(TextOnPage text) : m_text(std::move(text)) {
 }
 
 void CaretPlaces::AddRuns(const TextPiece& piece) {
-  const TextLayout layout(piece.font, piece.text, piece.box, piece.format, true);
-  QTransform turn;
-  if (piece.angle != 0) turn = About({piece.box.x, piece.box.y}, QTransform().rotate(piece.angle));
   int line = m_runs.empty() ? 0 : m_runs.back().line + (piece.line != m_pieceLine);
   m_pieceLine = piece.line;
-  for (const TextLayout::Placed& placed : layout.Lines()) {
-    const qsizetype first = std::clamp(placed.line->start - piece.lead, qsizetype(0), piece.count),
-                    last = std::clamp(placed.line->end - piece.lead, first, piece.count);
-    const auto letters = placed.line->letters.begin() + (first + piece.lead - placed.line->start);
-    const auto baseline = static_cast<float>(layout.Text()->baseline);
-    m_runs.push_back({.start = piece.start + first,
-                      .end = piece.start + last,
-                      .line = line++,
-                      .runsLeft = placed.line->runsLeft,
-                      .endsInBlank = last > first && piece.text[last + piece.lead - 1].isSpace(),
-                      .letters = {letters, letters + (last - first)},
-                      .top = -baseline,
-                      .bottom = static_cast<float>(layout.Text()->lineHeight) - baseline,
-                      .toText = placed.toPage * turn});
+  const auto endsInBlank = [&](qsizetype end) {
+    return end > 0 && piece.text[end + piece.lead - 1].isSpace();
+  };
+  if (!piece.format.wrap && !piece.text.contains(u'\n') && !piece.text.contains(u'\r')) {
+    m_runs.push_back({.start = piece.start,
+                      .end = piece.start + piece.count,
+                      .line = line,
+                      .endsInBlank = endsInBlank(piece.count),
+                      .unshaped = &piece});
+    return;
   }
+  const TextLayout layout(piece.font, piece.text, piece.box, piece.format, true);
+  for (const TextLayout::Placed& placed : layout.Lines()) {
+    Run run{.line = line++};
+    TakeLetters(run, piece, layout, placed);
+    run.endsInBlank = run.end > run.start && endsInBlank(run.end - piece.start);
+    m_runs.push_back(std::move(run));
+  }
+}
+
+void CaretPlaces::TakeLetters(Run& run, const TextPiece& piece, const TextLayout& layout,
+                              const TextLayout::Placed& placed) {
+  const qsizetype first = std::clamp(placed.line->start - piece.lead, qsizetype(0), piece.count),
+                  last = std::clamp(placed.line->end - piece.lead, first, piece.count);
+  const auto letters = placed.line->letters.begin() + (first + piece.lead - placed.line->start);
+  const auto baseline = static_cast<float>(layout.Text()->baseline);
+  run.start = piece.start + first;
+  run.end = piece.start + last;
+  run.runsLeft = placed.line->runsLeft;
+  run.letters = {letters, letters + (last - first)};
+  run.top = -baseline;
+  run.bottom = static_cast<float>(layout.Text()->lineHeight) - baseline;
+  run.toText = placed.toPage;
+  if (piece.angle != 0) run.toText *= About({piece.box.x, piece.box.y}, QTransform().rotate(piece.angle));
+}
+
+const CaretPlaces::Run& CaretPlaces::Shaped(const Run& run) const {
+  if (!run.unshaped) return run;
+  const TextPiece& piece = *run.unshaped;
+  Run& shaped = m_runs[static_cast<size_t>(&run - m_runs.data())];
+  shaped.unshaped = nullptr;
+  const TextLayout layout(piece.font, piece.text, piece.box, piece.format, true);
+  if (!layout.Lines().empty()) TakeLetters(shaped, piece, layout, layout.Lines().front());
+  return shaped;
 }
 
 // A letter of a column that itself stands upright: the caret lies above or below it.
@@ -99,13 +125,15 @@ std::vector<CaretPlaces::Place> CaretPlaces::PlacesIn(const Run& run) const {
   return places;
 }
 
-float CaretPlaces::PlaceIn(const Run& run, qsizetype position) {
+float CaretPlaces::PlaceIn(const Run& found, qsizetype position) const {
+  const Run& run = Shaped(found);
   if (run.letters.empty()) return 0;
   const qsizetype before = std::clamp(position, run.start, run.end) - run.start;
   return before == 0 ? run.letters.front().start : run.letters[static_cast<size_t>(before) - 1].end;
 }
 
-CaretPlaces::Segment CaretPlaces::SegmentIn(const Run& run, qsizetype position) {
+CaretPlaces::Segment CaretPlaces::SegmentIn(const Run& found, qsizetype position) const {
+  const Run& run = Shaped(found);
   const float x = PlaceIn(run, position);
   const auto map = [&](float y) {
     const QPointF at = run.toText.map(QPointF(x, y));
@@ -136,8 +164,10 @@ VectorPath CaretPlaces::Rectangles(qsizetype from, qsizetype to, bool isUnderlin
                                         static_cast<float>(corners[i].y())};
     path.AddPolygon(points);
   };
-  for (const Run& run : m_runs) {
-    const qsizetype first = std::max(from, run.start), last = std::min(to, run.end);
+  for (const Run& found : m_runs) {
+    const qsizetype first = std::max(from, found.start), last = std::min(to, found.end);
+    if (first >= last) continue;
+    const Run& run = Shaped(found);
     std::vector<std::pair<float, float>> spans;
     for (qsizetype i = first; i < last; ++i) {
       const LetterPlace& letter = run.letters[static_cast<size_t>(i - run.start)];
@@ -159,6 +189,43 @@ VectorPath CaretPlaces::Rectangles(qsizetype from, qsizetype to, bool isUnderlin
 VectorPath CaretPlaces::AreaOf(qsizetype from, qsizetype to) const { return Rectangles(from, to, false); }
 VectorPath CaretPlaces::UnderlineOf(qsizetype from, qsizetype to) const { return Rectangles(from, to, true); }
 
+std::vector<const CaretPlaces::Run*> CaretPlaces::RunsNear(PointF at) const {
+  std::vector<const Run*> runs;
+  for (const Run& run : m_runs) runs.push_back(&run);
+  constexpr size_t kMany = 50;
+  const auto isOneLine = [](const Run& run) { return run.unshaped && run.unshaped->angle == 0; };
+  if (runs.size() < kMany || !std::ranges::all_of(m_runs, isOneLine)) return runs;
+  VectorPath edges;
+  for (const Run& run : m_runs) {
+    const RectF& box = run.unshaped->box;
+    edges.StartFigure();
+    edges.AddLine({box.x, box.y}, {box.x, box.Bottom()});
+  }
+  edges = OnPage(std::move(edges));
+  if (edges.FigureCount() < static_cast<int>(runs.size())) return runs;
+  std::vector<float> beyond;
+  for (const PathFigure& figure : edges.Figures())
+    beyond.push_back(Beyond(at, figure.points.front(), figure.points.back()));
+  const float nearest = *std::ranges::min_element(beyond);
+  std::erase_if(runs, [&](const Run* run) {
+    return beyond[static_cast<size_t>(run - m_runs.data())] > nearest + run->unshaped->font.size;
+  });
+  return runs;
+}
+
+bool CaretPlaces::Surround(PointF at) const {
+  if (m_runs.empty()) return false;
+  VectorPath boxes;
+  for (const TextPiece& piece : m_text.text.pieces) {
+    const RectF& box = piece.box;
+    if (piece.start == TextPiece::kAdded || piece.text.isEmpty()) continue;
+    // Letters on an arc and in columns are few.
+    if (piece.angle != 0 || piece.format.wrap) return AreaOf(0, m_runs.back().end).Bounds().Contains(at);
+    boxes.AddRectangle({box.x, box.y, box.width, std::max(box.height, piece.font.size)});
+  }
+  return !boxes.IsEmpty() && OnPage(std::move(boxes)).Bounds().Contains(at);
+}
+
 CaretPlaces::Place CaretPlaces::NearestTo(PointF at) const {
   struct Candidate {
     Place place;
@@ -167,12 +234,12 @@ CaretPlaces::Place CaretPlaces::NearestTo(PointF at) const {
   };
   VectorPath all;
   std::vector<Candidate> candidates;
-  for (const Run& run : m_runs) {
-    for (const Place place : PlacesIn(run)) {
-      const Segment caret = SegmentIn(run, place.position);
+  for (const Run* run : RunsNear(at)) {
+    for (const Place place : PlacesIn(*run)) {
+      const Segment caret = SegmentIn(*run, place.position);
       all.StartFigure();
       all.AddLine(caret.top, caret.bottom);
-      candidates.push_back({place, run.line, 0, 0});
+      candidates.push_back({place, run->line, 0, 0});
     }
   }
   all = OnPage(std::move(all));
@@ -233,7 +300,7 @@ CaretPlaces::Step CaretPlaces::StepToLine(Place place, int lines, std::optional<
 // Letters that run both ways are passed in the order in which they stand.
 CaretPlaces::Step CaretPlaces::StepAside(Place place, bool toRight) const {
   const qsizetype position = place.position;
-  const Run& run = *RunAt(place);
+  const Run& run = Shaped(*RunAt(place));
   const auto runsLeft = [](const LetterPlace& letter) { return letter.end < letter.start; };
   if (!run.runsLeft && std::ranges::none_of(run.letters, runsLeft))
     return {toRight ? Step::Kind::On : Step::Kind::Back};

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "objects/text/PlacedText.h"
-#include "platform/TextLines.h"
+#include "platform/TextLayout.h"
 
 // Where the caret can stand in a text that is on the page, and which letters lie between two such places.
 // Positions count characters of the object's text. What is asked of it is answered in page units, through
@@ -26,6 +26,8 @@ public:
   // Below them.
   VectorPath UnderlineOf(qsizetype from, qsizetype to) const;
   Place NearestTo(PointF at) const;
+  // Whether the point lies within the bounds of all letters.
+  bool Surround(PointF at) const;
 
   // --- What keys reach ---
   enum class Way { Left, Right, Up, Down };
@@ -47,8 +49,10 @@ private:
     qsizetype start = 0;
     qsizetype end = 0;
     int line = 0;
-    bool runsLeft = false;
     bool endsInBlank = false;
+    // A line that shows one piece is shaped when somebody asks for its letters: of a long text, few are.
+    const TextPiece* unshaped = nullptr;
+    bool runsLeft = false;
     std::vector<LetterPlace> letters = {};
     // The run's own units have the baseline at 0.
     float top = 0;
@@ -61,14 +65,19 @@ private:
   };
 
   void AddRuns(const TextPiece& piece);
+  static void TakeLetters(Run& run, const TextPiece& piece, const TextLayout& layout,
+                          const TextLayout::Placed& placed);
+  const Run& Shaped(const Run& run) const;
+  // Whose lines lie as near to it as any, as far as one sees without their letters.
+  std::vector<const Run*> RunsNear(PointF at) const;
   void AddUpright(const TextPiece& piece);
   const Run* RunAt(Place place) const;
   // The place behind the run's last character, unless only that before the next line is meant there.
   std::optional<Place> EndOf(const Run& run) const;
   // All others in a run stand before one of its characters.
   std::vector<Place> PlacesIn(const Run& run) const;
-  static float PlaceIn(const Run& run, qsizetype position);
-  static Segment SegmentIn(const Run& run, qsizetype position);
+  float PlaceIn(const Run& run, qsizetype position) const;
+  Segment SegmentIn(const Run& run, qsizetype position) const;
   // How far along its line a place is.
   float AlongLine(Place place) const;
   VectorPath Rectangles(qsizetype from, qsizetype to, bool isUnderline) const;
@@ -77,6 +86,6 @@ private:
   VectorPath OnPage(VectorPath path) const;
 
   const TextOnPage m_text;
-  std::vector<Run> m_runs;  // in the order of the text
+  mutable std::vector<Run> m_runs;  // in the order of the text
   int m_pieceLine = 0;
 };

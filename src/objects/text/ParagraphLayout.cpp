@@ -327,14 +327,23 @@ private:
     m_placed.pieces.push_back(mark);
   }
 
+  // AA follows Z.
+  static QString LettersFor(int paragraph) {
+    constexpr int kLetters = 26;
+    QString letters;
+    for (int rest = paragraph; rest >= 0; rest = rest / kLetters - 1)
+      letters.prepend(QChar(u'A' + rest % kLetters));
+    return letters;
+  }
+
   QString NumberMark(int paragraph) const {
     switch (m_frame.m_listStyle) {
       case 2:
         return QString::number(paragraph + 1) + u')';
       case 3:
-        return QChar(u'A' + paragraph) + QStringLiteral(".");
+        return LettersFor(paragraph) + u'.';
       case 4:
-        return QChar(u'a' + paragraph) + QStringLiteral(")");
+        return LettersFor(paragraph).toLower() + u')';
       default:
         return QString::number(paragraph + 1) + u'.';
     }

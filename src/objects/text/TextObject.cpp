@@ -12,8 +12,9 @@ QString WithStoredBreaks(const QString& text) {
   result.reserve(text.size());
   for (qsizetype i = 0; i < text.size(); ++i) {
     const QChar character = text[i];
-    const bool isBreak = character == u'\r' || character == u'\n' || character == QChar::LineSeparator ||
-                         character == QChar::ParagraphSeparator;
+    // Office programs write a break within a paragraph as a vertical tab.
+    const bool isBreak = character == u'\r' || character == u'\n' || character == u'\v' ||
+                         character == QChar::LineSeparator || character == QChar::ParagraphSeparator;
     if (character == u'\r' && i + 1 < text.size() && text[i + 1] == u'\n') ++i;
     if (isBreak)
       result += QLatin1String("\r\n");
@@ -60,9 +61,7 @@ int CTextObject::FirstLineIndent() const {
 
 std::vector<ObjectText> CTextObject::Texts() const {
   const bool isMarkedUp = m_textMode == TextMode::Html;
-  return {{.words = isMarkedUp ? MarkupWords(m_text) : m_text,
-           .longest = kLongestText,
-           .isMarkedUp = isMarkedUp}};
+  return {{.words = isMarkedUp ? MarkupWords(m_text) : m_text, .isMarkedUp = isMarkedUp}};
 }
 
 void CTextObject::SetWords(const TextId&, const QString& words) {
@@ -72,9 +71,7 @@ void CTextObject::SetWords(const TextId&, const QString& words) {
 
 bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
   if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
-  const QString replaced = ReplaceInMarkup(m_text, start, length, words);
-  if (replaced.size() > std::max<qsizetype>(kLongestText, m_text.size())) return false;
-  m_text = replaced;
+  m_text = ReplaceInMarkup(m_text, start, length, words);
   GrowToText();
   return true;
 }

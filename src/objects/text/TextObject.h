@@ -78,7 +78,8 @@ class CTextObject final : public CDiagramObject,
                           public DropCapStyle,
                           public PictureWrapStyle {
 public:
-  // What the native file and the editors take. A line break counts two.
+  // What the plain record holds; of longer texts the closing text has all. Drawings from elsewhere bring no
+  // longer ones into one frame.
   static constexpr int kLongestText = 4095;
 
   // With the font that the settings give new texts.
@@ -123,6 +124,10 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
 
+  // Paragraphs, plain or marked up: neither vertical nor bent.
+  bool HasLines() const {
+    return m_textMode == TextMode::Html || (m_textMode == TextMode::Paragraphs && !m_vertical);
+  }
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
@@ -165,9 +170,6 @@ private:
   };
 
   CTextObject(const CTextObject&) = default;
-  bool HasLines() const {
-    return m_textMode == TextMode::Html || (m_textMode == TextMode::Paragraphs && !m_vertical);
-  }
   LayoutInput Input() const;
   PlacedText LayOut() const;
   // Not turned, and without the way that a shadow moves the letters.

@@ -2,6 +2,7 @@
 
 #include "document/EditStep.h"
 #include "document/FindInDocument.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 
 namespace {
@@ -23,12 +24,18 @@ TEST(FindText, KnowsWordsAndLetterCase) {
     int at;
   };
   const Case cases[] = {
-      {"the cat.", "cat", false, true, 4},   {"the cats", "cat", false, true, -1},
-      {"the cat", "cat", false, true, 4},    {"cat", "cat", false, true, 0},
-      {"concat cat", "cat", true, true, 7},  {"a Cat", "CAT", false, false, 2},
-      {"a Cat", "CAT", true, false, -1},     {"a cat", "", false, false, -1},
-      {"a (cat)?", "cat", false, true, 3},   {"\"cat\"!", "cat", false, true, 1},
+      {"the cat.", "cat", false, true, 4},
+      {"the cats", "cat", false, true, -1},
+      {"the cat", "cat", false, true, 4},
+      {"cat", "cat", false, true, 0},
+      {"concat cat", "cat", true, true, 7},
+      {"a Cat", "CAT", false, false, 2},
+      {"a Cat", "CAT", true, false, -1},
+      {"a cat", "", false, false, -1},
+      {"a (cat)?", "cat", false, true, 3},
+      {"\"cat\"!", "cat", false, true, 1},
       {"cat2 2cat", "cat", false, true, -1},
+      {"Farmers\u2019\u00A0Market", "farmers' market", false, false, 0},
   };
   for (const Case& each : cases) {
     FindSettings settings = Finding(each.find);
@@ -81,8 +88,15 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   EXPECT_EQ(textAt(1, 2), "1cat hen two");
 
   // No text becomes longer than a file holds.
+  document.SetActivePage(0);
+  EditStep step(document.ActivePage(), QStringLiteral("Word Art"));
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = QStringLiteral("wild boar");
+  step.Add(std::move(art));
+  step.Commit();
+  settings = Finding("boar");
   settings.replace = QString(5000, u'x');
   const FindInDocument::Replaced refused = search.ReplaceAll(settings);
   EXPECT_EQ(refused.places, 0);
-  EXPECT_EQ(refused.longTexts, 6);
+  EXPECT_EQ(refused.longTexts, 1);
 }

@@ -95,30 +95,19 @@ TEST_F(TextEditingTest, StaysOpenAfterADoubleClick) {
   EXPECT_EQ(Editor()->textCursor().selectedText(), "cell");
 }
 
-TEST_F(TextEditingTest, TakesNoMoreThanTheFileKeeps) {
+TEST_F(TextEditingTest, TakesTextsOfEveryLength) {
   AddText(QString(CTextObject::kLongestText - 3, u'x'));
   QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
-  int messages = 0;
-  QTimer closer;
-  QObject::connect(&closer, &QTimer::timeout, [&] {
-    if (auto* box = qobject_cast<QMessageBox*>(QApplication::activeModalWidget())) {
-      ++messages;
-      box->accept();
-    }
-  });
-  closer.start(5);
   Editor()->moveCursor(QTextCursor::End);
   QTest::keyClicks(Editor(), "ab");
-  QTest::keyClick(Editor(), Qt::Key_Return);  // counts two
-  QTest::keyClicks(Editor(), "cd");
-  QApplication::clipboard()->setText("ef");
+  QTest::keyClick(Editor(), Qt::Key_Return);
+  QApplication::clipboard()->setText("one\u00A0two ");
   Editor()->paste();
-  ASSERT_TRUE(Editor());
+  QTest::keyClicks(Editor(), "cd");
   QTest::keyClick(Editor(), Qt::Key_Escape);
-  EXPECT_EQ(Text().m_text.right(4), "xabc");
-  EXPECT_EQ(Text().m_text.size(), CTextObject::kLongestText);
-  // Once for letters, and once for what was pasted.
-  EXPECT_TRUE(QTest::qWaitFor([&] { return messages == 2; }));
+  // No-break blanks stay, too.
+  EXPECT_EQ(Text().m_text.right(13), "b\r\none\u00A0two cd");
+  EXPECT_GT(Text().m_text.size(), CTextObject::kLongestText);
 }
 
 TEST_F(TextEditingTest, LeavesNothingWhereNobodyWrote) {
