@@ -11,6 +11,7 @@
 #include "document/EditStep.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
+#include "objects/base/FillPainter.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"

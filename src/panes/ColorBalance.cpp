@@ -1,6 +1,6 @@
 #include "panes/ColorBalance.h"
 
-#include "document/editing/FillEditing.h"
+#include "objects/base/FillPainter.h"
 #include "objects/image/ImageObject.h"
 
 namespace {

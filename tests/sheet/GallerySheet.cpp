@@ -1,5 +1,6 @@
 #include "Sheet.h"
 #include "document/PageState.h"
+#include "objects/base/FillPainter.h"
 #include "objects/shape/ShapeTable.h"
 
 namespace {
@@ -108,6 +109,63 @@ Sheet Turned() {
   return sheet;
 }
 
+struct FillLook {
+  const char* name;
+  void (*apply)(FillStyle& fill);
+};
+constexpr FillLook kFillLooks[] = {
+    {"linear", [](FillStyle& fill) { fill.m_fillKind = FillKind::LinearGradient; }},
+    {"round",
+     [](FillStyle& fill) {
+       fill.m_fillKind = FillKind::PathGradient;
+       fill.m_gradientStyle = GradientStyle::kTwoColours;
+     }},
+    {"steps", [](FillStyle& fill) { fill.m_fillKind = FillKind::StepGradient; }},
+    {"texture",
+     [](FillStyle& fill) {
+       fill.m_fillKind = FillKind::Texture;
+       fill.m_textureFile = QStringLiteral("Textures\\Wood\\Oak.jpg");
+     }},
+    {"pattern",
+     [](FillStyle& fill) {
+       fill.m_fillKind = FillKind::Pattern;
+       fill.m_patternKind = 56;
+     }},
+    {"see-through", [](FillStyle& fill) { SetFillAlpha(fill, 128); }},
+    {"see-through gradient", [](FillStyle& fill) {
+       fill.m_fillKind = FillKind::LinearGradient;
+       SetFillAlpha(fill, 128);
+     }}};
+
+// The items that consist of several pieces, with every kind of fill.
+Sheet PieceFills() {
+  constexpr float kSide = 80;
+  constexpr size_t kColumns = 3 * std::size(kFillLooks);
+  Sheet sheet{{}, kSide, kSide};
+  for (const ShapeFamily family : {ShapeFamily::Basic, ShapeFamily::Stars, ShapeFamily::Banners,
+                                   ShapeFamily::Swirls, ShapeFamily::Plants, ShapeFamily::Leaves,
+                                   ShapeFamily::Buildings, ShapeFamily::CommonSymbols, ShapeFamily::Walls}) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      const bool hasPieces = row.paint.piecesBelow || row.paint.piecesAbove;
+      if (!*row.name || !(hasPieces || row.paint.isFloor)) continue;
+      if (sheet.rows.empty() || sheet.rows.back().size() >= kColumns) sheet.rows.emplace_back();
+      for (const FillLook& look : kFillLooks) {
+        sheet.rows.back().push_back({QLatin1String(&look == kFillLooks ? row.name : look.name),
+                                     [=](Canvas& canvas, const RectF& cell) {
+                                       CDrawObject shape =
+                                           MakeItem(family, row, Truncate(cell.Inflated(-5, -5)));
+                                       shape.m_fillOn = true;
+                                       shape.m_fillKind = FillKind::Solid;
+                                       look.apply(shape);
+                                       Paint(canvas, shape);
+                                     }});
+      }
+    }
+  }
+  return sheet;
+}
+
+const SheetEntry pieceFills("piece fills", PieceFills);
 const SheetEntry turned("turned", Turned);
 const SheetEntry walls("walls", [] { return Plan(ShapeFamily::Walls); });
 const SheetEntry furniture("furniture", [] { return Plan(ShapeFamily::HomeFurniture); });

@@ -126,32 +126,3 @@ void ToggleNoOutline(Page& page) {
   EditSelected(page, "No Outline", Kinds::All(),
                [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
 }
-
-namespace {
-
-// Whether the fill has other colours than the two that fade by themselves.
-bool FadesAsWhole(const FillStyle& fill) {
-  switch (fill.m_fillKind) {
-    case FillKind::LinearGradient:
-    case FillKind::PathGradient:
-      return fill.m_gradientStyle == GradientStyle::kMultiStop;
-    case FillKind::RadialSpot:
-    case FillKind::StepGradient:
-    case FillKind::Texture:
-      return true;
-    default:
-      return false;
-  }
-}
-
-}  // namespace
-
-int FillAlphaOf(const FillStyle& fill) { return FadesAsWhole(fill) ? fill.m_wholeAlpha : fill.m_fillAlpha; }
-
-void SetFillAlpha(FillStyle& fill, int alpha) {
-  const auto value = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
-  fill.m_fillAlpha = value;
-  if (FadesAsWhole(fill)) fill.m_wholeAlpha = value;
-  if (fill.m_fillKind != FillKind::LinearGradient && fill.m_fillKind != FillKind::PathGradient) return;
-  fill.m_gradientAlpha = fill.m_secondAlpha = value;
-}

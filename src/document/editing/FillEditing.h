@@ -35,6 +35,3 @@ void RemoveFill(Page& page);
 // Of the current object: what the outline runs round twice is filled, or left open.
 void ToggleWindingFill(Page& page);
 void ToggleNoOutline(Page& page);
-// Of a fill, the colours of a gradient included. Patterns are always opaque.
-int FillAlphaOf(const FillStyle& fill);
-void SetFillAlpha(FillStyle& fill, int alpha);

@@ -171,11 +171,13 @@ QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void
   return image;
 }
 
-void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw) {
+void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw,
+              float opacity) {
   if (area.IsEmpty()) return;
   const float scale = SoftPictureScale(canvas, area);
   key.Add(scale).Add(area.width).Add(area.height);
-  canvas.Draw(CachedPicture(key, [&] { return Picture(PaintSoftPicture(area, scale, draw)); }), area);
+  canvas.Draw(CachedPicture(key, [&] { return Picture(PaintSoftPicture(area, scale, draw)); }), area, {},
+              opacity);
 }
 
 std::vector<float> StackedRings(int count, float firstAlpha, float step) {

@@ -31,7 +31,8 @@ QImage PaintSoftPicture(const RectF& area, float scale, const std::function<void
 
 // What `draw` paints in that area, as a picture that is kept. The key tells all that the picture depends on
 // but its size; an outline in it counts from the area's corner.
-void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw);
+void DrawKept(Canvas& canvas, const RectF& area, PictureKey key, const std::function<void(Canvas&)>& draw,
+              float opacity = 1);
 
 // Where the object's fill or own colours show, with that outline.
 RectF PictureArea(const CDiagramObject& object, const VectorPath& outline);

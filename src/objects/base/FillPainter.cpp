@@ -4,6 +4,7 @@
 #include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
 #include "platform/About.h"
+#include "platform/PathUtilities.h"
 
 namespace {
 
@@ -146,6 +147,12 @@ void PaintFaded(Canvas& canvas, const CDiagramObject& object, const VectorPath& 
   canvas.Draw(picture, area, {}, static_cast<float>(object.m_wholeAlpha) / 255);
 }
 
+PathGradientBrush OutlineGradient(const CDiagramObject& object, const VectorPath& outline) {
+  PathGradientBrush gradient(outline, 0xFFFFFFFF, 0xFFFFFFFF);
+  object.SetupPathGradient(gradient);
+  return gradient;
+}
+
 void FillOpaque(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush) {
   if (object.m_fillKind == FillKind::RadialSpot)
     FillRadialSpot(canvas, object, outline);
@@ -166,12 +173,9 @@ Brush FillBrush(const CDiagramObject& object) {
 void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline,
                  const Brush& brush) {
   switch (object.m_fillKind) {
-    case FillKind::PathGradient: {
-      PathGradientBrush gradient(outline, 0xFFFFFFFF, 0xFFFFFFFF);
-      object.SetupPathGradient(gradient);
-      canvas.Fill(outline, gradient);
+    case FillKind::PathGradient:
+      canvas.Fill(outline, OutlineGradient(object, outline));
       break;
-    }
     case FillKind::RadialSpot:
     case FillKind::StepGradient:
     case FillKind::Texture: {
@@ -246,6 +250,34 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
   }
 }
 
+namespace {
+
+// Whether the fill has other colours than the two that fade by themselves.
+bool FadesAsWhole(const FillStyle& fill) {
+  using enum FillKind;
+  const bool hasTwoColours = fill.m_fillKind == LinearGradient || fill.m_fillKind == PathGradient;
+  return fill.m_fillKind == RadialSpot || fill.m_fillKind == StepGradient || fill.m_fillKind == Texture ||
+         (hasTwoColours && fill.m_gradientStyle == GradientStyle::kMultiStop);
+}
+
+}  // namespace
+
+int FillAlphaOf(const FillStyle& fill) {
+  using enum FillKind;
+  if (FadesAsWhole(fill)) return fill.m_wholeAlpha;
+  if (fill.m_fillKind == Pattern) return 255;
+  const bool hasTwoColours = fill.m_fillKind == LinearGradient || fill.m_fillKind == PathGradient;
+  return hasTwoColours ? std::max(fill.m_gradientAlpha, fill.m_secondAlpha) : fill.m_fillAlpha;
+}
+
+void SetFillAlpha(FillStyle& fill, int alpha) {
+  const auto value = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
+  fill.m_fillAlpha = value;
+  if (FadesAsWhole(fill)) fill.m_wholeAlpha = value;
+  if (fill.m_fillKind != FillKind::LinearGradient && fill.m_fillKind != FillKind::PathGradient) return;
+  fill.m_gradientAlpha = fill.m_secondAlpha = value;
+}
+
 bool IsPlainFill(const CDiagramObject& object) {
   return !OwnColours::Of(object) &&
          (!object.m_fillOn || object.m_fillKind == FillKind::None || object.m_fillKind == FillKind::Solid);
@@ -253,7 +285,7 @@ bool IsPlainFill(const CDiagramObject& object) {
 
 void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
   if (object.m_fillKind == FillKind::Pattern)
-    PaintPatternFill(canvas, object);
+    PaintPatternFill(canvas, object, outline);
   else
     FillOutline(canvas, object, outline, FillBrush(object));
 }
@@ -271,14 +303,20 @@ void PaintFillBelowStroke(Canvas& canvas, const CDiagramObject& object, const Ve
   PaintOwnFill(canvas, object, outline);
 }
 
+void PaintOwnFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
+  if (object.m_fillKind != FillKind::PathGradient) return PaintOwnFill(canvas, object, area);
+  // Beyond its outline it paints nothing, and where parts of that overlap are no holes.
+  VectorPath outline = *object.OutlinePath();
+  AlignFigures(outline);
+  outline.SetRule(FillRule::Winding);
+  canvas.Fill(area, OutlineGradient(object, outline));
+}
+
 void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
-  if (const OwnColours* colours = OwnColours::Of(object)) return colours->FillInside(canvas, area);
-  const bool isBrush = object.m_fillKind == FillKind::LinearGradient ||
-                       (object.m_fillKind == FillKind::Texture && object.m_wholeAlpha == 255);
-  if (IsPlainFill(object) || isBrush) return canvas.Fill(area, FillBrush(object));
-  const CanvasState state(canvas);
-  canvas.Clip(area, ClipMode::Intersect);
-  PaintOwnFill(canvas, object, *object.OutlinePath());
+  if (const OwnColours* colours = OwnColours::Of(object))
+    colours->FillInside(canvas, area);
+  else
+    PaintOwnFillWithin(canvas, object, area);
 }
 
 bool PaintInSpace(Canvas& canvas, const CDiagramObject& object) {

@@ -22,7 +22,11 @@ void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath&
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 
 // Hatches, cells, flowers or symbols, whichever the pattern repeats.
-void PaintPatternFill(Canvas& canvas, const CDiagramObject& object);
+void PaintPatternFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& area);
+
+// How opaque the whole fill is, the colours of a gradient included. Patterns are always opaque.
+int FillAlphaOf(const FillStyle& fill);
+void SetFillAlpha(FillStyle& fill, int alpha);
 
 // One colour or none.
 bool IsPlainFill(const CDiagramObject& object);
@@ -32,7 +36,9 @@ void PaintOwnFill(Canvas& canvas, const CDiagramObject& object, const VectorPath
 void PaintInside(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 // The fill below the outline's stroke, if there is one.
 void PaintFillBelowStroke(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
-// The part of fill and colours that lies in an area, such as a bevel's front.
+// The part of it that lies in an area: gradients run on from one area to the next.
+void PaintOwnFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area);
+// The same with the colours inside, such as a bevel's front shows.
 void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorPath& area);
 // As a solid or a stepped blend, in place of the flat object. False when it is flat.
 bool PaintInSpace(Canvas& canvas, const CDiagramObject& object);

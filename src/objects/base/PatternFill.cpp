@@ -147,17 +147,16 @@ std::array<PointF, 4> MapCornersToRect(const CDiagramObject& object, PointF cent
   return corners;
 }
 
-void PaintPatternFill(Canvas& canvas, const CDiagramObject& object) {
-  const VectorPath outline = *object.OutlinePath();
+void PaintPatternFill(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
   if (object.m_patternKind >= kFirstHatch && object.m_patternKind <= kLastHatch) {
-    canvas.Fill(outline, HatchBrush{object.m_patternKind - kFirstHatch + kFirstHatchStyle,
-                                    ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)});
+    canvas.Fill(area, HatchBrush{object.m_patternKind - kFirstHatch + kFirstHatchStyle,
+                                 ToArgb(object.m_secondColor), ToArgb(object.m_fillColor)});
     return;
   }
-  if (object.m_innerColor != kNoGround) canvas.Fill(outline, SolidBrush{ToArgb(object.m_innerColor)});
-  const PatternGrid grid(object, outline.Bounds());
+  if (object.m_innerColor != kNoGround) canvas.Fill(area, SolidBrush{ToArgb(object.m_innerColor)});
+  const PatternGrid grid(object, object.OutlinePath()->Bounds());
   const CanvasState state(canvas);
-  canvas.Clip(outline, ClipMode::Intersect);
+  canvas.Clip(area, ClipMode::Intersect);
   if (object.m_patternKind == kSymbolKind) {
     PaintSymbols(canvas, object, grid);
   } else if (IsFlower(object)) {

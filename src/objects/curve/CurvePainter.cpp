@@ -129,7 +129,7 @@ float CCurveObject::ReachBeyond() const {
 void CCurveObject::PaintFill(Canvas& canvas, const VectorPath& outline) const {
   const bool isOpenStroke = m_curveKind == CurveKind::Pencil && !m_closed;
   if (m_fillKind == FillKind::Pattern) {
-    PaintPatternFill(canvas, *this);
+    PaintPatternFill(canvas, *this, outline);
   } else if (m_fillKind == FillKind::StepGradient && isOpenStroke) {
     canvas.Fill(outline, SolidBrush{ToArgb(m_fillColor, m_fillAlpha)});
   } else {

@@ -1,5 +1,7 @@
 #include "objects/shape/FloorPlan.h"
 
+#include "objects/base/FillPainter.h"
+
 namespace {
 
 // A wall is 8 units thick; its smoothed edges reach a little farther.
@@ -18,18 +20,19 @@ VectorPath Placed(OutlineFunction add, const CDrawObject& shape) {
 }
 
 struct Below {
-  ColorRef floor;
+  // Null for the bare page.
+  const CDiagramObject* floor = nullptr;
   // Middles of the walls that the opening lies on.
   VectorPath walls;
 };
 
 Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLookup& page) {
-  Below below{page.PageColor(), {}};
+  Below below;
   for (const ObjectPtr& object : page.Objects()) {
     if (object->m_id == opening.m_id) break;
     const ShapeRow* row = RowOf(*object);
     if (!row || !page.IsVisible(*object)) continue;
-    if (row->paint.isFloor && object->HitTest(middle)) below.floor = object->m_fillColor;
+    if (row->paint.isFloor && object->HitTest(middle)) below.floor = object.get();
     if (!row->paint.wallLine) continue;
     const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
     if (line.IsOnLine(middle, 2 * kHalfWall + 1)) below.walls.Append(line);
@@ -94,10 +97,14 @@ void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup
   const VectorPath gap = WallGapOf(opening);
   if (gap.IsEmpty()) return;
   const Below below = WhatLiesBelow(opening, gap.Bounds().Centre(), page);
-  const Argb color = ToArgb(opening.m_fillOn ? opening.m_fillColor : below.floor);
-  canvas.Fill(gap, SolidBrush{color});
+  const CDiagramObject* floor = opening.m_fillOn ? &opening : below.floor;
+  const auto clear = [&](const VectorPath& area) {
+    if (!floor || FillAlphaOf(*floor) < 255) canvas.Fill(area, SolidBrush{ToArgb(page.PageColor())});
+    if (floor) PaintOwnFillWithin(canvas, *floor, area);
+  };
+  clear(gap);
   // A wall whose middle lies beside the opening's line is cleared all the same.
   const CanvasState state(canvas);
   canvas.Clip(Placed(RowOf(opening)->paint.gapReach, opening), ClipMode::Intersect);
-  canvas.Stroke(below.walls, Pen(color, kWallWithEdges));
+  clear(StrokeOutline(below.walls, Pen(0, kWallWithEdges)));
 }

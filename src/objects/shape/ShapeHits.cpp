@@ -18,7 +18,7 @@ struct Shown {
   }
   bool IsOn(PiecesFunction pieces) const {
     if (!pieces) return false;
-    for (ShapePiece& piece : pieces(shape, shape.OwnBox(), SolidBrush{})) {
+    for (ShapePiece& piece : pieces(shape, shape.OwnBox(), FillShades(shape))) {
       shape.ApplyTransforms(piece.path);
       if ((piece.brush && piece.path.Contains(at)) || (piece.pen && IsOnStroke(piece.path, *piece.pen)))
         return true;

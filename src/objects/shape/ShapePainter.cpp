@@ -5,64 +5,9 @@
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
+#include "objects/shape/ShapeInside.h"
 #include "platform/About.h"
 #include "platform/PathSegments.h"
-#include "platform/PathUtilities.h"
-
-namespace {
-
-// A gradient that follows an outline goes with it.
-void TransformGradient(const CDrawObject& shape, Brush& brush) {
-  auto* gradient = std::get_if<PathGradientBrush>(&brush);
-  if (!gradient) return;
-  const PointF before = gradient->outline.Bounds().Centre();
-  shape.ApplyTransforms(gradient->outline);
-  gradient->centre += gradient->outline.Bounds().Centre() - before;
-}
-
-void PaintPieces(Canvas& canvas, const CDrawObject& shape, PiecesFunction pieces, const Brush& brush) {
-  if (!pieces) return;
-  for (ShapePiece& piece : pieces(shape, shape.OwnBox(), brush)) {
-    shape.ApplyTransforms(piece.path);
-    if (piece.brush) {
-      TransformGradient(shape, *piece.brush);
-      canvas.Fill(piece.path, *piece.brush);
-    }
-    if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
-  }
-}
-
-// Parts that run against each other would leave holes by the winding rule.
-void CloseHoles(VectorPath& outline) {
-  if (outline.Rule() == FillRule::Winding) AlignFigures(outline);
-}
-
-void PaintFill(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
-  CloseHoles(outline);
-  if (shape.m_fillKind == FillKind::Pattern && paint.takesPattern) {
-    PaintPatternFill(canvas, shape);
-    return;
-  }
-  const bool isPlain = paint.isPlain || (shape.m_fillKind == FillKind::Texture && !paint.takesTexture);
-  const Brush brush =
-      isPlain ? Brush(SolidBrush{ToArgb(shape.m_fillColor, shape.m_fillAlpha)}) : FillBrush(shape);
-  PaintPieces(canvas, shape, paint.piecesBelow, brush);
-  if (paint.filledArea) {
-    VectorPath area;
-    paint.filledArea(area, shape, shape.OwnBox());
-    shape.ApplyTransforms(area);
-    FillOutline(canvas, shape, area, brush);
-  } else if (!paint.onlyPieces) {
-    if ((paint.takesRadialFills || shape.m_fillKind == FillKind::Texture) && !isPlain) {
-      FillOutline(canvas, shape, outline, brush);
-    } else {
-      canvas.Fill(outline, brush);
-    }
-  }
-  PaintPieces(canvas, shape, paint.piecesAbove, brush);
-}
-
-}  // namespace
 
 bool HasFill(const CDrawObject& shape, const ShapePaint& paint) {
   return shape.m_fillOn && (paint.takesFill || shape.m_fillKind == FillKind::Pattern);
@@ -131,16 +76,16 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (isFilled) {
     const CanvasState state(canvas);
     if (isStroked) canvas.GoWithStroke(pens.empty() ? pen.width : pens.back().width);
-    PaintFill(canvas, *this, paint, outline);
+    PaintInsideOf(canvas, *this, InsideOf(*this, paint, outline));
     PaintContourSteps(canvas, *this);
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
   }
   if (!isStroked) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   if (paint.gap) PaintWallGap(canvas, *this, page);
-  PaintPieces(canvas, *this, paint.detailBelow, FillBrush(*this));
+  PaintPieces(canvas, *this, PiecesOf(*this, paint.detailBelow));
   for (const Pen& each : pens) canvas.Stroke(outline, each);
-  PaintPieces(canvas, *this, paint.detailAbove, FillBrush(*this));
+  PaintPieces(canvas, *this, PiecesOf(*this, paint.detailAbove));
   if (isFilled || !paint.hiddenEdges) return;
   VectorPath hidden;
   paint.hiddenEdges(hidden, *this, OwnBox());
@@ -183,8 +128,9 @@ void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
     PaintGloss(canvas, *this);
   } else if (m_effectKind == EffectKind::Reflection && HasColouredParts(*this)) {
     const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
-    DrawReflection(canvas, *this,
-                   [&](Canvas& own) { PaintFill(own, *this, paint, FilledOutline(*this, paint)); });
+    DrawReflection(canvas, *this, [&](Canvas& own) {
+      PaintInsideOf(own, *this, InsideOf(*this, paint, FilledOutline(*this, paint)));
+    });
     Render(canvas, page);
   } else {
     CDiagramObject::DrawEffect(canvas, page);

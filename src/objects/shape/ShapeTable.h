@@ -68,16 +68,35 @@ struct AdjustLimits {
   void (*correct)(CDrawObject& shape) = nullptr;
 };
 
-// A part of an item that has colours of its own. It goes through the shape's transforms like the outline.
+// The colours of parts that follow the fill. Of a plain fill they are shades. Any other shows itself, below
+// light or shadow that it can be seen through.
+class FillShades {
+public:
+  explicit FillShades(const CDrawObject& shape);
+
+  Argb Own() const;
+  // By that much of 255; below 0 darker.
+  Argb Lighter(int amount) const;
+  // Where the item throws a shadow on itself.
+  Argb Shadowed() const;
+
+private:
+  bool m_isPlain;
+  ColorRef m_color;
+};
+
+// A part of an item. It goes through the shape's transforms like the outline.
 struct ShapePiece {
   VectorPath path;
   // Each is left out where the part is only stroked or only filled.
-  std::optional<Brush> brush;
+  std::optional<Brush> brush = {};
   std::optional<Pen> pen = {};
+  // The brush has colours of FillShades: below it the part shows the shape's own fill.
+  bool isFill = false;
 };
-// `brush` is what the item itself is filled with.
+ShapePiece FillPiece(VectorPath path, Argb shade);
 using PiecesFunction = std::vector<ShapePiece> (*)(const CDrawObject& shape, const RectF& box,
-                                                   const Brush& brush);
+                                                   const FillShades& fill);
 
 using PensFunction = std::vector<Pen> (*)(const CDrawObject& shape);
 
@@ -85,10 +104,6 @@ using PensFunction = std::vector<Pen> (*)(const CDrawObject& shape);
 struct ShapePaint {
   bool isShown = true;
   bool takesFill = true;
-  bool takesPattern = true;
-  bool takesTexture = true;
-  // Path gradient, radial spot and step gradient; without them such a fill is plain.
-  bool takesRadialFills = true;
   bool isWinding = false;
   // The outline is a drawing of its own that is stroked even when outlines are switched off.
   bool isAlwaysStroked = false;
@@ -101,8 +116,6 @@ struct ShapePaint {
   // Dashed while the shape is not filled.
   OutlineFunction hiddenEdges = nullptr;
   bool takesShadow = true;
-  // Gradients and textures leave the fill plain.
-  bool isPlain = false;
   // What strokes the outline, one after another, in place of the object's own pen.
   PensFunction pens = nullptr;
   // Painted with the outline, whether the shape is filled or not: below its strokes and over them.

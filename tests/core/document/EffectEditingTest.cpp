@@ -6,6 +6,7 @@
 #include "document/editing/StyleEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
+#include "objects/base/FillPainter.h"
 
 namespace {
 

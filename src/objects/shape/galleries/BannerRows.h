@@ -20,27 +20,17 @@ struct Ribbon {
   float middle;
 };
 
-// For parts that lie in the ribbon's own shadow, each a closed figure.
-inline SolidBrush FoldBrush(const CDrawObject& shape) {
-  constexpr auto darker = [](int part) { return std::max(part - 88, 0); };
-  const ColorRef color = shape.m_fillColor;
-  return {ToArgb(MakeColorRef(darker(RedOf(color)), darker(GreenOf(color)), darker(BlueOf(color))))};
-}
-
+// Parts that lie in the ribbon's own shadow, each a closed figure.
 template <OutlineFunction add>
-std::vector<ShapePiece> Folds(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Folds(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   VectorPath folds;
   add(folds, shape, box);
-  return {{folds, FoldBrush(shape)}};
+  return {FillPiece(std::move(folds), fill.Shadowed())};
 }
 
 constexpr ShapePaint BannerPaint(PiecesFunction below = nullptr, PiecesFunction above = nullptr,
                                  bool onlyPieces = false) {
-  return {.takesPattern = false,
-          .takesRadialFills = false,
-          .onlyPieces = onlyPieces,
-          .piecesBelow = below,
-          .piecesAbove = above};
+  return {.onlyPieces = onlyPieces, .piecesBelow = below, .piecesAbove = above};
 }
 
 constexpr ShapeRow Banner(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,

@@ -212,8 +212,8 @@ void AddCentreFold(VectorPath& path, const CDrawObject& shape, const RectF& box)
 
 // The flat ribbons show their folds only without an effect.
 template <OutlineFunction add>
-std::vector<ShapePiece> FlatFolds(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  return shape.m_effectKind == EffectKind::None ? Folds<add>(shape, box, brush) : std::vector<ShapePiece>();
+std::vector<ShapePiece> FlatFolds(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return shape.m_effectKind == EffectKind::None ? Folds<add>(shape, box, fill) : std::vector<ShapePiece>();
 }
 
 constexpr std::array<float, 4> kGentleFold{0.32f, 0.075f, 0.22f, 0.36f},

@@ -81,7 +81,7 @@ inline VectorPath Drawn(TowerPart part, const CDrawObject& shape, const RectF& b
 }
 
 template <TowerPart body, TowerPart details>
-std::vector<ShapePiece> Lines(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Lines(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const float step = std::min(box.width * shape.m_adjust1, box.height * shape.m_adjust2);
   return {{Drawn(body, shape, box), {}, EdgePen(shape)},
           {Drawn(details, shape, box), {}, DetailPen(shape, step)}};

@@ -148,10 +148,12 @@ void AddOfficeBlock(VectorPath& path, const CDrawObject& shape, const RectF& box
   for (const VectorPath& part : EntranceParts(shape, box)) path.Append(part);
 }
 
-std::vector<ShapePiece> LinesAndEntrance(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> pieces = Lines<AddOfficeBody, AddOfficeFloors>(shape, box, brush);
-  for (VectorPath& part : EntranceParts(shape, box))
-    pieces.push_back({std::move(part), shape.m_fillOn ? std::optional(brush) : std::nullopt, EdgePen(shape)});
+std::vector<ShapePiece> LinesAndEntrance(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> pieces = Lines<AddOfficeBody, AddOfficeFloors>(shape, box, fill);
+  for (VectorPath& part : EntranceParts(shape, box)) {
+    pieces.push_back(shape.m_fillOn ? FillPiece(std::move(part), fill.Own()) : ShapePiece{std::move(part)});
+    pieces.back().pen = EdgePen(shape);
+  }
   return pieces;
 }
 

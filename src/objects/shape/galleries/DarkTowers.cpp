@@ -105,14 +105,14 @@ void AddCornerBands(Tower& t) {
 }
 
 template <TowerPart windows>
-std::vector<ShapePiece> DarkPanes(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> DarkPanes(const CDrawObject& shape, const RectF& box, const FillShades&) {
   return {{Drawn(windows, shape, box), SolidBrush{ToArgb(shape.m_outlineColor)}}};
 }
 
 // Filled panes have no lines around them.
 template <TowerPart body, TowerPart windows>
-std::vector<ShapePiece> LinesAroundPanes(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> lines = Lines<body, windows>(shape, box, brush);
+std::vector<ShapePiece> LinesAroundPanes(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> lines = Lines<body, windows>(shape, box, fill);
   if (shape.m_fillOn) lines.pop_back();
   return lines;
 }

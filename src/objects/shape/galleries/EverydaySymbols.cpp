@@ -308,13 +308,13 @@ void AddRunner(Sketch& sketch, float w, float h) {
 
 // --- The gallery ---
 
-std::vector<ShapePiece> RedBand(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> RedBand(const CDrawObject& shape, const RectF& box, const FillShades&) {
   return {{SymbolPath<AddPinBand>(shape, box), SolidBrush{0xFFFF0000}}};
 }
 
 // So many times as thick as the outline.
 template <int thickness>
-std::vector<ShapePiece> Stalk(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Stalk(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const Pen pen(ToArgb(shape.m_outlineColor), thickness * shape.m_outlineWidth);
   return {{SymbolPath<AddStalk>(shape, box), {}, pen}};
 }

@@ -246,23 +246,22 @@ constexpr auto kUmbrella = SymbolParts<AddUmbrellaHandle, AddRightPanel, AddMidd
 constexpr auto kMonitor =
     SymbolParts<AddMonitorFrame, AddMonitorScreen, AddMonitorFoot, AddMonitorNeck, AddMonitorButtons>;
 
-std::vector<ShapePiece> Umbrella(const CDrawObject& shape, const RectF& box, const Brush&) {
-  return Painted(kUmbrella(shape, box),
-                 {LineBrush(shape), SecondBrush(shape), FillOf(shape), SecondBrush(shape)});
+std::vector<ShapePiece> Umbrella(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return Painted(kUmbrella(shape, box), {LineBrush(shape), SecondBrush(shape), fill, SecondBrush(shape)});
 }
 
-std::vector<ShapePiece> Monitor(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Monitor(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const SolidBrush line = LineBrush(shape);
-  return Painted(kMonitor(shape, box), {line, FillOf(shape), line, line, SecondBrush(shape)});
+  return Painted(kMonitor(shape, box), {line, fill, line, line, SecondBrush(shape)});
 }
 
 constexpr int kWidestPhone = 80;
 
-std::vector<ShapePiece> PhoneKeys(const CDrawObject& shape, const RectF& box, const Brush&) {
-  return {{SymbolPath<AddPhoneKeys, kWidestPhone>(shape, box), FillOf(shape)}};
+std::vector<ShapePiece> PhoneKeys(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return Painted({SymbolPath<AddPhoneKeys, kWidestPhone>(shape, box)}, {fill});
 }
 
-std::vector<ShapePiece> CupHandle(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> CupHandle(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const Pen pen(ToArgb(shape.m_outlineColor), 0.02f * box.width * shape.m_adjust1);
   return {{SymbolPath<AddCupHandle>(shape, box), {}, pen}};
 }

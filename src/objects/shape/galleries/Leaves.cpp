@@ -150,7 +150,7 @@ void AddConiferPath(VectorPath& path, const CDrawObject&, const RectF& box) {
   path.AddClosedCurve(crown);
 }
 
-std::vector<ShapePiece> Trunk(const CDrawObject&, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Trunk(const CDrawObject&, const RectF& box, const FillShades&) {
   VectorPath trunk;
   trunk.AddRectangle(ConiferTrunk(box));
   return {{trunk, SolidBrush{0xFFB56C30}}};
@@ -166,13 +166,11 @@ void Drawn(VectorPath& path, const CDrawObject&, const RectF& box) {
 
 template <void (*add)(Leaf& leaf)>
 constexpr ShapeRow Row(int kind, const char* name) {
-  return {kind, name, {.shapeFlag = 0}, Drawn<add>, {}, {.takesRadialFills = false}};
+  return {kind, name, {.shapeFlag = 0}, Drawn<add>};
 }
 
 constexpr ShapeRow ConiferRow(int kind, const char* name) {
-  return {kind,           name, {.shapeFlag = 0},
-          AddConiferPath, {},   {.takesRadialFills = false, .piecesAbove = Trunk},
-          {90, 100}};
+  return {kind, name, {.shapeFlag = 0}, AddConiferPath, {}, {.piecesAbove = Trunk}, {90, 100}};
 }
 
 constexpr std::array<ShapeRow, 8> kRows{{

@@ -136,15 +136,15 @@ constexpr auto kClockParts =
     SymbolParts<AddMinuteHand, AddHourHand, AddSecondHand, AddHub, AddShortTicks, AddLongTicks>;
 constexpr auto kGift = SymbolParts<AddGiftTop, AddGiftLeft, AddGiftRight, AddLeftRibbon, AddRightRibbon>;
 
-std::vector<ShapePiece> Needle(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> pieces = Painted({SymbolPath<AddNeedle>(shape, box)}, {brush});
+std::vector<ShapePiece> Needle(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> pieces = Painted({SymbolPath<AddNeedle>(shape, box)}, {fill});
   if (!shape.m_noOutline) pieces[0].pen = Pen(ToArgb(shape.m_outlineColor), shape.m_outlineWidth);
   return pieces;
 }
 
-std::vector<ShapePiece> ClockHands(const CDrawObject& shape, const RectF& box, const Brush& brush) {
+std::vector<ShapePiece> ClockHands(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const SolidBrush line = LineBrush(shape);
-  std::vector<ShapePiece> pieces = Painted(kClockParts(shape, box), {line, line, line, brush});
+  std::vector<ShapePiece> pieces = Painted(kClockParts(shape, box), {line, line, line, fill});
   const size_t shortTicks = pieces.size() - 2, longTicks = pieces.size() - 1;
   pieces[shortTicks].brush = pieces[longTicks].brush = {};
   pieces[shortTicks].pen = Pen(line.color, shape.m_outlineWidth);
@@ -154,27 +154,27 @@ std::vector<ShapePiece> ClockHands(const CDrawObject& shape, const RectF& box, c
 }
 
 // Stripes, light and dark by turns, that darken downwards.
-std::vector<ShapePiece> Balloon(const CDrawObject& shape, const RectF& box, const Brush&) {
-  const Argb dark = ToArgb(LightenWithinRange(shape.m_secondColor, -40)),
-             light = ToArgb(LightenWithinRange(shape.m_fillColor, 30));
+std::vector<ShapePiece> Balloon(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  const Argb dark = ToArgb(LightenWithinRange(shape.m_secondColor, -40)), light = fill.Lighter(30);
   std::vector<ShapePiece> pieces;
   for (VectorPath& gore : Gores(shape, box)) {
-    const Argb top = pieces.size() % 2 == 0 ? dark : light;
-    const LinearGradientBrush shade(gore.Bounds(), 90, {{0, top}, {1, 0xFF000000}});
-    pieces.push_back({std::move(gore), shade});
+    const bool isFill = pieces.size() % 2 == 1;
+    const LinearGradientBrush shade(gore.Bounds(), 90, {{0, isFill ? light : dark}, {1, 0xFF000000}});
+    pieces.push_back({std::move(gore), shade, {}, isFill});
   }
   return pieces;
 }
 
-std::vector<ShapePiece> Gift(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  return Painted(kGift(shape, box), {brush, brush, brush, kRed, kRed});
+std::vector<ShapePiece> Gift(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return Painted(kGift(shape, box), {fill, fill, fill, kRed, kRed});
 }
 
-std::vector<ShapePiece> Lens(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Lens(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const SolidBrush second = SecondBrush(shape);
   std::vector<ShapePiece> pieces =
       Painted(SymbolParts<AddLensRing, AddLensGlass, AddLensPupil>(shape, box), {second});
-  pieces[1].brush = PathGradientBrush(pieces[1].path, FillOf(shape).color, second.color);
+  pieces[1].brush = PathGradientBrush(pieces[1].path, fill.Own(), second.color);
+  pieces[1].isFill = true;
   return pieces;
 }
 

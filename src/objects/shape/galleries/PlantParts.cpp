@@ -96,7 +96,7 @@ void AddInnerFronds(VectorPath& path, const Plant& plant) {
 
 }  // namespace
 
-std::vector<ShapePiece> Pot(const CDrawObject&, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Pot(const CDrawObject&, const RectF& box, const FillShades&) {
   constexpr Argb kBlack = 0xFF000000, kWhite = 0xFFFFFFFF, kOlive = 0xFFB9B900;
   const PointF centre = box.Centre();
   const float radius = HalfSmallerSide(box) / 2;

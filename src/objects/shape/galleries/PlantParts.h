@@ -20,7 +20,7 @@ void AddPlant(VectorPath& path, const CDrawObject&, const RectF& box) {
 }
 
 // A plant seen from above stands over its pot, whose edge is 3 units wide.
-std::vector<ShapePiece> Pot(const CDrawObject& shape, const RectF& box, const Brush& brush);
+std::vector<ShapePiece> Pot(const CDrawObject& shape, const RectF& box, const FillShades& fill);
 
 // `count` petals around the centre, the first at the angle `first`; their sides lie at `middle`, `spread`
 // degrees off the axis.

@@ -81,7 +81,7 @@ std::vector<Pen> LeafPen(const CDrawObject& shape) {
 }
 constexpr int kLeaves = 12, kSmallLeaves = 5;
 
-constexpr ShapePaint kRosette{.takesPattern = false, .isWinding = true};
+constexpr ShapePaint kRosette{.isWinding = true};
 
 constexpr ShapeRow Rosette(int kind, const char* name, OutlineFunction outline, ShapeParameter adjust1,
                            ShapeParameter adjust2) {

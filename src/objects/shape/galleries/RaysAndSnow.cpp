@@ -108,23 +108,10 @@ void AddSunburst(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   AddSunburstSlices(path, shape, box, true);
 }
 
-Argb FillArgb(const CDrawObject& shape) { return ToArgb(shape.m_fillColor); }
-Argb SecondArgb(const CDrawObject& shape) { return ToArgb(shape.m_secondColor); }
-
-std::vector<ShapePiece> SunburstSlices(const CDrawObject& shape, const RectF& box, const Brush&) {
-  std::vector<ShapePiece> pieces;
-  for (const bool odd : {false, true}) {
-    VectorPath slices;
-    AddSunburstSlices(slices, shape, box, odd);
-    if (slices.IsEmpty()) continue;
-    if (shape.m_fillKind == FillKind::Solid || shape.m_fillKind == FillKind::None) {
-      pieces.push_back({slices, SolidBrush{odd ? FillArgb(shape) : SecondArgb(shape)}});
-      continue;
-    }
-    PathGradientBrush fading(slices, odd ? SecondArgb(shape) : FillArgb(shape), 0xFFFFFFFF);
-    fading.centre = box.Centre();
-    pieces.push_back({slices, fading});
-  }
+std::vector<ShapePiece> SunburstSlices(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> pieces{{{}, SolidBrush{ToArgb(shape.m_secondColor)}}, FillPiece({}, fill.Own())};
+  AddSunburstSlices(pieces[0].path, shape, box, false);
+  AddSunburstSlices(pieces[1].path, shape, box, true);
   return pieces;
 }
 

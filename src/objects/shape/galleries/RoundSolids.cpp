@@ -67,7 +67,7 @@ void AddLyingLid(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 }
 
 template <OutlineFunction add>
-std::vector<ShapePiece> Lid(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Lid(const CDrawObject& shape, const RectF& box, const FillShades&) {
   if (shape.m_fillKind != FillKind::LinearGradient) return {};
   VectorPath lid;
   add(lid, shape, box);

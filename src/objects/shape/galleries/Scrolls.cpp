@@ -98,20 +98,19 @@ void AddScroll(VectorPath& path, const CDrawObject&, const RectF& box) {
 }
 
 template <Rods rods>
-std::vector<ShapePiece> Scroll(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  const Argb fill = ToArgb(shape.m_fillColor);
-  std::vector<GradientStop> stops{{0, fill}, {1, 0xFFFFFFFF}};
+std::vector<ShapePiece> Scroll(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<GradientStop> stops{{0, fill.Own()}, {1, 0xFFFFFFFF}};
   if (shape.m_gradientStyle == 3 || shape.m_gradientStyle == 4)
-    stops = {{0, fill}, {0.5f, 0xFFFFFFFF}, {1, fill}};
+    stops = {{0, fill.Own()}, {0.5f, 0xFFFFFFFF}, {1, fill.Own()}};
   std::vector<ShapePiece> pieces;
   for (const bool second : {false, true}) {
     const VectorPath rod = RodOf(box, rods, second);
     const LinearGradientBrush shine(rod.Bounds(), rods == Rods::Lying ? 90 : 0, stops);
-    pieces.push_back({rod, shine});
+    pieces.push_back({rod, shine, {}, true});
   }
   VectorPath sheet;
   sheet.AddRectangle(SheetOf(box));
-  pieces.push_back({sheet, brush});
+  pieces.push_back(FillPiece(std::move(sheet), fill.Own()));
   return pieces;
 }
 

@@ -175,7 +175,7 @@ std::vector<Argb> WedgeShades(const CDrawObject& shape) {
 }
 
 template <std::vector<Corners> (*faces)(const Solid&), Shades shades>
-std::vector<ShapePiece> Shaded(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Shaded(const CDrawObject& shape, const RectF& box, const FillShades&) {
   std::vector<ShapePiece> pieces;
   if (shape.m_fillKind != FillKind::Solid) return pieces;
   VectorPath unused;

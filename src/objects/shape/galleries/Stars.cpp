@@ -227,27 +227,9 @@ void AddStarFacets(VectorPath& path, const CDrawObject& shape, const RectF& box,
                                star.At(star.p2, star.Top(i) + (right ? star.turn : -star.turn) / 2)});
 }
 
-// The pairs of gradient styles run across, down and along both diagonals.
-Brush FacetGradient(const CDrawObject& shape, const RectF& box) {
-  const std::vector<GradientStop> stops{{0, ToArgb(shape.m_fillColor, shape.m_gradientAlpha)},
-                                        {1, ToArgb(shape.m_secondColor, shape.m_secondAlpha)}};
-  switch ((shape.m_gradientStyle - 1) % 8 / 2) {
-    case 1:
-      return LinearGradientBrush(box, 90, stops);
-    case 2:
-      return LinearGradientBrush::Diagonal(box, true, stops);
-    case 3:
-      return LinearGradientBrush::Diagonal(box, false, stops);
-    default:
-      return LinearGradientBrush(box, 0, stops);
-  }
-}
-
 // Each point has a lit and a shaded half.
-std::vector<ShapePiece> Facets(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> pieces{{{}, brush},
-                                 {{}, SolidBrush{ToArgb(LightenWithinRange(shape.m_fillColor, 30))}}};
-  if (shape.m_fillKind == FillKind::LinearGradient) pieces[1].brush = FacetGradient(shape, box);
+std::vector<ShapePiece> Facets(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> pieces{FillPiece({}, fill.Own()), FillPiece({}, fill.Lighter(30))};
   AddStarFacets(pieces[0].path, shape, box, false);
   AddStarFacets(pieces[1].path, shape, box, true);
   return pieces;

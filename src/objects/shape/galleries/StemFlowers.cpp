@@ -280,10 +280,10 @@ SolidBrush HeartBrush(const CDrawObject& shape, Argb color) {
 
 // Stem, head and heart with their own lines, so that what lies behind doesn't show through.
 template <const StemFlower& flower>
-std::vector<ShapePiece> Pieces(const CDrawObject& shape, const RectF& box, const Brush& brush) {
+std::vector<ShapePiece> Pieces(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const std::optional<Pen> pen = shape.m_noOutline ? std::nullopt : std::optional(EdgePen(shape));
   std::vector<ShapePiece> pieces{{Drawn(flower.stem.draw, shape, box), SolidBrush{flower.stem.color}, pen},
-                                 {Drawn(flower.head, shape, box), brush, pen}};
+                                 {Drawn(flower.head, shape, box), SolidBrush{fill.Own()}, pen, true}};
   if (flower.isBetweenLeaves) std::swap(pieces[0], pieces[1]);
   for (ShapePiece& piece : pieces) piece.path.SetRule(FillRule::Winding);
   for (const Part& heart : flower.hearts)
@@ -299,14 +299,13 @@ std::vector<Pen> PenWhileUnfilled(const CDrawObject& shape) {
 
 template <const StemFlower& flower>
 constexpr ShapeRow OnStem(int kind, const char* name, Point size, ShapeParameter heart = 0.55f) {
-  return {
-      kind,
-      name,
-      {heart, 0.55f},
-      AddFlower<flower>,
-      {},
-      {.takesPattern = false, .onlyPieces = true, .piecesAbove = Pieces<flower>, .pens = PenWhileUnfilled},
-      size};
+  return {kind,
+          name,
+          {heart, 0.55f},
+          AddFlower<flower>,
+          {},
+          {.onlyPieces = true, .piecesAbove = Pieces<flower>, .pens = PenWhileUnfilled},
+          size};
 }
 
 constexpr StemFlower kRose{AddRoseHead, {AddRoseStem, kLeafGreen}, {{{AddRoseCurls, kRoseRed}}}},

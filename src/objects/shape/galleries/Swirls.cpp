@@ -427,7 +427,7 @@ void Drawn(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 template <void (*add)(Swirl& swirl)>
 constexpr ShapeRow Row(int kind, const char* name, ShapeParameter adjust1, ShapeParameter adjust2,
                        AdjustLimits limits = {}) {
-  return {kind, name, {adjust1, adjust2}, Drawn<add>, limits, {.takesPattern = false}};
+  return {kind, name, {adjust1, adjust2}, Drawn<add>, limits};
 }
 
 constexpr std::array<ShapeRow, 28> kRows{{

@@ -9,12 +9,12 @@ void AddSoftBox(Sketch& sketch, float left, float top, float width, float height
   }
 }
 
-std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<Brush> brushes) {
+std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<PartColour> colours) {
   std::vector<ShapePiece> pieces;
-  auto brush = brushes.begin();
+  auto colour = colours.begin();
   for (VectorPath& part : parts) {
-    pieces.push_back({std::move(part), *brush});
-    if (std::next(brush) != brushes.end()) ++brush;
+    pieces.push_back({std::move(part), SolidBrush{colour->color}, {}, colour->isFill});
+    if (std::next(colour) != colours.end()) ++colour;
   }
   return pieces;
 }

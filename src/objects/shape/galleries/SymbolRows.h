@@ -52,11 +52,18 @@ void AddParts(VectorPath& path, const CDrawObject& shape, const RectF& box) {
 }
 
 inline SolidBrush LineBrush(const CDrawObject& shape) { return {ToArgb(shape.m_outlineColor)}; }
-inline SolidBrush FillOf(const CDrawObject& shape) { return {ToArgb(shape.m_fillColor)}; }
 inline SolidBrush SecondBrush(const CDrawObject& shape) { return {ToArgb(shape.m_secondColor)}; }
 
-// Each part with its brush; parts beyond take the last one.
-std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<Brush> brushes);
+// A colour of its own, or the item's fill.
+struct PartColour {
+  PartColour(const SolidBrush& own) : color(own.color) {}
+  PartColour(const FillShades& fill) : color(fill.Own()), isFill(true) {}
+
+  Argb color;
+  bool isFill = false;
+};
+// Each part with its colour; parts beyond take the last one.
+std::vector<ShapePiece> Painted(std::vector<VectorPath> parts, std::initializer_list<PartColour> colours);
 
 constexpr ShapePaint SymbolPaint(PiecesFunction above = nullptr, bool onlyPieces = false) {
   return {.onlyPieces = onlyPieces, .piecesAbove = above};

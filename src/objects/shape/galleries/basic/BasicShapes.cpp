@@ -17,11 +17,7 @@ VectorPath Closed(VectorPath path) {
   return path;
 }
 
-SolidBrush Lighter(const CDrawObject& shape, int steps) {
-  return {ToArgb(LightenWithinRange(shape.m_fillColor, 30 * steps))};
-}
-
-std::vector<ShapePiece> Fold(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Fold(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const float cut = shape.m_adjust2;
   VectorPath fold;
   AddDocumentFold(fold, shape, box);
@@ -30,7 +26,7 @@ std::vector<ShapePiece> Fold(const CDrawObject& shape, const RectF& box, const B
   return {{Closed(fold), LinearGradientBrush(area, 0, {{0, kGrey}, {1, kWhite}})}};
 }
 
-std::vector<ShapePiece> Curl(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Curl(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const float width = box.width * shape.m_adjust1, height = box.height * shape.m_adjust1;
   VectorPath curl;
   AddDocumentCurl(curl, shape, box);
@@ -38,7 +34,7 @@ std::vector<ShapePiece> Curl(const CDrawObject& shape, const RectF& box, const B
   return {{Closed(curl), LinearGradientBrush::Diagonal(area, true, {{0, kGrey}, {1, kWhite}})}};
 }
 
-std::vector<ShapePiece> Peel(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Peel(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const TagPeel peel = PeelOf(shape, box);
   const auto [s, e, c1, c2, isHorizontal] = peel;
   VectorPath path;
@@ -68,55 +64,52 @@ void AddFrustumHiddenEdge(VectorPath& path, const CDrawObject& shape, const Rect
   path.AddArc(FrustumBase(shape, box), 0, -180);
 }
 
-ShapePiece Ellipse(const RectF& box, const Brush& brush) {
+VectorPath Ellipse(const RectF& box) {
   VectorPath path;
   path.AddEllipse(box);
-  return {path, brush};
+  return path;
 }
 
 // Seen from above, a bowl shows its inside.
-std::vector<ShapePiece> BowlInside(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> BowlInside(const CDrawObject& shape, const RectF& box, const FillShades&) {
   if (shape.m_startAngle != 0) return {};
-  return {Ellipse(BowlRim(shape, box), SolidBrush{ToArgb(shape.m_secondColor)})};
+  return {{Ellipse(BowlRim(shape, box)), SolidBrush{ToArgb(shape.m_secondColor)}}};
 }
 
-std::vector<ShapePiece> FrustumLid(const CDrawObject& shape, const RectF& box, const Brush&) {
-  return {Ellipse(FrustumTop(shape, box), Lighter(shape, 1))};
+std::vector<ShapePiece> FrustumLid(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return {FillPiece(Ellipse(FrustumTop(shape, box)), fill.Lighter(30))};
 }
 
-std::vector<ShapePiece> CylinderLid(const CDrawObject& shape, const RectF& box, const Brush&) {
-  return {Ellipse({box.x, box.y, box.width, box.height * shape.m_adjust2}, Lighter(shape, 1))};
+std::vector<ShapePiece> CylinderLid(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  return {FillPiece(Ellipse({box.x, box.y, box.width, box.height * shape.m_adjust2}), fill.Lighter(30))};
 }
 
-ShapePiece Face(std::initializer_list<PointF> corners, const Brush& brush) {
+ShapePiece Face(std::initializer_list<PointF> corners, Argb shade) {
   VectorPath path;
   path.AddPolygon(std::vector(corners));
-  return {path, brush};
+  return FillPiece(std::move(path), shade);
 }
 
-std::vector<ShapePiece> ObliqueFaces(const CDrawObject& shape, const RectF& box, const Brush&) {
-  if (shape.m_fillKind != FillKind::Solid) return {};
+std::vector<ShapePiece> ObliqueFaces(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const auto [x, y, w, h] = box;
   const float d = shape.m_adjust2;
   const PointF corner{x + d * w, y + (1 - d) * h}, right{x + w, y}, foot{corner.x, y + h};
-  return {Face({{x, y + h}, {x, corner.y}, corner, foot}, SolidBrush{ToArgb(shape.m_fillColor)}),
-          Face({foot, corner, right, {x + w, y + d * h}}, Lighter(shape, 1)),
-          Face({{x, corner.y}, corner, right, {x + (1 - d) * w, y}}, Lighter(shape, 2))};
+  return {Face({{x, y + h}, {x, corner.y}, corner, foot}, fill.Own()),
+          Face({foot, corner, right, {x + w, y + d * h}}, fill.Lighter(30)),
+          Face({{x, corner.y}, corner, right, {x + (1 - d) * w, y}}, fill.Lighter(60))};
 }
 
-std::vector<ShapePiece> IsometricFaces(const CDrawObject& shape, const RectF& box, const Brush&) {
-  if (shape.m_fillKind != FillKind::Solid) return {};
+std::vector<ShapePiece> IsometricFaces(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
   const auto [x, y, w, h] = box;
   const float a2 = shape.m_adjust2;
   const PointF lowest{x + w * a2 / 2, y + h}, nearest{lowest.x, y + h / 2}, left{x, y + h / 4},
       right{x + w, y + h / 4};
-  return {Face({lowest, nearest, left, {x, y + 0.75f * h}}, SolidBrush{ToArgb(shape.m_fillColor)}),
-          Face({lowest, nearest, right, {x + w, y + 0.75f * h}}, Lighter(shape, 1)),
-          Face({nearest, left, {x + w * (1 - a2 / 2), y}, right}, Lighter(shape, 2))};
+  return {Face({lowest, nearest, left, {x, y + 0.75f * h}}, fill.Own()),
+          Face({lowest, nearest, right, {x + w, y + 0.75f * h}}, fill.Lighter(30)),
+          Face({nearest, left, {x + w * (1 - a2 / 2), y}, right}, fill.Lighter(60))};
 }
 
 constexpr ShapePaint kHidden{.isShown = false};
-constexpr ShapePaint kPlainFill{.takesRadialFills = false};
 
 constexpr std::array<ShapeRow, 49> kRows{{
     {1,
@@ -178,45 +171,33 @@ constexpr std::array<ShapeRow, 49> kRows{{
     {19,
      "Wireless",
      {0.85f, {"Arc distance", 0.25f, 0.2f, 1}, {"Start angle", -45}, {"Sweep angle", 90, 10, 360}},
-     AddWirelessPath,
-     {},
-     kPlainFill},
+     AddWirelessPath},
     {20, "Lightning bolt", {0, 0.3f, 0, 0, 0}, AddDangerPath},
     {21, "Music note", {0, 0.5f, 225, 90}, AddMusicNotePath},
     {22, "Water drop", {0.65f, 0.65f, 0, 0, 0}, AddWaterDropPath},
     {23, "Cross", {{"Upright", 0.4f, 0, 0.75f}, {"Crossbar", 0.65f, 0, 0.75f}}, AddCrossPath},
     {24, "Crescent", {{"Opening", 0, 0, 0.9f}, {"Inner width", 0.85f, 0.2f, 0.98f}}, AddCrescentPath},
     {25, "Prohibition sign", {0, {"Inner circle", 0.85f, 0.5f, 0.95f}}, AddNoSignPath, {.least2 = 0.5f}},
-    {26,
-     "Spiral",
-     {{"Sinking", 0, 0, 0.3f}, {"Closing in", 0.06f, 0.02f, 0.2f}},
-     AddSpiralPath,
-     {},
-     kPlainFill},
+    {26, "Spiral", {{"Sinking", 0, 0, 0.3f}, {"Closing in", 0.06f, 0.02f, 0.2f}}, AddSpiralPath},
     {27,
      "Rotor",
      {{"Bend", 0.65f, 0, 1}, {"Inner radius", 1, 0, 1}, 0, {"Turn", 23, 5, 90}},
      AddMathCurvePath,
      {.sweepForZero = 30},
      {.filledArea = AddWholeEllipse}},
-    {28,
-     "Document",
-     {0.5f, {"Corner", 0.7f, 0.1f, 1}, 0, 45},
-     AddDocumentPath,
-     {},
-     {.takesRadialFills = false, .piecesAbove = Fold}},
+    {28, "Document", {0.5f, {"Corner", 0.7f, 0.1f, 1}, 0, 45}, AddDocumentPath, {}, {.piecesAbove = Fold}},
     {29,
      "Curled document",
      {{"Corner", 0.2f, 0.05f, 0.6f}, {"Curl", 0.15f, 0, 0.5f}, 0, 280},
      AddCurledDocumentPath,
      {},
-     {.takesRadialFills = false, .piecesAbove = Curl}},
+     {.piecesAbove = Curl}},
     {30,
      "Peeling sticker",
      {0.2f, {"Turn", 0.15f, 0, 4}, 0, {"Sweep angle", 280, 270, 340}},
      AddCircularTagPath,
      {.leastSweep = 270, .mostSweep = 340},
-     {.takesRadialFills = false, .piecesAbove = Peel}},
+     {.piecesAbove = Peel}},
     {31,
      "",
      {{"Table", 0.5f, 0.1f, 1}, {"Depth", 0.25f, 0.2f, 0.5f}},
@@ -234,13 +215,8 @@ constexpr std::array<ShapeRow, 49> kRows{{
      {{"Top width", 0.3f, 0.1f, 1}, {"Base height", 0.45f, 0.2f, 0.5f}},
      AddFrustumPath,
      {.least2 = 0.2f, .most2 = 0.5f},
-     {.takesRadialFills = false, .piecesAbove = FrustumLid, .hiddenEdges = AddFrustumHiddenEdge}},
-    {34,
-     "",
-     {0, {"Lid height", 0.3f, 0.05f, 0.6f}},
-     AddCylinderPath,
-     {},
-     {.takesRadialFills = false, .piecesAbove = CylinderLid}},
+     {.piecesAbove = FrustumLid, .hiddenEdges = AddFrustumHiddenEdge}},
+    {34, "", {0, {"Lid height", 0.3f, 0.05f, 0.6f}}, AddCylinderPath, {}, {.piecesAbove = CylinderLid}},
     {35, "", {0, {"Front size", 0.5f, 0.2f, 0.9f}}, AddObliqueBoxPath, {}, {.piecesAbove = ObliqueFaces}},
     {36,
      "",
@@ -253,7 +229,7 @@ constexpr std::array<ShapeRow, 49> kRows{{
      {{"Depth", 0.5f, 0.1f, 1}, {"Top size", 0.5f, 0.05f, 1}, 0, CountOf("Sides", 45)},
      AddFacetedConePath,
      {.sweepForZero = 60},
-     {.takesRadialFills = false, .isWinding = true}},
+     {.isWinding = true}},
     {38, "", {0.2f, 0.8f}, AddArchShieldPath, {}, kHidden},
     {39, "", {0.2f, 0.85f}, AddPeakShieldPath, {}, kHidden},
     {40, "", {0.65f, 0.65f}, AddCurlShieldPath, {}, kHidden},
@@ -270,7 +246,7 @@ constexpr std::array<ShapeRow, 49> kRows{{
      {.sweepForZero = 180},
      {.takesFill = false}},
     {44, "", {.shapeFlag = 0}, AddSmileyPath, {}, kHidden},
-    {45, "", {.adjust1 = {"Eyes", 0}, .adjust2 = {"Mood", 0}, .shapeFlag = 0}, AddSmileyPath, {}, kPlainFill},
+    {45, "", {.adjust1 = {"Eyes", 0}, .adjust2 = {"Mood", 0}, .shapeFlag = 0}, AddSmileyPath},
     {46,
      "",
      {.startAngle = {"Start angle", 0}, .sweepAngle = {"Sweep angle", 0}, .shapeFlag = 0},

@@ -228,7 +228,7 @@ void AddCheckers(Sketch& plan, int w, int h) {
 }
 
 template <PlanItem add>
-std::vector<ShapePiece> Black(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Black(const CDrawObject& shape, const RectF& box, const FillShades&) {
   return {{PlanPath(add, shape, box), SolidBrush{0xFF000000}}};
 }
 
@@ -238,7 +238,7 @@ void AddBeams(Sketch& plan, int w, int h) {
 void AddPointer(Sketch& plan, int w, int h) { plan.Line({{3 * w / 4, 0}, {3 * w / 4, h / 3 + 3}}); }
 
 template <PlanItem add>
-std::vector<ShapePiece> Arrows(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Arrows(const CDrawObject& shape, const RectF& box, const FillShades&) {
   Pen pen = PlanPen(shape);
   pen.endCap = LineCap::Arrow;
   pen.endArrow = {4, 4};
@@ -251,7 +251,7 @@ void AddEarthSign(Sketch& plan, int w, int h) {
     plan.Line({{w / 3 + step, 2 * h / 3 + step}, {2 * w / 3 - step, 2 * h / 3 + step}});
 }
 
-std::vector<ShapePiece> Earth(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Earth(const CDrawObject& shape, const RectF& box, const FillShades&) {
   return {{PlanPath(AddEarthSign, shape, box), {}, PlanPen(shape)}};
 }
 

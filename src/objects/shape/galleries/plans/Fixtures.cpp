@@ -306,7 +306,7 @@ void AddWashingMachine(Sketch& plan, int w, int h) {
 // Behind the machine's front.
 void AddWashingDoor(Sketch& plan, int w, int h) { plan.Ellipse(w / 4 + 2, h / 8, 3 * w / 4 - 4, 3 * h / 4); }
 
-std::vector<ShapePiece> WashingDoor(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> WashingDoor(const CDrawObject& shape, const RectF& box, const FillShades&) {
   Pen pen = PlanPen(shape);
   pen.dashes = Dashes::kDash;
   return {{PlanPath(AddWashingDoor, shape, box), {}, pen}};

@@ -69,22 +69,22 @@ void AddTwoSwirls(VectorPath& path, const Plant& plant) {
 std::vector<Pen> GreenLine(const CDrawObject&) { return {Pen(kDarkGreen, 1)}; }
 std::vector<Pen> NoLine(const CDrawObject&) { return {}; }
 
-std::vector<ShapePiece> GreenLeaves(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> GreenLeaves(const CDrawObject& shape, const RectF& box, const FillShades&) {
   VectorPath leaves;
   shape.AddShapePath(leaves, box);
   return {{leaves, SolidBrush{kLeafGreen}}};
 }
 
-std::vector<ShapePiece> LeavesOverPot(const CDrawObject& shape, const RectF& box, const Brush& brush) {
-  std::vector<ShapePiece> pieces = Pot(shape, box, brush);
-  ShapePiece leaves = GreenLeaves(shape, box, brush).front();
+std::vector<ShapePiece> LeavesOverPot(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
+  std::vector<ShapePiece> pieces = Pot(shape, box, fill);
+  ShapePiece leaves = GreenLeaves(shape, box, fill).front();
   leaves.path.SetRule(FillRule::Winding);
   pieces.push_back(std::move(leaves));
   return pieces;
 }
 
 template <PlantItem add>
-std::vector<ShapePiece> Twigs(const CDrawObject&, const RectF& box, const Brush&) {
+std::vector<ShapePiece> Twigs(const CDrawObject&, const RectF& box, const FillShades&) {
   VectorPath twigs;
   add(twigs, Plant(box));
   return {{twigs, {}, Pen(kDarkGreen, 1)}};

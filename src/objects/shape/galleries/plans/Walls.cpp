@@ -96,7 +96,7 @@ void AddWallAxis(Sketch& plan, int w, int h) {
 
 // Pieces of wall reach beyond their ends by half their thickness, so that they join in a full corner.
 template <PensFunction pens>
-std::vector<ShapePiece> StraightWall(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> StraightWall(const CDrawObject& shape, const RectF& box, const FillShades&) {
   const VectorPath axis = PlanPath(AddWallAxis, shape, box);
   std::vector<ShapePiece> pieces;
   for (Pen& pen : pens(shape)) {
@@ -112,11 +112,11 @@ void AddRailingLinks(Sketch& plan, int w, int h) {
     plan.Line({{i * kPostStep + 4, h / 2}, {(i + 1) * kPostStep, h / 2}});
 }
 
-std::vector<ShapePiece> RailingLinks(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> RailingLinks(const CDrawObject& shape, const RectF& box, const FillShades&) {
   return {{PlanPath(AddRailingLinks, shape, box), {}, PlanPen(shape, kBand)}};
 }
 
-std::vector<ShapePiece> LatticeBars(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> LatticeBars(const CDrawObject& shape, const RectF& box, const FillShades&) {
   VectorPath bars;
   shape.AddShapePath(bars, box);
   return {{bars, SolidBrush{ToArgb(shape.m_outlineColor)}}};
@@ -124,7 +124,7 @@ std::vector<ShapePiece> LatticeBars(const CDrawObject& shape, const RectF& box, 
 
 void AddCentreLine(Sketch& plan, int w, int h) { plan.Line({{0, h / 2}, {w, h / 2}}); }
 
-std::vector<ShapePiece> CentreLine(const CDrawObject& shape, const RectF& box, const Brush&) {
+std::vector<ShapePiece> CentreLine(const CDrawObject& shape, const RectF& box, const FillShades&) {
   Pen pen = PlanPen(shape);
   pen.dashes = {3, 2, 1, 2};
   return {{PlanPath(AddCentreLine, shape, box), {}, pen}};
@@ -142,7 +142,7 @@ void CorrectHatchedRoom(CDrawObject& shape) {
 
 constexpr ShapePaint RoomPaint(OutlineFunction outline) {
   ShapePaint paint = PlanPaint(nullptr, nullptr, WallPens);
-  paint.isPlain = paint.isFloor = true;
+  paint.isFloor = true;
   paint.wallLine = outline;
   return paint;
 }
