@@ -12,6 +12,7 @@
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "objects/base/FillPainter.h"
+#include "objects/shape/ShapePainter.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -79,6 +80,8 @@ bool CanLoseFill(const SelectionFacts& facts) {
          facts.kinds.HasAnyOf(Kinds(Can::Fill) | ObjectKind::Calendar | ObjectKind::Chart);
 }
 
+bool CanFill(const SelectionFacts& facts) { return facts.CurrentIs(Can::Fill) && TakesFill(*facts.current); }
+
 bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }
@@ -102,7 +105,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill the selected objects with one color",
      .icon = "fill-color",
      .run = OnSolidFill,
-     .enabled = When::CurrentIs<Can::Fill>},
+     .enabled = CanFill},
     {.id = CommandId::CustomFill,
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
@@ -126,7 +129,10 @@ constexpr Command kCommands[] = {
      .prompt = "Place the colors of a gradient with the mouse",
      .icon = "active-fill",
      .run = OnActiveFill,
-     .enabled = When::CurrentIs<Can::Effects>},
+     .enabled =
+         [](const SelectionFacts& facts) {
+           return facts.CurrentIs(Can::Effects) && TakesFill(*facts.current);
+         }},
     {.id = CommandId::FloodFill,
      .text = "Flood Fill",
      .prompt = "Fill the area around a point",

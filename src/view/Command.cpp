@@ -3,6 +3,7 @@
 #include "document/Page.h"
 #include "document/Selecting.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/shape/ShapePainter.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -66,7 +67,7 @@ bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds
 // Open curves have no inside.
 bool When::CanTextureFill(const SelectionFacts& facts) {
   if (const auto* curve = dynamic_cast<const CCurveObject*>(facts.current)) return curve->m_closed;
-  return facts.CurrentIs(Can::Gradient);
+  return facts.CurrentIs(Can::Gradient) && TakesFill(*facts.current);
 }
 
 bool When::CanGradientFill(const SelectionFacts& facts) {

@@ -52,7 +52,7 @@ void ShowImageEdgeFadeDlg(Workspace& workspace) {
   using F = Fields<V>;
   const CImageObject& image = CurrentImage(workspace);
   // Without a fade yet, it shows what one looks like.
-  const bool isNew = image.m_edgeFadeWidth == 0 && image.m_frameShape == FrameShape::Plain;
+  const bool isNew = image.m_edgeFadeWidth == 0;
   const int width =
       isNew ? std::min(60, std::min(image.m_rect.Width(), image.m_rect.Height()) / 4) : image.m_edgeFadeWidth;
   const auto side = [&](size_t index) { return isNew || image.m_fadedSides[index] != 0; };

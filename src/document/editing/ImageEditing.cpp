@@ -14,15 +14,8 @@ PictureFile MakePictureFile(const QImage& picture, const QString& name) {
 
 namespace {
 
-// Part of a picture as a texture shows it: tiles of that size on the page, the first at that place.
-struct Cutting {
-  PictureFile file;
-  RectF place;
-};
-
-// A texture can't be turned against its shape, so of a photo that doesn't lie straight it takes what one
-// sees.
-Cutting AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
+// What one sees of an image that has a form of its own, as a picture of that part of the page.
+PictureFile AsSeen(const CImageObject& image, const PageState& page, const Rect& area) {
   constexpr double kMostPixels = 16e6;
   const double scale =
       std::clamp(double(image.PixelsPerPageUnit()), 1.0,
@@ -36,14 +29,33 @@ Cutting AsSeen(const CImageObject& image, const PageState& page, const Rect& are
   canvas.Transform(image.ToPage());
   image.Render(canvas, page);
   painter.end();
-  return {MakePictureFile(picture, image.m_file.Name()), ToFloat(area)};
+  return MakePictureFile(picture, image.m_file.Name());
 }
 
-Cutting WholePhoto(const CImageObject& image) {
-  // A texture is a file; this one looks otherwise by now.
-  return {image.m_pixelEdits.empty() ? image.m_file
-                                     : MakePictureFile(image.Load().PaintView(), image.m_file.Name()),
-          ToFloat(image.m_rect)};
+// A fill is a file; this picture may look otherwise by now.
+PictureFile WholePicture(const CImageObject& image) {
+  return image.m_pixelEdits.empty() ? image.m_file
+                                    : MakePictureFile(image.Load().PaintView(), image.m_file.Name());
+}
+
+// The topmost below the object that shows in its middle, else anywhere in it. Objects drawn over a photo may
+// have gone below it since.
+const CImageObject* FindImageBelow(const PageState& page, const CDiagramObject& object) {
+  const Rect area = object.GetBoundRect();
+  const CImageObject* found = nullptr;
+  int best = 0;
+  bool isBelow = true;
+  for (const ObjectPtr& other : page.Objects()) {
+    if (other->m_id == object.m_id) isBelow = false;
+    if (other->m_objectKind != ObjectKind::Image || !page.IsVisible(*other) ||
+        !other->GetBoundRect().Intersects(area))
+      continue;
+    const int rank = (isBelow ? 2 : 0) + (other->HitTest(object.SeenMiddle()) ? 2 : 1);
+    if (rank < best) continue;
+    best = rank;
+    found = static_cast<const CImageObject*>(other.get());
+  }
+  return found;
 }
 
 }  // namespace
@@ -53,17 +65,15 @@ QString ClipImage(Page& page) {
   if (!current) return {};
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && !curve->m_closed) return {};
-  const std::vector<ObjectPtr>& objects = page.State().Objects();
-  const auto found = std::ranges::find_if(objects, [&](const ObjectPtr& object) {
-    return object->m_objectKind == ObjectKind::Image && page.State().IsVisible(*object) &&
-           object->GetBoundRect().Intersects(current->GetBoundRect());
-  });
-  if (found == objects.end()) return QObject::tr("There is no picture under the object.");
-  const auto& image = static_cast<const CImageObject&>(**found);
-  if (image.PixelSize() == Point{}) return QObject::tr("The picture's file can't be read.");
+  const CImageObject* image = FindImageBelow(page.State(), *current);
+  if (!image) return QObject::tr("There is no picture under the object.");
+  if (image->PixelSize() == Point{}) return QObject::tr("The picture's file can't be read.");
   const Rect area = current->GetBoundRect();
   if (area.IsEmpty()) return {};
-  const Cutting part = LiesStraight(image) ? WholePhoto(image) : AsSeen(image, page.State(), area);
+  const bool isWhole = image->m_cornerMode == CornerMode::Off;
+  const PictureFile picture = isWhole ? WholePicture(*image) : AsSeen(*image, page.State(), area);
+  const RectF frame = ToFloat(isWhole ? image->m_rect : area);
+  const QTransform toPage = isWhole ? image->ToPage() : QTransform();
 
   EditStep step(page, QStringLiteral("Clip Image"));
   if (!step.MayChange(current->m_id)) return {};
@@ -73,22 +83,20 @@ QString ClipImage(Page& page) {
   // A flat shape has no outline to clip with.
   if (!clip) return {};
   clip->m_noOutline = true;
-  FillWithPicture(*clip, part.file, part.place);
+  FillWithPicture(*clip, picture, frame, toPage);
   step.Commit();
   return {};
 }
 
-void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& place) {
-  const Point size = file.Size();
-  object.m_fillOn = true;
+void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
+                     const QTransform& toPage) {
+  const QTransform toObject = toPage * object.ToPage().inverted();
+  object.m_fillOn = object.m_fillAxisPlaced = true;
   object.m_fillKind = FillKind::Texture;
   object.m_textureFile = file;
-  object.m_textureScaleX = place.width / static_cast<float>(size.x);
-  object.m_textureScaleY = place.height / static_cast<float>(size.y);
-  // Offsets count in pixels, from where the object's own points do.
-  const PointF way = object.Origin() - PointF{place.x, place.y};
-  object.m_textureOffsetX = qRound(way.x / object.m_textureScaleX);
-  object.m_textureOffsetY = qRound(way.y / object.m_textureScaleY);
+  object.m_fillHandleStart = Mapped(toObject, {frame.x, frame.y});
+  object.m_fillHandleEnd = Mapped(toObject, {frame.Right(), frame.y});
+  object.m_midpointHandle1 = Mapped(toObject, {frame.x, frame.Bottom()});
 }
 
 void EditCurrentPixels(Page& page, PixelEdit edit) {

@@ -6,12 +6,14 @@
 // Picture files on the page and what is done with images. Each call that changes something is one step to
 // undo.
 
-// Fills the current shape, closed curve, symbol or text art with what it covers of the lowest image. Empty
-// when that went well or there is none, else the reason.
+// Fills the current shape, closed curve, symbol or text art with what it covers of the image that shows below
+// it. Empty when that went well or there is none, else the reason.
 QString ClipImage(Page& page);
 
-// Fills the object with a picture that has this place on the page. Beyond its edges it repeats.
-void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& place);
+// Fills the object with a picture that lies in that frame and is brought to the page with it. From then on
+// the picture belongs to the object.
+void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
+                     const QTransform& toPage = {});
 
 // Changes the pixels of the current image.
 void EditCurrentPixels(Page& page, PixelEdit edit);

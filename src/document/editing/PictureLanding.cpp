@@ -63,32 +63,15 @@ void FillFrame(CImageObject& image, const PictureFile& file, bool isPhoto) {
   image.EditPixels({PixelEditKind::Crop, PixelSelection{.box = ToFloat(part)}.ToValues()});
 }
 
-// A texture repeats from edge to edge; one that leaves room brings that along.
-PictureFile WithRoomAround(const PictureFile& file, Point frame) {
-  constexpr double kFinest = 4;
-  const Point pixels = file.Size();
-  const Point fitted = FittedInto(pixels, frame);
-  const double scale = file.IsMetafile() ? kFinest : std::max(1.0, double(pixels.x) / fitted.x);
-  QImage image((QSizeF(frame.x, frame.y) * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
-  if (image.isNull()) return file;
-  image.fill(Qt::transparent);
-  QPainter painter(&image);
-  painter.scale(scale, scale);
-  Canvas canvas(painter);
-  canvas.Draw(file.Load(file.IsMetafile() ? kFinest : 1),
-              ToFloat(InMiddleOf({0, 0, frame.x, frame.y}, fitted)));
-  painter.end();
-  return MakePictureFile(image, file.Name());
-}
-
+// Photos cover the shape, all others fit into it.
 void FillShape(CDiagramObject& object, const PictureFile& file, bool isPhoto) {
-  const Rect frame = object.GetBoundRect();
-  const Point size{std::max(frame.Width(), 1), std::max(frame.Height(), 1)};
-  const PictureFile texture = isPhoto ? file : WithRoomAround(file, size);
-  const PointF pixels = ToFloat(texture.Size());
-  const float scale = std::max(static_cast<float>(size.x) / pixels.x, static_cast<float>(size.y) / pixels.y);
-  const PointF middle = ToFloat(frame).Centre(), half = pixels * (scale / 2);
-  FillWithPicture(object, texture, {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y});
+  // Rounding leaves no gap at the edge.
+  const RectF frame = ToFloat(object.m_rect).Inflated(1, 1);
+  const PointF pixels = ToFloat(file.Size()), middle = frame.Centre();
+  const float across = frame.width / pixels.x, down = frame.height / pixels.y;
+  const PointF half = pixels * ((isPhoto ? std::max(across, down) : std::min(across, down)) / 2);
+  FillWithPicture(object, file, {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y},
+                  object.ToPage());
 }
 
 // So that the largest pictures, which leave one, have it on all sides.

@@ -54,6 +54,7 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
   EditSelected(page, "Texture Fill", Can::Gradient, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
+    fill.m_fillAxisPlaced = false;
     fill.m_textureFile = textureFile;
     fill.m_textureOffsetX = fill.m_textureOffsetY = 0;
     fill.m_textureScaleX = fill.m_textureScaleY = 1;
@@ -75,6 +76,7 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
       object.m_gradientFocusOffsetX = custom.m_gradientFocusOffsetX;
       object.m_gradientFocusOffsetY = custom.m_gradientFocusOffsetY;
     }
+    object.m_fillAxisPlaced = false;
     if (IsDraggable(custom.m_fillKind)) PlaceHandlesAnew(object);
     if (isRound) PlaceSpot(object);
   });

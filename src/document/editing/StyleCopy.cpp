@@ -21,7 +21,6 @@ public:
 
   // Both count from origins of their own.
   PointF operator()(PointF point, PointF fromOrigin = {}, PointF toOrigin = {}) const {
-    if (point.x == -1 || point.y == -1) return point;
     point = point + fromOrigin;
     return PointF{m_to.x + (point.x - m_from.x) * m_scaleX, m_to.y + (point.y - m_from.y) * m_scaleY} -
            toOrigin;
@@ -45,8 +44,9 @@ void TakeFill(const CDiagramObject& source, CDiagramObject& target) {
   const FrameMapping map(ToFloat(source.m_rect), ToFloat(target.m_rect));
   for (PointF* handle : {&target.m_fillHandleStart, &target.m_fillHandleEnd, &target.m_midpointHandle1,
                          &target.m_midpointHandle2})
-    *handle = map(*handle);
-  target.m_radialSpotCentre = map(source.m_radialSpotCentre, source.Origin(), target.Origin());
+    if (source.m_fillAxisPlaced || IsPlaced(*handle)) *handle = map(*handle);
+  if (IsPlaced(source.m_radialSpotCentre))
+    target.m_radialSpotCentre = map(source.m_radialSpotCentre, source.Origin(), target.Origin());
   target.m_radialSpotRadius = map.Length(source.m_radialSpotRadius);
 }
 

@@ -3,6 +3,7 @@
 #include "document/PagePainter.h"
 #include "document/Paper.h"
 #include "interchange/svg/SvgRecorder.h"
+#include "objects/base/FillPainter.h"
 #include "objects/image/ImageObject.h"
 #include "objects/text/TextObject.h"
 
@@ -20,6 +21,7 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
 
 // Nothing for one whose pixels were changed.
 PictureFile PictureIn(const CDiagramObject& object) {
+  if (ShowsPhoto(object)) return object.m_textureFile;
   const auto* image = dynamic_cast<const CImageObject*>(&object);
   const bool isAsInFile = image && image->m_pixelEdits.empty() && image->m_cornerMode == CornerMode::Off;
   return isAsInFile ? image->m_file : PictureFile();

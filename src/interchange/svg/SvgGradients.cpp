@@ -1,6 +1,5 @@
 #include "interchange/svg/SvgGradients.h"
 
-#include <map>
 #include <numbers>
 
 #include "interchange/SimpleObjects.h"
@@ -118,27 +117,33 @@ FittedStops FitStops(const SvgGradient& gradient, double from, double to) {
   return fewer;
 }
 
-// The program's linear gradients fade as light does, the format's number by number: stops in the middle keep
-// them together, those first that would be missed most.
+// The program's linear gradients fade as light does, the format's number by number: stops between the others
+// keep them together, each where it would be missed most.
 FittedStops WithMiddles(FittedStops fitted) {
+  constexpr double kSeen = 1, kMissed = 10;  // of 255, for the whole width
   std::vector<ColourStop>& stops = fitted.stops;
-  std::multimap<double, ColourStop, std::greater<>> middles;
-  for (size_t i = 1; i < stops.size(); ++i) {
-    const ColourStop &a = stops[i - 1], &b = stops[i];
-    const double width = b.offset - a.offset, middle = a.offset + width / 2;
-    const QColor colour = ColourAt(stops, middle);
-    const int difference = DifferenceOf(colour, ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f)));
-    if (width * difference > 0) middles.emplace(width * difference, ColourStop{middle, colour});
+  while (true) {
+    double most = 0;
+    size_t place = 0;
+    ColourStop missed;
+    for (size_t i = 1; i < stops.size(); ++i) {
+      const ColourStop &a = stops[i - 1], &b = stops[i];
+      const double width = b.offset - a.offset, middle = a.offset + width / 2;
+      const QColor colour = ColourAt(stops, middle);
+      const int difference =
+          DifferenceOf(colour, ToQColor(MixAsLight(a.colour.rgba(), b.colour.rgba(), 0.5f)));
+      if (width * difference <= most) continue;
+      most = width * difference;
+      place = i;
+      missed = {middle, colour};
+    }
+    if (most > kSeen && stops.size() < GradientStops::kCapacity) {
+      stops.insert(stops.begin() + static_cast<std::ptrdiff_t>(place), missed);
+      continue;
+    }
+    fitted.isWhole = fitted.isWhole && most <= kMissed;
+    return fitted;
   }
-  constexpr double kVisible = 10;  // of 255, for the whole width
-  for (const auto& [missed, middle] : middles) {
-    if (stops.size() < GradientStops::kCapacity)
-      stops.push_back(middle);
-    else if (missed > kVisible)
-      fitted.isWhole = false;
-  }
-  std::ranges::stable_sort(stops, {}, &ColourStop::offset);
-  return fitted;
 }
 
 void TakeStops(FillStyle& fill, const std::vector<ColourStop>& stops, double opacity) {

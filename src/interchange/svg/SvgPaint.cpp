@@ -2,6 +2,7 @@
 
 #include "document/editing/ImageEditing.h"
 #include "interchange/svg/SvgDashes.h"
+#include "objects/base/FillPainter.h"
 
 namespace {
 
@@ -117,8 +118,8 @@ void SvgPaints::ApplyFill(CDiagramObject& object, const SvgLook& look, const Rec
   }
   const bool isPattern = paint && paint->name == QLatin1String("pattern");
   if (const auto picture = isPattern ? m_patternPicture(*paint, look, box) : nullptr) {
-    FillWithPicture(object, picture->m_file, ToFloat(picture->m_rect));
-    object.m_fillAlpha = AlphaFrom(opacity);
+    FillWithPicture(object, picture->m_file, ToFloat(picture->m_rect), picture->ToPage());
+    SetFillAlpha(object, AlphaFrom(opacity));
     return;
   }
   if (isPattern) m_notes.Simplify(DrawingPart::Pattern);

@@ -121,7 +121,7 @@ void CDiagramObject::MoveBy(int dx, int dy) {
   }
   if (m_fillHandlesFollow || m_fillAxisPlaced)
     for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2})
-      if (IsPlaced(*point)) *point += distance;
+      if (m_fillAxisPlaced || IsPlaced(*point)) *point += distance;
   m_rect = m_rect.MovedBy(dx, dy);
 }
 

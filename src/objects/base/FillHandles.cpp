@@ -160,9 +160,43 @@ bool IsEnd(const FillStyle& fill, int handle) {
 
 }  // namespace
 
+namespace {
+
+// The angle and middle of all its slices would follow from another frame.
+void PlaceSteps(CDiagramObject& object) {
+  constexpr float kReach = 100;
+  const StepLobes lobes = LobesOf(object);
+  const float angle = lobes.first * std::numbers::pi_v<float> / 180;
+  const PointF way{kReach * std::cos(angle), kReach * std::sin(angle)};
+  object.m_fillHandleStart = lobes.centre + object.Origin();
+  object.m_fillHandleEnd = object.m_fillHandleStart + way;
+  object.m_midpointHandle1 = object.m_fillHandleStart + PointF{-way.y, way.x};
+  object.m_fillAxisPlaced = true;
+}
+
+// So would the middle of two colours; a gradient of stops has a place for it.
+void PlaceRoundMiddle(CDiagramObject& object) {
+  const bool hasFocus = object.m_gradientFocusScaleX != 0 || object.m_gradientFocusScaleY != 0;
+  if (object.m_gradientStyle != GradientStyle::kTwoColours || hasFocus) return;
+  object.m_radialSpotCentre =
+      object.OwnBox().Centre() + PointF{object.m_gradientFocusOffsetX, object.m_gradientFocusOffsetY};
+  object.m_gradientStyle = GradientStyle::kMultiStop;
+  GradientStops& stops = object.m_gradientStops;
+  stops = {};
+  stops.count = 2;
+  stops.positions[1] = 1;
+  stops.colors[0] = ToArgb(object.m_fillColor, object.m_gradientAlpha);
+  stops.colors[1] = ToArgb(object.m_secondColor, object.m_secondAlpha);
+  for (size_t i = 0; i < 2; ++i) stops.alphas[i] = static_cast<float>(AlphaOf(stops.colors[i]));
+  object.m_wholeAlpha = 255;
+}
+
+}  // namespace
+
 void KeepFillTurned(CDiagramObject& object) {
   const QTransform toPage = object.ToPage();
-  if (toPage.isIdentity()) return;
+  if (object.m_fillKind == FillKind::PathGradient) PlaceRoundMiddle(object);
+  if (object.m_fillKind == FillKind::StepGradient) PlaceSteps(object);
   if (object.m_fillKind == FillKind::LinearGradient) {
     const FillStyle shown = FillAsShown(object);
     object.Fill() = shown;
@@ -170,7 +204,7 @@ void KeepFillTurned(CDiagramObject& object) {
   } else {
     for (PointF* point : {&object.m_fillHandleStart, &object.m_fillHandleEnd, &object.m_midpointHandle1,
                           &object.m_midpointHandle2})
-      if (IsPlaced(*point)) *point = Mapped(toPage, *point);
+      if (object.m_fillAxisPlaced || IsPlaced(*point)) *point = Mapped(toPage, *point);
   }
   if (IsPlaced(object.m_radialSpotCentre))
     object.m_radialSpotCentre = Mapped(object.Turned(), object.m_radialSpotCentre);

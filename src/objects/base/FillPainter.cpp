@@ -1,5 +1,7 @@
 #include "objects/base/FillPainter.h"
 
+#include <numbers>
+
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
@@ -71,14 +73,26 @@ LinearGradientBrush LinearFill(const CDiagramObject& object) {
   LinearGradientBrush brush(area, static_cast<float>(object.m_gradientAngle),
                             isMultiStop ? OwnStops(object) : TwoColourStops(object));
   brush.gammaCorrected = true;
-  if (object.m_fillAxisPlaced) {
+  brush.endColoursGoOn = true;
+  if (object.m_fillAxisPlaced && object.m_fillKind == FillKind::LinearGradient) {
     brush.start = object.m_fillHandleStart - object.Origin();
     brush.end = object.m_fillHandleEnd - object.Origin();
-    brush.endColoursGoOn = true;
   }
   brush.transform = object.Turned();
   return brush;
 }
+
+bool HasOwnPlace(const FillStyle& fill) {
+  if (!fill.m_fillAxisPlaced) return false;
+  // The midpoints of a gradient that was there before lie on its axis.
+  constexpr float kFlat = 1e-3f;
+  const PointF across = fill.m_fillHandleEnd - fill.m_fillHandleStart,
+               down = fill.m_midpointHandle1 - fill.m_fillHandleStart;
+  return std::abs(across.x * down.y - across.y * down.x) >
+         kFlat * std::hypot(across.x, across.y) * std::hypot(down.x, down.y);
+}
+
+bool ShowsPhoto(const FillStyle& fill) { return fill.m_fillKind == FillKind::Texture && HasOwnPlace(fill); }
 
 void KeepFillOnPage(CDiagramObject& object, int degrees) {
   if (object.m_fillKind == FillKind::StepGradient) {
@@ -112,6 +126,24 @@ Brush TextureFill(const CDiagramObject& object) {
   const auto place =
       QTransform(scaleX, 0, 0, scaleY, -object.m_textureOffsetX * scaleX, -object.m_textureOffsetY * scaleY);
   return TextureBrush{{}, {}, place, object.m_textureFile};
+}
+
+void PaintPhoto(Canvas& canvas, const CDiagramObject& object, const VectorPath& area) {
+  const Point pixels = object.m_textureFile.Size();
+  if (pixels == Point{}) return;
+  const PointF corner = object.m_fillHandleStart - object.Origin(),
+               across = object.m_fillHandleEnd - object.m_fillHandleStart,
+               down = object.m_midpointHandle1 - object.m_fillHandleStart;
+  const float width = std::hypot(across.x, across.y), height = std::hypot(down.x, down.y);
+  const CanvasState state(canvas);
+  canvas.Clip(area, ClipMode::Intersect);
+  canvas.Transform(
+      QTransform(across.x / width, across.y / width, down.x / height, down.y / height, corner.x, corner.y) *
+      object.Turned());
+  const double scale =
+      canvas.PictureScale() * std::max(width / ToFloat(pixels).x, height / ToFloat(pixels).y);
+  canvas.Draw(object.m_textureFile.Load(scale), {0, 0, width, height}, {},
+              static_cast<float>(object.m_wholeAlpha) / 255);
 }
 
 void FillRadialSpot(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
@@ -172,6 +204,7 @@ Brush FillBrush(const CDiagramObject& object) {
 
 void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline,
                  const Brush& brush) {
+  if (ShowsPhoto(object)) return PaintPhoto(canvas, object, outline);
   switch (object.m_fillKind) {
     case FillKind::PathGradient:
       canvas.Fill(outline, OutlineGradient(object, outline));
@@ -207,21 +240,27 @@ void CDiagramObject::SetupPathGradient(PathGradientBrush& brush) const {
   }
 }
 
+StepLobes LobesOf(const CDiagramObject& object) {
+  const RectF box = object.OwnBox();
+  StepLobes lobes = object.m_gradientStyle == 19   ? StepLobes{45, 4}
+                    : object.m_gradientStyle == 20 ? StepLobes{90, 2}
+                    : object.m_gradientStyle == 21 ? StepLobes{-90, 3}
+                                                   : StepLobes{static_cast<float>(object.m_gradientAngle), 1};
+  lobes.centre = {box.Centre().x + box.width / 2 * object.m_gradientFocusOffsetX,
+                  box.Centre().y + box.height / 2 * object.m_gradientFocusOffsetY};
+  if (!HasOwnPlace(object)) return lobes;
+  const PointF way = object.m_fillHandleEnd - object.m_fillHandleStart;
+  lobes.centre = object.m_fillHandleStart - object.Origin();
+  lobes.first = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  return lobes;
+}
+
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
-  struct Lobes {
-    float first;
-    int count;
-  };
-  const Lobes lobes = object.m_gradientStyle == 19   ? Lobes{45, 4}
-                      : object.m_gradientStyle == 20 ? Lobes{90, 2}
-                      : object.m_gradientStyle == 21 ? Lobes{-90, 3}
-                                                     : Lobes{static_cast<float>(object.m_gradientAngle), 1};
+  const StepLobes lobes = LobesOf(object);
   constexpr int kMostSteps = 256;
   const int wanted = object.m_gradientSteps;
   const int steps = std::min(wanted < (lobes.count > 1 ? 3 : 1) ? 256 : wanted, kMostSteps);
-  const RectF box = object.OwnBox();
-  const PointF centre{box.Centre().x + box.width / 2 * object.m_gradientFocusOffsetX,
-                      box.Centre().y + box.height / 2 * object.m_gradientFocusOffsetY};
+  const PointF centre = lobes.centre;
   const PointF seen = Mapped(object.Turned(), centre);
   const RectF covered = outline.Bounds().United({seen.x, seen.y, 0, 0});
   const float reach = std::hypot(covered.width, covered.height);

@@ -12,13 +12,26 @@ LinearGradientBrush LinearFill(const CDiagramObject& object);
 // and neither is mirrored: lets the fill look so on an object that was turned by these degrees.
 void KeepFillOnPage(CDiagramObject& object, int degrees);
 
+// Whether the fill has a place of its own on the object: between both ends of its axis and the first midpoint
+// lie a photo's corners, or the middle of a gradient in steps and two places around it. The midpoints of all
+// other gradients lie on the axis.
+bool HasOwnPlace(const FillStyle& fill);
+// A photo belongs to the object and shows once. Textures repeat, and keep their direction on the page.
+bool ShowsPhoto(const FillStyle& fill);
+
 // The plain brush of the object's fill: solid, linear gradient or texture; solid for kinds that need the
 // outline.
 Brush FillBrush(const CDiagramObject& object);
 // Fills the outline as the object's fill kind says; kinds that a brush can't paint by itself use the outline.
 void FillOutline(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline, const Brush& brush);
 
-// Solid slices about the centre, from the fill colour to the second colour and back.
+// Solid slices about the centre, from the fill colour to the second colour and back, once or several times.
+struct StepLobes {
+  float first;  // degrees
+  int count;
+  PointF centre = {};
+};
+StepLobes LobesOf(const CDiagramObject& object);
 void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 
 // Hatches, cells, flowers or symbols, whichever the pattern repeats.

@@ -38,7 +38,13 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
   PictureKey key("photo shadow");
   image.AddTo(key);
   key.Add(outline, Truncate(PointF{area.x, area.y})).Add(box.x - area.x).Add(box.y - area.y);
-  key.Add(scale).Add(way.x).Add(way.y).Add(size).Add(image.m_shadowColor).Add(image.m_shadowAlpha);
+  key.Add(scale)
+      .Add(way.x)
+      .Add(way.y)
+      .Add(size)
+      .Add(image.m_edgeFadeWidth)
+      .Add(image.m_shadowColor)
+      .Add(image.m_shadowAlpha);
   const Picture shadow = CachedPicture(key, [&] {
     const QImage photo = PaintSoftPicture(area, scale, [&](Canvas& own) {
       own.Clip(outline, ClipMode::Intersect);
@@ -61,6 +67,31 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
     return Picture(shade);
   });
   canvas.Draw(shadow, area, {}, static_cast<float>(image.m_fillAlpha) / 255);
+}
+
+// A photo that grows clearer towards its outline, in the same frame.
+Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Picture& picture,
+                     const VectorPath& outline) {
+  const RectF box = ToFloat(image.m_rect);
+  const float scale = SoftPictureScale(canvas, box);
+  PictureKey key("soft edge");
+  image.AddTo(key);
+  key.Add(outline, Truncate(PointF{box.x, box.y})).Add(box.width).Add(box.height);
+  return CachedPicture(key.Add(scale).Add(image.m_edgeFadeWidth), [&] {
+    QImage soft = PaintSoftPicture(box, scale, [&](Canvas& own) {
+      own.Clip(outline, ClipMode::Intersect);
+      own.Draw(picture, box);
+    });
+    if (soft.isNull()) return Picture();
+    QPainter painter(&soft);
+    painter.scale(scale, scale);
+    painter.translate(-box.x, -box.y);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    Canvas own(painter);
+    DrawDistanceShade(own, outline, ShadeSide::Inside, 0xFF000000, StackedRings(image.m_edgeFadeWidth, 0, 1));
+    painter.end();
+    return Picture(soft);
+  });
 }
 
 }  // namespace
@@ -109,7 +140,7 @@ bool CImageObject::DrawSharp(Canvas& canvas) const {
 
 void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   if (DrawSharp(canvas)) return;
-  const Picture picture = PictureFor(canvas);
+  Picture picture = PictureFor(canvas);
   if (picture.IsNull()) return DrawPlaceholder(canvas);
   const RectF box = ToFloat(m_rect);
   const float opacity = static_cast<float>(m_fillAlpha) / 255;
@@ -127,6 +158,8 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   else
     outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_file.Name()));
   WarpPathToCorners(outline);
+  const bool isSoft = m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0;
+  if (isSoft) picture = WithSoftEdge(canvas, *this, picture, outline);
   if (!hasMat && (m_fillAlpha < 255 || picture.PaintView().hasAlphaChannel()))
     DrawShadowOfPixels(canvas, *this, picture, outline);
   else
@@ -137,10 +170,8 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   }
   {
     const CanvasState unclipped(canvas);
-    if (isClipped) canvas.Clip(outline, ClipMode::Intersect);
+    if (isClipped && !isSoft) canvas.Clip(outline, ClipMode::Intersect);
     canvas.Draw(picture, box, {}, opacity);
-    if (m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0)
-      DrawDistanceShade(canvas, outline, ShadeSide::Inside, 0xFFFFFFFF, StackedRings(m_edgeFadeWidth, 0, 1));
   }
   if (!hasMat) DrawBorder(canvas, outline);
 }

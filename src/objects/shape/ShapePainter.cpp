@@ -9,6 +9,12 @@
 #include "platform/About.h"
 #include "platform/PathSegments.h"
 
+bool TakesFill(const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  const ShapeRow* row = shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
+  return !row || row->paint.takesFill;
+}
+
 bool HasFill(const CDrawObject& shape, const ShapePaint& paint) {
   return shape.m_fillOn && (paint.takesFill || shape.m_fillKind == FillKind::Pattern);
 }

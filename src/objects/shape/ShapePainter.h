@@ -4,6 +4,8 @@
 
 // How shapes are painted, apart from the effects that all objects share.
 
+// False for shapes of lines only.
+bool TakesFill(const CDiagramObject& object);
 // Whether the fill shows.
 bool HasFill(const CDrawObject& shape, const ShapePaint& paint);
 // The finished outline with the rule that fills it.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <random>
 
+#include "SameDocument.h"
 #include "document/PagePainter.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/LinkEditing.h"
@@ -51,6 +52,41 @@ TEST(CurveEditing, ConvertsShapesInPlace) {
   page.Undo();
   EXPECT_NE(page.Find(shape), nullptr);
   EXPECT_EQ(page.State().Objects().size(), 2u);
+}
+
+// The frame of a turned shape's curve is another one.
+TEST(CurveEditing, ConvertedShapesKeepTheirFill) {
+  constexpr int kTriangle = 8;
+  struct Fill {
+    FillKind kind;
+    int style;
+  };
+  using enum FillKind;
+  constexpr Fill kFills[] = {{LinearGradient, 1},
+                             {PathGradient, GradientStyle::kTwoColours},
+                             {StepGradient, 1},
+                             {StepGradient, 19},
+                             {StepGradient, 21}};
+  for (const Fill& fill : kFills)
+    for (const int degrees : {0, 75}) {
+      Page page;
+      auto shape = Shape(kTriangle, {100, 100, 300, 260});
+      shape->m_fillKind = fill.kind;
+      shape->m_gradientStyle = fill.style;
+      shape->m_fillColor = MakeColorRef(250, 220, 0);
+      shape->m_secondColor = MakeColorRef(0, 40, 160);
+      shape->m_rotation = degrees;
+      shape->m_flipHorizontal = degrees != 0;
+      page.Select(Add(page, std::move(shape)));
+      const QImage before = PaintedPage(page.State(), {400, 400});
+      ConvertToCurve(page);
+      const QImage after = PaintedPage(page.State(), {400, 400});
+      int changed = 0;
+      for (int y = 0; y < 400; ++y)
+        for (int x = 0; x < 400; ++x)
+          changed += std::abs(qBlue(before.pixel(x, y)) - qBlue(after.pixel(x, y))) > 24;
+      EXPECT_LT(changed, 100) << static_cast<int>(fill.kind) << " " << fill.style << " at " << degrees;
+    }
 }
 
 // A connector, and a shape that is clipped.

@@ -324,6 +324,41 @@ TEST_F(ImageTest, ClipsToAShape) {
   EXPECT_EQ(picture.pixelColor(340, 160), QColor(Qt::green));
   EXPECT_EQ(picture.pixelColor(340, 240), QColor(Qt::blue));
   EXPECT_EQ(picture.pixelColor(240, 160), QColor(Qt::black));
+
+  // From now on the photo belongs to the shape: corner by corner, from the top left on.
+  const auto cornersAfter = [&](void (*change)(CDiagramObject & clip)) {
+    EditStep edit(m_page, QStringLiteral("Change"));
+    change(edit.Modify(id));
+    edit.Commit();
+    const QImage seen = Painted();
+    return std::array{seen.pixelColor(160, 60), seen.pixelColor(440, 60), seen.pixelColor(440, 340),
+                      seen.pixelColor(160, 340)};
+  };
+  const QColor red = Qt::red, green = Qt::green, blue = Qt::blue, white = Qt::white;
+  EXPECT_EQ(cornersAfter([](CDiagramObject& clip) {
+              clip.MoveResizeTo({150, 50, 450, 350});
+            }),
+            (std::array{red, green, blue, white}));
+  EXPECT_EQ(cornersAfter([](CDiagramObject& clip) { clip.FlipHorizontally(); }),
+            (std::array{green, red, white, blue}));
+  EXPECT_EQ(cornersAfter([](CDiagramObject& clip) {
+              clip.OwnTurn() = {};
+              clip.m_rotation = 90;
+            }),
+            (std::array{white, red, green, blue}));
+}
+
+// Of several photos the one that one sees there.
+TEST_F(ImageTest, ClipsTheTopmostPhotoBelow) {
+  Place({100, 100});
+  const ObjectId upper = Place({150, 120}, "upper.bmp");
+  EditStep step(m_page, QStringLiteral("Shape"));
+  step.Modify<CImageObject>(upper).EditPixels({PixelEditKind::Invert});
+  step.Select(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{160, 130, 200, 160})).m_id);
+  step.Commit();
+  const QColor seen = Painted().pixelColor(180, 145);
+  EXPECT_EQ(ClipImage(m_page), QString());
+  EXPECT_EQ(Painted().pixelColor(180, 145), seen);
 }
 
 // Where nothing of the photo shows, nothing throws a shadow, and no shadow lies on the photo.

@@ -3,6 +3,7 @@
 
 #include "document/PageState.h"
 #include "objects/base/Distortions.h"
+#include "objects/base/FillPainter.h"
 #include "objects/base/PatternCells.h"
 #include "objects/shape/ShapeTable.h"
 #include "platform/PathBooleans.h"
@@ -247,6 +248,68 @@ TEST(Shapes, ShadesStayWithinTheirColour) {
       }
     }
     EXPECT_TRUE(hasShade);
+  }
+}
+
+// Pieces of one colour show a gradient, a texture or a pattern, too, and one gradient runs over them all.
+TEST(Shapes, EveryFillShowsOnEveryShape) {
+  constexpr int kSide = 50, kLeastSeen = 100;
+  const auto differences = [](const QImage& a, const QImage& b) {
+    int count = 0;
+    for (int y = 0; y < kSide; ++y)
+      for (int x = 0; x < kSide; ++x) count += a.pixel(x, y) != b.pixel(x, y);
+    return count;
+  };
+  for (const ShapeFamily family : kFamilies) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      if (!row.name[0] || !row.paint.isShown || !row.paint.takesFill) continue;
+      CDrawObject shape = Make(family, row.subKind, {2, 2, kSide - 2, kSide - 2});
+      // Tiled floors are always patterned.
+      if (shape.m_fillKind == FillKind::Pattern) continue;
+      shape.m_fillColor = MakeColorRef(0, 0, 255);
+      shape.m_secondColor = MakeColorRef(255, 255, 0);
+      shape.m_gradientStyle = GradientStyle::kTwoColours;
+      shape.m_patternKind = 56;
+      shape.m_textureFile = PictureFile(QStringLiteral("grey.png"), [] {
+        QImage grey(4, 4, QImage::Format_RGB32);
+        grey.fill(Qt::lightGray);
+        return grey;
+      }());
+      const QImage unfilled = Paint(shape);
+      shape.m_fillOn = true;
+      shape.m_fillKind = FillKind::Solid;
+      const QImage solid = Paint(shape);
+      // What has next to no area.
+      if (differences(solid, unfilled) < kLeastSeen) continue;
+      using enum FillKind;
+      for (const FillKind kind : {LinearGradient, PathGradient, StepGradient, Texture, Pattern}) {
+        shape.m_fillKind = kind;
+        EXPECT_GT(differences(Paint(shape), solid), 0) << row.name << " " << static_cast<int>(kind);
+      }
+    }
+  }
+}
+
+// Folds, ribbons and stems fade with the rest, and none shows through another.
+TEST(Shapes, TransparencyFadesTheWholeInside) {
+  constexpr std::pair<ShapeFamily, int> kSeveralPieces[] = {
+      {ShapeFamily::Banners, 2}, {ShapeFamily::CommonSymbols, 2}, {ShapeFamily::CommonSymbols, 14}};
+  for (const auto& [family, kind] : kSeveralPieces) {
+    CDrawObject shape = Make(family, kind, {20, 20, 180, 180});
+    shape.m_fillOn = shape.m_noOutline = true;
+    shape.m_fillKind = FillKind::Solid;
+    shape.m_fillColor = MakeColorRef(200, 40, 90);
+    const QImage opaque = Paint(shape);
+    SetFillAlpha(shape, 51);
+    const QImage faded = Paint(shape);
+    int wrong = 0;
+    for (int y = 20; y < 180; ++y)
+      for (int x = 20; x < 180; ++x) {
+        const QRgb full = opaque.pixel(x, y), part = faded.pixel(x, y);
+        wrong += std::abs(qRed(part) - (255 - (255 - qRed(full)) / 5)) > 20;
+        wrong += std::abs(qBlue(part) - (255 - (255 - qBlue(full)) / 5)) > 20;
+      }
+    EXPECT_EQ(wrong, 0) << static_cast<int>(family) << " " << kind;
   }
 }
 
