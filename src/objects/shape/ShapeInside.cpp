@@ -71,6 +71,20 @@ void FadeBrush(Brush& brush, int alpha) {
     for (GradientStop& stop : round->stops) fade(stop.color);
 }
 
+// Two layers that one sees through would be darker than one.
+void FillFadedPiece(Canvas& canvas, const CDrawObject& shape, ShapePiece piece, int alpha) {
+  const auto* shade = piece.brush ? std::get_if<SolidBrush>(&*piece.brush) : nullptr;
+  if (shade && piece.isFill && shape.m_fillKind == FillKind::LinearGradient) {
+    LinearGradientBrush shaded = LinearFill(shape);
+    const float share = static_cast<float>(AlphaOf(shade->color)) / 255;
+    for (GradientStop& stop : shaded.stops)
+      stop.color = MixColours(stop.color, WithAlpha(shade->color, AlphaOf(stop.color)), share);
+    return canvas.Fill(piece.path, shaded);
+  }
+  if (piece.brush) FadeBrush(*piece.brush, alpha);
+  FillPieceOf(canvas, shape, piece);
+}
+
 // The same shape with a fill that hides what lies below it.
 std::unique_ptr<CDiagramObject> WithOpaqueFill(const CDrawObject& shape, int alpha) {
   std::unique_ptr<CDiagramObject> opaque = shape.Clone();
@@ -89,9 +103,7 @@ void PaintFadedPieces(Canvas& canvas, const CDrawObject& shape, std::span<const 
     for (size_t i = 0; i < pieces.size(); ++i) {
       const CanvasState state(canvas);
       HideBelow(canvas, pieces.subspan(i + 1));
-      ShapePiece piece = pieces[i];
-      if (piece.brush) FadeBrush(*piece.brush, alpha);
-      FillPieceOf(canvas, shape, piece);
+      FillFadedPiece(canvas, shape, pieces[i], alpha);
     }
   } else {
     RectF area;

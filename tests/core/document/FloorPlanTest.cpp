@@ -54,6 +54,15 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
   page.Select(other);
   ApplyFillColorToSelection(page, MakeColorRef(10, 200, 10));
   EXPECT_EQ(At(340, 200), MakeColorRef(10, 200, 10));
+  EditCurrent(page, "Boards", Kinds::All(), [](FillStyle& fill) {
+    QImage wood(8, 8, QImage::Format_RGB32);
+    wood.fill(qRgb(180, 120, 40));
+    fill.m_fillKind = FillKind::Texture;
+    fill.m_textureFile = PictureFile(QStringLiteral("wood.png"), wood);
+  });
+  EXPECT_EQ(At(100, 100), kRed);
+  EXPECT_EQ(At(340, 100), MakeColorRef(180, 120, 40));
+  EXPECT_EQ(At(340, 200), MakeColorRef(180, 120, 40));
   page.Select(door);
   ApplyFillColorToSelection(page, MakeColorRef(250, 250, 0));
   EXPECT_EQ(At(340, 200), MakeColorRef(250, 250, 0));

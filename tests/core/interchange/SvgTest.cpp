@@ -118,7 +118,12 @@ TEST(SvgReader, PaintsLikeOtherPrograms) {
        "</linearGradient><linearGradient id='h' xlink:href='#g' x1='0' y1='10' x2='0' y2='60' "
        "gradientUnits='userSpaceOnUse'/></defs><rect x='5' y='5' width='90' height='40' fill='url(#g)'/>"
        "<rect x='5' y='50' width='90' height='40' fill='url(#h)'/>",
-       5},
+       1.5},
+      {"<linearGradient id='t' y2='1'><stop stop-color='red'/><stop offset='1' stop-color='blue'/>"
+       "</linearGradient><rect x='20' y='30' width='60' height='25' fill='url(#t)' transform='rotate(40 50 "
+       "50)'/>"
+       "<ellipse cx='50' cy='85' rx='30' ry='12' fill='url(#t)' transform='rotate(-20 50 85)'/>",
+       1},
       {"<defs><radialGradient id='r' cx='0.5' cy='0.5' r='0.5'><stop offset='0' stop-color='white'/><stop "
        "offset='1' "
        "stop-color='navy'/>"

@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "SameDocument.h"
+#include "document/Document.h"
+#include "document/Moving.h"
+#include "document/PlaceOnPage.h"
+#include "document/Stretching.h"
+#include "document/editing/ArrangeEditing.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/ImageEditing.h"
+#include "objects/base/FillPainter.h"
+#include "objects/shape/DrawObject.h"
+#include "objects/text/TextArtObject.h"
+
+// A fill belongs to its object: it goes through all that happens to that.
+namespace {
+
+constexpr QSize kPage{900, 700};
+
+QImage Photo() {
+  QImage photo(80, 60, QImage::Format_RGB32);
+  for (int y = 0; y < photo.height(); ++y)
+    for (int x = 0; x < photo.width(); ++x) photo.setPixel(x, y, qRgb(3 * x, 4 * y, 255 - 3 * x));
+  return photo;
+}
+
+std::unique_ptr<CDrawObject> Shape(ShapeFamily family, int kind, const Rect& frame) {
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{.family = family, .subKind = kind}, frame);
+  shape->m_fillOn = shape->m_noOutline = true;
+  shape->m_fillColor = MakeColorRef(250, 210, 0);
+  shape->m_secondColor = MakeColorRef(180, 0, 90);
+  return shape;
+}
+
+// One object as it was, brought to where it is now, with a part of its opacity.
+QImage Moved(const CDiagramObject& before, const CDiagramObject& now, double opacity) {
+  QImage layer(kPage, QImage::Format_ARGB32_Premultiplied), picture = layer;
+  layer.fill(Qt::transparent);
+  picture.fill(Qt::transparent);
+  {
+    QPainter painter(&layer);
+    Canvas canvas(painter);
+    canvas.Transform(Stretch(before.m_rect, now.m_rect) * now.ToPage());
+    before.Draw(canvas, PageState());
+  }
+  QPainter painter(&picture);
+  painter.setOpacity(opacity);
+  painter.drawImage(0, 0, layer);
+  return picture;
+}
+
+int Differences(const QImage& a, const QImage& b) {
+  constexpr int kVisible = 24;
+  int count = 0;
+  for (int y = 0; y < a.height(); ++y)
+    for (int x = 0; x < a.width(); ++x) {
+      const QRgb p = a.pixel(x, y), q = b.pixel(x, y);
+      count += std::max({std::abs(qRed(p) - qRed(q)), std::abs(qGreen(p) - qGreen(q)),
+                         std::abs(qBlue(p) - qBlue(q)), std::abs(qAlpha(p) - qAlpha(q))}) > kVisible;
+    }
+  return count;
+}
+
+}  // namespace
+
+TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  {
+    EditStep step(page, QStringLiteral("Add"));
+    auto circle = Shape(ShapeFamily::Basic, 3, {250, 200, 350, 300});
+    FillWithPicture(*circle, MakePictureFile(Photo(), "photo"), {230, 190, 370, 310});
+    step.Add(std::move(circle));
+    auto ribbon = Shape(ShapeFamily::Banners, 2, {200, 290, 400, 350});
+    ribbon->m_fillKind = FillKind::LinearGradient;
+    ribbon->m_gradientAngle = 20;
+    step.Add(std::move(ribbon));
+    auto steps = Shape(ShapeFamily::Stars, 1, {200, 200, 240, 240});
+    steps->m_fillKind = FillKind::StepGradient;
+    steps->m_gradientStyle = 21;
+    step.Add(std::move(steps));
+    auto headline = std::make_unique<CTextArtObject>();
+    headline->m_text = "Best";
+    headline->m_fontSize = 30;
+    headline->m_rect = {260, 300, 340, 340};
+    headline->m_fillOn = headline->m_noOutline = true;
+    headline->m_fillKind = FillKind::LinearGradient;
+    headline->m_gradientStyle = GradientStyle::kMultiStop;
+    headline->m_gradientStops.count = 3;
+    headline->m_gradientStops.positions = {0, 0.5f, 1};
+    headline->m_gradientStops.colors = {0xFF203080, 0xFFF04040, 0xFF30A040};
+    step.Add(std::move(headline));
+    step.Commit();
+  }
+  SelectAll(page);
+  GroupSelection(page);
+  const std::vector<ObjectPtr> before = page.State().Objects();
+  double opacity = 1;
+  const auto expectSame = [&](const char* what) {
+    for (size_t i = 0; i < before.size(); ++i) {
+      const CDiagramObject& now = *page.State().Objects()[i];
+      QImage seen(kPage, QImage::Format_ARGB32_Premultiplied);
+      seen.fill(Qt::transparent);
+      QPainter painter(&seen);
+      Canvas canvas(painter);
+      now.Draw(canvas, page.State());
+      painter.end();
+      // Letters aren't the same in every size.
+      const int most = now.m_objectKind == ObjectKind::TextArt ? 1000 : 400;
+      EXPECT_LT(Differences(seen, Moved(*before[i], now, opacity)), most) << what << ": object " << i;
+    }
+  };
+  const auto edit = [&](const char* what, auto change) {
+    EditStep step(page, QString::fromUtf8(what));
+    change(step);
+    step.Commit();
+    expectSame(what);
+  };
+  edit("Resize", [&](EditStep& step) {
+    const Rect frame = PlaceOf(page.State().Objects()).frame;
+    ResizeGroup(step, page.State().Objects(),
+                {frame.left, frame.top, frame.left + 2 * frame.Width(), frame.top + 2 * frame.Height()});
+  });
+  edit("Turn", [&](EditStep& step) { TurnObjects(step, page.State().Objects(), 30); });
+  FlipSelection(page, Direction::Across);
+  expectSame("Mirror");
+  opacity = 0.5;
+  edit("Fade", [&](EditStep& step) {
+    for (const ObjectPtr& object : page.State().Objects()) SetFillAlpha(step.Modify(object->m_id), 128);
+  });
+  ComesBackTheSame(document.Contents());
+}
