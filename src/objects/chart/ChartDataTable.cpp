@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "objects/chart/TypedNumber.h"
+#include "platform/TypedNumber.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "objects/chart/ChartSettings.h"
 
 #include "objects/chart/ChartTable.h"
-#include "objects/chart/TypedNumber.h"
 #include "platform/Settings.h"
+#include "platform/TypedNumber.h"
 
 namespace {
 

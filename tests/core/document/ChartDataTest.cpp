@@ -15,7 +15,7 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/chart/ChartDataTable.h"
-#include "objects/chart/TypedNumber.h"
+#include "platform/TypedNumber.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "document/editing/ChartEditing.h"
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/GraphObject.h"
-#include "objects/chart/TypedNumber.h"
 
 namespace {
 
@@ -157,53 +156,6 @@ TEST(Chart, ReachesTheGridLineOfAValue) {
   EXPECT_EQ(image.pixelColor(Truncate(top.x), Truncate(top.y) + 2), bar);
   EXPECT_NE(image.pixelColor(Truncate(top.x), Truncate(top.y) - 2), bar);
   EXPECT_FLOAT_EQ(layout.frame.Bottom() - top.y, layout.frame.height * 3 / 5);
-}
-
-TEST(TypedNumber, ReadsWhatPeopleWrite) {
-  const std::pair<const char*, float> cases[] = {
-      {"2,400", 2400},
-      {"18,5", 18.5f},
-      {"12.5 kg", 12.5f},
-      {"1.234", 1.234f},
-      {"1,234.5", 1234.5f},
-      {"1.234,5", 1234.5f},
-      {"1,234,567", 1234567},
-      {"1.234.567,25", 1234567.25f},
-      {"12,34,567", 1234567},
-      {"0,125", 0.125f},
-      {"-0,125", -0.125f},
-      {",5", 0.5f},
-      {"1,2345", 1.2345f},
-      {"400, say", 400},
-      {"2 400", 2400},
-      {"1\u00a0234\u202f567", 1234567},
-      {"1 234,567", 1234.567f},
-      {"1'234'567.50", 1234567.5f},
-      {"1’250", 1250},
-      {"3 40", 3},
-      {"7 2024", 7},
-      {"$5", 5},
-      {"€ 1.250,00", 1250},
-      {"-$5", -5},
-      {"$ −5", -5},
-      {"+5", 5},
-      {"−5", -5},
-      {" 8%", 8},
-      {"1.5E+06", 1.5e6f},
-      {"5 eggs", 5},
-      {"5em", 5},
-      {"٤٢", 42},
-      {"1e99", 0},
-      {"none", 0},
-      {"Q1", 0},
-      {"$", 0},
-      {"", 0},
-  };
-  for (const auto& [text, number] : cases)
-    EXPECT_FLOAT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
-  EXPECT_FALSE(TypedNumber(QStringLiteral("Miller 5")));
-  for (const float value : {0.004f, 1234567.25f, -18.5f, 1e-12f, 3e20f, 2.345f})
-    EXPECT_EQ(LeadingNumber(NumberText(value)), value);
 }
 
 TEST(Chart, TakesLabelsFromLists) {

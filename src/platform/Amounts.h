@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QStringList>
+
+#include "platform/TypedNumber.h"
+
+// What the texts of a table are: names, amounts, or nothing yet. Totals and charts ask here.
+
+// Whether nobody has typed an amount there: empty, "–" or "n/a".
+bool IsGap(const QString& text);
+// A number as a whole, with sign, currency, percent or groups of three digits. "10 cm", "1. FC Köln", "18-25"
+// and dates are names.
+bool IsAmount(const QString& text);
+
+// Whether the texts of a table's first column name its rows, or those of its first row its columns: unless
+// all of them are amounts. Numbers that count are names, too.
+bool AreNames(const QStringList& texts);
+// Only years, or three or more whole numbers that go up by one.
+bool AreCountingNumbers(const QStringList& texts);
+
+// What parts thousands in a table whose amounts are these, names left out: a comma, or a point if the amounts
+// tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.
+QChar GroupSignOf(const QStringList& amounts);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+// Numbers as people write them: "2,400", "18,5", "1 250.40", "$5", "−3 °C". Whatever follows the number is
+// ignored.
+//
+// With comma and point, the later one is the decimal sign. The same sign several times parts thousands, and
+// so does a single one before exactly three digits, if it is the sign that is told to do so; any other is
+// decimal.
+
+struct WrittenNumber {
+  double value = 0;
+  // Nothing else stands there, and its thousands are groups of three digits.
+  bool isWholeText = false;
+  // Currency or percent, with the blanks beside it.
+  QString before;
+  QString after;
+  QChar groupSign;  // null where no thousands are parted
+  QChar decimalSign = u'.';
+  int decimals = 0;
+};
+
+// None for a text that begins with no number.
+std::optional<WrittenNumber> ReadNumber(const QString& text, QChar groupSign = u',');
+std::optional<float> TypedNumber(const QString& text, QChar groupSign = u',');
+// 0 without one.
+float LeadingNumber(const QString& text, QChar groupSign = u',');
+// With two decimals, or as many as the value needs to come back the same.
+QString NumberText(float value);

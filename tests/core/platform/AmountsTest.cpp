@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "platform/Amounts.h"
+
+namespace {
+
+QStringList Texts(const char* texts) { return QString::fromUtf8(texts).split(u'|'); }
+
+}  // namespace
+
+TEST(TypedNumber, ReadsWhatPeopleWrite) {
+  const std::pair<const char*, float> cases[] = {
+      {"2,400", 2400},
+      {"18,5", 18.5f},
+      {"12.5 kg", 12.5f},
+      {"1.234", 1.234f},
+      {"1,234.5", 1234.5f},
+      {"1.234,5", 1234.5f},
+      {"1,234,567", 1234567},
+      {"1.234.567,25", 1234567.25f},
+      {"12,34,567", 1234567},
+      {"0,125", 0.125f},
+      {"-0,125", -0.125f},
+      {",5", 0.5f},
+      {"1,2345", 1.2345f},
+      {"400, say", 400},
+      {"2 400", 2400},
+      {"1\u00a0234\u202f567", 1234567},
+      {"1 234,567", 1234.567f},
+      {"1'234'567.50", 1234567.5f},
+      {"1’250", 1250},
+      {"1234,567", 1234.567f},
+      {"3 40", 3},
+      {"7 2024", 7},
+      {"$5", 5},
+      {"€ 1.250,00", 1250},
+      {"CHF 12.50", 12.5f},
+      {"-$5", -5},
+      {"$ −5", -5},
+      {"+5", 5},
+      {"−5", -5},
+      {" 8%", 8},
+      {"1.5E+06", 1.5e6f},
+      {"5 eggs", 5},
+      {"5em", 5},
+      {"٤٢", 42},
+      {"1e99", 0},
+      {"none", 0},
+      {"Q1", 0},
+      {"$", 0},
+      {"", 0},
+  };
+  for (const auto& [text, number] : cases)
+    EXPECT_FLOAT_EQ(LeadingNumber(QString::fromUtf8(text)), number) << text;
+  EXPECT_FALSE(TypedNumber(QStringLiteral("Miller 5")));
+  for (const float value : {0.004f, 1234567.25f, -18.5f, 1e-12f, 3e20f, 2.345f})
+    EXPECT_EQ(LeadingNumber(NumberText(value)), value);
+}
+
+TEST(Amounts, AreNumbersAsAWhole) {
+  for (const char* text : {"5", "-1,200.50", "1.200,50 €", "$5", "$ -5", "1 234 567", "12,34,567", "8 %",
+                           "%8", "EUR 5", "5 kr.", "CHF 1'250.–", "12,-", "1.5E+06", " 007 "})
+    EXPECT_TRUE(IsAmount(QString::fromUtf8(text))) << text;
+  for (const char* text :
+       {"", "-", "31.01.2026", "2026-01-31", "1/31/2026", "18-25", "08:00", "1st quarter", "10 cm",
+        "1. FC Köln", "1.", "1,2,3", "1.234,567,8", "0171 555", "5 eggs", "Q1", "12 €/kg"})
+    EXPECT_FALSE(IsAmount(QString::fromUtf8(text))) << text;
+  for (const char* text : {"", " ", "–", "$ -", "N/A", "n.a."})
+    EXPECT_TRUE(IsGap(QString::fromUtf8(text))) << text;
+  for (const char* text : {"0", "none", "★"}) EXPECT_FALSE(IsGap(QString::fromUtf8(text))) << text;
+}
+
+TEST(Amounts, AreToldFromNames) {
+  for (const char* texts :
+       {"Tea|Milk", "5|Milk", "2024|2025", "1950", "7|8|9", "|1|2|–|3", "31.01.2026|28.02.2026"})
+    EXPECT_TRUE(AreNames(Texts(texts))) << texts;
+  for (const char* texts : {"", "|–", "5", "1|2", "1|3|4", "1.0|2.0|3.0", "$1|$2|$3", "2024|2500", "-1|0|1"})
+    EXPECT_FALSE(AreNames(Texts(texts))) << texts;
+}
+
+TEST(Amounts, AreReadByTheHabitOfTheirTable) {
+  const std::pair<const char*, char16_t> cases[] = {
+      {"1.250|980,5|1.100", u'.'}, {"1.250|980", u'.'},
+      {"1.250 kg|980 kg", u'.'},   {"1.250.000|1.5", u'.'},
+      {"2,400|18,5", u'.'},        {"1.250|2.125", u','},
+      {"1.250|0.980|3", u','},     {"1.250|2.5|3", u','},
+      {"1,250|1.125|3", u','},     {"1,250.5|980", u','},
+      {"1,250|980", u','},         {"31.01.2026|1.250", u','},
+      {"1234.567|980", u','},      {"", u','},
+  };
+  for (const auto& [texts, sign] : cases) EXPECT_EQ(GroupSignOf(Texts(texts)), QChar(sign)) << texts;
+  EXPECT_EQ(LeadingNumber("1.250", u'.'), 1250);
+  EXPECT_EQ(LeadingNumber("2,400", u'.'), 2.4f);
+  EXPECT_EQ(LeadingNumber("0.125", u'.'), 0.125f);
+  EXPECT_EQ(LeadingNumber("12.5", u'.'), 12.5f);
+}
