@@ -453,7 +453,8 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
-  const bool isPlain = (IsPlain(path, pen) && !IsDenseHere(path)) || (isRecorded && IsPlainDashed(path, pen));
+  const bool isDense = !m_device.isVector && IsDenseStroke(path, width, m_visible, m_pictureScale);
+  const bool isPlain = (IsPlain(path, pen) && !isDense) || (isRecorded && IsPlainDashed(path, pen));
   if (isPlain && !HasCutTip(path, pen, !m_device.isVector)) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));

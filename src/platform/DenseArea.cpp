@@ -103,34 +103,54 @@ double RowsOf(const QPolygonF& figure, double height) {
   return rows;
 }
 
-}  // namespace
-
-bool IsDense(const VectorPath& path, const RectF& seen, float scale) {
-  constexpr int kFew = 100;
-  if (path.PointCount() < kFew || seen.IsEmpty()) return false;
+// As the toolkit goes through it, in steps of a pixel. `lines` counts the times that each line of the path is
+// there: an outline has one on either side of its line.
+bool TakesLong(const VectorPath& path, const RectF& seen, float scale, int lines) {
   // What lies a little out of sight is walked along, too.
   constexpr float kAround = 1000;
   const RectF near = seen.Inflated(kAround / scale, kAround / scale);
   const auto inSight = [&](PointF point) {
     return PointF{std::clamp(point.x, near.x, near.Right()), std::clamp(point.y, near.y, near.Bottom())};
   };
-  double length = 0;
+  double length = 0, rowsWalked = 0;
   for (const PathFigure& figure : path.Figures()) {
     PointF last = inSight(figure.points.back());
     for (const PointF& point : figure.points) {
-      const PointF next = inSight(point), way = next - last;
-      length += std::abs(way.x) + std::abs(way.y);
+      const PointF next = inSight(point), way = (next - last) * scale;
+      const double pixels = std::abs(way.x) + std::abs(way.y);
+      length += lines * pixels;
+      rowsWalked += lines * pixels * std::abs(way.y);
       last = next;
     }
   }
-  length *= scale;
-  const double width = std::max(seen.width * scale, 1.f), height = std::max(seen.height * scale, 1.f);
-  // Each pixel of an edge is looked up among those of its row, and the whole path is walked again after some
-  // hundreds of them; here all pixels are gone through.
-  constexpr double kPixelsPerWalk = 250, kManySteps = 3e7, kStepsPerPixel = 20;
-  const double steps = length * (std::min(length / height, width) / 4 +
-                                 static_cast<double>(path.PointCount()) / kPixelsPerWalk);
+  const RectF bounds = path.Bounds();
+  const auto shown = [scale](float from, float to, float seenFrom, float seenTo) {
+    return std::max<double>((std::min(to, seenTo) - std::max(from, seenFrom)) * scale, 1);
+  };
+  const double width = shown(bounds.x, bounds.Right(), seen.x, seen.Right());
+  const double height = shown(bounds.y, bounds.Bottom(), seen.y, seen.Bottom());
+  // The toolkit has room for the pixels of so many edges at once. It takes as many rows as that allows, and
+  // for them walks along every line that reaches into them, from its start to its end.
+  constexpr double kPixelsAtOnce = 65, kStepsToSkip = 0.3;
+  const double walks = std::min(height, length / kPixelsAtOnce);
+  const double steps = length + rowsWalked * walks / height +
+                       kStepsToSkip * walks * lines * static_cast<double>(path.PointCount());
+  // Here all pixels are gone through.
+  constexpr double kManySteps = 3e6, kStepsPerPixel = 6;
   return steps > kManySteps + kStepsPerPixel * width * height;
+}
+
+}  // namespace
+
+bool IsDense(const VectorPath& path, const RectF& seen, float scale) {
+  constexpr int kFew = 100;
+  return path.PointCount() >= kFew && !seen.IsEmpty() && TakesLong(path, seen, scale, 1);
+}
+
+bool IsDenseStroke(const VectorPath& path, float width, const RectF& seen, float scale) {
+  // Lines of a pixel are no areas to the toolkit.
+  constexpr int kFew = 50;
+  return width * scale > 1 && path.PointCount() >= kFew && !seen.IsEmpty() && TakesLong(path, seen, scale, 2);
 }
 
 void KeepCovered(QImage& picture, const QPainterPath& path, QPoint corner) {

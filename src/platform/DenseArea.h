@@ -11,6 +11,8 @@
 
 // Whether the toolkit would take long for what can be seen of the path. `scale` is pixels a unit.
 bool IsDense(const VectorPath& path, const RectF& seen, float scale);
+// The same for what a line of that width along the path covers.
+bool IsDenseStroke(const VectorPath& path, float width, const RectF& seen, float scale);
 
 // Multiplies the picture with what the path covers of each pixel. Its top left pixel is `corner`. Of lines so
 // many that nobody could tell them apart, some are left out.

@@ -398,3 +398,31 @@ TEST(CanvasFill, DenseAreasLookLikeOthers) {
     EXPECT_LT(sum, (rule == FillRule::Winding ? 0.1 : 3) * kSide * kSide);
   }
 }
+
+// The toolkit takes seconds for them, since their outlines cross as often.
+TEST(CanvasStroke, JaggedLinesLookLikeOthers) {
+  constexpr int kSide = 600, kPoints = 150, kWidth = 2;
+  std::vector<PointF> points;
+  for (int i = 0; i < kPoints; ++i)
+    points.push_back({static_cast<float>(i * kSide) / kPoints, static_cast<float>(i * 7919 % kSide)});
+  VectorPath line;
+  line.AddLines(points);
+  const RectF seen{0, 0, kSide, kSide};
+  ASSERT_TRUE(IsDenseStroke(line, kWidth, seen, 1));
+  // Lines of one pixel are quick.
+  EXPECT_FALSE(IsDenseStroke(line, 1, seen, 1));
+  Pen pen(0xFFFF0000, kWidth);
+  pen.join = LineJoin::Round;
+  const QImage picture = Render({kSide, kSide}, [&](Canvas& canvas) { canvas.Stroke(line, pen); });
+  QImage expected(picture.size(), picture.format());
+  expected.fill(Qt::white);
+  QPainter painter(&expected);
+  painter.setRenderHint(QPainter::Antialiasing);
+  painter.strokePath(line.ToPainterPath(), QPen(Qt::red, kWidth, Qt::SolidLine, Qt::FlatCap, Qt::RoundJoin));
+  painter.end();
+  int sum = 0;
+  for (int y = 0; y < kSide; ++y)
+    for (int x = 0; x < kSide; ++x)
+      sum += std::abs(qGreen(picture.pixel(x, y)) - qGreen(expected.pixel(x, y)));
+  EXPECT_LT(sum, 0.5 * kSide * kSide);
+}
