@@ -191,6 +191,12 @@ Rows LabelRows() {
           F::Lines<&C::categoryLabelList>(1136, "Segment\ntext:", 3)};
 }
 
+// Pies have no axes, and their slices are one list.
+Rows SliceRows() {
+  return {F::Text<&C::title>(1133, "Chart Title:"),
+          F::Lines<&C::categoryLabelList>(1136, "Segment\ntext:", 3)};
+}
+
 struct DialogRow {
   const char* title;
   Rows (*rows)();
@@ -207,49 +213,27 @@ constexpr DialogRow kDialogs[] = {
     {"Edit Chart Labels", LabelRows},
 };
 
-// A pie has a slice for each series. Its list of labels shows them, with their sizes.
-ChartData SlicesOf(const ChartSettings& chart) {
-  ChartData slices = chart;
-  slices.categoryCount = chart.seriesCount;
-  for (int i = 0; i < chart.seriesCount; ++i)
-    slices.categories[i] = {.value = chart.series[i].values[0], .label = chart.series[i].name};
-  return slices;
-}
-
-void SetSlices(ChartSettings& chart, const QString& list) {
-  ChartData slices = SlicesOf(chart);
-  slices.SetCategoryLabels(list);
-  for (int i = 0; i < chart.seriesCount; ++i) {
-    chart.series[i].name = slices.categories[i].label;
-    chart.series[i].values[0] = slices.categories[i].value;
-  }
-}
-
 // What was typed shows at once, whatever was hidden before.
 void TakeLabels(EditedChart& edited, const EditedChart& before) {
   if (before.title.isEmpty() && !edited.title.isEmpty()) edited.hideTitle = false;
   // Reading back lists that nobody touched would round the values in them.
   const bool areLabelsNew = edited.categoryLabelList != before.categoryLabelList;
   if (edited.seriesNameList != before.seriesNameList) edited.SetSeriesNames(edited.seriesNameList);
-  if (areLabelsNew && edited.IsPieKind()) {
-    SetSlices(edited, edited.categoryLabelList);
-  } else if (areLabelsNew) {
-    edited.SetCategoryLabels(edited.categoryLabelList);
-    if (edited.categoryLabelsAreText == before.categoryLabelsAreText) edited.categoryLabelsAreText = true;
-  }
+  if (!areLabelsNew) return;
+  edited.SetCategoryLabels(edited.categoryLabelList);
+  if (!edited.IsPieKind() && edited.categoryLabelsAreText == before.categoryLabelsAreText)
+    edited.categoryLabelsAreText = true;
 }
 
 }  // namespace
 
 bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSettings& chart) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
-  const bool isPie = chart.IsPieKind();
-  const EditedChart before{chart, size,
-                           isPie ? SlicesOf(chart).CategoryLabelList() : chart.CategoryLabelList(),
-                           isPie ? QString() : chart.SeriesNameList()};
+  const EditedChart before{chart, size, chart.CategoryLabelList(), chart.SeriesNameList()};
   EditedChart edited = before;
+  const bool areSlices = dialog == ChartDialog::Labels && chart.IsPieKind();
   const QString title = QObject::tr(row.title);
-  if (!EditInDialog<EditedChart>(parent, title, row.rows(), edited)) return false;
+  if (!EditInDialog<EditedChart>(parent, title, areSlices ? SliceRows() : row.rows(), edited)) return false;
   TakeLabels(edited, before);
   chart = edited;
   return true;

@@ -11,6 +11,7 @@ using F = NamedFields<CGraphObject, CDiagramObject>;
 constexpr int kTextUnits = ChartSeries::kLongestText + 1;
 constexpr int kColorSize = 4, kLineStyleSize = 4, kNameSize = kTextUnits * 2;
 constexpr int kSeriesSize = kColorSize + kLineStyleSize + kNameSize + ChartSeries::kMostValues * 4;
+constexpr int kValues = kColorSize + kLineStyleSize + kNameSize;
 constexpr int kCategorySize = 8 + kNameSize;
 // The others follow by name at the end of the file.
 constexpr int kStoredCategories = 120;
@@ -25,16 +26,25 @@ constexpr RecordRow<CDiagramObject> kSeries{
         RecordEncoding::Put(series.color, bytes);
         RecordEncoding::Put(series.lineStyle, bytes + kColorSize);
         RecordEncoding::PutText(series.name, bytes + 8, kTextUnits);
-        RecordEncoding::Put(series.values, bytes + 8 + kNameSize);
+        for (size_t i = 0; i < series.values.size(); ++i)
+          RecordEncoding::Put(series.values[i].value_or(0), bytes + kValues + 4 * i);
         bytes += kSeriesSize;
       }
     },
     [](CDiagramObject& object, const char* bytes) {
-      for (ChartSeries& series : Chart(object).series) {
-        series.color = RecordEncoding::Get<ColorRef>(bytes);
+      C& chart = Chart(object);
+      for (ChartSeries& series : chart.series) {
+        const bool isShown = &series < chart.series.data() + chart.seriesCount;
+        const auto color = RecordEncoding::Get<ColorRef>(bytes);
         series.lineStyle = RecordEncoding::Get<ChartLineStyle>(bytes + kColorSize);
         series.name = RecordEncoding::GetText(bytes + 8, kTextUnits);
-        series.values = RecordEncoding::Get<decltype(series.values)>(bytes + 8 + kNameSize);
+        // One that was never filled in keeps the colour that it begins with: slices may need it.
+        if (isShown || color != 0 || !series.name.isEmpty()) series.color = color;
+        for (int i = 0; i < ChartSeries::kMostValues; ++i) {
+          const auto value = RecordEncoding::Get<float>(bytes + kValues + 4 * i);
+          // Where the chart doesn't show it, nobody typed a 0.
+          if (value != 0 || (isShown && i < chart.categoryCount)) series.values[i] = value;
+        }
         bytes += kSeriesSize;
       }
     }};
@@ -156,6 +166,38 @@ constexpr FieldRow<CDiagramObject> kMoreCategories{
     },
     nullptr};
 
+// The record has a 0 where there is no value. For each run of such places in a series: the series, the first
+// category and how many.
+using Run = std::array<int, 3>;
+std::vector<Run> GapsIn(const C& chart) {
+  std::vector<Run> gaps;
+  for (int series = 0; series < std::min(chart.seriesCount, ChartData::kMostSeries); ++series)
+    for (int i = 0; i < std::min(chart.categoryCount, ChartData::kMostCategories); ++i) {
+      if (chart.series[series].values[i]) continue;
+      if (i == 0 || chart.series[series].values[i - 1]) gaps.push_back({series, i, 0});
+      ++gaps.back()[2];
+    }
+  return gaps;
+}
+
+constexpr FieldRow<CDiagramObject> kGaps{
+    "gaps",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) { return GapsIn(Chart(a)) == GapsIn(Chart(b)); },
+    [](const CDiagramObject& object, QByteArray& text) { FieldText::Put(text, GapsIn(Chart(object))); },
+    [](CDiagramObject& object, QByteArrayView text) {
+      C& chart = Chart(object);
+      std::vector<Run> gaps(static_cast<size_t>(text.count(',') + 1) / std::tuple_size_v<Run>);
+      FieldText::Get(text, gaps);
+      for (const auto [series, first, count] : gaps) {
+        if (series < 0 || series >= ChartData::kMostSeries || first < 0) continue;
+        for (int i = first; i < ChartData::kMostCategories && i - first < count; ++i)
+          chart.series[series].values[i].reset();
+      }
+    },
+    nullptr};
+
 constexpr double kLargestValue = 1e30;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
@@ -220,6 +262,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::titleItalic>("titleItalic"),
     F::Field<&C::xLabelAngle>("xLabelAngle"),
     F::Field<&C::xLabelOffset>("xLabelOffset"),
+    kGaps,
 };
 
 }  // namespace

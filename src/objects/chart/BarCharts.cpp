@@ -39,7 +39,7 @@ private:
     float behind;
   };
 
-  void PaintCategory(int category);
+  std::vector<Bar> BarsOf(int category) const;
   void PaintBar(const Bar& bar);
   void PaintFlat(const RectF& box, int series);
   struct Edge {
@@ -68,25 +68,24 @@ void BarPainter::Paint() {
         ValueText(m_chart, m_layout.scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
     m_areValuesWide = MeasureText(ValueFont(m_chart), widest).width > std::max(m_row.step, m_row.width) + 2;
   }
-  for (int category = 0; category < m_chart.categoryCount; ++category) PaintCategory(category);
+  for (int category = 0; category < m_chart.categoryCount; ++category)
+    for (const Bar& bar : BarsOf(category)) PaintBar(bar);
 }
 
-void BarPainter::PaintCategory(int category) {
+// In the order in which they cover one another.
+std::vector<BarPainter::Bar> BarPainter::BarsOf(int category) const {
   const ChartTraits& traits = m_layout.traits;
   const float start = std::round(static_cast<float>(category) * m_layout.Pitch() + m_row.first);
-  const double total = traits.place == SeriesPlace::Percent ? CategoryTotal(m_chart, category) : 0;
-  double stacked = 0;
+  const double total = traits.place == SeriesPlace::Percent ? StackAt(m_chart, category).above : 0;
+  ValueStack stack;
+  std::vector<Bar> bars;
   for (int i = 0; i < m_bars; ++i) {
     // What stands behind comes first.
     const int series = traits.place == SeriesPlace::Behind ? m_bars - 1 - i : i;
-    const CanvasPart name(m_canvas.canvas, "", series, category);
-    Bar bar{series,
-            category,
-            m_canvas.Value(series, category),
-            start,
-            m_layout.BaseHeight(),
-            0,
-            m_layout.seriesStart};
+    const std::optional<float> value = m_canvas.Value(series, category);
+    if (!value) continue;
+    Bar bar{series, category, *value, start, m_layout.BaseHeight(), 0, m_layout.seriesStart};
+    double end = bar.value;
     switch (traits.place) {
       case SeriesPlace::Beside:
         bar.along += static_cast<float>(i) * m_row.step;
@@ -97,18 +96,24 @@ void BarPainter::PaintCategory(int category) {
       case SeriesPlace::Percent:
         bar.value = total > 0 ? std::max(0.0, bar.value) / total * 100 : 0;
         [[fallthrough]];
-      case SeriesPlace::Stacked:
-        bar.from = m_layout.Height(std::max(stacked, m_layout.scale.bottom));
-        stacked += std::max(0.0, bar.value);
+      case SeriesPlace::Stacked: {
+        const auto [from, to] = stack.Add(bar.value);
+        bar.from = m_layout.Height(from);
+        end = to;
         break;
+      }
     }
-    const float height = m_layout.Height(traits.IsStacked() ? stacked : bar.value);
-    bar.to = std::clamp(height, 0.0f, m_layout.Reach());
-    PaintBar(bar);
+    bar.to = std::clamp(m_layout.Height(end), 0.0f, m_layout.Reach());
+    bars.push_back(bar);
   }
+  // Losses hang below one another.
+  if (traits.IsStacked())
+    std::ranges::stable_sort(bars, {}, [](const Bar& bar) { return std::min(bar.from, bar.to); });
+  return bars;
 }
 
 void BarPainter::PaintBar(const Bar& bar) {
+  const CanvasPart name(m_canvas.canvas, "", bar.series, bar.category);
   const ChartTraits& traits = m_layout.traits;
   const RectF box =
       m_layout.Box(bar.along, m_row.width, std::round(bar.from), std::round(bar.to), bar.behind);
@@ -210,7 +215,7 @@ void BarPainter::AddValue(const Bar& bar) {
     // them.
     const float figures = size.width - static_cast<float>(m_chart.valueFontSize) / 3;
     const bool isBroad = m_row.width >= 0.65f * size.height;
-    const float room = bar.to - bar.from;
+    const float room = std::abs(bar.to - bar.from);
     const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);
     if (isHorizontal ? size.width <= room : size.height <= room && figures <= 1.1f * m_row.width)
       m_canvas.AddValue(text, at, kCentred, 0, color);

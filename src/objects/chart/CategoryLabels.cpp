@@ -7,7 +7,8 @@
 namespace {
 
 constexpr int kSlant = -60, kUpright = -90;
-constexpr float kMostLines = 3;
+// Shorter names would say nothing.
+constexpr float kFewestEms = 2;
 
 std::vector<CategoryLabels::Label> AllLabels(const ChartSettings& chart, const ChartTraits& traits) {
   const bool areNamed = chart.categoryLabelsAreText || traits.alwaysNamesCategories;
@@ -31,62 +32,66 @@ void ThinOut(std::vector<CategoryLabels::Label>& labels, float room, float neede
   labels.resize((labels.size() + every - 1) / every);
 }
 
-float LongestWord(const Font& font, const std::vector<CategoryLabels::Label>& labels) {
-  float widest = 0;
-  for (const CategoryLabels::Label& label : labels)
-    for (const QString& word : label.text.split(u' '))
-      widest = std::max(widest, MeasureText(font, word).width);
-  return widest;
-}
-
 }  // namespace
 
-CategoryLabels LabelCategories(const ChartSettings& chart, float pitch, float widestColumn) {
+CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room) {
   const ChartTraits& traits = TraitsOf(chart.chartKind);
   const Font font = AxisLabelFont(chart);
   CategoryLabels result;
-  result.labels = AllLabels(chart, traits);
-  if (result.labels.empty()) return result;
-  const float room = pitch * static_cast<float>(result.labels.size() > 1
-                                                    ? result.labels[1].category - result.labels[0].category
-                                                    : chart.categoryCount);
+  std::vector<CategoryLabels::Label>& labels = result.labels;
+  labels = AllLabels(chart, traits);
+  if (labels.empty()) return result;
+  const float pitch =
+      room.pitch *
+      static_cast<float>(labels.size() > 1 ? labels[1].category - labels[0].category : chart.categoryCount);
   const float line = MeasureText(font, QStringLiteral("0")).height;
-  float widest = 0;
-  for (const CategoryLabels::Label& label : result.labels)
+  float widest = 0, longestWord = 0;
+  for (const CategoryLabels::Label& label : labels) {
     widest = std::max(widest, MeasureText(font, label.text).width);
+    longestWord = std::max(longestWord, LongestWord(font, label.text));
+  }
 
   if (traits.isHorizontal) {
-    ThinOut(result.labels, room, line);
-    result.width = result.reach = std::min(widest, widestColumn);
+    ThinOut(labels, pitch, line);
+    result.width = result.reach = std::min(widest, std::max(room.reach, kFewestEms * font.size));
+    for (CategoryLabels::Label& label : labels) label.text = Shorten(font, label.text, {result.width, pitch});
     return result;
   }
   const bool isTurned = chart.xLabelAngle == kSlant || chart.xLabelAngle == kUpright;
   if (chart.xLabelAngle != 0 && !isTurned) {
-    result.labels.clear();
+    labels.clear();
     return result;
   }
   const bool areNamed = chart.categoryLabelsAreText || traits.alwaysNamesCategories;
   result.angle = chart.xLabelAngle;
   result.width = widest;
   result.reach = line;
-  if (!isTurned && widest > room) {
+  if (!isTurned && widest > pitch) {
     if (!areNamed) {
-      ThinOut(result.labels, room, widest);
+      ThinOut(labels, pitch, widest);
       return result;
     }
     // Names are more than numbers that follow one another: they break or turn before any is left out.
-    if (LongestWord(font, result.labels) <= room) {
-      result.width = room;
-      for (const CategoryLabels::Label& label : result.labels)
-        result.reach = std::max(result.reach, MeasureText(font, label.text, room).height);
-      result.reach = std::min(result.reach, kMostLines * line);
+    if (longestWord <= pitch) {
+      result.width = pitch;
+      for (CategoryLabels::Label& label : labels) {
+        label.text = Shorten(font, label.text, {pitch, room.reach});
+        result.reach = std::max(result.reach, MeasureText(font, label.text, pitch).height);
+      }
       return result;
     }
     result.angle = kSlant;
   }
   if (result.angle == 0) return result;
   const double turn = -result.angle * std::numbers::pi / 180;
-  ThinOut(result.labels, room, line / static_cast<float>(std::sin(turn)));
-  result.reach = static_cast<float>(widest * std::sin(turn) + line * std::cos(turn));
+  const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));
+  ThinOut(labels, pitch, line / sine);
+  const float longest = std::max((room.reach - line * cosine) / sine, kFewestEms * font.size);
+  for (CategoryLabels::Label& label : labels) {
+    // The first ones must not leave the chart.
+    const float before = room.before + (static_cast<float>(label.category) + 0.5f) * room.pitch;
+    label.text = Shorten(font, label.text, {std::min(longest, before / cosine), line});
+  }
+  result.reach = std::min(widest, longest) * sine + line * cosine;
   return result;
 }

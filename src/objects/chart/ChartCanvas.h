@@ -14,7 +14,9 @@ public:
   const ChartLayout& layout;
   Canvas& canvas;
 
-  float Value(int series, int category) const { return settings.series[series].values[category]; }
+  std::optional<float> Value(int series, int category) const {
+    return settings.series[series].values[category];
+  }
 
   // A scale that the user cuts off hides what lies beyond its ends.
   void ClipToPlot();

@@ -19,8 +19,7 @@ public:
         m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0,
-                      ChartData::kMostCategories);
+    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0, ChartData::kMostCategories);
   }
   int Columns() const {
     return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,
@@ -104,7 +103,8 @@ int ShownAfter(int shown, int place, int more, int most) {
 
 void ShiftCategories(ChartData& chart, int place, int more) {
   Shift(chart.categories, place, more, [](ChartCategory& category) { category = {}; });
-  for (ChartSeries& series : chart.series) Shift(series.values, place, more, [](float& value) { value = 0; });
+  for (ChartSeries& series : chart.series)
+    Shift(series.values, place, more, [](std::optional<float>& value) { value.reset(); });
   chart.categoryCount = ShownAfter(chart.categoryCount, place, more, ChartData::kMostCategories);
 }
 
@@ -112,7 +112,7 @@ void ShiftCategories(ChartData& chart, int place, int more) {
 void ShiftSeries(ChartData& chart, int place, int more) {
   Shift(chart.series, place, more, [](ChartSeries& series) {
     series.name.clear();
-    series.values.fill(0);
+    series.values.fill({});
   });
   chart.seriesCount = ShownAfter(chart.seriesCount, place, more, ChartData::kMostSeries);
 }
@@ -155,7 +155,7 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
   for (int column = 0; column < table.Columns(); ++column) {
     ChartSeries& series = chart.series[static_cast<size_t>(column)];
     for (int row = 0; row < table.Rows(); ++row)
-      series.values[static_cast<size_t>(row)] = LeadingNumber(table.At(row, column));
+      series.values[static_cast<size_t>(row)] = TypedNumber(table.At(row, column));
     if (table.HasColumnNames()) takeName(series.name, -1, column);
   }
   for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
@@ -289,9 +289,11 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   };
   for (int column = 0; column < columns; ++column)
     for (int row = 0; row < rows; ++row) {
-      const float value = chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
+      const std::optional<float> value =
+          chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
       // A number keeps the form in which it was typed.
-      write(row, column, NumberText(value), [&](const QString& own) { return LeadingNumber(own) == value; });
+      write(row, column, value ? NumberText(*value) : QString(),
+            [&](const QString& own) { return TypedNumber(own) == value; });
     }
   // So does a name that is too long for a chart.
   const auto writeName = [&](int row, int column, const QString& name) {

@@ -8,6 +8,8 @@ namespace {
 
 constexpr float kEdge = 4;  // free along the chart's border
 constexpr float kGap = 4;   // between neighbours
+// The share that long names leave to the plot. Its numbers and whole steps take a little more.
+constexpr float kLeastPlot = 0.54f;
 
 Font TitleFont(const ChartSettings& chart) {
   return {chart.titleFontName, static_cast<float>(chart.titleFontSize), chart.titleBold, chart.titleItalic};
@@ -62,6 +64,13 @@ float WholeSteps(float length, int steps) {
   return step > 0 ? step * static_cast<float>(steps) : length;
 }
 
+TextSize RoomForLegend(const ChartSettings& chart, float width, float height) {
+  constexpr float kWidestColumn = 0.26f, kHighestRow = 0.22f;
+  if (chart.legendPosition == LegendPosition::Right)
+    return {kWidestColumn * width, height - 2 * (kEdge + kGap)};
+  return {width - 2 * kEdge, kHighestRow * height};
+}
+
 // Takes the room for all texts from the chart, gives the plot what is left, and then sets the texts beside
 // it.
 class LayoutBuilder {
@@ -73,7 +82,7 @@ public:
         m_width(width),
         m_height(height),
         m_wanted(WantedFrame(chart, layout.traits, width, height)),
-        m_legend(chart, width - 2 * kEdge),
+        m_legend(chart, RoomForLegend(chart, width, height)),
         m_uprightTitle(m_traits.isHorizontal ? chart.xAxisTitle : chart.yAxisTitle),
         m_levelTitle(m_traits.isHorizontal ? chart.yAxisTitle : chart.xAxisTitle),
         m_left(kEdge),
@@ -183,8 +192,10 @@ void LayoutBuilder::TakeNumbersAndLabels() {
   }
   if (m_traits.isHorizontal) {
     constexpr float kWidestLabels = 0.3f;  // of the chart
+    const float rest = std::min(m_wanted.Right(), m_right) - m_left - kGap - kLeastPlot * m_width;
     m_layout.categories = LabelCategories(
-        m_chart, m_wanted.height / static_cast<float>(m_chart.categoryCount), kWidestLabels * m_width);
+        m_chart, {.pitch = m_wanted.height / static_cast<float>(m_chart.categoryCount),
+                  .reach = std::min(kWidestLabels * m_width, m_traits.isTwoSided ? rest / 2 : rest)});
     m_labelsLeft = m_layout.categories.reach + kGap;
     m_labelsRight = m_traits.isTwoSided ? m_labelsLeft : number.width / 2;
     m_labelsBelow = number.height + kGap;
@@ -197,7 +208,10 @@ void LayoutBuilder::TakeNumbersAndLabels() {
     // Their own height depends on the width that the plot gets.
     m_layout.frame = FrameInRoom();
     m_left -= m_labelsLeft;
-    m_layout.categories = LabelCategories(m_chart, m_layout.Pitch(), 0);
+    m_layout.categories =
+        LabelCategories(m_chart, {.pitch = m_layout.Pitch(),
+                                  .reach = m_bottom - kGap - m_layout.frame.y - kLeastPlot * m_height,
+                                  .before = m_layout.frame.x - kEdge});
     m_labelsBelow =
         std::max(m_layout.categories.reach, m_traits.seriesOfPoint > 1 ? number.height : 0) + kGap;
   }
@@ -261,24 +275,16 @@ void LayoutBuilder::PlaceLegend() {
     const float top = frame.Bottom() + m_labelsBelow + kGap;
     m_layout.legend = m_legend.At(middle, std::round(std::min(top, m_height - kEdge - size.height)));
   } else if (IsLegendAt(LegendPosition::Right)) {
-    const PointF corner{std::round(frame.Right() + m_layout.depth + m_labelsRight + 2 * kGap), frame.y};
+    const float boxHeight = size.height + 2 * kGap;
+    const PointF corner{std::round(frame.Right() + m_layout.depth + m_labelsRight + 2 * kGap),
+                        std::min(frame.y, m_height - kEdge - boxHeight)};
     m_layout.legend = m_legend.At(corner.x + kGap, corner.y + kGap);
     if (m_chart.fillStyle != ChartFillStyle::None)
-      m_layout.legendBox = {corner.x, corner.y, std::ceil(size.width + kGap), size.height + 2 * kGap};
+      m_layout.legendBox = {corner.x, corner.y, std::ceil(size.width + kGap), boxHeight};
   }
 }
 
 }  // namespace
-
-Font AxisLabelFont(const ChartSettings& chart) {
-  return {chart.axisLabelFontName, static_cast<float>(chart.axisLabelFontSize)};
-}
-Font ValueFont(const ChartSettings& chart) {
-  return {chart.valueFontName, static_cast<float>(chart.valueFontSize)};
-}
-Font LegendFont(const ChartSettings& chart) {
-  return {chart.legendFontName, static_cast<float>(chart.legendFontSize)};
-}
 
 BarRow::BarRow(const ChartSettings& chart, float pitch) {
   const ChartTraits& traits = TraitsOf(chart.chartKind);

@@ -76,16 +76,16 @@ ChartScale ScaleFor(const Range& range, double bottom, double limit) {
 }  // namespace
 
 QString ChartScale::Text(double value) const {
-  // No minus before a zero.
-  const double shown = std::abs(value) < kTolerance * (top - bottom) ? 0 : value;
-  return prefix + QString::number(shown, 'f', decimals) + suffix;
+  // No minus before a zero, and none between the amount and its currency.
+  const bool isNegative = value < -kTolerance * (top - bottom);
+  const QString number = QString::number(std::abs(value), 'f', decimals) + suffix;
+  return isNegative ? u'-' + prefix + number : prefix + number;
 }
 
-double CategoryTotal(const ChartSettings& chart, int category) {
-  double total = 0;
-  for (int i = 0; i < chart.seriesCount; ++i)
-    total += std::max(0.0, static_cast<double>(chart.series[i].values[category]));
-  return total;
+ValueStack StackAt(const ChartSettings& chart, int category) {
+  ValueStack stack;
+  for (int i = 0; i < chart.seriesCount; ++i) stack.Add(chart.series[i].values[category].value_or(0));
+  return stack;
 }
 
 ChartScale ValueScale(const ChartSettings& chart) {
@@ -95,10 +95,13 @@ ChartScale ValueScale(const ChartSettings& chart) {
   Range range;
   for (int category = 0; category < chart.categoryCount; ++category) {
     for (int i = traits.seriesOfPoint > 1 ? 1 : 0; i < chart.seriesCount; i += traits.seriesOfPoint) {
-      const double value = chart.series[i].values[category];
-      range.Add(traits.isTwoSided ? std::abs(value) : traits.IsStacked() ? std::max(0.0, value) : value);
+      const double value = chart.series[i].values[category].value_or(0);
+      range.Add(traits.isTwoSided ? std::abs(value) : value);
     }
-    if (traits.place == SeriesPlace::Stacked) range.Add(CategoryTotal(chart, category));
+    if (traits.place != SeriesPlace::Stacked) continue;
+    const ValueStack stack = StackAt(chart, category);
+    range.Add(stack.below);
+    range.Add(stack.above);
   }
   const double limit = chart.valueAxisMax >= kLeastLimit ? chart.valueAxisMax : 0;
   // A stack that is cut off below would show wrong shares.
@@ -120,7 +123,7 @@ ChartScale CoordinateScale(const ChartSettings& chart, int first) {
   Range range;
   for (int category = 0; category < chart.categoryCount; ++category)
     for (int i = first; i < chart.seriesCount; i += traits.seriesOfPoint)
-      range.Add(chart.series[i].values[category]);
+      range.Add(chart.series[i].values[category].value_or(0));
   return ScaleFor(range, 0, 0);
 }
 

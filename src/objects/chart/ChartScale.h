@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include <QString>
 
 #include "objects/chart/ChartTable.h"
@@ -26,7 +28,20 @@ ChartScale ValueScale(const ChartSettings& chart);
 // reaches 0.
 ChartScale CoordinateScale(const ChartSettings& chart, int first);
 
-// The sum of the series at a category; values below 0 don't count, since nothing can be stacked on them.
-double CategoryTotal(const ChartSettings& chart, int category);
+// Gains are stacked upwards from zero, losses downwards.
+struct ValueStack {
+  double below = 0;
+  double above = 0;
+
+  // Gives where the value begins and ends.
+  std::pair<double, double> Add(double value) {
+    double& end = value < 0 ? below : above;
+    const double start = end;
+    return {start, end += value};
+  }
+};
+// All series of a category.
+ValueStack StackAt(const ChartSettings& chart, int category);
+
 // The text of a value beside its bar, slice or point.
 QString ValueText(const ChartSettings& chart, double value, bool isPercent = false);

@@ -1,6 +1,7 @@
 #include "objects/chart/ChartSettings.h"
 
 #include "objects/chart/ChartTable.h"
+#include "platform/ColourMath.h"
 #include "platform/Settings.h"
 #include "platform/TypedNumber.h"
 
@@ -25,11 +26,18 @@ void ForEachChange(const QString& before, const QString& list, int count, Use us
 }
 
 // "Sold: 30". The last colon parts them, and either can stand alone.
-void TakeSlice(const QString& line, ChartCategory& slice) {
+void TakeSlice(const QString& line, QString& name, std::optional<float>& value) {
   const qsizetype colon = line.lastIndexOf(u':');
-  const std::optional<float> value = TypedNumber(line.mid(colon + 1));
-  if (colon >= 0 || value) slice.value = value.value_or(0);
-  if (colon >= 0 || !value) slice.label = line.left(colon).trimmed();
+  const std::optional<float> typed = TypedNumber(line.mid(colon + 1));
+  if (colon >= 0 || typed) value = typed;
+  if (colon >= 0 || !typed) name = line.left(colon).trimmed();
+}
+
+// Every round through the colours of the series has a shade of its own.
+ColorRef ShadeOfRound(ColorRef color, int round) {
+  constexpr std::array kShades = {0, 45, -30, 80};
+  const int shade = kShades[static_cast<size_t>(round) % kShades.size()];
+  return shade == 0 ? color : LightenWithinRange(color, shade);
 }
 
 }  // namespace
@@ -50,11 +58,18 @@ void ChartData::FillSampleData() {
 
 bool ChartData::IsPieKind() const { return TraitsOf(chartKind).isPie; }
 
+ChartSlice ChartData::SliceAt(int index) const {
+  if (!AreSlicesCategories()) return {series[index].name, series[index].values[0], series[index].color};
+  return {categories[index].label, series[0].values[index],
+          ShadeOfRound(series[index % kMostSeries].color, index / kMostSeries)};
+}
+
 QString ChartData::CategoryLabelList() const {
   QStringList lines;
-  for (int i = 0; i < categoryCount; ++i) {
-    const QString label = Line(categories[i].label);
-    lines += IsPieKind() ? label + QStringLiteral(": ") + NumberText(categories[i].value) : label;
+  for (int i = 0; !IsPieKind() && i < categoryCount; ++i) lines += Line(categories[i].label);
+  for (int i = 0; IsPieKind() && i < SliceCount(); ++i) {
+    const ChartSlice slice = SliceAt(i);
+    lines += Line(slice.name) + u':' + (slice.value ? u' ' + NumberText(*slice.value) : QString());
   }
   return lines.join(u'\n');
 }
@@ -66,10 +81,16 @@ QString ChartData::SeriesNameList() const {
 }
 
 void ChartData::SetCategoryLabels(const QString& list) {
-  ForEachChange(CategoryLabelList(), list, categoryCount, [this](const QString& line, size_t i) {
-    if (i >= categories.size()) return;
-    if (IsPieKind())
-      TakeSlice(line, categories[i]);
+  const bool isPie = IsPieKind(), areSeries = isPie && !AreSlicesCategories();
+  const int before = isPie ? SliceCount() : categoryCount;
+  ForEachChange(CategoryLabelList(), list, before, [&](const QString& line, size_t i) {
+    if (i >= (areSeries ? series.size() : categories.size())) return;
+    int& count = areSeries ? seriesCount : categoryCount;
+    count = std::max(count, static_cast<int>(i) + 1);
+    if (areSeries)
+      TakeSlice(line, series[i].name, series[i].values[0]);
+    else if (isPie)
+      TakeSlice(line, categories[i].label, series[0].values[i]);
     else
       categories[i].label = line;
   });
@@ -77,6 +98,8 @@ void ChartData::SetCategoryLabels(const QString& list) {
 
 void ChartData::SetSeriesNames(const QString& list) {
   ForEachChange(SeriesNameList(), list, seriesCount, [this](const QString& line, size_t i) {
-    if (i < series.size()) series[i].name = line;
+    if (i >= series.size()) return;
+    seriesCount = std::max(seriesCount, static_cast<int>(i) + 1);
+    series[i].name = line;
   });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include <QString>
 
@@ -28,8 +29,8 @@ struct ChartSeries {
   ColorRef color = 0;
   ChartLineStyle lineStyle = ChartLineStyle::Solid;
   QString name;
-  // One for each category.
-  std::array<float, kMostValues> values{};
+  // One for each category; none where nobody typed any.
+  std::array<std::optional<float>, kMostValues> values{};
 
   bool operator==(const ChartSeries&) const = default;
 };
@@ -41,6 +42,13 @@ struct ChartCategory {
   QString label;
 
   bool operator==(const ChartCategory&) const = default;
+};
+
+// What a pie cuts out.
+struct ChartSlice {
+  QString name;
+  std::optional<float> value;
+  ColorRef color = 0;
 };
 
 struct ChartData {
@@ -73,16 +81,23 @@ struct ChartData {
   // may be added later.
   void FillSampleData();
 
+  // --- Slices: the first value of each series or, where there is only one series, each of its values ---
+  int SliceCount() const { return AreSlicesCategories() ? categoryCount : seriesCount; }
+  ChartSlice SliceAt(int index) const;
+
   // --- Labels as one text, each on a line of its own ---
-  // Those of pies carry a value, too: "Sold: 30.00".
+  // Pies name their slices there, each with its value: "Sold: 30.00".
   QString CategoryLabelList() const;
   QString SeriesNameList() const;
-  // Takes the lines that differ from those above; what the list doesn't reach stays. Several labels can also
-  // stand on a single line with commas between them.
+  // Takes the lines that differ from those above; what the list doesn't reach stays, and what reaches beyond
+  // the last one shows, too. Several labels can also stand on a single line with commas between them.
   void SetCategoryLabels(const QString& list);
   void SetSeriesNames(const QString& list);
 
   bool operator==(const ChartData&) const = default;
+
+private:
+  bool AreSlicesCategories() const { return seriesCount == 1 && categoryCount > 1; }
 };
 
 struct ChartLook {

@@ -5,6 +5,7 @@
 #include "objects/chart/ChartCanvas.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTexts.h"
+#include "platform/Settings.h"
 
 namespace {
 
@@ -75,13 +76,12 @@ void DrawLegend(ChartCanvas& chart) {
     paint(layout.legendBox, chart.settings.legendColor);
   }
   for (const LegendEntry& entry : layout.legend) {
-    const ChartSeries& series = chart.settings.series[entry.series];
-    const CanvasPart name(chart.canvas, "_L", entry.series + 2);
-    paint(entry.swatch, series.color);
-    chart.DrawText({series.name,
+    const CanvasPart name(chart.canvas, "_L", entry.number + 2);
+    if (!entry.swatch.IsEmpty()) paint(entry.swatch, entry.color);
+    chart.DrawText({entry.name,
                     LegendFont(chart.settings),
                     chart.settings.legendTextColor,
-                    {entry.text.x, entry.text.y, 0, 0},
+                    entry.text,
                     {TextAlign::Near, TextAlign::Centre}});
   }
 }
@@ -91,6 +91,7 @@ void DrawLegend(ChartCanvas& chart) {
 CGraphObject::CGraphObject() : CDiagramObject(ObjectKind::Chart) {
   // Backgrounds fade from top to bottom.
   m_gradientStyle = 0;
+  for (int i = 0; i < kMostSeries; ++i) series[i].color = kDefaultSeriesColors[i];
 }
 
 std::unique_ptr<CDiagramObject> CGraphObject::Clone() const {
@@ -103,8 +104,8 @@ void CGraphObject::CorrectValues() {
   categoryCount = std::clamp(categoryCount, 1, kMostCategories);
   for (ChartSeries& one : series) {
     one.name.truncate(ChartSeries::kLongestText);
-    for (float& value : one.values)
-      if (!std::isfinite(value)) value = 0;
+    for (std::optional<float>& value : one.values)
+      if (value && !std::isfinite(*value)) value = 0;
   }
   for (ChartCategory& category : categories) {
     category.label.truncate(ChartSeries::kLongestText);

@@ -6,16 +6,20 @@
 #include "platform/Text.h"
 
 struct LegendEntry {
-  int series = 0;
-  RectF swatch;
-  PointF text;  // the middle of its left end
+  int number = 0;  // of the series or slice
+  QString name;
+  ColorRef color = 0;
+  // Empty for the entry that stands for all that found no room.
+  RectF swatch = {};
+  // Lines break at its width; their middle is at its top.
+  RectF text = {};
 };
 
-// The legend's entries as a column or in centred lines, wherever it then stands. Empty when the chart shows
-// none.
+// The legend's entries as a column or in centred lines, wherever it then stands. Names that need too much
+// room are shortened. Empty when the chart shows none.
 class LegendLayout {
 public:
-  LegendLayout(const ChartSettings& chart, float chartWidth);
+  LegendLayout(const ChartSettings& chart, TextSize room);
 
   bool IsEmpty() const { return m_entries.empty(); }
   TextSize Size() const { return m_size; }
@@ -23,6 +27,8 @@ public:
   std::vector<LegendEntry> At(float x, float top) const;
 
 private:
+  void Arrange(const ChartSettings& chart, float mostWidth, int namesInLine, int linesOfName);
+  void LeaveOutBelow(float height);
   void EndLine(float width);
 
   bool m_isColumn = false;

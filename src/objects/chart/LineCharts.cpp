@@ -4,26 +4,37 @@
 
 namespace {
 
-std::vector<PointF> PointsOf(const ChartCanvas& chart, int series) {
-  std::vector<PointF> points;
-  for (int category = 0; category < chart.settings.categoryCount; ++category)
-    points.push_back(
-        chart.layout.At(chart.layout.Middle(category), chart.layout.Height(chart.Value(series, category))));
-  return points;
+PointF PointOf(const ChartCanvas& chart, int category, float value) {
+  return chart.layout.At(chart.layout.Middle(category), chart.layout.Height(value));
+}
+
+// The points that follow one another without a gap.
+std::vector<std::vector<PointF>> LinesOf(const ChartCanvas& chart, int series) {
+  std::vector<std::vector<PointF>> lines(1);
+  for (int category = 0; category < chart.settings.categoryCount; ++category) {
+    if (const std::optional<float> value = chart.Value(series, category))
+      lines.back().push_back(PointOf(chart, category, *value));
+    else if (!lines.back().empty())
+      lines.emplace_back();
+  }
+  if (lines.back().empty()) lines.pop_back();
+  return lines;
 }
 
 void DrawSeries(ChartCanvas& chart, int series, LineForm form) {
   const CanvasPart name(chart.canvas, "", series, chart.settings.categoryCount);
-  const std::vector<PointF> points = PointsOf(chart, series);
-  VectorPath path;
-  if (form == LineForm::Curved)
-    path.AddCurve(points);
-  else
-    path.AddLines(points);
-  chart.canvas.Stroke(path, SeriesPen(chart.settings, series));
-  if (form != LineForm::Marked) return;
-  for (const PointF point : points)
-    DrawChartMarker(chart, series, chart.settings.series[series].color, point);
+  for (const std::vector<PointF>& points : LinesOf(chart, series)) {
+    VectorPath path;
+    if (form == LineForm::Curved)
+      path.AddCurve(points);
+    else
+      path.AddLines(points);
+    chart.canvas.Stroke(path, SeriesPen(chart.settings, series));
+    // A point between gaps makes no line.
+    if (form != LineForm::Marked && points.size() > 1) continue;
+    for (const PointF point : points)
+      DrawChartMarker(chart, series, chart.settings.series[series].color, point);
+  }
 }
 
 // How wide a piece of a ribbon shows between its edges.
@@ -40,13 +51,16 @@ void DrawRibbon(ChartCanvas& chart, int series) {
   const SolidBrush face{ToArgb(chart.settings.series[series].color)};
   const SolidBrush edge{ToArgb(ShadeOf(chart.settings.series[series].color))};
   Pen pen = SeriesPen(chart.settings, series);
-  std::vector<PointF> points = PointsOf(chart, series);
-  for (PointF& point : points) point += ChartLayout::Back(front);
-  for (size_t i = 1; i < points.size(); ++i) {
-    // Where the edges would hide the face, they have its colour.
-    pen.brush = ShownWidth(points[i] - points[i - 1], back) > 2 * pen.width ? edge : face;
-    chart.PaintPolygon(std::array{points[i - 1], points[i], points[i] + back, points[i - 1] + back}, face,
-                       pen);
+  for (std::vector<PointF>& points : LinesOf(chart, series)) {
+    // A point between gaps still has its edge.
+    if (points.size() == 1) points.push_back(points[0]);
+    for (PointF& point : points) point += ChartLayout::Back(front);
+    for (size_t i = 1; i < points.size(); ++i) {
+      // Where the edges would hide the face, they have its colour.
+      pen.brush = ShownWidth(points[i] - points[i - 1], back) > 2 * pen.width ? edge : face;
+      chart.PaintPolygon(std::array{points[i - 1], points[i], points[i] + back, points[i - 1] + back}, face,
+                         pen);
+    }
   }
 }
 
@@ -78,8 +92,8 @@ void DrawBarsAndLine(ChartCanvas& chart) {
     chart.ClipToPlot();
     DrawSeries(chart, line, LineForm::Straight);
   }
-  const std::vector<PointF> points = PointsOf(chart, line);
-  for (size_t i = 0; i < points.size(); ++i)
-    chart.AddValue(ValueText(chart.settings, chart.Value(line, static_cast<int>(i))),
-                   points[i] - PointF{0, 2}, {TextAlign::Centre, TextAlign::Far});
+  for (int category = 0; category < chart.settings.categoryCount; ++category)
+    if (const std::optional<float> value = chart.Value(line, category))
+      chart.AddValue(ValueText(chart.settings, *value), PointOf(chart, category, *value) - PointF{0, 2},
+                     {TextAlign::Centre, TextAlign::Far});
 }

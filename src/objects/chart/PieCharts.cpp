@@ -22,7 +22,8 @@ public:
 private:
   // Degrees clockwise from the right, as seen on the untilted plate.
   struct Slice {
-    int series;
+    int index;
+    ColorRef color;
     float start;
     float sweep;
     double share;
@@ -35,8 +36,9 @@ private:
   std::vector<Slice> MakeSlices() const;
   PointF Rim(const Slice& slice, float angle, float radius) const;
   VectorPath Arc(const Slice& slice, float radius, float start, float sweep) const;
-  void PaintBody(const Slice& slice);
-  void PaintRim(const Slice& slice, float radius, float from, float to, ColorRef color);
+  void PaintBodies(const std::vector<Slice>& slices);
+  void PaintBody(const Slice& slice, float start, float end);
+  void PaintRim(const Slice& slice, float radius, float start, float end, ColorRef color);
   void PaintWall(const Slice& slice, float angle);
   void PaintTop(const Slice& slice);
   void AddValue(const Slice& slice);
@@ -65,17 +67,19 @@ PiePainter::PiePainter(ChartCanvas& canvas)
 }
 
 std::vector<PiePainter::Slice> PiePainter::MakeSlices() const {
+  const int count = m_chart.SliceCount();
   double total = 0;
-  for (int i = 0; i < m_chart.seriesCount; ++i) total += std::max(0.0f, m_canvas.Value(i, 0));
+  for (int i = 0; i < count; ++i) total += std::max(0.0f, m_chart.SliceAt(i).value.value_or(0));
   std::vector<Slice> slices;
   if (total <= 0) return slices;
   float start = 180;
-  for (int i = 0; i < m_chart.seriesCount; ++i) {
-    const double share = std::max(0.0f, m_canvas.Value(i, 0)) / total;
+  for (int i = 0; i < count; ++i) {
+    const ChartSlice data = m_chart.SliceAt(i);
+    const double share = std::max(0.0f, data.value.value_or(0)) / total;
     const auto sweep = static_cast<float>(share * 360);
     // The slice that is cut out points to the right.
     if (i == 0 && m_traits.cut == PieCut::First) start = -sweep / 2;
-    Slice slice{i, start, sweep, share, m_centre};
+    Slice slice{i, data.color, start, sweep, share, m_centre};
     const bool isCut = m_traits.cut == PieCut::All || (m_traits.cut == PieCut::First && i == 0);
     const bool isAlone = share > 0.999;
     if (isCut && !isAlone)
@@ -99,42 +103,62 @@ VectorPath PiePainter::Arc(const Slice& slice, float radius, float start, float 
   return arc;
 }
 
-// The part of the rim between two angles that the slice has, down to the plate's lower side.
-void PiePainter::PaintRim(const Slice& slice, float radius, float from, float to, ColorRef color) {
-  for (const float turn : {-360.0f, 0.0f, 360.0f}) {
-    const float start = std::max(slice.start, from + turn), end = std::min(slice.End(), to + turn);
-    if (end <= start) continue;
-    VectorPath band = Arc(slice, radius, start, end - start), lower = band;
-    lower.Translate(0, m_thickness);
-    lower.Reverse();
-    band.Append(lower, true);
-    band.CloseFigure();
-    m_canvas.Paint(band, SolidBrush{ToArgb(color)}, Pen(ToArgb(color), 0.5f));
-  }
+// Down to the plate's lower side.
+void PiePainter::PaintRim(const Slice& slice, float radius, float start, float end, ColorRef color) {
+  // No gap shows between the parts of a slice.
+  constexpr float kOverlap = 1;
+  start = std::max(start - kOverlap, slice.start);
+  end = std::min(end + kOverlap, slice.End());
+  VectorPath band = Arc(slice, radius, start, end - start), lower = band;
+  lower.Translate(0, m_thickness);
+  lower.Reverse();
+  band.Append(lower, true);
+  band.CloseFigure();
+  m_canvas.Paint(band, SolidBrush{ToArgb(color)}, Pen(ToArgb(color), 0.5f));
 }
 
 void PiePainter::PaintWall(const Slice& slice, float angle) {
   const PointF down{0, m_thickness};
   const PointF inner = Rim(slice, angle, m_inner), outer = Rim(slice, angle, m_radius);
-  const Argb color = ToArgb(ShadeOf(ShadeOf(m_chart.series[slice.series].color)));
+  const Argb color = ToArgb(ShadeOf(ShadeOf(slice.color)));
   m_canvas.PaintPolygon(std::array{inner, outer, outer + down, inner + down}, SolidBrush{color},
                         Pen(color, 0.5f));
 }
 
-void PiePainter::PaintBody(const Slice& slice) {
-  const ColorRef color = m_chart.series[slice.series].color;
-  if (m_inner > 0) PaintRim(slice, m_inner, 180, 360, ShadeOf(ShadeOf(color)));
+// What hangs below the plate, from the back to the front. A large slice reaches around others, so it is
+// painted in parts; none of them lies on both sides.
+void PiePainter::PaintBodies(const std::vector<Slice>& slices) {
+  constexpr float kQuarter = 90;
+  struct Part {
+    const Slice* slice;
+    float start;
+    float end;
+
+    double Front() const { return std::sin(Radians((start + end) / 2)); }
+  };
+  std::vector<Part> parts;
+  for (const Slice& slice : slices)
+    for (float start = slice.start; start < slice.End();) {
+      const float end = std::min(slice.End(), (std::floor(start / kQuarter) + 1) * kQuarter);
+      parts.push_back({&slice, std::exchange(start, end), end});
+    }
+  std::ranges::stable_sort(parts, {}, &Part::Front);
+  for (const Part& part : parts) PaintBody(*part.slice, part.start, part.end);
+}
+
+void PiePainter::PaintBody(const Slice& slice, float start, float end) {
+  const bool isInFront = std::sin(Radians((start + end) / 2)) > 0;
+  if (m_inner > 0 && !isInFront) PaintRim(slice, m_inner, start, end, ShadeOf(ShadeOf(slice.color)));
   if (m_traits.cut != PieCut::None) {
     // Only faces that look to the front are seen.
-    if (std::cos(Radians(slice.start)) < 0) PaintWall(slice, slice.start);
-    if (std::cos(Radians(slice.End())) > 0) PaintWall(slice, slice.End());
+    if (start == slice.start && std::cos(Radians(start)) < 0) PaintWall(slice, start);
+    if (end == slice.End() && std::cos(Radians(end)) > 0) PaintWall(slice, end);
   }
-  PaintRim(slice, m_radius, 0, 180, ShadeOf(color));
+  if (isInFront) PaintRim(slice, m_radius, start, end, ShadeOf(slice.color));
 }
 
 void PiePainter::PaintTop(const Slice& slice) {
-  const CanvasPart name(m_canvas.canvas, "", slice.series, 0);
-  const ColorRef color = m_chart.series[slice.series].color;
+  const CanvasPart name(m_canvas.canvas, "", slice.index, 0);
   VectorPath top = Arc(slice, m_radius, slice.start, slice.sweep);
   if (m_inner > 0) {
     VectorPath hole = Arc(slice, m_inner, slice.start, slice.sweep);
@@ -145,37 +169,28 @@ void PiePainter::PaintTop(const Slice& slice) {
   }
   top.CloseFigure();
   if (m_chart.barFillStyle == BarFillStyle::Solid || m_traits.cut != PieCut::All || !m_traits.isDonut) {
-    m_canvas.canvas.Fill(top, SolidBrush{ToArgb(color)});
+    m_canvas.canvas.Fill(top, SolidBrush{ToArgb(slice.color)});
     return;
   }
-  m_canvas.canvas.Fill(
-      top, LinearGradientBrush(top.Bounds(), 90,
-                               {{0, ToArgb(LightPartner(color, slice.series))}, {1, ToArgb(color)}}));
+  m_canvas.canvas.Fill(top, LinearGradientBrush(top.Bounds(), 90,
+                                                {{0, ToArgb(LightPartner(slice.color, slice.index))},
+                                                 {1, ToArgb(slice.color)}}));
 }
 
 void PiePainter::AddValue(const Slice& slice) {
   // A cut donut can carry percentages of its own.
-  const double own = m_chart.categories[slice.series].value;
+  const double own = m_chart.categories[slice.index].value;
   const bool hasOwn = m_traits.isDonut && m_traits.cut == PieCut::All && own != 0;
   const float radius = m_inner > 0 ? (m_radius + m_inner) / 2 : 0.68f * m_radius;
   const PointF at = slice.share > 0.999 && m_inner == 0 ? slice.centre : Rim(slice, slice.Middle(), radius);
   m_canvas.AddValue(ValueText(m_chart, hasOwn ? own : slice.share * 100, true), at,
-                    {TextAlign::Centre, TextAlign::Centre}, 0, m_chart.series[slice.series].color);
+                    {TextAlign::Centre, TextAlign::Centre}, 0, slice.color);
 }
 
 void PiePainter::Paint() {
-  std::vector<Slice> slices = MakeSlices();
-  if (m_thickness > 0) {
-    // From the back to the front.
-    std::ranges::stable_sort(slices, {},
-                             [](const Slice& slice) { return std::sin(Radians(slice.Middle())); });
-    for (const Slice& slice : slices) {
-      PaintBody(slice);
-      if (m_traits.cut != PieCut::None) PaintTop(slice);
-    }
-  }
-  if (m_thickness == 0 || m_traits.cut == PieCut::None)
-    for (const Slice& slice : slices) PaintTop(slice);
+  const std::vector<Slice> slices = MakeSlices();
+  if (m_thickness > 0) PaintBodies(slices);
+  for (const Slice& slice : slices) PaintTop(slice);
   for (const Slice& slice : slices) AddValue(slice);
 }
 

@@ -103,12 +103,15 @@ void SpacePainter::DrawPoints() {
   const ChartSettings& chart = m_canvas.settings;
   for (int first = 0; first + 2 < chart.seriesCount; first += 3)
     for (int category = 0; category < chart.categoryCount; ++category) {
-      const CanvasPart name(m_canvas.canvas, "", category, first);
-      const auto share = [&](const ChartScale& scale, int series) {
-        return static_cast<float>(scale.Share(m_canvas.Value(series, category)));
+      const std::optional<float> x = m_canvas.Value(first, category), y = m_canvas.Value(first + 1, category),
+                                 z = m_canvas.Value(first + 2, category);
+      if (!x || !y || !z) continue;
+      const auto share = [](const ChartScale& scale, float value) {
+        return static_cast<float>(scale.Share(value));
       };
+      const CanvasPart name(m_canvas.canvas, "", category, first);
       DrawChartMarker(m_canvas, first / 3, chart.series[first].color,
-                      At(share(m_x, first), share(m_height, first + 1), share(m_z, first + 2)));
+                      At(share(m_x, *x), share(m_height, *y), share(m_z, *z)));
     }
 }
 

@@ -21,6 +21,10 @@ namespace {
 
 constexpr PageRoom kRoom{{800, 1000}, {0, 0, 800, 1000}};
 
+QString NumberOf(const std::optional<float>& value) {
+  return value ? QString::number(*value) : QStringLiteral("-");
+}
+
 class ChartDataTest : public testing::Test {
 protected:
   ChartDataTest() { PlaceChartAt(m_page, 0, {100, 100}); }
@@ -64,10 +68,16 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   Type({TablePart::Kind::Cell, 3, 2}, "12.345 kg");
   Type({TablePart::Kind::ColumnHeading, 0, 1}, "Bread");
-  EXPECT_FLOAT_EQ(Chart().series[2].values[3], 12.345f);
+  EXPECT_EQ(Chart().series[2].values[3], 12.345f);
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("Bread"));
   m_page.Undo();
   EXPECT_EQ(Chart().series[1].name, QStringLiteral("S2"));
+
+  // Nothing is there to be seen, and nothing is written over it.
+  Type({TablePart::Kind::Cell, 1, 1}, "n/a");
+  EXPECT_FALSE(Chart().series[1].values[1]);
+  ChangeChartTo([](ChartSettings& chart) { chart.series[1].values[0].reset(); });
+  EXPECT_EQ(Texts(), QStringLiteral("0.00  20.00/10.00 n/a 30.00/20.00 30.00 40.00/30.00 40.00 12.345 kg"));
 
   EXPECT_FALSE(Chart().categoryLabelsAreText);
   Type({TablePart::Kind::RowHeading, 0, 0}, "Spring");
@@ -93,8 +103,8 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
   EXPECT_EQ(Table().DataColumns(), 4);
   EXPECT_EQ(Table().DataRows(), 6);
   EXPECT_EQ(Table().m_rows[5].heading, QStringLiteral("6"));
-  EXPECT_EQ(Texts(), QStringLiteral("2,400 0.004 20.00 0.00/10.00 20.00 30.00 0.00/20.00 30.00 40.00 0.00/"
-                                    "30.00 40.00 50.00 0.00/0.00 0.00 0.00 0.00/0.00 0.00 0.00 0.00"));
+  EXPECT_EQ(Texts(), QStringLiteral("2,400 0.004 20.00 /10.00 20.00 30.00 /20.00 30.00 40.00 /"
+                                    "30.00 40.00 50.00 /   /   "));
   EXPECT_EQ(Chart().seriesCount, 4);
   EXPECT_EQ(Chart().series[0].values[0], 2400);
 }
@@ -135,14 +145,14 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   EditTable(m_page, "Insert Row", [](CTableObject& table) { table.InsertRow(2); });
   const auto values = [&](std::initializer_list<int> places) {
     QStringList texts;
-    for (const int place : places) texts += QString::number(Chart().series[0].values[place]);
+    for (const int place : places) texts += NumberOf(Chart().series[0].values[place]);
     return texts.join(u' ');
   };
   EXPECT_EQ(Chart().categoryCount, 121);
-  EXPECT_EQ(values({1, 2, 3, 89, 90, 120}), QStringLiteral("1 0 2 88 89 119"));
+  EXPECT_EQ(values({1, 2, 3, 89, 90, 120}), QStringLiteral("1 - 2 88 89 119"));
   EditTable(m_page, "Delete Row", [](CTableObject& table) { table.DeleteRow(0); });
   EXPECT_EQ(Chart().categoryCount, 120);
-  EXPECT_EQ(values({0, 1, 2, 88, 89, 119}), QStringLiteral("1 0 2 88 89 119"));
+  EXPECT_EQ(values({0, 1, 2, 88, 89, 119}), QStringLiteral("1 - 2 88 89 119"));
 
   EditTable(m_page, "Delete Column", [](CTableObject& table) { table.DeleteColumn(0); });
   EXPECT_EQ(Chart().seriesCount, 2);
@@ -267,14 +277,15 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
   };
   const Case cases[] = {
       {TableShape::kPlainTable, false, "Item|Price|Stock/Tea|2,400|5/Milk|18,5|",
-       "Price Stock/Tea 2400 5/Milk 18.5 0"},
+       "Price Stock/Tea 2400 5/Milk 18.5 -"},
+      {TableShape::kPlainTable, false, "Month|Tea|Milk/May|–|5/June|none|", "Tea Milk/May - 5/June - -"},
       {TableShape::kPlainTable, false, "|2023 sold/Tea|4/Milk|5", "S1/ 2023/Tea 4/Milk 5"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
       // Its headings take the first row and column of the grid.
-      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 0/R2 4 5 0"},
+      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 -/R2 4 5 -"},
   };
   for (const Case& one : cases) {
     Page page;
@@ -294,7 +305,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
     for (int row = 0; row < chart->categoryCount; ++row) {
       lines += chart->categories[row].label;
       for (int i = 0; i < chart->seriesCount; ++i)
-        lines.last() += u' ' + QString::number(chart->series[i].values[row]);
+        lines.last() += u' ' + NumberOf(chart->series[i].values[row]);
     }
     EXPECT_EQ(lines.join(u'/').toStdString(), one.chart);
   }

@@ -6,6 +6,7 @@
 #include "document/NativeFile.h"
 #include "document/editing/ChartEditing.h"
 #include "objects/chart/ChartLayout.h"
+#include "objects/chart/ChartTexts.h"
 #include "objects/chart/GraphObject.h"
 
 namespace {
@@ -130,7 +131,8 @@ TEST(Chart, PaintsAnyData) {
       for (const float factor : {1.0f, 0.0f, -1.0f, 1e30f}) {
         ChartSettings chart = Sample(kind, series, categories);
         for (ChartSeries& one : chart.series)
-          for (float& value : one.values) value *= factor;
+          for (std::optional<float>& value : one.values)
+            if (value) *value *= factor;
         chart.showValues = true;
         Paint(chart, categories == 2 ? 1 : 300);
         if (categories == 60) break;
@@ -174,8 +176,11 @@ TEST(Chart, TakesLabelsFromLists) {
       {1, "a", "Miller, Ann", "Miller, Ann"},
       {2, "a: 0.004|b: 1.00", "A: 0.004|b: 1.00", "A: 0.004|b: 1.00"},
       {2, "a: 0.004|b: 1.00", "Ratio 1:2: 2,400|c", "Ratio 1:2: 2400.00|c: 1.00"},
-      {2, "a: 5.00|b: 1.00", "7|b: none", "a: 7.00|b: 0.00"},
+      {2, "a: 5.00|b: 1.00", "7|b: none", "a: 7.00|b:"},
       {2, "a: 5.00|b: 1.00", "Sold:30.00,Left:70.00,", "Sold: 30.00|Left: 70.00"},
+      // What stands below the last one shows, too.
+      {1, "a|b", "a|b|c", "a|b|c"},
+      {2, "a: 5.00|b: 1.00", "a: 5.00|b: 1.00|c: 2", "a: 5.00|b: 1.00|c: 2.00"},
   };
   const auto lines = [](const char* text) { return QString::fromUtf8(text).replace(u'|', u'\n'); };
   for (const Case& one : cases) {
@@ -186,10 +191,10 @@ TEST(Chart, TakesLabelsFromLists) {
   }
   ChartData chart = Sample(2);
   // Too small for the text's decimals; only the other line was touched.
-  chart.categories[0].value = 1 / 3.f;
-  chart.SetCategoryLabels(chart.CategoryLabelList().replace(QStringLiteral("2:"), QStringLiteral("Two:")));
-  EXPECT_EQ(chart.categories[0].value, 1 / 3.f);
-  EXPECT_EQ(chart.categories[1].label, QStringLiteral("Two"));
+  chart.series[0].values[0] = 1 / 3.f;
+  chart.SetCategoryLabels(chart.CategoryLabelList().replace(QStringLiteral("S2:"), QStringLiteral("Two:")));
+  EXPECT_EQ(chart.series[0].values[0], 1 / 3.f);
+  EXPECT_EQ(chart.series[1].name, QStringLiteral("Two"));
   chart.SetSeriesNames(QStringLiteral("x\n").repeated(600));
   chart.SetCategoryLabels(QStringLiteral("x\n").repeated(600));
 }
@@ -215,6 +220,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   settings.categoryCount = 300;
   settings.categories[299].label = QStringLiteral("a, b=c");
   settings.categories[299].value = 2.5f;
+  settings.series[1].values[2].reset();
   ChangeChart(page, settings);
   contents.pages[0].state = page.SharedState();
   const ReadResult result = ReadDocument(WriteDocument(contents));
@@ -222,4 +228,110 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   EXPECT_EQ(back.CategoryLabelList(), CurrentChart(page)->CategoryLabelList());
   EXPECT_EQ(back.categories[299], settings.categories[299]);
   EXPECT_EQ(back.series, settings.series);
+}
+
+TEST(Chart, LeavesHalfOfItselfToThePlot) {
+  for (int kind = 0; kind < kChartKindCount; ++kind) {
+    for (const LegendPosition legend : {LegendPosition::Right, LegendPosition::Top, LegendPosition::Bottom}) {
+      ChartSettings chart = Sample(kind, 6, 8);
+      chart.legendPosition = legend;
+      chart.categoryLabelsAreText = true;
+      for (ChartCategory& category : chart.categories)
+        category.label = QStringLiteral("I would rather go by bicycle if only there were safer lanes, too");
+      for (ChartSeries& series : chart.series)
+        series.name = QStringLiteral("Members who answered from Llanfairpwllgwyngyllgogerychwyrndrobwll");
+      chart = Corrected(chart);
+      const ChartLayout layout(chart, 300, 300);
+      SCOPED_TRACE(testing::Message() << "kind " << kind << " legend " << static_cast<int>(legend));
+      // Each step may lose a part of a unit.
+      const auto lost = static_cast<float>(layout.scale.steps);
+      EXPECT_GE(layout.frame.width + layout.depth + lost, 140);
+      EXPECT_GE(layout.frame.height + layout.depth / 2 + lost, 140);
+      EXPECT_FALSE(layout.legend.empty());
+      for (const LegendEntry& entry : layout.legend) {
+        const TextSize size = MeasureText(LegendFont(chart), entry.name, entry.text.width);
+        EXPECT_TRUE(entry.swatch.x >= 0 && entry.text.x + size.width <= 300);
+        EXPECT_TRUE(entry.text.y - size.height / 2 >= 0 && entry.text.y + size.height / 2 <= 300);
+      }
+    }
+  }
+}
+
+TEST(Chart, PieOfOneSeriesHasASliceForEachCategory) {
+  ChartSettings chart = Sample(2, 1, 14);
+  for (int i = 0; i < 14; ++i) chart.series[0].values[i] = 10;
+  chart.series[0].values[3].reset();
+  const ChartLayout layout(chart, 300, 300);
+  ASSERT_EQ(layout.legend.size(), 14u);
+  EXPECT_EQ(layout.legend[1].name, QStringLiteral("2"));
+  EXPECT_EQ(layout.legend[1].color, chart.series[1].color);
+  EXPECT_NE(layout.legend[13].color, layout.legend[1].color);
+  // Slices begin at the left and run clockwise.
+  const QImage image = Paint(chart);
+  const PointF centre = layout.frame.Centre();
+  const float radius = std::min(layout.frame.width, layout.frame.height) / 2;
+  for (const auto& [slice, place] : {std::pair(0, 0.5), {2, 2.5}, {4, 3.5}, {13, 12.5}}) {
+    const double angle = (180 + place * 360 / 13) * std::numbers::pi / 180;
+    EXPECT_EQ(image.pixelColor(Truncate(centre.x + 0.8 * radius * std::cos(angle)),
+                               Truncate(centre.y + 0.8 * radius * std::sin(angle))),
+              ToQColor(ToArgb(layout.legend[slice].color)))
+        << slice;
+  }
+}
+
+TEST(Chart, HasNothingWhereNobodyTyped) {
+  // One category between two others.
+  for (const int kind : {0, 1, 7, 8, 14, 19, 27, 34, 35, 36, 37}) {
+    ChartSettings chart = Sample(kind, 2, 5);
+    for (ChartSeries& series : chart.series) series.values = {{10, 10, std::nullopt, 10, 10}};
+    chart.valueAxisMax = 40;
+    chart.showValues = true;
+    ChartSettings empty = chart;
+    for (ChartSeries& series : empty.series) series.values.fill({});
+    const ChartLayout layout(chart, 300, 300);
+    const QImage image = Paint(chart), background = Paint(empty);
+    const auto isEmpty = [&](float along) {
+      for (float height = 6; height < layout.Reach() - 6; ++height) {
+        const PointF at = layout.At(along, height, layout.seriesStart);
+        if (image.pixel(Truncate(at.x), Truncate(at.y)) != background.pixel(Truncate(at.x), Truncate(at.y)))
+          return false;
+      }
+      return true;
+    };
+    EXPECT_TRUE(isEmpty(layout.Middle(2))) << kind;
+    EXPECT_FALSE(isEmpty((layout.Middle(0) + layout.Middle(1)) / 2) && isEmpty(layout.Middle(1))) << kind;
+  }
+}
+
+TEST(Chart, StacksLossesBelowZero) {
+  for (const int kind : {8, 11, 19, 30, 31, 37}) {
+    ChartSettings chart = Sample(kind, 4, 2);
+    const float values[] = {20, -10, -30, 40};
+    for (int i = 0; i < 4; ++i) chart.series[i].values = {{values[i], values[i]}};
+    const ChartLayout layout(chart, 300, 300);
+    EXPECT_EQ(Numbers(layout.scale).join(u' ').toStdString(), "-40 -20 0 20 40 60") << kind;
+    const QImage image = Paint(chart);
+    const float along = layout.traits.hasBars ? layout.Middle(0) : layout.Length() / 2;
+    for (const auto& [series, height] : {std::pair(0, 10), {1, -5}, {2, -25}, {3, 40}}) {
+      const PointF at = layout.At(along, layout.Height(height), 0);
+      EXPECT_EQ(image.pixelColor(Truncate(at.x), Truncate(at.y)),
+                ToQColor(ToArgb(chart.series[series].color)))
+          << kind << ' ' << series;
+    }
+  }
+}
+
+// Most of the pie reaches around two small slices. Nothing stands on its upper face.
+TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
+  for (const int kind : {24, 26}) {
+    ChartSettings chart = Sample(kind, 3, 1);
+    for (const auto& [series, value] : {std::pair(0, 10.0f), {1, 85.0f}, {2, 5.0f}})
+      chart.series[series].values[0] = value;
+    const RectF plot = ChartLayout(chart, 300, 300).frame;
+    const QImage image = Paint(chart);
+    // To the left of the middle and a little below it.
+    EXPECT_EQ(image.pixelColor(Truncate(plot.x + 0.24f * plot.width), Truncate(plot.y + 0.49f * plot.height)),
+              ToQColor(ToArgb(chart.series[1].color)))
+        << kind;
+  }
 }
