@@ -10,6 +10,8 @@ namespace {
 
 // Of a new chart.
 constexpr int kSide = 300;
+// Tables are shown as lines until another kind is chosen.
+constexpr int kFirstKind = 1;
 
 }  // namespace
 
@@ -36,11 +38,10 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
 }
 
 ChartSettings ChartOfTable(const CTableObject& table) {
-  const DataTexts data(table, FindNames(table));
   ChartSettings chart;
-  chart.chartKind = 1;
+  chart.chartKind = kFirstKind;
   chart.FillSampleData();
-  ShowWholeTable(data, chart);
+  ShowWholeTable(DataTexts(table, FindNames(table, chart.chartKind)), chart);
   return chart;
 }
 
@@ -50,7 +51,10 @@ void CreateChart(Page& page, const ChartSettings& settings, const PageRoom& room
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
   chart->dataTable = table->m_id;
-  chart->Names() = FindNames(*table);
+  chart->Names() = FindNames(*table, chart->chartKind);
+  // For the chosen kind years may be numbers.
+  if (chart->Names() != FindNames(*table, kFirstKind))
+    ShowWholeTable(DataTexts(*table, chart->Names()), *chart);
   chart->m_rect = FindPlaceBeside(page.State(), room, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page, QStringLiteral("Create Chart"));
   step.Select(step.Add(std::move(chart)).m_id);
@@ -92,7 +96,12 @@ void OpenChartData(Page& page, const PageRoom& room) {
 void ChangeChart(Page& page, const ChartSettings& settings) {
   const CGraphObject* current = CurrentChart(page);
   if (!current || current->Settings() == settings) return;
+  const auto* table = dynamic_cast<const CTableObject*>(page.Find(current->dataTable));
+  const bool readsAnew =
+      table && FindNames(*table, current->chartKind) != FindNames(*table, settings.chartKind);
   EditStep step(page, QStringLiteral("Chart"));
-  step.Modify<CGraphObject>(current->m_id).Settings() = settings;
+  auto& chart = step.Modify<CGraphObject>(current->m_id);
+  chart.Settings() = settings;
+  if (readsAnew) ShowNewContents(*table, chart);
   step.Commit();
 }

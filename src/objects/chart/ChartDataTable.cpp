@@ -2,7 +2,8 @@
 
 #include <limits>
 
-#include "platform/TypedNumber.h"
+#include "objects/chart/ChartTable.h"
+#include "platform/Amounts.h"
 
 namespace {
 
@@ -45,24 +46,46 @@ private:
   const int m_firstColumn;
 };
 
-bool IsYear(const QString& text) {
-  constexpr int kFirst = 1900, kLast = 2100;
-  const int number = text.trimmed().toInt();
-  return number >= kFirst && number <= kLast;
+// "500 g" is an amount beside "200 g"; among amounts it could be a name.
+bool HaveSameUnit(const QString& a, const QString& b) {
+  const auto unit = [](const QString& text) {
+    const auto lastDigit =
+        std::find_if(text.crbegin(), text.crend(), [](QChar sign) { return sign.isDigit(); });
+    return text.last(lastDigit - text.crbegin()).trimmed();
+  };
+  return TypedNumber(a) && TypedNumber(b) && !unit(a).isEmpty() && unit(a) == unit(b);
 }
 
-// Texts without any number. Where names stood before, years are names again, and beside an empty corner so is
-// every number.
-bool AreNames(const CTableObject& table, bool isRow, int from, bool wereNames) {
-  const bool isCornerEmpty = table.Cell(0, 0).text.trimmed().isEmpty();
-  bool hasText = false;
-  for (int i = from; i < (isRow ? table.DataColumns() : table.DataRows()); ++i) {
-    const QString& text = (isRow ? table.Cell(0, i) : table.Cell(i, 0)).text;
-    if (TypedNumber(text) && !(wereNames && (isCornerEmpty || IsYear(text)))) return false;
-    hasText = hasText || !text.trimmed().isEmpty();
+// The first row or column of a table that has no headings there.
+struct FirstBand {
+  // It would name the other band, too.
+  QString corner;
+  QStringList texts;
+  bool isAlone;
+
+  FirstBand(const CTableObject& table, bool isRow) {
+    const int rows = table.DataRows() - table.TotalRows(),
+              columns = table.DataColumns() - table.TotalColumns();
+    const bool isCornerCell = (isRow ? table.HeadingColumns() : table.HeadingRows()) == 0;
+    const auto text = [&](int place, int band) {
+      return table.TextOf({Kind::Cell, isRow ? band : place, isRow ? place : band});
+    };
+    isAlone = (isRow ? rows : columns) < 2;
+    corner = isCornerCell ? text(0, 0) : table.TextOf({isRow ? Kind::RowHeading : Kind::ColumnHeading, 0, 0});
+    for (int i = isCornerCell ? 1 : 0; i < (isRow ? columns : rows); ++i)
+      if (isAlone || !HaveSameUnit(text(i, 0), text(i, 1))) texts += text(i, 0);
   }
-  return hasText;
-}
+
+  bool IsEmpty() const { return std::ranges::all_of(texts, IsGap); }
+  // Numbers that count up could be data, too: not beside a number, nor where nothing else is left. Beside an
+  // empty corner any number is a name where names stood before.
+  bool HasNames(bool canCount, bool hadNames) const {
+    const bool doCount = AreCountingNumbers(texts);
+    if (!doCount && AreNames(texts)) return true;
+    if (!canCount || isAlone || IsEmpty()) return false;
+    return doCount ? !IsAmount(corner) : hadNames && corner.trimmed().isEmpty();
+  }
+};
 
 // --- Rows and columns that came or went ---
 
@@ -155,7 +178,7 @@ void TakeDataFrom(const DataTexts& table, const DataTexts* before, ChartData& ch
   for (int column = 0; column < table.Columns(); ++column) {
     ChartSeries& series = chart.series[static_cast<size_t>(column)];
     for (int row = 0; row < table.Rows(); ++row)
-      series.values[static_cast<size_t>(row)] = TypedNumber(table.At(row, column));
+      series.values[static_cast<size_t>(row)] = table.NumberIn(table.At(row, column));
     if (table.HasColumnNames()) takeName(series.name, -1, column);
   }
   for (int row = 0; row < table.Rows() && table.HasRowNames(); ++row)
@@ -176,6 +199,14 @@ DataTexts::DataTexts(const CTableObject& table, const NamesInCells& names) {
     for (int column = -1; column < parts.Columns(); ++column)
       texts += row < 0 && column < 0 ? QString() : table.TextOf(parts.At(row, column));
   }
+  QStringList amounts;
+  for (int row = 0; row < Rows(); ++row) amounts += m_rows[static_cast<size_t>(row + 1)].sliced(1);
+  m_groupSign = GroupSignOf(amounts);
+}
+
+QString DataTexts::TextOf(const std::optional<float>& number) const {
+  QString text = number ? NumberText(*number) : QString();
+  return m_groupSign == u'.' ? text.replace(u'.', u',') : text;
 }
 
 bool DataTexts::HasNumbers() const {
@@ -210,15 +241,16 @@ void DataTexts::ShiftColumns(int place, int more, const DataTexts& now) {
 
 // --- Chart and table ---
 
-NamesInCells FindNames(const CTableObject& table, const NamesInCells& before) {
+NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCells& before) {
   const bool takesRow = table.HeadingRows() == 0, takesColumn = table.HeadingColumns() == 0;
+  const FirstBand row(table, true), column(table, false);
+  // The points of a scatter lie at such numbers.
+  const bool canCount = TraitsOf(chartKind).seriesOfPoint == 1;
+  const NamesInCells names{takesRow && row.HasNames(canCount, before.namesInFirstRow),
+                           takesColumn && column.HasNames(canCount, before.namesInFirstColumn)};
+  if (names != NamesInCells() || !takesRow || !takesColumn || !AreNames({row.corner})) return names;
   // The corner belongs to neither, unless there is only one of them.
-  for (const int from : {1, 0}) {
-    const NamesInCells names{takesRow && AreNames(table, true, from, before.namesInFirstRow),
-                             takesColumn && AreNames(table, false, from, before.namesInFirstColumn)};
-    if (names.namesInFirstRow || names.namesInFirstColumn) return names;
-  }
-  return {};
+  return {row.IsEmpty(), column.IsEmpty()};
 }
 
 void ShowWholeTable(const DataTexts& table, ChartData& chart) {
@@ -229,7 +261,8 @@ void ShowWholeTable(const DataTexts& table, ChartData& chart) {
 }
 
 void ShowNewContents(const CTableObject& table, CGraphObject& chart) {
-  chart.Names() = FindNames(table, chart.dataTexts ? chart.dataTexts->NamesIn(table) : NamesInCells());
+  chart.Names() =
+      FindNames(table, chart.chartKind, chart.dataTexts ? chart.dataTexts->NamesIn(table) : NamesInCells());
   chart.dataTexts = std::make_shared<const DataTexts>(table, chart.Names());
   ShowWholeTable(*chart.dataTexts, chart);
 }
@@ -239,7 +272,7 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   if (chart.dataTexts) before = *chart.dataTexts;
   if (before && !before->HasNumbers()) {
     // While there are only texts, names can't be told from data that is still to come.
-    chart.Names() = FindNames(table);
+    chart.Names() = FindNames(table, chart.chartKind);
   } else if (before && chart.Names() != before->NamesIn(table)) {
     // The table has another style: nothing was typed, though names that nobody ever typed are gone.
     chart.Names() = before->NamesIn(table);
@@ -257,6 +290,7 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
 
 void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const DataParts parts(table, chart.Names());
+  const DataTexts habit(table, chart.Names());
   const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
   const int missingColumns = chart.seriesCount - parts.Columns();
   for (int i = 0; i < missingRows; ++i) {
@@ -292,8 +326,8 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
       const std::optional<float> value =
           chart.series[static_cast<size_t>(column)].values[static_cast<size_t>(row)];
       // A number keeps the form in which it was typed.
-      write(row, column, value ? NumberText(*value) : QString(),
-            [&](const QString& own) { return TypedNumber(own) == value; });
+      write(row, column, habit.TextOf(value),
+            [&](const QString& own) { return habit.NumberIn(own) == value; });
     }
   // So does a name that is too long for a chart.
   const auto writeName = [&](int row, int column, const QString& name) {

@@ -2,6 +2,7 @@
 
 #include "objects/chart/GraphObject.h"
 #include "objects/table/TableObject.h"
+#include "platform/TypedNumber.h"
 
 // A chart and its table show the same data: each column is a series, each row a category. What one of them
 // lacks stays as it is in the other. Sums are no data.
@@ -20,6 +21,9 @@ public:
   int Count(bool ofRows) const { return ofRows ? Rows() : Columns(); }
   // The names stand at row or column −1.
   const QString& At(int row, int column) const { return m_rows[static_cast<size_t>(row + 1)][column + 1]; }
+  // As this table writes its numbers. Gaps have none.
+  std::optional<float> NumberIn(const QString& text) const { return TypedNumber(text, m_groupSign); }
+  QString TextOf(const std::optional<float>& number) const;
   bool HasRowNames() const { return m_hasRowNames; }
   bool HasColumnNames() const { return m_hasColumnNames; }
   // Where the same names stand in the table now: styles move them between headings and cells.
@@ -33,13 +37,16 @@ public:
 
 private:
   std::vector<QStringList> m_rows;
+  // What parts thousands in this table.
+  QChar m_groupSign;
   bool m_hasRowNames = false;
   bool m_hasColumnNames = false;
 };
 
-// In a table without headings, a first row or column of texts without any number. Names that stood there
-// before the table got other contents may be followed by some that look like numbers.
-NamesInCells FindNames(const CTableObject& table, const NamesInCells& before = {});
+// In a table without headings, a first row or column that isn't all amounts. Years and numbers that count up
+// are names, too, unless the chart has points that lie at such numbers. Names that stood there before the
+// table got other contents may be followed by some that look like numbers.
+NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCells& before = {});
 
 // The chart shows the whole table. Names that the table doesn't have stay.
 void ShowWholeTable(const DataTexts& table, ChartData& chart);

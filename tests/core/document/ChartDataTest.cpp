@@ -277,9 +277,16 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
   };
   const Case cases[] = {
       {TableShape::kPlainTable, false, "Item|Price|Stock/Tea|2,400|5/Milk|18,5|",
-       "Price Stock/Tea 2400 5/Milk 18.5 -"},
+       "Price Stock/Tea 2.4 5/Milk 18.5 -"},
       {TableShape::kPlainTable, false, "Month|Tea|Milk/May|–|5/June|none|", "Tea Milk/May - 5/June - -"},
-      {TableShape::kPlainTable, false, "|2023 sold/Tea|4/Milk|5", "S1/ 2023/Tea 4/Milk 5"},
+      {TableShape::kPlainTable, false, "|2023 sold/Tea|4/Milk|5", "2023 sold/Tea 4/Milk 5"},
+      {TableShape::kPlainTable, false, "Date|Visitors/31.01.2026|1.250/2026-02-28|980/1. FC Köln|12,5 kg",
+       "Visitors/31.01.2026 1250/2026-02-28 980/1. FC Köln 12.5"},
+      {TableShape::kPlainTable, false, "Year|Sold/2024|5/2025|6", "Sold/2024 5/2025 6"},
+      {TableShape::kPlainTable, false, "|1|2|3/Tea|4|5|6", "1 2 3/Tea 4 5 6"},
+      {TableShape::kPlainTable, false, "2024|2025/4|5", "S1 S2/1 2024 2025/2 4 5"},
+      {TableShape::kPlainTable, false, "Year/2024/2025", "Year/1 2024/2 2025"},
+      {TableShape::kPlainTable, false, "Flour|500 g/Sugar|200 g", "S1/Flour 500/Sugar 200"},
       {TableShape::kPlainTable, false, "4|5/6|7", "S1 S2/1 4 5/2 6 7"},
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
       // It has no totals, also where the style that it had before had some.
@@ -309,6 +316,28 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
     }
     EXPECT_EQ(lines.join(u'/').toStdString(), one.chart);
   }
+}
+
+TEST(ChartOfTable, PlacesPointsAtYears) {
+  Page page;
+  PlaceTableAt(page, TableShape::kPlainTable, 3, 2, {}, {0, 0});
+  EditTable(page, "Fill", [&](CTableObject& table) {
+    const char* texts[] = {"Year", "Sold", "2024", "5", "2025", "6"};
+    for (int i = 0; i < 6; ++i) table.Cell(i / 2, i % 2).text = texts[i];
+  });
+  ChartSettings settings = ChartOfTable(*CurrentTable(page));
+  EXPECT_EQ(settings.seriesCount, 1);
+  constexpr int kScatter = 13;
+  settings.chartKind = kScatter;
+  CreateChart(page, settings, kRoom);
+  EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
+  EXPECT_EQ(CurrentChart(page)->series[0].values[1], 2025);
+  // And back.
+  settings = *CurrentChart(page);
+  settings.chartKind = 0;
+  ChangeChart(page, settings);
+  EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Sold"));
+  EXPECT_EQ(CurrentChart(page)->CategoryLabelList(), QStringLiteral("2024\n2025"));
 }
 
 TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {

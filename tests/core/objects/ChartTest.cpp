@@ -91,6 +91,8 @@ TEST(Chart, NumbersItsValueAxisInEasySteps) {
   stacked.series[1].values[0] = 20;
   stacked.yAxisPrefix = QStringLiteral("$ ");
   EXPECT_EQ(Numbers(ValueScale(stacked)).last(), QStringLiteral("$ 30"));
+  stacked.series[0].values[0] = -10;
+  EXPECT_EQ(Numbers(ValueScale(stacked)).first(), QStringLiteral("-$ 10"));
 }
 
 TEST(Chart, KeepsTextsPlotAndLegendApart) {
