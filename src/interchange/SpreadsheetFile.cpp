@@ -8,6 +8,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/Typing.h"
 #include "objects/chart/ChartDataTable.h"
+#include "objects/table/TableRestyling.h"
 #include "platform/FileReplacement.h"
 #include "platform/TextDecoding.h"
 
@@ -210,6 +211,15 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
       if (line[column].size() > TableCell::kLongestText) ++result.textsCut;
     }
   }
+  // Charts tell names from numbers before the style makes headings of them.
+  const std::unique_ptr<CDiagramObject> plain = table->Clone();
+  table->m_title = former->m_title;
+  if (!CutsTexts(*table, former->m_shapeId)) {
+    RestyleTable(*table, former->m_shapeId, former->Layout(), rightmost);
+    table->Colors() = former->Colors();
+    table->Lines() = former->Lines();
+    table->Fonts() = former->Fonts();
+  }
   table->FitRowsToTexts();
   table->WidenToWords(rightmost);
 
@@ -227,8 +237,11 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
   added.m_layerIndex = layer;
   for (const ObjectPtr& object : page.State().Objects())
     if (object->m_objectKind == ObjectKind::Chart)
-      if (auto& chart = static_cast<const CGraphObject&>(*object); chart.dataTable == added.m_id)
-        ShowNewContents(added, step.Modify<CGraphObject>(chart.m_id));
+      if (static_cast<const CGraphObject&>(*object).dataTable == added.m_id) {
+        auto& chart = step.Modify<CGraphObject>(object->m_id);
+        ShowNewContents(static_cast<const CTableObject&>(*plain), chart);
+        chart.Names() = chart.dataTexts->NamesIn(added);
+      }
   step.Select(added.m_id);
   step.Commit();
   return result;

@@ -228,6 +228,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   };
   OpenChartData(m_page, kRoom);
   const ObjectId table = Table().m_id;
+  const TableColors colors = Table().Colors();
   import(",2025,2026\r\n1,4,5\r\n2,6,7\r\n");
   EXPECT_EQ(Chart().dataTable, table);
   EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("2025\n2026"));
@@ -239,7 +240,15 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   EXPECT_EQ(Chart().SeriesNameList(), QStringLiteral("Tea"));
   EXPECT_EQ(Chart().CategoryLabelList(), QStringLiteral("May\nJune\nJuly"));
   EXPECT_EQ(Chart().series[0].values[0], 2400);
-  EXPECT_EQ(Texts(), QStringLiteral("Month Tea/May 2,400/June 6/July 8"));
+  // In the style that the table has.
+  EXPECT_EQ(Table().m_shapeId, TableShape::kChartData);
+  EXPECT_TRUE(Table().Colors() == colors);
+  EXPECT_EQ(Texts(), QStringLiteral("May 2,400/June 6/July 8"));
+  EXPECT_EQ(Table().m_columns[1].heading, QStringLiteral("Tea"));
+  // It makes a heading of numbers, too; they still are data.
+  import("4,5\r\n6,7\r\n");
+  EXPECT_EQ(Chart().categoryCount, 2);
+  EXPECT_EQ(Chart().series[1].values[0], 5);
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {

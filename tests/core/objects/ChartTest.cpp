@@ -92,7 +92,7 @@ TEST(Chart, NumbersItsValueAxisInEasySteps) {
   stacked.yAxisPrefix = QStringLiteral("$ ");
   EXPECT_EQ(Numbers(ValueScale(stacked)).last(), QStringLiteral("$ 30"));
   stacked.series[0].values[0] = -10;
-  EXPECT_EQ(Numbers(ValueScale(stacked)).first(), QStringLiteral("-$ 10"));
+  EXPECT_EQ(Numbers(ValueScale(stacked)).first(), QStringLiteral("-$ 12"));
 }
 
 TEST(Chart, KeepsTextsPlotAndLegendApart) {

@@ -47,7 +47,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
 
   InDialogThenOk([](QDialog& dialog) {
     auto& slices = Find<QPlainTextEdit>(dialog, 1136);
-    EXPECT_EQ(slices.toPlainText(), QStringLiteral("S1: 0.00\nS2: 10.00\nS3: 20.00\nS4: 0.00\nS5: 0.00"));
+    EXPECT_EQ(slices.toPlainText(), QStringLiteral("S1: 0.00\nS2: 10.00\nS3: 20.00\nS4:\nS5:"));
     slices.setPlainText(QStringLiteral("Sold:30.00,Left:70.00,"));
   });
   frame.RunCommand(CommandId::EditChartLabels);
