@@ -30,8 +30,9 @@ void StoreChangedSettings(Workspace& workspace) {
 void OnInsertCalendar(Workspace& workspace) {
   constexpr Point kPlace{100, 100};
   NewCalendars calendars{.year = QDate::currentDate().year()};
-  if (AskForCalendars(workspace.Window(), calendars))
-    PlaceCalendars(workspace.ActivePage(), calendars, {kPlace, RoomOf(workspace.View())});
+  if (!AskForCalendars(workspace.Window(), calendars)) return;
+  PlaceCalendars(workspace.ActivePage(), calendars, {kPlace, RoomOf(workspace.View())});
+  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
 }
 
 void OnCalendarStyle(Workspace& workspace) {

@@ -11,6 +11,12 @@ Rgb24 Shade(ColorRef color, int amount) {
   return HslToRgb((hsl & 0xFFFF00) | ((hsl + static_cast<std::uint32_t>(amount)) & 0xFF));
 }
 
+float Brightness(ColorRef color) {
+  return (0.299f * static_cast<float>(RedOf(color)) + 0.587f * static_cast<float>(GreenOf(color)) +
+          0.114f * static_cast<float>(BlueOf(color))) /
+         255;
+}
+
 }  // namespace
 
 Hsl24 RgbToHsl(Rgb24 color) {
@@ -68,6 +74,12 @@ Rgb24 DarkenColor(ColorRef color, int amount) { return Shade(color, -amount); }
 ColorRef LightenWithinRange(ColorRef color, int amount) {
   const int lightness = Byte(RgbToHsl(ToRgb24(color)), 0);
   return ToColorRef(Shade(color, std::clamp(amount, -lightness, 255 - lightness)));
+}
+
+ColorRef ReadableOn(ColorRef ground, ColorRef wanted) {
+  constexpr float kLeastContrast = 0.4f;
+  if (std::abs(Brightness(ground) - Brightness(wanted)) >= kLeastContrast) return wanted;
+  return Brightness(ground) < 0.55f ? 0xFFFFFF : 0;
 }
 
 float PolarAngle(float x, float y) {

@@ -17,6 +17,8 @@ Rgb24 LightenColor(ColorRef color, int amount);
 Rgb24 DarkenColor(ColorRef color, int amount);
 // Ends at white and at black instead; a negative amount darkens.
 ColorRef LightenWithinRange(ColorRef color, int amount);
+// The wanted colour for letters, unless it can hardly be read on that ground: then white or black.
+ColorRef ReadableOn(ColorRef ground, ColorRef wanted);
 
 // One channel between m1 and m2 for a hue in degrees that is off by a full circle at most.
 float HueToRgbComponent(float m1, float m2, float hue);

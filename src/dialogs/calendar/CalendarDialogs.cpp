@@ -86,6 +86,7 @@ void PaintSample(QPainter& painter, const QRectF& box, const EditedLook& look) {
   const std::unique_ptr<CDiagramObject> copy = look.calendar->Clone();
   auto& sample = static_cast<CCalendarObject&>(*copy);
   sample.Look() = look;
+  sample.KeepLettersReadable(*look.calendar);
   const Rect& rect = sample.m_rect;
   const double scale = std::min({box.width() / (rect.Width() + 4), box.height() / (rect.Height() + 4), 1.5});
   painter.save();

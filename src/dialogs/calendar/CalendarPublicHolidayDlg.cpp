@@ -15,6 +15,22 @@ Widget* Named(Widget* widget, int id) {
   return widget;
 }
 
+// Stands in the order of the year, whatever the months are called.
+class HolidayItem : public QListWidgetItem {
+public:
+  HolidayItem(const Holiday& holiday, const QStringList& monthNames)
+      : QListWidgetItem(HolidayText(holiday, monthNames)), m_holiday(holiday) {}
+
+  const Holiday& Day() const { return m_holiday; }
+  bool operator<(const QListWidgetItem& other) const override {
+    const Holiday& day = static_cast<const HolidayItem&>(other).m_holiday;
+    return std::tie(m_holiday.month, m_holiday.day) < std::tie(day.month, day.day);
+  }
+
+private:
+  const Holiday m_holiday;
+};
+
 }  // namespace
 
 CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
@@ -52,9 +68,7 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
 }
 
 void CCalendarPublicHolidayDlg::AddDay(const Holiday& holiday) {
-  auto* item = new QListWidgetItem(HolidayText(holiday, m_monthNames));
-  item->setData(Qt::UserRole, QVariant::fromValue(holiday));
-  m_holidays->addItem(item);
+  m_holidays->addItem(new HolidayItem(holiday, m_monthNames));
 }
 
 void CCalendarPublicHolidayDlg::Add() {
@@ -71,6 +85,6 @@ bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNa
   if (dialog.exec() != Accepted) return false;
   holidays.clear();
   for (int i = 0; i < dialog.m_holidays->count(); ++i)
-    holidays.push_back(dialog.m_holidays->item(i)->data(Qt::UserRole).value<Holiday>());
+    holidays.push_back(static_cast<const HolidayItem*>(dialog.m_holidays->item(i))->Day());
   return true;
 }

@@ -66,6 +66,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.ids.insert(placed.current);
   }
   place.Settle(page.State(), added);
+  if (place.room) MoveIntoFreeRoom(page.State(), place.room->page, added);
   for (CDiagramObject* month : added) ShrinkLetters(*month);
   step.Select(placed);
   step.Commit();
@@ -75,7 +76,11 @@ void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& ch
   if (!CurrentCalendar(page)) return;
   EditStep step(page, QStringLiteral("Calendar"));
   for (const ObjectPtr& object : page.State().Objects())
-    if (object->m_objectKind == ObjectKind::Calendar) change(step.Modify<CCalendarObject>(object->m_id));
+    if (object->m_objectKind == ObjectKind::Calendar) {
+      auto& calendar = step.Modify<CCalendarObject>(object->m_id);
+      change(calendar);
+      calendar.KeepLettersReadable(static_cast<const CCalendarObject&>(*object));
+    }
   step.Commit();
 }
 

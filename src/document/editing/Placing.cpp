@@ -1,5 +1,7 @@
 #include "document/editing/Placing.h"
 
+#include <cmath>
+
 namespace {
 
 constexpr int kStep = 10, kGap = 20;
@@ -17,6 +19,12 @@ Rect FrameAt(Point corner, Point size) { return {corner.x, corner.y, corner.x + 
 bool LiesWithin(const Rect& inner, const Rect& outer) {
   return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
          inner.bottom <= outer.bottom;
+}
+
+Rect BoundsOf(std::span<CDiagramObject* const> objects) {
+  Rect all = objects.front()->GetBoundRect();
+  for (const CDiagramObject* object : objects) all = all.United(object->GetBoundRect());
+  return all;
 }
 
 // Or leaves too little of one to see and take.
@@ -75,12 +83,7 @@ Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::opt
 
 void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> objects) const {
   if (!room || objects.empty()) return;
-  const auto boundsOfAll = [&] {
-    Rect all = objects.front()->GetBoundRect();
-    for (const CDiagramObject* object : objects) all = all.United(object->GetBoundRect());
-    return all;
-  };
-  Rect block = boundsOfAll();
+  Rect block = BoundsOf(objects);
   const Point largest = LargestOn(room->page);
   double scaleX = std::min(1.0, double(largest.x) / std::max(block.Width(), 1));
   double scaleY = std::min(1.0, double(largest.y) / std::max(block.Height(), 1));
@@ -95,10 +98,32 @@ void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> ob
       object->MoveResizeTo({scaled(block.left, own.left, scaleX), scaled(block.top, own.top, scaleY),
                             scaled(block.left, own.right, scaleX), scaled(block.top, own.bottom, scaleY)});
     }
-    block = boundsOfAll();
+    block = BoundsOf(objects);
   }
   const Rect place = FindPlace(page, *room, {block.Width(), block.Height()}, corner);
   for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
+}
+
+void MoveIntoFreeRoom(const PageState& page, Point pageSize, std::span<CDiagramObject* const> objects) {
+  const Rect block = BoundsOf(objects);
+  std::vector<Rect> taken;
+  for (const ObjectPtr& object : page.Objects())
+    if (page.IsVisible(*object)) taken.push_back(object->GetBoundRect());
+  const auto isFree = [&](const Rect& frame) {
+    return std::ranges::none_of(
+        taken, [&](const Rect& other) { return other.Intersects(frame) && !LiesWithin(frame, other); });
+  };
+  if (isFree(block)) return;
+  std::optional<Point> nearest;
+  const auto length = [](Point way) { return std::hypot(way.x, way.y); };
+  const Point last = LargestOn(pageSize);
+  for (int y = kPageMargin; y + block.Height() <= last.y + kPageMargin; y += kStep)
+    for (int x = kPageMargin; x + block.Width() <= last.x + kPageMargin; x += kStep) {
+      const Point way{x - block.left, y - block.top};
+      if ((!nearest || length(way) < length(*nearest)) && isFree(block.MovedBy(way.x, way.y))) nearest = way;
+    }
+  for (CDiagramObject* object : objects)
+    if (nearest) object->MoveBy(nearest->x, nearest->y);
 }
 
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other) {

@@ -43,6 +43,10 @@ struct NewPlace {
   std::optional<PageRoom> room;
 };
 
+// Moves new objects, as one block, the least way to where they cover nothing, if the page has such a place.
+// What lies behind all of them may stay there.
+void MoveIntoFreeRoom(const PageState& page, Point pageSize, std::span<CDiagramObject* const> objects);
+
 // For what shows the same as another object and belongs beside that: at its right, else below, at its left or
 // above, smaller in proportion where there is no more room.
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other);

@@ -4,6 +4,7 @@
 
 #include "objects/calendar/CalendarDates.h"
 #include "objects/calendar/CalendarPainter.h"
+#include "platform/ColourMath.h"
 #include "platform/Settings.h"
 
 CCalendarObject::CCalendarObject() : CDiagramObject(ObjectKind::Calendar) {
@@ -57,4 +58,20 @@ int CCalendarObject::FirstColumn() const {
 bool CCalendarObject::IsHoliday(int day) const {
   return std::ranges::any_of(
       holidays, [&](const Holiday& holiday) { return holiday.month == month && holiday.day == day; });
+}
+
+void CCalendarObject::KeepLettersReadable(const CalendarLook& before) {
+  constexpr ColorRef kPaper = 0xFFFFFF;
+  // Without a frame the title has no bar.
+  const auto titleGround = [](const CalendarLook& look) {
+    const bool hasBar = !look.monthTitleBarTransparent && look.frameStyle != CalendarFrameStyle::Transparent;
+    return hasBar ? look.monthTitleBarColor : kPaper;
+  };
+  const auto weekdayGround = [](const CalendarLook& look) {
+    return look.weekdayBarTransparent ? kPaper : look.weekdayBarColor;
+  };
+  if (titleGround(*this) != titleGround(before))
+    monthTitleColor = ReadableOn(titleGround(*this), monthTitleColor);
+  if (weekdayGround(*this) != weekdayGround(before))
+    weekdayTextColor = ReadableOn(weekdayGround(*this), weekdayTextColor);
 }

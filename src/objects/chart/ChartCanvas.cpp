@@ -28,19 +28,6 @@ bool Overlap(const RectF& a, const RectF& b) {
   return a.x < b.Right() && b.x < a.Right() && a.y < b.Bottom() && b.y < a.Bottom();
 }
 
-float Brightness(ColorRef color) {
-  return (0.299f * static_cast<float>(RedOf(color)) + 0.587f * static_cast<float>(GreenOf(color)) +
-          0.114f * static_cast<float>(BlueOf(color))) /
-         255;
-}
-
-// The wanted colour, unless it can hardly be read on that ground.
-ColorRef ReadableOn(ColorRef ground, ColorRef wanted) {
-  constexpr float kLeastContrast = 0.4f;
-  if (std::abs(Brightness(ground) - Brightness(wanted)) >= kLeastContrast) return wanted;
-  return Brightness(ground) < 0.55f ? 0xFFFFFF : 0;
-}
-
 }  // namespace
 
 void ChartCanvas::ClipToPlot() {

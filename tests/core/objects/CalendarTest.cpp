@@ -106,6 +106,32 @@ TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   EXPECT_EQ(At(0).monthTitleFontSize, 6);
 }
 
+TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {
+  const NewPlace place({100, 100}, {{800, 1100}, {0, 0, 800, 1100}});
+  PlaceCalendars(m_page, {.year = 2026}, place);
+  PlaceCalendars(m_page, {.year = 2027}, place);
+  ASSERT_EQ(m_page.State().Objects().size(), 24u);
+  for (int i = 0; i < 12; ++i)
+    for (int j = 12; j < 24; ++j) EXPECT_FALSE(At(i).m_rect.Intersects(At(j).m_rect));
+}
+
+TEST_F(CalendarTest, CanBeReadOnDarkBars) {
+  PlaceCalendars(m_page, {.year = 2026, .wholeYear = false, .frameStyle = CalendarFrameStyle::Grid}, {0, 0});
+  const auto showBars = [&](bool areShown) {
+    ChangeCalendars(m_page, [&](CCalendarObject& calendar) {
+      calendar.monthTitleBarTransparent = calendar.weekdayBarTransparent = !areShown;
+    });
+  };
+  showBars(true);
+  EXPECT_EQ(At(0).monthTitleColor, 0xFFFFFFu);
+  EXPECT_EQ(At(0).weekdayTextColor, 0xFFFFFFu);
+  // What is chosen later stays.
+  ChangeCalendars(m_page, [](CCalendarObject& calendar) { calendar.monthTitleColor = 0x800000; });
+  EXPECT_EQ(At(0).monthTitleColor, 0x800000u);
+  showBars(false);
+  EXPECT_EQ(At(0).weekdayTextColor, 0u);
+}
+
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   PlaceCalendars(m_page, {.year = 2026, .layout = CalendarLayout::SixInARow}, {100, 100});
   ASSERT_EQ(m_page.State().Objects().size(), 12u);

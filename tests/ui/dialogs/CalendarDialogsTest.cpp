@@ -15,7 +15,9 @@ namespace {
 
 class CalendarDialogsTest : public ViewTest {
 protected:
-  ~CalendarDialogsTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
+  ~CalendarDialogsTest() override {
+    ChangeSettings([this](Settings& settings) { settings = m_before; });
+  }
   const CCalendarObject& Calendar() { return *CurrentCalendar(ActivePage()); }
 
 private:
@@ -95,7 +97,7 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
 }
 
 TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
-  const std::vector<Holiday> own{{5, 1}}, all{{1, 6}, {10, 3}, {5, 1}};
+  const std::vector<Holiday> own{{4, 1}}, all{{1, 6}, {10, 3}, {4, 1}};
   ChangeSettings([&](Settings& settings) { settings.publicHolidays = own; });
   ChangeSettings([](Settings& settings) { settings.monthNames.clear(); });
   PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {100, 100});
@@ -105,12 +107,16 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
     calendar.monthNames = {QStringLiteral("Januar"), QStringLiteral("Februar")};
   });
 
-  InDialogThenOk([](QDialog& dialog) { EXPECT_EQ(Find<QListWidget>(dialog, 1095).count(), 3); });
+  InDialogThenOk([](QDialog& dialog) {
+    const auto& days = Find<QListWidget>(dialog, 1095);
+    ASSERT_EQ(days.count(), 3);
+    EXPECT_EQ(days.item(0)->text(), QStringLiteral("Januar-6"));
+    EXPECT_EQ(days.item(1)->text(), QStringLiteral("April-1"));
+  });
   frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_EQ(Calendar().holidays, all);
-  InDialogThenOk([](QDialog& dialog) {
-    EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar"));
-  });
+  InDialogThenOk(
+      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar")); });
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Januar"));
   EXPECT_EQ(CurrentSettings().publicHolidays, own);
@@ -121,8 +127,7 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(CurrentSettings().monthNames.value(2), QStringLiteral("März"));
   ChangeCalendars(ActivePage(), [](CalendarNames& names) { names.useCustomNames = false; });
-  InDialogThenOk([](QDialog& dialog) {
-    EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März"));
-  });
+  InDialogThenOk(
+      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März")); });
   frame.RunCommand(CommandId::CalendarLanguage);
 }
