@@ -49,7 +49,7 @@ private:
   void PaintFace(const Edge& from, const Edge& to, ColorRef first, ColorRef last);
   void PaintSolid(const RectF& front, int series);
   void PaintPrism(const RectF& front, int series);
-  void AddValue(const Bar& bar);
+  void AddValue(const Bar& bar, const RectF& box);
 
   ChartCanvas& m_canvas;
   const ChartSettings& m_chart;
@@ -125,7 +125,7 @@ void BarPainter::PaintBar(const Bar& bar) {
     PaintFlat(box, bar.series);
   const PointF back = ChartLayout::Back(m_row.depth);
   m_canvas.AddBody(box.United(box.MovedBy(back.x, back.y)));
-  AddValue(bar);
+  AddValue(bar, box);
 }
 
 void BarPainter::PaintFlat(const RectF& box, int series) {
@@ -202,14 +202,18 @@ void BarPainter::PaintPrism(const RectF& front, int series) {
                         SolidBrush{ToArgb(color)}, m_pen);
 }
 
-void BarPainter::AddValue(const Bar& bar) {
+void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   if (!m_chart.showValues) return;
   const ChartTraits& traits = m_layout.traits;
   const bool isHorizontal = traits.isHorizontal;
   const QString text = ValueText(m_chart, bar.value, traits.place == SeriesPlace::Percent || traits.isGrowth);
   const TextSize size = MeasureText(ValueFont(m_chart), text);
   const float middle = bar.along + m_row.width / 2;
-  const ColorRef color = m_chart.series[bar.series].color;
+  ColorRef color = m_chart.series[bar.series].color;
+  const bool isFaded = traits.body == ChartBody::Flat && m_chart.barFillStyle != BarFillStyle::Solid;
+  const RectF faded = isFaded ? box : RectF();
+  // In the middle.
+  if (isFaded) color = LightPartner(color, bar.series);
   if (traits.IsStacked()) {
     // In its own segment, as it finds room there. Figures are smaller than the room that is measured for
     // them.
@@ -218,11 +222,11 @@ void BarPainter::AddValue(const Bar& bar) {
     const float room = std::abs(bar.to - bar.from);
     const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);
     if (isHorizontal ? size.width <= room : size.height <= room && figures <= 1.1f * m_row.width)
-      m_canvas.AddValue(text, at, kCentred, 0, color);
+      m_canvas.AddValue(text, at, kCentred, 0, color, faded);
     else if (!isHorizontal && size.width <= room && isBroad)
-      m_canvas.AddValue(text, at, kCentred, -90, color);
+      m_canvas.AddValue(text, at, kCentred, -90, color, faded);
     else if (!isHorizontal && size.height <= room && size.width <= m_layout.Pitch())
-      m_canvas.AddValue(text, at, kCentred, 0, color);
+      m_canvas.AddValue(text, at, kCentred, 0, color, faded);
     return;
   }
   const bool isUpright = !isHorizontal && m_areValuesWide;
@@ -233,7 +237,7 @@ void BarPainter::AddValue(const Bar& bar) {
   const bool isInside = end < 0 || end > m_layout.Reach();
   const float centre = bar.to + way * (isInside ? -length / 2 : length / 2 + m_row.depth);
   m_canvas.AddValue(text, m_layout.At(middle, centre, bar.behind), kCentred, isUpright ? -90 : 0,
-                    isInside ? std::optional(color) : std::nullopt);
+                    isInside ? std::optional(color) : std::nullopt, faded);
 }
 
 }  // namespace

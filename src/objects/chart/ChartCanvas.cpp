@@ -62,10 +62,10 @@ void ChartCanvas::DrawText(const ChartText& text) {
 }
 
 void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, int angle,
-                           std::optional<ColorRef> ground) {
+                           std::optional<ColorRef> ground, const RectF& faded) {
   if (!settings.showValues) return;
   const ColorRef color = ground ? ReadableOn(*ground, settings.valueLabelColor) : settings.valueLabelColor;
-  m_values.push_back({{text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle}, ground});
+  m_values.push_back({{text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle}, ground, faded});
 }
 
 void ChartCanvas::DrawValues() {
@@ -73,23 +73,33 @@ void ChartCanvas::DrawValues() {
   const auto covers = [](const std::vector<RectF>& boxes, const RectF& area) {
     return std::ranges::any_of(boxes, [&](const RectF& box) { return Overlap(area, box); });
   };
-  int number = 0;
-  for (const auto& [text, ground] : m_values) {
-    const CanvasPart name(canvas, "_Value", number++);
-    const RectF area = AreaOf(text);
-    if (covers(taken, area)) continue;
+  std::erase_if(m_values, [&](const ValueLabel& value) {
+    const RectF area = AreaOf(value.text);
+    if (covers(taken, area)) return true;
     taken.push_back(area);
+    return false;
+  });
+  // Rims first: those of small neighbours reach over one another.
+  int number = 0;
+  for (const auto& [text, ground, faded] : m_values) {
+    const CanvasPart name(canvas, "_ValueRim", number++);
     // Texts reach over narrow bodies, and from the plot over those of neighbours.
-    if (ground || covers(m_bodies, area)) DrawRim(text, ground.value_or(ReadableOn(text.color, 0xFFFFFF)));
-    DrawText(text);
+    if (ground || covers(m_bodies, AreaOf(text)))
+      DrawRim(text, ground.value_or(ReadableOn(text.color, 0xFFFFFF)), faded);
+  }
+  number = 0;
+  for (const ValueLabel& value : m_values) {
+    const CanvasPart name(canvas, "_Value", number++);
+    DrawText(value.text);
   }
   m_values.clear();
 }
 
 // Sets the text off from whatever it stands on.
-void ChartCanvas::DrawRim(const ChartText& text, ColorRef color) {
+void ChartCanvas::DrawRim(const ChartText& text, ColorRef color, const RectF& faded) {
   constexpr float kWidth = 3;
   const CanvasState state(canvas);
+  if (!faded.IsEmpty()) canvas.Clip(faded, ClipMode::Exclude);
   if (text.angle != 0) canvas.Rotate(static_cast<float>(text.angle), text.box.Centre());
   Pen pen(ToArgb(color), kWidth);
   pen.join = LineJoin::Round;

@@ -28,9 +28,10 @@ public:
 
   // A value beside or on its series, if the chart shows values. They come last, over everything else, and
   // only where they cover none that came before. `ground` is the colour that the text stands on; without one
-  // it stands on the plot, or on a body that reaches there.
+  // it stands on the plot, or on a body that reaches there. A rim in that colour sets it off, but not on
+  // `faded`, whose colour changes.
   void AddValue(const QString& text, PointF at, TextFormat format, int angle = 0,
-                std::optional<ColorRef> ground = {});
+                std::optional<ColorRef> ground = {}, const RectF& faded = {});
   void AddBody(const RectF& box) {
     if (settings.showValues) m_bodies.push_back(box);
   }
@@ -40,8 +41,9 @@ private:
   struct ValueLabel {
     ChartText text;
     std::optional<ColorRef> ground;
+    RectF faded;
   };
-  void DrawRim(const ChartText& text, ColorRef color);
+  void DrawRim(const ChartText& text, ColorRef color, const RectF& faded);
 
   std::vector<ValueLabel> m_values;
   std::vector<RectF> m_bodies;

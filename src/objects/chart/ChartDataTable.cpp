@@ -20,7 +20,8 @@ public:
         m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0, ChartData::kMostCategories);
+    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0,
+                      ChartData::kMostCategories);
   }
   int Columns() const {
     return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,

@@ -13,9 +13,7 @@ namespace {
 
 class CalendarTest : public testing::Test {
 protected:
-  ~CalendarTest() override {
-    ChangeSettings([this](Settings& settings) { settings = m_before; });
-  }
+  ~CalendarTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
 
   const CCalendarObject& At(int place) {
     return static_cast<const CCalendarObject&>(*m_page.State().Objects().at(static_cast<size_t>(place)));

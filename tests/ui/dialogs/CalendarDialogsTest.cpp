@@ -15,9 +15,7 @@ namespace {
 
 class CalendarDialogsTest : public ViewTest {
 protected:
-  ~CalendarDialogsTest() override {
-    ChangeSettings([this](Settings& settings) { settings = m_before; });
-  }
+  ~CalendarDialogsTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
   const CCalendarObject& Calendar() { return *CurrentCalendar(ActivePage()); }
 
 private:
@@ -115,8 +113,9 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   });
   frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_EQ(Calendar().holidays, all);
-  InDialogThenOk(
-      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar")); });
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar"));
+  });
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Januar"));
   EXPECT_EQ(CurrentSettings().publicHolidays, own);
@@ -127,7 +126,8 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(CurrentSettings().monthNames.value(2), QStringLiteral("März"));
   ChangeCalendars(ActivePage(), [](CalendarNames& names) { names.useCustomNames = false; });
-  InDialogThenOk(
-      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März")); });
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März"));
+  });
   frame.RunCommand(CommandId::CalendarLanguage);
 }
