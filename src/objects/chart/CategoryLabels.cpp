@@ -9,6 +9,7 @@ namespace {
 constexpr int kSlant = -60, kUpright = -90;
 // Shorter names would say nothing.
 constexpr float kFewestEms = 2;
+constexpr float kMostLines = 3;
 
 std::vector<CategoryLabels::Label> AllLabels(const ChartSettings& chart, const ChartTraits& traits) {
   const bool areNamed = chart.categoryLabelsAreText || traits.alwaysNamesCategories;
@@ -30,6 +31,19 @@ void ThinOut(std::vector<CategoryLabels::Label>& labels, float room, float neede
   if (every == 1) return;
   for (size_t i = 0; i * every < labels.size(); ++i) labels[i] = labels[i * every];
   labels.resize((labels.size() + every - 1) / every);
+}
+
+// Turned texts have no box to break in.
+QString BreakIntoLines(const Font& font, const QString& text, float width) {
+  const float line = MeasureText(font, QStringLiteral("0")).height;
+  QString whole;
+  for (const QString& word : text.split(u' ')) {
+    const QString longer = whole.isEmpty() ? word : whole + u' ' + word;
+    const QString last = longer.mid(longer.lastIndexOf(u'\n') + 1);
+    whole = whole.isEmpty() || MeasureText(font, last, width).height < 1.5f * line ? longer
+                                                                                   : whole + u'\n' + word;
+  }
+  return whole;
 }
 
 }  // namespace
@@ -86,12 +100,17 @@ CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room
   const double turn = -result.angle * std::numbers::pi / 180;
   const auto sine = static_cast<float>(std::sin(turn)), cosine = static_cast<float>(std::cos(turn));
   ThinOut(labels, pitch, line / sine);
-  const float longest = std::max((room.reach - line * cosine) / sine, kFewestEms * font.size);
+  // Names that are too long for one line take as many as lie side by side.
+  const auto roomFor = [&](float lines) { return (room.reach - lines * line * cosine) / sine; };
+  const float lines = widest > roomFor(1) ? std::clamp(std::floor(pitch * sine / line), 1.0f, kMostLines) : 1;
+  const float longest = std::max(roomFor(lines), kFewestEms * font.size);
   for (CategoryLabels::Label& label : labels) {
     // The first ones must not leave the chart.
     const float before = room.before + (static_cast<float>(label.category) + 0.5f) * room.pitch;
-    label.text = Shorten(font, label.text, {std::min(longest, before / cosine), line});
+    const float length = std::min(longest, (before - (lines - 1) * line / 2) / cosine);
+    label.text = BreakIntoLines(font, Shorten(font, label.text, {length, lines * line}), length);
   }
-  result.reach = std::min(widest, longest) * sine + line * cosine;
+  result.lowered = (lines - 1) * line * cosine / 2;
+  result.reach = std::min(widest, longest) * sine + lines * line * cosine;
   return result;
 }

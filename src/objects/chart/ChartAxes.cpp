@@ -151,7 +151,8 @@ void DrawCategoryLabels(ChartCanvas& chart) {
                   labels.width, labels.reach};
       text.format = {TextAlign::Centre, TextAlign::Near};
     } else {
-      text.box = {foot.x + static_cast<float>(chart.settings.xLabelOffset), foot.y + 3, 0, 0};
+      text.box = {foot.x + static_cast<float>(chart.settings.xLabelOffset), foot.y + 3 + labels.lowered, 0,
+                  0};
       text.format = {TextAlign::Far, TextAlign::Centre};
       text.angle = labels.angle;
     }

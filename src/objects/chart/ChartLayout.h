@@ -27,6 +27,8 @@ struct CategoryLabels {
   // Of one label before it breaks into lines, and how far all reach away from the axis.
   float width = 0;
   float reach = 0;
+  // Turned ones of several lines begin so much further from the axis.
+  float lowered = 0;
 };
 
 // How the series share the room of one category.
