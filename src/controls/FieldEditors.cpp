@@ -1,7 +1,6 @@
 #include <QButtonGroup>
 #include <QCheckBox>
 #include <QComboBox>
-#include <QDoubleSpinBox>
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QLineEdit>
@@ -13,6 +12,7 @@
 #include "controls/ButtonQx.h"
 #include "controls/Form.h"
 #include "controls/HotFontCombo.h"
+#include "controls/NumberBox.h"
 #include "controls/SampleButton.h"
 #include "controls/XColourPicker.h"
 
@@ -35,22 +35,16 @@ protected:
   }
 };
 
-QDoubleSpinBox* MakeSpinBox(const FormField& field) {
-  auto* box = new QDoubleSpinBox;
+NumberBox* MakeNumberBox(const FormField& field) {
+  auto* box = new NumberBox;
   box->setRange(field.minimum, field.maximum);
   box->setDecimals(field.decimals);
   box->setSingleStep(std::pow(10.0, -field.decimals));
   box->setSuffix(QString::fromUtf8(field.unit));
-  box->setKeyboardTracking(false);
   box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   // Boxes below one another have one width, whatever their ranges.
   box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("000000000")));
   WheelGuard::Protect(box);
-  // A step by the arrows marks the number as if it were typed into next, though the keyboard is elsewhere.
-  auto* line = box->findChild<QLineEdit*>();
-  QObject::connect(line, &QLineEdit::selectionChanged, box, [box, line] {
-    if (!box->hasFocus()) line->deselect();
-  });
   return box;
 }
 
@@ -100,8 +94,8 @@ CButtonQx* MakeSampleButton(const FormField& field, const FormOption& option) {
 }  // namespace
 
 FieldEditor FieldEditors::Number(const FormField& field, const FieldChanged& changed) {
-  QDoubleSpinBox* box = MakeSpinBox(field);
-  QObject::connect(box, &QDoubleSpinBox::valueChanged, box, [changed] { changed(true); });
+  NumberBox* box = MakeNumberBox(field);
+  QObject::connect(box, &NumberBox::Given, box, [changed] { changed(true); });
   return {box, [box] { return box->value(); },
           [box](const QVariant& value) { box->setValue(value.toDouble()); }};
 }
@@ -110,7 +104,7 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   QWidget* pair = nullptr;
   auto* layout = MakeBox<QHBoxLayout>(pair);
   auto* slider = new QSlider(Qt::Horizontal);
-  QDoubleSpinBox* box = MakeSpinBox(field);
+  NumberBox* box = MakeNumberBox(field);
   box->setMinimumWidth(0);
   if (field.typedMinimum < field.typedMaximum) box->setRange(field.typedMinimum, field.typedMaximum);
   const double steps = std::pow(10.0, field.decimals);
@@ -134,9 +128,9 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   QObject::connect(slider, &QSlider::sliderReleased, box, [=] {
     if (std::exchange(*isMoved, false)) changed(true);
   });
-  QObject::connect(box, &QDoubleSpinBox::valueChanged, slider, [=](double value) {
+  QObject::connect(box, &NumberBox::Given, slider, [=] {
     const QSignalBlocker blocker(slider);
-    slider->setValue(qRound(value * steps));
+    slider->setValue(qRound(box->value() * steps));
     changed(true);
   });
   return {pair, [box] { return box->value(); },

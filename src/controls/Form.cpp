@@ -1,10 +1,11 @@
 #include "controls/Form.h"
 
-#include <QAbstractSpinBox>
 #include <QBoxLayout>
 #include <QGridLayout>
 #include <QLabel>
 #include <QPushButton>
+
+#include "controls/NumberBox.h"
 
 namespace {
 
@@ -252,8 +253,7 @@ void FormWidget::FocusFirst() {
 }
 
 void FormWidget::TakeTypedText() const {
-  auto* focus = qobject_cast<QAbstractSpinBox*>(focusWidget());
-  if (focus) focus->interpretText();
+  if (auto* number = qobject_cast<NumberBox*>(focusWidget())) number->TakeTypedText();
 }
 
 void FormWidget::StoreTouched(void* values) const {

@@ -6,9 +6,9 @@
 #include <QLineEdit>
 #include <QMessageBox>
 #include <QPushButton>
-#include <QSpinBox>
 
 #include "controls/BusyMouse.h"
+#include "controls/NumberBox.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "platform/FileReplacement.h"
 #include "platform/GifAnimationWriter.h"
@@ -28,12 +28,13 @@ CAnimatedGIFDlg::CAnimatedGIFDlg(Workspace& workspace)
       m_workspace(workspace),
       m_list(new ThumbnailList({100, 100})),
       m_target(new QLineEdit),
-      m_delay(new QSpinBox) {
+      m_delay(new NumberBox) {
   setWindowTitle(tr("Animated GIF Generator"));
   resize(720, 420);
   m_list->setObjectName(QStringLiteral("1917"));
   m_target->setObjectName(QStringLiteral("1133"));
   m_delay->setObjectName(QStringLiteral("1925"));
+  m_delay->setDecimals(0);
   m_delay->setRange(10, 1000);
   m_delay->setValue(50);
   m_delay->setSuffix(tr(" ms"));
@@ -114,7 +115,7 @@ void CAnimatedGIFDlg::Generate() {
   const QString target = WithEnding(m_target->text().trimmed(), kFormats, 0);
   if (target != m_confirmed && !MayReplace(this, windowTitle(), target)) return;
   const QString problem = WithBusyMouse([&] {
-    GifAnimationWriter writer((m_delay->value() + 5) / 10);
+    GifAnimationWriter writer((static_cast<int>(m_delay->value()) + 5) / 10);
     for (const QString& file : std::as_const(m_frames)) {
       const Picture picture = Picture::Load(file);
       if (picture.IsNull()) return tr("%1 can't be read.").arg(file);

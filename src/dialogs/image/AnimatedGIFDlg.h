@@ -4,8 +4,8 @@
 
 #include "controls/ThumbnailList.h"
 
+class NumberBox;
 class QLineEdit;
-class QSpinBox;
 class Workspace;
 
 // Makes moving pictures out of picture files, one after the other while it is open.
@@ -33,5 +33,5 @@ private:
   QString m_confirmed;
   ThumbnailList* m_list;
   QLineEdit* m_target;
-  QSpinBox* m_delay;
+  NumberBox* m_delay;
 };

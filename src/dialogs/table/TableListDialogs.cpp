@@ -4,7 +4,6 @@
 #include <QCheckBox>
 #include <QDialog>
 #include <QDialogButtonBox>
-#include <QDoubleSpinBox>
 #include <QHeaderView>
 #include <QLabel>
 #include <QLineEdit>
@@ -13,6 +12,8 @@
 #include <QRadioButton>
 #include <QTreeWidget>
 #include <QVBoxLayout>
+
+#include "controls/NumberBox.h"
 
 namespace {
 
@@ -114,16 +115,14 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
     const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
     new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
   }
-  auto* edit = dialog.Add(texts.editId, new QDoubleSpinBox, texts.editLabel);
+  auto* edit = dialog.Add(texts.editId, new NumberBox, texts.editLabel);
   edit->setRange(1, 10'000);
   edit->setDecimals(2);
   QPushButton* set = dialog.AddButtons<QPushButton>({{1008, "Set"}}).front();
   set->setAutoDefault(false);
   auto* box = dialog.Add(1136, new QCheckBox(QObject::tr(texts.evenly)));
-  bool isTyped = false;
   const auto show = [&] {
     const QSignalBlocker shown(edit);
-    isTyped = false;
     if (const QTreeWidgetItem* item = dialog.list->currentItem()) edit->setValue(item->text(1).toDouble());
   };
   const auto update = [&] {
@@ -136,14 +135,12 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   };
   QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, show);
   QObject::connect(box, &QCheckBox::toggled, &dialog, update);
-  QObject::connect(edit, &QDoubleSpinBox::valueChanged, &dialog, setSelected);
-  // Also the number that already stood there, which others of the selected ones don't have.
-  QObject::connect(edit->findChild<QLineEdit*>(), &QLineEdit::textEdited, &dialog, [&] { isTyped = true; });
+  QObject::connect(edit, &NumberBox::Given, &dialog, setSelected);
   QObject::connect(set, &QPushButton::clicked, &dialog, setSelected);
   evenly = evenly && AreEven(bands);
   box->setChecked(evenly);
   if (!dialog.Run()) return false;
-  if (isTyped) setSelected();
+  edit->TakeTypedText();
   bool isChanged = evenly != box->isChecked();
   evenly = box->isChecked();
   for (int i = 0; i < static_cast<int>(bands.size()); ++i) {

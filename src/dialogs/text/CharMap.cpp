@@ -8,8 +8,8 @@
 #include <QMessageBox>
 #include <QPainter>
 #include <QPushButton>
-#include <QSpinBox>
 
+#include "controls/NumberBox.h"
 #include "dialogs/text/CharGrid.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/SymbolLibrary.h"
@@ -46,13 +46,14 @@ CXCharMap::CXCharMap(QWidget* parent)
       m_grid(new CXCharGrid),
       m_sets(new QListWidget),
       m_sample(new QLabel),
-      m_index(new QSpinBox) {
+      m_index(new NumberBox) {
   setWindowTitle(tr("Symbols"));
   m_sets->setObjectName(QStringLiteral("1095"));
   m_sets->setFixedWidth(170);
   m_sample->setObjectName(QStringLiteral("1008"));
   m_sample->setFixedSize(kSampleSide, kSampleSide);
   m_index->setObjectName(QStringLiteral("1133"));
+  m_index->setDecimals(0);
   m_index->setRange(1, 999999);
   m_index->setToolTip(tr("The number of the next symbol that is saved"));
   const auto addButton = [this](const char* text, int id, void (CXCharMap::*run)()) {
@@ -144,7 +145,7 @@ void CXCharMap::SaveSymbol() {
     if (QFileInfo(m_file).suffix().isEmpty()) m_file += QStringLiteral(".sbm");
   }
   // A number that is taken would hide the new symbol behind the old one.
-  int id = m_index->value();
+  int id = static_cast<int>(m_index->value());
   if (ReadSymbolRecord(m_file, id)) id = GetMaxSymbolRecordId(m_file) + 1;
   const QString reason = AppendSymbolRecord(m_file, {id, OutlineOf({Face(), m_grid->Character()})});
   if (!reason.isEmpty()) {

@@ -5,9 +5,9 @@
 #include <QDialog>
 
 class CXCharGrid;
+class NumberBox;
 class QLabel;
 class QListWidget;
-class QSpinBox;
 
 struct SymbolCharacter {
   QString face;
@@ -35,7 +35,7 @@ private:
   CXCharGrid* m_grid;
   QListWidget* m_sets;
   QLabel* m_sample;
-  QSpinBox* m_index;
+  NumberBox* m_index;
   // Asked for once.
   QString m_file;
 };

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QDoubleSpinBox>
+
+// The field for numbers. Whoever comes to it finds the number marked, so that the one typed replaces it.
+//
+// Comma and point are both the decimal sign, in every country; shown is the point, as on the page. Only
+// before exactly three digits the machine's own sign for thousands parts them.
+class NumberBox final : public QDoubleSpinBox {
+  Q_OBJECT
+
+public:
+  explicit NumberBox(QWidget* parent = nullptr);
+
+  // What was typed counts at once, not only when the field is left.
+  void TakeTypedText();
+
+  double valueFromText(const QString& text) const override;
+  QValidator::State validate(QString& text, int& position) const override;
+  void fixup(QString&) const override {}
+  void stepBy(int steps) override;
+
+signals:
+  // The number is another one, or somebody typed the same again.
+  void Given();
+
+protected:
+  void focusInEvent(QFocusEvent* event) override;
+  bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+  // As QString::toDouble() takes it, without the unit.
+  QString PlainNumber(const QString& text) const;
+
+  bool m_isTyped = false;
+  // A click brought the keyboard, and the mouse button is still down.
+  bool m_isClicked = false;
+};
