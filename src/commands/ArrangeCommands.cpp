@@ -179,14 +179,14 @@ constexpr Command kCommands[] = {
      .icon = "object-locked",
      .pageKey = {Qt::Key_L},
      .run = Edit<LockSelection, true>,
-     .enabled = When::AnySelected},
+     .enabled = [](const SelectionFacts& facts) { return facts.hasUnlocked; }},
     {.id = CommandId::Unlock,
      .text = "Unlock",
      .prompt = "Let the selected objects be changed again",
      .icon = "object-unlocked",
      .pageKey = {Qt::Key_U},
      .run = Edit<LockSelection, false>,
-     .enabled = When::AnySelected},
+     .enabled = [](const SelectionFacts& facts) { return facts.hasLocked; }},
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "document/editing/TableEditing.h"
 #include "objects/table/designs/DesignTable.h"
 #include "view/KaliqView.h"
 
@@ -41,15 +42,17 @@ bool KeepsLabel(const Workspace& workspace) {
 }
 
 constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
-// So have the lines of ready-made table designs.
-bool HasArrows(const SelectionFacts& facts) {
-  if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
-  return TakesArrows(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+// The lines of ready-made table designs have arrowheads, too.
+bool CanRemoveArrows(const Workspace& workspace) {
+  const Page& page = workspace.View().ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  return table ? TakesArrows(table->m_shapeId) && table->m_arrowMode != 0 : CanRemoveArrowhead(page);
 }
-// Some are made of arrows.
-bool HasDirection(const SelectionFacts& facts) {
-  if (!facts.CurrentIs(ObjectKind::Table)) return kIsConnector(facts);
-  return RulesOf(static_cast<const CTableObject*>(facts.current)->m_shapeId).arrows != DesignArrows::None;
+// Some designs are made of arrows.
+bool CanReverseArrows(const Workspace& workspace) {
+  const Page& page = workspace.View().ActivePage();
+  const CTableObject* table = CurrentTable(page);
+  return table ? RulesOf(table->m_shapeId).arrows != DesignArrows::None : CanReverseArrowhead(page);
 }
 
 void ReverseArrows(Workspace& workspace) {
@@ -74,13 +77,13 @@ constexpr Command kCommands[] = {
      .prompt = "Put the arrowhead on the other end",
      .icon = "draw-arrow-back",
      .run = ReverseArrows,
-     .enabled = HasDirection},
+     .available = CanReverseArrows},
     {.id = CommandId::RemoveArrowhead,
      .text = "Remove Arrowhead",
      .prompt = "Take the arrowhead away",
      .icon = "draw-line",
      .run = RemoveArrows,
-     .enabled = HasArrows},
+     .available = CanRemoveArrows},
     {.id = CommandId::LabelFontName,
      .text = "Label Font Name",
      .prompt = "Choose the font of the label",

@@ -23,55 +23,44 @@ struct ButtonRow {
   int control;
   const char* tooltip;
   CommandId command;
-  // Beside the command's own test; null for none.
-  bool (*enabled)(const SelectionFacts&) = nullptr;
 };
 
 namespace {
 
-using Test = bool (*)(const SelectionFacts&);
-
-constexpr Test kAny = When::AnySelected;
-constexpr Test kSeveral = When::SeveralSelected;
-constexpr Test kOne = When::OneSelected;
-constexpr Test kTwo = [](const SelectionFacts& facts) { return facts.count == 2; };
-constexpr Test kTurnable = When::CurrentIs<Can::Turn>;
-constexpr Test kLocked = [](const SelectionFacts& facts) { return facts.current && facts.current->m_locked; };
-
 enum Group { kEditGroup, kStrokeGroup, kArrangeGroup, kOrderGroup };
 
 constexpr ButtonRow kButtons[] = {
-    {kEditGroup, 0, 2003, "Copy", CommandId::Copy, kAny},
+    {kEditGroup, 0, 2003, "Copy", CommandId::Copy},
     {kEditGroup, 0, 2004, "Paste", CommandId::Paste},
-    {kEditGroup, 0, 2005, "Cut", CommandId::Cut, kAny},
-    {kEditGroup, 1, 2006, "Delete", CommandId::Delete, kAny},
+    {kEditGroup, 0, 2005, "Cut", CommandId::Cut},
+    {kEditGroup, 1, 2006, "Delete", CommandId::Delete},
     {kEditGroup, 1, 1989, "Undo", CommandId::Undo},
     {kEditGroup, 1, 1990, "Redo", CommandId::Redo},
 
     {kStrokeGroup, 0, 1986, "Stroke", CommandId::StrokeStyle},
 
-    {kArrangeGroup, 0, 1529, "Align left", CommandId::AlignLeft, kSeveral},
-    {kArrangeGroup, 0, 1534, "Align top", CommandId::AlignTop, kSeveral},
-    {kArrangeGroup, 0, 1531, "Align right", CommandId::AlignRight, kSeveral},
-    {kArrangeGroup, 0, 1536, "Align bottom", CommandId::AlignBottom, kSeveral},
-    {kArrangeGroup, 0, 1530, "Align center", CommandId::CenterOnPage, kSeveral},
-    {kArrangeGroup, 0, 1535, "Align center vertically", CommandId::CenterVertically, kSeveral},
-    {kArrangeGroup, 0, 1537, "Align center horizontally", CommandId::CenterHorizontally, kSeveral},
-    {kArrangeGroup, 0, 1538, "Same width", CommandId::SameWidth, kSeveral},
-    {kArrangeGroup, 0, 1539, "Same height", CommandId::SameHeight, kSeveral},
-    {kArrangeGroup, 0, 1540, "Down spacing", CommandId::SpaceDown, kSeveral},
-    {kArrangeGroup, 0, 1541, "Crossing spacing", CommandId::SpaceAcross, kSeveral},
-    {kArrangeGroup, 1, 1992, "Rotate", CommandId::RotateByAngle, kTurnable},
-    {kArrangeGroup, 1, 1993, "Flip", CommandId::FlipVertically, kTurnable},
-    {kArrangeGroup, 1, 1994, "Mirror", CommandId::FlipHorizontally, kTurnable},
-    {kArrangeGroup, 1, 1995, "Style Brush", CommandId::GetStyle, kOne},
+    {kArrangeGroup, 0, 1529, "Align left", CommandId::AlignLeft},
+    {kArrangeGroup, 0, 1534, "Align top", CommandId::AlignTop},
+    {kArrangeGroup, 0, 1531, "Align right", CommandId::AlignRight},
+    {kArrangeGroup, 0, 1536, "Align bottom", CommandId::AlignBottom},
+    {kArrangeGroup, 0, 1530, "Align center", CommandId::CenterOnPage},
+    {kArrangeGroup, 0, 1535, "Align center vertically", CommandId::CenterVertically},
+    {kArrangeGroup, 0, 1537, "Align center horizontally", CommandId::CenterHorizontally},
+    {kArrangeGroup, 0, 1538, "Same width", CommandId::SameWidth},
+    {kArrangeGroup, 0, 1539, "Same height", CommandId::SameHeight},
+    {kArrangeGroup, 0, 1540, "Down spacing", CommandId::SpaceDown},
+    {kArrangeGroup, 0, 1541, "Crossing spacing", CommandId::SpaceAcross},
+    {kArrangeGroup, 1, 1992, "Rotate", CommandId::RotateByAngle},
+    {kArrangeGroup, 1, 1993, "Flip", CommandId::FlipVertically},
+    {kArrangeGroup, 1, 1994, "Mirror", CommandId::FlipHorizontally},
+    {kArrangeGroup, 1, 1995, "Style Brush", CommandId::GetStyle},
     {kArrangeGroup, 1, 1996, "Zoom In", CommandId::ZoomIn},
     {kArrangeGroup, 1, 1997, "Zoom Out", CommandId::ZoomOut},
     {kArrangeGroup, 1, 1998, "Zoom Origin", CommandId::ZoomOrigin},
-    {kArrangeGroup, 1, 2007, "Group", CommandId::Group, kSeveral},
+    {kArrangeGroup, 1, 2007, "Group", CommandId::Group},
     {kArrangeGroup, 1, 2008, "Ungroup", CommandId::Ungroup},
-    {kArrangeGroup, 1, 2009, "Lock", CommandId::Lock, kAny},
-    {kArrangeGroup, 1, 2010, "Unlock", CommandId::Unlock, kLocked},
+    {kArrangeGroup, 1, 2009, "Lock", CommandId::Lock},
+    {kArrangeGroup, 1, 2010, "Unlock", CommandId::Unlock},
 
     {kOrderGroup, 0, 1999, "Bring to page front", CommandId::BringToPageFront},
     {kOrderGroup, 0, 2000, "Send to page back", CommandId::SendToPageBack},
@@ -79,13 +68,13 @@ constexpr ButtonRow kButtons[] = {
     {kOrderGroup, 0, 2019, "Send to layer back", CommandId::SendToLayerBack},
     {kOrderGroup, 0, 2001, "One step front", CommandId::BringForward},
     {kOrderGroup, 0, 2002, "One step back", CommandId::SendBackward},
-    {kOrderGroup, 1, 2011, "Unite", CommandId::Unite, kSeveral},
-    {kOrderGroup, 1, 2014, "Intersect", CommandId::Intersect, kSeveral},
-    {kOrderGroup, 1, 2012, "Subtract", CommandId::Subtract, kTwo},
-    {kOrderGroup, 1, 2013, "Exclude", CommandId::Exclude, kTwo},
-    {kOrderGroup, 1, 2015, "Combine", CommandId::Combine, kSeveral},
-    {kOrderGroup, 1, 2016, "Clip", CommandId::Clip, kSeveral},
-    {kOrderGroup, 1, 2017, "Release Clip", CommandId::ReleaseClip, kAny},
+    {kOrderGroup, 1, 2011, "Unite", CommandId::Unite},
+    {kOrderGroup, 1, 2014, "Intersect", CommandId::Intersect},
+    {kOrderGroup, 1, 2012, "Subtract", CommandId::Subtract},
+    {kOrderGroup, 1, 2013, "Exclude", CommandId::Exclude},
+    {kOrderGroup, 1, 2015, "Combine", CommandId::Combine},
+    {kOrderGroup, 1, 2016, "Clip", CommandId::Clip},
+    {kOrderGroup, 1, 2017, "Release Clip", CommandId::ReleaseClip},
 };
 
 // --- The values ---
@@ -189,9 +178,9 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
     button->setObjectName(QString::number(row.control));
     button->setIconSize({16, 16});
     connect(button, &QAbstractButton::clicked, action, &QAction::trigger);
-    connect(action, &QAction::enabledChanged, this, &CColorTableDlg::UpdateSoon);
+    button->setEnabled(action->isEnabled());
+    connect(action, &QAction::enabledChanged, button, &QWidget::setEnabled);
     grid->addWidget(button, row.line, columns[row.line]++);
-    m_buttons.push_back({button, &row});
   }
   return box;
 }
@@ -242,6 +231,9 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(object);
   ShowParametersOf(shape);
   if (shape) m_adjust->SetValues(shape->Adjust());
+  // Of nothing, as the next shape will have it.
+  const DrawingStyle& next = m_workspace.Tools().style;
+  if (!object) m_stroke->SetValues({next.outlineWidth, next.outlineColor});
   if (object && Kinds(Can::LendToPanes).Has(object->m_objectKind))
     m_stroke->SetValues({object->m_outlineWidth, object->m_outlineColor});
   if (const auto* table = dynamic_cast<const CTableObject*>(object))
@@ -256,9 +248,5 @@ void CColorTableDlg::UpdateSoon() {
 
 void CColorTableDlg::UpdateNow() {
   m_isUpdateDue = false;
-  const SelectionFacts facts = SelectionFacts::Of(m_workspace.ActivePage());
-  for (const auto& [button, row] : m_buttons)
-    button->setEnabled(m_workspace.Action(row->command)->isEnabled() &&
-                       (!row->enabled || row->enabled(facts)));
-  LoadFrom(facts.current);
+  LoadFrom(m_workspace.ActivePage().Current());
 }

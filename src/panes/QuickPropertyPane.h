@@ -1,13 +1,10 @@
 #pragma once
 
-#include <vector>
-
 #include "controls/Form.h"
 #include "document/TriedEdit.h"
 #include "objects/shape/DrawObject.h"
 #include "panes/Pane.h"
 
-struct ButtonRow;
 struct ShapeRow;
 
 // The strip above the page: the commonest commands, and stroke and shape values of the selection. It always
@@ -25,10 +22,6 @@ private:
     float width = 1;
     ColorRef color = 0;
   };
-  struct CommandButton {
-    QWidget* widget;
-    const ButtonRow* row;
-  };
 
   QWidget* MakeButtons(int group);
   void ApplyStroke(int changedField);
@@ -43,6 +36,5 @@ private:
   Form<AdjustValues>* m_adjust = nullptr;
   const ShapeRow* m_shownKind = nullptr;
   TriedEdit m_tried;
-  std::vector<CommandButton> m_buttons;
   bool m_isUpdateDue = false;
 };

@@ -2,6 +2,7 @@
 
 #include "document/Page.h"
 #include "document/Selecting.h"
+#include "document/editing/EffectEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapePainter.h"
 #include "view/InplaceEditor.h"
@@ -16,6 +17,7 @@ struct Counts {
   int units = 0;
   int openCurves = 0;
   Kinds kinds = {}, pageKinds = {};
+  bool hasLocked = false, hasUnlocked = false, hasEffect = false;
 };
 
 Counts Count(const Page& page) {
@@ -27,6 +29,8 @@ Counts Count(const Page& page) {
     else
       ++counts.units;
     counts.kinds |= object->m_objectKind;
+    (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
+    counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
     if (object->m_objectKind == ObjectKind::Curve && !object->m_locked &&
         !static_cast<const CCurveObject&>(*object).m_closed)
       ++counts.openCurves;
@@ -49,6 +53,9 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   SelectionFacts facts;
   facts.count = counts.units;
   facts.kinds = counts.kinds;
+  facts.hasLocked = counts.hasLocked;
+  facts.hasUnlocked = counts.hasUnlocked;
+  facts.hasEffect = counts.hasEffect;
   facts.canWeld = counts.openCurves > 1;
   facts.current = page.Current();
   facts.path = page.Selected().path;

@@ -25,6 +25,10 @@ struct SelectionFacts {
   CellPick cells = {};
   // All that are selected.
   Kinds kinds;
+  bool hasLocked = false;
+  bool hasUnlocked = false;
+  // One has a shadow or another effect in its place.
+  bool hasEffect = false;
   int pageObjectCount = 0;
   // All that the page has.
   Kinds pageKinds;

@@ -14,14 +14,31 @@ void EditSelectedConnectors(Page& page, const char* name, Change change) {
                  [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
 
-// The arrowheads of plain lengths belong to them.
-template <class Change>
-void EditArrowheads(Page& page, const char* name, Change change) {
+using ArrowheadChange = void (*)(CConnector& connector, int pickedPoint);
+constexpr ArrowheadChange kRemoving = [](CConnector& connector, int picked) {
+  connector.RemoveArrowhead(picked);
+};
+constexpr ArrowheadChange kReversing = [](CConnector& connector, int) { connector.ReverseArrowheads(); };
+
+// Whether one would see it.
+bool ChangesArrowheads(const Page& page, ArrowheadChange change) {
+  constexpr int kNone = 1;
   const CConnector* current = CurrentConnector(page);
-  const DimensionRow* dimension = current ? FindDimensionRow(current->m_connectorKind) : nullptr;
-  if (dimension && dimension->form == DimensionForm::Ticked) return;
-  EditCurrent(page, name, ObjectKind::Connector,
-              [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
+  if (!current || (current->m_startArrowStyle == kNone && current->m_endArrowStyle == kNone)) return false;
+  // The arrowheads of plain lengths belong to them.
+  const DimensionRow* dimension = FindDimensionRow(current->m_connectorKind);
+  if (dimension && dimension->form == DimensionForm::Ticked) return false;
+  const std::unique_ptr<CDiagramObject> copy = current->Clone();
+  auto& changed = static_cast<CConnector&>(*copy);
+  change(changed, page.Selected().path.anchor);
+  return static_cast<const ArrowheadStyle&>(changed) != static_cast<const ArrowheadStyle&>(*current);
+}
+
+void EditArrowheads(Page& page, const char* name, ArrowheadChange change) {
+  if (ChangesArrowheads(page, change))
+    EditCurrent(page, name, ObjectKind::Connector, [&](CDiagramObject& object) {
+      change(static_cast<CConnector&>(object), page.Selected().path.anchor);
+    });
 }
 
 }  // namespace
@@ -60,14 +77,11 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
   return connector;
 }
 
-void RemoveArrowhead(Page& page) {
-  const int picked = page.Selected().path.anchor;
-  EditArrowheads(page, "Remove Arrowhead", [=](CConnector& connector) { connector.RemoveArrowhead(picked); });
-}
+bool CanRemoveArrowhead(const Page& page) { return ChangesArrowheads(page, kRemoving); }
+bool CanReverseArrowhead(const Page& page) { return ChangesArrowheads(page, kReversing); }
 
-void ReverseArrowhead(Page& page) {
-  EditArrowheads(page, "Reverse Arrowhead", [](CConnector& connector) { connector.ReverseArrowheads(); });
-}
+void RemoveArrowhead(Page& page) { EditArrowheads(page, "Remove Arrowhead", kRemoving); }
+void ReverseArrowhead(Page& page) { EditArrowheads(page, "Reverse Arrowhead", kReversing); }
 
 void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
   EditSelected(page, "Arrowhead Style", Can::HaveArrowheads,

@@ -23,6 +23,9 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
 // Those at the picked end, or both.
 void RemoveArrowhead(Page& page);
 void ReverseArrowhead(Page& page);
+// Whether that changes anything.
+bool CanRemoveArrowhead(const Page& page);
+bool CanReverseArrowhead(const Page& page);
 // Of every selected connector and curve.
 void SetArrowheads(Page& page, const ArrowheadStyle& arrows);
 

@@ -49,6 +49,10 @@ void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
   });
 }
 
+bool CanRemoveShadow(const CDiagramObject& object) {
+  return object.m_effectKind != EffectKind::None && Kinds(Can::Shadow).Has(object.m_objectKind);
+}
+
 void RemoveShadow(Page& page) {
   EditSelected(page, "No Shadow", Can::Shadow,
                [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });

@@ -22,6 +22,7 @@ bool CanThrowShadow(const CDiagramObject& object);
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings);
 // Takes away any effect, not only a shadow.
 void RemoveShadow(Page& page);
+bool CanRemoveShadow(const CDiagramObject& object);
 
 // Whether bevels and inner shadows have an area to lie in.
 bool HasInside(const CDiagramObject& object);
