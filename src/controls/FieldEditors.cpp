@@ -152,9 +152,7 @@ FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& cha
     choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
   if (!field.size.isEmpty()) choice->setIconSize(field.size);
   WheelGuard::Protect(choice);
-  QObject::connect(choice, &QComboBox::currentIndexChanged, choice, [=](int index) {
-    if (index >= 0) changed(true);
-  });
+  QObject::connect(choice, &QComboBox::activated, choice, [changed] { changed(true); });
   return {choice, [choice] { return choice->currentData(); },
           [choice](const QVariant& value) { choice->setCurrentIndex(choice->findData(value.toInt())); }};
 }
@@ -193,7 +191,7 @@ FieldEditor FieldEditors::Pictures(const FormField& field, const FieldChanged& c
 
 FieldEditor FieldEditors::Colour(const FormField&, const FieldChanged& changed) {
   auto* picker = new CXColourPicker;
-  QObject::connect(picker, &CXColourPicker::ColourChanged, picker, [changed] { changed(true); });
+  QObject::connect(picker, &CXColourPicker::Accepted, picker, [changed] { changed(true); });
   return {picker, [picker] { return picker->Colour(); },
           [picker](const QVariant& value) { picker->SetColour(value.toUInt()); }};
 }

@@ -32,7 +32,6 @@ CHotFontCombo::CHotFontCombo(QWidget* parent) : QComboBox(parent) {
   setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
   setMinimumContentsLength(16);
   connect(this, &QComboBox::activated, this, [this](int index) {
-    if (itemText(index) == m_face) return;
     m_face = itemText(index);
     emit FaceChosen(m_face);
   });

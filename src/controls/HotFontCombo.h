@@ -20,6 +20,7 @@ public:
   void showPopup() override;
 
 signals:
+  // Also the one that shows.
   void FaceChosen(const QString& face);
 
 protected:

@@ -75,10 +75,10 @@ void CXColourPicker::OpenPopup() {
 void CXColourPicker::Accept(ColorRef colour) {
   m_tracked.reset();
   emit ClosedUp(colour);
-  emit Accepted(colour);
-  if (colour == m_colour) return;
+  const bool isOther = colour != m_colour;
   SetColour(colour);
-  emit ColourChanged(colour);
+  emit Accepted(colour);
+  if (isOther) emit ColourChanged(colour);
 }
 
 void CXColourPicker::Cancel(ColorRef colour) {

@@ -1,5 +1,7 @@
 #include "panes/StrokePane.h"
 
+#include <set>
+
 #include "controls/PaintedIcon.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/DrawObject.h"
@@ -19,13 +21,27 @@ struct StrokeValues {
   int transparency = 0;  // percent
 };
 
+enum StrokeField {
+  kStyle = 1698,
+  kWidth = 1607,
+  kCompound = 1699,
+  kCap = 1696,
+  kJoin = 1697,
+  kMiterLimit = 1609,
+  kDashGap = 1610,
+  kColor = 1621,
+  kTransparency = 1117,
+};
+
 struct StrokePaneValues : StrokeValues {
-  // The line that the pane began with, where it could tell.
-  std::optional<StrokeValues> before = {};
+  // The object whose line the pane shows, and what was chosen since: also what the object had already, for
+  // others may not.
+  ObjectId lender = {};
+  std::set<int> chosen = {};
 };
 
 bool Load(const CDiagramObject& object, StrokePaneValues& values) {
-  values.before.reset();
+  if (std::exchange(values.lender, object.m_id) != object.m_id) values.chosen.clear();
   if (!Kinds(Can::Outline).Has(object.m_objectKind)) return false;
   static_cast<StrokeValues&>(values) = {.dashStyle = object.m_dashStyle,
                                         .width = object.m_outlineWidth,
@@ -36,35 +52,33 @@ bool Load(const CDiagramObject& object, StrokePaneValues& values) {
                                         .lineJoin = object.m_lineJoin,
                                         .color = object.m_outlineColor,
                                         .transparency = (255 - object.m_outlineAlpha) * 100 / 255};
-  values.before = values;
   return !object.m_noOutline;
 }
 
-// Only what was changed: each object keeps the rest of its own line.
+// What was chosen: each object keeps the rest of its own line. The whole line if nothing was.
 void Apply(Page& page, const StrokePaneValues& values) {
-  const auto changed = [&](auto StrokeValues::*member) {
-    const bool isSame = values.before && *values.before.*member == values.*member;
-    return isSame ? std::nullopt : std::optional(values.*member);
+  const auto given = [&](StrokeField field, auto value) {
+    const bool isGiven = values.chosen.empty() || values.chosen.contains(field);
+    return isGiven ? std::optional(value) : std::nullopt;
   };
-  std::optional<std::uint8_t> alpha;
-  if (const auto transparency = changed(&StrokeValues::transparency))
-    alpha = AlphaOfTransparency(*transparency);
-  ApplyStrokeSettings(page, {.color = changed(&StrokeValues::color),
-                             .alpha = alpha,
-                             .width = changed(&StrokeValues::width),
-                             .dashStyle = changed(&StrokeValues::dashStyle),
-                             .compoundKind = changed(&StrokeValues::compoundKind),
-                             .lineCap = changed(&StrokeValues::lineCap),
-                             .lineJoin = changed(&StrokeValues::lineJoin),
-                             .miterLimit = changed(&StrokeValues::miterLimit),
-                             .strokeExtra = changed(&StrokeValues::dashGap)});
+  ApplyStrokeSettings(page, {.color = given(kColor, values.color),
+                             .alpha = given(kTransparency, AlphaOfTransparency(values.transparency)),
+                             .width = given(kWidth, values.width),
+                             .dashStyle = given(kStyle, values.dashStyle),
+                             .compoundKind = given(kCompound, values.compoundKind),
+                             .lineCap = given(kCap, values.lineCap),
+                             .lineJoin = given(kJoin, values.lineJoin),
+                             .miterLimit = given(kMiterLimit, values.miterLimit),
+                             .strokeExtra = given(kDashGap, values.dashGap)});
 }
 
 // Several lines need a pen that has room for them.
 void WidenForLines(const StrokePaneValues& before, StrokePaneValues& values) {
   constexpr std::array kLeastWidths{0.0f, 3.0f, 4.0f, 4.0f, 5.0f};
-  if (before.compoundKind != values.compoundKind)
-    values.width = std::max(values.width, kLeastWidths[static_cast<size_t>(values.compoundKind)]);
+  const float least = kLeastWidths[static_cast<size_t>(values.compoundKind)];
+  if (before.compoundKind == values.compoundKind || values.width >= least) return;
+  values.width = least;
+  values.chosen.insert(kWidth);
 }
 
 constexpr QSize kLineSize{110, 14};
@@ -94,27 +108,35 @@ std::vector<FormOption> Lines(int count, float width, int OutlineStyle::*setting
 Pane* MakeStrokePane(Workspace& workspace) {
   using S = StrokePaneValues;
   using F = Fields<S>;
-  return MakeFormPane<S>(
-      workspace,
-      {.fields = {F::Choice<&S::dashStyle>(1698, "Style:", Lines(22, 2, &OutlineStyle::m_dashStyle))
-                      .PictureSize(kLineSize),
-                  F::Number<&S::width>(1607, "Width:", 0.1, 500, 2),
-                  F::Choice<&S::compoundKind>(1699, "Compound:", Lines(5, 10, &OutlineStyle::m_compoundKind))
-                      .PictureSize(kLineSize),
-                  F::Choice<&S::lineCap>(1696,
-                                         "Cap:", {{"Flat", 0}, {"Round", 1}, {"Square", 2}, {"Triangle", 3}}),
-                  F::Choice<&S::lineJoin>(
-                      1697, "Join:", {{"Miter", 0}, {"Bevel", 1}, {"Round", 2}, {"Miter Clipped", 3}}),
-                  F::Number<&S::miterLimit>(1609, "Miter Limit:", 0, 5),
-                  F::Number<&S::dashGap>(1610, "Dash Gap:", 0, 100), F::Colour<&S::color>(1621, "Color:"),
-                  F::Slider<&S::transparency>(1117, "Transparency:", 0, 100).Unit(" %"),
-                  F::Button(1496, "Apply"), F::Button(1620, "No Outline")},
-       .load = Load,
-       .lenders = Kinds::All(),
-       .apply = Apply,
-       .applyButton = 1496,
-       .follow = WidenForLines,
-       .actions = {{1620, [](Workspace& around) {
-                      ApplyStrokeSettings(around.ActivePage(), {.noOutline = true});
-                    }}}});
+  std::vector<F::Row> fields = {
+      F::Choice<&S::dashStyle>(kStyle, "Style:", Lines(22, 2, &OutlineStyle::m_dashStyle))
+          .PictureSize(kLineSize),
+      F::Number<&S::width>(kWidth, "Width:", 0.1, 500, 2),
+      F::Choice<&S::compoundKind>(kCompound, "Compound:", Lines(5, 10, &OutlineStyle::m_compoundKind))
+          .PictureSize(kLineSize),
+      F::Choice<&S::lineCap>(kCap, "Cap:", {{"Flat", 0}, {"Round", 1}, {"Square", 2}, {"Triangle", 3}}),
+      F::Choice<&S::lineJoin>(kJoin,
+                              "Join:", {{"Miter", 0}, {"Bevel", 1}, {"Round", 2}, {"Miter Clipped", 3}}),
+      F::Number<&S::miterLimit>(kMiterLimit, "Miter Limit:", 0, 5),
+      F::Number<&S::dashGap>(kDashGap, "Dash Gap:", 0, 100),
+      F::Colour<&S::color>(kColor, "Color:"),
+      F::Slider<&S::transparency>(kTransparency, "Transparency:", 0, 100).Unit(" %"),
+      F::Button(1496, "Apply"),
+      F::Button(1620, "No Outline")};
+  for (F::Row& row : fields)
+    if (row.set)
+      row.set = [id = row.id, set = row.set](void* values, const QVariant& value) {
+        set(values, value);
+        static_cast<S*>(values)->chosen.insert(id);
+      };
+  return MakeFormPane<S>(workspace, {.fields = std::move(fields),
+                                     .load = Load,
+                                     .lenders = Kinds::All(),
+                                     .apply = Apply,
+                                     .applyButton = 1496,
+                                     .follow = WidenForLines,
+                                     .actions = {{1620, [](Workspace& around) {
+                                                    ApplyStrokeSettings(around.ActivePage(),
+                                                                        {.noOutline = true});
+                                                  }}}});
 }

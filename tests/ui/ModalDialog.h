@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QApplication>
+#include <QComboBox>
 #include <QDialog>
 #include <QKeyEvent>
 #include <QTimer>
@@ -22,6 +23,12 @@ void InDialogThenOk(Work work) {
 template <class Widget>
 Widget& Find(const QDialog& dialog, int id) {
   return *dialog.findChild<Widget*>(QString::number(id));
+}
+
+// Also the one that shows.
+inline void Choose(QComboBox& list, int index) {
+  list.setCurrentIndex(index);
+  emit list.activated(index);
 }
 
 // Letters of any language; the toolkit's own way to type takes only plain ones.

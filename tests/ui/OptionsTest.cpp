@@ -8,6 +8,7 @@
 #include <QTreeWidget>
 
 #include "dialogs/options/OptionPropertySheet.h"
+#include "ui/ModalDialog.h"
 
 // Every page is there, and OK gives back what was stored but for what the user changed.
 TEST(Options, KeepWhatTheUserDoesNotChange) {
@@ -29,7 +30,7 @@ TEST(Options, KeepWhatTheUserDoesNotChange) {
   };
   QWidget& ruler = onPage("Ruler");
   EXPECT_EQ(ruler.findChild<QComboBox*>(QStringLiteral("1982"))->currentIndex(), -1);
-  ruler.findChild<QComboBox*>(QStringLiteral("1973"))->setCurrentIndex(3);
+  Choose(*ruler.findChild<QComboBox*>(QStringLiteral("1973")), 3);
   onPage("Series Color").findChild<QAbstractButton*>(QStringLiteral("1138"))->click();
   onPage("Edit").findChild<QDoubleSpinBox*>(QStringLiteral("1956"))->setValue(15);
 

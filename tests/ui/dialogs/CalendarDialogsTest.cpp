@@ -34,7 +34,8 @@ void Type(const QDialog& dialog, int id, const QString& text) {
 
 TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   InDialogThenOk([](QDialog& dialog) {
-    Find<QComboBox>(dialog, 1029).setCurrentText(QStringLiteral("2030"));
+    auto& years = Find<QComboBox>(dialog, 1029);
+    Choose(years, years.findText(QStringLiteral("2030")));
     Find<QAbstractButton>(dialog, 1016).click();
     Find<QAbstractButton>(dialog, 1437).click();
   });
@@ -45,8 +46,8 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   EXPECT_EQ(Calendar().m_rect.left, 400);
 
   InDialogThenOk([](QDialog& dialog) {
-    Find<QComboBox>(dialog, 1030).setCurrentIndex(11);
-    Find<QComboBox>(dialog, 1444).setCurrentIndex(24);
+    Choose(Find<QComboBox>(dialog, 1030), 11);
+    Choose(Find<QComboBox>(dialog, 1444), 24);
     Find<QAbstractButton>(dialog, 1432).click();
     Find<QAbstractButton>(dialog, 1432).click();
     EXPECT_EQ(Find<QListWidget>(dialog, 1095).count(), 1);

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
   InDialogThenOk([](QDialog& dialog) {
-    Find<QComboBox>(dialog, 1012).setCurrentIndex(1);
+    Choose(Find<QComboBox>(dialog, 1012), 1);
     Find<ThumbnailList>(dialog, 1095).SetCurrent(5);
   });
   frame.RunCommand(CommandId::InsertChart);

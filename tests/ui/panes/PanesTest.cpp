@@ -11,10 +11,12 @@
 #include "SameDocument.h"
 #include "app/MainFrame.h"
 #include "controls/ThumbnailList.h"
+#include "controls/XColourPicker.h"
 #include "document/EditStep.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
+#include "ui/ModalDialog.h"
 
 namespace {
 
@@ -106,12 +108,56 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
   ThePage().Undo();
   EXPECT_EQ(Shape().m_startAngle, 0);
 
-  Find<QComboBox>(*pane, 1991).setCurrentIndex(4);
+  Choose(Find<QComboBox>(*pane, 1991), 4);
   EXPECT_EQ(Shape().m_outlineWidth, 5);
   EXPECT_EQ(Shape().m_outlineColor, 0x123456u);
   ThePage().Undo();
   QCoreApplication::processEvents();
   EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QStringLiteral("1"));
+}
+
+// Others of the selected ones may not have yet what shows.
+TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
+  const ObjectId first = Shape().m_id;
+  EditStep step(ThePage(), QStringLiteral("Add"));
+  const ObjectId second =
+      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
+  step.Modify(second).m_outlineWidth = 9;
+  step.Select(Selection{{first, second}, first});
+  step.Commit();
+  const auto widthOfOther = [&] { return ThePage().Find(second)->m_outlineWidth; };
+
+  const std::unique_ptr<Pane> strip = Open(PaneId::QuickProperties);
+  Choose(Find<QComboBox>(*strip, 1991), 0);
+  EXPECT_EQ(widthOfOther(), 1);
+  emit Find<CXColourPicker>(*strip, 1621).Accepted(0x123456);
+  EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0x123456u);
+  ThePage().Undo();
+  ThePage().Undo();
+
+  const std::unique_ptr<Pane> stroke = Open(PaneId::Stroke);
+  stroke->LoadFrom(ThePage().Current());
+  auto& width = Find<QDoubleSpinBox>(*stroke, 1607);
+  width.selectAll();
+  QTest::keyClicks(&width, QStringLiteral("1"));
+  QTest::keyClick(&width, Qt::Key_Return);
+  EXPECT_EQ(widthOfOther(), 1);
+  EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0u) << "nobody touched it";
+  ThePage().SelectNone();
+  ThePage().Select(Selection{{first, second}, second});
+  stroke->LoadFrom(ThePage().Current());
+  Find<QAbstractButton>(*stroke, 1496).click();
+  EXPECT_EQ(ThePage().Find(first)->m_outlineColor, 0u) << "the whole line, as none of it was touched";
+}
+
+TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
+  EXPECT_EQ(Find<CXColourPicker>(*pane, 1621).Colour(), 0x123456u);
+  ThePage().SelectNone();
+  QCoreApplication::processEvents();
+  EXPECT_EQ(Find<CXColourPicker>(*pane, 1621).Colour(), m_frame.Tools().style.outlineColor);
+  Choose(Find<QComboBox>(*pane, 1991), 6);
+  EXPECT_EQ(m_frame.Tools().style.outlineWidth, 7);
 }
 
 TEST_F(PanesTest, PaletteColoursTheSelectionOrWhatComesNext) {
@@ -285,7 +331,7 @@ TEST_F(PanesTest, StrokeBeginsWithTheLineAndGivesOnlyWhatWasChanged) {
   const std::unique_ptr<Pane> pane = Open(PaneId::Stroke);
   pane->LoadFrom(ThePage().Current());
   EXPECT_EQ(Find<QDoubleSpinBox>(*pane, 1607).value(), 8);
-  Find<QComboBox>(*pane, 1698).setCurrentIndex(1);
+  Choose(Find<QComboBox>(*pane, 1698), 1);
   Find<QAbstractButton>(*pane, 1496).click();
   for (const auto& [id, width, color] : {std::tuple{first, 8, 0x123456u}, {second, 1, 0u}}) {
     EXPECT_EQ(ThePage().Find(id)->m_dashStyle, 1);
@@ -296,7 +342,7 @@ TEST_F(PanesTest, StrokeBeginsWithTheLineAndGivesOnlyWhatWasChanged) {
 
 TEST_F(PanesTest, ValuesFollowOneAnother) {
   const std::unique_ptr<Pane> stroke = Open(PaneId::Stroke);
-  Find<QComboBox>(*stroke, 1699).setCurrentIndex(4);
+  Choose(Find<QComboBox>(*stroke, 1699), 4);
   EXPECT_EQ(Find<QDoubleSpinBox>(*stroke, 1607).value(), 5);
   const std::unique_ptr<Pane> circle = Open(PaneId::CircularPattern);
   Find<QAbstractButton>(*circle, 1023).click();
