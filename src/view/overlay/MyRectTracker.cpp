@@ -32,7 +32,8 @@ constexpr double kHandleSize = 5;
 constexpr double kClipHandleSize = 8;
 // How far from a handle's centre the mouse still takes it.
 constexpr double kReach = 5;
-// A box smaller than that is moved from its inside: its handles would cover all of it.
+// Handles would cover the whole inside of a box smaller than that, by which it is moved. A low or narrow one
+// keeps there those at its two ends.
 constexpr double kSmallBox = 16;
 
 constexpr QRgb kHandleFill = 0xFF0094D2;
@@ -130,8 +131,9 @@ Grip CMyRectTracker::HitTest(PointF at) const {
   const QRectF box = m_view->ToDeviceRect(GetRect());
   const QPointF point = m_view->ToDevice(BeforeTurn(at));
   const bool isInside = box.contains(point);
-  if (isInside && std::min(box.width(), box.height()) < kSmallBox) return Grip::Inside;
+  const bool isLow = isInside && box.height() < kSmallBox, isNarrow = isInside && box.width() < kSmallBox;
   for (size_t i = 0; i < kHandles.size(); ++i) {
+    if ((isLow && kHandles[i].row != 1) || (isNarrow && kHandles[i].column != 1)) continue;
     const QPointF way = point - HandleCentre(box, kHandles[i], m_look);
     if (std::max(std::abs(way.x()), std::abs(way.y())) <= kReach) return static_cast<Grip>(i);
   }

@@ -7,6 +7,7 @@
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
 #include "view/overlay/ConnectorHandles.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -134,8 +135,8 @@ void ConnectorTool::Release(const ToolEvent& event) {
   }
 }
 
-bool ConnectorTool::DoubleClick(const ToolEvent&) {
-  return Cancel() || std::exchange(m_hasJustPlaced, false);
+bool ConnectorTool::DoubleClick(const ToolEvent& event) {
+  return Cancel() || std::exchange(m_hasJustPlaced, false) || EditTextAt(m_view, event.at);
 }
 
 bool ConnectorTool::KeyPress(QKeyEvent& event) {

@@ -10,6 +10,7 @@
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
 #include "view/overlay/DynamicGuideline.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -356,3 +357,6 @@ void PencilTool::Release(const ToolEvent& event) {
   Finish();
   if (!hasDrawn) PickAt(event);
 }
+
+// Clicks draw nothing here.
+bool PencilTool::DoubleClick(const ToolEvent& event) { return Cancel() || EditTextAt(m_view, event.at); }

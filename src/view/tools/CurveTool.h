@@ -104,6 +104,7 @@ public:
   void Press(const ToolEvent& event) override;
   void Move(const ToolEvent& event) override;
   void Release(const ToolEvent& event) override;
+  bool DoubleClick(const ToolEvent& event) override;
   // The line alone.
   void PaintOverlay(QPainter&) const override {}
 

@@ -5,6 +5,7 @@
 #include "objects/shape/ShapeTable.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -71,34 +72,37 @@ void DrawTool::Draw(const Rect& box) {
   m_step->Show();
 }
 
-void DrawTool::Press(const ToolEvent& event) {
-  Cancel();
-  m_from = event.at;
+bool DrawTool::JoinsOthers() const { return Options().shapeToDraw.category == ShapeCategory::FloorPlan; }
+
+bool DrawTool::DoubleClick(const ToolEvent& event) { return !JoinsOthers() && EditTextAt(m_view, event.at); }
+
+void DrawTool::Begin(const ToolEvent& press) {
+  m_from = press.at;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+  if (!JoinsOthers()) return;
   const ShapeIdentity& identity = Options().shapeToDraw;
-  if (identity.category != ShapeCategory::FloorPlan) return;
   if (IsWallOpening(FindShapeRow(identity.family, identity.subKind))) return Draw(BoxTo(m_from));
   const Point from = Truncate(m_from), size = PressedSize(identity);
   Draw({from.x, from.y, from.x + size.x, from.y + size.y});
 }
 
-void DrawTool::Move(const ToolEvent& event) {
-  if (!m_step || Truncate(event.at) == Truncate(m_from)) return;
+void DrawTool::Drag(const ToolEvent& move) {
+  if (!m_step || Truncate(move.at) == Truncate(m_from)) return;
   // A hand that trembles over a click doesn't take the size away that the press gave.
-  m_isDragged = m_isDragged || Distance(m_from, event.at) > kSmallestSide;
+  m_isDragged = m_isDragged || Distance(m_from, move.at) > kSmallestSide;
   if (!m_shape.isEmpty() && !m_isDragged) return;
-  Draw(BoxTo(event.at));
+  Draw(BoxTo(move.at));
 }
 
-void DrawTool::Release(const ToolEvent& event) {
+void DrawTool::End(const ToolEvent& release) {
   if (!m_step) return;
-  Move(event);
+  Drag(release);
   const bool hasDrawn = m_step->Commit();
-  Cancel();
-  if (!hasDrawn) PickAt(event);
+  GiveUp();
+  if (!hasDrawn) PickAt(release);
 }
 
-bool DrawTool::Cancel() {
+bool DrawTool::GiveUp() {
   const bool wasDrawing = m_step.has_value();
   m_step.reset();
   m_shape.clear();

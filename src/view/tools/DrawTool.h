@@ -3,20 +3,22 @@
 #include <optional>
 
 #include "document/EditStep.h"
-#include "view/Tool.h"
+#include "view/tools/BoxTool.h"
 
-// Drags out new shapes, one after another, until another tool is chosen.
-class DrawTool final : public Tool {
+// Draws new shapes. A click makes none, but for the symbols of floor plans.
+class DrawTool final : public BoxTool {
 public:
-  using Tool::Tool;
+  using BoxTool::BoxTool;
 
-  void Press(const ToolEvent& event) override;
-  void Move(const ToolEvent& event) override;
-  void Release(const ToolEvent& event) override;
-  bool Cancel() override;
-  QCursor CursorAt(PointF) const override { return Qt::CrossCursor; }
+  bool DoubleClick(const ToolEvent& event) override;
 
 private:
+  void Begin(const ToolEvent& press) override;
+  void Drag(const ToolEvent& move) override;
+  void End(const ToolEvent& release) override;
+  bool GiveUp() override;
+  bool JoinsOthers() const override;
+
   Rect BoxTo(PointF at) const;
   // Makes the shape, or gives it another box.
   void Draw(const Rect& box);

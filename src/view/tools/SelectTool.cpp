@@ -17,6 +17,10 @@ constexpr double kDragStart = 3;
 // More objects take too long to be made anew at every move of the mouse.
 constexpr size_t kMostMadeAnew = 2000;
 
+bool IsHandle(CMyRectTracker::Grip grip) {
+  return grip != CMyRectTracker::Grip::None && grip != CMyRectTracker::Grip::Inside;
+}
+
 }  // namespace
 
 const CDiagramObject* SelectTool::TrackedObject() const {
@@ -37,6 +41,11 @@ CMyRectTracker SelectTool::TrackerFor(const std::vector<ObjectPtr>& members) con
   return tracker;
 }
 
+bool SelectTool::HasHandleAt(PointF at) const {
+  const CDiagramObject* tracked = TrackedObject();
+  return tracked && IsHandle(TrackerFor(GroupOf(ActivePage().State(), *tracked)).HitTest(at));
+}
+
 ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   const Page& page = ActivePage();
   if (IsOneThingSelected(page)) return {};
@@ -54,8 +63,7 @@ ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), near))) {
     const ObjectPtr& object = members.front();
     if (object->m_objectKind == ObjectKind::Connector || !page.State().IsEditable(*object)) continue;
-    const CMyRectTracker::Grip grip = TrackerFor(members).HitTest(at);
-    if (grip != CMyRectTracker::Grip::None && grip != CMyRectTracker::Grip::Inside) return object;
+    if (IsHandle(TrackerFor(members).HitTest(at))) return object;
   }
   return {};
 }

@@ -24,6 +24,9 @@ public:
   bool Cancel() override;
   void PaintOverlay(QPainter& painter) const override;
 
+  // By which the single selected object, or group, is resized.
+  bool HasHandleAt(PointF at) const;
+
 private:
   // The single object whose handles the mouse can take; null for none.
   const CDiagramObject* TrackedObject() const;

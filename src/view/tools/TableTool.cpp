@@ -1,5 +1,7 @@
 #include "view/tools/TableTool.h"
 
+#include "document/PressMeaning.h"
+#include "document/Selecting.h"
 #include "document/editing/ConnectorEditing.h"
 #include "objects/table/TableObject.h"
 #include "objects/table/designs/DesignTable.h"
@@ -43,51 +45,61 @@ void TableTool::Draw(const Rect& box) {
     m_step->Add(ConnectObjects(*former, added, false));
   m_step->Select(id);
   m_step->Show();
-  m_drawn = id;
+  m_last = id;
 }
 
-bool TableTool::EditDrawn(PointF at) {
-  const CDiagramObject* drawn = ActivePage().Find(m_drawn);
+bool TableTool::EditLast(PointF at) {
+  const CDiagramObject* last = ActivePage().Find(m_last);
   // Lanes are there for others to be put into.
-  if (!drawn || !drawn->TakesConnectors()) return false;
-  const std::optional<TextId> text = drawn->TextAt(at);
+  if (!last || !last->TakesConnectors()) return false;
+  const std::optional<TextId> text = last->TextAt(at);
   if (!text) return false;
   Cancel();
   CKaliqView& view = m_view;
   view.ResetToolState();
-  EditText(view, m_drawn, *text, at);
+  EditText(view, m_last, *text, at);
   return true;
 }
 
-void TableTool::Press(const ToolEvent& event) {
+bool TableTool::SelectStepAt(PointF at) {
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), at);
+  const auto* step = dynamic_cast<const CTableObject*>(hit.get());
+  const bool isStep = step && IsSameTableFamily(step->m_shapeId, Options().shapeToDraw.subKind);
+  if (!isStep) return false;
   Cancel();
-  m_from = event.at;
-  m_pressedAt = event.device;
+  ActivePage().Select(SelectionOf(ActivePage().State(), *step));
+  m_last = step->m_id;
+  return true;
+}
+
+void TableTool::Begin(const ToolEvent& press) {
+  m_from = press.at;
+  m_pressedAt = press.device;
   m_isDragged = false;
   m_former = ActivePage().Selected().current;
   m_step.emplace(ActivePage(), QStringLiteral("Draw"));
 }
 
-void TableTool::Move(const ToolEvent& event) {
+void TableTool::Drag(const ToolEvent& move) {
   if (!m_step) return;
   if (!m_step->IsOpen()) {
     Cancel();
     return;
   }
-  m_isDragged = m_isDragged || (event.device - m_pressedAt).manhattanLength() >= kDragStart;
+  m_isDragged = m_isDragged || (move.device - m_pressedAt).manhattanLength() >= kDragStart;
   if (!m_isDragged) return;
-  const Point from = Truncate(m_from), to = Truncate(event.at);
+  const Point from = Truncate(m_from), to = Truncate(move.at);
   Rect box = Rect{from.x, from.y, to.x, to.y}.Upright();
   box.right = std::max(box.right, box.left + kSmallestSide);
   box.bottom = std::max(box.bottom, box.top + kSmallestSide);
   Draw(box);
 }
 
-void TableTool::Release(const ToolEvent& event) {
-  Move(event);
+void TableTool::End(const ToolEvent& release) {
+  Drag(release);
   if (!m_step) return;
-  // A click on what was just drawn is meant for its text, not for another one on top of it.
-  if (!m_isDragged && EditDrawn(event.at)) return;
+  // A click on a box is meant for it, not for another one on top of it.
+  if (!m_isDragged && (EditLast(release.at) || SelectStepAt(release.at))) return;
   if (!m_isDragged) Draw({});
   m_step->Commit();
   m_step.reset();
@@ -95,7 +107,7 @@ void TableTool::Release(const ToolEvent& event) {
 
 bool TableTool::KeyPress(QKeyEvent& event) { return TypeIntoBox(m_view, event); }
 
-bool TableTool::Cancel() {
+bool TableTool::GiveUp() {
   const bool wasDrawing = m_step.has_value();
   m_step.reset();
   return wasDrawing;

@@ -6,6 +6,7 @@
 #include "ViewFixture.h"
 #include "commands/TableCommands.h"
 #include "document/editing/TableEditing.h"
+#include "objects/connector/Connector.h"
 
 namespace {
 
@@ -261,6 +262,20 @@ TEST_F(TableViewTest, StepsAreWrittenInWhereTheyArePlaced) {
   EXPECT_EQ(Text(0, 0), "less");
   // With the connector between them.
   EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
+TEST_F(TableViewTest, TheNextStepHangsOnTheOneThatWasClicked) {
+  frame.Tools().shapeToDraw = {ShapeCategory::FlowChart, {}, 34};
+  View().SetTool(ToolId::Draw);
+  Drag({100, 100}, {200, 150});
+  const ObjectId first = ActivePage().Selected().current;
+  Drag({100, 250}, {200, 300});
+  Click({150, 125});
+  EXPECT_EQ(ActivePage().Selected().current, first);
+  ASSERT_EQ(ActivePage().State().Objects().size(), 3u);
+  Drag({400, 100}, {500, 150});
+  ASSERT_EQ(ActivePage().State().Objects().size(), 5u);
+  EXPECT_EQ(static_cast<const CConnector&>(*ActivePage().State().Objects().back()).m_ends[0].object, first);
 }
 
 TEST_F(TableViewTest, TabSelectsWhatItReaches) {
