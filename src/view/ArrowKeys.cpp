@@ -7,73 +7,78 @@
 
 namespace {
 
-void Nudge(Page& page, int dx, int dy, bool repeated) {
-  EditStep step(page, QStringLiteral("Move"));
-  MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), dx, dy);
-  if (repeated) step.JoinPrevious();
-  step.Commit();
-}
-
-// Presses that resize a group one after another count from where the first one began, like a drag: its
-// letters have whole sizes, which each press would round anew. Whatever else happens to the page ends them.
+// Presses that follow one another are one step to undo, be it one key that is held or many taps. Whatever
+// else happens to the page ends them.
 struct Presses {
+  // The page before the first one.
   std::shared_ptr<const PageState> start;
-  Point way;
+  bool resize = false;
+  // How far they have brought the edges of a group.
+  Point way = {};
 };
 
-void ResizeGroupByKey(CKaliqView& view, EditStep& step, Point way) {
-  static Presses presses;
-  Page& page = view.ActivePage();
-  const ObjectId id = page.Current()->m_id;
-  const std::shared_ptr<const PageState> start = presses.start ? presses.start : page.SharedState();
-  way = {way.x + presses.way.x, way.y + presses.way.y};
-  Page resized(start);
-  const std::vector<ObjectPtr> members = GroupOf(*start, *start->Find(id));
+// Counts from where the first press began, like a drag: the group's letters have whole sizes, which each
+// press would round anew.
+void ResizeGroupByKey(EditStep& step, const Page& page, Presses& presses, const ArrowKey& arrow) {
+  Page resized(presses.start);
+  const std::vector<ObjectPtr> members = GroupOf(*presses.start, *presses.start->Find(page.Current()->m_id));
   if (step.Changeable(members).empty()) return;
   Rect frame = PlaceOf(members).frame;
-  way = {std::max(way.x, 1 - frame.Width()), std::max(way.y, 1 - frame.Height())};
-  frame.right += way.x;
-  frame.bottom += way.y;
+  presses.way = {std::max(presses.way.x + arrow.dx, 1 - frame.Width()),
+                 std::max(presses.way.y + arrow.dy, 1 - frame.Height())};
+  frame.right += presses.way.x;
+  frame.bottom += presses.way.y;
   EditStep draft(resized, QString());
   ResizeGroup(draft, members, frame);
   draft.Commit();
   resized.Select(page.Selected());
   step.TakeOver(resized);
-  if (!step.Commit()) return;
-  presses = {start, way};
-  QObject::connect(
-      &view, &CKaliqView::PageChanged, &view, [] { presses = {}; }, Qt::SingleShotConnection);
 }
 
 // Moves the right or the bottom edge.
-void ResizeByKey(CKaliqView& view, int dx, int dy, bool repeated) {
+void ResizeByKey(EditStep& step, const CDiagramObject& object, const ArrowKey& arrow) {
+  const Rect before = PlaceOf(object).frame;
+  Rect frame = before;
+  frame.right = std::max(frame.right + arrow.dx, frame.left + 1);
+  frame.bottom = std::max(frame.bottom + arrow.dy, frame.top + 1);
+  if (frame != before) ResizeObject(step, object, frame);
+}
+
+void Press(CKaliqView& view, const ArrowKey& arrow) {
+  // Goes with the view.
+  static std::weak_ptr<Presses> latest;
   Page& page = view.ActivePage();
-  EditStep step(page, QStringLiteral("Resize"));
+  EditStep step(page, arrow.resizes ? QStringLiteral("Resize") : QStringLiteral("Move"));
   // A drag is given up by now, and with it what it was drawing.
   if (!page.Current()) return;
-  if (repeated) step.JoinPrevious();
-  if (page.Current()->m_boundsOverride) return ResizeGroupByKey(view, step, {dx, dy});
-  const CDiagramObject& current = *page.Current();
-  const Rect before = PlaceOf(current).frame;
-  Rect frame = before;
-  frame.right = std::max(frame.right + dx, frame.left + 1);
-  frame.bottom = std::max(frame.bottom + dy, frame.top + 1);
-  if (frame == before) return;
-  ResizeObject(step, current, frame);
-  step.Commit();
+  const std::shared_ptr<Presses> former = latest.lock();
+  const bool goesOn = former && former->resize == arrow.resizes;
+  Presses presses = goesOn ? *former : Presses{.start = page.SharedState(), .resize = arrow.resizes};
+  if (goesOn) step.JoinPrevious();
+  if (!arrow.resizes)
+    MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), arrow.dx, arrow.dy);
+  else if (page.Current()->m_boundsOverride)
+    ResizeGroupByKey(step, page, presses, arrow);
+  else
+    ResizeByKey(step, *page.Current(), arrow);
+  if (!step.Commit()) return;
+  // Back where they began, they have left no step that the next one could join.
+  if (page.SharedState() == presses.start) return;
+  const auto done = std::make_shared<Presses>(std::move(presses));
+  latest = done;
+  QObject::connect(
+      &view, &CKaliqView::PageChanged, &view, [done] { latest.reset(); }, Qt::SingleShotConnection);
 }
 
 }  // namespace
 
 bool NudgeSelection(CKaliqView& view, const QKeyEvent& event) {
-  Page& page = view.ActivePage();
+  const Page& page = view.ActivePage();
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
   if (!arrow || !page.Current()) return false;
   if (page.Current()->m_locked)
     view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
-  else if (arrow->resizes)
-    ResizeByKey(view, arrow->dx, arrow->dy, event.isAutoRepeat());
   else
-    Nudge(page, arrow->dx, arrow->dy, event.isAutoRepeat());
+    Press(view, *arrow);
   return true;
 }

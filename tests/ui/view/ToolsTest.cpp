@@ -1,8 +1,11 @@
 #include "ViewFixture.h"
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
+#include "objects/connector/Connector.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/text/TextObject.h"
 #include "view/Command.h"
+#include "view/InplaceEditor.h"
 
 class SelectToolTest : public ViewTest {
 protected:
@@ -180,6 +183,43 @@ TEST_F(SelectToolTest, NudgesAndResizesWithArrowKeys) {
   EXPECT_EQ(RectOf(id), (Rect{101, 99, 200, 200}));
 }
 
+TEST_F(SelectToolTest, TapsThatFollowOneAnotherAreOneStep) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  const auto tap = [&](Qt::Key key, int times, Qt::KeyboardModifiers with = {}) {
+    for (int i = 0; i < times; ++i) QTest::keyClick(&View(), key, with);
+  };
+  ActivePage().Select(a);
+  tap(Qt::Key_Right, 3);
+  tap(Qt::Key_Down, 9);
+  tap(Qt::Key_Left, 2, Qt::ShiftModifier);
+  ActivePage().Select(b);
+  tap(Qt::Key_Right, 2);
+  // There and back leaves nothing to undo, and the next tap begins anew.
+  ActivePage().Select(a);
+  tap(Qt::Key_Right, 1);
+  tap(Qt::Key_Left, 1);
+  tap(Qt::Key_Left, 4);
+  EXPECT_EQ(RectOf(a), (Rect{99, 109, 197, 209}));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(a), (Rect{103, 109, 201, 209}));
+  EXPECT_EQ(RectOf(b).left, 302);
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(b).left, 300);
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(a), (Rect{103, 109, 203, 209}));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(a), (Rect{100, 100, 200, 200}));
+}
+
+TEST_F(SelectToolTest, StretchesThinBarsByTheirEnds) {
+  const ObjectId bar = AddShape({100, 100, 300, 106});
+  ActivePage().Select(bar);
+  Drag({299, 103}, {349, 103});
+  EXPECT_EQ(RectOf(bar), (Rect{100, 100, 350, 106}));
+  Drag({200, 103}, {200, 153});
+  EXPECT_EQ(RectOf(bar), (Rect{100, 150, 350, 156}));
+}
+
 // What is seen is taken: an empty inside gives way, a border and a locked ground let the rubber band begin.
 TEST_F(SelectToolTest, TakesWhatIsSeen) {
   const ObjectId below = AddShape({120, 120, 180, 180}), frame = AddShape({100, 100, 300, 300});
@@ -259,7 +299,7 @@ TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   EXPECT_EQ(width(), 200);
   EXPECT_EQ(press(Qt::Key_Right, 3), 20);
   ActivePage().Undo();
-  EXPECT_EQ(width(), 202);
+  EXPECT_EQ(width(), 200);
 }
 
 // The handle stays under the mouse, the opposite side where it is.
@@ -306,6 +346,40 @@ TEST_F(DrawToolTest, DrawsCirclesAboutThePressAndFloorPlansWithAClick) {
   frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
   Click({400, 400});
   EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{400, 400, 702, 627})) << "4 by 3 metres at 1 : 50";
+}
+
+TEST_F(DrawToolTest, HandlesThatShowArePulled) {
+  View().SetTool(ToolId::Draw);
+  Drag({100, 100}, {200, 160});
+  EXPECT_EQ(View().CurrentTool().CursorAt({200, 160}).shape(), Qt::SizeFDiagCursor);
+  Drag({200, 160}, {260, 200});
+  ASSERT_EQ(ActivePage().State().Objects().size(), 1u);
+  EXPECT_EQ(ActivePage().Current()->m_rect, (Rect{100, 100, 260, 200}));
+  Drag({150, 150}, {180, 180});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u) << "beside them it draws";
+  // Walls join at their corners.
+  frame.Tools().shapeToDraw = {ShapeCategory::FloorPlan, ShapeFamily::Walls, 1};
+  Drag({180, 180}, {400, 400});
+  EXPECT_EQ(ActivePage().State().Objects().size(), 3u);
+}
+
+TEST_F(DrawToolTest, ADoubleClickOpensAText) {
+  EditStep step(ActivePage(), "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_rect = {100, 100, 300, 200};
+  text->SetContent(QStringLiteral("Words"));
+  step.Add(std::move(text));
+  step.Commit();
+  for (const ShapeIdentity& drawn :
+       {ShapeIdentity{}, ShapeIdentity{ShapeCategory::Curves, {}, static_cast<int>(CurveKind::Pencil)},
+        ShapeIdentity{ShapeCategory::Connectors, {}, static_cast<int>(ConnectorKind::Elbow)}}) {
+    frame.Tools().shapeToDraw = drawn;
+    View().SetTool(ToolId::Draw);
+    Click({120, 110});
+    QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({120, 110}));
+    EXPECT_TRUE(CInplaceEditor::Current());
+    CInplaceEditor::CommitCurrent();
+  }
 }
 
 class RotateToolTest : public ViewTest {};
