@@ -129,6 +129,8 @@ void CMainFrame::ShowContextMenu(QPoint screen) {
   auto* menu = new QMenu(this);
   menu->setAttribute(Qt::WA_DeleteOnClose);
   m_actions.Fill(*menu, ContextMenuFor(SelectionFacts::Of(ActivePage()), m_view.CurrentToolId()));
+  connect(menu, &QObject::destroyed, &m_view,
+          [this, at = m_view.ContextPoint()] { m_view.ForgetContextPoint(at); });
   menu->popup(screen);
 }
 

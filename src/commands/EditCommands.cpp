@@ -133,7 +133,8 @@ void OnPaste(Workspace& workspace) {
   if (data && hasCells && PasteIntoCells(workspace, *data, false)) return;
   if (!content.LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
   const std::optional<PointF> place = workspace.View().ContextPoint();
-  PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
+  PasteObjects(workspace.Document(), {.exact = place ? std::optional(Truncate(*place)) : std::nullopt,
+                                      .room = RoomOf(workspace.View())});
 }
 
 bool CanPaste(const Workspace& workspace) {

@@ -63,9 +63,12 @@ public:
   // Ends what is under way and goes back to selecting.
   void ResetToolState() { SetTool(ToolId::Select); }
 
-  // Where the right button was last pressed: what is pasted next goes there. Until the next left press, or
-  // another page.
+  // Where the right button opened a menu: what is pasted from there goes there.
   std::optional<PointF> ContextPoint() const { return m_contextPoint; }
+  // When the menu of that point has gone. By then the next one may be open.
+  void ForgetContextPoint(std::optional<PointF> at) {
+    if (m_contextPoint == at) m_contextPoint.reset();
+  }
 
   // --- Picture ---
   // Repaints tool feedback and handles, not the page.

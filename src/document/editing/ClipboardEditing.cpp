@@ -24,23 +24,37 @@ void Keep(CKaliqDoc& document, const std::vector<ObjectPtr>& objects) {
   for (const ObjectPtr& object : objects) document.CopyToAppClipboard(object);
 }
 
-// How far copies lie from their originals.
-Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, std::optional<Point> place) {
-  if (place) {
-    Rect bounds = originals.front()->m_rect;
-    for (const ObjectPtr& object : originals) {
-      bounds.left = std::min(bounds.left, object->m_rect.left);
-      bounds.top = std::min(bounds.top, object->m_rect.top);
-    }
-    return {place->x - bounds.left, place->y - bounds.top};
+// Lines may have no height.
+Rect FrameAround(const std::vector<ObjectPtr>& objects) {
+  Rect frame = objects.front()->m_rect;
+  for (const ObjectPtr& object : objects) {
+    const Rect& own = object->m_rect;
+    frame = {std::min(frame.left, own.left), std::min(frame.top, own.top), std::max(frame.right, own.right),
+             std::max(frame.bottom, own.bottom)};
   }
+  return frame;
+}
+
+// Half of it at least, or all that the window has room for.
+bool IsInSight(const Rect& block, const Rect& seen) {
+  return seen.Contains(block.Centre()) || block.Contains(seen.Centre());
+}
+
+// How far copies lie from their originals.
+Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, const PastePlace& place) {
+  const Rect block = FrameAround(originals);
+  if (place.exact) return {place.exact->x - block.left, place.exact->y - block.top};
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
-  const bool isOtherLayer =
-      std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; });
+  if (std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; }))
+    return {};
   const bool isOtherPage = !page.Find(originals.front()->m_id);
-  if (isOtherLayer || (isOtherPage && settings.pasteWithoutOffset)) return {};
-  return {settings.pasteOffsetX, settings.pasteOffsetY};
+  const Point usual = isOtherPage && settings.pasteWithoutOffset
+                          ? Point{}
+                          : Point{settings.pasteOffsetX, settings.pasteOffsetY};
+  if (!place.room || IsInSight(block.MovedBy(usual.x, usual.y), place.room->seen)) return usual;
+  const Rect found = FindPlace(page.State(), *place.room, {block.Width(), block.Height()});
+  return {found.left - block.left, found.top - block.top};
 }
 
 std::vector<std::unique_ptr<CDiagramObject>> ClonesOf(const std::vector<ObjectPtr>& objects) {
@@ -100,7 +114,7 @@ void CutSelection(CKaliqDoc& document) {
   Remove(page, "Cut", WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
 }
 
-void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
+void PasteObjects(CKaliqDoc& document, const PastePlace& place) {
   Page& page = document.ActivePage();
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "document/Document.h"
+#include "document/editing/Placing.h"
 
 // Objects between the pages and the document's clipboard, and their deletion. The current object's group goes
 // as a whole, whichever of its members are selected. Each call that changes the page is one step to undo.
@@ -13,9 +14,15 @@ std::vector<ObjectPtr> ObjectsToCopy(const Page& page);
 std::vector<ObjectPtr> ObjectsToCut(const Page& page);
 void CopySelection(CKaliqDoc& document);
 void CutSelection(CKaliqDoc& document);
-// The top left of all copies comes to the given place, else they lie a little beside the originals. Copies
-// from another layer stay where the originals are.
-void PasteObjects(CKaliqDoc& document, std::optional<Point> place);
+
+struct PastePlace {
+  // Of the top left of all copies.
+  std::optional<Point> exact = {};
+  // Without a place they lie a little beside the originals or, where that is out of sight, in the middle of
+  // what is seen. Copies from another layer stay where the originals are.
+  std::optional<PageRoom> room = {};
+};
+void PasteObjects(CKaliqDoc& document, const PastePlace& place);
 
 // Whether one locked object is all that is selected: then the user is told instead.
 bool IsOnlyLockedObjectSelected(const Page& page);

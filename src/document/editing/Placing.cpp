@@ -81,6 +81,25 @@ Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::opt
   return WithoutHiding(page, room.page, MovedOnto(room.page, frame));
 }
 
+std::optional<Point> FindFreePlace(const PageState& page, const PageRoom& room, Point size) {
+  const Rect whole{0, 0, room.page.x, room.page.y};
+  const Rect seen = room.seen.Intersected(whole.Inflated(-kPageMargin, -kPageMargin));
+  std::vector<Rect> taken;
+  for (const ObjectPtr& object : page.Objects())
+    if (const Rect bounds = object->GetBoundRect(); page.IsVisible(*object) && !LiesWithin(seen, bounds))
+      taken.push_back(bounds);
+  for (int top = seen.top; top + size.y <= seen.bottom; top += kStep) {
+    for (int left = seen.left; left + size.x <= seen.right;) {
+      const Rect frame = FrameAt({left, top}, size);
+      const auto other =
+          std::ranges::find_if(taken, [&](const Rect& rect) { return rect.Intersects(frame); });
+      if (other == taken.end()) return Point{left, top};
+      left = other->right;
+    }
+  }
+  return {};
+}
+
 void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> objects) const {
   if (!room || objects.empty()) return;
   Rect block = BoundsOf(objects);

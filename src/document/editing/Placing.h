@@ -27,6 +27,10 @@ Rect MovedOnto(Point page, const Rect& frame);
 Rect FindPlace(const PageState& page, const PageRoom& room, Point size,
                std::optional<Point> usual = std::nullopt);
 
+// The first place in sight where a thing lies on no other object, but for grounds that fill all of it; none
+// where there is no room.
+std::optional<Point> FindFreePlace(const PageState& page, const PageRoom& room, Point size);
+
 // Where something new goes: exactly to a point, as a click tells, or near its usual one, where there is room.
 struct NewPlace {
   NewPlace(Point exact) : corner(exact) {}

@@ -295,7 +295,7 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   PasteObjects(document, {});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
   EXPECT_EQ(page.SelectedObjects()[1]->m_rect, (Rect{110, 70, 130, 90}));
-  PasteObjects(document, Point{300, 5});
+  PasteObjects(document, {.exact = Point{300, 5}});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{300, 5, 320, 25}));
   AddLayer(page);
   ChooseLayer(page, 1);
