@@ -1,6 +1,7 @@
 #include "view/Printing.h"
 
 #include <QFile>
+#include <QFileInfo>
 #include <QPrintDialog>
 #include <QPrintPreviewDialog>
 #include <QPrinter>
@@ -22,11 +23,11 @@ void PreparePrinter(const CKaliqDoc& document, QPrinter& printer) {
   printer.setPageLayout(SheetOf(document.Setup()));
 }
 
-std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile) {
+std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool printerPicks) {
   std::vector<int> pages, chosen;
   for (int page = 1; page <= count; ++page)
     if (ranges.isEmpty() || ranges.contains(page)) chosen.push_back(page);
-  if (isFile) {
+  if (!printerPicks) {
     pages = chosen;
     if (isReversed) std::ranges::reverse(pages);
     return pages;
@@ -47,8 +48,10 @@ using PaintsSheet = std::function<void(QPainter&, const PageState&, double dotsP
 bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& progress,
                  const PaintsSheet& paint) {
   const bool isFile = printer.outputFormat() == QPrinter::PdfFormat;
+  // Of a list of pages a printer is told, of the first and the last one only this program.
+  const bool printerPicks = !isFile && printer.printRange() != QPrinter::PageRange;
   const std::vector<int> pages = PagesToPrint(static_cast<int>(contents.pages.size()), printer.pageRanges(),
-                                              printer.pageOrder() == QPrinter::LastPageFirst, isFile);
+                                              printer.pageOrder() == QPrinter::LastPageFirst, printerPicks);
   // What a printer has begun to get can't be called back.
   if (!isFile && !progress.Complete()) return true;
   QPainter painter;
@@ -113,10 +116,11 @@ void OnFilePrint(Workspace& workspace) {
   // By which the dialog calls a file to print to.
   printer->setDocName(workspace.Document().Title());
   QPrintDialog dialog(printer.get(), workspace.Window());
-  dialog.setOption(QAbstractPrintDialog::PrintPageRange, false);
+  dialog.setMinMax(1, workspace.Document().PageCount());
   if (dialog.exec() != QDialog::Accepted) return;
   PreparePrinter(workspace.Document(), *printer);
   const QString file = printer->outputFileName();
+  if (!file.isEmpty()) printer->setDocName(QFileInfo(workspace.Document().Title()).completeBaseName());
   const auto print = [printer, file, contents = workspace.Document().Contents()](Progress& progress) {
     if (!file.isEmpty()) return PrintFile(contents, *printer, file, progress);
     return PrintPages(contents, *printer, progress)

@@ -13,9 +13,9 @@ class Workspace;
 
 // The document's paper and orientation.
 void PreparePrinter(const CKaliqDoc& document, QPrinter& printer);
-// Which pages are sent, counted from 1, in order. Printers pick the range themselves out of all that they
-// get; files hold what is written.
-std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool isFile);
+// Which pages are sent, counted from 1, in order. A printer that picks the range itself does so out of all
+// that it gets.
+std::vector<int> PagesToPrint(int count, const QPageRanges& ranges, bool isReversed, bool printerPicks);
 // One sheet for each page. False when the printer failed; the sheets after that are not printed. Runs on any
 // thread. Printing into a file can be cancelled, and leaves a part of it then.
 bool PrintPages(const DocumentContents& contents, QPrinter& printer, Progress& progress);

@@ -93,18 +93,26 @@ TEST_F(PagesTest, PrintOnASheetEach) {
   ASSERT_TRUE(info.waitForFinished());
   EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           3"));
 
+  // "Pages from 2 to 2".
+  printer.setPrintRange(QPrinter::PageRange);
+  printer.setFromTo(2, 2);
+  ASSERT_TRUE(PrintPages(frame.Document().Contents(), printer, progress));
+  info.start("pdfinfo", {printer.outputFileName()});
+  ASSERT_TRUE(info.waitForFinished());
+  EXPECT_TRUE(info.readAllStandardOutput().contains("Pages:           1"));
+
   printer.setOutputFileName(folder.filePath("no such folder/pages.pdf"));
   EXPECT_FALSE(PrintPages(frame.Document().Contents(), printer, progress));
 }
 
 TEST(Printing, SendsThePagesInTheOrderWanted) {
   const QPageRanges range = QPageRanges::fromString("2-3,5");
-  EXPECT_EQ(PagesToPrint(3, {}, true, true), (std::vector{3, 2, 1}));
-  EXPECT_EQ(PagesToPrint(5, range, false, true), (std::vector{2, 3, 5}));
-  EXPECT_EQ(PagesToPrint(5, range, true, true), (std::vector{5, 3, 2}));
+  EXPECT_EQ(PagesToPrint(3, {}, true, false), (std::vector{3, 2, 1}));
+  EXPECT_EQ(PagesToPrint(5, range, false, false), (std::vector{2, 3, 5}));
+  EXPECT_EQ(PagesToPrint(5, range, true, false), (std::vector{5, 3, 2}));
   // The printer takes the second, third and fifth that it gets.
-  EXPECT_EQ(PagesToPrint(5, range, false, false), (std::vector{1, 2, 3, 4, 5}));
-  EXPECT_EQ(PagesToPrint(5, range, true, false), (std::vector{1, 5, 3, 4, 2}));
+  EXPECT_EQ(PagesToPrint(5, range, false, true), (std::vector{1, 2, 3, 4, 5}));
+  EXPECT_EQ(PagesToPrint(5, range, true, true), (std::vector{1, 5, 3, 4, 2}));
 }
 
 // A plan keeps its measures: they are the document's, not the program's.
