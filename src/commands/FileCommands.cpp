@@ -129,18 +129,26 @@ void OnFileOpen(Workspace& workspace) {
   if (!path.isEmpty()) OpenBeside(workspace, path);
 }
 
+// Beside the document or, while that has no name, where the user says. Empty when the user gives it up.
+QString PathForPdf(Workspace& workspace) {
+  constexpr FileFormat kPdf[] = {{"PDF File", "pdf"}};
+  const CKaliqDoc& document = workspace.Document();
+  if (document.IsUntitled())
+    return AskForFileToWrite(workspace.Window(), QObject::tr("Output to PDF"),
+                             UsualFolder(document).filePath(document.Title()), kPdf);
+  const QFileInfo file(document.Path());
+  const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
+  const bool isOthers = QFile::exists(path) && !IsPdfWithTitle(path, file.completeBaseName());
+  const QString question = QObject::tr("%1 is there already and wasn't made from this document. Replace it?");
+  return isOthers && !MayReplace(workspace, question.arg(path)) ? QString() : path;
+}
+
 void OnOutputToPdf(Workspace& workspace) {
   FinishSave(workspace);
   const CKaliqDoc& document = workspace.Document();
-  if (document.IsUntitled() && !SaveDocument(workspace)) return;
-  const QFileInfo file(document.Path());
-  const QString path = file.dir().filePath(file.completeBaseName() + QStringLiteral(".pdf"));
-  const QString title = file.completeBaseName();
-  if (QFile::exists(path) && !IsPdfWithTitle(path, title) &&
-      !MayReplace(
-          workspace,
-          QObject::tr("%1 is there already and wasn't made from this document. Replace it?").arg(path)))
-    return;
+  const QString path = PathForPdf(workspace);
+  if (path.isEmpty()) return;
+  const QString title = QFileInfo(path).completeBaseName();
   WriteBeside(workspace, path, [contents = document.Contents(), title, path](Progress& progress) {
     return WritePdf(contents, title, path, progress);
   });

@@ -261,10 +261,15 @@ TEST_F(FileCommandsTest, TheNextDocumentReplacesNoWorkUnasked) {
   EXPECT_TRUE(Document().IsUntitled());
 }
 
-TEST_F(FileCommandsTest, PdfOfAnUntitledDocumentAsksForItsName) {
+TEST_F(FileCommandsTest, PdfLiesBesideTheDocumentOrWhereTheUserSays) {
   Expect({"Cancel"});
   RunAndWait(CommandId::OutputToPdf);
-  Expect({m_folder.filePath("plan")});
+  Expect({m_folder.filePath("flyer.pdf")});
+  RunAndWait(CommandId::OutputToPdf);
+  EXPECT_TRUE(IsPdfWithTitle(m_folder.filePath("flyer.pdf"), "flyer"));
+  EXPECT_TRUE(Document().IsUntitled());
+
+  ASSERT_EQ(Document().SaveAs(m_folder.filePath("plan.kqf")), QString());
   RunAndWait(CommandId::OutputToPdf);
   EXPECT_TRUE(QFile::exists(m_folder.filePath("plan.pdf")));
   // Its own file is replaced at once, any other only when the user says so.
@@ -294,8 +299,13 @@ TEST_F(FileCommandsTest, DrawingsGoOutAndComeBack) {
   EXPECT_EQ(WithEnding("a/out.v2", kFormats, 1), "a/out.v2.png");
 
   Draw();
-  // The first format is chosen.
-  Expect({m_folder.filePath("out")});
+  // The format taken last is proposed.
+  Expect({m_folder.filePath("first.png")});
+  RunAndWait(CommandId::Export);
+  Expect({m_folder.filePath("second")});
+  RunAndWait(CommandId::Export);
+  EXPECT_TRUE(QFile::exists(m_folder.filePath("second.png")));
+  Expect({m_folder.filePath("out.svg")});
   RunAndWait(CommandId::Export);
   Expect({m_folder.filePath("out.svg")});
   m_frame.RunCommand(CommandId::Import);

@@ -37,11 +37,15 @@ QString AskForDocumentToSave(QWidget* parent, const QString& path) {
   return chosen;
 }
 
-QString WithEnding(const QString& path, std::span<const FileFormat> formats, size_t chosen) {
+static const FileFormat* FormatOf(const QString& path, std::span<const FileFormat> formats) {
   const QString ending = QFileInfo(path).suffix();
   for (const FileFormat& format : formats)
-    if (ending.compare(QLatin1String(format.ending), Qt::CaseInsensitive) == 0) return path;
-  return path + u'.' + QLatin1String(formats[chosen].ending);
+    if (ending.compare(QLatin1String(format.ending), Qt::CaseInsensitive) == 0) return &format;
+  return nullptr;
+}
+
+QString WithEnding(const QString& path, std::span<const FileFormat> formats, size_t chosen) {
+  return FormatOf(path, formats) ? path : path + u'.' + QLatin1String(formats[chosen].ending);
 }
 
 QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& path,
@@ -49,7 +53,9 @@ QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& 
   QStringList filters;
   for (const FileFormat& format : formats)
     filters += QStringLiteral("%1 (*.%2)").arg(QObject::tr(format.name), QLatin1String(format.ending));
-  QString chosen = path, filter = filters.front();
+  // What is written under that title is mostly of one format.
+  static QHash<QString, QString> latest;
+  QString chosen = path, filter = latest.value(title, filters.front());
   do {
     chosen = QFileDialog::getSaveFileName(parent, title, chosen, filters.join(QLatin1String(";;")), &filter,
                                           QFileDialog::DontConfirmOverwrite);
@@ -57,5 +63,6 @@ QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& 
     chosen =
         WithEnding(chosen, formats, static_cast<size_t>(std::max<qsizetype>(filters.indexOf(filter), 0)));
   } while (!MayReplace(parent, title, chosen));
+  latest[title] = filters[FormatOf(chosen, formats) - formats.data()];
   return chosen;
 }

@@ -17,7 +17,8 @@ struct FileFormat {
   const char* name;
   const char* ending;
 };
-// A path that ends like one of the formats: as the user typed it, else like the chosen format.
+// A path that ends like one of the formats: as the user typed it, else like the chosen format. Proposes the
+// one that was taken last under the same title.
 QString AskForFileToWrite(QWidget* parent, const QString& title, const QString& path,
                           std::span<const FileFormat> formats);
 // Asks before another file is replaced; true where there is none.
