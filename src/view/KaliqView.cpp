@@ -74,11 +74,12 @@ void CKaliqView::ShowPage(Page* page) {
   m_renderer.SetPage(ShownState(), m_setup, CurrentSettings().deskColor);
   const Point place = m_page->m_scrollPosition;
   UpdateScrollRange();
-  if (isOther && m_page->m_isPlaced)
+  if (!isOther)
+    PlaceCorner(kCorner);
+  else if (m_page->m_isPlaced)
     ScrollTo({static_cast<double>(place.x), static_cast<double>(place.y)});
   else
-    PlaceCorner(isOther ? QPointF(m_setup.width / 3, kCorner.y()) : kCorner);
-  m_page->m_isPlaced = true;
+    PlaceInMiddle();
   emit ZoomChanged(m_zoom);
   emit PageChanged();
 }
@@ -169,6 +170,17 @@ void CKaliqView::ScrollTo(QPointF position) {
 
 void CKaliqView::PlaceCorner(QPointF corner) {
   ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + PageCorner() - corner);
+}
+
+// The size of the window isn't known before it shows.
+void CKaliqView::PlaceInMiddle() {
+  PlaceCorner({std::max(kCorner.x(), (viewport()->width() - m_setup.width * m_zoom) / 2), kCorner.y()});
+  m_page->m_isPlaced = isVisible();
+}
+
+void CKaliqView::showEvent(QShowEvent* event) {
+  QAbstractScrollArea::showEvent(event);
+  if (!m_page->m_isPlaced) PlaceInMiddle();
 }
 
 void CKaliqView::ShowPlace() {

@@ -96,6 +96,7 @@ signals:
 protected:
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
+  void showEvent(QShowEvent* event) override;
   void scrollContentsBy(int dx, int dy) override;
   void wheelEvent(QWheelEvent* event) override;
   void mousePressEvent(QMouseEvent* event) override;
@@ -123,6 +124,8 @@ private:
   QPointF PageCorner() const;
   void UpdateScrollRange();
   void PlaceCorner(QPointF corner);
+  // Of the window's width; the top stands a little inside.
+  void PlaceInMiddle();
   void ScrollTo(QPointF position);
   // The page as the window shows it now.
   std::shared_ptr<const PageState> ShownState() const;
