@@ -4,6 +4,7 @@
 #include <QDockWidget>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QMenuBar>
 #include <QPointer>
 #include <QTimer>
 
@@ -43,8 +44,8 @@ bool PageKeyboard::IsBesidePage(const QWidget& widget) const {
 }
 
 void PageKeyboard::GiveToPage() {
-  // A pane may float as a window of its own.
-  if (!m_workspace.Window()->isActiveWindow()) m_workspace.Window()->activateWindow();
+  // A pane may float as a window of its own, with which this one counts as active.
+  if (QApplication::activeWindow() != m_workspace.Window()) m_workspace.Window()->activateWindow();
   QWidget* editor = CInplaceEditor::Current();
   (editor ? editor : &m_workspace.View())->setFocus(Qt::MouseFocusReason);
 }
@@ -53,6 +54,14 @@ void PageKeyboard::Arrive(QWidget& widget, Qt::FocusReason reason) {
   const bool isByKey = reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
   const bool isByMouse = reason == Qt::MouseFocusReason;
   m_isByKey = IsBesidePage(widget) && (isByKey || (m_isByKey && !isByMouse));
+  // The desktop gives the keyboard to a pane that was dragged by its title, though nobody went into it. A
+  // click into a field comes next if there was one.
+  constexpr int kUntilClick = 100;  // ms
+  const bool isByDesktop = reason == Qt::ActiveWindowFocusReason && !m_isByKey && !LineOf(widget);
+  if (isByDesktop && IsBesidePage(widget) && widget.window() != m_workspace.Window())
+    QTimer::singleShot(kUntilClick, &widget, [this, &widget] {
+      if (widget.hasFocus()) GiveToPage();
+    });
   // A list that closes and another program give the field back as it was.
   if (QLineEdit* line = isByKey || isByMouse ? LineOf(widget) : nullptr) line->setModified(false);
 }
@@ -67,10 +76,23 @@ bool PageKeyboard::TakeKey(QWidget& focused, const QKeyEvent& key) {
     // When the field and its pane have done what the key means there.
     QTimer::singleShot(0, this, [this, line = QPointer(line)] {
       if (line) line->setModified(false);
-      if (!m_isByKey) GiveToPage();
+      if (m_isByKey) return;
+      // Nothing that is typed next would replace what is marked.
+      if (line) line->deselect();
+      GiveToPage();
     });
   }
   return IsCommandWhileTyping(key) && m_workspace.RunPageKey(key);
+}
+
+// The toolkit would leave the keyboard to the row of menus.
+void PageKeyboard::LeaveMenus() {
+  QTimer::singleShot(0, this, [] {
+    auto* menus = qobject_cast<QMenuBar*>(QApplication::focusWidget());
+    if (!menus || QApplication::activePopupWidget()) return;
+    QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+    QCoreApplication::sendEvent(menus, &escape);
+  });
 }
 
 bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
@@ -86,6 +108,8 @@ bool PageKeyboard::eventFilter(QObject* watched, QEvent* event) {
       return false;
     case QEvent::ShortcutOverride:
     case QEvent::KeyPress:
+      if (qobject_cast<QMenu*>(&widget) && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+        LeaveMenus();
       return widget.hasFocus() && IsBesidePage(widget) && TakeKey(widget, static_cast<QKeyEvent&>(*event));
     default:
       return false;

@@ -20,6 +20,8 @@ private:
   // In the window or one of its panes, but not on the page.
   bool IsBesidePage(const QWidget& widget) const;
   void GiveToPage();
+  // After Escape closes one.
+  void LeaveMenus();
   void Arrive(QWidget& widget, Qt::FocusReason reason);
   // True when the key is done with.
   bool TakeKey(QWidget& focused, const QKeyEvent& key);
