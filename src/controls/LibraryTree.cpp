@@ -86,6 +86,8 @@ void LibraryTree::MakeFolder() {
                           : QDir().mkpath(OwnFolder(parent)) && ReplaceFile(path, {}).isEmpty();
   if (!isMade) return Warn(tr("The folder %1 can't be made.").arg(QDir::toNativeSeparators(path)));
   Open(folder());
+  // For the name that the user has in mind.
+  editItem(currentItem());
 }
 
 void LibraryTree::RenameFolder(const QString& name) {
