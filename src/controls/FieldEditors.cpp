@@ -237,6 +237,8 @@ FieldEditor FieldEditors::Folder(const FormField& field, const FieldChanged& cha
   browse->setToolTip(FormWidget::tr("Choose a folder"));
   layout->addWidget(path, 1);
   layout->addWidget(browse);
+  // Paths are long.
+  pair->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
   pair->setFocusProxy(path);
   QObject::connect(browse, &QPushButton::clicked, path, [=] {
     const QString chosen = QFileDialog::getExistingDirectory(path->window(), {}, path->text());

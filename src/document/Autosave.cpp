@@ -20,10 +20,11 @@ QString CopyPath(const QString& documentPath, int number) {
 
 }  // namespace
 
+QString OwnBackupFolder() { return CurrentLibraryRoots().user + QStringLiteral("/backup"); }
+
 QString BackupFolder() {
   const QString& chosen = CurrentSettings().autosaveFolder;
-  if (!chosen.isEmpty()) return chosen;
-  return CurrentLibraryRoots().user + QStringLiteral("/backup");
+  return chosen.isEmpty() ? OwnBackupFolder() : chosen;
 }
 
 Autosave::Autosave(std::function<void(const QString& reason)> failed) : m_failed(std::move(failed)) {

@@ -9,6 +9,7 @@
 
 // Where backup copies go: the folder of the settings, or the program's own.
 QString BackupFolder();
+QString OwnBackupFolder();
 
 // Writes backup copies of a document, which stay, on a thread of its own, from page states that never change.
 class Autosave final : public QObject {

@@ -2,6 +2,10 @@
 
 #include <utility>
 
+#include <QLineEdit>
+
+#include "document/Autosave.h"
+
 namespace {
 
 using S = Settings;
@@ -37,9 +41,14 @@ Rows Ruler() {
 }
 
 Rows BackupStrategy() {
-  return {F::Folder<&S::autosaveFolder>(1835, "Folder for Backup:", 1008)
-              .Tip("Where backup copies go; leave it empty for the program's own folder"),
-          F::Number<&S::autosaveMinutes>(1133, "Auto Backup Every", 1, 1440).Unit(" Minutes"),
+  F::Row folder = F::Folder<&S::autosaveFolder>(1835, "Folder for Backup:", 1008)
+                      .Tip("Where backup copies go; leave it empty for the program's own folder");
+  folder.make = [](const FormField& field, const FieldChanged& changed) {
+    const FieldEditor editor = FieldEditors::Folder(field, changed);
+    editor.widget->findChild<QLineEdit*>()->setPlaceholderText(OwnBackupFolder());
+    return editor;
+  };
+  return {folder, F::Number<&S::autosaveMinutes>(1133, "Auto Backup Every", 1, 1440).Unit(" Minutes"),
           F::Check<&S::backupAfterSave>(1136, "Backup After Save Changes")};
 }
 

@@ -132,7 +132,8 @@ protected:
     // Abbreviations are all capitals.
     static const std::set<QString> others{"tavorin",   "ungroup", "subheading", "subheadings", "metafile",
                                           "posterize", "barcode", "pre",        "arial"};
-    const QString text = PlainText(shown).remove(QRegularExpression("\\*\\.\\w+"));
+    // Nor are endings and paths of files.
+    const QString text = PlainText(shown).remove(QRegularExpression("\\*\\.\\w+|^/.+"));
     for (const QString& word : text.split(QRegularExpression("[^A-Za-z']+"), Qt::SkipEmptyParts))
       if (word != word.toUpper() && !m_speller.IsRight(word) && !others.contains(word.toLower()))
         m_wrong.insert(word + " (" + text + ")");
