@@ -83,11 +83,11 @@ Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::opt
 
 std::optional<Point> FindFreePlace(const PageState& page, const PageRoom& room, Point size) {
   const Rect whole{0, 0, room.page.x, room.page.y};
-  const Rect seen = room.seen.Intersected(whole.Inflated(-kPageMargin, -kPageMargin));
+  const Rect seen = room.seen.Intersected(whole).Inflated(-kPageMargin, -kPageMargin);
   std::vector<Rect> taken;
   for (const ObjectPtr& object : page.Objects())
     if (const Rect bounds = object->GetBoundRect(); page.IsVisible(*object) && !LiesWithin(seen, bounds))
-      taken.push_back(bounds);
+      taken.push_back(bounds.Inflated(kStep, kStep));
   for (int top = seen.top; top + size.y <= seen.bottom; top += kStep) {
     for (int left = seen.left; left + size.x <= seen.right;) {
       const Rect frame = FrameAt({left, top}, size);

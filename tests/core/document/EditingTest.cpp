@@ -297,12 +297,18 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   EXPECT_EQ(page.SelectedObjects()[1]->m_rect, (Rect{110, 70, 130, 90}));
   PasteObjects(document, {.exact = Point{300, 5}});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{300, 5, 320, 25}));
+  // In the middle of the window when they would be out of sight.
+  const PageRoom near{{800, 1100}, {0, 0, 700, 400}}, far{{800, 1100}, {300, 500, 700, 900}};
+  PasteObjects(document, {.room = near});
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
+  PasteObjects(document, {.room = far});
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{465, 690, 485, 710}));
   AddLayer(page);
   ChooseLayer(page, 1);
-  PasteObjects(document, {});
+  PasteObjects(document, {.room = far});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
   EXPECT_EQ(page.SelectedObjects()[0]->m_layerIndex, 1);
-  EXPECT_EQ(page.State().Objects().size(), 8u);
+  EXPECT_EQ(page.State().Objects().size(), 12u);
 }
 
 TEST_F(EditingTest, CopiesAllThatIsSeenButCutsWhatCanGo) {

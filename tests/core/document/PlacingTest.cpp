@@ -47,6 +47,18 @@ TEST(Placing, HidesNothingWholly) {
   EXPECT_EQ(FindPlace(page.State(), kRoom, {800, 600}), (Rect{0, 0, 800, 600}));
 }
 
+TEST(Placing, FindsFreeSpace) {
+  Page page;
+  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{20, 20}));
+  // On a ground, beside what stands at its top.
+  Draw(page, {0, 0, 800, 600});
+  Draw(page, {20, 20, 300, 400});
+  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{310, 20}));
+  Draw(page, {300, 20, 780, 300});
+  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{310, 310}));
+  EXPECT_FALSE(FindFreePlace(page.State(), kRoom, {700, 300}));
+}
+
 TEST(Placing, FindsRoomBesideAnother) {
   const Page page;
   struct Case {
