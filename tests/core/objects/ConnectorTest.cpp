@@ -221,12 +221,17 @@ TEST_F(ConnectorTest, PartsAreDragged) {
 TEST_F(ConnectorTest, ArrowheadsAreRemovedByEnd) {
   const ObjectId id = Join(ConnectorKind::DoubleArrow, AddBox({0, 0, 50, 50}), AddBox({200, 0, 250, 50}));
   page.Select(Selection{{id}, id, {.anchor = 1}});
+  EXPECT_FALSE(CanReverseArrowhead(page)) << "both are alike";
+  EXPECT_TRUE(CanRemoveArrowhead(page));
   RemoveArrowhead(page);
+  EXPECT_FALSE(CanRemoveArrowhead(page));
   EXPECT_EQ(Connector(id).m_startArrowStyle, 2);
   EXPECT_EQ(Connector(id).m_endArrowStyle, 1);
   ReverseArrowhead(page);
   EXPECT_EQ(Connector(id).m_startArrowStyle, 1);
   EXPECT_EQ(Connector(id).m_endArrowStyle, 2);
+  RemoveArrowhead(page);
+  EXPECT_FALSE(CanReverseArrowhead(page)) << "none is left";
 }
 
 TEST(Dimension, MeasuresInUnitAndScale) {

@@ -2,6 +2,7 @@
 #include <set>
 
 #include <QAbstractButton>
+#include <QAction>
 #include <QComboBox>
 #include <QDoubleSpinBox>
 #include <QSlider>
@@ -158,6 +159,27 @@ TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
   EXPECT_EQ(Find<CXColourPicker>(*pane, 1621).Colour(), m_frame.Tools().style.outlineColor);
   Choose(Find<QComboBox>(*pane, 1991), 6);
   EXPECT_EQ(m_frame.Tools().style.outlineWidth, 7);
+}
+
+TEST_F(PanesTest, WhatIsOnDoesSomething) {
+  const std::unique_ptr<Pane> strip = Open(PaneId::QuickProperties);
+  const auto areOn = [&] {
+    QCoreApplication::processEvents();
+    QString on;
+    for (const auto& [command, letter] :
+         {std::pair{CommandId::Lock, u'L'}, {CommandId::Unlock, u'U'}, {CommandId::NoShadow, u'S'}})
+      if (m_frame.Action(command)->isEnabled()) on += letter;
+    EXPECT_EQ(Find<QAbstractButton>(*strip, 2010).isEnabled(), on.contains(u'U'));
+    return on;
+  };
+  EXPECT_EQ(areOn(), u"L");
+  m_frame.RunCommand(CommandId::SoftShadow);
+  EXPECT_EQ(areOn(), u"LS");
+  m_frame.RunCommand(CommandId::Lock);
+  EXPECT_EQ(areOn(), u"US");
+  m_frame.RunCommand(CommandId::Unlock);
+  m_frame.RunCommand(CommandId::NoShadow);
+  EXPECT_EQ(areOn(), u"L");
 }
 
 TEST_F(PanesTest, PaletteColoursTheSelectionOrWhatComesNext) {

@@ -126,6 +126,8 @@ protected:
   }
 
   void HoldArrowKey() {
+    // Else it would be one step with the one held before.
+    emit View().PageChanged();
     const int key = Qt::Key_Left + Random(4);
     const Qt::KeyboardModifiers keys = Random(3) ? Qt::NoModifier : Qt::ShiftModifier;
     for (int i = 0; i <= Random(4); ++i) {
