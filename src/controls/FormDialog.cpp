@@ -6,7 +6,10 @@
 #include "controls/DialogPlace.h"
 
 FormDialog::FormDialog(const QString& title, FormWidget* form, QWidget* parent) : QDialog(parent) {
+  constexpr int kTitleButtons = 120;
   setWindowTitle(title);
+  // Short forms would cut it.
+  setMinimumWidth(fontMetrics().horizontalAdvance(title) + kTitleButtons);
   auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
   connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);

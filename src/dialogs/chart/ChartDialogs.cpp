@@ -274,6 +274,7 @@ int ChooseChartKind(QWidget* parent) {
         {{}, QString::fromUtf8(ChartKinds()[kind].name), [kind](QSize pixels) {
            return ChartSample(kind, pixels);
          }});
-  const std::optional<SampleChoice> choice = CSelectionDlg::Choose(parent, {64, 52}, std::move(groups));
+  const std::optional<SampleChoice> choice =
+      CSelectionDlg::Choose(parent, QObject::tr("Chart"), {64, 52}, std::move(groups));
   return choice ? choice->sample + (choice->group == 0 ? 0 : kFirst3D) : -1;
 }

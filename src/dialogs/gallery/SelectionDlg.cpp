@@ -11,12 +11,13 @@ constexpr int kRoomAround = 14;
 
 }  // namespace
 
-CSelectionDlg::CSelectionDlg(QWidget* parent, QSize pictureSize, std::vector<SampleGroup> groups)
+CSelectionDlg::CSelectionDlg(QWidget* parent, const QString& title, QSize pictureSize,
+                             std::vector<SampleGroup> groups)
     : QDialog(parent),
       m_groups(std::move(groups)),
       m_list(new ThumbnailList(pictureSize, nullptr, pictureSize + QSize(kRoomAround, kRoomAround))) {
   constexpr int kColumns = 5, kRows = 5, kScrollBar = 24;
-  setWindowTitle(tr("Selection"));
+  setWindowTitle(title);
   m_list->setObjectName(QStringLiteral("1095"));
   m_list->setMinimumSize((pictureSize.width() + kRoomAround) * kColumns + kScrollBar,
                          (pictureSize.height() + kRoomAround) * kRows);
@@ -44,9 +45,9 @@ void CSelectionDlg::ShowGroup(int group) {
   m_list->SetCurrent(0);
 }
 
-std::optional<SampleChoice> CSelectionDlg::Choose(QWidget* parent, QSize pictureSize,
+std::optional<SampleChoice> CSelectionDlg::Choose(QWidget* parent, const QString& title, QSize pictureSize,
                                                   std::vector<SampleGroup> groups) {
-  CSelectionDlg dialog(parent, pictureSize, std::move(groups));
+  CSelectionDlg dialog(parent, title, pictureSize, std::move(groups));
   if (dialog.exec() != Accepted || dialog.m_list->Current() < 0) return {};
   return SampleChoice{dialog.m_group, dialog.m_list->Current()};
 }

@@ -22,11 +22,11 @@ class CSelectionDlg final : public QDialog {
 
 public:
   // Nothing when the user cancels.
-  static std::optional<SampleChoice> Choose(QWidget* parent, QSize pictureSize,
+  static std::optional<SampleChoice> Choose(QWidget* parent, const QString& title, QSize pictureSize,
                                             std::vector<SampleGroup> groups);
 
 private:
-  CSelectionDlg(QWidget* parent, QSize pictureSize, std::vector<SampleGroup> groups);
+  CSelectionDlg(QWidget* parent, const QString& title, QSize pictureSize, std::vector<SampleGroup> groups);
   void ShowGroup(int group);
 
   const std::vector<SampleGroup> m_groups;

@@ -183,7 +183,6 @@ bool ChooseNewTable(QWidget* parent, TableDesign& design) {
   });
   form->SetValues(design);
   FormDialog dialog(QObject::tr("Table Design"), form, parent);
-  dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->setText(QObject::tr("Close"));
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&](int id) {
     TableDesign styled = form->GetValues();
     if (id == kFormattedTable && ChooseTableStyle(&dialog, styled))

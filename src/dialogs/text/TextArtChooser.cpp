@@ -35,7 +35,8 @@ std::optional<TextArtLook> ChooseTextArtLook(QWidget* parent) {
     for (const TextArtLook& look : group.looks)
       shown.samples.push_back({{}, {}, [look](QSize pixels) { return PaintLook(look, pixels); }});
   }
-  const std::optional<SampleChoice> choice = CSelectionDlg::Choose(parent, kPicture, std::move(groups));
+  const std::optional<SampleChoice> choice =
+      CSelectionDlg::Choose(parent, QObject::tr("Word Art"), kPicture, std::move(groups));
   if (!choice) return {};
   return TextArtGroups()[static_cast<size_t>(choice->group)].looks[static_cast<size_t>(choice->sample)];
 }

@@ -40,7 +40,7 @@ TEST_F(FillDialogsTest, CustomFillTakesSamplesAndMovesTheirStops) {
   ActivePage().Select(id);
   InDialog([](QDialog& dialog) {
     auto& samples = Find<QListWidget>(dialog, 1095);
-    samples.setCurrentItem(samples.findItems(QStringLiteral("Cylinder-13"), Qt::MatchExactly).value(0));
+    samples.setCurrentItem(samples.findItems(QStringLiteral("Cylinder 13"), Qt::MatchExactly).value(0));
     auto& stops = Find<QWidget>(dialog, 1004);
     // The second of four stops lies at 15 percent.
     const auto at = [&](double part) { return QPoint(qRound(8 + part * (stops.width() - 16)), 5); };
