@@ -157,15 +157,13 @@ void OnSelectAll(Workspace& workspace) {
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
-  const ObjectPtr current =
+  workspace.Tools().pickedStyle =
       page.State().Objects()[static_cast<size_t>(page.State().PositionOf(page.Selected().current))];
-  if (HasStyleToCopy(*current)) workspace.Tools().pickedStyle = current;
   workspace.View().SetTool(ToolId::ApplyStyle);
 }
 
 void OnApplyStyle(Workspace& workspace) {
-  if (const ObjectPtr& style = workspace.Tools().pickedStyle)
-    ApplyStyleToSelection(workspace.ActivePage(), *style);
+  ApplyStyleToSelection(workspace.ActivePage(), *workspace.Tools().pickedStyle);
 }
 
 constexpr Command kCommands[] = {
@@ -250,14 +248,15 @@ constexpr Command kCommands[] = {
      .icon = "tool_color_picker",
      .pageKey = {Qt::Key_G},
      .run = OnGetStyle,
-     .enabled = When::AnySelected},
+     .enabled = CurrentAllows<HasStyleToCopy>},
     {.id = CommandId::ApplyStyle,
      .text = "Apply Style",
      .prompt = "Apply the style to selected objects\nApply Style",
      .icon = "edit-paste-style",
      .pageKey = {Qt::Key_E},
      .run = OnApplyStyle,
-     .enabled = When::AnySelected},
+     .enabled = When::AnySelected,
+     .available = [](const Workspace& workspace) { return workspace.Tools().pickedStyle != nullptr; }},
     {.id = CommandId::Search,
      .text = "Search",
      .prompt = "Find and replace text",
