@@ -34,14 +34,19 @@ enum StrokeField {
 };
 
 struct StrokePaneValues : StrokeValues {
-  // The object whose line the pane shows, and what was chosen since: also what the object had already, for
-  // others may not.
+  // The object whose line the pane shows, and what was chosen since it was selected: also what it had
+  // already, for others may not.
   ObjectId lender = {};
+  const CDiagramObject* lent = nullptr;
   std::set<int> chosen = {};
 };
 
 bool Load(const CDiagramObject& object, StrokePaneValues& values) {
-  if (std::exchange(values.lender, object.m_id) != object.m_id) values.chosen.clear();
+  // Selected again, it is the same as before; changed, it is another copy.
+  const bool isSelectedNow = values.lender != object.m_id || values.lent == &object;
+  if (isSelectedNow) values.chosen.clear();
+  values.lender = object.m_id;
+  values.lent = &object;
   if (!Kinds(Can::Outline).Has(object.m_objectKind)) return false;
   static_cast<StrokeValues&>(values) = {.dashStyle = object.m_dashStyle,
                                         .width = object.m_outlineWidth,

@@ -143,12 +143,15 @@ TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   QTest::keyClicks(&width, QStringLiteral("1"));
   QTest::keyClick(&width, Qt::Key_Return);
   EXPECT_EQ(widthOfOther(), 1);
-  EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0u) << "nobody touched it";
-  ThePage().SelectNone();
-  ThePage().Select(Selection{{first, second}, second});
+  // Also when the pane has followed the edit.
   stroke->LoadFrom(ThePage().Current());
   Find<QAbstractButton>(*stroke, 1496).click();
-  EXPECT_EQ(ThePage().Find(first)->m_outlineColor, 0u) << "the whole line, as none of it was touched";
+  EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0u) << "nobody touched it";
+  // Selected again.
+  stroke->LoadFrom(nullptr);
+  stroke->LoadFrom(ThePage().Current());
+  Find<QAbstractButton>(*stroke, 1496).click();
+  EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0x123456u) << "the whole line, as none was touched";
 }
 
 TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
