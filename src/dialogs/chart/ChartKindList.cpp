@@ -1,6 +1,7 @@
 #include "dialogs/chart/ChartKindList.h"
 
 #include <QListWidget>
+#include <QScrollBar>
 
 #include "dialogs/chart/ChartDialogs.h"
 #include "objects/chart/ChartTable.h"
@@ -15,6 +16,9 @@ FieldEditor MakeChartKindList(const FormField&, const FieldChanged& changed) {
     picture.setDevicePixelRatio(list->devicePixelRatioF());
     list->addItem(new QListWidgetItem(picture, QString::fromUtf8(ChartKinds()[kind].name)));
   }
+  // Every name is seen whole.
+  list->setMinimumWidth(list->sizeHintForColumn(0) + list->verticalScrollBar()->sizeHint().width() +
+                        2 * list->frameWidth());
   QObject::connect(list, &QListWidget::currentRowChanged, list, [changed] { changed(true); });
   return {list, [list] { return list->currentRow(); },
           [list](const QVariant& value) {
