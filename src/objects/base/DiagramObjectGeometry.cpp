@@ -39,12 +39,12 @@ QTransform CDiagramObject::Turned() const {
 }
 
 void CDiagramObject::MoveMiddleTo(PointF place) {
-  const PointF way = place - ToFloat(m_rect).Centre();
+  // As fine as files need it: a half that is rounded only later would be a whole unit more after them.
+  const auto rounded = [](float part) { return std::round(part * 1000) / 1000; };
+  const PointF exact = place - ToFloat(m_rect).Centre(), way{rounded(exact.x), rounded(exact.y)};
   const Point whole{WholePlace(std::floor(way.x + 0.5)), WholePlace(std::floor(way.y + 0.5))};
   MoveBy(whole.x, whole.y);
-  // As fine as files need it.
-  const auto rest = [](float part) { return std::round(part * 1000) / 1000; };
-  m_rest = {rest(way.x - static_cast<float>(whole.x)), rest(way.y - static_cast<float>(whole.y))};
+  m_rest = {rounded(way.x - static_cast<float>(whole.x)), rounded(way.y - static_cast<float>(whole.y))};
 }
 
 PointF CDiagramObject::SeenMiddle() const {

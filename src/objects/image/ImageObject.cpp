@@ -42,7 +42,10 @@ void CImageObject::CorrectValues() {
   }
   const auto [left, right] = std::ranges::minmax(m_cornerHandles, {}, &PointF::x);
   const auto [top, bottom] = std::ranges::minmax(m_cornerHandles, {}, &PointF::y);
-  ChangeFrame([&] { m_rect = {Truncate(left.x), Truncate(top.y), Truncate(right.x), Truncate(bottom.y)}; });
+  // Downwards everywhere, so that moving the picture over the page's edge doesn't change its size.
+  const auto whole = [](float place) { return Truncate(std::floor(place)); };
+  const Rect frame{whole(left.x), whole(top.y), whole(right.x), whole(bottom.y)};
+  if (frame != m_rect) ChangeFrame([&] { m_rect = frame; });
 }
 
 // --- Pixels ---
