@@ -130,7 +130,8 @@ void TakeTurn(CDiagramObject& object) {
 }  // namespace
 
 bool IsStoredOtherwise(const CDiagramObject& object) {
-  return object.m_boundsOverride || !object.ToPage().isIdentity() || HadFirstTurn(object);
+  const TurnStyle& turn = object;
+  return object.m_boundsOverride || turn != TurnStyle() || HadFirstTurn(object);
 }
 
 void TakeStoredPlace(CDiagramObject& object) {
