@@ -45,6 +45,7 @@ float ShownWidth(PointF along, PointF back) {
 
 // Each series a band that reaches back to the next one.
 void DrawRibbon(ChartCanvas& chart, int series) {
+  const CanvasPart name(chart.canvas, "", series, chart.settings.categoryCount);
   const float depth = chart.layout.seriesDepth / static_cast<float>(chart.settings.seriesCount);
   const float front = chart.layout.seriesStart + static_cast<float>(series) * depth;
   const PointF back = ChartLayout::Back(depth);

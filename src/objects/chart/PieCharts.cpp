@@ -147,6 +147,7 @@ void PiePainter::PaintBodies(const std::vector<Slice>& slices) {
 }
 
 void PiePainter::PaintBody(const Slice& slice, float start, float end) {
+  const CanvasPart name(m_canvas.canvas, "_Side", slice.index);
   const bool isInFront = std::sin(Radians((start + end) / 2)) > 0;
   if (m_inner > 0 && !isInFront) PaintRim(slice, m_inner, start, end, ShadeOf(ShadeOf(slice.color)));
   if (m_traits.cut != PieCut::None) {

@@ -73,6 +73,7 @@ void TablePainter::PaintDesign() {
   if (!family) return;
   {
     const CanvasState state(m_canvas);
+    const CanvasPart name(m_canvas, "_Items");
     family->paint(m_table, m_canvas);
   }
   PaintDesignTexts(m_table, m_canvas);

@@ -17,7 +17,9 @@ void PaintItems(const CTableObject& table, Canvas& canvas, const std::vector<Des
   Pen pen = DesignPen(table);
   pen.join = LineJoin::ClippedMiter;
   pen.miterLimit = 3;
+  int number = 0;
   for (const DesignItem& item : items) {
+    const CanvasPart name(canvas, "_Item", number++);
     if (item.shadow != PointF{}) {
       VectorPath shadow = item.shape;
       shadow.Translate(item.shadow.x, item.shadow.y);
