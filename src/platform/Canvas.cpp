@@ -5,6 +5,7 @@
 #include "platform/About.h"
 #include "platform/AreaOperations.h"
 #include "platform/PaintRecorder.h"
+#include "platform/ToolkitGeometry.h"
 
 namespace {
 
@@ -15,11 +16,6 @@ constexpr float kPaperPixelsPerUnit = static_cast<float>(300 / kUnitsPerInch);
 constexpr float kClipFlatness = 0.1f;
 
 double ScaleOf(const QTransform& matrix) { return std::sqrt(std::abs(matrix.determinant())); }
-
-RectF ToRectF(const QRectF& r) {
-  return {static_cast<float>(r.x()), static_cast<float>(r.y()), static_cast<float>(r.width()),
-          static_cast<float>(r.height())};
-}
 
 QRectF BoundsOf(const VectorPath& path) {
   const RectF bounds = path.Bounds();

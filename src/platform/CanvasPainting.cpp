@@ -9,6 +9,7 @@
 #include "platform/PathGradient.h"
 #include "platform/PathSegments.h"
 #include "platform/Stroker.h"
+#include "platform/ToolkitGeometry.h"
 #include "platform/metafile/Metafile.h"
 
 namespace {
@@ -29,11 +30,6 @@ RectF BoxAround(std::span<const PointF> points) {
 // Drawings of other programs keep what a screen could not show.
 bool IsRecorded(const QPainter& painter) { return painter.paintEngine()->type() == QPaintEngine::User; }
 
-QRectF ToQRectF(const RectF& r) { return {r.x, r.y, r.width, r.height}; }
-RectF ToRectF(const QRectF& r) {
-  return {static_cast<float>(r.x()), static_cast<float>(r.y()), static_cast<float>(r.width()),
-          static_cast<float>(r.height())};
-}
 
 // --- Areas that reach far out of sight ---
 

@@ -5,6 +5,7 @@
 #include "dialogs/image/LiveImageForm.h"
 #include "objects/image/PictureFrames.h"
 #include "panes/ColorBalance.h"
+#include "platform/ToolkitGeometry.h"
 
 namespace {
 
@@ -12,10 +13,6 @@ const CImageObject& CurrentImage(Workspace& workspace) {
   return static_cast<const CImageObject&>(*workspace.ActivePage().Current());
 }
 
-RectF ToRectF(const QRectF& box) {
-  return {static_cast<float>(box.x()), static_cast<float>(box.y()), static_cast<float>(box.width()),
-          static_cast<float>(box.height())};
-}
 
 }  // namespace
 

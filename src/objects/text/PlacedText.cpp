@@ -1,6 +1,7 @@
 #include "objects/text/PlacedText.h"
 
 #include "platform/About.h"
+#include "platform/ToolkitGeometry.h"
 
 namespace {
 
@@ -9,9 +10,7 @@ RectF ReachOf(const TextPiece& piece) {
   const RectF reach = piece.box.Inflated(piece.font.size, piece.font.size);
   if (piece.angle == 0) return reach;
   const QTransform turn = About({piece.box.x, piece.box.y}, QTransform().rotate(piece.angle));
-  const QRectF turned = turn.mapRect(QRectF(reach.x, reach.y, reach.width, reach.height));
-  return {static_cast<float>(turned.x()), static_cast<float>(turned.y()), static_cast<float>(turned.width()),
-          static_cast<float>(turned.height())};
+  return ToRectF(turn.mapRect(ToQRectF(reach)));
 }
 
 }  // namespace
