@@ -13,7 +13,6 @@ const CImageObject& CurrentImage(Workspace& workspace) {
   return static_cast<const CImageObject&>(*workspace.ActivePage().Current());
 }
 
-
 }  // namespace
 
 void ShowImageColorBalanceDlg(Workspace& workspace) {
