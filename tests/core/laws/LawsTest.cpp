@@ -1,0 +1,231 @@
+#include <gtest/gtest.h>
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QSet>
+
+#include "Changes.h"
+#include "SameDocument.h"
+#include "SeenPicture.h"
+#include "Subjects.h"
+#include "document/EditStep.h"
+#include "document/Selecting.h"
+#include "document/editing/GroupEditing.h"
+#include "platform/About.h"
+
+// Every kind of object in every look and position keeps the same few laws. `tools/laws` tries all of them,
+// the usual tests a part: each law on each object, in one of the positions.
+//
+// What doesn't hold yet stands in Faults.txt by its name, below its cause. A line that is no longer true is a
+// failure, too. Pictures of all that differs lie beside the test program, in laws/: before, expected, now.
+
+namespace {
+
+// Beside one another, with room to grow.
+constexpr Rect kSubject{280, 320, 460, 440}, kOther{480, 340, 560, 480};
+
+struct Subject {
+  const Sample* sample;
+  const Look* look;
+  size_t number;
+
+  QString Name() const {
+    return QLatin1String(sample->name) + QStringLiteral(", ") + QLatin1String(look->name);
+  }
+};
+void PrintTo(const Subject& subject, std::ostream* out) { *out << subject.Name().toStdString(); }
+
+std::vector<Subject> Subjects() {
+  std::vector<Subject> subjects;
+  for (const Sample& sample : Samples())
+    for (const Look& look : Looks())
+      if (look.kinds.Has(sample.kind)) subjects.push_back({&sample, &look, subjects.size()});
+  return subjects;
+}
+
+// The names of all that doesn't hold yet.
+const QSet<QString>& Faults() {
+  static const QSet<QString> faults = [] {
+    QSet<QString> names;
+    QFile file(QStringLiteral(TAVORIN_DATA_FOLDER "/../tests/core/laws/Faults.txt"));
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    for (const QString& line : QString::fromUtf8(file.readAll()).split('\n'))
+      if (!line.isEmpty() && !line.startsWith('#')) names.insert(line);
+    return names;
+  }();
+  return faults;
+}
+
+void SaveSideBySide(const std::vector<QImage>& pictures, const QString& name) {
+  const QDir folder(QCoreApplication::applicationDirPath() + QStringLiteral("/laws"));
+  folder.mkpath(QStringLiteral("."));
+  QImage row(kPictureSide * static_cast<int>(pictures.size()), kPictureSide, QImage::Format_RGB32);
+  row.fill(Qt::white);
+  QPainter painter(&row);
+  for (size_t i = 0; i < pictures.size(); ++i)
+    painter.drawImage(static_cast<int>(i) * kPictureSide, 0, pictures[i]);
+  row.save(folder.filePath(name));
+}
+
+// Beside what the law is tried on.
+bool IsOther(const CDiagramObject& object) { return object.m_name == QStringLiteral("Other"); }
+
+// The object in a position, and where it came to lie there.
+struct Scene {
+  std::shared_ptr<const PageState> page = {};
+  bool isGrouped = false;
+  PointF middle = {};  // of the group
+  PointF ownMiddle = {};
+  int angle = 0;
+
+  void Take(const Change& change) {
+    ownMiddle = Mapped(About(middle, Seen(change)), ownMiddle) + ToFloat(change.way);
+    middle += ToFloat(change.way);
+    angle = AngleAfter(angle, change);
+  }
+};
+
+PointF MiddleOfSelected(const Page& page) {
+  return ToFloat(BoundsOf(page.State(), page.SelectedObjects())).Centre();
+}
+
+class LawsTest : public testing::TestWithParam<Subject> {
+protected:
+  Page& ActivePage() { return document.ActivePage(); }
+
+  Scene Begin(const Position& position, bool isDressed) {
+    Page& page = ActivePage();
+    page.Reset(std::make_shared<const PageState>());
+    const auto isShape = [](const Sample& sample) { return sample.kind == ObjectKind::Shape; };
+    EditStep step(page, QStringLiteral("Add"));
+    step.Add(std::ranges::find_if(Samples(), isShape)->make(kOther)).m_name = QStringLiteral("Other");
+    step.Select(step.Add(GetParam().sample->make(kSubject)).m_id);
+    step.Commit();
+    Scene scene{.isGrouped = position.isGrouped, .ownMiddle = MiddleOfSelected(page)};
+    if (isDressed) GetParam().look->dress(page);
+    if (position.isGrouped) SelectAll(page);
+    scene.middle = position.isGrouped ? MiddleOfSelected(page) : scene.ownMiddle;
+    if (position.isGrouped) GroupSelection(page);
+    for (const Change& change : position.changes) {
+      SelectSubject();
+      Do(page, change);
+      scene.Take(change);
+    }
+    scene.page = page.SharedState();
+    return scene;
+  }
+  // With its group. Edits may have put another object in its place.
+  void SelectSubject(bool isAlone = false) {
+    const std::vector<ObjectPtr>& objects = ActivePage().State().Objects();
+    const ObjectPtr& subject =
+        *std::ranges::find_if_not(objects, [](auto& object) { return IsOther(*object); });
+    Selection selection{{subject->m_id}, subject->m_id};
+    if (!isAlone)
+      for (const ObjectPtr& member : GroupOf(ActivePage().State(), *subject))
+        selection.ids.insert(member->m_id);
+    ActivePage().Select(selection);
+  }
+
+  // Where the picture of the scene shows what the changes make of it.
+  static Placing After(const Scene& scene, const Changes& changes) {
+    QTransform whole, own;
+    Scene after = scene;
+    for (const Change& change : changes) {
+      whole *= Seen(change);
+      own *= SeenOfSubject(change, after.angle);
+      after.Take(change);
+    }
+    const auto place = [](PointF from, const QTransform& change, PointF to) {
+      return About(from, change) * QTransform::fromTranslate(to.x - from.x, to.y - from.y);
+    };
+    const QTransform subject = place(scene.ownMiddle, own, after.ownMiddle);
+    const QTransform other = scene.isGrouped ? place(scene.middle, whole, after.middle) : QTransform();
+    return [=](const CDiagramObject& object) { return IsOther(object) ? other : subject; };
+  }
+  static QTransform SeenOfSubject(const Change& change, int angle) {
+    const Keeps keeps = GetParam().sample->keeps;
+    if (keeps == Keeps::Nothing || change.growth != 1) return Seen(change);
+    if (keeps == Keeps::Direction) return {};
+    return change.mirror ? QTransform().rotate(-2 * angle) : Seen(change);
+  }
+
+  // Tells what differs; empty when the law holds.
+  QString Try(const Law& law, const Position& position, const Scene& before, const QString& name) {
+    std::shared_ptr<const PageState> like = before.page;
+    Placing placing = After(before, law.changes);
+    if (law.TurnsOrMirrors() && GetParam().look->keeps == Keeps::Direction) {
+      Begin(position, false);
+      SelectSubject();
+      for (const Change& change : law.changes) Do(ActivePage(), change);
+      SelectSubject(true);
+      GetParam().look->dress(ActivePage());
+      like = ActivePage().SharedState();
+      placing = [](const CDiagramObject&) { return QTransform(); };
+    }
+    ActivePage().Reset(before.page);
+    SelectSubject();
+    for (const Change& change : law.changes) Do(ActivePage(), change);
+    const Point way = law.run ? law.run(document) : Point{};
+
+    const auto paint = [&](const PageState& page, const Placing& place, PointF shift) {
+      return PaintSeen(page, [&](const CDiagramObject& object) {
+        // Only what changes in its place counts.
+        if (law.IsInPlace() && !position.isGrouped && IsOther(object)) return QTransform::fromScale(0, 0);
+        return place(object) * QTransform::fromTranslate(shift.x, shift.y);
+      });
+    };
+    const auto asItIs = [](const CDiagramObject&) { return QTransform(); };
+    const QImage now = paint(ActivePage().State(), asItIs, {});
+    QImage expected = paint(*like, placing, ToFloat(way));
+    if (law.IsInPlace())
+      if (const PointF shift = MiddleOf(now) - MiddleOf(expected); shift != PointF{})
+        expected = paint(*like, placing, shift);
+    constexpr int kFewPixels = 80;
+    const Difference difference(expected, now);
+    if (difference.count <= kFewPixels) return {};
+    const QString file = name + QStringLiteral(".png");
+    SaveSideBySide({paint(*before.page, asItIs, {}), expected, now, difference.marks}, file);
+    return QStringLiteral("%1 pixels differ, see laws/%2").arg(difference.count).arg(file);
+  }
+
+  CKaliqDoc document;
+};
+
+}  // namespace
+
+TEST_P(LawsTest, Hold) {
+  const bool isAll = qEnvironmentVariableIsSet("TAVORIN_ALL_LAWS");
+  size_t number = GetParam().number;
+  for (const Position& position : Positions()) {
+    const Scene scene = Begin(position, true);
+    for (const Law& law : Laws()) {
+      if (law.isForGroups && !position.isGrouped) continue;
+      if (number++ % Positions().size() != 0 && !isAll) continue;
+      const QString name =
+          GetParam().Name() + QStringLiteral(", %1, %2").arg(position.name, QString::fromUtf8(law.name));
+      // It ends the program.
+      if (Faults().contains('!' + name)) continue;
+      const QString difference = Try(law, position, scene, name);
+      if (difference.isEmpty() && Faults().contains(name))
+        ADD_FAILURE() << "Holds by now, take it out of Faults.txt: " << name.toStdString();
+      if (!difference.isEmpty() && !Faults().contains(name))
+        ADD_FAILURE() << "Doesn't hold: " << name.toStdString() << ": " << difference.toStdString();
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Objects, LawsTest, testing::ValuesIn(Subjects()),
+                         [](const testing::TestParamInfo<Subject>& info) {
+                           std::string name = info.param.Name().toStdString();
+                           std::ranges::replace_if(
+                               name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
+                           return name;
+                         });
+
+// A new kind of object needs a row in Subjects.cpp.
+TEST(LawsTest, KnowEveryKind) {
+  for (const ObjectRecord* record : EveryRecord())
+    EXPECT_TRUE(std::ranges::any_of(Samples(), [&](const Sample& sample) {
+      return sample.kind == record->kind;
+    })) << static_cast<int>(record->kind);
+}

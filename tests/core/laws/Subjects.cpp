@@ -1,0 +1,419 @@
+#include "Subjects.h"
+
+#include <array>
+
+#include <QPainter>
+
+#include "document/EditStep.h"
+#include "document/editing/BrushEditing.h"
+#include "document/editing/EffectEditing.h"
+#include "document/editing/FillEditing.h"
+#include "document/editing/ImageEditing.h"
+#include "document/editing/MeshEditing.h"
+#include "document/editing/RichFillEditing.h"
+#include "document/editing/StyleEditing.h"
+#include "document/editing/TextEditing.h"
+#include "document/editing/ThreeDEditing.h"
+#include "document/editing/WarpEditing.h"
+#include "objects/base/WarpHandles.h"
+#include "objects/calendar/CalendarObject.h"
+#include "objects/chart/GraphObject.h"
+#include "objects/connector/Connector.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
+#include "objects/mesh/MeshObject.h"
+#include "objects/shape/DrawObject.h"
+#include "objects/symbol/SymbolObject.h"
+#include "objects/table/TableObject.h"
+#include "objects/text/TextArtObject.h"
+#include "objects/text/TextObject.h"
+
+namespace {
+
+using ObjectMade = std::unique_ptr<CDiagramObject>;
+
+constexpr ColorRef kBlue = MakeColorRef(60, 110, 200), kYellow = MakeColorRef(250, 210, 90);
+
+// --- Kinds ---
+
+// Places in the frame, told in shares of it.
+PointF In(const Rect& frame, float x, float y) {
+  const RectF box = ToFloat(frame);
+  return {box.x + x * box.width, box.y + y * box.height};
+}
+
+std::vector<PointF> Leaf(const Rect& frame) {
+  return {In(frame, 0, 0),       In(frame, 0.6f, 0), In(frame, 1, 0.3f), In(frame, 1, 1),
+          In(frame, 0.3f, 0.9f), In(frame, 0, 0.6f), In(frame, 0, 0)};
+}
+
+QImage Photo(const QSize& size) {
+  QImage photo(size, QImage::Format_RGB32);
+  photo.fill(QColor(40, 90, 180));
+  QPainter painter(&photo);
+  painter.fillRect(0, 0, size.width() / 3, size.height() / 2, QColor(220, 60, 40));
+  painter.fillRect(0, size.height() / 2, size.width(), size.height() / 8, QColor(250, 220, 90));
+  return photo;
+}
+
+ObjectMade MakeShape(const Rect& frame) {
+  constexpr ShapeIdentity kSlantedArrow{ShapeCategory::Shapes, ShapeFamily::BlockArrows, 2};
+  auto shape = std::make_unique<CDrawObject>(kSlantedArrow, frame);
+  shape->m_fillOn = true;
+  shape->m_fillKind = FillKind::Solid;
+  shape->m_fillColor = kBlue;
+  return shape;
+}
+
+ObjectMade MakeCurve(const Rect& frame) {
+  auto curve = std::make_unique<CCurveObject>(CurveKind::Bezier, Leaf(frame));
+  curve->m_fillOn = true;
+  curve->m_fillKind = FillKind::Solid;
+  curve->m_fillColor = kBlue;
+  return curve;
+}
+
+// What a pen draws: its control points lie beyond the line.
+ObjectMade MakePenCurve(const Rect& frame) {
+  return std::make_unique<CCurveObject>(
+      CurveKind::Bezier,
+      std::vector{In(frame, 0, 0.9f), In(frame, 0.2f, -0.6f), In(frame, 0.7f, -0.4f), In(frame, 0.6f, 0.5f),
+                  In(frame, 0.5f, 1.2f), In(frame, 0.9f, 1.1f), In(frame, 1, 0.7f)});
+}
+
+ObjectMade MakeImage(const Rect& frame) {
+  auto image = std::make_unique<CImageObject>();
+  image->m_rect = frame;
+  image->Take(MakePictureFile(Photo({frame.Width(), frame.Height()}), QStringLiteral("photo")));
+  return image;
+}
+
+ObjectMade MakeText(const Rect& frame) {
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = QStringLiteral("Some words that fill the frame\r\nin two paragraphs");
+  text->m_rect = frame;
+  text->m_fontSize = 20;
+  // So that one sees the frame.
+  text->m_frameBorder = true;
+  return text;
+}
+
+ObjectMade MakeCalendar(const Rect& frame) {
+  auto calendar = std::make_unique<CCalendarObject>();
+  calendar->m_rect = frame;
+  return calendar;
+}
+
+ObjectMade MakeChart(const Rect& frame) {
+  auto chart = std::make_unique<CGraphObject>();
+  chart->m_rect = frame;
+  chart->chartKind = 0;
+  chart->seriesCount = 2;
+  chart->categoryCount = 3;
+  chart->FillSampleData();
+  return chart;
+}
+
+ObjectMade MakeTable(const Rect& frame) {
+  auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 3, 2, frame);
+  for (const ObjectText& text : table->Texts())
+    table->ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Word"));
+  return table;
+}
+
+ObjectMade MakeSymbol(const Rect& frame) {
+  VectorPath flag;
+  const Rect own = frame.MovedBy(-frame.left, -frame.top);
+  flag.AddPolygon(std::array{In(own, 0, 0), In(own, 1, 0.4f), In(own, 0.2f, 0.6f), In(own, 0.2f, 1)});
+  auto symbol = std::make_unique<CSymbolObject>(flag, Point{frame.left, frame.top});
+  symbol->m_fillColor = kBlue;
+  return symbol;
+}
+
+ObjectMade MakeTextArt(const Rect& frame) {
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = QStringLiteral("Fable");
+  art->m_fontSize = 60;
+  art->m_rect = frame;
+  art->m_fillOn = true;
+  art->m_fillKind = FillKind::Solid;
+  art->m_fillColor = kBlue;
+  return art;
+}
+
+ObjectMade MakeMesh(const Rect& frame) {
+  auto mesh = std::make_unique<CMeshObject>(MeshOutline(Leaf(frame)));
+  mesh->m_fillOn = true;
+  mesh->m_fillKind = FillKind::Solid;
+  mesh->m_fillColor = kYellow;
+  return mesh;
+}
+
+ObjectMade MakeConnector(const Rect& frame) {
+  const std::array ends{Point{frame.left, frame.top}, Point{frame.right, frame.bottom}};
+  auto connector = std::make_unique<CConnector>(ConnectorKind::Arrow, ends);
+  connector->m_outlineWidth = 3;
+  return connector;
+}
+
+constexpr Sample kSamples[] = {
+    {ObjectKind::Image, "photo", MakeImage},
+    {ObjectKind::Text, "text", MakeText, Keeps::Reading},
+    {ObjectKind::Calendar, "calendar", MakeCalendar, Keeps::Reading},
+    {ObjectKind::Shape, "shape", MakeShape},
+    {ObjectKind::Curve, "curve", MakeCurve},
+    {ObjectKind::Curve, "pen curve", MakePenCurve},
+    {ObjectKind::Chart, "chart", MakeChart, Keeps::Direction},
+    {ObjectKind::Table, "table", MakeTable, Keeps::Direction},
+    {ObjectKind::Symbol, "symbol", MakeSymbol},
+    {ObjectKind::TextArt, "text art", MakeTextArt},
+    {ObjectKind::Mesh, "mesh", MakeMesh},
+    {ObjectKind::Connector, "connector", MakeConnector},
+};
+
+// --- Looks ---
+
+template <FillKind kind, int style = 1>
+void GiveFill(Page& page) {
+  FillSettings fill;
+  fill.kind = kind;
+  fill.firstColor = kYellow;
+  fill.secondColor = kBlue;
+  fill.gradientStyle = style;
+  fill.angle = 20;
+  fill.stops.count = 3;
+  fill.stops.colors = {0xFF1E6EAA, 0xFFFAD25A, 0xFFC02020};
+  fill.stops.positions = {0, 0.3f, 1};
+  ApplyFillToSelection(page, fill);
+}
+
+void GivePattern(Page& page) {
+  FillStyle pattern;
+  pattern.m_patternKind = 5;
+  pattern.m_fillColor = kYellow;
+  pattern.m_secondColor = kBlue;
+  pattern.m_patternCellWidth = pattern.m_patternCellHeight = 24;
+  ApplyPatternFillToSelection(page, pattern);
+}
+
+// The first tile begins at that place of the object, so that one sees where it goes.
+void GiveTexture(Page& page, const PictureFile& file, float x, float y) {
+  EditStep step(page, QStringLiteral("Texture"));
+  CDiagramObject& object = step.Modify(page.Current()->m_id);
+  object.m_fillOn = true;
+  object.m_fillKind = FillKind::Texture;
+  object.m_textureFile = file;
+  const PointF place = In(object.m_rect, x, y) - object.Origin();
+  object.m_textureOffsetX = -Truncate(place.x);
+  object.m_textureOffsetY = -Truncate(place.y);
+  step.Commit();
+}
+void GiveTexture(Page& page) {
+  GiveTexture(page, QStringLiteral("\\Textures\\Nature\\Grass.jpg"), 0.5f, 0.5f);
+}
+void GivePhoto(Page& page) {
+  const Rect frame = page.Current()->m_rect;
+  GiveTexture(page, MakePictureFile(Photo({frame.Width(), frame.Height()}), QStringLiteral("photo")), 0, 0);
+}
+
+void GiveThickLine(Page& page) {
+  ApplyStrokeSettings(page, {.color = MakeColorRef(160, 30, 30), .width = 9, .dashStyle = 2});
+}
+
+void GiveShadow(Page& page) { ApplyShadowSettings(page, {.darkness = 200, .offsetX = 14, .offsetY = 10}); }
+void GiveCastShadow(Page& page) { ApplyCastShadow(page, {}); }
+void GiveReflection(Page& page) { ApplyReflection(page, {}); }
+void GiveInnerShadow(Page& page) { ApplyInnerShadow(page, {.size = 10}); }
+void GiveBlur(Page& page) { ApplyBlurEffect(page, {}); }
+void GiveBevel(Page& page) { ApplyBevelEffect(page, {}); }
+
+void GiveSolid(Page& page) { Apply3DExtrude(page, {.depth = 30, .angleX = 20, .angleY = 30}); }
+void GiveSteps(Page& page) { ApplyFancy3D(page, {}); }
+
+// Turns the page of a book, seen from the side.
+void Tilt(Page& page) {
+  EditStep step(page, QStringLiteral("Tilt"));
+  CDiagramObject& object = step.Modify(page.Current()->m_id);
+  object.m_threeDMode = ThreeDMode::Revolve;
+  object.m_threeDStyle = 5;
+  object.m_threeDDepth = 15;
+  step.Commit();
+}
+
+template <CornerMode mode>
+void PullCorner(Page& page) {
+  if (!StartCornerWarp(page, mode)) return;
+  const Rect frame = page.Current()->m_rect;
+  EditStep step(page, QStringLiteral("Pull"));
+  const PointF to = mode == CornerMode::Skew ? In(frame, 0.7f, 0) : In(frame, 0.2f, 0.25f);
+  MoveCornerHandle(step.Modify(page.Current()->m_id), 0, to);
+  step.Commit();
+}
+
+void BendInEnvelope(Page& page) {
+  if (!StartEnvelope(page, EnvelopeMode::Smooth)) return;
+  EditStep step(page, QStringLiteral("Pull"));
+  MoveEnvelopeHandle(step.Modify(page.Current()->m_id), 1, In(page.Current()->m_rect, 0.5f, 0.3f));
+  step.Commit();
+}
+
+void Twirl(Page& page) {
+  DistortionStyle twirl;
+  twirl.m_distortionKind = DistortionKind::TwirlClockwise;
+  twirl.m_distortionAmount = 60;
+  ApplyTwisterDistortion(page, twirl);
+}
+
+void GiveContour(Page& page) {
+  ContourStyle contour;
+  contour.m_contourStep = 6;
+  contour.m_contourCount = 3;
+  ApplyContour(page, contour);
+}
+
+void RepeatInCircle(Page& page) {
+  RepeatStyle pattern;
+  pattern.m_repeatAngle = 360;
+  pattern.m_repeatSweep = 90;
+  pattern.m_repeatCentre = 1;
+  SetCircularPatternEffect(page, pattern);
+}
+
+void RepeatInRows(Page& page) {
+  RepeatStyle pattern;
+  pattern.m_repeatKind = RepeatKind::Triangle;
+  pattern.m_repeatTiles = 2;
+  pattern.m_repeatSpacing = 5;
+  SetRectPatternEffect(page, pattern);
+}
+
+template <BrushKind kind>
+void GiveBrush(Page& page) {
+  BrushSettings brush;
+  TakeBrush(brush, kind, BrushesOf(kind).front());
+  brush.m_brushWidth = 16;
+  ApplyBrush(page, brush);
+}
+
+// Changes the selected object, which is of that kind, where a dialog or a pane would.
+template <class Object, class Change>
+void Edit(Page& page, Change change) {
+  EditStep step(page, QStringLiteral("Edit"));
+  change(step.Modify<Object>(page.Current()->m_id));
+  step.Commit();
+}
+
+void MakeVertical(Page& page) { ToggleVertical(page); }
+void RunRound(Page& page) { WrapTextOnPath(page, ArcKind::HalfCircleClockwise); }
+void MarkUp(Page& page) {
+  StoreMarkup(page, QStringLiteral(
+                        "<html><body><p>Some <b>bold</b> words</p><p>and <i>others</i></p></body></html>"));
+}
+void AlignRight(Page& page) { AlignText(page, ParagraphAlign::Right, false); }
+void RaiseFirstLetter(Page& page) { SetFirstLetterRows(page, 2); }
+
+template <TextArtStyle style, int subStyle>
+void StyleLetters(Page& page) {
+  Edit<CTextArtObject>(page, [](CTextArtObject& art) {
+    art.m_textArtStyle = style;
+    art.m_textArtSubStyle = subStyle;
+  });
+}
+
+void ShowInEllipse(Page& page) { SetFrameShape(page, FrameShape::Ellipse); }
+void Tear(Page& page) {
+  Edit<CImageObject>(page, [](CImageObject& image) {
+    image.m_tornEdgeOn = true;
+    image.m_tornEdge = static_cast<TornEdge>(1);
+  });
+}
+void FrameWithShadow(Page& page) {
+  Edit<CImageObject>(page, [](CImageObject& image) {
+    image.m_borderStyle = BorderStyle::Mat;
+    image.m_imageShadowOn = true;
+    image.m_imageShadowSize = 10;
+  });
+}
+
+void ColourNode(Page& page) {
+  page.PickOfMesh({.kind = MeshPick::Kind::Node, .row = 1, .column = 1});
+  ColourPickedOfMesh(page, MakeColorRef(200, 30, 30));
+}
+
+template <ConnectorKind kind>
+void RunOtherWay(Page& page) {
+  const Rect frame = page.Current()->m_rect;
+  Edit<CConnector>(page, [&](CConnector& connector) {
+    connector.m_connectorKind = kind;
+    connector.InitPoints(std::array{Point{frame.left, frame.top}, Point{frame.right, frame.bottom}});
+    connector.RecalcBounds();
+  });
+}
+void Label(Page& page) {
+  Edit<CConnector>(page,
+                   [](CConnector& connector) { connector.ReplaceWords({}, 0, 0, QStringLiteral("Words")); });
+}
+
+constexpr Kinds kCurves = ObjectKind::Curve, kTexts = ObjectKind::Text, kLetters = ObjectKind::TextArt,
+                kPhotos = ObjectKind::Image, kConnectors = ObjectKind::Connector;
+
+constexpr Look kLooks[] = {
+    {"plain", Kinds::All(), [](Page&) {}},
+    // --- Fills ---
+    {"linear gradient", Can::Fill, GiveFill<FillKind::LinearGradient>},
+    {"gradient of several colours", Can::Gradient,
+     GiveFill<FillKind::LinearGradient, GradientStyle::kMultiStop>},
+    {"round gradient", Can::Gradient, GiveFill<FillKind::PathGradient>},
+    {"radial spot", Can::Gradient, GiveFill<FillKind::RadialSpot>},
+    {"gradient in steps", Can::Gradient, GiveFill<FillKind::StepGradient>},
+    {"pattern", Can::Gradient, GivePattern, Keeps::Direction},
+    {"texture", Can::Gradient, GiveTexture, Keeps::Direction},
+    {"photo as fill", Can::Gradient, GivePhoto},
+    // --- Lines ---
+    {"thick line", Can::Outline, GiveThickLine},
+    {"calligraphy", kCurves, GiveBrush<BrushKind::Calligraphy>},
+    {"artistic brush", kCurves, GiveBrush<BrushKind::Artistic>},
+    {"bristles", kCurves, GiveBrush<BrushKind::Bristle>},
+    {"scattered things", kCurves, GiveBrush<BrushKind::Scatter>},
+    // --- Effects ---
+    {"shadow", Can::Shadow, GiveShadow, Keeps::Direction},
+    {"cast shadow", Can::Shadow, GiveCastShadow, Keeps::Direction},
+    {"reflection", Can::Shadow, GiveReflection, Keeps::Direction},
+    {"inner shadow", Can::Shadow, GiveInnerShadow, Keeps::Direction},
+    {"bevel", Can::Shadow, GiveBevel, Keeps::Direction},
+    {"blur", Can::Effects, GiveBlur},
+    {"solid", Can::Effects, GiveSolid, Keeps::Direction},
+    {"stepped blend", Can::Effects, GiveSteps, Keeps::Direction},
+    // --- Other outlines ---
+    {"tilt", Can::Effects, Tilt},
+    {"pulled corner", Can::WarpCorners, PullCorner<CornerMode::Perspective>},
+    {"skew", Can::WarpCorners, PullCorner<CornerMode::Skew>},
+    {"envelope", Can::Envelope, BendInEnvelope},
+    {"twirl", Can::Reshape, Twirl},
+    {"contour", Can::Reshape, GiveContour},
+    {"circular pattern", Can::Repeat, RepeatInCircle},
+    {"rectangular pattern", Can::Repeat, RepeatInRows},
+    // --- Texts ---
+    {"vertical", kTexts, MakeVertical},
+    {"round an arc", kTexts, RunRound},
+    {"marked up", kTexts, MarkUp},
+    {"at the right", kTexts, AlignRight},
+    {"large first letter", kTexts, RaiseFirstLetter},
+    {"bent letters", kLetters, StyleLetters<TextArtStyle::Envelope, 19>},
+    {"along a curve", kLetters, StyleLetters<TextArtStyle::AlongCurve, 7>},
+    {"double outline", kLetters, StyleLetters<TextArtStyle::DoubleOutline, 0>},
+    // --- Photos, meshes, connectors ---
+    {"ellipse", kPhotos, ShowInEllipse},
+    {"torn edge", kPhotos, Tear},
+    {"mat with shadow", kPhotos, FrameWithShadow, Keeps::Direction},
+    {"coloured node", ObjectKind::Mesh, ColourNode},
+    {"corner", kConnectors, RunOtherWay<ConnectorKind::Corner>},
+    {"elbow", kConnectors, RunOtherWay<ConnectorKind::Elbow>},
+    {"dimension", kConnectors, RunOtherWay<ConnectorKind::FirstDimension>, Keeps::Direction},
+    {"label", kConnectors, Label, Keeps::Direction},
+};
+
+}  // namespace
+
+std::span<const Sample> Samples() { return kSamples; }
+std::span<const Look> Looks() { return kLooks; }
