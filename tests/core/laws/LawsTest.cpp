@@ -214,6 +214,15 @@ TEST_P(LawsTest, Hold) {
   }
 }
 
+// A look that nobody sees tries nothing.
+TEST_P(LawsTest, LookDifferent) {
+  const auto plain = Begin(Positions().front(), false).page, dressed = Begin(Positions().front(), true).page;
+  // A line that isn't closed has no inside for shadows and bevels.
+  if (IsStoredAlike(*plain->Objects().back(), *dressed->Objects().back())) return;
+  const auto asItIs = [](const CDiagramObject&) { return QTransform(); };
+  EXPECT_GT(Difference(PaintSeen(*plain, asItIs), PaintSeen(*dressed, asItIs)).count, 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(Objects, LawsTest, testing::ValuesIn(Subjects()),
                          [](const testing::TestParamInfo<Subject>& info) {
                            std::string name = info.param.Name().toStdString();
@@ -223,7 +232,7 @@ INSTANTIATE_TEST_SUITE_P(Objects, LawsTest, testing::ValuesIn(Subjects()),
                          });
 
 // A new kind of object needs a row in Subjects.cpp.
-TEST(LawsTest, KnowEveryKind) {
+TEST(LawsOfObjects, KnowEveryKind) {
   for (const ObjectRecord* record : EveryRecord())
     EXPECT_TRUE(std::ranges::any_of(Samples(), [&](const Sample& sample) {
       return sample.kind == record->kind;

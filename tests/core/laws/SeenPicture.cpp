@@ -9,7 +9,7 @@
 namespace {
 
 // Of every colour's parts.
-constexpr int kGive = 40;
+constexpr int kGive = 60;
 
 const QRgb* Line(const QImage& picture, int y) {
   return reinterpret_cast<const QRgb*>(picture.constScanLine(y));
@@ -53,18 +53,16 @@ QImage PaintSeen(const PageState& page, const Placing& placing) {
 }
 
 PointF MiddleOf(const QImage& picture) {
-  constexpr int kFaint = 100;
-  int left = picture.width(), top = picture.height(), right = 0, bottom = 0;
-  for (int y = 0; y < picture.height(); ++y)
-    for (int x = 0; x < picture.width(); ++x) {
-      if (qAlpha(Line(picture, y)[x]) < kFaint) continue;
-      left = std::min(left, x);
-      right = std::max(right, x + 1);
-      top = std::min(top, y);
-      bottom = std::max(bottom, y + 1);
+  double x = 0, y = 0, weight = 0;
+  for (int row = 0; row < picture.height(); ++row)
+    for (int column = 0; column < picture.width(); ++column) {
+      const int alpha = qAlpha(Line(picture, row)[column]);
+      x += alpha * (column + 0.5);
+      y += alpha * (row + 0.5);
+      weight += alpha;
     }
-  return PointF{static_cast<float>(left + right), static_cast<float>(top + bottom)} *
-         static_cast<float>(0.5 / kPictureZoom);
+  const double scale = 1 / std::max(weight, 1.0) / kPictureZoom;
+  return {static_cast<float>(x * scale), static_cast<float>(y * scale)};
 }
 
 Difference::Difference(const QImage& one, const QImage& other) : marks(one.size(), QImage::Format_RGB32) {

@@ -15,7 +15,7 @@ constexpr double kPictureZoom = 0.5;
 using Placing = std::function<QTransform(const CDiagramObject&)>;
 QImage PaintSeen(const PageState& page, const Placing& placing);
 
-// Of all that shows, in page units.
+// The centre of gravity of all that shows, in page units.
 PointF MiddleOf(const QImage& picture);
 
 // Where two pictures differ by more than a pixel's shift of an edge.

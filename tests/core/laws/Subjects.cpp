@@ -223,8 +223,8 @@ void GiveThickLine(Page& page) {
 void GiveShadow(Page& page) { ApplyShadowSettings(page, {.darkness = 200, .offsetX = 14, .offsetY = 10}); }
 void GiveCastShadow(Page& page) { ApplyCastShadow(page, {}); }
 void GiveReflection(Page& page) { ApplyReflection(page, {}); }
-void GiveInnerShadow(Page& page) { ApplyInnerShadow(page, {.size = 10}); }
-void GiveBlur(Page& page) { ApplyBlurEffect(page, {}); }
+void GiveInnerShadow(Page& page) { ApplyInnerShadow(page, {.color = kYellow, .size = 30}); }
+void GiveBlur(Page& page) { ApplyBlurEffect(page, {.radius = 12}); }
 void GiveBevel(Page& page) { ApplyBevelEffect(page, {}); }
 
 void GiveSolid(Page& page) { Apply3DExtrude(page, {.depth = 30, .angleX = 20, .angleY = 30}); }
@@ -306,8 +306,10 @@ void Edit(Page& page, Change change) {
 void MakeVertical(Page& page) { ToggleVertical(page); }
 void RunRound(Page& page) { WrapTextOnPath(page, ArcKind::HalfCircleClockwise); }
 void MarkUp(Page& page) {
-  StoreMarkup(page, QStringLiteral(
-                        "<html><body><p>Some <b>bold</b> words</p><p>and <i>others</i></p></body></html>"));
+  StoreMarkup(
+      page,
+      QStringLiteral(
+          "<HTML><BODY><P>Some <STRONG>bold</STRONG> words</P><P>and <EM>others</EM></P></BODY></HTML>"));
 }
 void AlignRight(Page& page) { AlignText(page, ParagraphAlign::Right, false); }
 void RaiseFirstLetter(Page& page) { SetFirstLetterRows(page, 2); }
@@ -342,10 +344,10 @@ void ColourNode(Page& page) {
 
 template <ConnectorKind kind>
 void RunOtherWay(Page& page) {
-  const Rect frame = page.Current()->m_rect;
-  Edit<CConnector>(page, [&](CConnector& connector) {
+  Edit<CConnector>(page, [](CConnector& connector) {
+    const std::array ends{connector.EndPoint(0), connector.EndPoint(1)};
     connector.m_connectorKind = kind;
-    connector.InitPoints(std::array{Point{frame.left, frame.top}, Point{frame.right, frame.bottom}});
+    connector.InitPoints(ends);
     connector.RecalcBounds();
   });
 }
