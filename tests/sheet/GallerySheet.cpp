@@ -179,7 +179,7 @@ const SheetEntry swirls("swirls", [] { return Pictures(ShapeFamily::Swirls); });
 const SheetEntry plants("plants", [] { return Pictures(ShapeFamily::Plants); });
 const SheetEntry leaves("leaves", [] { return Pictures(ShapeFamily::Leaves); });
 const SheetEntry buildings("buildings", [] { return Pictures(ShapeFamily::Buildings); });
-const SheetEntry symbols("symbols", [] { return Pictures(ShapeFamily::CommonSymbols); });
+const SheetEntry symbols("common symbols", [] { return Pictures(ShapeFamily::CommonSymbols); });
 const SheetEntry solids("solids", [] { return Pictures(ShapeFamily::Solids); });
 
 }  // namespace

@@ -88,7 +88,8 @@ QImage SideBySide(const QImage& before, const QImage& now, const std::vector<QRe
 }  // namespace
 
 SheetEntry::SheetEntry(const QString& name, std::function<Sheet()> build) {
-  Sheets()[name] = std::move(build);
+  // Of two with one name, only one would ever be compared.
+  if (!Sheets().emplace(name, std::move(build)).second) qFatal("Two sheets are called %s", qPrintable(name));
 }
 
 int main(int argc, char** argv) {
