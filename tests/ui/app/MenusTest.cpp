@@ -3,6 +3,7 @@
 
 #include <QAbstractButton>
 #include <QComboBox>
+#include <QFileDialog>
 #include <QGroupBox>
 #include <QLabel>
 #include <QRegularExpression>
@@ -181,7 +182,10 @@ TEST_F(SpellingTest, OfCommandsMenusAndPanes) {
 }
 
 TEST_F(SpellingTest, OfDialogs) {
-  CancelsDialogs dialogs([this](const QWidget& dialog) { CheckAllIn(dialog); });
+  // Those for files show the names of the user's folders.
+  CancelsDialogs dialogs([this](const QWidget& dialog) {
+    if (!qobject_cast<const QFileDialog*>(&dialog)) CheckAllIn(dialog);
+  });
   FillPage();
   Page& page = ActivePage();
   const std::shared_ptr<const PageState> start = page.SharedState();
