@@ -12,6 +12,7 @@
 
 #include "objects/base/Styles.h"
 #include "platform/Geometry.h"
+#include "platform/LastOf.h"
 
 // The plain records lack some fields of an object, hold others as whole numbers or cut them, and bound none.
 // A class therefore lists all of its members once more as named fields: what the plain record does not give

@@ -108,8 +108,8 @@ constexpr FieldRow<CDiagramObject> Names(const char* name) {
 constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::year>("year", 0, 9999),
     F::Field<&C::month>("month", 1, 12),
-    F::Field<&C::frameStyle>("frameStyle", 1, 4),
-    F::Field<&C::weekdayNameForm>("weekdayNameForm", 0, 2),
+    F::Field<&C::frameStyle>("frameStyle", 1, kLastOf<CalendarFrameStyle>),
+    F::Field<&C::weekdayNameForm>("weekdayNameForm", 0, kLastOf<WeekdayNameForm>),
     F::Field<&C::sundayFirst>("sundayFirst"),
     F::Field<&C::titleWithYear>("titleWithYear"),
     F::Field<&C::dayTextUpLeft>("dayTextUpLeft"),

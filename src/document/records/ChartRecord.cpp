@@ -1,5 +1,6 @@
 #include "document/records/ChartRecord.h"
 
+#include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
 
 namespace {
@@ -201,7 +202,7 @@ constexpr FieldRow<CDiagramObject> kGaps{
 constexpr double kLargestValue = 1e30;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
-    F::Field<&C::chartKind>("chartKind", -1, 45),
+    F::Field<&C::chartKind>("chartKind", -1, kChartKindCount - 1),
     F::Field<&C::seriesCount>("seriesCount", 1, ChartData::kMostSeries),
     F::Field<&C::categoryCount>("categoryCount", 1, ChartData::kMostCategories),
     kMoreCategories,
@@ -218,13 +219,13 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::firstCategoryNumber>("firstCategoryNumber"),
     F::Field<&C::categoryNumberStep>("categoryNumberStep"),
     F::Field<&C::categoryLabelsAreText>("categoryLabelsAreText"),
-    F::Field<&C::fillStyle>("fillStyle", 0, 2),
+    F::Field<&C::fillStyle>("fillStyle", 0, kLastOf<ChartFillStyle>),
     F::Field<&C::barFillStyle>("barFillStyle"),
     F::Field<&C::coordinateStyle>("coordinateStyle"),
     F::Field<&C::borderWidth>("borderWidth", 0, 1000),
     F::Field<&C::axisLineWidth>("axisLineWidth", 1, 1000),
     F::Field<&C::seriesLineWidth>("seriesLineWidth", 1, 1000),
-    F::Field<&C::gridLineStyle>("gridLineStyle", 0, 5),
+    F::Field<&C::gridLineStyle>("gridLineStyle", 0, kLastOf<ChartLineStyle>),
     F::Field<&C::showMinorGridLines>("showMinorGridLines"),
     F::Field<&C::pieThickness>("pieThickness", 0, 1000),
     F::Field<&C::shadowDirection>("shadowDirection"),
@@ -237,8 +238,8 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::hideTitle>("hideTitle"),
     F::Field<&C::showValues>("showValues"),
     F::Field<&C::valuesAsIntegers>("valuesAsIntegers"),
-    F::Field<&C::legendPosition>("legendPosition", 0, 4),
-    F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, 2),
+    F::Field<&C::legendPosition>("legendPosition", 0, kLastOf<LegendPosition>),
+    F::Field<&C::yAxisTitlePosition>("yAxisTitlePosition", 1, kLastOf<AxisTitlePosition>),
     F::Field<&C::plotWidthFactor>("plotWidthFactor", -4, 100),
     F::Field<&C::plotHeightFactor>("plotHeightFactor", -3, 100),
     F::Field<&C::plotOffsetX>("plotOffsetX"),

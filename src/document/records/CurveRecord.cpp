@@ -227,7 +227,7 @@ constexpr FieldRow<CDiagramObject> kBrushOutline{
 constexpr double kMostDegrees = 3600;
 
 constexpr FieldRow<CDiagramObject> kFields[] = {
-    F::Field<&C::m_curveKind>("curveKind", 1, 12),
+    F::Field<&C::m_curveKind>("curveKind", 1, kLastOf<CurveKind>),
     F::Field<&C::m_closed>("closed"),
     F::Field<&C::m_reversed>("reversed"),
     F::Field<&C::m_brushKind>("brushKind"),

@@ -46,7 +46,7 @@ using F = NamedFields<PageProperties>;
 constexpr FieldRow<PageProperties> kFields[] = {
     F::Field<&PageProperties::name>("name"),
     F::Field<&PageProperties::pageColor>("pageColor"),
-    F::Field<&PageProperties::measuringUnit>("unit", 0, 4),
+    F::Field<&PageProperties::measuringUnit>("unit", 0, kLastOf<MeasuringUnit>),
     F::Field<&PageProperties::drawingScale>("scale", 1, kLargestDrawingScale),
 };
 

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "SameDocument.h"
+#include "Seed.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "document/editing/GroupEditing.h"
@@ -73,9 +74,8 @@ private:
 
   std::unique_ptr<CDiagramObject> MakeAny(const ObjectRecord& record) {
     if (record.kind == ObjectKind::Shape) {
-      constexpr int kLastFamily = 51;
       auto family = ShapeFamily();
-      while (ShapeRows(family).empty()) family = static_cast<ShapeFamily>(Whole(1, kLastFamily));
+      while (ShapeRows(family).empty()) family = static_cast<ShapeFamily>(Whole(1, kLastOf<ShapeFamily>));
       const int count = static_cast<int>(ShapeRows(family).size());
       return std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, family, Whole(1, count)},
                                            Frame());
@@ -83,7 +83,7 @@ private:
     if (record.kind == ObjectKind::Curve) {
       std::vector<PointF> points;
       for (int i = Whole(1, 4) * 3; i >= 0; --i) points.push_back({Broken(-20, 350), Broken(-20, 350)});
-      const auto curveKind = static_cast<CurveKind>(Whole(1, 12));
+      const auto curveKind = static_cast<CurveKind>(Whole(1, kLastOf<CurveKind>));
       if (curveKind != CurveKind::TypedPath) return std::make_unique<CCurveObject>(curveKind, points);
       VectorPath path;
       path.AddBeziers(points);
@@ -161,9 +161,8 @@ private:
 }  // namespace
 
 TEST(RoundTrip, AnyDocumentComesBackTheSame) {
-  const int documents = qEnvironmentVariableIntValue("TAVORIN_DOCUMENTS") ?: 20;
-  const int first = qEnvironmentVariableIntValue("TAVORIN_FIRST_DOCUMENT");
-  for (int seed = first; seed < first + documents; ++seed) {
+  constexpr unsigned kDocuments = 20;
+  for (unsigned seed = FirstSeed(); seed < FirstSeed() + kDocuments; ++seed) {
     CKaliqDoc document;
     DocumentMaker(seed).Fill(document);
     ASSERT_TRUE(ComesBackTheSame(document.Contents(), {kPictureSide, kPictureSide})) << "seed " << seed;
