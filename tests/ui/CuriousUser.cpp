@@ -15,6 +15,7 @@
 #include <QTextEdit>
 #include <QTimer>
 
+#include "AnyTool.h"
 #include "commands/CommandTable.h"
 #include "document/EditStep.h"
 #include "document/editing/LayerEditing.h"
@@ -44,8 +45,8 @@ bool CanBeUsed(const QWidget& part) {
 CuriousUser::CuriousUser(CMainFrame& frame, const QString& folder, unsigned seed)
     : m_frame(frame), m_folder(folder), m_random(seed) {}
 
-void CuriousUser::Work(std::chrono::milliseconds time) {
-  m_end.setRemainingTime(time);
+void CuriousUser::Work(int actions) {
+  m_left = actions;
   QTimer::singleShot(0, this, &CuriousUser::Next);
   m_loop.exec();
 }
@@ -53,10 +54,10 @@ void CuriousUser::Work(std::chrono::milliseconds time) {
 void CuriousUser::Next() {
   // Planned before anything is done, since that may wait for an answer in a dialog.
   QTimer::singleShot(0, this, &CuriousUser::Next);
-  if (m_end.hasExpired())
-    Leave();
-  else
+  if (m_left-- > 0)
     Act();
+  else
+    Leave();
 }
 
 void CuriousUser::Leave() {
@@ -99,11 +100,7 @@ void CuriousUser::UseMouseOnPage() {
 }
 
 void CuriousUser::ChooseTool() {
-  constexpr int kToolCount = 34;
-  m_frame.Tools().shapeToDraw = Random(2)
-                                    ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
-                                    : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
-  m_frame.View().SetTool(static_cast<ToolId>(Random(kToolCount)));
+  TakeAnyTool(m_frame, m_random);
   if (Random(2)) SelectSome();
 }
 

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <chrono>
 #include <random>
 
-#include <QDeadlineTimer>
 #include <QEventLoop>
 
 #include "app/MainFrame.h"
@@ -18,7 +16,7 @@ public:
   // Files are read from and written to that folder.
   CuriousUser(CMainFrame& frame, const QString& folder, unsigned seed);
 
-  void Work(std::chrono::milliseconds time);
+  void Work(int actions);
 
 private:
   void Next();
@@ -52,6 +50,6 @@ private:
   CMainFrame& m_frame;
   const QString m_folder;
   std::mt19937 m_random;
-  QDeadlineTimer m_end;
+  int m_left = 0;
   QEventLoop m_loop;
 };

@@ -1,5 +1,3 @@
-#include <iostream>
-
 #include <QApplication>
 #include <QDir>
 #include <QStyle>
@@ -8,6 +6,7 @@
 #include <QWhatsThis>
 
 #include "CuriousUser.h"
+#include "Seed.h"
 #include "document/NativeFile.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Measure.h"
@@ -43,10 +42,6 @@ protected:
     QToolTip::setPalette(m_palette);
   }
 
-  static unsigned FromEnvironment(const char* name, unsigned otherwise) {
-    return qEnvironmentVariableIsSet(name) ? qEnvironmentVariable(name).toUInt() : otherwise;
-  }
-
   const QString m_former;
   const LibraryRoots m_library = CurrentLibraryRoots();
   const QString m_style = QApplication::style()->name();
@@ -56,11 +51,8 @@ protected:
 
 }  // namespace
 
-// TAVORIN_SEED repeats a session, TAVORIN_SECONDS makes it longer.
 TEST_F(CuriousUserTest, EndsNothing) {
-  const unsigned seed = FromEnvironment("TAVORIN_SEED", std::random_device()());
-  // Known even when the program ends.
-  std::cout << "TAVORIN_SEED=" << seed << std::endl;
-  CuriousUser(frame, m_folder.path(), seed).Work(std::chrono::seconds(FromEnvironment("TAVORIN_SECONDS", 5)));
+  constexpr int kActions = 400;
+  CuriousUser(frame, m_folder.path(), FirstSeed()).Work(kActions);
   EXPECT_TRUE(ReadDocument(WriteDocument(frame.Document().Contents())).IsGood());
 }

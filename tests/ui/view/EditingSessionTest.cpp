@@ -2,15 +2,16 @@
 #include <random>
 
 #include "EditingFixture.h"
+#include "Seed.h"
 #include "platform/Settings.h"
+#include "ui/AnyTool.h"
 #include "view/InplaceEditor.h"
 #include "view/WorkBeside.h"
 
 namespace {
 
 // Somebody who does anything that can be done with mouse, keys and menus, in any order. Whatever it was, Undo
-// and Redo must bring back exactly the page that was there. Another seed makes another session:
-// --gtest_shuffle --gtest_repeat=100
+// and Redo must bring back exactly the page that was there.
 class EditingSessionTest : public EditingTest {
 protected:
   // A page as it was after an edit.
@@ -117,13 +118,7 @@ protected:
     QTest::keyClick(&View(), Qt::Key_Return);
   }
 
-  void ChooseTool() {
-    constexpr int kToolCount = 34;
-    frame.Tools().shapeToDraw = Random(2)
-                                    ? ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Basic, 1 + Random(39)}
-                                    : ShapeIdentity{ShapeCategory::Curves, {}, 1 + Random(10)};
-    View().SetTool(Random(2) ? ToolId::Select : static_cast<ToolId>(Random(kToolCount)));
-  }
+  void ChooseTool() { Random(2) ? View().SetTool(ToolId::Select) : TakeAnyTool(frame, m_random); }
 
   void HoldArrowKey() {
     // Else it would be one step with the one held before.
@@ -192,7 +187,7 @@ protected:
     }
   }
 
-  std::mt19937 m_random{static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed())};
+  std::mt19937 m_random{FirstSeed()};
   const std::vector<const Command*> m_commands;
   std::map<const Page*, Model> m_models;
 };
