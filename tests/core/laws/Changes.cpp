@@ -102,8 +102,8 @@ Point Reopen(CKaliqDoc& document) {
 }  // namespace
 
 void Do(Page& page, const Change& change) {
-  if (change.mirror) return FlipCurrent(page, *change.mirror);
-  if (std::abs(change.turn) == 90) return RotateCurrent(page, change.turn);
+  if (change.mirror) return FlipSelection(page, *change.mirror);
+  if (std::abs(change.turn) == 90) return RotateSelection(page, change.turn);
   const std::vector<ObjectPtr> members = Changed(page);
   EditStep step(page, QStringLiteral("Change"));
   if (change.turn != 0)

@@ -149,17 +149,27 @@ protected:
     return change.mirror ? QTransform().rotate(-2 * angle) : Seen(change);
   }
 
+  // What makes the look larger comes last.
+  std::shared_ptr<const PageState> DressedAfterwards(const Position& position, const Changes& more) {
+    Position upToLook = position;
+    std::ranges::copy(more, std::back_inserter(upToLook.changes));
+    const auto grows = [](const Change& change) { return change.growth != 1; };
+    std::erase_if(upToLook.changes, grows);
+    Begin(upToLook, false);
+    SelectSubject(true);
+    GetParam().look->dress(ActivePage());
+    SelectSubject();
+    for (const Change& change : position.changes)
+      if (grows(change)) Do(ActivePage(), change);
+    return ActivePage().SharedState();
+  }
+
   // Tells what differs; empty when the law holds.
   QString Try(const Law& law, const Position& position, const Scene& before, const QString& name) {
     std::shared_ptr<const PageState> like = before.page;
     Placing placing = After(before, law.changes);
-    if (law.TurnsOrMirrors() && GetParam().look->keeps == Keeps::Direction) {
-      Begin(position, false);
-      SelectSubject();
-      for (const Change& change : law.changes) Do(ActivePage(), change);
-      SelectSubject(true);
-      GetParam().look->dress(ActivePage());
-      like = ActivePage().SharedState();
+    if (law.IsInPlace() && law.TurnsOrMirrors() && GetParam().look->keeps == Keeps::Direction) {
+      like = DressedAfterwards(position, law.changes);
       placing = [](const CDiagramObject&) { return QTransform(); };
     }
     ActivePage().Reset(before.page);

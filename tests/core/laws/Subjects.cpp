@@ -348,6 +348,8 @@ void RunOtherWay(Page& page) {
     const std::array ends{connector.EndPoint(0), connector.EndPoint(1)};
     connector.m_connectorKind = kind;
     connector.InitPoints(ends);
+    // Else a dimension line would tell its new length.
+    connector.m_labelTyped = true;
     connector.RecalcBounds();
   });
 }
