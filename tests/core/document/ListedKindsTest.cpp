@@ -1,27 +1,34 @@
 #include "SameDocument.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
-#include "document/editing/ChartEditing.h"
 #include "document/editing/ImageEditing.h"
-#include "document/editing/TableEditing.h"
 #include "document/editing/TextArtEditing.h"
 #include "objects/base/DashStyles.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/ChartTable.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/curve/BrushLibrary.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/table/TableGallery.h"
+#include "objects/table/TableObject.h"
 
 namespace {
 
 constexpr Rect kFrame{40, 40, 240, 200};
 
+// A page takes only what files give back, and would bring anything else into range without a word.
 void Add(Page& page, std::unique_ptr<CDiagramObject> object) {
+  const ObjectRecord& record = *FindObjectRecord(object->m_objectKind);
+  const std::unique_ptr<CDiagramObject> inRange = object->Clone();
+  BringIntoRange(record, *inRange);
+  for (const auto rows : {BaseFields(), record.fields})
+    for (const FieldRow<CDiagramObject>& row : rows)
+      EXPECT_TRUE(row.isSame(*object, *inRange)) << row.name << " ends before its list";
   EditStep step(page, QStringLiteral("Add"));
-  step.Select(step.Add(std::move(object)).m_id);
+  step.Add(std::move(object));
   step.Commit();
 }
 
@@ -59,21 +66,27 @@ void AddConnectors(Page& page) {
 }
 
 void AddChart(Page& page) {
-  PlaceChartAt(page, static_cast<int>(ChartKinds().size()) - 1, {40, 40});
-  ChartSettings settings = *CurrentChart(page);
-  settings.gridLineStyle = static_cast<ChartLineStyle>(kLastOf<ChartLineStyle>);
-  settings.fillStyle = static_cast<ChartFillStyle>(kLastOf<ChartFillStyle>);
-  settings.legendPosition = static_cast<LegendPosition>(kLastOf<LegendPosition>);
-  ChangeChart(page, settings);
+  auto chart = std::make_unique<CGraphObject>();
+  chart->m_rect = kFrame;
+  chart->chartKind = static_cast<int>(ChartKinds().size()) - 1;
+  chart->FillSampleData();
+  chart->gridLineStyle = static_cast<ChartLineStyle>(kLastOf<ChartLineStyle>);
+  chart->fillStyle = static_cast<ChartFillStyle>(kLastOf<ChartFillStyle>);
+  chart->legendPosition = static_cast<LegendPosition>(kLastOf<LegendPosition>);
+  Add(page, std::move(chart));
 }
 
 void AddTables(Page& page) {
   for (const std::span<const TableGalleryItem> items : {FlowchartItems(), ProcessItems(), TableItems()})
-    PlaceTableAt(page, items.back().id, 3, 3, {}, {40, 40});
+    Add(page, std::make_unique<CTableObject>(items.back().id, 3, 3, kFrame));
 }
 
 void AddTextArt(Page& page) {
-  for (const TextArtGroup& group : TextArtGroups()) PlaceTextArt(page, group.looks.back(), {40, 40});
+  for (const TextArtGroup& group : TextArtGroups()) {
+    std::unique_ptr<CTextArtObject> art = MakeTextArt(group.looks.back());
+    art->m_rect = kFrame;
+    Add(page, std::move(art));
+  }
 }
 
 void AddImage(Page& page) {
@@ -107,9 +120,6 @@ TEST(ListedKinds, TheLastOfEachListIsPlacedAndComesBack) {
     add(page);
     ASSERT_FALSE(page.State().Objects().empty());
     for (const ObjectPtr& object : page.State().Objects()) {
-      const std::unique_ptr<CDiagramObject> inRange = object->Clone();
-      BringIntoRange(*FindObjectRecord(object->m_objectKind), *inRange);
-      EXPECT_TRUE(IsStoredAlike(*object, *inRange)) << "kind " << static_cast<int>(object->m_objectKind);
       const QImage painted = PaintedPage(PageState(page.Properties(), {object}), {400, 400});
       EXPECT_NE(painted, PaintedPage({}, {400, 400})) << "kind " << static_cast<int>(object->m_objectKind);
     }
