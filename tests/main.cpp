@@ -20,6 +20,8 @@ int main(int argc, char** argv) {
   qputenv("QT_QPA_PLATFORM", "offscreen");
   const QTemporaryDir settings, library;
   QSettings::setPath(QSettings::NativeFormat, QSettings::UserScope, settings.path());
+  // The wastebasket, too.
+  qputenv("XDG_DATA_HOME", settings.path().toUtf8());
   Application application(argc, argv);
   CurrentLibraryRoots() = {QStringLiteral(TAVORIN_DATA_FOLDER), library.path()};
   testing::InitGoogleTest(&argc, argv);
