@@ -27,6 +27,12 @@ QByteArray TextOf(const RecoveredDocument& document) {
       .toJson(QJsonDocument::Compact);
 }
 
+// Long names leave no room for what is added to them here.
+QString ShortName(const RecoveredDocument& document) {
+  constexpr int kLongest = 40;
+  return QFileInfo(document.Title()).completeBaseName().left(kLongest);
+}
+
 // Earlier versions noted only the document's path, at the first copy after its last save.
 RecoveredDocument ReadNote(const QByteArray& text, const QDateTime& noted) {
   if (text.startsWith('{')) {
@@ -39,14 +45,15 @@ RecoveredDocument ReadNote(const QByteArray& text, const QDateTime& noted) {
   return document;
 }
 
-void AddCopiesIn(const QString& path, std::vector<RecoverableCopy>& copies) {
+void AddCopiesIn(const QString& path, bool isOfBackups, std::vector<RecoverableCopy>& copies) {
   const QDir folder(path);
   for (const QFileInfo& note : folder.entryInfoList({u'*' + kNoteEnding}, QDir::Files)) {
     QFile file(note.filePath());
     if (!file.open(QIODevice::ReadWrite) || !Lock(file)) continue;
     const QFileInfo copy(note.filePath().chopped(kNoteEnding.size()));
-    // Without a copy the program ended before it had written one; what lies there is an older one.
-    if (!copy.exists() || copy.lastModified() < note.lastModified())
+    // The program ended before it had written one. Among the backups an older one may lie there.
+    const bool isMissing = !copy.exists() || (isOfBackups && copy.lastModified() < note.lastModified());
+    if (isMissing)
       file.remove();
     else
       copies.push_back({copy.filePath(), ReadNote(file.readAll(), note.lastModified()), copy.lastModified()});
@@ -66,9 +73,9 @@ bool RecoveredDocument::HasFileChanged() const {
 
 std::vector<RecoverableCopy> FindRecoverableCopies() {
   std::vector<RecoverableCopy> copies;
-  AddCopiesIn(RecoveryFolder(), copies);
+  AddCopiesIn(RecoveryFolder(), false, copies);
   // Where earlier versions kept theirs.
-  AddCopiesIn(BackupFolder(), copies);
+  AddCopiesIn(BackupFolder(), true, copies);
   std::ranges::sort(copies, std::greater(), &RecoverableCopy::written);
   return copies;
 }
@@ -77,7 +84,7 @@ QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
   const std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
   if (!note) return copy.path;
   const QString time = copy.written.toString(QStringLiteral("yyyy-MM-dd hh.mm.ss"));
-  const QString name = QFileInfo(copy.document.Title()).completeBaseName();
+  const QString name = ShortName(copy.document);
   const QDir folder(BackupFolder());
   folder.mkpath(QStringLiteral("."));
   QString path;
@@ -96,13 +103,12 @@ RecoveryNote::RecoveryNote(const QString& copyPath) : m_copyPath(copyPath), m_fi
 std::unique_ptr<RecoveryNote> RecoveryNote::Make(const RecoveredDocument& document) {
   const QDir folder(RecoveryFolder());
   folder.mkpath(QStringLiteral("."));
-  const QString name = QFileInfo(document.Title()).completeBaseName();
   constexpr int kMostCopies = 1000;
   for (int number = 1; number <= kMostCopies; ++number) {
-    const QString path = folder.filePath(QStringLiteral("%1 %2.kqf").arg(name).arg(number));
+    const QString path = folder.filePath(QStringLiteral("%1 %2.kqf").arg(ShortName(document)).arg(number));
     std::unique_ptr<RecoveryNote> note(new RecoveryNote(path));
-    // One that is there belongs to another document, or waits for the next start.
-    if (!note->m_file.open(QIODevice::NewOnly | QIODevice::ReadWrite)) continue;
+    // Whatever is there belongs to another document, or waits for the next start.
+    if (QFile::exists(path) || !note->m_file.open(QIODevice::NewOnly | QIODevice::ReadWrite)) continue;
     Lock(note->m_file);
     note->m_file.write(TextOf(document));
     note->m_file.flush();
@@ -144,9 +150,10 @@ Recovery::~Recovery() {
 
 void Recovery::WorkChanged() {
   if (m_timer.isActive()) return;
+  // The copy is there when ten seconds are over. A slow disk gets four times as long to rest as it worked.
   constexpr std::chrono::milliseconds kUsual = 9s;
-  const std::chrono::milliseconds bySize = m_size / 1'000'000 * 1s;
-  m_timer.start(std::max(kUsual, bySize));
+  const std::chrono::milliseconds took = m_took;
+  m_timer.start(std::max(kUsual - took, 4 * took));
 }
 
 void Recovery::WriteNow() {
@@ -158,8 +165,9 @@ void Recovery::WriteNow() {
   if (!m_note) return TellFailure(QObject::tr("%1 can't be written to.").arg(RecoveryFolder()));
   ++m_waiting;
   m_worker.start([this, contents = std::move(work.contents), path = m_note->CopyPath()] {
+    const auto start = std::chrono::steady_clock::now();
     const QString reason = SaveDocumentFile(contents, path);
-    m_size = QFileInfo(path).size();
+    m_took = std::chrono::ceil<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
     --m_waiting;
     QMetaObject::invokeMethod(this, [this, reason] { TellFailure(reason); });
   });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -92,7 +93,8 @@ private:
   QString m_lastReason;
   std::shared_ptr<RecoveryNote> m_note;
   QTimer m_timer;
-  std::atomic<qint64> m_size = 0;
+  // The last copy.
+  std::atomic<std::chrono::milliseconds> m_took = std::chrono::milliseconds(0);
   std::atomic<int> m_waiting = 0;
   // One thread, so that copies are written in their order. The last member: it ends first.
   QThreadPool m_worker;

@@ -17,7 +17,9 @@ namespace {
 
 class AutosaveTest : public testing::Test {
 protected:
-  AutosaveTest() { ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_backups.path(); }); }
+  AutosaveTest() {
+    ChangeSettings([&](Settings& settings) { settings.autosaveFolder = m_backups.path(); });
+  }
   ~AutosaveTest() override {
     ChangeSettings([](Settings& settings) { settings.autosaveFolder.clear(); });
     QDir(RecoveryFolder()).removeRecursively();
@@ -130,6 +132,22 @@ TEST_F(AutosaveTest, FollowsWorkThatWentOnDuringASave) {
   EXPECT_EQ(document.ActivePage().State().Objects().size(), 2u);
   ASSERT_TRUE(document.Open(path).IsGood());
   EXPECT_EQ(document.ActivePage().State().Objects().size(), 1u);
+}
+
+// A clock may be set back between the first change and the crash, and a name may fill all that disks allow.
+TEST_F(AutosaveTest, OffersCopiesWhateverTheirTimeAndName) {
+  const QString path = m_folder.filePath(QString(125, u'\u00E4') + ".kqf");
+  CrashAt(path);
+  std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  EXPECT_EQ(copies[0].document.path, path);
+  QFile note(copies[0].path + ".unsaved");
+  ASSERT_TRUE(note.open(QIODevice::ReadWrite) &&
+              note.setFileTime(copies[0].written.addSecs(3600), QFile::FileModificationTime));
+  note.close();
+  ASSERT_EQ(FindRecoverableCopies().size(), 1u);
+  EXPECT_EQ(QFileInfo(SetAsideRecoverableCopy(copies[0])).dir(), QDir(m_backups.path()));
+  EXPECT_TRUE(FindRecoverableCopies().empty());
 }
 
 // They kept them among the backup copies, with the document's path alone in the note.
