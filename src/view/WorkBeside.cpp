@@ -25,15 +25,21 @@ QStatusBar& StatusBarOf(Workspace& workspace) {
   return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
 }
 
+// What the thread and the window share. It may outlive the window.
+struct SharedWork {
+  Progress progress;
+  QString reason;
+};
+
 // The work's place in the status bar. It goes when the work is done. When the window goes sooner, only what
 // the user made is still brought to its end.
 class WorkPart final : public QWidget {
 public:
   WorkPart(const QString& name, const std::function<QString(Progress&)>& work,
            std::function<void(const QString& reason)> done, AtClosing atClosing)
-      : m_atClosing(atClosing), m_done(std::move(done)), m_thread(QThread::create([this, work] {
-          const QString failure = Attempt([&] { m_reason = work(m_progress); });
-          if (!failure.isEmpty()) m_reason = failure;
+      : m_atClosing(atClosing), m_done(std::move(done)), m_thread(QThread::create([shared = m_shared, work] {
+          const QString failure = Attempt([&] { shared->reason = work(shared->progress); });
+          if (!failure.isEmpty()) shared->reason = failure;
         })) {
     setObjectName(kName);
     auto* layout = new QHBoxLayout(this);
@@ -62,8 +68,13 @@ public:
     connect(m_thread.get(), &QThread::finished, this, [this] { FinishWhenFree(); });
   }
   ~WorkPart() override {
+    constexpr int kPatience = 3000;
     if (m_atClosing != AtClosing::Wait) m_progress.Cancel();
-    m_thread->wait();
+    if (!m_progress.IsCancelled()) m_thread->wait();
+    if (m_thread->wait(kPatience)) return;
+    // A drive that doesn't answer may hold the thread for good. The program ends without it.
+    QThread* thread = m_thread.release();
+    connect(thread, &QThread::finished, thread, &QObject::deleteLater);
   }
 
   void Start() {
@@ -104,17 +115,17 @@ private:
     // Others may wait for the next work while this one still tells how it went.
     setObjectName(QString());
     deleteLater();
-    if (!m_progress.IsCancelled()) m_done(m_reason);
+    if (!m_progress.IsCancelled()) m_done(m_shared->reason);
   }
 
   const AtClosing m_atClosing;
-  Progress m_progress;
+  const std::shared_ptr<SharedWork> m_shared = std::make_shared<SharedWork>();
+  Progress& m_progress = m_shared->progress;
   bool m_isFinished = false;
-  QString m_reason;
   const std::function<void(const QString& reason)> m_done;
   QProgressBar* m_bar = nullptr;
   QTimer m_update;
-  const std::unique_ptr<QThread> m_thread;
+  std::unique_ptr<QThread> m_thread;
 };
 
 std::vector<QPointer<WorkPart>> PartsOf(Workspace& workspace, AtClosing which) {

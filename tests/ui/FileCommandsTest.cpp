@@ -5,6 +5,7 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QSemaphore>
 #include <QStatusBar>
 #include <QTemporaryDir>
 #include <QTest>
@@ -237,6 +238,22 @@ TEST_F(FileCommandsTest, ClosingAsksForFilesThatAreBeingWritten) {
   frame.reset();
   EXPECT_TRUE(isCancelled);
   EXPECT_EQ(ended, "ended");
+}
+
+TEST_F(FileCommandsTest, TheWindowClosesWithoutADriveThatDoesNotAnswer) {
+  const auto answer = std::make_shared<QSemaphore>();
+  auto frame = std::make_unique<CMainFrame>();
+  WorkBeside(
+      *frame, "Opening",
+      [answer](Progress&) {
+        answer->acquire();
+        return QString();
+      },
+      [](const QString&) { ADD_FAILURE() << "the window has gone"; });
+  EXPECT_TRUE(frame->close());
+  frame.reset();
+  answer->release();
+  QTest::qWait(50);
 }
 
 // Until the file is read, work goes on in the document before it.
