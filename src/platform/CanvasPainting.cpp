@@ -81,6 +81,17 @@ QPainterPath PathToFill(const VectorPath& path, const Canvas& canvas) {
   return PathToFill(path, canvas.VisibleArea(), 1 / canvas.Scale());
 }
 
+// The same goes for strokes: the toolkit's own pen may take seconds for a line as long as a street, or as
+// wide.
+bool ReachesFar(const VectorPath& path, float reach, const Canvas& canvas) {
+  constexpr float kFar = 50'000;  // pixels
+  const float way = kFar / canvas.Scale();
+  const RectF stroke = BoxAround(path.Points()).Inflated(reach, reach);
+  const RectF far = canvas.VisibleArea().Inflated(way, way);
+  return stroke.x < far.x || stroke.y < far.y || stroke.Right() > far.Right() ||
+         stroke.Bottom() > far.Bottom();
+}
+
 // --- What the toolkit's own pen paints rightly ---
 
 bool HasPlainEnds(const Pen& pen) {
@@ -449,8 +460,9 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   if (!IsVisible(path, reach)) return;
   m_shift = StrokeShift(width);
   if (m_shift != 0) ApplyTransform();
-  const bool isDense = !m_device.isVector && IsDenseStroke(path, width, m_visible, m_pictureScale);
-  const bool isPlain = (IsPlain(path, pen) && !isDense) || (isRecorded && IsPlainDashed(path, pen));
+  const bool isLeftOut = !m_device.isVector && (IsDenseStroke(path, width, m_visible, m_pictureScale) ||
+                                                ReachesFar(path, reach, *this));
+  const bool isPlain = (IsPlain(path, pen) && !isLeftOut) || (isRecorded && IsPlainDashed(path, pen));
   if (isPlain && !HasCutTip(path, pen, !m_device.isVector)) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));

@@ -237,7 +237,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::m_brushWidth>("brushWidth", 0, 10'000),
     F::Field<&C::m_brushToShape>("brushToShape"),
     F::Field<&C::m_bristleDensity>("bristleDensity", 0, 10'000),
-    F::Field<&C::m_bristleThickness>("bristleThickness", 0, 10'000),
+    F::Field<&C::m_bristleThickness>("bristleThickness", 0, 100),
     F::Field<&C::m_bristleStiffness>("bristleStiffness", -10'000, 10'000),
     F::Field<&C::m_scatterStep>("scatterStep", 1, 1000),
     F::Field<&C::m_scatterShrink>("scatterShrink"),

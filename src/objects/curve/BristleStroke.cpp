@@ -147,7 +147,8 @@ VectorPath HairLine(const Spine& spine, std::span<const float> spreads, PointF a
   return line;
 }
 
-void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const VectorPath& outline) {
+void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const VectorPath& outline,
+                       float tolerance) {
   const BrushOutline brush = OutlineOf(curve);
   const float thicker = curve.m_brushWidth / brush.Height();
   // Hairs may cross in narrow bends; kept apart from there, all would lie on one spot.
@@ -159,7 +160,16 @@ void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const Ve
                            },
                            {longer, thicker}};
     int hair = 0;
-    for (const PathFigure& figure : brush.Path().Figures()) painter.Paint(BendFigure(figure, bend), hair++);
+    for (const PathFigure& figure : brush.Path().Figures()) {
+      const VectorPath bent = BendFigure(figure, bend);
+      const std::vector<PointF> points = FewerPoints(bent.Points(), tolerance);
+      VectorPath line;
+      if (figure.isClosed)
+        line.AddPolygon(points);
+      else
+        line.AddLines(points);
+      painter.Paint(line, hair++);
+    }
   }
 }
 
@@ -167,13 +177,13 @@ void PaintOutlineHairs(HairPainter& painter, const CCurveObject& curve, const Ve
 
 void PaintBristleStroke(Canvas& canvas, const CCurveObject& curve, const VectorPath& outline,
                         const Pen& pen) {
+  const float tolerance = std::clamp(0.12f / canvas.Scale(), 0.005f, 0.12f);
   if (!IsPaintedByCode(curve)) {
     HairPainter painter(canvas, curve, pen, false);
-    return PaintOutlineHairs(painter, curve, outline);
+    return PaintOutlineHairs(painter, curve, outline, tolerance);
   }
   const BristleStyle& style = kStyles[static_cast<size_t>(curve.m_brushStyle) - 1];
   const std::vector<PointF> hairs = Hairs(curve, style.layout);
-  const float tolerance = std::clamp(0.12f / canvas.Scale(), 0.005f, 0.12f);
   HairPainter painter(canvas, curve, pen, style.isShaded);
   for (const Spine& spine : BuildSpines(curve, outline, 0)) {
     std::vector<float> spreads;

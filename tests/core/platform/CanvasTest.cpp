@@ -174,6 +174,17 @@ TEST(CanvasStroke, HoldsFarZoomedIn) {
   }
 }
 
+// The toolkit's pen would take half a minute for it.
+TEST(CanvasStroke, PaintsLinesAsLongAsAStreetAtOnce) {
+  const auto start = std::chrono::steady_clock::now();
+  const QImage image = Render({100, 100}, [](Canvas& canvas) {
+    canvas.Stroke(Line({-3e4f, -1e6f}, {3e4f + 100, 1e6f + 100}), Pen(kBlack, 4));
+  });
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));
+  EXPECT_EQ(image.pixel(50, 50), kBlack);
+  EXPECT_EQ(image.pixel(44, 50), kWhite);
+}
+
 TEST(CanvasStroke, ADotWithCapsIsADot) {
   const std::pair<LineCap, bool> cases[] = {
       {LineCap::Flat, false}, {LineCap::Round, true}, {LineCap::Square, true}, {LineCap::Triangle, true}};
