@@ -45,7 +45,10 @@ CKaliqView::CKaliqView(Workspace& workspace, QWidget* parent)
   connect(&m_renderer, &PageRenderer::Completed, this, &CKaliqView::PictureCompleted);
   connect(&m_renderer, &PageRenderer::Updated, this, [this](const QRect& part) {
     const double ratio = devicePixelRatioF();
-    viewport()->update(QRectF(QPointF(part.topLeft()) / ratio, QSizeF(part.size()) / ratio).toAlignedRect());
+    // Round it lie those that show a little of it.
+    const QRect around = part.adjusted(-1, -1, 1, 1);
+    viewport()->update(
+        QRectF(QPointF(around.topLeft()) / ratio, QSizeF(around.size()) / ratio).toAlignedRect());
   });
   ShowPage(&workspace.ActivePage());
   TakeSettings();
@@ -186,8 +189,10 @@ void CKaliqView::showEvent(QShowEvent* event) {
 void CKaliqView::ShowPlace() {
   const double ratio = devicePixelRatioF();
   const QPointF corner = PageCorner() * ratio;
-  m_renderer.SetWindow(m_zoom * ratio,
-                       QRect(-corner.toPoint(), (QSizeF(viewport()->size()) * ratio).toSize()));
+  // At a broken scale the last pixels may show only in part.
+  const int more = ratio == std::floor(ratio) ? 0 : 1;
+  const QSize size = (QSizeF(viewport()->size()) * ratio).toSize() + QSize(more, more);
+  m_renderer.SetWindow(m_zoom * ratio, QRect(-corner.toPoint(), size));
   m_page->m_zoom = m_zoom;
   m_page->m_scrollPosition = {horizontalScrollBar()->value(), verticalScrollBar()->value()};
   viewport()->update();
@@ -368,9 +373,15 @@ void CKaliqView::paintEvent(QPaintEvent* event) {
   const double ratio = devicePixelRatioF();
   painter.save();
   painter.scale(1 / ratio, 1 / ratio);
+  // Where the view's corner lies between two pixels, tiles would be rounded apart.
+  const QTransform toScreen = painter.deviceTransform();
+  const double right = toScreen.dx() - std::floor(toScreen.dx());
+  const double down = toScreen.dy() - std::floor(toScreen.dy());
+  painter.translate(-right, -down);
   const QRect part = event->rect();
-  m_renderer.Paint(painter,
-                   QRectF(QPointF(part.topLeft()) * ratio, QSizeF(part.size()) * ratio).toAlignedRect());
+  m_renderer.Paint(painter, QRectF(QPointF(part.topLeft()) * ratio, QSizeF(part.size()) * ratio)
+                                .adjusted(0, 0, right, down)
+                                .toAlignedRect());
   painter.restore();
   m_tool->PaintOverlay(painter);
 }

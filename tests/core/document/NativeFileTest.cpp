@@ -391,7 +391,8 @@ TEST(NativeFile, StaysWhenTheDiskIsFull) {
   limit.rlim_cur = 12'000;
   setrlimit(RLIMIT_FSIZE, &limit);
   for (const size_t shapes : {2, 10, 1000})
-    EXPECT_EQ(SaveDocumentFile(OnePage(std::vector<ObjectPtr>(shapes, Shape())), path), "File too large");
+    EXPECT_EQ(SaveDocumentFile(OnePage(std::vector<ObjectPtr>(shapes, Shape())), path),
+              qt_error_string(EFBIG));
   setrlimit(RLIMIT_FSIZE, &unlimited);
   EXPECT_EQ(QFile(path).size(), 9700);
   EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files).size(), 1);

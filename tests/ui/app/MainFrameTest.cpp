@@ -224,11 +224,15 @@ TEST_F(MainFrameTest, RulersCountFromThePage) {
       const QPoint edge = ruler->mapFrom(
           &frame, frame.View().viewport()->mapTo(&frame, frame.View().ToDevice({0, 0}).toPoint()));
       const QImage picture = ruler->grab().toImage();
+      const auto lightnessAt = [&](QPoint place) {
+        const QPointF middle = (QPointF(place) + QPointF(0.5, 0.5)) * ruler->devicePixelRatioF();
+        return picture.pixelColor(Truncate(middle.x()), Truncate(middle.y())).lightness();
+      };
       for (const int step : {0, Truncate(distance * zoom)}) {
         const QPoint tick = isAcross ? QPoint(edge.x() + step, 1) : QPoint(1, edge.y() + step);
-        EXPECT_LT(picture.pixelColor(tick).lightness(), 128) << zoom << " " << step;
+        EXPECT_LT(lightnessAt(tick), 128) << zoom << " " << step;
         const QPoint beside = tick + (isAcross ? QPoint(1, 0) : QPoint(0, 1));
-        EXPECT_GT(picture.pixelColor(beside).lightness(), 128) << zoom << " " << step;
+        EXPECT_GT(lightnessAt(beside), 128) << zoom << " " << step;
       }
     }
   }

@@ -6,6 +6,7 @@
 #include <QUrl>
 
 #include "ViewFixture.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/image/ImageObject.h"
 #include "panes/Pane.h"
 #include "ui/ModalDialog.h"
@@ -70,7 +71,8 @@ TEST_F(ImageToolsTest, PaintsWithAPickedColour) {
   Click({120, 120});
   EXPECT_EQ(View().CurrentToolId(), ToolId::ColourApply);
   Click({280, 150});
-  EXPECT_EQ(ColorAt({280, 150}), QColor(Qt::red));
+  // A single pixel, which scaled screens mix with others.
+  EXPECT_EQ(GetPixelColor(Image(), {280, 150}), 0x0000FFu);
 }
 
 TEST_F(ImageToolsTest, PullsCorners) {

@@ -44,7 +44,7 @@ TEST_F(PictureTest, ShowsTheSheetAndItsShadow) {
   // All of the page is paper; edge and shadow lie outside.
   EXPECT_EQ(ColorAt({0, 100}), QColor(255, 255, 255));
   EXPECT_EQ(ColorAt({799, 100}), QColor(255, 255, 255));
-  EXPECT_EQ(ColorAt({800, 100}), QColor(0, 0, 0));
+  EXPECT_LT(ColorAt({800, 100}).lightness(), 5);
   EXPECT_EQ(ColorAt({803, 100}), QColor(0xA8, 0xA8, 0xA8));
 }
 
@@ -82,6 +82,30 @@ TEST_F(PictureTest, HasNoGarbageWhileItIsPainted) {
   View().WaitForPicture();
   View().SetZoom(2);
   const QImage scaled = View().viewport()->grab().toImage();
-  EXPECT_EQ(scaled.pixelColor(At({200, 200})), QColor(255, 0, 0));
-  EXPECT_EQ(scaled.pixelColor(At({350, 200})), QColor(255, 255, 255));
+  EXPECT_EQ(scaled.pixelColor(PixelAt({200, 200})), QColor(255, 0, 0));
+  EXPECT_EQ(scaled.pixelColor(PixelAt({350, 200})), QColor(255, 255, 255));
+}
+
+// On scaled screens the view's corner may lie between two pixels.
+TEST_F(PictureTest, HasNoGapsBetweenItsTiles) {
+  AddShape({0, 0, 800, 1100}, 0x0000FF);
+  ActivePage().SelectNone();
+  View().SetZoom(4);
+  View().setFrameStyle(QFrame::Box);
+  const double ratio = View().devicePixelRatioF();
+  for (int edge = 0; edge < 4; ++edge) {
+    View().setLineWidth(edge);
+    View().verticalScrollBar()->setValue(View().verticalScrollBar()->maximum() / 2 + edge);
+    QApplication::processEvents();
+    View().WaitForPicture();
+    const QImage window = frame.grab().toImage();
+    const QWidget& viewport = *View().viewport();
+    const QRectF area(QPointF(viewport.mapTo(&frame, QPoint())) * ratio, QSizeF(viewport.size()) * ratio);
+    const QRect inside = area.toAlignedRect().adjusted(1, 1, -1, -1);
+    int others = 0;
+    for (int y = inside.top(); y <= inside.bottom(); ++y)
+      for (int x = inside.left(); x <= inside.right(); ++x)
+        others += window.pixelColor(x, y) != QColor(255, 0, 0);
+    EXPECT_EQ(others, 0) << edge;
+  }
 }

@@ -29,6 +29,8 @@ protected:
   }
 
   QPoint At(PointF page) { return View().ToDevice(page).toPoint(); }
+  // In pictures of the view, which have more pixels on scaled screens.
+  QPoint PixelAt(PointF page) { return (View().ToDevice(page) * View().devicePixelRatioF()).toPoint(); }
   void Press(PointF at, Qt::KeyboardModifiers keys = {}) {
     QTest::mousePress(View().viewport(), Qt::LeftButton, keys, At(at));
   }
@@ -49,7 +51,7 @@ protected:
   Rect RectOf(const ObjectId& id) { return ActivePage().Find(id)->m_rect; }
   QColor ColorAt(PointF at) {
     View().WaitForPicture();
-    return View().viewport()->grab().toImage().pixelColor(At(at));
+    return View().viewport()->grab().toImage().pixelColor(PixelAt(at));
   }
 
   CMainFrame frame;
