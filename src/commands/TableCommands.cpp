@@ -123,7 +123,7 @@ void OnTableImport(Workspace& workspace) {
   if (path.isEmpty()) return;
   const auto mayBeLarge = [&](int cells) {
     const QString question = QObject::tr(
-        "The table will have %L1 cells. That makes the document "
+        "The table will have %1 cells. That makes the document "
         "large and slow. Import it?");
     return QMessageBox::question(workspace.Window(), QObject::tr("Import"), question.arg(cells)) ==
            QMessageBox::Yes;
@@ -137,10 +137,10 @@ void OnTableImport(Workspace& workspace) {
   else if (result.rows > 0)
     workspace.Tell(
         QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-        (result.linesLeftOut > 0 ? QObject::tr("\n%Ln line(s) left out", nullptr, result.linesLeftOut)
+        (result.linesLeftOut > 0 ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
                                  : QString()) +
         (result.textsCut > 0
-             ? QObject::tr("\n%Ln text(s) too long for a cell: the end was cut off", nullptr, result.textsCut)
+             ? QObject::tr("\n%n text(s) too long for a cell: the end was cut off", nullptr, result.textsCut)
              : QString()));
 }
 

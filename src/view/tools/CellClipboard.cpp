@@ -33,7 +33,7 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
 
 void TellOfCutTexts(Workspace& workspace, int count) {
   if (count > 0)
-    workspace.ShowStatus(QObject::tr("%Ln text(s) too long for a cell: the end was cut off", nullptr, count));
+    workspace.ShowStatus(QObject::tr("%n text(s) too long for a cell: the end was cut off", nullptr, count));
 }
 
 }  // namespace
