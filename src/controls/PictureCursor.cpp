@@ -33,5 +33,8 @@ QCursor PictureCursor(const QString& icon, QPoint tip) {
     painter.drawImage(at, edge);
   painter.drawImage(QPoint(1, 1), Tinted(shape, Qt::black));
   painter.end();
-  return QCursor(QPixmap::fromImage(cursor), tip.x() + 1, tip.y() + 1);
+  // Under X11 the toolkit counts the tip's place in pixels of the screen.
+  const bool isX11 = QGuiApplication::platformName() == QLatin1String("xcb");
+  const QPointF place = QPointF(tip + QPoint(1, 1)) * (isX11 ? ratio : 1);
+  return QCursor(QPixmap::fromImage(cursor), qRound(place.x()), qRound(place.y()));
 }
