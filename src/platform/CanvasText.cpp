@@ -1,20 +1,31 @@
 #include <span>
 
+#include <QPaintEngine>
 #include <QRegularExpression>
 
 #include "platform/Canvas.h"
+#include "platform/GlyphPath.h"
 #include "platform/PaintRecorder.h"
 #include "platform/TextLayout.h"
 
 namespace {
 
+// The toolkit would thicken letters in PDF files alone, and only sideways. There the words lie invisible over
+// their outline, so that they can be found and copied.
+void PaintLetters(QPainter& painter, const QGlyphRun& run, const QColor& color) {
+  const bool isThickened = IsThickened(run.rawFont());
+  if (isThickened) painter.fillPath(GlyphPath(run), color);
+  if (isThickened && painter.paintEngine()->type() != QPaintEngine::Pdf) return;
+  painter.setPen(isThickened ? Qt::transparent : color);
+  painter.drawGlyphRun({}, run);
+}
+
 void PaintText(QPainter& painter, const TextLayout& layout, const QColor& color) {
   const QTransform before = painter.transform();
   const QPen pen = painter.pen();
-  painter.setPen(color);
   for (const TextLayout::Placed& placed : layout.Lines()) {
     painter.setTransform(placed.toPage * before);
-    for (const QGlyphRun& run : placed.line->glyphs) painter.drawGlyphRun({}, run);
+    for (const QGlyphRun& run : placed.line->glyphs) PaintLetters(painter, run, color);
     for (const QRectF& rule : placed.rules) painter.fillRect(rule, color);
   }
   painter.setPen(pen);

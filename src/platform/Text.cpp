@@ -1,38 +1,8 @@
 #include "platform/Text.h"
 
-#include <QRawFont>
-
 #include "platform/FontNames.h"
+#include "platform/GlyphPath.h"
 #include "platform/TextLayout.h"
-
-namespace {
-
-QPainterPath GlyphPath(const QGlyphRun& run) {
-  QPainterPath path;
-  path.setFillRule(Qt::WindingFill);
-  const QList<quint32> glyphs = run.glyphIndexes();
-  const QList<QPointF> positions = run.positions();
-  for (qsizetype i = 0; i < glyphs.size(); ++i)
-    path.addPath(run.rawFont().pathForGlyph(glyphs[i]).translated(positions[i]));
-  return path;
-}
-
-bool SaysItIsBold(const QRawFont& face) {
-  constexpr int kSelection = 62;  // two bytes of the table; bit 5 of the lower one tells
-  const QByteArray table = face.fontTable("OS/2");
-  return table.size() > kSelection + 1 && (table[kSelection + 1] & 0x20) != 0;
-}
-
-// Some bold faces are called Demi and don't say that they are bold. In documents and in small sizes the
-// toolkit would thicken them once more, unless they are asked for by the name of their style.
-void TakeBoldAsItIs(QFont& font) {
-  const QRawFont face = QRawFont::fromFont(font);
-  if (SaysItIsBold(face)) return;
-  font.setStyleName(face.styleName());
-  font.setBold(false);
-}
-
-}  // namespace
 
 TextSize MeasureText(const Font& font, const QString& text) { return MeasureText(font, text, 0); }
 

@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 
 #include "platform/Canvas.h"
+#include "platform/PathBooleans.h"
 
 namespace {
 
@@ -73,6 +74,25 @@ TEST(Text, IsPaintedWhereItsOutlineLies) {
   }
   const RectF bounds = TextOutline({"Arial", 40}, "H", {100, 60, 0, 0}, centred).Bounds();
   EXPECT_NEAR(bounds.Centre().x, 100, 0.5);
+}
+
+// Z003 has a single face, whose letters are thickened. The bold one of URW Bookman is called Demi.
+TEST(Text, BoldShowsInEveryFont) {
+  for (const auto& [face, thicker] : {std::pair("Z003", 1.38), {"URW Bookman", 1.74}, {"Arial", 1.46}}) {
+    const auto areaOf = [&](bool bold) {
+      const Font font{face, 100, bold};
+      const double outline = PathArea(TextOutline(font, "Hamburg", PointF()));
+      const QImage image = Painted(600, 150, 1, [&](Canvas& canvas) {
+        canvas.DrawText("Hamburg", font, {0, 0, 0, 0}, SolidBrush{0x80000000});
+      });
+      double ink = 0;
+      for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x) ink += (255 - qGray(image.pixel(x, y))) / 128.0;
+      EXPECT_NEAR(ink / outline, 1, 0.02) << face << bold;
+      return outline;
+    };
+    EXPECT_NEAR(areaOf(true) / areaOf(false), thicker, 0.03) << face;
+  }
 }
 
 TEST(Text, ABoxShowsTheLinesThatFit) {
