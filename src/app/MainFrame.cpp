@@ -206,7 +206,14 @@ void CMainFrame::SetCorners() {
 
 void CMainFrame::showEvent(QShowEvent* event) {
   QMainWindow::showEvent(event);
-  if (!std::exchange(m_isLaidOut, true)) RestoreLayout();
+  if (std::exchange(m_isLaidOut, true)) return;
+  RestoreLayout();
+  // They stay above the window only if it is there before them.
+  for (QWidget* floating : findChildren<QWidget*>(Qt::FindDirectChildrenOnly)) {
+    if (!floating->isWindow() || !floating->isVisible()) continue;
+    floating->hide();
+    QTimer::singleShot(0, floating, &QWidget::show);
+  }
 }
 
 void CMainFrame::RestoreLayout() {

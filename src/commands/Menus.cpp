@@ -175,7 +175,7 @@ const MenuPart kMainMenu[] = {
     {"B&itmap|&Effect",
      {ShowImageEdges, EmbossImage, ErodeImage, DilateImage, JitterImage, AddNoise, EngraveImage, ContourImage,
       OilPaintImage, TextureImage, PixelateImage}},
-    {"B&itmap|&Bend", {PunchImage, PinchImage, TwirlImage, CylinderImage, BathroomImage}},
+    {"B&itmap|Be&nd", {PunchImage, PinchImage, TwirlImage, CylinderImage, BathroomImage}},
     {"B&itmap", {DirectImageEffects, Line, MixImages, CombineImages, Line, TraceImage, BreakMetafile}},
     {"T&ools", {Options}},
     {"Hel&p", {HelpTopics, WhatsThis, Line, About}},
