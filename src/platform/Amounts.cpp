@@ -27,6 +27,9 @@ QString WithoutUnit(const QString& text) {
   return text.first(text.crend() - end);
 }
 
+// Currency or percent.
+QString UnitOf(const WrittenNumber& number) { return number.before.trimmed() + number.after.trimmed(); }
+
 }  // namespace
 
 bool IsGap(const QString& text) {
@@ -76,4 +79,53 @@ QChar GroupSignOf(const QStringList& amounts) {
     canPointsPart = canPointsPart && number->groupSign != u',' && (!hasDecimals || CanBeThousands(*number));
   }
   return hasWhole && hasPoint && canPointsPart ? u'.' : u',';
+}
+
+// --- Sums ---
+
+void AmountSum::Add(const QString& text, QChar groupSign) {
+  if (IsGap(text)) return;
+  AmountSum amount;
+  amount.m_count = 1;
+  if (const std::optional<WrittenNumber> number = ReadNumber(text, groupSign)) amount.m_sum = *number;
+  amount.m_areAlike = amount.m_sum.isWholeText;
+  amount.m_fewestDecimals = amount.m_sum.decimals;
+  Add(amount);
+}
+
+void AmountSum::Add(const AmountSum& other) {
+  if (m_count == 0) {
+    *this = other;
+    return;
+  }
+  const WrittenNumber& number = other.m_sum;
+  const QString unit = UnitOf(m_sum), otherUnit = UnitOf(number);
+  m_areAlike = m_areAlike && other.m_areAlike && (unit.isEmpty() || otherUnit.isEmpty() || unit == otherUnit);
+  m_count += other.m_count;
+  m_sum.value += number.value;
+  if (unit.isEmpty()) {
+    m_sum.before = number.before;
+    m_sum.after = number.after;
+  }
+  if (m_sum.groupSign.isNull()) m_sum.groupSign = number.groupSign;
+  if (m_sum.decimals == 0) m_sum.decimalSign = number.decimalSign;
+  m_sum.decimals = std::max(m_sum.decimals, number.decimals);
+  m_fewestDecimals = std::min(m_fewestDecimals, other.m_fewestDecimals);
+}
+
+QString AmountSum::Text() const {
+  if (IsEmpty()) return {};
+  // Where some have decimals and others none, cents show only if there are some.
+  constexpr int kCents = 2;
+  const bool areMixed = m_fewestDecimals != m_sum.decimals;
+  const int decimals = areMixed ? std::max(m_sum.decimals, kCents) : m_sum.decimals;
+  QString text = QString::number(std::abs(m_sum.value), 'f', decimals);
+  const bool isNegative = m_sum.value < 0 && text.toDouble() != 0;
+  qsizetype point = decimals > 0 ? text.size() - decimals - 1 : text.size();
+  if (areMixed && text.endsWith(QString(decimals, u'0'))) text.truncate(point);
+  if (point < text.size()) text[point] = m_sum.decimalSign;
+  constexpr int kGroup = 3;
+  for (point -= kGroup; point > 0 && !m_sum.groupSign.isNull(); point -= kGroup)
+    text.insert(point, m_sum.groupSign);
+  return (isNegative ? QStringLiteral("-") : QString()) + m_sum.before + text + m_sum.after;
 }

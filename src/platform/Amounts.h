@@ -21,3 +21,20 @@ bool AreCountingNumbers(const QStringList& texts);
 // What parts thousands in a table whose amounts are these, names left out: a comma, or a point if the amounts
 // tell so. Those with a unit, as "1.250 kg", tell it, too. Read every number of the table with it.
 QChar GroupSignOf(const QStringList& amounts);
+
+// What amounts add up to, written as they are: with their currency, their groups and decimals.
+class AmountSum {
+public:
+  // Gaps add nothing. With a name among them there is no sum.
+  void Add(const QString& text, QChar groupSign);
+  void Add(const AmountSum& other);
+  // Nor with several currencies, or without any amount.
+  bool IsEmpty() const { return m_count == 0 || !m_areAlike; }
+  QString Text() const;
+
+private:
+  int m_count = 0;
+  bool m_areAlike = true;
+  int m_fewestDecimals = 0;
+  WrittenNumber m_sum;
+};

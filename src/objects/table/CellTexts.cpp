@@ -52,7 +52,7 @@ void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
     font = {SymbolFaceOf(content.symbolFont), font.size};
     DrawText(QString(QChar(content.symbolCode)), font, m_table.TextColorOf(part), box,
              m_table.FormatOf(part));
-  } else if (isTotal || !content.text.isEmpty()) {
+  } else if (!m_table.TextOf(part).isEmpty()) {
     DrawText(part, box);
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <optional>
 #include <vector>
 
@@ -37,6 +38,7 @@ struct TableBorder {
 };
 
 struct DesignLayout;
+class TableTotals;
 
 // Free on both sides of every text in a cell.
 constexpr int kCellPadding = 2;
@@ -214,8 +216,8 @@ public:
   std::optional<ColorRef> GroundOf(const TablePart& part) const;
   // Whether it shows a sum, or the name of sums, in place of a text. Nobody can write there.
   bool IsTotal(const TablePart& part) const;
-  // Sums take only figures and a point; an empty text counts 0. Without any number there is no sum. A word in
-  // the last row stands in place of its sum.
+  // Whether there are amounts to add, and no names among them. A word in the last row stands in place of its
+  // sum.
   bool IsNumericColumn(int column) const;
   bool IsNumericRow(int row) const;
 
@@ -235,6 +237,14 @@ private:
   };
   mutable KeptLayout m_layout;
 
+  struct KeptTotals {
+    KeptTotals() = default;
+    KeptTotals(const KeptTotals&) {}
+
+    std::atomic<std::shared_ptr<const TableTotals>> totals;
+  };
+  mutable KeptTotals m_totals;
+
   CTableObject(const CTableObject&) = default;
   void StoreItemSizes();
   void RemoveRow(int index);
@@ -245,7 +255,10 @@ private:
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
   // What somebody wrote there.
   QString WordsIn(const TablePart& part) const;
+  std::shared_ptr<const TableTotals> Totals() const;
   QString TextOfTotal(const TablePart& part) const;
+  // The cell that says what the sums beside it are, until somebody writes there.
+  bool IsNameOfTotals(const TablePart& part) const;
   // Where the text of a box stands, from its top left corner.
   Rect LabelFrame(int row) const;
   // The part that says how the text looks.

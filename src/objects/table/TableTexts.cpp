@@ -1,3 +1,4 @@
+#include "objects/table/TableTotals.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/Prompts.h"
 
@@ -8,16 +9,7 @@ using Kind = TablePart::Kind;
 constexpr int kSmallestText = 6;
 constexpr int kLongestTitle = 255;
 
-bool IsFigures(const QString& text) {
-  return std::ranges::all_of(text, [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; });
-}
-
-// Cents only where there are some.
-QString SumText(double sum) {
-  QString text = QString::number(sum, 'f', 2);
-  if (text.endsWith(QLatin1String("00"))) text.chop(3);
-  return text;
-}
+const QString kTotal = QStringLiteral("Total");
 
 template <class List>
 bool Has(const List& list, int index) {
@@ -94,7 +86,8 @@ const CellContent* CTableObject::LookOf(const TablePart& part) const {
 }
 
 QString CTableObject::TextOf(const TablePart& part) const {
-  return IsTotal(part) ? TextOfTotal(part) : WordsIn(part);
+  if (IsTotal(part)) return TextOfTotal(part);
+  return IsNameOfTotals(part) ? kTotal : WordsIn(part);
 }
 
 QString CTableObject::WordsIn(const TablePart& part) const {
@@ -133,7 +126,7 @@ std::vector<ObjectText> CTableObject::Texts() const {
   std::vector<ObjectText> texts;
   const auto add = [&](const TablePart& part) {
     if (IsTotal(part)) return;
-    texts.push_back({.id = part.Id(), .words = TextOf(part), .longest = LongestTextOf(part)});
+    texts.push_back({.id = part.Id(), .words = WordsIn(part), .longest = LongestTextOf(part)});
   };
   if (IsTableDesign(m_shapeId)) {
     for (const DesignField& field : DesignFields(*this)) add(field.part);
@@ -323,51 +316,45 @@ std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
 
 // --- Sums ---
 
+std::shared_ptr<const TableTotals> CTableObject::Totals() const {
+  std::shared_ptr<const TableTotals> totals = m_totals.totals;
+  if (totals && totals->AreOf(*this)) return totals;
+  totals = std::make_shared<const TableTotals>(*this);
+  m_totals.totals = totals;
+  return totals;
+}
+
 bool CTableObject::IsTotal(const TablePart& part) const {
   // Words that are being typed show.
   if (!HasPart(part) || m_typedText == part.Id()) return false;
   const bool isInRow = TotalRows() > 0 && part.row == DataRows() - 1,
              isInColumn = TotalColumns() > 0 && part.column == DataColumns() - 1;
-  if (part.kind == Kind::Cell) return isInColumn || (isInRow && IsNumericColumn(part.column));
-  return part.kind == Kind::RowHeading ? isInRow : part.kind == Kind::ColumnHeading && isInColumn;
+  if (part.kind == Kind::RowHeading) return isInRow;
+  if (part.kind == Kind::ColumnHeading) return isInColumn;
+  if (part.kind != Kind::Cell) return false;
+  // Sums have always hidden plain figures. Whatever else stands there was seen, and so it stays.
+  const auto isFigure = [](QChar sign) { return (sign >= u'0' && sign <= u'9') || sign == u'.'; };
+  return isInColumn || (isInRow && std::ranges::all_of(Cell(part.row, part.column).text, isFigure) &&
+                        IsNumericColumn(part.column));
 }
 
 QString CTableObject::TextOfTotal(const TablePart& part) const {
-  if (part.kind != Kind::Cell) return QStringLiteral("Total");
-  const int rows = DataRows() - TotalRows(), columns = DataColumns() - TotalColumns();
-  const auto value = [this](int row, int column) { return Cell(row, column).text.toDouble(); };
-  double sum = 0;
-  if (part.column < columns) {
-    for (int row = 0; row < rows; ++row) sum += value(row, part.column);
-    return SumText(sum);
-  }
-  // Of one row, or of all where both totals meet.
-  const bool isOfRow = part.row < rows;
-  bool hasSum = false;
-  for (int row = isOfRow ? part.row : 0; row < (isOfRow ? part.row + 1 : rows); ++row) {
-    if (!IsNumericRow(row)) continue;
-    hasSum = true;
-    for (int column = 0; column < columns; ++column) sum += value(row, column);
-  }
-  return hasSum ? SumText(sum) : QString();
+  if (part.kind != Kind::Cell) return kTotal;
+  const bool isOfRow = part.column >= DataColumns() - TotalColumns();
+  return (isOfRow ? Totals()->OfRow(part.row) : Totals()->OfColumn(part.column)).Text();
+}
+
+bool CTableObject::IsNameOfTotals(const TablePart& part) const {
+  const bool isInCorner = part.kind == Kind::Cell && part.column == 0 && part.row == DataRows() - 1;
+  if (!isInCorner || TotalRows() == 0 || m_typedText == part.Id()) return false;
+  const std::shared_ptr<const TableTotals> totals = Totals();
+  return Cell(part.row, 0).text.isEmpty() && totals->HaveNames() && totals->HaveSumOfColumns();
 }
 
 bool CTableObject::IsNumericColumn(int column) const {
-  bool hasNumber = false;
-  for (int row = 0; row < DataRows(); ++row) {
-    const QString& text = Cell(row, column).text;
-    if (!IsFigures(text)) return false;
-    hasNumber = hasNumber || (row < DataRows() - TotalRows() && !text.isEmpty());
-  }
-  return hasNumber;
+  if (Totals()->OfColumn(column).IsEmpty()) return false;
+  const QString below = TotalRows() > 0 ? Cell(DataRows() - 1, column).text : QString();
+  return below.isEmpty() || IsAmount(below);
 }
 
-bool CTableObject::IsNumericRow(int row) const {
-  bool hasNumber = false;
-  for (int column = 0; column < DataColumns() - TotalColumns(); ++column) {
-    const QString& text = Cell(row, column).text;
-    if (!IsFigures(text)) return false;
-    hasNumber = hasNumber || !text.isEmpty();
-  }
-  return hasNumber;
-}
+bool CTableObject::IsNumericRow(int row) const { return !Totals()->OfRow(row).IsEmpty(); }

@@ -128,10 +128,10 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
 
 TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   PlacePrices();
-  ASSERT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "9.50"}));
+  ASSERT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "Total 9.50"}));
   ChangeBands(page, BandEdit::AddRow);
   Type(3, 1, "1");
-  EXPECT_EQ(Shown().mid(3), (QStringList{"Plums 4", "1", "10.50"}));
+  EXPECT_EQ(Shown().mid(3), (QStringList{"Plums 4", "1", "Total 10.50"}));
   // Nobody sees what is written below a sum.
   Type(4, 1, "7");
   EXPECT_TRUE(Table().Cell(4, 1).text.isEmpty());
@@ -175,7 +175,7 @@ TEST_F(TableEditingTest, DataBelowATotalComeBackWhenItIsDeleted) {
     table.m_lastColumnAsSum = true;
   });
   const int rows = Table().RowCount(), columns = Table().ColumnCount();
-  EXPECT_EQ(Shown().back(), "Plums 5.50");
+  EXPECT_EQ(Shown().back(), "Plums 5.50 5.50");
   Pick({3, 3, 2, 2});
   ChangeBands(page, BandEdit::DeleteColumn);
   EXPECT_EQ(Table().ColumnCount(), columns - 1);

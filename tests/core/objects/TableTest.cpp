@@ -147,6 +147,36 @@ QStringList GridTexts(const CTableObject& table) {
 
 }  // namespace
 
+// Below a row of headings, with totals in the last row and column.
+TEST(Table, TotalsAddAmountsAndNoNames) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"Tea|2|3/Milk|4|5", "5/9/Total|6|8|14"},
+      {"1001|2|3/1002|4|5/1003|1|1", "5/9/2/Total|7|9|16"},
+      {"2024|1,200/2025|450", "1,200/450/Total|1,650|1,650"},
+      {"31.01.2026|1.250|980,5/28.02.2026||–", "2.230,50//Total|1.250|980,5|2.230,50"},
+      {"Tea|$5|kg/Milk|$2.50|kg", "//Total|$7.50||"},
+      {"12|3/14|5", "15/19/26|8|34"},
+      {"2024/2025", "2024/2025/4049|4049"},
+      {"Tea|/Milk|", "//||"},
+  };
+  for (const auto& [texts, totals] : cases) {
+    const QStringList rows = QString::fromUtf8(texts).split(u'/');
+    const int columns = static_cast<int>(rows[0].count(u'|')) + 2;
+    CTableObject table(6, static_cast<int>(rows.size()) + 2, columns, {0, 0, 300, 100});
+    table.m_rowHeadingsShown = false;
+    table.m_lastRowAsSum = table.m_lastColumnAsSum = true;
+    QStringList shown;
+    for (int row = 0; row < table.DataRows(); ++row) {
+      for (int column = 0; column < columns - 1 && row < rows.size(); ++column)
+        table.Cell(row, column).text = rows[row].split(u'|')[column];
+    }
+    for (int row = 0; row < rows.size(); ++row)
+      shown += table.TextOf({TablePart::Kind::Cell, row, columns - 1});
+    shown += GridTexts(table).last(columns).join(u'|');
+    EXPECT_EQ(shown.join(u'/').toStdString(), totals) << texts;
+  }
+}
+
 TEST(TableRestyling, EveryTextKeepsItsPlace) {
   const QStringList texts{"", "Price", "C1", "Apples", "10", "2", "Pears", "20", "4"};
   CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 150, 60});

@@ -94,3 +94,28 @@ TEST(Amounts, AreReadByTheHabitOfTheirTable) {
   EXPECT_EQ(LeadingNumber("0.125", u'.'), 0.125f);
   EXPECT_EQ(LeadingNumber("12.5", u'.'), 12.5f);
 }
+
+TEST(Amounts, AddUpAsTheyAreWritten) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"1,200|450", "1,650"},
+      {"12,50|3,00", "15,50"},
+      {"1.250|980,5", "2.230,50"},
+      {"$5|–|$1,200", "$1,205"},
+      {"12.50 €|12.50 €|", "25.00 €"},
+      {"10 %|15%", "25 %"},
+      {"2.50|3|4", "9.50"},
+      {"1.5|2.5|4", "8"},
+      {"0.125|1", "1.125"},
+      {"0.1|0.2|-0.3", "0.0"},
+      {"$5|-$1,205.50", "-$1,200.50"},
+      {"1 234 567|-1 234 000", "567"},
+      {"$5|€5", ""},
+      {"5|10 cm", ""},
+      {"|n/a", ""},
+  };
+  for (const auto& [texts, written] : cases) {
+    AmountSum sum;
+    for (const QString& text : Texts(texts)) sum.Add(text, GroupSignOf(Texts(texts)));
+    EXPECT_EQ(sum.Text().toStdString(), written) << texts;
+  }
+}

@@ -1,0 +1,32 @@
+#include "objects/table/TableTotals.h"
+
+TableTotals::TableTotals(const CTableObject& table)
+    : m_cells(table.Cells()),
+      m_rows(table.DataRows() - table.TotalRows()),
+      m_columns(table.DataColumns() - table.TotalColumns()),
+      m_hasHeadings(table.HeadingColumns() > 0) {
+  QStringList names, amounts;
+  for (int row = 0; row < m_rows && m_columns > 0; ++row) names += table.Cell(row, 0).text;
+  // Alone, a column of numbers holds the amounts.
+  if (!m_hasHeadings && m_columns > 1 && AreNames(names)) m_firstColumn = 1;
+  for (int row = 0; row < m_rows; ++row)
+    for (int column = m_firstColumn; column < m_columns; ++column) amounts += table.Cell(row, column).text;
+
+  const QChar groupSign = GroupSignOf(amounts);
+  m_ofRows.resize(static_cast<size_t>(m_rows));
+  m_ofColumns.resize(static_cast<size_t>(m_columns));
+  auto text = amounts.cbegin();
+  for (AmountSum& ofRow : m_ofRows) {
+    for (int column = m_firstColumn; column < m_columns; ++column, ++text) {
+      ofRow.Add(*text, groupSign);
+      m_ofColumns[static_cast<size_t>(column)].Add(*text, groupSign);
+    }
+    if (!ofRow.IsEmpty()) m_ofAll.Add(ofRow);
+  }
+}
+
+bool TableTotals::AreOf(const CTableObject& table) const {
+  return m_cells.constData() == table.Cells().constData() && m_rows == table.DataRows() - table.TotalRows() &&
+         m_columns == table.DataColumns() - table.TotalColumns() &&
+         m_hasHeadings == (table.HeadingColumns() > 0);
+}

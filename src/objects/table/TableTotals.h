@@ -1,0 +1,37 @@
+#pragma once
+
+#include "objects/table/TableObject.h"
+#include "platform/Amounts.h"
+
+// What the amounts of a table add up to, by its own rows and columns of totals.
+class TableTotals {
+public:
+  explicit TableTotals(const CTableObject& table);
+
+  // Whether nothing that counts has changed since.
+  bool AreOf(const CTableObject& table) const;
+
+  // Whether the first column says what stands in the rows. Nothing is added there.
+  bool HaveNames() const { return m_firstColumn > 0; }
+  bool HaveSumOfColumns() const {
+    return !std::ranges::all_of(m_ofColumns, [](const AmountSum& sum) { return sum.IsEmpty(); });
+  }
+  // Empty for the names. Behind the last ones stands the sum of all.
+  const AmountSum& OfColumn(int column) const {
+    return column < m_columns ? m_ofColumns[static_cast<size_t>(column)] : m_ofAll;
+  }
+  const AmountSum& OfRow(int row) const {
+    return row < m_rows ? m_ofRows[static_cast<size_t>(row)] : m_ofAll;
+  }
+
+private:
+  // Holding them, nobody writes there: who changes the table's cells gets others.
+  TableCells m_cells;
+  int m_rows;
+  int m_columns;
+  bool m_hasHeadings;
+  int m_firstColumn = 0;
+  std::vector<AmountSum> m_ofRows;
+  std::vector<AmountSum> m_ofColumns;
+  AmountSum m_ofAll;
+};
