@@ -32,7 +32,8 @@ constexpr Mark kMarks[] = {
     // --- Events ---
     {"event", "E W/2-H/2 0 H H"},
     {"innerring", "E W/2-H/2+3 3 H-6 H-6"},
-    {"thickring", "E W/2-H/2+1 1 H-2 H-2 E W/2-H/2+2 2 H-4 H-4 E W/2-H/2+3 3 H-6 H-6"},
+    // Its inner edge runs the other way, which leaves the hole open.
+    {"thickring", "* A W/2-H/2 0 H H 0 360 Z A W/2-H/2+3.5 3.5 H-7 H-7 0 -360 Z"},
     {"triangle", "M W/2 0 L 3W/4+3 3H/4 L W/4-3 3H/4 Z"},
     {"twintriangle", "M W/2 0 L W/2 H L 0 H/2 Z M W 0 L W H L W/2 H/2 Z"},
     {"pentagon", "M W/2 H/5 L 4W/5 2H/5 L 7W/10 4H/5 L 3W/10 4H/5 L W/5 2H/5 Z"},

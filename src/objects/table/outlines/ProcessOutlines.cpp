@@ -91,10 +91,9 @@ std::span<const OutlineRow> ProcessOutlines() {
       {{252}, "@diamond 0 0 W H * @plus W/2-3H/8-1 H/8-1 3H/4+2 3H/4+2", kBelow},
       {{253}, "@diamond 0 0 W H * @saltire W/2-H/2+3 3 H-6 H-6", kBelow},
       {{254}, "@diamond 0 0 W H * @plus W/2-3H/8-3 H/8-3 3H/4+6 3H/4+6 @saltire W/2-H/2+3 3 H-6 H-6", kBelow},
-      {{255}, "@diamond 0 0 W H E W/2-H/4-1 H/4-1 H/2+2 H/2+2 E W/2-H/4 H/4 H/2 H/2 "
-              "E W/2-H/4+1 H/4+1 H/2-2 H/2-2", kBelow},
-      {{256}, "@diamond 0 0 W H E W/2-H/4-1 H/4-1 H/2+2 H/2+2 E W/2-H/4 H/4 H/2 H/2 "
-              "E W/2-H/4+1 H/4+1 H/2-2 H/2-2 @pentagon W/2-H/4 H/4 H/2 H/2", kBelow},
+      {{255}, "@diamond 0 0 W H @thickring W/2-H/4-1.5 H/4-1.5 H/2+3 H/2+3", kBelow},
+      {{256}, "@diamond 0 0 W H @thickring W/2-H/4-1.5 H/4-1.5 H/2+3 H/2+3 @pentagon W/2-H/4 H/4 H/2 H/2",
+       kBelow},
   };
   // clang-format on
   return rows;
