@@ -155,6 +155,7 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
   if (values.isNew && !IsStyledGrid(values.shapeId)) values.shapeId = 1;
   // Others than the styles with headings never show any, so that says nothing about what the user wants.
   if (values.shapeId >= TableShape::kWordPuzzle) values.columnHeadingsHidden = false;
+  const TableDesign shown = values.Design();
   const std::vector<Field<V>> fields{
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),
       F::Number<&V::rows>(1133, "Number of Rows:", 1, 100).When<&V::isNew>(),
@@ -168,7 +169,10 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
       F::Preview(1144, {330, 330}, PaintStyle),
   };
   if (!EditInDialog(parent, QObject::tr("Table Design"), fields, values)) return false;
-  design = values.Design();
+  const TableDesign chosen = values.Design();
+  // The same style again would take back what was changed since.
+  if (!values.isNew && chosen.shapeId == shown.shapeId && chosen.layout == shown.layout) return false;
+  design = chosen;
   return true;
 }
 

@@ -7,10 +7,11 @@
 
 namespace {
 
-const std::vector<FormOption>& LineStyles() {
-  static const std::vector<FormOption> styles{
-      {"Solid", 0}, {"Dash", 1}, {"Dash Dot", 2}, {"Dash Dot Dot", 3}, {"Dot", 4}};
-  return styles;
+// A line that has none of the others is solid, whatever its number.
+std::vector<FormOption> LineStylesFor(int style) {
+  constexpr int kDash = 1, kDot = 4;
+  const int solid = style >= kDash && style <= kDot ? 0 : style;
+  return {{"Solid", solid}, {"Dash", kDash}, {"Dash Dot", 2}, {"Dash Dot Dot", 3}, {"Dot", kDot}};
 }
 
 // What the designs use, by the numbers of the fields. They use no others.
@@ -90,9 +91,11 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
       Used<L>(id,
               {
                   F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
-                  F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Line Style and Width:", LineStyles()),
+                  F::Choice<&L::m_columnLineStyle>(
+                      1154, "Inner Column Line Style and Width:", LineStylesFor(lines.m_columnLineStyle)),
                   F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
-                  F::Choice<&L::m_rowLineStyle>(1153, "Inner Row Line Style and Width:", LineStyles()),
+                  F::Choice<&L::m_rowLineStyle>(
+                      1153, "Inner Row Line Style and Width:", LineStylesFor(lines.m_rowLineStyle)),
                   F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
                   F::Radio<&L::m_titleShape>(
                       "Title Shape", 3,

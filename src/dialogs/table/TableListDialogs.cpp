@@ -78,6 +78,9 @@ private:
   QVBoxLayout* m_layout;
 };
 
+// As the page says, in every language.
+const QString kTotal = QStringLiteral("Total");
+
 QString NameOf(const QString& heading, const char* kind, int number) {
   return heading.isEmpty() ? QStringLiteral("%1 %2").arg(QObject::tr(kind)).arg(number) : heading;
 }
@@ -103,15 +106,18 @@ bool AreEven(const Bands& bands) {
   return most.size - least.size < 1;
 }
 
-// Changes the sizes of the grid's rows or columns. `evenly` is what the box says, before and after. False
-// when nothing was changed.
+// Changes the sizes of the grid's rows or columns, of which some hold headings and totals. `evenly` is what
+// the box says, before and after. False when nothing was changed.
 template <class Bands>
-bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headings, bool& evenly) {
+bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headings, int totals,
+               bool& evenly) {
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
   for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
-    const QString name =
-        i < headings ? QObject::tr(texts.headingName)
-                     : NameOf(bands[static_cast<size_t>(i - headings)].heading, texts.kind, i - headings + 1);
+    const int data = i - headings;
+    const QString name = data < 0 ? QObject::tr(texts.headingName)
+                         : i >= static_cast<int>(bands.size()) - totals
+                             ? kTotal
+                             : NameOf(bands[static_cast<size_t>(data)].heading, texts.kind, data + 1);
     const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
     new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
   }
@@ -201,7 +207,8 @@ bool EditColumnWidths(QWidget* parent, CTableObject& table) {
       "Column Width Settings",    1095,        "Column Name", "Column Width", 1133, "Column width:",
       "Distribute Column Evenly", "Row Title", "Column"};
   bool evenly = table.m_columnWidthMode == SizeMode::Identical;
-  if (!EditSizes(parent, kTexts, table.m_columns, table.HeadingColumns(), evenly)) return false;
+  if (!EditSizes(parent, kTexts, table.m_columns, table.HeadingColumns(), table.TotalColumns(), evenly))
+    return false;
   table.m_columnWidthMode = evenly ? SizeMode::Identical : SizeMode::Specified;
   if (evenly)
     table.DistributeColumns();
@@ -221,7 +228,7 @@ bool EditRowHeights(QWidget* parent, CTableObject& table) {
                              "Column Subheading",
                              "Row"};
   bool evenly = table.m_rowHeightMode == SizeMode::Identical;
-  if (!EditSizes(parent, kTexts, table.m_rows, table.HeadingRows(), evenly)) return false;
+  if (!EditSizes(parent, kTexts, table.m_rows, table.HeadingRows(), table.TotalRows(), evenly)) return false;
   table.m_rowHeightMode = evenly ? SizeMode::Identical : SizeMode::Specified;
   if (evenly)
     table.DistributeRows();
@@ -241,7 +248,8 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
   if (table.HeadingColumns() > 0) add(QObject::tr("Row Subheading"), table.m_rowHeadingAlignment);
   for (int i = 0; i < table.DataColumns(); ++i) {
     TableColumn& column = table.m_columns[static_cast<size_t>(i)];
-    add(NameOf(column.heading, "Column", i + 1), column.alignment);
+    const bool isTotal = i >= table.DataColumns() - table.TotalColumns();
+    add(isTotal ? kTotal : NameOf(column.heading, "Column", i + 1), column.alignment);
   }
   const std::vector<QRadioButton*> buttons =
       dialog.AddButtons<QRadioButton>({{762, "Left"}, {1162, "Center"}, {1023, "Right"}});
