@@ -22,6 +22,7 @@
 #include "view/tools/PlacingTool.h"
 #include "view/tools/RotateTool.h"
 #include "view/tools/SelectTool.h"
+#include "view/tools/TableMouse.h"
 #include "view/tools/TableTool.h"
 #include "view/tools/TextTool.h"
 
@@ -93,6 +94,8 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }
 
 ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
+
+void Tool::PressRight(const ToolEvent& event) { TableMouse(m_view).PressRight(event); }
 
 void Tool::PickAt(const ToolEvent& click) {
   const PressMeaning press = MeaningOfPress(ActivePage(), click.at, click.HasShift(), true);
