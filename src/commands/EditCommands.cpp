@@ -21,9 +21,7 @@
 
 namespace {
 
-bool HasPickedCells(const Page& page) {
-  return CurrentTable(page) && page.Selected().cells.kind != CellPick::Kind::None;
-}
+bool HasPickedCells(const Page& page) { return CurrentTable(page) && page.Selected().cells.HasCells(); }
 
 // While somebody types, the clipboard belongs to the words. The editor goes on when the command has ended.
 template <void (QTextEdit::*change)()>
@@ -40,7 +38,7 @@ bool HasSelectedWords() {
 // The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  if (HasPickedCells(page)) {
+  if (CurrentTable(page) && page.Selected().cells.kind != CellPick::Kind::None) {
     ClearPickedTexts(page);
   } else if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
     RemoveClipRect(page);

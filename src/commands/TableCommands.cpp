@@ -63,7 +63,7 @@ void OnTableStyle(Workspace& workspace) {
   if (CutsTexts(table, design.shapeId) &&
       QMessageBox::question(workspace.Window(), QObject::tr("Table Style"), question) != QMessageBox::Yes)
     return;
-  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout, RoomOf(workspace.View()).page.x);
+  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
 }
 
 // Edits one group of the table's settings.
@@ -71,8 +71,9 @@ template <class Group, auto ask, auto store>
 void EditSettings(Workspace& workspace) {
   const CTableObject& table = *CurrentTable(workspace.ActivePage());
   const TableShapeId id = table.m_shapeId;
-  Group values = table;
-  if (ask(workspace.Window(), values, id)) store(workspace.ActivePage(), values);
+  const Group before = table;
+  Group values = before;
+  if (ask(workspace.Window(), values, id) && values != before) store(workspace.ActivePage(), values);
 }
 
 void SetTableLines(Page& page, const TableLines& lines) {
@@ -94,6 +95,20 @@ void EditBands(Workspace& workspace) {
     table.m_titleAlignment = edited.m_titleAlignment;
     table.m_rowHeadingAlignment = edited.m_rowHeadingAlignment;
     table.FitRowsToTexts();
+  });
+}
+
+// Captions beside the headings take half of their column.
+void OnSubheadings(Workspace& workspace) {
+  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  auto& edited = static_cast<CTableObject&>(*copy);
+  if (!EditTableSubheadings(workspace.Window(), edited)) return;
+  Page& page = workspace.ActivePage();
+  EditTable(page, "Edit Table", [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_width, [&] {
+      table.m_rows = std::move(edited.m_rows);
+      table.m_columns = std::move(edited.m_columns);
+    });
   });
 }
 
@@ -130,8 +145,7 @@ void OnTableImport(Workspace& workspace) {
   };
   // Another text will stand where somebody typed.
   CInplaceEditor::CommitCurrent();
-  const ImportResult result =
-      ImportTableData(workspace.ActivePage(), path, RoomOf(workspace.View()).page.x, mayBeLarge);
+  const ImportResult result = ImportTableData(workspace.ActivePage(), path, mayBeLarge);
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
@@ -187,7 +201,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::SubheadingStyle,
      .text = "Subheading Style",
      .prompt = "Edit the subheadings",
-     .run = EditBands<EditTableSubheadings>,
+     .run = OnSubheadings,
      .enabled = CanDo<HasSubheadings>},
     {.id = CommandId::TableLineStyle,
      .text = "Line Style",

@@ -26,6 +26,7 @@ void CKaliqDoc::Tell(Call call) {
 }
 
 void CKaliqDoc::TellPages() {
+  for (const auto& page : m_pages) page->m_width = m_setup.width;
   Tell([this](DocumentListener& listener) { listener.PagesChanged(*this); });
 }
 

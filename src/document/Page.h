@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -96,6 +97,8 @@ public:
   // Where the window stands over the page; the scroll position is kept with the document.
   Point m_scrollPosition;
   double m_zoom = 1;
+  // Of its paper. Tables that make room for words stop growing there.
+  int m_width = std::numeric_limits<int>::max();
   // False until a window has shown the page: then it chooses the place itself.
   bool m_isPlaced = false;
 

@@ -181,7 +181,7 @@ SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
   return lines;
 }
 
-ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
+ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
   const CTableObject* former = CurrentTable(page);
@@ -221,7 +221,7 @@ ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
     table->Fonts() = former->Fonts();
   }
   table->FitRowsToTexts();
-  table->WidenToWords(rightmost);
+  table->WidenToWords(page.m_width);
 
   // Whatever is joined to the table stays with it, and so do its group and its links.
   table->m_id = former->m_id;

@@ -46,8 +46,8 @@ struct ImportResult {
 // Tables with more cells make a document large and slow, so the user is asked first.
 constexpr int kManyCells = 100'000;
 // The file's lines as a plain table in place of the current one. Where it has many cells, nothing happens
-// unless `mayBeLarge` says so. Columns become wider for long words until the table's right edge comes there.
-ImportResult ImportTableData(Page& page, const QString& path, int rightmost,
+// unless `mayBeLarge` says so. Columns become wider for long words.
+ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge);
 // Empty when that went well, else the reason.
 QString ExportTableData(const Page& page, const QString& path);

@@ -118,7 +118,6 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
       m_extras(std::move(extras)),
       m_typing(view.ActivePage(), object, text) {
   setObjectName(QString::number(m_extras.id));
-  m_typing.SetRoom(RoomOf(view).page.x);
   setAcceptRichText(false);
   setUndoRedoEnabled(false);
   setFrameShape(QFrame::NoFrame);

@@ -2,15 +2,11 @@
 
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/MergedCells.h"
 
 namespace {
 
 using Kind = TablePart::Kind;
-
-bool HasCell(const GridRange& range, int row, int column) {
-  return range.firstRow <= row && row <= range.lastRow && range.firstColumn <= column &&
-         column <= range.lastColumn;
-}
 
 // As the cell shows there. What is merged stands in its first cell, and the parts of a split cell together.
 TableCell ShownIn(const CTableObject& table, int row, int column) {
@@ -21,10 +17,10 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   if (place.firstRow != row || place.firstColumn != column) return cell;
   const CellContent* content = table.ContentOf(*part);
   if (content) static_cast<CellContent&>(cell) = *content;
+  cell.text = table.TextOf(*part);
   // Their letters aren't those of a cell.
   if (!content || table.IsTotal(*part)) {
     const Font font = table.FontOf(*part);
-    cell.text = table.TextOf(*part);
     cell.fontStyle = (font.bold ? 1 : 0) + (font.italic ? 2 : 0);
     cell.underline = font.underline;
     cell.textColor = table.TextColorOf(*part);
@@ -33,11 +29,8 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   const TextAlign align = table.FormatOf(*part).horizontal;
   cell.alignment = align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 1 : 2;
   cell.hasOwnAlignment = true;
-  if (part->kind != Kind::SplitCell) return cell;
-  QStringList texts;
-  for (const SplitCell& split : table.m_splitCells)
-    if (split.row == row && split.column == column && !split.text.isEmpty()) texts += split.text;
-  cell.text = texts.join(QLatin1String("\r\n")).left(TableCell::kLongestText);
+  if (part->kind == Kind::SplitCell)
+    cell.text = TextOfParts(table, row, column).left(TableCell::kLongestText);
   return cell;
 }
 
@@ -66,33 +59,9 @@ PasteRoom RoomFor(const CTableObject& table, const CellPick& pick, const CTableO
 }
 
 void AddBands(CTableObject& table, const PasteRoom& room) {
-  for (int i = 0; i < room.missingRows; ++i) {
-    table.m_rect.bottom += std::max(Truncate(table.m_rows.back().size), 1);
-    table.InsertRow(table.DataRows() - table.TotalRows());
-  }
-  for (int i = 0; i < room.missingColumns; ++i) {
-    table.m_rect.right += std::max(Truncate(table.m_columns.back().size), 1);
-    table.InsertColumn(table.DataColumns() - table.TotalColumns());
-  }
-  if (room.missingRows > 0) table.FitRowHeights();
-  if (room.missingColumns > 0) table.FitColumnWidths();
-}
-
-// Merged cells that the pasted ones cover in part would hide some of them.
-void OpenMergedCells(CTableObject& table, const GridRange& pasted) {
-  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
-    const bool isApart = merged.lastRow < pasted.firstRow || merged.firstRow > pasted.lastRow ||
-                         merged.lastColumn < pasted.firstColumn || merged.firstColumn > pasted.lastColumn;
-    if (isApart) return false;
-    for (int row = merged.firstRow; row <= std::min(merged.lastRow, table.RowCount() - 1); ++row)
-      for (int column = merged.firstColumn; column <= std::min(merged.lastColumn, table.ColumnCount() - 1);
-           ++column)
-        table.Cell(row, column).text.clear();
-    table.Cell(merged.firstRow, merged.firstColumn).text = merged.text.left(TableCell::kLongestText);
-    return true;
-  });
-  std::erase_if(table.m_splitCells,
-                [&](const SplitCell& part) { return HasCell(pasted, part.row, part.column); });
+  for (int i = 0; i < room.missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
+  for (int i = 0; i < room.missingColumns; ++i)
+    table.GrowByColumn(table.DataColumns() - table.TotalColumns());
 }
 
 void PasteCell(CTableObject& table, const TablePart& part, const TableCell& cell, bool withLook) {
@@ -172,7 +141,7 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 bool CanPasteCells(const Page& page, const CTableObject& cells) {
   const CTableObject* table = CurrentTable(page);
   const CellPick& pick = page.Selected().cells;
-  if (!table || pick.kind == CellPick::Kind::None || !IsGridTable(table->m_shapeId)) return false;
+  if (!table || !pick.HasCells() || !IsGridTable(table->m_shapeId)) return false;
   const PasteRoom room = RoomFor(*table, pick, cells);
   if (room.missingRows > 0 && !CanChangeBands(*table, pick, BandEdit::AddRow)) return false;
   if (room.missingColumns > 0 && !CanChangeBands(*table, pick, BandEdit::AddColumn)) return false;
@@ -180,7 +149,7 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
          table->ColumnCount() + room.missingColumns <= CTableObject::kMostColumns;
 }
 
-int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost) {
+int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
   int cut = 0;
   const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
@@ -191,13 +160,13 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmo
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
     table.FitRowsToTexts();
-    table.WidenToWords(rightmost);
+    table.WidenToWords(page.m_width);
   });
   page.PickOfTable({CellPick::Kind::Cells, pasted});
   return cut;
 }
 
-int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, int rightmost) {
+int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
   const Point at = place.corner;
   auto table = std::make_unique<CTableObject>(
       TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
@@ -206,7 +175,7 @@ int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, i
   table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();
-  table->WidenToWords(rightmost);
+  table->WidenToWords(page.m_width - kPageMargin);
   EditStep step(page, QStringLiteral("Paste"));
   CDiagramObject* added = &step.Add(std::move(table));
   place.Settle(page.State(), {&added, 1});

@@ -14,8 +14,8 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 // Whether cells are picked into which that many rows and columns can be pasted.
 bool CanPasteCells(const Page& page, const CTableObject& cells);
 // From the first picked cell on. The table gets more rows and columns where it ends too early. The pasted
-// cells are picked then. Columns become wider for long words until the table's right edge comes there.
+// cells are picked then. Columns become wider for long words.
 // Answers how many texts were longer than files can hold, and so lost their end.
-int PasteCells(Page& page, const CTableObject& cells, bool withLook, int rightmost);
+int PasteCells(Page& page, const CTableObject& cells, bool withLook);
 // The same for a table of their own.
-int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place, int rightmost);
+int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place);

@@ -10,6 +10,7 @@ std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pic
   std::vector<TablePart> parts;
   if (IsTableDesign(table.m_shapeId))
     if (const std::optional<TablePart> item = ItemOfPick(table, pick)) return {*item};
+  if (pick.kind == CellPick::Kind::Title) return {{Kind::Title}};
   if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
     for (const ObjectText& text : table.Texts()) parts.push_back(TablePart::From(text.id));
     // A title is no measure for the texts below it.
@@ -58,9 +59,20 @@ void SetTotal(CTableObject& table, const TablePart& part, const LetterStyle& let
   style = StyleCode(letters);
 }
 
+void SetTitle(CTableObject& table, const LetterStyle& letters) {
+  constexpr int kRoomInTitle = 4;
+  if (table.m_titleSize != letters.m_fontSize)
+    table.m_titleHeight = std::max(table.m_titleHeight, letters.m_fontSize + kRoomInTitle);
+  table.m_titleFont = letters.m_faceName;
+  table.m_titleSize = letters.m_fontSize;
+  table.m_titleBold = letters.m_bold;
+  table.m_titleItalic = letters.m_italic;
+}
+
 void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& letters) {
   const LetterStyle before = LettersOf(table, part);
   if (letters == before) return;
+  if (part.kind == Kind::Title) return SetTitle(table, letters);
   if (part.kind == Kind::Cell && table.IsTotal(part)) return SetTotal(table, part, letters);
   if (CellContent* content = table.LookOf(part)) {
     // Whoever has letters of their own has a colour of their own, too.
@@ -119,11 +131,9 @@ void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&
     isBold = letters.m_bold;
     isItalic = letters.m_italic;
   };
-  constexpr int kRoomInTitle = 4;
-  const int titleSize = table.m_titleSize;
-  changeKind(table.m_titleFont, table.m_titleSize, table.m_titleBold, table.m_titleItalic);
-  if (table.m_titleSize != titleSize)
-    table.m_titleHeight = std::max(table.m_titleHeight, table.m_titleSize + kRoomInTitle);
+  LetterStyle title = LettersOf(table, {Kind::Title});
+  change(title);
+  SetTitle(table, title);
   changeKind(table.m_columnHeadingFont, table.m_columnHeadingSize, table.m_columnHeadingBold,
              table.m_columnHeadingItalic);
   changeKind(table.m_rowHeadingFont, table.m_rowHeadingSize, table.m_rowHeadingBold,
@@ -155,34 +165,40 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
     LetterStyle letters = LettersOf(table, part);
     const QString face = letters.m_faceName;
     change(letters);
-    if (letters.m_faceName != face)
+    if (letters.m_faceName != face && part.kind != Kind::Title)
       table.m_titleFont = table.m_columnHeadingFont = table.m_rowHeadingFont = table.m_contentFont =
           letters.m_faceName;
     SetLetters(table, part, letters);
   }
   if (table.HasTitle()) table.m_rect.bottom += table.m_titleHeight - title;
-  table.FitRowsToTexts();
 }
 
 void TakeFonts(CTableObject& table, const TableFonts& fonts) {
-  // Totals and cells that are only underlined have the table's letters, but don't take them from there.
+  // Totals, merged and split cells and those that are only underlined have the table's letters, but don't
+  // take them from there.
   std::vector<TablePart> followers;
   for (const TablePart& part : AllTexts(table)) {
-    if (part.kind != Kind::Cell) continue;
+    const CellContent* content = std::as_const(table).ContentOf(part);
+    if (!content) continue;
     LetterStyle letters = LettersOf(table, part);
-    const bool isFollower = std::exchange(letters.m_underline, false) || table.IsTotal(part);
+    const bool isFollower =
+        std::exchange(letters.m_underline, false) || part.kind != Kind::Cell || table.IsTotal(part);
     if (isFollower && letters == OwnLetters(table) && table.TextColorOf(part) == table.m_contentColor)
       followers.push_back(part);
   }
+  // Others of these keep what differs, but not the table's size.
+  const auto takeSize = [&](int& size) { size += fonts.m_contentSize - table.m_contentSize; };
+  for (MergedCell& merged : table.m_mergedCells) takeSize(merged.fontSize);
+  for (SplitCell& part : table.m_splitCells) takeSize(part.fontSize);
   table.Fonts() = fonts;
   for (const TablePart& part : followers) {
     if (table.IsTotal(part)) {
       SetTotal(table, part, OwnLetters(table));
       continue;
     }
-    TableCell& cell = table.Cell(part.row, part.column);
-    cell.fontStyle = StyleCode(OwnLetters(table));
-    cell.textColor = table.m_contentColor;
+    CellContent& content = *table.ContentOf(part);
+    content.fontStyle = StyleCode(OwnLetters(table));
+    content.textColor = table.m_contentColor;
   }
 }
 
@@ -223,6 +239,11 @@ void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
 }
 
 void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
+  if (pick.kind == CellPick::Kind::Title) {
+    table.m_titleBackgroundColor = color;
+    if (table.m_titleShape == TitleShape::Transparent) table.m_titleShape = TitleShape::Rectangle;
+    return;
+  }
   if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
     table.m_backgroundColor = color;
     // Bands cover the ground.

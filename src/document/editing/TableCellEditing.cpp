@@ -3,6 +3,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
+#include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
 #include "objects/table/designs/DesignTable.h"
 
@@ -10,15 +11,6 @@ namespace {
 
 // From here on tables have no rows and columns to highlight.
 constexpr TableShapeId kFirstWithoutHighlight = 33;
-
-GridRange Covered(const MergedCell& merged) {
-  return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
-}
-
-bool Overlap(const GridRange& a, const GridRange& b) {
-  return a.firstRow <= b.lastRow && b.firstRow <= a.lastRow && a.firstColumn <= b.lastColumn &&
-         b.firstColumn <= a.lastColumn;
-}
 
 bool IsInGrid(const CTableObject& table, const GridRange& range) {
   return range.firstRow >= 0 && range.firstColumn >= 0 && range.lastRow < table.RowCount() &&
@@ -34,8 +26,7 @@ void ChangeCellContent(Page& page, const char* name, const TablePart& part,
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, name, [&](CTableObject& table) {
-    change(*table.LookOf(part));
-    table.FitRowsToText(part);
+    table.KeepWordsWhole(page.m_width, [&] { change(*table.LookOf(part)); });
   });
 }
 
@@ -48,11 +39,12 @@ void ResetCellStyle(Page& page, const TablePart& part) {
       plain.backgroundColor = OwnItemColor(table, part);
     else
       plain.alignment = 0;
-    CellContent& look = *table.LookOf(part);
-    plain.text = std::move(look.text);
-    look = std::move(plain);
-    if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = false;
-    table.FitRowsToText(part);
+    table.KeepWordsWhole(page.m_width, [&] {
+      CellContent& look = *table.LookOf(part);
+      plain.text = std::move(look.text);
+      look = std::move(plain);
+      if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = false;
+    });
   });
 }
 
@@ -89,7 +81,24 @@ void HighlightCell(CellContent& cell, const TableHighlight& highlight, ColorRef 
 
 bool CanHighlight(const CTableObject& table, const CellPick& pick) {
   return (table.m_shapeId < kFirstWithoutHighlight || table.m_shapeId == TableShape::kPlainTable) &&
-         pick.kind != CellPick::Kind::None;
+         pick.HasCells();
+}
+
+static void Highlight(CTableObject& table, const CellPick& pick, const TableHighlight& highlight) {
+  if (pick.kind == CellPick::Kind::Rows)
+    if (const auto rows = PickedRows(table, pick))
+      for (int row = rows->first; row <= rows->second; ++row)
+        HighlightBand(table.m_rows[static_cast<size_t>(row)], highlight);
+  if (pick.kind == CellPick::Kind::Columns)
+    if (const auto columns = PickedColumns(table, pick))
+      for (int column = columns->first; column <= columns->second; ++column)
+        HighlightBand(table.m_columns[static_cast<size_t>(column)], highlight);
+  const GridRange range{pick.range.firstRow, std::min(pick.range.lastRow, table.RowCount() - 1),
+                        pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
+  for (int row = range.firstRow; row <= range.lastRow; ++row)
+    for (int column = range.firstColumn; column <= range.lastColumn; ++column)
+      if (const std::optional<TablePart> part = table.PartInCell(row, column))
+        if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
 }
 
 // Whole rows and columns take their headings along.
@@ -98,100 +107,37 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanHighlight(*current, pick)) return;
   EditTable(page, "Highlight", [&](CTableObject& table) {
-    if (pick.kind == CellPick::Kind::Rows)
-      if (const auto rows = PickedRows(table, pick))
-        for (int row = rows->first; row <= rows->second; ++row)
-          HighlightBand(table.m_rows[static_cast<size_t>(row)], highlight);
-    if (pick.kind == CellPick::Kind::Columns)
-      if (const auto columns = PickedColumns(table, pick))
-        for (int column = columns->first; column <= columns->second; ++column)
-          HighlightBand(table.m_columns[static_cast<size_t>(column)], highlight);
-    const GridRange range{pick.range.firstRow, std::min(pick.range.lastRow, table.RowCount() - 1),
-                          pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
-    for (int row = range.firstRow; row <= range.lastRow; ++row)
-      for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-        if (const std::optional<TablePart> part = table.PartInCell(row, column))
-          if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
-    table.FitRowsToTexts();
+    table.KeepWordsWhole(page.m_width, [&] { Highlight(table, pick, highlight); });
   });
 }
 
 // --- Merged and split cells ---
 
 bool CanMergeCells(const CTableObject& table, const CellPick& pick) {
-  return table.m_shapeId == TableShape::kPlainTable && pick.kind != CellPick::Kind::None &&
-         !pick.range.IsOneCell() && IsInGrid(table, pick.range);
-}
-
-bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
-  return table.m_shapeId == TableShape::kPlainTable && pick.kind != CellPick::Kind::None &&
+  return table.m_shapeId == TableShape::kPlainTable && pick.HasCells() && !pick.range.IsOneCell() &&
          IsInGrid(table, pick.range);
 }
 
-// Shows what stood in the cells, one below the other.
+bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
+  return table.m_shapeId == TableShape::kPlainTable && pick.HasCells() && IsInGrid(table, pick.range);
+}
+
 void MergeTableCells(Page& page) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
   EditTable(page, "Merge Cells", [&](CTableObject& table) {
-    QStringList texts;
-    for (int row = range.firstRow; row <= range.lastRow; ++row)
-      for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-        if (const QString& text = table.Cell(row, column).text; !text.isEmpty()) texts += text;
-    std::erase_if(table.m_mergedCells, [&](const MergedCell& other) {
-      const bool isReplaced = Overlap(Covered(other), range);
-      if (isReplaced && !other.text.isEmpty()) texts += other.text;
-      return isReplaced;
-    });
-    std::erase_if(table.m_splitCells, [&](const SplitCell& part) {
-      const bool isReplaced = Overlap({part.row, part.row, part.column, part.column}, range);
-      if (isReplaced && !part.text.isEmpty()) texts += part.text;
-      return isReplaced;
-    });
-    texts.removeDuplicates();
-    MergedCell merged;
-    merged.fontSize = table.m_contentSize;
-    merged.text = texts.join(QLatin1String("\r\n")).left(MergedCell::kLongestText);
-    merged.firstRow = range.firstRow;
-    merged.lastRow = range.lastRow;
-    merged.firstColumn = range.firstColumn;
-    merged.lastColumn = range.lastColumn;
-    table.m_mergedCells.push_back(std::move(merged));
-    table.FitRowsToText({TablePart::Kind::MergedCell, static_cast<int>(table.m_mergedCells.size()) - 1});
+    table.KeepWordsWhole(page.m_width, [&] { MergeCells(table, range); });
   });
 }
 
-// The cell's text goes on in the first part.
 void SplitTableCell(Page& page, int parts, bool isStacked) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
   EditTable(page, "Split Cell", [&](CTableObject& table) {
-    TableCell& cell = table.Cell(range.firstRow, range.firstColumn);
-    QString text = std::exchange(cell.text, {});
-    const GridRange place{range.firstRow, range.firstRow, range.firstColumn, range.firstColumn};
-    // Divided anew, and no longer part of a merged cell.
-    std::erase_if(table.m_splitCells, [&](const SplitCell& part) {
-      const bool isReplaced = part.row == range.firstRow && part.column == range.firstColumn;
-      if (isReplaced && text.isEmpty()) text = part.text;
-      return isReplaced;
-    });
-    std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
-      const bool isReplaced = Overlap(Covered(merged), place);
-      if (isReplaced) text = merged.text.left(TableCell::kLongestText);
-      return isReplaced;
-    });
-    for (int i = 0; i < parts; ++i) {
-      SplitCell part;
-      part.fontSize = table.m_contentSize;
-      part.row = range.firstRow;
-      part.column = range.firstColumn;
-      part.isStacked = isStacked;
-      part.start = static_cast<double>(i) / parts;
-      part.end = static_cast<double>(i + 1) / parts;
-      if (i == 0) part.text = text;
-      table.m_splitCells.push_back(std::move(part));
-    }
+    table.KeepWordsWhole(page.m_width,
+                         [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
   });
 }
 
@@ -212,11 +158,13 @@ void SetTableColors(Page& page, const TableColors& colors) {
 void SetTableFonts(Page& page, const TableFonts& fonts) {
   constexpr int kLargeText = 30, kRoomInTitle = 4;
   EditTable(page, "Table Font", [&](CTableObject& table) {
-    TakeFonts(table, fonts);
-    const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
-    table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
-    table.FitRowHeights();
-    table.FitRowsToTexts();
+    table.KeepWordsWhole(page.m_width, [&] {
+      TakeFonts(table, fonts);
+      const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
+      table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
+      // Boxes on branches have heights of their own.
+      if (!HasBranches(table.m_shapeId)) table.FitRowHeights();
+    });
   });
 }
 
@@ -290,7 +238,7 @@ void SetTitleShape(Page& page, TitleShape shape) {
   EditTable(page, "Title Style", [&](CTableObject& table) { table.m_titleShape = shape; });
 }
 
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
   EditTable(page, "Table Style",
-            [&](CTableObject& table) { RestyleTable(table, shapeId, layout, rightmost); });
+            [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_width); });
 }

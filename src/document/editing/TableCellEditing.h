@@ -45,5 +45,4 @@ void ChangeTableArrows(Page& page, int (*change)(int mode));
 void ReverseTableArrows(Page& page);
 void SetTablePicture(Page& page, const PictureFile& file);
 void SetTitleShape(Page& page, TitleShape shape);
-// Columns become wider for larger letters until the table's right edge comes there.
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout, int rightmost);
+void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

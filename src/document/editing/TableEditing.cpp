@@ -42,6 +42,7 @@ void EditTable(Page& page, const char* name, const std::function<void(CTableObje
 void ClearPickedTexts(Page& page) {
   const CellPick pick = page.Selected().cells;
   EditTable(page, "Clear Cells", [&](CTableObject& table) {
+    if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
       for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
         if (const std::optional<TablePart> part = table.PartInCell(row, column)) table.SetTextOf(*part, {});
@@ -113,8 +114,7 @@ void Change(CTableObject& table, BandEdit edit, int index) {
     return Truncate(isRow ? table.m_rows[row].size : table.m_columns[column].size);
   };
   if (!IsDeletion(edit)) {
-    isRow ? table.InsertRow(index) : table.InsertColumn(index);
-    edge += size();
+    isRow ? table.GrowByRow(index) : table.GrowByColumn(index);
   } else if (index < CountData(table, isRow) ? CountData(table, isRow) > 1 : SwitchOffTotal(table, isRow)) {
     edge -= size();
     isRow ? table.DeleteRow(index) : table.DeleteColumn(index);
@@ -127,12 +127,12 @@ void Change(CTableObject& table, BandEdit edit, int index) {
 }  // namespace
 
 std::optional<std::pair<int, int>> PickedRows(const CTableObject& table, const CellPick& pick) {
-  if (pick.kind == CellPick::Kind::None || pick.kind == CellPick::Kind::Columns) return {};
+  if (!pick.HasCells() || pick.kind == CellPick::Kind::Columns) return {};
   return PickedData(pick.range.firstRow, pick.range.lastRow, table.HeadingRows(), table.DataRows());
 }
 
 std::optional<std::pair<int, int>> PickedColumns(const CTableObject& table, const CellPick& pick) {
-  if (pick.kind == CellPick::Kind::None || pick.kind == CellPick::Kind::Rows) return {};
+  if (!pick.HasCells() || pick.kind == CellPick::Kind::Rows) return {};
   return PickedData(pick.range.firstColumn, pick.range.lastColumn, table.HeadingColumns(),
                     table.DataColumns());
 }

@@ -31,10 +31,12 @@ void EditSelectedLetters(
   EditStep step(page, QString::fromUtf8(name));
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!isMeant(*object)) continue;
-    if (object->m_objectKind == ObjectKind::Table)
-      ChangeTableLetters(step.Modify<CTableObject>(object->m_id), page.Selected().cells, change);
-    else if (object->TextLetters())
+    if (object->m_objectKind == ObjectKind::Table) {
+      auto& table = step.Modify<CTableObject>(object->m_id);
+      table.KeepWordsWhole(page.m_width, [&] { ChangeTableLetters(table, page.Selected().cells, change); });
+    } else if (object->TextLetters()) {
       step.Modify(object->m_id).ChangeLetters(change);
+    }
   }
   step.Commit();
 }

@@ -92,7 +92,7 @@ void Typing::Select(qsizetype caret, qsizetype anchor) {
 bool Typing::Write(CDiagramObject& object, const QString& before, const QString& words) const {
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
-    table->WidenToWords(TablePart::From(m_text), m_rightmost);
+    table->WidenToWords(TablePart::From(m_text), m_page.m_width);
   return true;
 }
 

@@ -23,8 +23,6 @@ public:
 
   const ObjectId& Object() const { return m_object; }
   const TextId& Text() const { return m_text; }
-  // Columns of a table become wider for long words until its right edge comes there.
-  void SetRoom(int rightmost) { m_rightmost = rightmost; }
   // False once the page no longer has the text: then there is nothing to type into.
   bool IsThere() const;
   const State& Now() const { return m_states[m_at]; }
@@ -58,7 +56,6 @@ private:
   Page& m_page;
   const ObjectId m_object;
   const TextId m_text;
-  int m_rightmost = 0;
   std::unique_ptr<EditStep> m_step;
   // What the page's history has of the text.
   QString m_stored;

@@ -294,16 +294,9 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const DataTexts habit(table, chart.Names());
   const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
   const int missingColumns = chart.seriesCount - parts.Columns();
-  for (int i = 0; i < missingRows; ++i) {
-    table.m_rect.bottom += Truncate(table.m_rows.back().size);
-    table.InsertRow(table.DataRows() - table.TotalRows());
-  }
-  for (int i = 0; i < missingColumns; ++i) {
-    table.m_rect.right += Truncate(table.m_columns.back().size);
-    table.InsertColumn(table.DataColumns() - table.TotalColumns());
-  }
-  if (missingRows > 0) table.FitRowHeights();
-  if (missingColumns > 0) table.FitColumnWidths();
+  for (int i = 0; i < missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
+  for (int i = 0; i < missingColumns; ++i)
+    table.GrowByColumn(table.DataColumns() - table.TotalColumns());
 
   const int rows = std::min(parts.Rows(), chart.categoryCount);
   const int columns = std::min(parts.Columns(), chart.seriesCount);

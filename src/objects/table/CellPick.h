@@ -14,15 +14,20 @@ struct GridRange {
             std::max(column1, column2)};
   }
   bool IsOneCell() const { return firstRow == lastRow && firstColumn == lastColumn; }
+  bool Overlaps(const GridRange& other) const {
+    return firstRow <= other.lastRow && other.firstRow <= lastRow && firstColumn <= other.lastColumn &&
+           other.firstColumn <= lastColumn;
+  }
   bool operator==(const GridRange&) const = default;
 };
 
 // What the user picked of a table.
 struct CellPick {
-  enum class Kind { None, Cells, Rows, Columns };
+  enum class Kind { None, Cells, Rows, Columns, Title };
 
   Kind kind = Kind::None;
   GridRange range = {};
 
+  bool HasCells() const { return kind != Kind::None && kind != Kind::Title; }
   bool operator==(const CellPick&) const = default;
 };

@@ -48,7 +48,9 @@ void InsertBand(std::vector<Band>& bands, int index, int gridIndex, Band band) {
   std::vector<BandSize> sizes = TakeSizes(bands);
   // Designs have items where tables have headings, and grow at the end.
   gridIndex = std::min(gridIndex, static_cast<int>(sizes.size()));
-  sizes.insert(sizes.begin() + gridIndex, {sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))].size});
+  // As high as the row above it is without long texts.
+  const BandSize& above = sizes[static_cast<size_t>(std::max(gridIndex - 1, 0))];
+  sizes.insert(sizes.begin() + gridIndex, {above.size - above.grown});
   const bool isInGroup =
       index < static_cast<int>(bands.size()) && bands[static_cast<size_t>(index)].group > HeadingGroup::First;
   if (isInGroup) {
@@ -161,8 +163,11 @@ void Insert(CTableObject& table, int index) {
   auto& bands = Axis::Bands(table);
   const int count = static_cast<int>(bands.size()), headings = Axis::Headings(table);
   if (count >= Axis::kMost) return;
-  auto band = Axis::BandAfter(bands[static_cast<size_t>(std::max(index - 1, 0))]);
-  band.heading = Numbered(Axis::kLetter, count - headings - Axis::Totals(table) + 1);
+  const auto& previous = bands[static_cast<size_t>(std::max(index - 1, 0))];
+  auto band = Axis::BandAfter(previous);
+  // Others have names, or none.
+  if (IsNumberOnly(previous.heading, Axis::kLetter, count))
+    band.heading = Numbered(Axis::kLetter, count - headings - Axis::Totals(table) + 1);
   Axis::InsertCells(table, index);
   InsertBand(bands, index, index + headings, std::move(band));
   ShiftAfterInsert<Axis>(table, index + headings);
@@ -185,6 +190,12 @@ bool CanDelete(CTableObject& table) {
 }
 
 }  // namespace
+
+bool IsNumberOnly(const QString& heading, QChar letter, int count) {
+  bool isNumber = false;
+  const int number = heading.startsWith(letter) ? heading.mid(1).toInt(&isNumber) : 0;
+  return isNumber && number >= 1 && number <= count;
+}
 
 // --- Beginning ---
 
@@ -288,6 +299,22 @@ void CTableObject::DragBorder(const TableBorder& border, int distance) {
 
 void CTableObject::InsertRow(int index) { Insert<RowAxis>(*this, index); }
 void CTableObject::InsertColumn(int index) { Insert<ColumnAxis>(*this, index); }
+
+void CTableObject::GrowByRow(int index) {
+  const int count = RowCount();
+  InsertRow(index);
+  if (RowCount() == count) return;
+  m_rect.bottom += std::max(Truncate(m_rows[static_cast<size_t>(index + HeadingRows())].size), 1);
+  FitRowHeights();
+}
+
+void CTableObject::GrowByColumn(int index) {
+  const int count = ColumnCount();
+  InsertColumn(index);
+  if (ColumnCount() == count) return;
+  m_rect.right += std::max(Truncate(m_columns[static_cast<size_t>(index + HeadingColumns())].size), 1);
+  FitColumnWidths();
+}
 
 void CTableObject::DeleteRow(int index) {
   if (CanDelete<RowAxis>(*this)) RemoveRow(index);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -147,6 +148,9 @@ public:
   // Before the given data row or column; DataRows() and DataColumns() add one at the end.
   void InsertRow(int index);
   void InsertColumn(int index);
+  // The same, and the frame grows with them.
+  void GrowByRow(int index);
+  void GrowByColumn(int index);
   // Nothing while the grid has only one.
   void DeleteRow(int index);
   void DeleteColumn(int index);
@@ -164,11 +168,12 @@ public:
   void FitRowsToTexts();
   void FitRowsToText(const TablePart& part);
   // Columns whose longest word would be broken become wider, and the table with them, until its right edge
-  // comes there. Only while nobody has set their widths.
+  // comes there; then other columns give way. Only while nobody has set their widths.
   void WidenToWords(int rightmost);
   void WidenToWords(const TablePart& part, int rightmost);
-  // The same for one column, whoever set its width; rows stay as they are.
-  void WidenColumn(int gridColumn, int rightmost);
+  // Put around every change of how texts look: columns in which no word is broken have none afterwards
+  // either, whoever set their widths, and rows are as high as their texts.
+  void KeepWordsWhole(int rightmost, const std::function<void()>& change);
   // What the column needs for its longest word.
   float NarrowestWidth(int gridColumn) const;
   // After reading a file, which says only how high rows are.
@@ -250,6 +255,10 @@ private:
   void RemoveRow(int index);
   void RemoveColumn(int index);
   void FitRows(int first, int last);
+  float WidthForWords(const TablePart& part) const;
+  // False when there is room enough, or none to be had. Rows stay as they are.
+  bool WidenColumn(int gridColumn, float wanted, int rightmost);
+  bool HasOwnWidths() const { return IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId); }
   // What the texts of the row need, whatever height the user set.
   float HeightForTexts(const TableGrid& grid, int gridRow) const;
   bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }

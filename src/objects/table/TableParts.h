@@ -39,6 +39,9 @@ struct TableBand : BandSize {
   bool operator==(const TableBand&) const = default;
 };
 
+// "C1" and the like, as new rows and columns are called until somebody names them.
+bool IsNumberOnly(const QString& heading, QChar letter, int count);
+
 struct TableRow : TableBand {
   bool operator==(const TableRow&) const = default;
 };

@@ -1,5 +1,7 @@
 #include "objects/table/TableRestyling.h"
 
+#include "objects/table/MergedCells.h"
+
 namespace {
 
 // Headings show the last row and column of the data nowhere. There they keep the cells that they were, with
@@ -33,13 +35,6 @@ void TurnColumns(CTableObject& table, Turn turn) {
 }
 
 // --- Headings ---
-
-// "C1" and the like, as new rows and columns are called until somebody names them.
-bool IsNumberOnly(const QString& heading, QChar letter, int count) {
-  bool isNumber = false;
-  const int number = heading.startsWith(letter) ? heading.mid(1).toInt(&isNumber) : 0;
-  return isNumber && number >= 1 && number <= count;
-}
 
 void BecomeHeading(TableBand& band, const TableCell& cell) {
   band.heading = cell.text;
@@ -92,115 +87,19 @@ bool FitsHeading(const TableCell& cell) {
 }
 
 // After the style has said which headings it wants, while all texts still are cells.
-void TakeHeadings(CTableObject& table) {
+void TakeHeadings(CTableObject& table, bool mayNameTotals) {
   bool takesRow = table.HeadingRows() > 0, takesColumn = table.HeadingColumns() > 0;
   for (int column = 0; column < table.ColumnCount(); ++column)
     takesRow = takesRow && FitsHeading(table.Cell(0, column));
   for (int row = 0; row < table.RowCount(); ++row)
     takesColumn = takesColumn && FitsHeading(table.Cell(row, 0));
   if (takesRow && !table.Cell(0, 0).text.isEmpty()) takesColumn = false;
+  // As a heading it would only say "Total".
+  if (mayNameTotals && !table.Cell(table.RowCount() - 1, 0).text.isEmpty()) takesColumn = false;
   table.m_columnHeadingsHidden = !takesRow;
   table.m_rowHeadingsShown = takesColumn;
   if (takesRow) TakeColumnHeadings(table);
   if (takesColumn) TakeRowHeadings(table);
-}
-
-// --- Merged and split cells, which only plain tables show ---
-
-const QString kLineBreak = QStringLiteral("\r\n");
-
-bool IsCell(const CTableObject& table, int row, int column) {
-  return row >= 0 && column >= 0 && row < table.RowCount() && column < table.ColumnCount();
-}
-
-// The cells below it, from the first; none when the grid has them no longer.
-std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged) {
-  std::vector<TableCell*> cells;
-  if (!IsCell(table, merged.firstRow, merged.firstColumn) ||
-      !IsCell(table, merged.lastRow, merged.lastColumn))
-    return cells;
-  for (int row = merged.firstRow; row <= merged.lastRow; ++row)
-    for (int column = merged.firstColumn; column <= merged.lastColumn; ++column)
-      cells.push_back(&table.Cell(row, column));
-  return cells;
-}
-
-QString TextOfParts(const CTableObject& table, int row, int column) {
-  QStringList texts;
-  for (const SplitCell& part : table.m_splitCells)
-    if (part.row == row && part.column == column && !part.text.isEmpty()) texts += part.text;
-  return texts.join(kLineBreak);
-}
-
-// A text that is too long for one cell goes on in the next.
-void SpreadMergedCells(CTableObject& table) {
-  for (const MergedCell& merged : table.m_mergedCells) {
-    const std::vector<TableCell*> cells = CellsBelow(table, merged);
-    for (size_t i = 0; i < cells.size(); ++i) {
-      TableCell& cell = *cells[i];
-      if (i == 0) {
-        static_cast<CellContent&>(cell) = merged;
-        cell.hasOwnAlignment = true;
-        cell.sizeOffset += merged.fontSize - table.m_contentSize;
-      }
-      cell.hasSymbol = cell.hasSymbol && i == 0;
-      cell.text =
-          merged.text.mid(static_cast<qsizetype>(i) * TableCell::kLongestText, TableCell::kLongestText);
-    }
-  }
-}
-
-void JoinSplitCells(CTableObject& table) {
-  for (const SplitCell& part : table.m_splitCells) {
-    if (part.start > 0 || !IsCell(table, part.row, part.column)) continue;
-    TableCell& cell = table.Cell(part.row, part.column);
-    static_cast<CellContent&>(cell) = part;
-    cell.hasOwnAlignment = true;
-    cell.sizeOffset += part.fontSize - table.m_contentSize;
-    cell.text = TextOfParts(table, part.row, part.column).left(TableCell::kLongestText);
-  }
-}
-
-void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, const TableCell& cell,
-              const TableColumn& column) {
-  content = cell;
-  if (!cell.hasOwnAlignment) content.alignment = column.alignment;
-  fontSize = table.m_contentSize;
-}
-
-// Cells in which more was typed meanwhile stay apart, since merged ones would hide it.
-void MergeCellsAgain(CTableObject& table) {
-  std::erase_if(table.m_mergedCells, [&](MergedCell& merged) {
-    const std::vector<TableCell*> cells = CellsBelow(table, merged);
-    if (cells.empty()) return true;
-    QString text = cells[0]->text;
-    for (size_t i = 1; i < cells.size(); ++i) {
-      const bool goesOn = cells[i - 1]->text.size() == TableCell::kLongestText;
-      if (!cells[i]->text.isEmpty() && !goesOn) return true;
-      text += cells[i]->text;
-    }
-    if (text.size() > MergedCell::kLongestText) return true;
-    TakeLook(merged, merged.fontSize, table, *cells[0],
-             table.m_columns[static_cast<size_t>(merged.firstColumn)]);
-    merged.text = text;
-    return false;
-  });
-}
-
-// The parts say what they said, or the first of them all that stands in the cell by now.
-void SplitCellsAgain(CTableObject& table) {
-  std::erase_if(table.m_splitCells,
-                [&](const SplitCell& part) { return !IsCell(table, part.row, part.column); });
-  for (SplitCell& first : table.m_splitCells) {
-    if (first.start > 0) continue;
-    TableCell& cell = table.Cell(first.row, first.column);
-    if (TextOfParts(table, first.row, first.column) != cell.text) {
-      for (SplitCell& part : table.m_splitCells)
-        if (part.row == first.row && part.column == first.column) part.text.clear();
-      first.text = cell.text;
-    }
-    cell.text.clear();
-  }
 }
 
 // --- Sums ---
@@ -257,43 +156,46 @@ void GiveUpSums(CTableObject& table, bool ofRow, bool ofColumn) {
 }
 
 void MakeRoomForSums(CTableObject& table, bool ofRow, bool ofColumn) {
-  if (ofRow && HidesLastRow(table)) {
-    table.m_rect.bottom += Truncate(table.m_rows.back().size);
-    table.InsertRow(table.DataRows());
-  }
-  if (ofColumn && HidesLastColumn(table)) {
-    table.m_rect.right += Truncate(table.m_columns.back().size);
-    table.InsertColumn(table.DataColumns());
-    table.FitColumnWidths();
-  }
+  if (ofRow && HidesLastRow(table)) table.GrowByRow(table.DataRows());
+  if (ofColumn && HidesLastColumn(table)) table.GrowByColumn(table.DataColumns());
 }
 
-// --- Room ---
+// --- Names that nobody typed ---
 
-// Columns of the grid in which no word is broken.
-std::vector<int> ColumnsOfWholeWords(const CTableObject& table) {
-  std::vector<int> columns;
-  for (int column = 0; column < table.ColumnCount() && !HasEvenCells(table.m_shapeId); ++column)
-    if (table.NarrowestWidth(column) <= std::ceil(table.m_columns[static_cast<size_t>(column)].size))
-      columns.push_back(column);
-  return columns;
-}
+// Of the headings, by their place in the grid.
+struct HeadingNames {
+  explicit HeadingNames(const CTableObject& table) {
+    for (int i = 0; i < table.DataColumns() && table.HeadingRows() > 0; ++i)
+      ofColumns[i + table.HeadingColumns()] = table.m_columns[static_cast<size_t>(i)].heading;
+    for (int i = 0; i < table.DataRows() && table.HeadingColumns() > 0; ++i)
+      ofRows[i + table.HeadingRows()] = table.m_rows[static_cast<size_t>(i)].heading;
+  }
 
-}  // namespace
+  // As cells they said nothing. What still is a heading has its name again.
+  void GiveBack(CTableObject& table) const {
+    for (int i = 0; i < table.DataColumns() && table.HeadingRows() > 0; ++i)
+      if (QString& heading = table.m_columns[static_cast<size_t>(i)].heading; heading.isEmpty())
+        heading = ofColumns.value(i + table.HeadingColumns());
+    for (int i = 0; i < table.DataRows() && table.HeadingColumns() > 0; ++i)
+      if (QString& heading = table.m_rows[static_cast<size_t>(i)].heading; heading.isEmpty())
+        heading = ofRows.value(i + table.HeadingRows());
+  }
 
-void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
-  const std::vector<int> whole = ColumnsOfWholeWords(table);
+  QHash<int, QString> ofColumns;
+  QHash<int, QString> ofRows;
+};
+
+void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
   const int title = table.Grid().top;
   const bool wasPlain = IsPlainTable(table.m_shapeId), isPlain = IsPlainTable(shapeId);
   const bool hadSumRow = table.TotalRows() > 0, hadSumColumn = table.TotalColumns() > 0;
   const bool hasSumRow = HasTotals(shapeId) && layout.m_lastRowAsSum,
              hasSumColumn = HasTotals(shapeId) && layout.m_lastColumnAsSum;
+  const bool mayNameTotals = hadSumRow && hasSumRow && table.HeadingColumns() == 0;
+  const HeadingNames names(table);
   GiveUpHeadings(table);
   GiveUpSums(table, hadSumRow && !hasSumRow, hadSumColumn && !hasSumColumn);
-  if (wasPlain && !isPlain) {
-    SpreadMergedCells(table);
-    JoinSplitCells(table);
-  }
+  if (wasPlain && !isPlain) SpreadMergedCells(table);
   // Lines and frame as a new plain table has them, which its preset says nothing of.
   if (isPlain && !wasPlain)
     static_cast<TableFrame&>(table) = {.m_titleHeight = table.m_titleHeight,
@@ -302,22 +204,25 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
   table.Layout() = layout;
   table.ApplyStylePreset(shapeId);
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
-  if (isPlain && !wasPlain) {
-    MergeCellsAgain(table);
-    SplitCellsAgain(table);
-  }
-  if (IsStyledGrid(shapeId)) TakeHeadings(table);
+  if (isPlain && !wasPlain) MergeCellsAgain(table);
+  if (IsStyledGrid(shapeId)) TakeHeadings(table, mayNameTotals);
+  names.GiveBack(table);
   MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
   if (shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
   // The title comes and goes above the cells.
-  table.m_rect.bottom += (table.HasTitle() ? table.m_titleHeight : 0) - title;
+  const int titleNow = table.HasTitle() ? table.m_titleHeight : 0;
+  table.m_rect.bottom += titleNow - title;
+  if (shapeId == TableShape::kNumberPuzzle)
+    table.m_rect.bottom = table.m_rect.top + table.m_rect.Width() + titleNow;
   table.FitRowHeights();
-  if (!HasEvenCells(shapeId))
-    for (const int column : whole)
-      if (column < table.ColumnCount()) table.WidenColumn(column, rightmost);
-  table.FitRowsToTexts();
+}
+
+}  // namespace
+
+void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout, int rightmost) {
+  table.KeepWordsWhole(rightmost, [&] { TakeStyle(table, shapeId, layout); });
 }
 
 // Above headings that say something else.

@@ -111,35 +111,74 @@ void CTableObject::FindGrownRows() {
 
 // --- Columns ---
 
+// Of its longest word; parts of cells and headings beside a caption have only a share of their column. 0 for
+// what stands in several columns.
+float CTableObject::WidthForWords(const TablePart& part) const {
+  const GridRange cells = CellsOf(part);
+  if (cells.firstColumn != cells.lastColumn) return 0;
+  float word = LongestWord(TextOf(part), FontOf(part));
+  double share = 1;
+  if (part.kind == Kind::SplitCell) {
+    const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
+    if (!split.isStacked) share = split.end - split.start;
+  } else if (part.kind == Kind::RowHeading && m_rows[static_cast<size_t>(part.row)].IsGrouped()) {
+    const TableRow& row = m_rows[static_cast<size_t>(part.row)];
+    word = std::max(word, LongestWord(row.groupCaption, FontOf({Kind::RowHeading})));
+    if (row.HasOwnHeading()) share = 0.5;
+  }
+  if (word == 0) return 0;
+  return std::ceil((std::ceil(word) + 2 * kCellPadding + 1) / static_cast<float>(std::max(share, 0.01)));
+}
+
 float CTableObject::NarrowestWidth(int gridColumn) const {
   constexpr float kNarrowest = 5;
   float width = kNarrowest;
   for (int row = 0; row < RowCount(); ++row) {
     const std::optional<TablePart> part = PartInCell(row, gridColumn);
-    if (!part || part->kind == Kind::SplitCell) continue;
-    const GridRange cells = CellsOf(*part);
-    const QString text = TextOf(*part);
-    if (cells.firstColumn != cells.lastColumn || text.isEmpty()) continue;
-    width = std::max(width, std::ceil(LongestWord(text, FontOf(*part))) + 2 * kCellPadding + 1);
+    if (!part) continue;
+    width = std::max(width, WidthForWords(*part));
+    // The other parts of a divided cell.
+    for (int i = 0; part->kind == Kind::SplitCell && i < static_cast<int>(m_splitCells.size()); ++i) {
+      const SplitCell& split = m_splitCells[static_cast<size_t>(i)];
+      if (split.row == row && split.column == gridColumn)
+        width = std::max(width, WidthForWords({Kind::SplitCell, i}));
+    }
   }
   return width;
 }
 
+// Where the page ends, other columns give what their words don't need, the widest first. Words that find no
+// room even so leave the columns as they are.
+bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
+  const auto sizeOf = [this](int column) -> float& { return m_columns[static_cast<size_t>(column)].size; };
+  const int missing = Truncate(std::ceil(wanted - sizeOf(gridColumn)));
+  if (missing <= 0) return false;
+  const int grown = std::clamp(rightmost - m_rect.right, 0, missing);
+  std::vector<int> others;
+  for (int i = 0; i < ColumnCount(); ++i)
+    if (i != gridColumn) others.push_back(i);
+  std::ranges::stable_sort(others, std::greater(), sizeOf);
+  std::vector<std::pair<int, int>> gifts;
+  int rest = missing - grown;
+  for (size_t i = 0; i < others.size() && rest > 0; ++i) {
+    const int spare = std::max(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i])), 0);
+    gifts.emplace_back(others[i], std::min(spare, rest));
+    rest -= gifts.back().second;
+  }
+  if (rest > 0) return false;
+  for (const auto& [column, width] : gifts) sizeOf(column) -= static_cast<float>(width);
+  sizeOf(gridColumn) += static_cast<float>(missing);
+  m_rect.right += grown;
+  return true;
+}
+
 void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
-  const bool mayWiden = IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId) &&
-                        m_columnWidthMode != SizeMode::Specified && HasPart(part) &&
-                        part.kind != Kind::Title && part.kind != Kind::SplitCell;
+  const bool mayWiden =
+      HasOwnWidths() && m_columnWidthMode != SizeMode::Specified && HasPart(part) && part.kind != Kind::Title;
   if (!mayWiden) return;
-  const int right = m_rect.right;
+  bool isWider = false;
   const auto widen = [&](const TablePart& shown) {
-    const GridRange cells = CellsOf(shown);
-    if (cells.firstColumn != cells.lastColumn) return;
-    TableColumn& column = m_columns[static_cast<size_t>(cells.firstColumn)];
-    const float word = std::ceil(LongestWord(TextOf(shown), FontOf(shown))) + 2 * kCellPadding + 1;
-    const int missing = Truncate(std::ceil(word - column.size));
-    if (missing <= 0 || m_rect.right + missing > rightmost) return;
-    column.size += static_cast<float>(missing);
-    m_rect.right += missing;
+    isWider = WidenColumn(CellsOf(shown).firstColumn, WidthForWords(shown), rightmost) || isWider;
   };
   widen(part);
   // The sums of a number may be longer.
@@ -148,20 +187,23 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
                                  {Kind::Cell, part.row, lastColumn},
                                  {Kind::Cell, lastRow, lastColumn}})
     if (part.kind == Kind::Cell && IsTotal(total)) widen(total);
-  if (m_rect.right != right) FitRowsToTexts();
+  if (isWider) FitRowsToTexts();
 }
 
 void CTableObject::WidenToWords(int rightmost) {
-  const bool mayWiden = IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId);
-  if (!mayWiden || m_columnWidthMode == SizeMode::Specified) return;
-  for (int column = 0; column < ColumnCount(); ++column) WidenColumn(column, rightmost);
+  if (!HasOwnWidths() || m_columnWidthMode == SizeMode::Specified) return;
+  for (int column = 0; column < ColumnCount(); ++column)
+    WidenColumn(column, NarrowestWidth(column), rightmost);
   FitRowsToTexts();
 }
 
-void CTableObject::WidenColumn(int gridColumn, int rightmost) {
-  float& width = m_columns[static_cast<size_t>(gridColumn)].size;
-  const int missing = Truncate(std::ceil(NarrowestWidth(gridColumn) - width));
-  if (missing <= 0 || m_rect.right + missing > rightmost) return;
-  width += static_cast<float>(missing);
-  m_rect.right += missing;
+void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& change) {
+  std::vector<int> broken;
+  for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
+    if (NarrowestWidth(column) > std::ceil(m_columns[static_cast<size_t>(column)].size))
+      broken.push_back(column);
+  change();
+  for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
+    if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
+  FitRowsToTexts();
 }

@@ -42,7 +42,7 @@ bool CopyPickedCells(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
   const CTableObject* table = CurrentTable(page);
   const CellPick& pick = page.Selected().cells;
-  if (!table || pick.kind == CellPick::Kind::None || !IsGridTable(table->m_shapeId)) return false;
+  if (!table || !pick.HasCells() || !IsGridTable(table->m_shapeId)) return false;
   workspace.Document().ClearAppClipboard();
   workspace.Document().CopyToAppClipboard(TableOfCells(*table, pick.range));
   return true;
@@ -61,14 +61,14 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   if (!copied && data.hasText()) {
     given = TableOfTexts(SpreadsheetFile::ReadTabbedText(data.text()));
     copied = given.get();
-    if (table && page.Selected().cells.kind == CellPick::Kind::None && IsEmpty(*table))
+    if (table && !page.Selected().cells.HasCells() && IsEmpty(*table))
       page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
   if (isTyping && (given ? copied->ColumnCount() == 1 : copied->RowCount() * copied->ColumnCount() == 1))
     return false;
   const CInplaceEditor::Pause typing;
-  TellOfCutTexts(workspace, PasteCells(page, *copied, !given, RoomOf(workspace.View()).page.x));
+  TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
   return true;
 }
 
@@ -78,8 +78,8 @@ bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<
   const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(data.text());
   const std::unique_ptr<CTableObject> cells = AreCells(lines) ? TableOfTexts(lines) : nullptr;
   if (!cells) return false;
-  const PageRoom room = RoomOf(workspace.View());
-  const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, room);
-  TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place, room.page.x - kPageMargin));
+  const NewPlace place =
+      at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
+  TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place));
   return true;
 }

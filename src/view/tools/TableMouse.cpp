@@ -121,7 +121,7 @@ void TableMouse::PressRight(const ToolEvent& event) {
   const CellPick& pick = m_view.ActivePage().Selected().cells;
   const auto [row, column] = table->NearestCell(event.at);
   const GridRange& range = pick.range;
-  const bool isPicked = pick.kind != CellPick::Kind::None && range.firstRow <= row && row <= range.lastRow &&
+  const bool isPicked = pick.HasCells() && range.firstRow <= row && row <= range.lastRow &&
                         range.firstColumn <= column && column <= range.lastColumn;
   if (isPicked) return;
   m_pressed = event;
@@ -151,7 +151,8 @@ void TableMouse::PaintOverlay(QPainter& painter) const {
   const CTableObject* table = Table();
   const CellPick& pick = m_view.ActivePage().Selected().cells;
   if (!table || pick.kind == CellPick::Kind::None) return;
-  const Rect frame = table->FrameOfCells(pick.range);
+  const bool isTitle = pick.kind == CellPick::Kind::Title;
+  const Rect frame = isTitle ? table->FrameOf({TablePart::Kind::Title}) : table->FrameOfCells(pick.range);
   if (frame.IsEmpty()) return;
   const QRectF box = m_view.ToDeviceRect(frame);
   painter.fillRect(box, QColor(0, 0, 225, 55));

@@ -165,7 +165,7 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
   const int lastRow = table.RowCount() - 1, lastColumn = table.ColumnCount() - 1;
   switch (part.kind) {
     case Kind::Title:
-      return {};
+      return {CellPick::Kind::Title};
     case Kind::ColumnHeading:
       return {CellPick::Kind::Columns, {0, lastRow, cells.firstColumn, cells.lastColumn}};
     case Kind::RowHeading:

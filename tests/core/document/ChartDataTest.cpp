@@ -224,7 +224,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
     file.write(lines);
     file.close();
     m_page.Select(Table().m_id);
-    ImportTableData(m_page, file.fileName(), 800, [](int) { return true; });
+    ImportTableData(m_page, file.fileName(), [](int) { return true; });
   };
   OpenChartData(m_page, kRoom);
   const ObjectId table = Table().m_id;
@@ -386,7 +386,7 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
     const ChartSettings before = chart;
     page.Select(id);
     const auto restyle = [&](TableShapeId shape, const TableLayout& layout) {
-      SetTableStyle(page, shape, layout, 800);
+      SetTableStyle(page, shape, layout);
       const auto& now = static_cast<const CGraphObject&>(*page.Find(chartId));
       EXPECT_TRUE(now.Settings() == before) << texts << " in style " << shape;
       const TablePart first = FirstNumberOf(*CurrentTable(page), now);
@@ -410,7 +410,7 @@ TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
   const ObjectId chart = CurrentChart(page)->m_id;
   page.Select(id);
-  SetTableStyle(page, TableShape::kPlainTable, {}, 800);
+  SetTableStyle(page, TableShape::kPlainTable, {});
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("6"));
   const auto& now = static_cast<const CGraphObject&>(*page.Find(chart));
   EXPECT_EQ(now.SeriesNameList(), QStringLiteral("2024\nC2"));

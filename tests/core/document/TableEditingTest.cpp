@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TypedText.h"
+#include "document/editing/CellCopies.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
@@ -29,7 +30,7 @@ protected:
     for (int i = 0; i < 6; ++i) Type(i / 2, i % 2, texts[i]);
     TableLayout layout = Table().Layout();
     layout.m_lastRowAsSum = true;
-    SetTableStyle(page, 6, layout, 1000);
+    SetTableStyle(page, 6, layout);
   }
   QStringList Shown() {
     QStringList texts;
@@ -113,13 +114,15 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
 
 TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   Place(TableShape::kPlainTable);
+  page.m_width = Table().m_rect.right + 3;
   Type(0, 1, "Daffodils");
-  EditTable(page, "Widen", [](CTableObject& table) { table.WidenToWords(table.m_rect.right + 3); });
-  EXPECT_EQ(Table().m_rect.Width(), 150);
-  EditTable(page, "Widen", [](CTableObject& table) { table.WidenToWords(1000); });
+  EXPECT_EQ(Table().m_rect.right, page.m_width);
   const int width = Table().GetRowOrColumnRect(false, 1).Width();
-  EXPECT_GT(width, 50);
+  EXPECT_GT(width, 53);
   EXPECT_EQ(HeightOf(0), 20);
+  // What has room nowhere leaves the columns as they are.
+  Type(0, 2, "Donaudampfschifffahrtsgesellschaftskapitaen");
+  EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
   EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
   EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
@@ -128,7 +131,7 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
 
 TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   PlacePrices();
-  ASSERT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "Total 9.50"}));
+  ASSERT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "Total 9.50"}));
   ChangeBands(page, BandEdit::AddRow);
   Type(3, 1, "1");
   EXPECT_EQ(Shown().mid(3), (QStringList{"Plums 4", "1", "Total 10.50"}));
@@ -141,14 +144,14 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
   TableLayout layout = Table().Layout();
   for (const bool hasTotal : {false, true, true}) {
     layout.m_lastRowAsSum = hasTotal;
-    SetTableStyle(page, hasTotal ? 9 : 6, layout, 1000);
+    SetTableStyle(page, hasTotal ? 9 : 6, layout);
     EXPECT_EQ(Shown().size(), 6);
     EXPECT_EQ(Shown().back(), hasTotal ? "All 10.50" : "All");
   }
   Pick({5, 5, 1, 1});
   ChangeBands(page, BandEdit::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);
-  EXPECT_EQ(Shown(), (QStringList{"", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
+  EXPECT_EQ(Shown(), (QStringList{"C1 C2 C3", "Apples 2.50", "Pears 3", "Plums 4", "1"}));
 }
 
 TEST_F(TableEditingTest, SumsAreNeverBroken) {
@@ -249,4 +252,159 @@ TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
   // Nor is there a patch on what lies below the table.
   EXPECT_FALSE(file.contains("#ffffff"));
   EXPECT_EQ(Table().Cell(0, 1).text, "margin");
+}
+
+namespace {
+
+// Every word of the table that has more than one line for itself.
+QStringList BrokenWords(const CTableObject& table) {
+  QStringList broken;
+  for (int row = 0; row < table.RowCount(); ++row)
+    for (int column = 0; column < table.ColumnCount(); ++column) {
+      const std::optional<TablePart> part = table.PartInCell(row, column);
+      if (!part) continue;
+      const float width = static_cast<float>(table.FrameOf(*part).Width() - 2 * kCellPadding);
+      const Font font = table.FontOf(*part);
+      for (const QString& word : table.TextOf(*part).split(u' ', Qt::SkipEmptyParts))
+        if (MeasureText(font, word, width).height > MeasureText(font, word).height) broken += word;
+    }
+  return broken;
+}
+
+}  // namespace
+
+// A price list as wide as the page.
+TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
+  const std::pair<const char*, std::function<void(Page&)>> changes[] = {
+      {"bold", [](Page& page) { ToggleLetters(page, LetterFlag::Bold); }},
+      {"size", [](Page& page) { SetTextSize(page, 20); }},
+      {"face", [](Page& page) { SetTextFace(page, "DejaVu Sans Mono"); }},
+      {"fonts", [](Page& page) { SetTableFonts(page, {.m_contentSize = 18}); }},
+      {"style", [](Page& page) { SetTableStyle(page, 2, {}); }},
+      {"highlight",
+       [](Page& page) {
+         page.PickOfTable({CellPick::Kind::Rows, {0, 0, 0, 3}});
+         HighlightTableSelection(page, {.fontStyle = 1});
+       }},
+      {"split",
+       [](Page& page) {
+         page.PickOfTable({CellPick::Kind::Cells, {1, 1, 3, 3}});
+         SplitTableCell(page, 2, false);
+       }},
+      {"cell",
+       [](Page& page) {
+         ChangeCellContent(page, "Larger", {Kind::Cell, 2, 3},
+                           [](CellContent& cell) { cell.sizeOffset = 9; });
+       }},
+  };
+  page.m_width = 400;
+  for (const auto& [name, change] : changes) {
+    const std::unique_ptr<CTableObject> cells =
+        TableOfTexts({{"Description", "Quantity", "Unit", "Price"},
+                      {"Potatoes from the garden of our neighbours", "12", "kg", "24.50"},
+                      {"Strawberries, if there are any left by then", "5", "kg", "1,119.95"}});
+    PasteAsTable(page, *cells, {20, 20});
+    EditTable(page, "Fill", [](CTableObject& table) {
+      table.MoveResizeTo({20, 20, 400, table.m_rect.bottom});
+      table.m_columnWidthMode = SizeMode::Specified;
+    });
+    ASSERT_EQ(BrokenWords(Table()), QStringList());
+    const std::shared_ptr<const PageState> before = page.SharedState();
+    change(page);
+    EXPECT_NE(page.SharedState(), before) << name;
+    EXPECT_EQ(BrokenWords(Table()).join(u' ').toStdString(), "") << name;
+    EXPECT_LE(Table().m_rect.right, 400) << name;
+  }
+}
+
+TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
+  Place(TableShape::kPlainTable);
+  const char* const texts[] = {"Yoga", "Choir", "Chess"};
+  for (int column = 0; column < 3; ++column) Type(0, column, texts[column]);
+  Pick({0, 0, 0, 0});
+  ToggleLetters(page, LetterFlag::Bold);
+  const auto merge = [&](const GridRange& range) {
+    Pick(range);
+    MergeTableCells(page);
+    return Table().m_mergedCells.back().text;
+  };
+  EXPECT_EQ(merge({0, 0, 0, 1}), "Yoga\r\nChoir");
+  EXPECT_TRUE(Table().FontOf({Kind::MergedCell}).bold);
+  TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Festival");
+  EXPECT_EQ(merge({0, 0, 0, 2}), "Festival\r\nChess");
+  ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+
+  // Fonts of the table are those of merged and split cells, too.
+  SetTableFonts(page, {.m_contentSize = 20, .m_contentItalic = true});
+  EXPECT_TRUE(Table().FontOf({Kind::MergedCell}) == (Font{"Arial", 20, true, false}));
+  Pick({0, 0, 0, 0});
+  SplitTableCell(page, 2, true);
+  EXPECT_TRUE(Table().m_mergedCells.empty());
+  EXPECT_EQ(Table().m_splitCells[0].text, "Festival\r\nChess");
+  EXPECT_TRUE(Table().FontOf({Kind::SplitCell, 1}).bold);
+  EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
+}
+
+TEST_F(TableEditingTest, HeadingsThatNobodyTypedKeepTheirNames) {
+  Place(1, 3, 3);
+  SetTableStyle(page, 2, {});
+  EXPECT_EQ(Shown().join(u'/'), "C1 C2/R1/R2");
+  ChangeBands(page, BandEdit::AddRow);
+  EXPECT_EQ(Shown().join(u'/'), "C1 C2/R1/R2/R3");
+  // Among others without a name, and among names, there are no numbers.
+  for (const char* text : {"", "Tea"}) {
+    Place(TableShape::kPlainTable);
+    for (int row = 1; row < 3; ++row) Type(row, 0, text);
+    SetTableStyle(page, 6, {});
+    ChangeBands(page, BandEdit::AddRow);
+    EXPECT_EQ(Shown().back(), "") << text;
+  }
+}
+
+TEST_F(TableEditingTest, NewRowsAreAsHighAsTheirTexts) {
+  Place(TableShape::kPlainTable);
+  Type(2, 0, "a remark that needs some more lines than the others");
+  const int height = Table().m_rect.Height(), remark = HeightOf(2);
+  ASSERT_GT(remark, 40);
+  ChangeBands(page, BandEdit::AddRow);
+  EXPECT_EQ(HeightOf(3), 20);
+  EXPECT_EQ(HeightOf(2), remark);
+  EXPECT_EQ(Table().m_rect.Height(), height + 20);
+}
+
+TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
+  Place(6);
+  page.PickOfTable({CellPick::Kind::Title});
+  const TableFonts fonts = Table().Fonts();
+  SetTextSize(page, 34);
+  SetTextFace(page, "Courier");
+  ToggleLetters(page, LetterFlag::Bold);
+  AlignText(page, ParagraphAlign::Right, false);
+  ApplyFillColorToSelection(page, 0x123456);
+  TableFonts wanted = fonts;
+  wanted.m_titleSize = 34;
+  wanted.m_titleFont = "Courier";
+  wanted.m_titleBold = !fonts.m_titleBold;
+  EXPECT_TRUE(Table().Fonts() == wanted);
+  EXPECT_EQ(CurrentLetters(page)->m_fontSize, 34);
+  EXPECT_EQ(Table().m_titleAlignment, 2);
+  EXPECT_EQ(Table().m_titleBackgroundColor, 0x123456u);
+  EXPECT_GE(Table().m_titleHeight, 34);
+  const TableCells cells = Table().Cells();
+  HighlightTableSelection(page, {.fontStyle = 1});
+  ClearPickedTexts(page);
+  EXPECT_EQ(Table().Cells(), cells);
+  EXPECT_FALSE(CanPasteCells(page, Table()));
+}
+
+// Boxes that lines join have heights of their own.
+TEST_F(TableEditingTest, FontsLeaveBoxesOfBranchesAsTheyAre) {
+  for (TableShapeId id = 760; id <= 762; ++id) {
+    Place(id);
+    const std::vector<TableRow> rows = Table().m_rows;
+    TableFonts fonts = Table().Fonts();
+    fonts.m_contentColor = 0x0000FF;
+    SetTableFonts(page, fonts);
+    EXPECT_EQ(Table().m_rows, rows) << id;
+  }
 }

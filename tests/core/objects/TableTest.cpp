@@ -261,9 +261,7 @@ TEST(TableRestyling, OnlyGroupsWithCaptionsAreCutByPlainTables) {
 TEST(TableRestyling, NoHeadingIsBroken) {
   CTableObject table(TableShape::kPlainTable, 2, 2, {0, 0, 100, 40});
   table.m_columnWidthMode = SizeMode::Specified;
-  table.Cell(0, 0).text = QStringLiteral("Quantities");
-  table.WidenColumn(0, 500);
-  table.FitRowsToTexts();
+  table.KeepWordsWhole(500, [&] { table.Cell(0, 0).text = QStringLiteral("Quantities"); });
   const Rect before = table.m_rect;
   RestyleTable(table, 2, {.m_titleHidden = true});
   EXPECT_GT(table.m_rect.right, before.right);
@@ -322,7 +320,7 @@ TEST(Spreadsheet, ImportsTellWhatTheyCut) {
   file.close();
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
-  const ImportResult result = ImportTableData(page, file.fileName(), 800, [](int) { return true; });
+  const ImportResult result = ImportTableData(page, file.fileName(), [](int) { return true; });
   EXPECT_EQ(result.textsCut, 1);
   EXPECT_EQ(CurrentTable(page)->Cell(0, 1).text, "b");
 }

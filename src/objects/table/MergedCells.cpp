@@ -1,0 +1,184 @@
+#include "objects/table/MergedCells.h"
+
+namespace {
+
+using Kind = TablePart::Kind;
+
+const QString kLineBreak = QStringLiteral("\r\n");
+
+bool IsCell(const CTableObject& table, int row, int column) {
+  return row >= 0 && column >= 0 && row < table.RowCount() && column < table.ColumnCount();
+}
+
+GridRange Covered(const MergedCell& merged) {
+  return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
+}
+
+// The cells below it, from the first; none when the grid has them no longer.
+std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged) {
+  std::vector<TableCell*> cells;
+  if (!IsCell(table, merged.firstRow, merged.firstColumn) ||
+      !IsCell(table, merged.lastRow, merged.lastColumn))
+    return cells;
+  for (int row = merged.firstRow; row <= merged.lastRow; ++row)
+    for (int column = merged.firstColumn; column <= merged.lastColumn; ++column)
+      cells.push_back(&table.Cell(row, column));
+  return cells;
+}
+
+// --- Look ---
+
+int StyleCode(bool isBold, bool isItalic) { return (isBold ? 1 : 0) + (isItalic ? 2 : 0); }
+
+// Cells without a look of their own have that of the table; merged and split ones always have their own.
+void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, int row, int column) {
+  const TablePart part{Kind::Cell, row, column};
+  const Font font = table.FontOf(part);
+  content = table.Cell(row, column);
+  content.fontStyle = StyleCode(font.bold, font.italic);
+  content.textColor = table.TextColorOf(part);
+  if (!table.Cell(row, column).hasOwnAlignment)
+    content.alignment = table.m_columns[static_cast<size_t>(column)].alignment;
+  fontSize = table.m_contentSize;
+}
+
+void GiveLook(const CellContent& content, int fontSize, const CTableObject& table, TableCell& cell) {
+  static_cast<CellContent&>(cell) = content;
+  cell.hasOwnAlignment = true;
+  cell.sizeOffset += fontSize - table.m_contentSize;
+  const bool isLikeTable = !cell.ShowsSymbol() && !cell.underline && cell.sizeOffset == 0 &&
+                           cell.fontStyle == StyleCode(table.m_contentBold, table.m_contentItalic) &&
+                           cell.textColor == table.m_contentColor;
+  if (!isLikeTable) return;
+  cell.fontStyle = 0;
+  cell.textColor = 0;
+}
+
+// --- Opening ---
+
+// A text that is too long for one cell goes on in the next.
+void Spread(CTableObject& table, const MergedCell& merged) {
+  const std::vector<TableCell*> cells = CellsBelow(table, merged);
+  if (!cells.empty()) GiveLook(merged, merged.fontSize, table, *cells[0]);
+  for (size_t i = 0; i < cells.size(); ++i) {
+    cells[i]->hasSymbol = cells[i]->hasSymbol && i == 0;
+    cells[i]->text =
+        merged.text.mid(static_cast<qsizetype>(i) * TableCell::kLongestText, TableCell::kLongestText);
+  }
+}
+
+void Join(CTableObject& table, const SplitCell& first) {
+  if (first.start > 0 || !IsCell(table, first.row, first.column)) return;
+  TableCell& cell = table.Cell(first.row, first.column);
+  GiveLook(first, first.fontSize, table, cell);
+  cell.text = TextOfParts(table, first.row, first.column).left(TableCell::kLongestText);
+}
+
+// --- Closing again ---
+
+// Cells in which more was typed meanwhile stay apart, since merged ones would hide it.
+bool TakesCellsBelow(CTableObject& table, MergedCell& merged) {
+  const std::vector<TableCell*> cells = CellsBelow(table, merged);
+  if (cells.empty()) return false;
+  QString text = cells[0]->text;
+  for (size_t i = 1; i < cells.size(); ++i) {
+    const bool goesOn = cells[i - 1]->text.size() == TableCell::kLongestText;
+    if (!cells[i]->text.isEmpty() && !goesOn) return false;
+    text += cells[i]->text;
+  }
+  if (text.size() > MergedCell::kLongestText) return false;
+  TakeLook(merged, merged.fontSize, table, merged.firstRow, merged.firstColumn);
+  merged.text = text;
+  return true;
+}
+
+// The parts say what they said, or the first of them all that stands in the cell by now.
+void SplitCellsAgain(CTableObject& table) {
+  std::erase_if(table.m_splitCells,
+                [&](const SplitCell& part) { return !IsCell(table, part.row, part.column); });
+  for (SplitCell& first : table.m_splitCells) {
+    if (first.start > 0) continue;
+    TableCell& cell = table.Cell(first.row, first.column);
+    if (TextOfParts(table, first.row, first.column) != cell.text) {
+      for (SplitCell& part : table.m_splitCells)
+        if (part.row == first.row && part.column == first.column) part.text.clear();
+      first.text = cell.text;
+    }
+    cell.text.clear();
+  }
+}
+
+}  // namespace
+
+QString TextOfParts(const CTableObject& table, int row, int column) {
+  QStringList texts;
+  for (const SplitCell& part : table.m_splitCells)
+    if (part.row == row && part.column == column && !part.text.isEmpty()) texts += part.text;
+  return texts.join(kLineBreak);
+}
+
+void OpenMergedCells(CTableObject& table, const GridRange& range) {
+  std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
+    if (!range.Overlaps(Covered(merged))) return false;
+    Spread(table, merged);
+    return true;
+  });
+  const auto isThere = [&](const SplitCell& part) {
+    return range.Overlaps({part.row, part.row, part.column, part.column});
+  };
+  for (const SplitCell& part : table.m_splitCells)
+    if (isThere(part)) Join(table, part);
+  std::erase_if(table.m_splitCells, isThere);
+}
+
+void MergeCells(CTableObject& table, const GridRange& range) {
+  OpenMergedCells(table, range);
+  MergedCell merged;
+  TakeLook(merged, merged.fontSize, table, range.firstRow, range.firstColumn);
+  QStringList texts;
+  bool goesOn = false;
+  for (int row = range.firstRow; row <= range.lastRow; ++row)
+    for (int column = range.firstColumn; column <= range.lastColumn; ++column) {
+      const QString text = std::as_const(table).Cell(row, column).text;
+      if (goesOn)
+        texts.last() += text;
+      else if (!text.isEmpty() && !texts.contains(text))
+        texts += text;
+      goesOn = text.size() == TableCell::kLongestText;
+    }
+  merged.text = texts.join(kLineBreak).left(MergedCell::kLongestText);
+  merged.firstRow = range.firstRow;
+  merged.lastRow = range.lastRow;
+  merged.firstColumn = range.firstColumn;
+  merged.lastColumn = range.lastColumn;
+  table.m_mergedCells.push_back(std::move(merged));
+}
+
+void SplitCellInto(CTableObject& table, int row, int column, int parts, bool isStacked) {
+  OpenMergedCells(table, {row, row, column, column});
+  SplitCell part;
+  TakeLook(part, part.fontSize, table, row, column);
+  table.Cell(row, column).text.clear();
+  part.row = row;
+  part.column = column;
+  part.isStacked = isStacked;
+  for (int i = 0; i < parts; ++i) {
+    part.start = static_cast<double>(i) / parts;
+    part.end = static_cast<double>(i + 1) / parts;
+    table.m_splitCells.push_back(part);
+    part.text.clear();
+    part.hasSymbol = false;
+  }
+}
+
+// --- Other styles ---
+
+void SpreadMergedCells(CTableObject& table) {
+  for (const MergedCell& merged : table.m_mergedCells) Spread(table, merged);
+  for (const SplitCell& part : table.m_splitCells) Join(table, part);
+}
+
+void MergeCellsAgain(CTableObject& table) {
+  std::erase_if(table.m_mergedCells, [&](MergedCell& merged) { return !TakesCellsBelow(table, merged); });
+  SplitCellsAgain(table);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "objects/table/TableObject.h"
+
+// Merged and split cells, which only plain tables show, and the cells below them.
+
+// Those that lie there, if only in part, become cells with their look and all that they say. Words that were
+// hidden below go.
+void OpenMergedCells(CTableObject& table, const GridRange& range);
+// One for all cells there, with the look of the first and the texts of all, one below the other.
+void MergeCells(CTableObject& table, const GridRange& range);
+// Into so many alike. The cell's text goes on in the first.
+void SplitCellInto(CTableObject& table, int row, int column, int parts, bool isStacked);
+
+// For a style that doesn't show them: their cells show the same, and the table remembers where they were.
+void SpreadMergedCells(CTableObject& table);
+void MergeCellsAgain(CTableObject& table);
+// What all parts of a split cell say.
+QString TextOfParts(const CTableObject& table, int row, int column);
