@@ -5,18 +5,26 @@ TableTotals::TableTotals(const CTableObject& table)
       m_rows(table.DataRows() - table.TotalRows()),
       m_columns(table.DataColumns() - table.TotalColumns()),
       m_hasHeadings(table.HeadingColumns() > 0) {
+  // Rows without any number before the first that has one name the columns.
+  const auto hasAmount = [&](const QList<TableCell>& row) {
+    return std::any_of(row.cbegin(), row.cbegin() + m_columns,
+                       [](const TableCell& cell) { return IsAmount(cell.text); });
+  };
+  int firstRow = 0;
+  while (firstRow < m_rows && !hasAmount(m_cells.at(firstRow))) ++firstRow;
   QStringList names, amounts;
-  for (int row = 0; row < m_rows && m_columns > 0; ++row) names += table.Cell(row, 0).text;
+  for (int row = firstRow; row < m_rows && m_columns > 0; ++row) names += table.Cell(row, 0).text;
   // Alone, a column of numbers holds the amounts.
   if (!m_hasHeadings && m_columns > 1 && AreNames(names)) m_firstColumn = 1;
-  for (int row = 0; row < m_rows; ++row)
+  for (int row = firstRow; row < m_rows; ++row)
     for (int column = m_firstColumn; column < m_columns; ++column) amounts += table.Cell(row, column).text;
 
   const QChar groupSign = GroupSignOf(amounts);
   m_ofRows.resize(static_cast<size_t>(m_rows));
   m_ofColumns.resize(static_cast<size_t>(m_columns));
   auto text = amounts.cbegin();
-  for (AmountSum& ofRow : m_ofRows) {
+  for (int row = firstRow; row < m_rows; ++row) {
+    AmountSum& ofRow = m_ofRows[static_cast<size_t>(row)];
     for (int column = m_firstColumn; column < m_columns; ++column, ++text) {
       ofRow.Add(*text, groupSign);
       m_ofColumns[static_cast<size_t>(column)].Add(*text, groupSign);
