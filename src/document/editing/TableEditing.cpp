@@ -176,7 +176,9 @@ void ChangeBands(Page& page, BandEdit edit) {
     last = IsDeletion(edit) ? to : from;
   }
   EditTable(page, row.name, [&](CTableObject& table) {
-    for (int i = last; i >= first; --i) Change(table, edit, i);
+    table.KeepWordsWhole(page.m_width, [&] {
+      for (int i = last; i >= first; --i) Change(table, edit, i);
+    });
   });
   if (IsDeletion(edit)) page.PickOfTable({});
 }

@@ -256,6 +256,12 @@ private:
   void RemoveColumn(int index);
   void FitRows(int first, int last);
   float WidthForWords(const TablePart& part) const;
+  struct SpareWidth {
+    int column;
+    int width;
+  };
+  std::vector<SpareWidth> FindSpareWidth(int wanted, int exceptColumn) const;
+  int TakeWidth(const std::vector<SpareWidth>& spare);
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);
   bool HasOwnWidths() const { return IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId); }

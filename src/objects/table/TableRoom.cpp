@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "objects/table/TableObject.h"
 
 // How much room the texts of a table need, and how rows and columns give it.
@@ -147,27 +149,43 @@ float CTableObject::NarrowestWidth(int gridColumn) const {
   return width;
 }
 
-// Where the page ends, other columns give what their words don't need, the widest first. Words that find no
-// room even so leave the columns as they are.
-bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
-  const auto sizeOf = [this](int column) -> float& { return m_columns[static_cast<size_t>(column)].size; };
-  const int missing = Truncate(std::ceil(wanted - sizeOf(gridColumn)));
-  if (missing <= 0) return false;
-  const int grown = std::clamp(rightmost - m_rect.right, 0, missing);
+// What other columns can give of that width without breaking words, the widest first.
+std::vector<CTableObject::SpareWidth> CTableObject::FindSpareWidth(int wanted, int exceptColumn) const {
+  const auto sizeOf = [this](int column) { return m_columns[static_cast<size_t>(column)].size; };
   std::vector<int> others;
   for (int i = 0; i < ColumnCount(); ++i)
-    if (i != gridColumn) others.push_back(i);
+    if (i != exceptColumn) others.push_back(i);
   std::ranges::stable_sort(others, std::greater(), sizeOf);
-  std::vector<std::pair<int, int>> gifts;
-  int rest = missing - grown;
-  for (size_t i = 0; i < others.size() && rest > 0; ++i) {
-    const int spare = std::max(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i])), 0);
-    gifts.emplace_back(others[i], std::min(spare, rest));
-    rest -= gifts.back().second;
+  std::vector<SpareWidth> found;
+  for (size_t i = 0; i < others.size() && wanted > 0; ++i) {
+    const int spare = std::clamp(Truncate(sizeOf(others[i]) - NarrowestWidth(others[i])), 0, wanted);
+    if (spare > 0) found.push_back({others[i], spare});
+    wanted -= spare;
   }
-  if (rest > 0) return false;
-  for (const auto& [column, width] : gifts) sizeOf(column) -= static_cast<float>(width);
-  sizeOf(gridColumn) += static_cast<float>(missing);
+  return found;
+}
+
+int CTableObject::TakeWidth(const std::vector<SpareWidth>& spare) {
+  int taken = 0;
+  for (const auto& [column, width] : spare) {
+    m_columns[static_cast<size_t>(column)].size -= static_cast<float>(width);
+    taken += width;
+  }
+  return taken;
+}
+
+// Where the page ends, other columns give way. Words that find no room even so leave them as they are.
+bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
+  float& width = m_columns[static_cast<size_t>(gridColumn)].size;
+  const int missing = Truncate(std::ceil(wanted - width));
+  if (missing <= 0) return false;
+  const int grown = std::clamp(rightmost - m_rect.right, 0, missing);
+  const std::vector<SpareWidth> spare = FindSpareWidth(missing - grown, gridColumn);
+  const int given = std::accumulate(spare.begin(), spare.end(), 0,
+                                    [](int sum, const SpareWidth& each) { return sum + each.width; });
+  if (grown + given < missing) return false;
+  TakeWidth(spare);
+  width += static_cast<float>(missing);
   m_rect.right += grown;
   return true;
 }
@@ -202,8 +220,12 @@ void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& ch
   for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
     if (NarrowestWidth(column) > std::ceil(m_columns[static_cast<size_t>(column)].size))
       broken.push_back(column);
+  const int right = m_rect.right;
   change();
   for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
     if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
+  // New columns, too, find room on the page if there is any.
+  const int beyond = m_rect.right - std::max(rightmost, right);
+  if (beyond > 0 && HasOwnWidths()) m_rect.right -= TakeWidth(FindSpareWidth(beyond, -1));
   FitRowsToTexts();
 }
