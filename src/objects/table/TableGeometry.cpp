@@ -118,7 +118,24 @@ Rect CTableObject::LabelFrame(int row) const {
   }
   const OutlineRow* outline = FindTableOutline(m_shapeId);
   const RectF frame{0, 0, static_cast<float>(width), static_cast<float>(height)};
-  return Truncate(outline ? LabelBoxOf(*outline, frame) : frame);
+  if (!outline) return Truncate(frame);
+  const Rect label = Truncate(LabelBoxOf(*outline, frame));
+  return *outline->signs ? ClearOf(Truncate(NotatedBox(outline->signs, frame)), label) : label;
+}
+
+// A text that would run over the signs goes up from those at the bottom, and down from those in the corner,
+// or beside them where it is too high for that.
+Rect CTableObject::ClearOf(const Rect& signs, const Rect& label) const {
+  const TablePart part{Kind::Cell};
+  const TextSize size = MeasureText(FontOf(part), TextOf(part), static_cast<float>(label.Width()));
+  const PointF centre = ToFloat(label).Centre();
+  const Rect text =
+      Covering({centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height});
+  if (!text.Intersects(signs)) return label;
+  if (signs.top > label.top + label.Height() / 2) return label.MovedBy(0, signs.top - text.bottom);
+  const int down = signs.bottom - text.top;
+  if (text.bottom + down <= label.bottom) return label.MovedBy(0, down);
+  return {signs.right, label.top, label.right, label.bottom};
 }
 
 Rect CTableObject::FrameOf(const TablePart& part) const {

@@ -276,6 +276,7 @@ private:
   bool IsNameOfTotals(const TablePart& part) const;
   // Where the text of a box stands, from its top left corner.
   Rect LabelFrame(int row) const;
+  Rect ClearOf(const Rect& signs, const Rect& label) const;
   // The part that says how the text looks.
   std::optional<TablePart> LookPartOf(const TablePart& part) const;
 

@@ -118,6 +118,24 @@ TEST(Table, ColumnsWithoutNumbersHaveNoSum) {
   EXPECT_TRUE(table.IsNumericColumn(0) && table.IsNumericRow(1));
 }
 
+TEST(Table, TextsOfTasksKeepClearOfTheirSigns) {
+  const std::pair<TableShapeId, Rect> signs[] = {
+      {117, {36, 41, 64, 53}}, {122, {44, 41, 56, 53}}, {127, {3, 3, 19, 19}}, {130, {1, 1, 26, 26}}};
+  for (const auto& [id, sign] : signs)
+    for (const char* text : {"Write", "Send the invoice", "Write to all customers in town"}) {
+      CTableObject task(id, 1, 1, {0, 0, 100, 55});
+      const Rect usual = task.FrameOf({});
+      task.SetTextOf({}, text);
+      const Rect frame = task.FrameOf({});
+      const TextSize size = MeasureText(task.FontOf({}), text, static_cast<float>(frame.Width()));
+      const PointF centre = ToFloat(frame).Centre();
+      const RectF placed{centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height};
+      EXPECT_FALSE(Truncate(placed).Intersects(sign)) << id << text;
+      // One word stays in the middle.
+      EXPECT_TRUE(frame == usual || QString(text).contains(u' ')) << id;
+    }
+}
+
 TEST(Spreadsheet, WritesAndReadsWhatTheTableShows) {
   CTableObject table(TableShape::kPlainTable, 2, 3, {0, 0, 150, 40});
   for (int i = 0; i < 6; ++i) table.Cell(i / 3, i % 3).text = QChar(u'a' + static_cast<char16_t>(i));

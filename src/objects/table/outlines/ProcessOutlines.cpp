@@ -3,32 +3,37 @@
 std::span<const OutlineRow> ProcessOutlines() {
   // Below a task's marks and below an icon the text has a place of its own.
   constexpr const char* kAboveMarks = "0 0 W H-8";
+  constexpr const char *kMark = "W/2-6 H-14 12 12", *kTwoMarks = "W/2-14 H-14 28 12", *kIcon = "3 3 16 16";
   constexpr const char* kBelow = "-W/2-4 H 2W+8 H";
   // clang-format off
   static const std::vector<OutlineRow> rows{
       // --- Activities ---
       {{111, 113}, "@task 0 0 W H"},
-      {{112}, "@task 0 0 W H @boxedplus W/2-6 H-14 12 12", kAboveMarks},
-      {{114}, "@task 0 0 W H @loop W/2-6 H-14 12 12", kAboveMarks},
-      {{115}, "@task 0 0 W H @threebars W/2-6 H-14 12 12", kAboveMarks},
-      {{116}, "@task 0 0 W H @twintriangle W/2-6 H-14 12 12", kAboveMarks},
-      {{117}, "@task 0 0 W H @loop W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks},
-      {{118}, "@task 0 0 W H @threebars W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks},
-      {{119}, "@task 0 0 W H @twintriangle W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks},
-      {{120}, "@task 0 0 W H @boxedplus W/2-14 H-14 12 12 @tilde W/2+2 H-14 12 12", kAboveMarks},
-      {{121}, "@task 0 0 W H @round10 3 3 W-6 H-6 @boxedplus W/2-6 H-17 12 12", kAboveMarks},
-      {{122}, "@task 0 0 W H @loop W/2-6 H-14 12 12"},
-      {{123}, "@task 0 0 W H @threebars W/2-6 H-14 12 12"},
-      {{124}, "@task 0 0 W H @twintriangle W/2-6 H-14 12 12"},
-      {{125}, "@task 0 0 W H @tilde W/2-6 H-14 12 12"},
+      {{112}, "@task 0 0 W H @boxedplus W/2-6 H-14 12 12", kAboveMarks, "", kMark},
+      {{114}, "@task 0 0 W H @loop W/2-6 H-14 12 12", kAboveMarks, "", kMark},
+      {{115}, "@task 0 0 W H @threebars W/2-6 H-14 12 12", kAboveMarks, "", kMark},
+      {{116}, "@task 0 0 W H @twintriangle W/2-6 H-14 12 12", kAboveMarks, "", kMark},
+      {{117}, "@task 0 0 W H @loop W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks, "",
+       kTwoMarks},
+      {{118}, "@task 0 0 W H @threebars W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks, "",
+       kTwoMarks},
+      {{119}, "@task 0 0 W H @twintriangle W/2-14 H-14 12 12 @boxedplus W/2+2 H-14 12 12", kAboveMarks, "",
+       kTwoMarks},
+      {{120}, "@task 0 0 W H @boxedplus W/2-14 H-14 12 12 @tilde W/2+2 H-14 12 12", kAboveMarks, "",
+       kTwoMarks},
+      {{121}, "@task 0 0 W H @round10 3 3 W-6 H-6 @boxedplus W/2-6 H-17 12 12", kAboveMarks, "", kMark},
+      {{122}, "@task 0 0 W H @loop W/2-6 H-14 12 12", "", "", kMark},
+      {{123}, "@task 0 0 W H @threebars W/2-6 H-14 12 12", "", "", kMark},
+      {{124}, "@task 0 0 W H @twintriangle W/2-6 H-14 12 12", "", "", kMark},
+      {{125}, "@task 0 0 W H @tilde W/2-6 H-14 12 12", "", "", kMark},
       {{126}, "@task 0 0 W H @round10 3 3 W-6 H-6"},
-      {{127}, "@task 0 0 W H @person 3 3 16 16"},
-      {{128}, "@task 0 0 W H @scroll 3 3 16 16"},
-      {{129}, "@task 0 0 W H @hand 3 3 16 16"},
-      {{130}, "@task 0 0 W H @gear 1 1 16 16 @gear 10 10 16 16"},
-      {{131}, "@task 0 0 W H @table 3 3 16 16"},
-      {{132}, "@task 0 0 W H @envelope 3 3 16 16"},
-      {{133}, "@task 0 0 W H @darkenvelope 3 3 16 16"},
+      {{127}, "@task 0 0 W H @person 3 3 16 16", "", "", kIcon},
+      {{128}, "@task 0 0 W H @scroll 3 3 16 16", "", "", kIcon},
+      {{129}, "@task 0 0 W H @hand 3 3 16 16", "", "", kIcon},
+      {{130}, "@task 0 0 W H @gear 1 1 16 16 @gear 10 10 16 16", "", "", "1 1 25 25"},
+      {{131}, "@task 0 0 W H @table 3 3 16 16", "", "", kIcon},
+      {{132}, "@task 0 0 W H @envelope 3 3 16 16", "", "", kIcon},
+      {{133}, "@task 0 0 W H @darkenvelope 3 3 16 16", "", "", kIcon},
 
       // --- Data, pools and notes ---
       {{155}, "@page 0 0 W H"},

@@ -13,6 +13,8 @@ struct OutlineRow {
   const char* label = "";
   // A line with an arrowhead at its end.
   const char* pointer = "";
+  // What the text keeps clear of, as a box, too.
+  const char* signs = "";
 };
 
 std::span<const OutlineRow> FlowchartOutlines();
