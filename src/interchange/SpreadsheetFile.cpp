@@ -184,6 +184,7 @@ SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
 ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
+  const int rightmost = page.m_width;
   const CTableObject* former = CurrentTable(page);
   QFile file(path);
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
@@ -221,7 +222,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
     table->Fonts() = former->Fonts();
   }
   table->FitRowsToTexts();
-  table->WidenToWords(page.m_width);
+  table->WidenToWords(rightmost);
 
   // Whatever is joined to the table stays with it, and so do its group and its links.
   table->m_id = former->m_id;

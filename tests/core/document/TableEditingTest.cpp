@@ -148,6 +148,9 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
     EXPECT_EQ(Shown().size(), 6);
     EXPECT_EQ(Shown().back(), hasTotal ? "All 10.50" : "All");
   }
+  // This one has headings for rows.
+  SetTableStyle(page, 2, layout);
+  EXPECT_EQ(Shown().back(), "All 10.50");
   Pick({5, 5, 1, 1});
   ChangeBands(page, BandEdit::DeleteRow);
   EXPECT_FALSE(Table().m_lastRowAsSum);

@@ -287,6 +287,12 @@ TEST(TableRestyling, NoHeadingIsBroken) {
   EXPECT_LT(table.GetRowOrColumnRect(true, -1).Height(), 2 * 20);
 }
 
+TEST(TableRestyling, NumberPuzzlesAreSquare) {
+  CTableObject table(TableShape::kPlainTable, 3, 3, {0, 0, 360, 60});
+  RestyleTable(table, TableShape::kNumberPuzzle, {.m_titleHidden = true});
+  EXPECT_EQ(table.Grid().width, table.Grid().height);
+}
+
 TEST(TableRestyling, PuzzlesTellWhenTheyShowLessOfTheTexts) {
   struct Row {
     const char* text;

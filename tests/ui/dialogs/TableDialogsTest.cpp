@@ -47,6 +47,31 @@ TEST_F(TableDialogsTest, SizesThatNobodyChangesStay) {
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 50);
 }
 
+TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
+  const std::vector<CommandId> forAll{CommandId::TableColor, CommandId::TableLineStyle, CommandId::TableFont,
+                                      CommandId::RowHeight};
+  const std::vector<CommandId> forGrids{CommandId::TableStyle, CommandId::TableAlignment};
+  // Plain, with headings, and boxes on branches.
+  for (const TableShapeId shapeId : {TableShape::kPlainTable, 14, 760}) {
+    AddTable(shapeId);
+    EditTable(ActivePage(), "Change", [](CTableObject& table) {
+      table.m_bandColor1 = table.m_backgroundColor = 0x123456;
+      // More than the dialog offers.
+      table.m_contentSize = 40;
+      table.FitRowsToTexts();
+    });
+    const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+    std::vector<CommandId> commands = forAll;
+    if (IsGridTable(shapeId)) commands.insert(commands.end(), forGrids.begin(), forGrids.end());
+    if (IsStyledGrid(shapeId)) commands.push_back(CommandId::SubheadingStyle);
+    for (const CommandId command : commands) {
+      InDialogThenOk([](QDialog&) {});
+      frame.RunCommand(command);
+      EXPECT_EQ(ActivePage().SharedState(), before) << shapeId << ": " << static_cast<int>(command);
+    }
+  }
+}
+
 TEST_F(TableDialogsTest, StylesWithoutANameStay) {
   AddTable(TableShape::kHeadedGrid);
   InDialogThenOk([](QDialog& dialog) {
