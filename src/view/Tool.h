@@ -68,7 +68,7 @@ public:
   // With and without a button. While one is held near the window's edge the view scrolls by itself.
   virtual void Move(const ToolEvent&) {}
   virtual void Release(const ToolEvent&) {}
-  // The right button, before its menu opens. In the selected table it picks the cell there.
+  // The right button, before its menu opens. On a table it picks the cell there.
   virtual void PressRight(const ToolEvent& event);
   // False when it means nothing here: then it counts as another press, and may begin a drag.
   virtual bool DoubleClick(const ToolEvent&) { return false; }

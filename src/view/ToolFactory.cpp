@@ -1,6 +1,7 @@
 #include "view/ToolFactory.h"
 
 #include "document/PressMeaning.h"
+#include "document/Selecting.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -95,7 +96,13 @@ Page& Tool::ActivePage() const { return m_view.ActivePage(); }
 
 ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 
-void Tool::PressRight(const ToolEvent& event) { TableMouse(m_view).PressRight(event); }
+void Tool::PressRight(const ToolEvent& event) {
+  Page& page = ActivePage();
+  const ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
+  if (hit && hit->m_objectKind == ObjectKind::Table && !page.Selected().Contains(hit->m_id))
+    page.Select(SelectionOf(page.State(), *hit));
+  TableMouse(m_view).PressRight(event);
+}
 
 void Tool::PickAt(const ToolEvent& click) {
   const PressMeaning press = MeaningOfPress(ActivePage(), click.at, click.HasShift(), true);

@@ -66,6 +66,17 @@ TEST_F(TableViewTest, TheOtherMouseButtonLeavesTheTextOpenForItsMenu) {
   EXPECT_TRUE(Editor()->hasFocus());
 }
 
+TEST_F(TableViewTest, TheMenuIsForTheCellThatWasClickedWithAnyTool) {
+  AddTable(TableShape::kPlainTable);
+  for (const ToolId tool : {ToolId::Select, ToolId::Text, ToolId::Knife}) {
+    ActivePage().SelectNone();
+    View().SetTool(tool);
+    QTest::mousePress(View().viewport(), Qt::RightButton, {}, At({125, 130}));
+    EXPECT_TRUE((ActivePage().Selected().cells == CellPick{CellPick::Kind::Cells, {1, 1, 0, 0}}))
+        << static_cast<int>(tool);
+  }
+}
+
 TEST_F(TableViewTest, TabInTheLastCellBeginsARow) {
   AddTable(TableShape::kPlainTable, 2, 2);
   Click({175, 130});
