@@ -14,9 +14,6 @@
 
 namespace {
 
-// Larger pictures are taken for photographs, which a document holds compressed with loss.
-constexpr int kMostLosslessPixels = 1000000;
-
 // The box around all points, control points too: enough to tell what can't be seen.
 RectF BoxAround(std::span<const PointF> points) {
   PointF least = points.front(), most = least;
@@ -356,8 +353,8 @@ void Canvas::FillArea(const VectorPath& path, const Brush& brush) {
   } else if (const auto* linear = std::get_if<LinearGradientBrush>(&brush))
     FillArea(path, *linear);
   else if (const auto* texture = std::get_if<TextureBrush>(&brush)) {
-    const QBrush tiles =
-        ToPainterBrush(*texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant())));
+    const QBrush tiles = ToPainterBrush(
+        *texture, m_pictureScale * std::sqrt(std::abs(texture->transform.determinant())), m_painter);
     if (!FillDense(path, tiles)) m_painter.fillPath(PathToFill(path, *this), tiles);
   } else if (const auto* hatch = std::get_if<HatchBrush>(&brush))
     FillArea(path, *hatch);
@@ -486,14 +483,12 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
 }
 
 void Canvas::Draw(const Picture& picture, const RectF& box, const RectF& part, float opacity) {
-  const bool isPhotograph = picture.Width() * picture.Height() > kMostLosslessPixels;
-  m_painter.setRenderHint(QPainter::LosslessImageRendering, !isPhotograph);
   if (picture.IsNull() || box.IsEmpty() || m_visible.IsEmpty()) return;
   const RectF source =
       part.IsEmpty() ? RectF{0, 0, static_cast<float>(picture.Width()), static_cast<float>(picture.Height())}
                      : part;
   const double scale = std::max(box.width / source.width, box.height / source.height) * m_pictureScale;
-  const QImage pixels = picture.PaintView(scale);
+  const QImage pixels = PixelsFor(m_painter, picture, scale);
   const double across = static_cast<double>(pixels.width()) / picture.Width();
   const double down = static_cast<double>(pixels.height()) / picture.Height();
   const double former = m_painter.opacity();

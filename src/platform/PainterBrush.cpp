@@ -1,5 +1,8 @@
 #include "platform/PainterBrush.h"
 
+#include <QPaintEngine>
+#include <QPainter>
+
 namespace {
 
 // A gradient that fades as light does is baked into so many stops from end to end.
@@ -93,7 +96,15 @@ std::optional<QBrush> ToPainterBrush(const PathGradientBrush& brush) {
   return result;
 }
 
-QBrush ToPainterBrush(const TextureBrush& brush, double scale) {
+QImage PixelsFor(QPainter& painter, const Picture& picture, double scale) {
+  const QPaintEngine::Type device = painter.paintEngine()->type();
+  // Drawings for other programs are told pixels as they are.
+  if (device == QPaintEngine::Raster || device == QPaintEngine::User) return picture.PaintView(scale);
+  painter.setRenderHint(QPainter::LosslessImageRendering, !picture.IsPhotograph());
+  return picture.PaperView(scale);
+}
+
+QBrush ToPainterBrush(const TextureBrush& brush, double scale, QPainter& painter) {
   if (!brush.part.IsEmpty()) {
     const QImage whole = brush.picture.PaintView();
     const Rect part = brush.part.Intersected({0, 0, whole.width(), whole.height()});
@@ -105,8 +116,8 @@ QBrush ToPainterBrush(const TextureBrush& brush, double scale) {
   }
   const Point size =
       brush.file.IsEmpty() ? Point{brush.picture.Width(), brush.picture.Height()} : brush.file.Size();
-  const QImage pixels =
-      brush.file.IsEmpty() ? brush.picture.PaintView(scale) : brush.file.Load(scale).PaintView();
+  const QImage pixels = brush.file.IsEmpty() ? PixelsFor(painter, brush.picture, scale)
+                                             : PixelsFor(painter, brush.file.Load(scale), 1);
   if (pixels.isNull()) return {};
   QBrush result(pixels);
   result.setTransform(QTransform::fromScale(static_cast<double>(size.x) / pixels.width(),

@@ -40,14 +40,69 @@ QImage Halved(const QImage& image) {
   return result;
 }
 
+// What shows less has no colour that one could tell.
+constexpr int kLeastAlpha = 16;
+constexpr QRgb kColour = 0x00FFFFFF;
+
+// In drawings and pictures of a screen most pixels are like the one beside them, in photographs few are.
+bool HasColoursOfPhotograph(const QImage& image) {
+  constexpr int kRows = 100;
+  int seen = 0, alike = 0;
+  for (int i = 0; i < kRows; ++i) {
+    const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(image.height() * i / kRows));
+    for (int x = 1; x < image.width(); ++x) {
+      if (std::min(qAlpha(row[x - 1]), qAlpha(row[x])) < kLeastAlpha) continue;
+      ++seen;
+      if (((row[x - 1] ^ row[x]) & kColour) == 0) ++alike;
+    }
+  }
+  return alike < seen / 3;
+}
+
+// What can't be seen takes the colour of the nearest that can.
+void SpreadColours(QImage& image) {
+  const int width = image.width(), height = image.height();
+  if (width == 1 && height == 1) return;
+  const auto rowOf = [](QImage& of, int y) { return reinterpret_cast<QRgb*>(of.scanLine(y)); };
+  // The clearest of four stands for them all.
+  QImage half((width + 1) / 2, (height + 1) / 2, QImage::Format_ARGB32);
+  half.fill(Qt::transparent);
+  for (int y = 0; y < height; ++y) {
+    const QRgb* row = rowOf(image, y);
+    QRgb* target = rowOf(half, y / 2);
+    for (int x = 0; x < width; ++x)
+      if (qAlpha(row[x]) > qAlpha(target[x / 2])) target[x / 2] = row[x];
+  }
+  SpreadColours(half);
+  for (int y = 0; y < height; ++y) {
+    QRgb* row = rowOf(image, y);
+    const QRgb* source = rowOf(half, y / 2);
+    for (int x = 0; x < width; ++x)
+      if (qAlpha(row[x]) < kLeastAlpha) row[x] = (row[x] & ~kColour) | (source[x / 2] & kColour);
+  }
+}
+
+// Holds the pixels as long as the view or a copy of it lives.
+template <class Owner>
+QImage ViewOf(const QImage& image, QImage::Format format, const std::shared_ptr<Owner>& owner) {
+  return QImage(
+      image.constBits(), image.width(), image.height(), image.bytesPerLine(), format,
+      [](void* kept) { delete static_cast<std::shared_ptr<Owner>*>(kept); },
+      new std::shared_ptr<Owner>(owner));
+}
+
 }  // namespace
 
 struct Picture::Pixels {
-  QImage image;
+  Pixels(QImage pixels, bool isPhotograph)
+      : image(std::make_shared<const QImage>(std::move(pixels))), isPhotograph(isPhotograph) {}
+
+  const std::shared_ptr<const QImage> image;
+  const bool isPhotograph;
   // What painters take, made at the first use: whole, half, a quarter and so on.
   struct Level {
-    std::once_flag once;
-    QImage image;
+    std::once_flag once, onceForPaper;
+    QImage image, forPaper;
   };
   std::array<Level, 12> levels;
 
@@ -57,34 +112,36 @@ struct Picture::Pixels {
     return level.image;
   }
 
+  const QImage& FindForPaper(size_t index) {
+    Level& level = levels[index];
+    std::call_once(level.onceForPaper, [&] {
+      level.forPaper = Find(index);
+      if (!level.forPaper.hasAlphaChannel()) return;
+      level.forPaper.convertTo(QImage::Format_ARGB32);
+      SpreadColours(level.forPaper);
+    });
+    return level.forPaper;
+  }
+
   // Opaque pixels are the same in both layouts and stay where they are.
   QImage ForPainting() const {
-    if (!IsOpaque(image)) return image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
-    return QImage(image.constBits(), image.width(), image.height(), image.bytesPerLine(),
-                  QImage::Format_RGB32);
+    return IsOpaque(*image) ? ViewOf(*image, QImage::Format_RGB32, image)
+                            : image->convertToFormat(QImage::Format_ARGB32_Premultiplied);
+  }
+
+  static size_t LevelFor(double scale) {
+    size_t level = 0;
+    for (; scale < 0.5 && level + 1 < std::tuple_size_v<decltype(levels)>; scale *= 2) ++level;
+    return level;
   }
 };
 
-namespace {
-
-// Holds the pixels as long as the view or a copy of it lives.
-template <class Owner>
-QImage ViewOf(const QImage& image, const std::shared_ptr<Owner>& owner) {
-  return QImage(
-      image.constBits(), image.width(), image.height(), image.bytesPerLine(), image.format(),
-      [](void* kept) { delete static_cast<std::shared_ptr<Owner>*>(kept); },
-      new std::shared_ptr<Owner>(owner));
-}
-
-}  // namespace
-
-Picture::Picture(QImage image) {
+Picture::Picture(QImage image, bool isPhotograph) {
   if (image.isNull()) return;
-  m_pixels = std::make_shared<Pixels>();
   // Opaque pixels are the same in both layouts, so a photo stays where it was decoded.
   if (image.format() == QImage::Format_RGB32 && IsOpaque(image))
     image.reinterpretAsFormat(QImage::Format_ARGB32);
-  m_pixels->image = std::move(image).convertToFormat(QImage::Format_ARGB32);
+  m_pixels = std::make_shared<Pixels>(std::move(image).convertToFormat(QImage::Format_ARGB32), isPhotograph);
 }
 
 Picture Picture::Load(const QString& path, QString* reason) {
@@ -94,14 +151,23 @@ Picture Picture::Load(const QString& path, QString* reason) {
   return {};
 }
 
-int Picture::Width() const { return m_pixels ? m_pixels->image.width() : 0; }
-int Picture::Height() const { return m_pixels ? m_pixels->image.height() : 0; }
+int Picture::Width() const { return m_pixels ? m_pixels->image->width() : 0; }
+int Picture::Height() const { return m_pixels ? m_pixels->image->height() : 0; }
 
-QImage Picture::View() const { return m_pixels ? ViewOf(m_pixels->image, m_pixels) : QImage(); }
+bool Picture::IsPhotograph() const {
+  return m_pixels && (m_pixels->isPhotograph || HasColoursOfPhotograph(*m_pixels->image));
+}
+
+QImage Picture::View() const {
+  return m_pixels ? ViewOf(*m_pixels->image, m_pixels->image->format(), m_pixels) : QImage();
+}
 
 QImage Picture::PaintView(double scale) const {
   if (!m_pixels) return {};
-  size_t level = 0;
-  for (; scale < 0.5 && level + 1 < m_pixels->levels.size(); scale *= 2) ++level;
-  return ViewOf(m_pixels->Find(level), m_pixels);
+  const QImage& level = m_pixels->Find(Pixels::LevelFor(scale));
+  return ViewOf(level, level.format(), m_pixels);
+}
+
+QImage Picture::PaperView(double scale) const {
+  return m_pixels ? m_pixels->FindForPaper(Pixels::LevelFor(scale)) : QImage();
 }

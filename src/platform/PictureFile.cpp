@@ -21,6 +21,17 @@ namespace {
 
 constexpr qint64 kLargestFile = 500'000'000;
 
+// Whether the reader would make such a picture smaller without a look at what its pixels mean: a palette
+// holds no colours between its own, and clear pixels have a colour, too, which would come to show at the
+// edges.
+bool IsHalvedWhole(QImage::Format format) {
+  if (format == QImage::Format_Indexed8) return true;
+  if (format == QImage::Format_Invalid) return false;
+  const QPixelFormat pixel = QImage::toPixelFormat(format);
+  return pixel.alphaUsage() == QPixelFormat::UsesAlpha &&
+         pixel.premultiplied() == QPixelFormat::NotPremultiplied;
+}
+
 int HalvedLength(int length, int halvings) {
   for (; halvings > 0; --halvings) length = (length + 1) / 2;
   return length;
@@ -82,15 +93,15 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   const auto halved = [&](QSize size) {
     return QSize(HalvedLength(size.width(), halvings), HalvedLength(size.height(), halvings));
   };
-  // A palette holds no colours between its own, so the reader would answer speckles.
-  const bool hasPalette = reader.imageFormat() == QImage::Format_Indexed8;
-  if (const QSize size = reader.size(); halvings > 0 && size.isValid() && !hasPalette)
+  const bool isHalvedWhole = halvings > 0 && IsHalvedWhole(reader.imageFormat());
+  if (const QSize size = reader.size(); halvings > 0 && size.isValid() && !isHalvedWhole)
     reader.setScaledSize(halved(size));
+  const bool isPhotograph = reader.format() == "jpeg";
   QImage image = reader.read();
-  if (hasPalette && halvings > 0 && !image.isNull())
+  if (isHalvedWhole && !image.isNull())
     image = image.convertToFormat(QImage::Format_ARGB32_Premultiplied)
                 .scaled(halved(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
-  const Picture picture(std::move(image));
+  const Picture picture(std::move(image), isPhotograph);
   if (picture.IsNull() && reason) *reason = reader.errorString();
   return picture;
 }
@@ -214,7 +225,7 @@ Point PictureFile::Content::Measure() const {
 Picture PictureFile::Content::Decode(int halvings) const {
   // With pixels of its own: a view would keep all of the larger one.
   const auto halved = [](const Picture& larger, int times) {
-    return Picture(larger.PaintView(ScaleFor(times)).copy());
+    return Picture(larger.PaintView(ScaleFor(times)).copy(), larger.IsPhotograph());
   };
   for (int larger = halvings - 1; larger >= 0; --larger)
     if (const Picture known = KnownPicture(KeyOf(larger)); !known.IsNull())

@@ -84,5 +84,5 @@ Picture WarpToCorners(const Picture& picture, const std::array<PointF, 4>& corne
       pixel |= static_cast<QRgb>(colour[channel] * covered + 0.5) << 8 * channel;
     return pixel;
   });
-  return Picture(result);
+  return Picture(result, picture.IsPhotograph());
 }

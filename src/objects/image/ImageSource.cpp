@@ -33,7 +33,7 @@ Picture MakeEdited(const PictureFile& file, std::span<const PixelEdit> edits, in
     if (const int most = MostHalvings(edits[done - 1]); most < halvings) {
       const Picture larger = LoadEdited(file, edits.first(done), most);
       if (larger.IsNull()) return {};
-      start = Picture(larger.PaintView(ScaleFor(halvings - most)));
+      start = Picture(larger.PaintView(ScaleFor(halvings - most)), larger.IsPhotograph());
       break;
     }
     start = KnownPicture(KeyOf(file, edits.first(--done), halvings));
@@ -46,7 +46,7 @@ Picture MakeEdited(const PictureFile& file, std::span<const PixelEdit> edits, in
     if (image.isNull()) return {};
     if (image.format() != QImage::Format_ARGB32) image.convertTo(QImage::Format_ARGB32);
   }
-  return Picture(image);
+  return Picture(image, start.IsPhotograph());
 }
 
 Picture LoadEdited(const PictureFile& file, std::span<const PixelEdit> edits, int halvings) {

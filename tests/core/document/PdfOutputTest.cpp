@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QBuffer>
 #include <QProcess>
 #include <QTemporaryDir>
 
@@ -102,6 +103,41 @@ TEST(PdfOutput, KeepsDrawingsOfOtherProgramsAsLines) {
   EXPECT_NEAR(red.left(), 100, 1);
   EXPECT_NEAR(red.width(), 100, 1);
   EXPECT_NEAR(red.top(), 100, 1);
+}
+
+// The logo of every page is one picture. What a camera took is stored with loss, whatever its size.
+TEST(PdfOutput, HoldsEachPictureOnce) {
+  QImage logo(120, 80, QImage::Format_ARGB32), photo(400, 300, QImage::Format_RGB32);
+  logo.fill(Qt::transparent);
+  QPainter(&logo).fillRect(30, 20, 60, 40, Qt::red);
+  photo.fill(QColor(90, 120, 60));
+  const auto file = [](const QImage& image, const char* format) {
+    QBuffer bytes;
+    bytes.open(QIODevice::WriteOnly);
+    image.save(&bytes, format);
+    return PictureFile(QStringLiteral("a.%1").arg(format), bytes.data());
+  };
+  const PictureFile files[] = {file(logo, "png"), file(photo, "jpg")};
+  DocumentContents contents;
+  contents.setup = {400, 400, 0, 0};
+  for (int page = 0; page < 3; ++page) {
+    std::vector<ObjectPtr> objects;
+    for (const PictureFile& each : files) {
+      auto image = std::make_shared<CImageObject>();
+      image->Take(each);
+      image->m_rect = {10 * page, 100, 10 * page + 120, 180};
+      objects.push_back(image);
+    }
+    contents.pages.push_back({std::make_shared<const PageState>(PageProperties(), objects), {}});
+  }
+  const QTemporaryDir folder;
+  ASSERT_EQ(WritePdf(contents, "Logos", folder.filePath("a.pdf")), QString());
+  QFile pdf(folder.filePath("a.pdf"));
+  ASSERT_TRUE(pdf.open(QIODevice::ReadOnly));
+  const QByteArray bytes = pdf.readAll();
+  // The clear ground is one of its own.
+  EXPECT_EQ(bytes.count("/Subtype /Image"), 3);
+  EXPECT_EQ(bytes.count("/DCTDecode"), 1);
 }
 
 // What covers the page covers the paper, to the last pixel.

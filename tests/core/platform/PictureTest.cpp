@@ -38,6 +38,43 @@ TEST(Picture, PaletteHasAllColoursOnceItIsSmaller) {
     EXPECT_NEAR(half.pixelColor(at).red(), 127, 3);
 }
 
+// The hidden colour of a clear ground, mostly black, must not come to show in the edges of white letters.
+TEST(Picture, ClearGroundHasNoColour) {
+  QImage letter(64, 64, QImage::Format_ARGB32);
+  letter.fill(Qt::transparent);
+  for (int y = 21; y < 43; ++y)
+    for (int x = 21; x < 43; ++x) letter.setPixel(x, y, 0xFFFFFFFF);
+  QBuffer file;
+  ASSERT_TRUE(letter.save(&file, "PNG"));
+  const Picture half = DecodePicture(file.data(), 0.5);
+  ASSERT_EQ(half.Width(), 32);
+  const QImage edge = half.View();
+  EXPECT_NEAR(qAlpha(edge.pixel(10, 16)), 127, 20);
+  EXPECT_EQ(qRed(edge.pixel(10, 16)), 255);
+  // Nor does it on paper, however much a viewer blends.
+  const QImage paper = half.PaperView(1);
+  for (const QPoint at : {QPoint(0, 0), QPoint(9, 16), QPoint(10, 16), QPoint(31, 5)})
+    EXPECT_EQ(qRed(paper.pixel(at)), 255) << at.x();
+  EXPECT_EQ(qAlpha(paper.pixel(0, 0)), 0);
+}
+
+TEST(Picture, KnowsPhotographsByTheirColours) {
+  QImage noise = Gradient(200, 200, 255), drawing(200, 200, QImage::Format_RGB32);
+  unsigned seed = 1;
+  for (int y = 0; y < 200; ++y)
+    for (int x = 0; x < 200; ++x) {
+      seed = seed * 1664525 + 1013904223;
+      noise.setPixel(x, y, 0xFF000000 | seed >> 8);
+      drawing.setPixel(x, y, x / 9 % 2 ? 0xFFFFFFFF : 0xFF203040);
+    }
+  EXPECT_TRUE(Picture(noise).IsPhotograph());
+  EXPECT_FALSE(Picture(drawing).IsPhotograph());
+  // A camera may have taken a picture of it.
+  QBuffer file;
+  ASSERT_TRUE(drawing.save(&file, "JPEG"));
+  EXPECT_TRUE(DecodePicture(file.data()).IsPhotograph());
+}
+
 TEST(Picture, DecodesByContentNotBySuffix) {
   const QTemporaryDir folder;
   const QImage image = Gradient(20, 10, 255);
