@@ -18,7 +18,8 @@ CTabbedViewView::CTabbedViewView(Workspace& workspace, QWidget* parent)
   setObjectName(QStringLiteral("PageTabs"));
   setExpanding(false);
   setDocumentMode(true);
-  setElideMode(Qt::ElideRight);
+  // Else the names share the width of the strip, however many there are.
+  setElideMode(Qt::ElideNone);
   setFocusPolicy(Qt::NoFocus);
   connect(this, &QTabBar::currentChanged, this, [this](int index) {
     if (index >= 0) m_workspace.Try([&] { m_workspace.Document().SetActivePage(index); });
@@ -57,17 +58,14 @@ void CTabbedViewView::StateChanged(Page& page, const PageState& before) {
 }
 
 void CTabbedViewView::ShowName(int index) {
+  constexpr int kWidest = 150;
   const QString& name = m_pages[static_cast<size_t>(index)]->Properties().name;
   // A single "&" would underline the next letter.
-  setTabText(index, QString(name).replace('&', QLatin1String("&&")));
+  const QString text =
+      fontMetrics().elidedText(name, Qt::ElideRight, kWidest).replace('&', QLatin1String("&&"));
+  // The strip scrolls back to the active tab with every text that it is given.
+  if (text != tabText(index)) setTabText(index, text);
   setTabToolTip(index, name);
-}
-
-// Long names are cut.
-QSize CTabbedViewView::tabSizeHint(int index) const {
-  constexpr int kWidest = 180;
-  const QSize size = QTabBar::tabSizeHint(index);
-  return {std::min(size.width(), kWidest), size.height()};
 }
 
 void CTabbedViewView::contextMenuEvent(QContextMenuEvent* event) {

@@ -16,7 +16,6 @@ public:
 
 protected:
   void contextMenuEvent(QContextMenuEvent* event) override;
-  QSize tabSizeHint(int index) const override;
 
 private:
   void PagesChanged(CKaliqDoc& document) override;

@@ -69,6 +69,30 @@ TEST_F(PagesTest, AreTabsThatComeGoAndChangeTheirName) {
   EXPECT_TRUE(ActivePage().Find(onLast));
 }
 
+// However many there are: no name is cut, and the strip stays where it was when one is clicked.
+TEST_F(PagesTest, AreFoundAmongMany) {
+  constexpr int kPages = 60;
+  m_tabs.resize(800, m_tabs.sizeHint().height());
+  m_tabs.show();
+  for (int i = 1; i < kPages; ++i) frame.Document().InsertPage(i);
+  frame.Document().EditPages("Name", EditReach::Editable, [&, i = 0](Page&, EditStep& step) mutable {
+    step.Properties().name = QString("Page %1").arg(++i);
+  });
+  EXPECT_EQ(m_tabs.tabText(36), "Page 37");
+  EXPECT_GT(m_tabs.tabRect(36).width(), m_tabs.fontMetrics().horizontalAdvance("Page 37"));
+  const int seen = m_tabs.tabAt({400, 5});
+  ASSERT_GT(seen, 0);
+  for (int click = 0; click < 2; ++click) {
+    QTest::mouseClick(&m_tabs, Qt::LeftButton, {}, {400, 5});
+    EXPECT_EQ(m_tabs.currentIndex(), seen);
+    EXPECT_EQ(m_tabs.tabAt({400, 5}), seen);
+  }
+  EditStep step(ActivePage(), "Rename");
+  step.Properties().name = QString(100, u'x');
+  step.Commit();
+  EXPECT_LT(m_tabs.tabRect(seen).width(), 220);
+}
+
 TEST_F(PagesTest, KeepTheirZoomAndPlace) {
   View().SetZoom(3);
   const QPointF corner = View().ToDevice({0, 0});
