@@ -133,6 +133,8 @@ void OnPaste(Workspace& workspace) {
   const std::optional<PointF> place = workspace.View().ContextPoint();
   PasteObjects(workspace.Document(), {.exact = place ? std::optional(Truncate(*place)) : std::nullopt,
                                       .room = RoomOf(workspace.View())});
+  const Rect pasted = GetSelectionBounds(workspace.ActivePage());
+  if (!RoomOf(workspace.View()).seen.Intersects(pasted)) workspace.View().ScrollIntoView(pasted);
 }
 
 bool CanPaste(const Workspace& workspace) {

@@ -100,7 +100,7 @@ struct Settings {
   int undoSteps = 10;
   int pasteOffsetX = 10;
   int pasteOffsetY = 10;
-  bool pasteWithoutOffset = false;  // on other layers and pages
+  bool pasteWithoutOffset = true;  // on other layers and pages
 
   // --- Pictures: what asks whether to save the picture file ---
   bool promptAfterCrop = false;

@@ -41,17 +41,18 @@ bool IsInSight(const Rect& block, const Rect& seen) {
 }
 
 // How far copies lie from their originals.
-Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, const PastePlace& place) {
+Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, bool wereCutHere,
+                    const PastePlace& place) {
   const Rect block = FrameAround(originals);
   if (place.exact) return {place.exact->x - block.left, place.exact->y - block.top};
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
   if (std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; }))
     return {};
-  const bool isOtherPage = !page.Find(originals.front()->m_id);
-  const Point usual = isOtherPage && settings.pasteWithoutOffset
-                          ? Point{}
-                          : Point{settings.pasteOffsetX, settings.pasteOffsetY};
+  const bool areInPlace = !page.Find(originals.front()->m_id) && settings.pasteWithoutOffset;
+  // A header has its place on every page, seen or not.
+  if (areInPlace && !wereCutHere) return {};
+  const Point usual = areInPlace ? Point{} : Point{settings.pasteOffsetX, settings.pasteOffsetY};
   if (!place.room || IsInSight(block.MovedBy(usual.x, usual.y), place.room->seen)) return usual;
   const Rect found = FindPlace(page.State(), *place.room, {block.Width(), block.Height()});
   return {found.left - block.left, found.top - block.top};
@@ -118,8 +119,8 @@ void PasteObjects(CKaliqDoc& document, const PastePlace& place) {
   Page& page = document.ActivePage();
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;
-  const Point distance = PasteDistance(page, originals, place);
   const PageState* beforeCut = document.ActivePageBeforeCut();
+  const Point distance = PasteDistance(page, originals, beforeCut, place);
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });

@@ -19,7 +19,7 @@ struct PastePlace {
   // Of the top left of all copies.
   std::optional<Point> exact = {};
   // Without a place they lie a little beside the originals or, where that is out of sight, in the middle of
-  // what is seen. Copies from another layer stay where the originals are.
+  // what is seen. Copies from another layer or page lie where the originals do.
   std::optional<PageRoom> room = {};
 };
 void PasteObjects(CKaliqDoc& document, const PastePlace& place);

@@ -309,6 +309,10 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
   EXPECT_EQ(page.SelectedObjects()[0]->m_layerIndex, 1);
   EXPECT_EQ(page.State().Objects().size(), 12u);
+  // A header has its place on every page.
+  document.InsertPage(1);
+  PasteObjects(document, {.room = far});
+  EXPECT_EQ(document.ActivePage().SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
 }
 
 TEST_F(EditingTest, CopiesAllThatIsSeenButCutsWhatCanGo) {
