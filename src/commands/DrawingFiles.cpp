@@ -26,10 +26,11 @@ constexpr FileFormat kImageFormats[] = {{"Bitmap image", "bmp"}, {"JPEG image", 
 constexpr FileFormat kExportFormats[] = {
     {"SVG File", "svg"}, {"JPEG File", "jpg"}, {"PNG File", "png"}, {"EMF File", "emf"}};
 
-// Beside the document, and named like it.
+// Beside the document, and named like it; each of several pages has a name of its own.
 QString AskForPicture(Workspace& workspace, const QString& title, std::span<const FileFormat> formats) {
   const CKaliqDoc& document = workspace.Document();
-  const QString name = QFileInfo(document.Title()).completeBaseName();
+  QString name = QFileInfo(document.Title()).completeBaseName();
+  if (document.PageCount() > 1) name += QStringLiteral(" %1").arg(document.ActiveIndex() + 1);
   return AskForFileToWrite(workspace.Window(), title, UsualFolder(document).filePath(name), formats);
 }
 
