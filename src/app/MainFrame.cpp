@@ -55,7 +55,7 @@ CMainFrame::CMainFrame()
   // What another program copies can be pasted at once.
   connect(QGuiApplication::clipboard(), &QClipboard::dataChanged, this, &CMainFrame::UpdateSoon);
   connect(&m_view, &CKaliqView::ContextMenuWanted, this, &CMainFrame::ShowContextMenu);
-  connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.AutoSaveDocument(); });
+  connect(&m_autosave, &QTimer::timeout, this, [this] { m_document.BackUpChanges(); });
   const int minutes = CurrentSettings().autosaveMinutes;
   m_autosave.start((minutes < 1 ? kUsualAutosave : std::min(minutes, 24 * 60)) * kMinute);
   TitleChanged(m_document);

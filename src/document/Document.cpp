@@ -7,7 +7,10 @@
 #include "platform/KeepForCallers.h"
 
 CKaliqDoc::CKaliqDoc()
-    : m_autosave([this](const QString& reason) { TellAutosaveFailed(reason); }),
+    : m_autosave([this](const QString& reason) {
+        m_editsInBackup = -1;
+        TellAutosaveFailed(reason);
+      }),
       m_recovery(
           [this] {
             return Recovery::Work{Contents(), {m_path, m_fileTime}};
@@ -180,6 +183,15 @@ ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   m_recovery.NothingUnsaved();
   m_recovery.GoOnWith(std::move(note));
   return result;
+}
+
+void CKaliqDoc::AutoSaveDocument() {
+  m_editsInBackup = m_editCount;
+  m_autosave.Write(Contents(), m_path);
+}
+
+void CKaliqDoc::BackUpChanges() {
+  if (m_editsInBackup != m_editCount) AutoSaveDocument();
 }
 
 void CKaliqDoc::SecureUnsavedWork() {

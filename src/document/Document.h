@@ -100,7 +100,9 @@ public:
   DocumentSave BeginSave(const QString& path) const { return {Contents(), path, m_number, m_editCount}; }
   void EndSave(const DocumentSave& save);
   // Writes a backup copy, which stays, while work goes on.
-  void AutoSaveDocument() { m_autosave.Write(Contents(), m_path); }
+  void AutoSaveDocument();
+  // The same unless the latest one has all that was done: it can take a gigabyte.
+  void BackUpChanges();
   void WaitForAutosave() { m_autosave.WaitUntilWritten(); }
   void WaitForRecovery() { m_recovery.WaitUntilWritten(); }
   // Recovery copies follow unsaved work by themselves; this writes one at once and waits for it.
@@ -131,6 +133,7 @@ private:
   bool m_modified = false;
   int m_number = 0;
   int m_editCount = 0;
+  int m_editsInBackup = 0;
   int m_openCount = 0;
   QDateTime m_fileTime;
   std::vector<ObjectPtr> m_appClipboard;

@@ -76,6 +76,22 @@ TEST_F(AutosaveTest, NamesBackupsAfterTheDocumentAndSparesItsFile) {
   EXPECT_EQ(document.Title(), "own.kqf");
 }
 
+TEST_F(AutosaveTest, WritesABackupOnlyOfChanges) {
+  CKaliqDoc document;
+  const QString backup = m_backups.filePath("Untitled.kqf");
+  const auto isWritten = [&] {
+    document.BackUpChanges();
+    document.WaitForAutosave();
+    return QFile::remove(backup);
+  };
+  EXPECT_FALSE(isWritten());
+  AddShape(document);
+  EXPECT_TRUE(isWritten());
+  EXPECT_FALSE(isWritten());
+  AddShape(document);
+  EXPECT_TRUE(isWritten());
+}
+
 TEST_F(AutosaveTest, OffersAllThatCrashesLeftUnsaved) {
   const QString path = m_folder.filePath("plan.kqf");
   CrashAt(path);
