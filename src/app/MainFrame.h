@@ -52,6 +52,7 @@ protected:
 private:
   void PagesChanged(CKaliqDoc& document) override;
   void TitleChanged(CKaliqDoc& document) override;
+  void ChangedTogether(CKaliqDoc&, const QString& summary) override { ShowStatus(summary); }
   void AutosaveFailed(CKaliqDoc& document, const QString& reason) override;
 
   void MakeMenus();

@@ -94,6 +94,45 @@ void CKaliqDoc::KeepPageBeforeCut() {
   m_beforeCut = ActivePage().SharedState();
 }
 
+void CKaliqDoc::EditPages(const QString& name, EditReach reach,
+                          const std::function<void(Page&, EditStep&)>& edit) {
+  const int number = Page::NewEdit();
+  bool hasChanged = false;
+  for (const auto& page : m_pages) {
+    EditStep step(*page, name, reach);
+    step.Join(number);
+    edit(*page, step);
+    hasChanged = step.Commit() || hasChanged;
+  }
+  if (hasChanged) ActivePage().TakePartIn(number, name);
+}
+
+void CKaliqDoc::EditUndone(Page&, int edit) {
+  for (const auto& page : m_pages) page->UndoEdit(edit);
+  TellChangedTogether(edit, false);
+}
+
+void CKaliqDoc::EditRedone(Page&, int edit) {
+  for (const auto& page : m_pages) page->RedoEdit(edit);
+  TellChangedTogether(edit, true);
+}
+
+void CKaliqDoc::TellChangedTogether(int edit, bool isDone) {
+  int all = 0, changed = 0;
+  for (const auto& page : m_pages) {
+    const std::optional<bool> isDoneThere = page->IsDone(edit);
+    if (isDoneThere) ++all;
+    if (isDoneThere == isDone) ++changed;
+  }
+  if (all == 0 || (all == 1 && ActivePage().IsDone(edit))) return;
+  const QString pages = all == 1         ? QObject::tr("another page")
+                        : changed == all ? QObject::tr("%1 pages").arg(all)
+                                         : QObject::tr("%1 of %2 pages: the others were changed since")
+                                               .arg(QString::number(changed), QString::number(all));
+  const QString summary = (isDone ? QObject::tr("Done again on %1") : QObject::tr("Undone on %1")).arg(pages);
+  Tell([&](DocumentListener& listener) { listener.ChangedTogether(*this, summary); });
+}
+
 void CKaliqDoc::SetSetup(const PageSetup& setup) {
   if (setup == m_setup) return;
   m_setup = setup;

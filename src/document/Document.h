@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -11,6 +12,8 @@
 #include "document/Recovery.h"
 
 class CKaliqDoc;
+class EditStep;
+enum class EditReach;
 
 class DocumentListener {
 public:
@@ -20,6 +23,8 @@ public:
   virtual void PagesChanged(CKaliqDoc&) {}
   // Title, path or the modified mark.
   virtual void TitleChanged(CKaliqDoc&) {}
+  // Undo or Redo changed other pages, too: how many.
+  virtual void ChangedTogether(CKaliqDoc&, const QString& summary) { (void)summary; }
   // The latest backup or recovery copy could not be written.
   virtual void AutosaveFailed(CKaliqDoc&, const QString& reason) { (void)reason; }
 };
@@ -54,6 +59,8 @@ public:
   void InsertPage(int index);
   // The first page becomes the active one. The only page is emptied instead, which can be undone.
   void RemovePage(int index);
+  // One edit of all pages, which Undo takes back on all of them where nothing was done since.
+  void EditPages(const QString& name, EditReach reach, const std::function<void(Page&, EditStep&)>& edit);
 
   const PageSetup& Setup() const { return m_setup; }
   void SetSetup(const PageSetup& setup);
@@ -117,6 +124,9 @@ public:
 private:
   void PageEdited(Page&) override { SetModified(true); }
   void StateChanged(Page&, const PageState&) override;
+  void EditUndone(Page&, int edit) override;
+  void EditRedone(Page&, int edit) override;
+  void TellChangedTogether(int edit, bool isDone);
   std::unique_ptr<Page> MakePage(std::shared_ptr<const PageState> state);
   ReadResult Load(const QString& file, const QString& path, bool isModified);
   void TakeOver(const ReadResult& result, const QString& path, bool isModified);

@@ -427,8 +427,8 @@ bool EditStep::Commit() {
   TellRefused(hasChanged);
   if (!hasChanged) return false;
   m_page.Select(m_selection.value_or(m_page.Selected()));
-  m_page.Record(
-      {++m_page.m_editCount, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
-      m_joinsPrevious);
+  const int edit = m_edit != 0 ? m_edit : Page::NewEdit();
+  m_page.Record({edit, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
+                m_joinsPrevious);
   return true;
 }

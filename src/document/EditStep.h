@@ -82,6 +82,8 @@ public:
   void TakeOver(const Page& edited);
   // Undone together with the edit before it, as a held key's many small ones are.
   void JoinPrevious() { m_joinsPrevious = true; }
+  // One with all steps that join the same edit, here and on other pages (Page::NewEdit).
+  void Join(int edit) { m_edit = edit; }
   // False when a file would hold the page as before: then there is nothing to undo either.
   bool Commit();
   // False once it was committed or given up.
@@ -128,5 +130,6 @@ private:
   bool m_changed = false;      // since the last Show()
   bool m_startedOver = false;  // and nothing has changed since
   bool m_joinsPrevious = false;
+  int m_edit = 0;  // 0 for one of its own
   bool m_isOpen = true;
 };

@@ -24,21 +24,22 @@ std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPl
   return {};
 }
 
-// How many places were changed; −1 for a text that would become too long.
-int ReplaceIn(const CDiagramObject& object, const ObjectText& text, const FindSettings& settings,
-              EditStep& step) {
+std::vector<qsizetype> PlacesIn(const ObjectText& text, const FindSettings& settings) {
   std::vector<qsizetype> places;
   for (qsizetype at = 0; (at = FindText(text.words, settings, at)) >= 0; at += settings.find.size())
     places.push_back(at);
-  if (places.empty()) return 0;
+  return places;
+}
+
+// False for a text that would become too long.
+bool ReplaceIn(const CDiagramObject& object, const ObjectText& text, const std::vector<qsizetype>& places,
+               const FindSettings& settings, EditStep& step) {
   const auto replaceAll = [&](CDiagramObject& changed) {
     return std::ranges::all_of(places | std::views::reverse, [&](qsizetype at) {
       return changed.ReplaceWords(text.id, at, settings.find.size(), settings.replace);
     });
   };
-  if (!replaceAll(*object.Clone())) return -1;
-  replaceAll(step.Modify(object.m_id));
-  return static_cast<int>(places.size());
+  return replaceAll(*object.Clone()) && replaceAll(step.Modify(object.m_id));
 }
 
 }  // namespace
@@ -112,17 +113,23 @@ std::optional<TextPlace> FindInDocument::FindFrom(int page, const TextPlace& fro
 FindInDocument::Replaced FindInDocument::ReplaceAll(const FindSettings& settings) {
   Replaced replaced;
   m_lastFound = {};
-  for (int i = 0; i < m_document.PageCount(); ++i) {
-    if (!settings.inAllPages && i != m_document.ActiveIndex()) continue;
-    EditStep step(m_document.PageAt(i), QStringLiteral("Replace"));
-    for (const ObjectPtr& object : std::vector(step.Objects())) {
-      if (!m_document.PageAt(i).State().IsEditable(*object)) continue;
+  const auto replace = [&](Page& page, EditStep& step) {
+    if (!settings.inAllPages && &page != &m_document.ActivePage()) return;
+    for (const ObjectPtr& object : page.State().Objects()) {
+      const bool isEditable = page.State().IsEditable(*object);
       for (const ObjectText& text : object->Texts()) {
-        const int places = ReplaceIn(*step.Find(object->m_id), text, settings, step);
-        (places < 0 ? replaced.longTexts : replaced.places) += std::abs(places);
+        const std::vector<qsizetype> places = PlacesIn(text, settings);
+        if (places.empty()) continue;
+        const auto count = static_cast<int>(places.size());
+        if (!isEditable)
+          replaced.outOfReach += count;
+        else if (ReplaceIn(*step.Find(object->m_id), text, places, settings, step))
+          replaced.places += count;
+        else
+          ++replaced.longTexts;
       }
     }
-    step.Commit();
-  }
+  };
+  m_document.EditPages(QStringLiteral("Replace"), EditReach::Editable, replace);
   return replaced;
 }

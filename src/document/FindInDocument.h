@@ -33,8 +33,9 @@ public:
     int places = 0;
     // Texts that would no longer fit into a file stay as they are.
     int longTexts = 0;
+    // So do words that are locked or hidden.
+    int outOfReach = 0;
   };
-  // One step to undo on each page.
   Replaced ReplaceAll(const FindSettings& settings);
 
 private:

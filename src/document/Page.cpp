@@ -1,5 +1,7 @@
 #include "document/Page.h"
 
+#include <atomic>
+
 #include <QThread>
 #include <QThreadPool>
 
@@ -135,7 +137,23 @@ void Page::Show(std::shared_ptr<const PageState> state) {
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });
 }
 
+int Page::NewEdit() {
+  static std::atomic<int> count = 0;
+  return ++count;
+}
+
+void Page::TakePartIn(int edit, const QString& name) {
+  if (LastEdit() != edit) Record({edit, name, m_state, m_state, m_selection, m_selection}, false);
+}
+
+std::optional<bool> Page::IsDone(int edit) const {
+  const auto step = std::ranges::find(m_history, edit, &HistoryStep::number);
+  if (step == m_history.end() || step->before == step->after) return {};
+  return static_cast<size_t>(step - m_history.begin()) < m_position;
+}
+
 void Page::Record(HistoryStep step, bool joinsPrevious) {
+  joinsPrevious = joinsPrevious || LastEdit() == step.number;
   Forget(m_history, m_position, m_history.size());
   if (joinsPrevious && !m_history.empty() && m_history.back().after == step.before) {
     HistoryStep& joined = m_history.back();
@@ -165,20 +183,36 @@ void Page::Undo() {
     GiveUpOpenStep();
     return;
   }
-  if (!CanUndo()) return;
+  if (const int edit = LastEdit(); UndoEdit(edit))
+    Tell([&](PageListener& listener) { listener.EditUndone(*this, edit); });
+}
+
+bool Page::UndoEdit(int edit) {
+  if (!CanUndo() || LastEdit() != edit) return false;
+  GiveUpOpenStep();
   const HistoryStep step = m_history[--m_position];
   Show(step.before);
   Select(step.selectionBefore);
   Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+  return true;
 }
 
 void Page::Redo() {
   GiveUpOpenStep();
   if (!CanRedo()) return;
+  const int edit = m_history[m_position].number;
+  RedoEdit(edit);
+  Tell([&](PageListener& listener) { listener.EditRedone(*this, edit); });
+}
+
+bool Page::RedoEdit(int edit) {
+  if (!CanRedo() || m_history[m_position].number != edit) return false;
+  GiveUpOpenStep();
   const HistoryStep step = m_history[m_position++];
   Show(step.after);
   Select(step.selectionAfter);
   Tell([this](PageListener& listener) { listener.PageEdited(*this); });
+  return true;
 }
 
 void Page::Reset(std::shared_ptr<const PageState> state) {

@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include <QSet>
@@ -38,6 +39,9 @@ public:
   virtual void SelectionChanged(Page&) {}
   // An edit was committed, undone or redone.
   virtual void PageEdited(Page&) {}
+  // Undo or Redo went over this edit. It may have changed other pages, too.
+  virtual void EditUndone(Page&, int edit) { (void)edit; }
+  virtual void EditRedone(Page&, int edit) { (void)edit; }
   // An edit changed nothing, because what it meant is locked or hidden.
   virtual void EditRefused(Page&, const QString& reason) { (void)reason; }
 };
@@ -81,13 +85,22 @@ public:
   bool CanRedo() const { return m_position < m_history.size(); }
   // What the next one takes back; empty when there is nothing.
   QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
-  // The number of the edit that Undo takes back, which no other edit of the page has; 0 for none.
+  // The number of the edit that Undo takes back, which no other edit has; 0 for none.
   int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
+  // A number for steps on several pages that are one edit.
+  static int NewEdit();
+  // Such an edit belongs to this page even if it changed only others: Undo means it.
+  void TakePartIn(int edit, const QString& name);
+  // Whether the edit is done here or taken back; nothing when it changed no object of this page.
+  std::optional<bool> IsDone(int edit) const;
   // What a drag shows ends, and the page is as before.
   Page& GiveUpOpenStep();
   // While a step is open, Undo takes back that one.
   void Undo();
   void Redo();
+  // Only that edit, and only where it comes next. False where it doesn't.
+  bool UndoEdit(int edit);
+  bool RedoEdit(int edit);
   // Other content, without a way back.
   void Reset(std::shared_ptr<const PageState> state);
 
@@ -127,7 +140,6 @@ private:
   bool m_isSelectionHere = true;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
-  int m_editCount = 0;
   EditStep* m_openStep = nullptr;
   std::vector<PageListener*> m_listeners;
 };

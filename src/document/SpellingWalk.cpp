@@ -6,6 +6,8 @@
 
 namespace {
 
+const QString kName = QStringLiteral("Spell Check");
+
 // Mail and web addresses, with or without what they begin with.
 QString WithoutAddresses(QString text) {
   static const QRegularExpression kAddress(
@@ -45,7 +47,7 @@ std::optional<SpellingPlace> SpellingWalk::NextIn(const CDiagramObject& object) 
 }
 
 std::optional<SpellingPlace> SpellingWalk::Next() {
-  for (; m_pagesDone < m_document.PageCount(); ++m_pagesDone, m_object = 0, m_hasChangedPage = false) {
+  for (; m_pagesDone < m_document.PageCount(); ++m_pagesDone, m_object = 0) {
     const int page = (m_firstPage + m_pagesDone) % m_document.PageCount();
     const PageState& state = m_document.PageAt(page).State();
     for (; m_object < state.Objects().size(); ++m_object, m_text = 0, m_from = 0) {
@@ -53,6 +55,7 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
       const std::optional<SpellingPlace> found = state.IsEditable(object) ? NextIn(object) : std::nullopt;
       if (!found) continue;
       m_document.SetActivePage(page);
+      if (m_hasChanged) m_document.ActivePage().TakePartIn(m_edit, kName);
       m_last = *found;
       return found;
     }
@@ -63,11 +66,11 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
 bool SpellingWalk::Replace(const QString& word) {
   Page& page = m_document.ActivePage();
   if (!page.Find(m_last.object)) return false;
-  EditStep step(page, QStringLiteral("Spell Check"));
-  if (m_hasChangedPage) step.JoinPrevious();
+  EditStep step(page, kName);
+  step.Join(m_edit);
   if (!step.Modify(m_last.object).ReplaceWords(m_last.text, m_last.start, m_last.length, word)) return false;
   step.Commit();
-  m_hasChangedPage = true;
+  m_hasChanged = true;
   m_from = m_last.start + word.size();
   return true;
 }

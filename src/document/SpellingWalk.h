@@ -31,7 +31,7 @@ public:
   // Nothing at the end of the document.
   std::optional<SpellingPlace> Next();
   // Another word in place of the last one; the walk goes on behind it. False when the text would no longer
-  // fit into a file: then it stays. All that one walk replaces on a page is one step to undo.
+  // fit into a file: then it stays. All that one walk replaces is one edit.
   bool Replace(const QString& word);
 
 private:
@@ -40,10 +40,11 @@ private:
   CKaliqDoc& m_document;
   const std::function<bool(const QString& word)> m_isRight;
   const int m_firstPage;
+  const int m_edit = Page::NewEdit();
   int m_pagesDone = 0;
   size_t m_object = 0;
   size_t m_text = 0;
   qsizetype m_from = 0;
-  bool m_hasChangedPage = false;
+  bool m_hasChanged = false;
   SpellingPlace m_last;
 };

@@ -74,14 +74,12 @@ void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& af
   const auto take = [](auto from, auto to, auto& value) {
     if (from != to) value = to;
   };
-  for (int i = 0; i < document.PageCount(); ++i) {
-    EditStep step(document.PageAt(i), QStringLiteral("Page Options"), EditReach::Everything);
+  document.EditPages(QStringLiteral("Page Options"), EditReach::Everything, [&](Page&, EditStep& step) {
     PageProperties& page = step.Properties();
     take(before.pageColor, after.pageColor, page.pageColor);
     take(before.rulerUnit, after.rulerUnit, page.measuringUnit);
     take(before.drawingScale, after.drawingScale, page.drawingScale);
-    step.Commit();
-  }
+  });
 }
 
 // Rulers, palettes and the view read the settings when they paint.

@@ -107,9 +107,12 @@ void CSearchPhotoDialog::OnFindNext() {
 }
 
 void CSearchPhotoDialog::ShowReplaced(const FindInDocument::Replaced& replaced) {
+  QStringList left;
   if (replaced.longTexts > 0)
-    m_workspace.Tell(
-        tr("%n text(s) would become too long and were left as they are.", "", replaced.longTexts));
+    left += tr("%n text(s) would become too long and were left as they are.", "", replaced.longTexts);
+  if (replaced.outOfReach > 0)
+    left += tr("Locked or hidden, so not replaced: %n place(s)", "", replaced.outOfReach);
+  if (!left.isEmpty()) m_workspace.Tell(left.join(u'\n'));
   m_workspace.ShowStatus(replaced.places == 0 ? tr("Nothing was replaced")
                                               : tr("Replaced in %n place(s)", "", replaced.places));
 }

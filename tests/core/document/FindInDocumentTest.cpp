@@ -83,9 +83,22 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   settings.replace = "cat hen";
   EXPECT_EQ(search.ReplaceAll(settings).places, 9);
   EXPECT_EQ(textAt(0, 0), "0one cat hen, a cat hen");
-  document.PageAt(0).Undo();
-  EXPECT_EQ(textAt(0, 0), "0one Cat, a cat");
   EXPECT_EQ(textAt(1, 2), "1cat hen two");
+  document.ActivePage().Undo();
+  EXPECT_EQ(textAt(0, 0), "0one Cat, a cat");
+  EXPECT_EQ(textAt(1, 2), "1cat two");
+
+  // What is locked stays, and is counted.
+  {
+    EditStep step(document.PageAt(0), "Lock");
+    step.Modify(document.PageAt(0).State().Objects()[0]->m_id).m_locked = true;
+    step.Commit();
+  }
+  const FindInDocument::Replaced unlocked = search.ReplaceAll(settings);
+  EXPECT_EQ(unlocked.places, 7);
+  EXPECT_EQ(unlocked.outOfReach, 2);
+  document.ActivePage().Undo();
+  document.PageAt(0).Undo();
 
   // No text becomes longer than a file holds.
   document.SetActivePage(0);

@@ -23,6 +23,18 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
     step.Add(std::move(table));
     step.Commit();
   }
+  document.InsertPage(1);
+  {
+    EditStep step(document.ActivePage(), "Add");
+    auto text = std::make_unique<CTextObject>();
+    text->m_text = QStringLiteral("And teh next page.");
+    step.Add(std::move(text));
+    step.Commit();
+  }
+  document.SetActivePage(0);
+  const auto textOn = [&](int at) {
+    return static_cast<const CTextObject&>(*document.PageAt(at).State().Objects()[0]).m_text;
+  };
   const Speller speller;
   ASSERT_TRUE(speller.HasDictionary());
   SpellingWalk walk(document, [&](const QString& word) { return speller.IsRight(word); });
@@ -32,13 +44,15 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
     if (place->word == QLatin1String("quik")) walk.Replace(QStringLiteral("quick"));
     if (place->word == QLatin1String("teh")) walk.Replace(QStringLiteral("the"));
   }
-  EXPECT_EQ(found, QStringList({"quik", "BIRTHDAI", "Teh", "teh", "wrold"}));
+  EXPECT_EQ(found, QStringList({"quik", "BIRTHDAI", "Teh", "teh", "wrold", "teh"}));
   EXPECT_EQ(
-      static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text,
+      textOn(0),
       QStringLiteral("The quick brown fox, isn't it? BIRTHDAI 12th www.teh.org\r\nTeh end of the story."));
-  // The whole run is one step to undo.
-  page.Undo();
-  EXPECT_TRUE(static_cast<const CTextObject&>(*page.State().Objects()[0]).m_text.startsWith("The quik"));
+  EXPECT_EQ(textOn(1), QStringLiteral("And the next page."));
+  // The whole run is one step to undo, on all pages.
+  document.ActivePage().Undo();
+  EXPECT_TRUE(textOn(0).startsWith("The quik"));
+  EXPECT_EQ(textOn(1), QStringLiteral("And teh next page."));
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 

@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "document/Document.h"
+#include "document/EditStep.h"
+
+namespace {
+
+class DocumentTest : public testing::Test, private DocumentListener {
+protected:
+  DocumentTest() {
+    for (const char* name : {"b", "c", "d"}) {
+      m_document.InsertPage(m_document.PageCount());
+      Rename(m_document.ActiveIndex(), name);
+    }
+    Rename(0, "a");
+    m_document.AddListener(this);
+  }
+
+  void Rename(int page, const QString& name) {
+    EditStep step(m_document.PageAt(page), "Rename");
+    step.Properties().name = name;
+    step.Commit();
+  }
+  // All pages but those get a "!".
+  void Call(const QString& others) {
+    m_document.EditPages("Call", EditReach::Editable, [&](Page& page, EditStep& step) {
+      if (!others.contains(page.Properties().name)) step.Properties().name += u'!';
+    });
+  }
+  QString Names() {
+    QStringList names;
+    for (int i = 0; i < m_document.PageCount(); ++i) names += m_document.PageAt(i).Properties().name;
+    return names.join(u' ');
+  }
+
+  CKaliqDoc m_document;
+  QString m_told;
+
+private:
+  void ChangedTogether(CKaliqDoc&, const QString& summary) override { m_told = summary; }
+};
+
+}  // namespace
+
+TEST_F(DocumentTest, UndoesOnAllPagesWhatWasDoneOnAll) {
+  m_document.SetActivePage(1);
+  Call("b");
+  EXPECT_EQ(Names(), "a! b c! d!");
+  // Also from a page that had nothing to change.
+  m_document.ActivePage().Undo();
+  EXPECT_EQ(Names(), "a b c d");
+  EXPECT_EQ(m_told, "Undone on 3 pages");
+  m_document.PageAt(3).Redo();
+  EXPECT_EQ(Names(), "a! b c! d!");
+  EXPECT_EQ(m_told, "Done again on 3 pages");
+
+  // What was done since is not lost.
+  Rename(2, "new");
+  m_document.ActivePage().Undo();
+  EXPECT_EQ(Names(), "a b new d");
+  EXPECT_EQ(m_told, "Undone on 2 of 3 pages: the others were changed since");
+  m_told.clear();
+  m_document.PageAt(2).Undo();
+  EXPECT_EQ(Names(), "a b c! d");
+  m_document.PageAt(2).Undo();
+  EXPECT_EQ(Names(), "a b c d");
+
+  // An edit of one page is one of that page.
+  m_told.clear();
+  Rename(1, "x");
+  m_document.ActivePage().Undo();
+  EXPECT_EQ(Names(), "a b c d");
+  EXPECT_EQ(m_told, "");
+  // Nothing was changed, so there is nothing to undo.
+  Call("abcd");
+  EXPECT_EQ(m_document.ActivePage().UndoName(), "Rename");
+}
