@@ -76,7 +76,7 @@ void CKaliqDoc::RemovePage(int index) {
     const std::shared_ptr<Page> removed = std::move(m_pages.at(static_cast<size_t>(index)));
     m_pages.erase(m_pages.begin() + index);
     if (m_cutFrom == removed.get()) m_cutFrom = nullptr;
-    m_activePage = 0;
+    m_activePage = std::min(index, PageCount() - 1);
     TellPages();
     KeepForCallers(removed, QCoreApplication::instance());
   }

@@ -57,7 +57,7 @@ public:
   void SetActivePage(int index);
   // An empty page that becomes the active one.
   void InsertPage(int index);
-  // The first page becomes the active one. The only page is emptied instead, which can be undone.
+  // The next page becomes the active one. The only page is emptied instead, which can be undone.
   void RemovePage(int index);
   // One edit of all pages, which Undo takes back on all of them where nothing was done since.
   void EditPages(const QString& name, EditReach reach, const std::function<void(Page&, EditStep&)>& edit);

@@ -75,3 +75,13 @@ TEST_F(DocumentTest, UndoesOnAllPagesWhatWasDoneOnAll) {
   Call("abcd");
   EXPECT_EQ(m_document.ActivePage().UndoName(), "Rename");
 }
+
+TEST_F(DocumentTest, ShowsTheNextPageWhenOneGoes) {
+  m_document.SetActivePage(1);
+  m_document.RemovePage(1);
+  EXPECT_EQ(m_document.ActivePage().Properties().name, "c");
+  m_document.RemovePage(1);
+  EXPECT_EQ(m_document.ActivePage().Properties().name, "d");
+  m_document.RemovePage(1);
+  EXPECT_EQ(m_document.ActivePage().Properties().name, "a");
+}
