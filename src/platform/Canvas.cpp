@@ -9,8 +9,9 @@
 
 namespace {
 
-// Pictures on paper and in PDF: 300 pixels an inch.
+// Pictures on paper and in PDF: 300 pixels an inch. Of a preview the screen shows fewer.
 constexpr float kPaperPixelsPerUnit = static_cast<float>(300 / kUnitsPerInch);
+constexpr float kPreviewPixelsPerUnit = kPaperPixelsPerUnit / 2;
 
 // Polygons of combined clips, in pixels.
 constexpr float kClipFlatness = 0.1f;
@@ -41,10 +42,11 @@ Canvas::Device Canvas::DeviceOf(const QPainter& painter) {
   const QTransform base = painter.transform();
   const QPaintDevice& target = *painter.device();
   QRectF area(0, 0, target.width(), target.height());
-  device.isVector = painter.paintEngine()->type() != QPaintEngine::Raster;
+  const QPaintEngine::Type engine = painter.paintEngine()->type();
+  device.isVector = engine != QPaintEngine::Raster;
   if (device.isVector) {
-    device.pixelsPerUnit = kPaperPixelsPerUnit;
-    device.baseToPixels = QTransform::fromScale(kPaperPixelsPerUnit, kPaperPixelsPerUnit);
+    device.pixelsPerUnit = engine == QPaintEngine::Picture ? kPreviewPixelsPerUnit : kPaperPixelsPerUnit;
+    device.baseToPixels = QTransform::fromScale(device.pixelsPerUnit, device.pixelsPerUnit);
     device.pixelsToPainter = device.baseToPixels.inverted() * base;
     area = device.pixelsToPainter.inverted().mapRect(area);
     // Recordings have no size until something is painted.

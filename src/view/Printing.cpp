@@ -2,14 +2,22 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <QHash>
+#include <QPaintEngine>
+#include <QPicture>
 #include <QPrintDialog>
 #include <QPrintPreviewDialog>
+#include <QPrintPreviewWidget>
 #include <QPrinter>
 #include <QTemporaryDir>
+#include <QThreadPool>
+#include <QTimer>
 
+#include "controls/BusyMouse.h"
 #include "document/Document.h"
 #include "document/PagePainter.h"
 #include "document/Paper.h"
+#include "platform/Attempt.h"
 #include "platform/FileReplacement.h"
 #include "platform/Settings.h"
 #include "platform/Version.h"
@@ -71,12 +79,12 @@ bool PrintSheets(const DocumentContents& contents, QPrinter& printer, Progress& 
 // The preview paints its sheets again whenever it is scrolled, so a page with thousands of objects becomes a
 // picture.
 void PaintForPreview(QPainter& painter, const PageState& page, const Rect& part, double dotsPerInch,
-                     QSizeF sheet) {
+                     QSizeF sheet, const std::stop_token& stop) {
   constexpr size_t kManyObjects = 5000;
   constexpr double kPictureDotsPerInch = 200, kMostPixels = 16e6;
   const bool withGround = CurrentSettings().printBackground;
   if (page.Objects().size() < kManyObjects)
-    return PaintOnPaper(painter, page, part, dotsPerInch, sheet, withGround);
+    return PaintOnPaper(painter, page, part, dotsPerInch, sheet, withGround, stop);
   const double scale =
       std::min(kPictureDotsPerInch / dotsPerInch, std::sqrt(kMostPixels / (sheet.width() * sheet.height())));
   QImage picture((sheet * scale).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
@@ -88,6 +96,72 @@ void PaintForPreview(QPainter& painter, const PageState& page, const Rect& part,
   PaintInStrips(picture, paint, progress);
   painter.drawImage(QRectF({}, sheet), picture);
 }
+
+// What the preview shows. The photos of a catalogue take long to decode, so threads of their own take its
+// sheets down, the one that is looked at first. Until one is ready it is blank.
+class PreviewSheets final : public QObject {
+public:
+  PreviewSheets(DocumentContents contents, std::function<void()> update) : m_contents(std::move(contents)) {
+    m_update.setSingleShot(true);
+    m_update.callOnTimeout(this, std::move(update));
+  }
+  ~PreviewSheets() override { Stop(); }
+
+  void Paint(QPrinter& preview) {
+    // They are scaled to the printer's dots when they are played.
+    const int dotsPerInch = QPicture().logicalDpiX();
+    const QSizeF sheet = DotsOf(preview.pageLayout(), dotsPerInch);
+    if (std::exchange(m_sheet, sheet) != sheet) Begin(dotsPerInch, sheet);
+    Progress progress;
+    PrintSheets(m_contents, preview, progress,
+                [this](QPainter& painter, const PageState& page, double, QSizeF) {
+                  painter.drawPicture(0, 0, m_ready.value(&page));
+                });
+  }
+
+private:
+  void Stop() {
+    m_progress->Cancel();
+    m_workers.clear();
+    m_workers.waitForDone();
+  }
+
+  void Begin(int dotsPerInch, QSizeF sheet) {
+    Stop();
+    m_ready.clear();
+    m_progress = std::make_unique<Progress>();
+    const std::vector<DocumentContents::PageContents>& pages = m_contents.pages;
+    for (size_t i = 0; i < pages.size(); ++i) {
+      const auto& page = pages[(static_cast<size_t>(m_contents.activePage) + i) % pages.size()].state;
+      m_workers.start([=, this, stop = m_progress->Stop()] {
+        QPicture taken;
+        Attempt([&] {
+          QPainter painter(&taken);
+          painter.setClipRect(QRectF({}, sheet));
+          PaintForPreview(painter, *page, PageRect(m_contents.setup), dotsPerInch, sheet, stop);
+        });
+        QMetaObject::invokeMethod(this, [=, this] {
+          if (!stop.stop_requested()) Take(page.get(), taken);
+        });
+      });
+    }
+  }
+
+  // The preview begins anew with every update, so that several sheets come together.
+  void Take(const PageState* page, const QPicture& taken) {
+    constexpr int kPause = 300;
+    const bool isFirst = m_ready.isEmpty();
+    m_ready.insert(page, taken);
+    if (isFirst || !m_update.isActive()) m_update.start(isFirst ? 0 : kPause);
+  }
+
+  const DocumentContents m_contents;
+  QSizeF m_sheet;
+  QHash<const PageState*, QPicture> m_ready;
+  QTimer m_update;
+  std::unique_ptr<Progress> m_progress = std::make_unique<Progress>();
+  QThreadPool m_workers;
+};
 
 }  // namespace
 
@@ -140,13 +214,16 @@ void OnFilePrintPreview(Workspace& workspace) {
   PreparePrinter(workspace.Document(), printer);
   QPrintPreviewDialog preview(&printer, workspace.Window());
   preview.setObjectName(QStringLiteral("PrintPreview"));
-  QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&workspace](QPrinter* target) {
-    const DocumentContents contents = workspace.Document().Contents();
-    const auto paint = [&](QPainter& painter, const PageState& page, double dotsPerInch, QSizeF sheet) {
-      PaintForPreview(painter, page, PageRect(contents.setup), dotsPerInch, sheet);
-    };
+  const DocumentContents contents = workspace.Document().Contents();
+  auto* shown = preview.findChild<QPrintPreviewWidget*>();
+  PreviewSheets sheets(contents, [shown] { shown->updatePreview(); });
+  // Once there are sheets.
+  QTimer::singleShot(0, shown, [shown, page = contents.activePage + 1] { shown->setCurrentPage(page); });
+  QObject::connect(&preview, &QPrintPreviewDialog::paintRequested, [&](QPrinter* target) {
+    if (target->paintEngine()->type() == QPaintEngine::Picture) return sheets.Paint(*target);
+    // The dialog has a button to print, too, and closes when that is done.
     Progress progress;
-    PrintSheets(contents, *target, progress, paint);
+    WithBusyMouse([&] { PrintPages(contents, *target, progress); });
   });
   preview.exec();
 }

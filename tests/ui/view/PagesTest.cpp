@@ -2,12 +2,14 @@
 #include <QDialog>
 #include <QLineEdit>
 #include <QMessageBox>
+#include <QPrintPreviewWidget>
 #include <QPrinter>
 #include <QProcess>
 #include <QTemporaryDir>
 #include <QTimer>
 
 #include "ViewFixture.h"
+#include "ui/ModalDialog.h"
 #include "view/Printing.h"
 #include "view/StatusTexts.h"
 #include "view/TabbedViewView.h"
@@ -127,6 +129,21 @@ TEST_F(PagesTest, PrintOnASheetEach) {
 
   printer.setOutputFileName(folder.filePath("no such folder/pages.pdf"));
   EXPECT_FALSE(PrintPages(frame.Document().Contents(), printer, progress));
+}
+
+TEST_F(PagesTest, PreviewBeginsWithTheOneOnScreen) {
+  frame.RunCommand(CommandId::AddPage);
+  AddShape({0, 0, 800, 1100});
+  InDialog([](QDialog& dialog) {
+    auto* sheets = dialog.findChild<QPrintPreviewWidget*>();
+    const auto isReady = [&] {
+      return sheets->grab().toImage().pixelColor(sheets->rect().center()) == QColor(Qt::red);
+    };
+    EXPECT_TRUE(QTest::qWaitFor(isReady, 30'000));
+    EXPECT_EQ(sheets->currentPage(), 2);
+    dialog.reject();
+  });
+  frame.RunCommand(CommandId::PrintPreview);
 }
 
 TEST(Printing, SendsThePagesInTheOrderWanted) {
