@@ -2,8 +2,11 @@
 
 #include <QCoreApplication>
 #include <QFileInfo>
+#include <QThreadPool>
+#include <QTimer>
 
 #include "document/EditStep.h"
+#include "platform/FreedMemory.h"
 #include "platform/KeepForCallers.h"
 
 CKaliqDoc::CKaliqDoc()
@@ -185,6 +188,10 @@ void CKaliqDoc::SetContents(const DocumentContents& contents) {
   m_activePage = contents.activePage;
   TellPages();
   KeepForCallers(old, QCoreApplication::instance());
+  // By then nobody needs its photos any more.
+  constexpr int kPause = 1000;  // ms
+  QTimer::singleShot(kPause, QCoreApplication::instance(),
+                     [] { QThreadPool::globalInstance()->start(GiveBackFreedMemory); });
 }
 
 void CKaliqDoc::StartNew() {

@@ -14,6 +14,7 @@
 
 #include "controls/BusyMouse.h"
 #include "platform/Attempt.h"
+#include "platform/FreedMemory.h"
 #include "view/InplaceEditor.h"
 #include "view/Workspace.h"
 
@@ -40,6 +41,7 @@ public:
       : m_atClosing(atClosing), m_done(std::move(done)), m_thread(QThread::create([shared = m_shared, work] {
           const QString failure = Attempt([&] { shared->reason = work(shared->progress); });
           if (!failure.isEmpty()) shared->reason = failure;
+          GiveBackFreedMemory();
         })) {
     setObjectName(kName);
     auto* layout = new QHBoxLayout(this);
