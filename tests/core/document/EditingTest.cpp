@@ -351,9 +351,9 @@ TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
   Select("A");
   CutSelection(document);
   EXPECT_EQ(Order(), "C");
-  PasteObjects(document, {});
+  PasteObjects(document, {.exact = Point{0, 0}});
   const ObjectPtr first = page.SelectedObjects().front();
-  PasteObjects(document, {});
+  PasteObjects(document, {.exact = Point{0, 0}});
   const std::vector<ObjectPtr> second = page.SelectedObjects();
   ASSERT_EQ(second.size(), 2u);
   EXPECT_EQ(first->GetBoundRect(), second[0]->GetBoundRect());
