@@ -1,5 +1,7 @@
 #include "document/records/BaseFields.h"
 
+#include "objects/base/DashStyles.h"
+
 namespace {
 
 using O = CDiagramObject;
@@ -13,7 +15,7 @@ constexpr FieldRow<CDiagramObject> kRows[] = {
     B::Field<&O::m_outlineAlpha>("outlineAlpha"),
     B::Field<&O::m_noOutline>("noOutline"),
     B::Field<&O::m_outlineWidth>("outlineWidth", 0, 10'000),
-    B::Field<&O::m_dashStyle>("dashStyle", 0, 21),
+    B::Field<&O::m_dashStyle>("dashStyle", 0, kDashStyleCount - 1),
     B::Field<&O::m_compoundKind>("compoundKind"),
     B::Field<&O::m_lineCap>("lineCap"),
     B::Field<&O::m_lineJoin>("lineJoin"),

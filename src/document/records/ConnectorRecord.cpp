@@ -64,8 +64,8 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
 constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::m_connectorKind>("connectorKind"),
     F::Reserved<&C::m_baseShapeId>("baseShapeId"),
-    F::Field<&C::m_startArrowStyle>("startArrowStyle", 0, 6),
-    F::Field<&C::m_endArrowStyle>("endArrowStyle", 0, 6),
+    F::Field<&C::m_startArrowStyle>("startArrowStyle", 0, kLastArrowStyle),
+    F::Field<&C::m_endArrowStyle>("endArrowStyle", 0, kLastArrowStyle),
     F::Field<&C::m_startArrowWidth>("startArrowWidth", 0, 1000),
     F::Field<&C::m_startArrowLength>("startArrowLength", 0, 1000),
     F::Field<&C::m_endArrowWidth>("endArrowWidth", 0, 1000),

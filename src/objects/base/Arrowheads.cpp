@@ -11,7 +11,7 @@ struct ArrowRow {
 };
 
 // By style.
-constexpr std::array<ArrowRow, 7> kArrows{{{},
+constexpr std::array<ArrowRow, kLastArrowStyle + 1> kArrows{{{},
                                            {},
                                            {LineCap::Arrow, true},
                                            {LineCap::Arrow, false},

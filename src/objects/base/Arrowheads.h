@@ -2,6 +2,7 @@
 
 #include "platform/Pen.h"
 
+constexpr int kLastArrowStyle = 6;
 // Styles: 1 none, 2 filled, 3 hollow, 4 notched, 5 bulging, 6 round. Sizes in pen widths.
 struct ArrowheadStyle {
   bool m_startArrowOn = false;

@@ -3,5 +3,6 @@
 #include <array>
 #include <vector>
 
+constexpr int kDashStyleCount = 22;
 // Lengths of dashes and gaps by m_dashStyle, in pen widths. The first is a solid line.
-const std::array<std::vector<float>, 22>& DashStyles();
+const std::array<std::vector<float>, kDashStyleCount>& DashStyles();

@@ -26,8 +26,8 @@ constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJ
 
 }  // namespace
 
-const std::array<std::vector<float>, 22>& DashStyles() {
-  static const std::array<std::vector<float>, 22> styles{{{},
+const std::array<std::vector<float>, kDashStyleCount>& DashStyles() {
+  static const std::array<std::vector<float>, kDashStyleCount> styles{{{},
                                                           Dashes::kDash,
                                                           Dashes::kDashDot,
                                                           Dashes::kDashDotDot,
