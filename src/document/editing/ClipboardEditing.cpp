@@ -1,6 +1,8 @@
 #include "document/editing/ClipboardEditing.h"
 
 #include <algorithm>
+#include <set>
+#include <tuple>
 
 #include "document/EditStep.h"
 #include "document/Moving.h"
@@ -56,6 +58,24 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, b
   if (!place.room || IsInSight(block.MovedBy(usual.x, usual.y), place.room->seen)) return usual;
   const Rect found = FindPlace(page.State(), *place.room, {block.Width(), block.Height()});
   return {found.left - block.left, found.top - block.top};
+}
+
+// The same thing in the same place would hide what lies there, and print darker where light shines through:
+// then it goes on until each one is seen.
+Point BesideItsLike(const Page& page, const std::vector<ObjectPtr>& originals, Point distance) {
+  const auto spotOf = [](const CDiagramObject& object, Point way) {
+    const Rect frame = object.m_rect.MovedBy(way.x, way.y);
+    return std::tuple(object.m_objectKind, frame.left, frame.top, frame.right, frame.bottom);
+  };
+  const Point step{CurrentSettings().pasteOffsetX, CurrentSettings().pasteOffsetY};
+  if (step == Point{}) return distance;
+  std::set<decltype(spotOf(*originals.front(), {}))> taken;
+  const int layer = page.Properties().LayerForNewObjects();
+  for (const ObjectPtr& object : page.State().Objects())
+    if (object->m_layerIndex == layer) taken.insert(spotOf(*object, {}));
+  const auto isTaken = [&](const ObjectPtr& object) { return taken.contains(spotOf(*object, distance)); };
+  while (std::ranges::any_of(originals, isTaken)) distance = {distance.x + step.x, distance.y + step.y};
+  return distance;
 }
 
 std::vector<std::unique_ptr<CDiagramObject>> ClonesOf(const std::vector<ObjectPtr>& objects) {
@@ -120,7 +140,8 @@ void PasteObjects(CKaliqDoc& document, const PastePlace& place) {
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;
   const PageState* beforeCut = document.ActivePageBeforeCut();
-  const Point distance = PasteDistance(page, originals, beforeCut, place);
+  const Point distance =
+      BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });

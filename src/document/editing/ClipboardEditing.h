@@ -22,6 +22,7 @@ struct PastePlace {
   // what is seen. Copies from another layer or page lie where the originals do.
   std::optional<PageRoom> room = {};
 };
+// Where the like of them lies already, they go on.
 void PasteObjects(CKaliqDoc& document, const PastePlace& place);
 
 // Whether one locked object is all that is selected: then the user is told instead.

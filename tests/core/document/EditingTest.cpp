@@ -300,7 +300,7 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   // In the middle of the window when they would be out of sight.
   const PageRoom near{{800, 1100}, {0, 0, 700, 400}}, far{{800, 1100}, {300, 500, 700, 900}};
   PasteObjects(document, {.room = near});
-  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
+  EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{70, 80, 90, 100}));
   PasteObjects(document, {.room = far});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{465, 690, 485, 710}));
   AddLayer(page);
@@ -313,6 +313,28 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   document.InsertPage(1);
   PasteObjects(document, {.room = far});
   EXPECT_EQ(document.ActivePage().SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
+}
+
+TEST_F(EditingTest, EachPasteIsSeen) {
+  Add({{50, 60, 70, 80}, {100, 60, 120, 80}});
+  Select("AB");
+  CopySelection(document);
+  // Beside the originals, at a place, on another layer and on another page.
+  const auto pastesThree = [&](std::optional<Point> place, Point first) {
+    for (int step = 0; step < 3; ++step) {
+      PasteObjects(document, {.exact = place});
+      const Rect pasted = document.ActivePage().SelectedObjects()[0]->m_rect;
+      EXPECT_EQ((Point{pasted.left, pasted.top}), (Point{first.x + 10 * step, first.y + 10 * step}));
+    }
+  };
+  pastesThree({}, {60, 70});
+  pastesThree(Point{300, 5}, {300, 5});
+  AddLayer(page);
+  ChooseLayer(page, 1);
+  pastesThree({}, {50, 60});
+  document.InsertPage(1);
+  ASSERT_NE(&document.ActivePage(), &page);
+  pastesThree({}, {50, 60});
 }
 
 TEST_F(EditingTest, CopiesAllThatIsSeenButCutsWhatCanGo) {
@@ -353,7 +375,12 @@ TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
   EXPECT_EQ(Order(), "C");
   PasteObjects(document, {.exact = Point{0, 0}});
   const ObjectPtr first = page.SelectedObjects().front();
-  PasteObjects(document, {.exact = Point{0, 0}});
+  PasteObjects(document, {});
+  {
+    EditStep step(page, QStringLiteral("Move"));
+    MoveObjects(step, page.SelectedObjects(), -10, -10);
+    step.Commit();
+  }
   const std::vector<ObjectPtr> second = page.SelectedObjects();
   ASSERT_EQ(second.size(), 2u);
   EXPECT_EQ(first->GetBoundRect(), second[0]->GetBoundRect());
