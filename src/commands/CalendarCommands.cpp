@@ -32,7 +32,7 @@ void OnInsertCalendar(Workspace& workspace) {
   NewCalendars calendars{.year = QDate::currentDate().year()};
   if (!AskForCalendars(workspace.Window(), calendars)) return;
   PlaceCalendars(workspace.ActivePage(), calendars, {kPlace, RoomOf(workspace.View())});
-  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
+  workspace.View().ScrollToSelection();
 }
 
 void OnCalendarStyle(Workspace& workspace) {

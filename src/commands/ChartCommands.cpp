@@ -15,7 +15,7 @@ void OnInsertChart(Workspace& workspace) {
   const int kind = ChooseChartKind(workspace.Window());
   if (kind < 0) return;
   PlaceChartAt(workspace.ActivePage(), kind, {kPlace, RoomOf(workspace.View())});
-  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->m_rect);
+  workspace.View().ScrollToSelection();
 }
 
 void OnCreateChart(Workspace& workspace) {
@@ -26,7 +26,7 @@ void OnCreateChart(Workspace& workspace) {
   ChartSettings chart = ChartOfTable(*table);
   if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) return;
   CreateChart(page, chart, RoomOf(workspace.View()));
-  workspace.View().ScrollIntoView(page.Current()->m_rect);
+  workspace.View().ScrollToSelection();
 }
 
 // Empty while the chart's table can be typed in, or there is none yet.
@@ -49,7 +49,7 @@ void OnChartEditData(Workspace& workspace) {
   OpenChartData(page, RoomOf(workspace.View()));
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
-  workspace.View().ScrollIntoView(table->m_rect);
+  workspace.View().ScrollToSelection();
   const NamesInCells& names = static_cast<const CGraphObject&>(*page.Find(id));
   EditText(workspace.View(), table->m_id, FirstNumberOf(*table, names).Id());
   if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->selectAll();

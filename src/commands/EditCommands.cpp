@@ -87,9 +87,9 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
   if (HasItemsToPlace(*data)) return PasteFiles(workspace, *data, clicked);
   if (PasteAsNewTable(workspace, *data, clicked)) return;
-  const QString reason =
-      PasteFromOutside(workspace.ActivePage(), *data,
-                       clicked ? NewPlace(Truncate(*clicked)) : NewPlace({}, RoomOf(workspace.View())));
+  const NewPlace place =
+      clicked ? NewPlace(Truncate(*clicked)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
+  const QString reason = PasteFromOutside(workspace.ActivePage(), *data, place);
   if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
 }
 

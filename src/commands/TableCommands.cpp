@@ -51,6 +51,7 @@ void OnTable(Workspace& workspace) {
   if (!ChooseNewTable(workspace.Window(), design)) return;
   PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout,
                {kPlace, RoomOf(workspace.View())});
+  workspace.View().ScrollToSelection();
   workspace.View().ResetToolState();
 }
 

@@ -23,7 +23,7 @@ void OnWordArt(Workspace& workspace) {
   if (!look) return;
   workspace.View().ResetToolState();
   PlaceTextArt(workspace.ActivePage(), *look, {{100, 100}, RoomOf(workspace.View())});
-  workspace.View().ScrollIntoView(workspace.ActivePage().Current()->GetBoundRect());
+  workspace.View().ScrollToSelection();
 }
 
 void OnSymbolCharacter(Workspace& workspace) {

@@ -34,10 +34,7 @@ void PasteText(Page& page, const QString& words, const NewPlace& place) {
   // Lines that the frame has no room for are painted below it.
   const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
   text->m_rect.bottom = std::max(text->m_rect.bottom, lowest);
-  const Point size{text->m_rect.Width(), text->m_rect.Height()};
-  const auto free = place.room ? FindFreePlace(page.State(), *place.room, size) : std::nullopt;
-  if (free) text->MoveBy(free->x - at.x, free->y - at.y);
-  PasteObject(page, std::move(text), free ? NewPlace(*free) : place);
+  PasteObject(page, std::move(text), place);
 }
 
 // The name that the other program gives its metafile; empty when there is none.

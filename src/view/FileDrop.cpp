@@ -114,6 +114,7 @@ void OnInsertImage(Workspace& workspace) {
       InsertPicture(workspace.ActivePage(), file, RoomOf(view), Truncate(view.ToPage(kPlace)));
   const QString words = WordsOn(path, file, isThere).join(u' ');
   if (!isThere) return workspace.Tell(words);
+  view.ScrollToSelection();
   // Its handles can be taken at once.
   view.ResetToolState();
   if (!words.isEmpty()) workspace.ShowStatus(words);

@@ -5,6 +5,7 @@
 #include <QScrollBar>
 
 #include "document/Document.h"
+#include "document/Selecting.h"
 #include "objects/connector/DimensionLines.h"
 #include "platform/KeepForCallers.h"
 #include "platform/Settings.h"
@@ -234,6 +235,8 @@ void CKaliqView::ScrollIntoView(const Rect& page) {
   if (!missing.isNull())
     ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + missing);
 }
+
+void CKaliqView::ScrollToSelection() { ScrollIntoView(GetSelectionBounds(*m_page)); }
 
 void CKaliqView::resizeEvent(QResizeEvent*) {
   UpdateScrollRange();

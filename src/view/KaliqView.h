@@ -54,6 +54,8 @@ public:
   void UpdatePageExtent();
   // Scrolls no further than needed.
   void ScrollIntoView(const Rect& page);
+  // What was put on the page may have found its place elsewhere.
+  void ScrollToSelection();
 
   // --- Tools ---
   ToolId CurrentToolId() const { return m_toolId; }

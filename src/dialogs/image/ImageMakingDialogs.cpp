@@ -176,6 +176,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
     InsertPicture(workspace.ActivePage(),
                   MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("Barcode")),
                   RoomOf(view), Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
+    view.ScrollToSelection();
     return view.ResetToolState();
   }
 }

@@ -66,7 +66,6 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.ids.insert(placed.current);
   }
   place.Settle(page.State(), added);
-  if (place.room) MoveIntoFreeRoom(page.State(), place.room->page, added);
   for (CDiagramObject* month : added) ShrinkLetters(*month);
   step.Select(placed);
   step.Commit();

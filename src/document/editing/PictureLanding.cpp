@@ -80,14 +80,19 @@ Rect WithMargin(Point page, const Rect& frame) {
   return inner.MovedBy(kPageMargin, kPageMargin);
 }
 
-bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object) {
-  const Rect frame = object.GetBoundRect();
-  if (2.0 * frame.Width() * frame.Height() > double(pageSize.x) * pageSize.y) return true;
-  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
-    const Rect inner = other->GetBoundRect();
-    return other.get() != &object && page.IsVisible(*other) && inner.left >= frame.left &&
-           inner.top >= frame.top && inner.right <= frame.right && inner.bottom <= frame.bottom;
-  });
+// Beside what is there already, if need be as small as four in a row. Photos that would fill the page are two
+// in a row then, so that it has room for more.
+std::optional<Rect> FindPhotoPlace(const PageState& page, const PageRoom& room, Point pixels,
+                                   std::optional<Point> usual) {
+  constexpr int kMostInRow = 4;
+  const Point largest = LargestOn(room.page);
+  const bool fillsPage = ShrunkInto(pixels, largest) != pixels;
+  std::optional<Rect> place;
+  for (int inRow = fillsPage && !page.Objects().empty() ? 2 : 1; !place && inRow <= kMostInRow; ++inRow) {
+    const int width = (largest.x - (inRow - 1) * kPageMargin) / inRow;
+    place = FindFreePlace(page, room, ShrunkInto(pixels, {width, largest.y}), usual);
+  }
+  return place;
 }
 
 }  // namespace
@@ -111,10 +116,13 @@ ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
 bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual,
                    std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
-  size = size ? ShrunkInto(*size, LargestOn(room.page)) : SizeOnPage(file, room.page);
-  const Rect place = WithMargin(room.page, FindPlace(page.State(), room, *size, usual));
-  Landing landing(page, room, {place.left, place.top});
-  return landing.Add(file, size) && landing.Finish();
+  const bool isPhoto = !size && UseOf(file, room.page).isPhoto;
+  const Point usualSize = size ? ShrunkInto(*size, LargestOn(room.page)) : SizeOnPage(file, room.page);
+  std::optional<Rect> place = isPhoto ? FindPhotoPlace(page.State(), room, file.Size(), usual) : std::nullopt;
+  if (!place) place = FindPlace(page.State(), room, usualSize, usual);
+  place = WithMargin(room.page, *place);
+  Landing landing(page, room, {place->left, place->top});
+  return landing.Add(file, Point{place->Width(), place->Height()}) && landing.Finish();
 }
 
 // --- Landing ---

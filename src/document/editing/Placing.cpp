@@ -1,6 +1,6 @@
 #include "document/editing/Placing.h"
 
-#include <cmath>
+#include <limits>
 
 namespace {
 
@@ -33,6 +33,117 @@ bool HidesAnObject(const PageState& page, const Rect& frame) {
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& object) {
     return page.IsVisible(*object) && LiesWithin(object->GetBoundRect(), around);
   });
+}
+
+// Backgrounds, panels and borders. What holds words is none.
+bool IsBackground(const PageState& page, Point pageSize, const CDiagramObject& object) {
+  constexpr Kinds kBackgrounds = Kinds(ObjectKind::Image) | ObjectKind::Shape | ObjectKind::Curve |
+                                 ObjectKind::Symbol | ObjectKind::Mesh;
+  return kBackgrounds.Has(object.m_objectKind) && IsBorder(page, pageSize, object);
+}
+
+// The page in squares, and how many objects each one touches.
+class TakenRoom {
+public:
+  // For things of that size: what is smaller has no room within itself.
+  TakenRoom(const PageState& page, Point pageSize, Point size)
+      : m_square(std::max(kStep, std::max(pageSize.x, pageSize.y) / kMostSquares)),
+        m_columns(pageSize.x / m_square + 2),
+        m_rows(pageSize.y / m_square + 2),
+        m_counts(static_cast<size_t>(m_columns) * m_rows) {
+    for (const ObjectPtr& object : page.Objects()) {
+      if (!page.IsVisible(*object)) continue;
+      const Rect extent = object->PaintedExtent(page);
+      const bool hasRoom = extent.Width() > size.x && extent.Height() > size.y;
+      if (hasRoom && IsBackground(page, pageSize, *object))
+        TakeEdges(extent);
+      else
+        Take(extent.Inflated(kStep / 2, kStep / 2));
+    }
+    // From changes at corners to objects, and from these to sums.
+    for (int pass = 0; pass < 2; ++pass) AddUp();
+  }
+
+  bool IsFree(const Rect& frame) const {
+    const Rect squares = SquaresOf(frame);
+    return SumBefore(squares.right, squares.bottom) - SumBefore(squares.left, squares.bottom) -
+               SumBefore(squares.right, squares.top) + SumBefore(squares.left, squares.top) ==
+           0;
+  }
+
+private:
+  static constexpr int kMostSquares = 500;
+
+  int64_t& At(int column, int row) { return m_counts[static_cast<size_t>(row) * m_columns + column]; }
+  int64_t SumBefore(int column, int row) const {
+    return column > 0 && row > 0 ? m_counts[static_cast<size_t>(row - 1) * m_columns + column - 1] : 0;
+  }
+
+  // All that the part touches, as far as the page has them.
+  Rect SquaresOf(const Rect& part) const {
+    const auto first = [this](int at, int count) { return std::clamp(at / m_square, 0, count - 1); };
+    const auto end = [this](int at, int count) {
+      return std::clamp((at + m_square - 1) / m_square, 0, count - 1);
+    };
+    return {first(part.left, m_columns), first(part.top, m_rows), end(part.right, m_columns),
+            end(part.bottom, m_rows)};
+  }
+
+  void Take(const Rect& part) {
+    const Rect squares = SquaresOf(part);
+    if (squares.IsEmpty()) return;
+    ++At(squares.left, squares.top);
+    --At(squares.right, squares.top);
+    --At(squares.left, squares.bottom);
+    ++At(squares.right, squares.bottom);
+  }
+
+  void TakeEdges(const Rect& part) {
+    Take({part.left, part.top, part.right, part.top + kStep});
+    Take({part.left, part.bottom - kStep, part.right, part.bottom});
+    Take({part.left, part.top, part.left + kStep, part.bottom});
+    Take({part.right - kStep, part.top, part.right, part.bottom});
+  }
+
+  void AddUp() {
+    for (int row = 0; row < m_rows; ++row)
+      for (int column = 1; column < m_columns; ++column) At(column, row) += At(column - 1, row);
+    for (int row = 1; row < m_rows; ++row)
+      for (int column = 0; column < m_columns; ++column) At(column, row) += At(column, row - 1);
+  }
+
+  const int m_square;
+  const int m_columns;
+  const int m_rows;
+  std::vector<int64_t> m_counts;
+};
+
+// The free place within an area that is nearest to the usual one.
+std::optional<Rect> NearestFree(const TakenRoom& taken, const Rect& area, const Rect& usual) {
+  // Whole steps from the usual place, so that things keep standing in line.
+  const auto first = [](int usualAt, int from) { return usualAt - (usualAt - from) / kStep * kStep; };
+  std::optional<Rect> nearest;
+  int64_t least = std::numeric_limits<int64_t>::max();
+  for (int top = first(usual.top, area.top); top + usual.Height() <= area.bottom; top += kStep)
+    for (int left = first(usual.left, area.left); left + usual.Width() <= area.right; left += kStep) {
+      const int64_t x = left - usual.left, y = top - usual.top, way = x * x + y * y;
+      const Rect frame = FrameAt({left, top}, {usual.Width(), usual.Height()});
+      if (way >= least || !LiesWithin(frame, area) || !taken.IsFree(frame)) continue;
+      nearest = frame;
+      least = way;
+    }
+  return nearest;
+}
+
+Rect InnerPage(Point page) { return Rect{0, 0, page.x, page.y}.Inflated(-kPageMargin, -kPageMargin); }
+
+// Where it goes on an empty page.
+Rect UsualFrame(const PageRoom& room, Point size, std::optional<Point> usual) {
+  const Rect whole{0, 0, room.page.x, room.page.y};
+  const Rect seen = room.seen.Intersected(whole);
+  if (usual && LiesWithin(FrameAt(*usual, size), seen)) return FrameAt(*usual, size);
+  const Point middle = seen.IsEmpty() ? whole.Centre() : seen.Centre();
+  return MovedOnto(room.page, FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size));
 }
 
 // Each one that is hidden shows a corner after a few steps: down to the right as cards are laid, or whichever
@@ -69,35 +180,26 @@ Rect MovedOnto(Point page, const Rect& frame) {
   return frame.MovedBy(shift(frame.left, frame.right, page.x), shift(frame.top, frame.bottom, page.y));
 }
 
-Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::optional<Point> usual) {
-  const Rect whole{0, 0, room.page.x, room.page.y};
-  const Rect seen = room.seen.Intersected(whole);
-  if (usual) {
-    const Rect frame = FrameAt(*usual, size);
-    if (LiesWithin(frame, seen)) return WithoutHiding(page, room.page, frame);
-  }
-  const Point middle = seen.IsEmpty() ? whole.Centre() : seen.Centre();
-  const Rect frame = FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size);
-  return WithoutHiding(page, room.page, MovedOnto(room.page, frame));
+bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object) {
+  const Rect frame = object.GetBoundRect();
+  if (2.0 * frame.Width() * frame.Height() > double(pageSize.x) * pageSize.y) return true;
+  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
+    return other.get() != &object && page.IsVisible(*other) && LiesWithin(other->GetBoundRect(), frame);
+  });
 }
 
-std::optional<Point> FindFreePlace(const PageState& page, const PageRoom& room, Point size) {
-  const Rect whole{0, 0, room.page.x, room.page.y};
-  const Rect seen = room.seen.Intersected(whole).Inflated(-kPageMargin, -kPageMargin);
-  std::vector<Rect> taken;
-  for (const ObjectPtr& object : page.Objects())
-    if (const Rect bounds = object->GetBoundRect(); page.IsVisible(*object) && !LiesWithin(seen, bounds))
-      taken.push_back(bounds.Inflated(kStep, kStep));
-  for (int top = seen.top; top + size.y <= seen.bottom; top += kStep) {
-    for (int left = seen.left; left + size.x <= seen.right;) {
-      const Rect frame = FrameAt({left, top}, size);
-      const auto other =
-          std::ranges::find_if(taken, [&](const Rect& rect) { return rect.Intersects(frame); });
-      if (other == taken.end()) return Point{left, top};
-      left = other->right;
-    }
-  }
-  return {};
+std::optional<Rect> FindFreePlace(const PageState& page, const PageRoom& room, Point size,
+                                  std::optional<Point> usual) {
+  const Rect frame = UsualFrame(room, size, usual);
+  const TakenRoom taken(page, room.page, size);
+  if (taken.IsFree(frame)) return frame;
+  const std::optional<Rect> inSight = NearestFree(taken, InnerPage(room.page).Intersected(room.seen), frame);
+  return inSight ? inSight : NearestFree(taken, InnerPage(room.page), frame);
+}
+
+Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::optional<Point> usual) {
+  const std::optional<Rect> free = FindFreePlace(page, room, size, usual);
+  return free ? *free : WithoutHiding(page, room.page, UsualFrame(room, size, usual));
 }
 
 void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> objects) const {
@@ -121,28 +223,6 @@ void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> ob
   }
   const Rect place = FindPlace(page, *room, {block.Width(), block.Height()}, corner);
   for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
-}
-
-void MoveIntoFreeRoom(const PageState& page, Point pageSize, std::span<CDiagramObject* const> objects) {
-  const Rect block = BoundsOf(objects);
-  std::vector<Rect> taken;
-  for (const ObjectPtr& object : page.Objects())
-    if (page.IsVisible(*object)) taken.push_back(object->GetBoundRect());
-  const auto isFree = [&](const Rect& frame) {
-    return std::ranges::none_of(
-        taken, [&](const Rect& other) { return other.Intersects(frame) && !LiesWithin(frame, other); });
-  };
-  if (isFree(block)) return;
-  std::optional<Point> nearest;
-  const auto length = [](Point way) { return std::hypot(way.x, way.y); };
-  const Point last = LargestOn(pageSize);
-  for (int y = kPageMargin; y + block.Height() <= last.y + kPageMargin; y += kStep)
-    for (int x = kPageMargin; x + block.Width() <= last.x + kPageMargin; x += kStep) {
-      const Point way{x - block.left, y - block.top};
-      if ((!nearest || length(way) < length(*nearest)) && isFree(block.MovedBy(way.x, way.y))) nearest = way;
-    }
-  for (CDiagramObject* object : objects)
-    if (nearest) object->MoveBy(nearest->x, nearest->y);
 }
 
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other) {
@@ -184,5 +264,6 @@ Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, co
   }
   if (!best) return FindPlace(page, room, size);
   size = Scaled(size, scale);
-  return MovedOnto(room.page, FrameAt(best->corner(other, size), size));
+  const Rect frame = MovedOnto(room.page, FrameAt(best->corner(other, size), size));
+  return NearestFree(TakenRoom(page, room.page, size), InnerPage(room.page), frame).value_or(frame);
 }

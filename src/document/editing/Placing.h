@@ -21,15 +21,19 @@ Point FittedInto(Point size, Point room);
 // The least way that brings all of it onto the page. What is larger than the page starts at its corner.
 Rect MovedOnto(Point page, const Rect& frame);
 
+// Whether the object encloses others, or most of the page.
+bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object);
+
 // For things without a point of their own: tables, charts, Word Art, calendars, codes, inserted pictures and
 // what is pasted from outside. The usual place counts while the thing lies there in sight and wholly on the
-// page; otherwise it comes to the middle of what is seen. It hides no other object wholly.
+// page; otherwise it comes to the middle of what is seen. Where something lies already, it goes to the
+// nearest free room, rather in sight than elsewhere on the page: callers show it. Borders and backgrounds
+// have room within them, texts have none. On a full page it lies over others, but hides none of them wholly.
 Rect FindPlace(const PageState& page, const PageRoom& room, Point size,
                std::optional<Point> usual = std::nullopt);
-
-// The first place in sight where a thing lies on no other object, but for grounds that fill all of it; none
-// where there is no room.
-std::optional<Point> FindFreePlace(const PageState& page, const PageRoom& room, Point size);
+// The same for what can be smaller instead; nothing on a full page.
+std::optional<Rect> FindFreePlace(const PageState& page, const PageRoom& room, Point size,
+                                  std::optional<Point> usual = std::nullopt);
 
 // Where something new goes: exactly to a point, as a click tells, or near its usual one, where there is room.
 struct NewPlace {
@@ -47,10 +51,6 @@ struct NewPlace {
   std::optional<PageRoom> room;
 };
 
-// Moves new objects, as one block, the least way to where they cover nothing, if the page has such a place.
-// What lies behind all of them may stay there.
-void MoveIntoFreeRoom(const PageState& page, Point pageSize, std::span<CDiagramObject* const> objects);
-
 // For what shows the same as another object and belongs beside that: at its right, else below, at its left or
-// above, smaller in proportion where there is no more room.
+// above, smaller in proportion where there is no more room. What lies there already it leaves free, too.
 Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other);

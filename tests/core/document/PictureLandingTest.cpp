@@ -8,6 +8,7 @@
 #include "document/editing/PictureLanding.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
+#include "objects/text/TextObject.h"
 #include "platform/PictureProblems.h"
 
 namespace {
@@ -147,6 +148,25 @@ TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
   EXPECT_EQ(page.State().Objects().size(), 3u);
   EXPECT_EQ(found.m_pixelEdits.size(), 1u);
   EXPECT_EQ(found.PixelSize(), (Point{30, 30}));
+}
+
+TEST_F(PictureLanding, PhotosLeaveWhatIsThereInSight) {
+  EditStep step(page, "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "words";
+  text->m_rect = {20, 20, 780, 270};
+  step.Add(std::move(text));
+  step.Commit();
+  Rect taken{20, 20, 780, 270};
+  // The second one has the same width.
+  for (int photos = 0; photos < 2; ++photos) {
+    EXPECT_TRUE(InsertPicture(page, Photo(4000, 3000), kRoom, Point{20, 100}));
+    const Rect photo = page.Current()->m_rect;
+    EXPECT_EQ(photo.Width(), 370);
+    EXPECT_FALSE(photo.Intersects(taken));
+    EXPECT_LE(photo.bottom, 580);
+    taken = {taken.left, photo.top, photo.right, photo.bottom};
+  }
 }
 
 TEST_F(PictureLanding, SeveralAreOneStep) {

@@ -7,6 +7,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextArtEditing.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 
 namespace {
 
@@ -15,6 +16,15 @@ constexpr PageRoom kRoom{{800, 600}, {0, 0, 800, 600}};
 void Draw(Page& page, const Rect& frame) {
   EditStep step(page, "Draw");
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), frame));
+  step.Commit();
+}
+
+void Write(Page& page, const Rect& frame) {
+  EditStep step(page, "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "words";
+  text->m_rect = frame;
+  step.Add(std::move(text));
   step.Commit();
 }
 
@@ -35,8 +45,42 @@ TEST(Placing, KeepsTheUsualPlaceWhileThatIsInSight) {
   EXPECT_EQ(place, (Rect{400, 450, 800, 550}));
 }
 
-TEST(Placing, HidesNothingWholly) {
+TEST(Placing, TakesFreeRoomNearTheUsualPlace) {
+  struct Case {
+    const char* name;
+    std::vector<Rect> shapes;
+    std::vector<Rect> texts;
+    Rect expected;
+  };
+  const Case cases[] = {
+      {"below", {{250, 20, 780, 190}}, {}, {300, 200, 500, 300}},
+      {"beside", {{20, 20, 390, 580}}, {}, {400, 100, 600, 200}},
+      {"in a border", {{5, 5, 795, 595}}, {}, {300, 100, 500, 200}},
+      {"in a panel", {{250, 60, 700, 400}, {260, 70, 290, 90}}, {}, {300, 100, 500, 200}},
+      {"over no border's edge", {{0, 150, 800, 600}}, {}, {300, 40, 500, 140}},
+      {"in no text", {}, {{5, 5, 795, 400}}, {300, 410, 500, 510}},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.name);
+    Page page;
+    for (const Rect& frame : c.shapes) Draw(page, frame);
+    for (const Rect& frame : c.texts) Write(page, frame);
+    EXPECT_EQ(FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100}), c.expected);
+  }
+}
+
+TEST(Placing, LooksForFreeRoomInSightFirst) {
   Page page;
+  Write(page, {280, 80, 780, 220});
+  // Just below the text is nearer, but nobody sees it.
+  const PageRoom upper{{800, 600}, {0, 0, 800, 220}};
+  EXPECT_EQ(FindPlace(page.State(), upper, {200, 100}, Point{300, 100}), (Rect{50, 100, 250, 200}));
+  EXPECT_EQ(FindPlace(page.State(), upper, {500, 100}, Point{290, 100}), (Rect{280, 230, 780, 330}));
+}
+
+TEST(Placing, HidesNothingWhollyOnAFullPage) {
+  Page page;
+  Write(page, {10, 10, 790, 590});
   Draw(page, {300, 100, 500, 200});
   const Rect second = FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100});
   EXPECT_EQ(second, (Rect{310, 110, 510, 210}));
@@ -45,18 +89,6 @@ TEST(Placing, HidesNothingWholly) {
   EXPECT_EQ(FindPlace(page.State(), kRoom, {400, 400}, Point{150, 190}), (Rect{90, 190, 490, 590}));
   // Where the page has no room to step aside, it stays.
   EXPECT_EQ(FindPlace(page.State(), kRoom, {800, 600}), (Rect{0, 0, 800, 600}));
-}
-
-TEST(Placing, FindsFreeSpace) {
-  Page page;
-  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{20, 20}));
-  // On a ground, beside what stands at its top.
-  Draw(page, {0, 0, 800, 600});
-  Draw(page, {20, 20, 300, 400});
-  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{310, 20}));
-  Draw(page, {300, 20, 780, 300});
-  EXPECT_EQ(FindFreePlace(page.State(), kRoom, {200, 100}), (Point{310, 310}));
-  EXPECT_FALSE(FindFreePlace(page.State(), kRoom, {700, 300}));
 }
 
 TEST(Placing, FindsRoomBesideAnother) {
@@ -69,6 +101,9 @@ TEST(Placing, FindsRoomBesideAnother) {
        {Case{{20, 50, 300, 200}, {320, 50, 620, 250}}, Case{{20, 50, 780, 200}, {20, 220, 320, 420}},
         Case{{400, 50, 780, 580}, {80, 50, 380, 250}}, Case{{20, 300, 780, 580}, {20, 80, 320, 280}}})
     EXPECT_EQ(FindPlaceBeside(page.State(), kRoom, {300, 200}, c.other), c.expected);
+  Page full;
+  Write(full, {310, 20, 780, 190});
+  EXPECT_EQ(FindPlaceBeside(full.State(), kRoom, {300, 200}, {20, 50, 300, 200}), (Rect{320, 200, 620, 400}));
   const Rect smaller = FindPlaceBeside(page.State(), kRoom, {300, 200}, {20, 20, 580, 580});
   EXPECT_TRUE(IsOnPage(smaller));
   EXPECT_GE(smaller.left, 580);
