@@ -25,14 +25,19 @@ Rect BoxBetween(PointF from, PointF to) {
 
 EditorExtras ExtrasOf(CKaliqView& view, const CDiagramObject& object, const TextId& text) {
   constexpr int kTextArtEditor = 1013, kLabelEditor = 1015;
-  if (object.m_objectKind == ObjectKind::Table) return TableExtras(view, object.m_id, TablePart::From(text));
   const auto runs = [&view](CommandId command) {
     return [&view, command] { view.Surroundings().RunCommand(command); };
   };
-  // The usual keys for letters mean other things on the page.
-  EditorExtras extras{.commands = {{702, {}, Qt::CTRL | Qt::Key_B, runs(CommandId::Bold)},
-                                   {703, {}, Qt::CTRL | Qt::Key_I, runs(CommandId::Italic)},
-                                   {704, {}, Qt::CTRL | Qt::Key_U, runs(CommandId::Underline)}}};
+  EditorExtras extras;
+  if (object.m_objectKind == ObjectKind::Table)
+    extras = TableExtras(view, object.m_id, TablePart::From(text));
+  // The usual keys for texts mean other things on the page.
+  const std::pair<Qt::Key, CommandId> keys[] = {
+      {Qt::Key_B, CommandId::Bold},     {Qt::Key_I, CommandId::Italic},     {Qt::Key_U, CommandId::Underline},
+      {Qt::Key_L, CommandId::TextLeft}, {Qt::Key_E, CommandId::TextCenter}, {Qt::Key_R, CommandId::TextRight},
+      {Qt::Key_J, CommandId::Justify}};
+  for (const auto& [key, command] : keys)
+    extras.commands.push_back({.keys = Qt::CTRL | key, .run = runs(command)});
   if (object.m_objectKind == ObjectKind::Text)
     extras.commands.push_back(
         {2897, QObject::tr("Convert to Formatted Text"), {}, runs(CommandId::FormattedText)});
@@ -53,22 +58,21 @@ void TextTool::Move(const ToolEvent& event) {
 
 void TextTool::Release(const ToolEvent& event) {
   if (!m_from) return;
-  Rect box = BoxBetween(*m_from, event.at);
+  const PointF from = *std::exchange(m_from, {});
+  Rect box = BoxBetween(from, event.at);
   const auto shortest = Truncate(m_view.PageLength(kShortestDrag));
   if (box.Width() <= shortest || box.Height() <= shortest) {
-    const Point at = Truncate(*m_from);
+    if (EditTextAt(m_view, from, TextBelow::IsHidden)) return;
+    const Point at = Truncate(from);
     box = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
   }
-  m_from.reset();
   EditStep step(ActivePage(), QStringLiteral("Text"));
   auto frame = std::make_unique<CTextObject>();
   frame->m_rect = box;
   const ObjectId id = step.Add(std::move(frame)).m_id;
   step.Select(id);
   step.Commit();
-  CKaliqView& view = m_view;
-  view.ResetToolState();
-  EditText(view, id, {});
+  EditText(m_view, id, {});
   if (CInplaceEditor* editor = CInplaceEditor::Current()) editor->SetNew();
 }
 
@@ -90,6 +94,7 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   const CDiagramObject* owner = page.Find(object);
   if (!owner || !page.State().IsEditable(*owner)) return;
   if (page.Selected().current != object || page.Selected().ids.size() != 1) page.Select(object);
+  if (view.CurrentToolId() != ToolId::Select) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
   const std::optional<ObjectText> words = owner->FindText(text);
   if (words && words->isMarkedUp)
@@ -98,15 +103,25 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
     CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
 }
 
-bool EditTextAt(CKaliqView& view, PointF at) {
+bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
   const PageState& page = view.ActivePage().State();
+  QString refusal;
+  bool isCovered = false;
   for (const ObjectPtr& object : page.Objects() | std::views::reverse) {
-    const std::optional<TextId> text = page.IsEditable(*object) ? object->TextAt(at) : std::nullopt;
-    if (!text) continue;
-    EditText(view, ObjectId(object->m_id), *text, at);
-    return true;
+    if (!page.IsVisible(*object)) continue;
+    const std::optional<TextId> text = object->TextAt(at);
+    if (text && page.IsEditable(*object)) {
+      EditText(view, ObjectId(object->m_id), *text, at);
+      return true;
+    }
+    if (text && !isCovered && refusal.isEmpty())
+      refusal = page.IsSelectable(*object) ? QObject::tr("This text is locked: Arrange > Unlock opens it.")
+                                           : QObject::tr("This text lies on a locked layer.");
+    isCovered = isCovered || object->ShowsAt(at);
+    if (isCovered && below == TextBelow::IsHidden) break;
   }
-  return false;
+  if (!refusal.isEmpty()) view.Surroundings().ShowStatus(refusal);
+  return !refusal.isEmpty();
 }
 
 bool TypeIntoBox(CKaliqView& view, QKeyEvent& event) {

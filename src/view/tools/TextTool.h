@@ -4,7 +4,8 @@
 #include "view/InplaceEditor.h"
 #include "view/Tool.h"
 
-// Puts a text frame where the user clicks, or as large as it is dragged, and opens it for typing.
+// Opens the text that is clicked. Where there is none it puts a frame there, or one as large as it is
+// dragged, and opens that.
 class TextTool final : public Tool {
 public:
   using Tool::Tool;
@@ -21,8 +22,10 @@ private:
   PointF m_to;
 };
 
-// Opens the topmost text there for typing, whatever it stands on. False when there is none.
-bool EditTextAt(CKaliqView& view, PointF at);
+// Whether a text means the mouse that lies below something else.
+enum class TextBelow { Counts, IsHidden };
+// Opens the topmost text there for typing, or tells that it is locked. False when there is none.
+bool EditTextAt(CKaliqView& view, PointF at, TextBelow below = TextBelow::Counts);
 // A letter begins the text of the selected box while that has none, so that a new box needs no click to be
 // written in. False for other keys.
 bool TypeIntoBox(CKaliqView& view, QKeyEvent& event);

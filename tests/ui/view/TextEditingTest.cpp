@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
+#include <QStatusBar>
 #include <QTimer>
 
 #include "ViewFixture.h"
@@ -77,6 +78,66 @@ TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {
     ActivePage().Undo();
     EXPECT_EQ(Text().m_text, "one");
   }
+}
+
+TEST_F(TextEditingTest, TextToolOpensTheTextThatIsClicked) {
+  AddText("frame");
+  EditStep step(ActivePage(), "Add");
+  auto art = std::make_unique<CTextArtObject>();
+  art->m_text = "art";
+  art->m_rect = {100, 250, 400, 350};
+  step.Add(std::move(art));
+  step.Add(std::make_unique<CTableObject>(TableShape::kPlainTable, 2, 2, Rect{100, 400, 400, 500}));
+  const std::array line{Point{100, 600}, Point{400, 600}};
+  auto label = std::make_unique<CConnector>(ConnectorKind::Arrow, line);
+  label->m_labelText = "label";
+  label->MeasureLabel();
+  step.Add(std::move(label));
+  step.Commit();
+  const auto objects = [this] { return ActivePage().State().Objects().size(); };
+  for (size_t i = 0; i < 4; ++i) {
+    const ObjectPtr object = ActivePage().State().Objects()[i];
+    View().SetTool(ToolId::Text);
+    Click(ToFloat(object->GetBoundRect().Centre()));
+    ASSERT_TRUE(Editor()) << i;
+    EXPECT_EQ(Editor()->Typed().Object(), object->m_id);
+    QTest::keyClick(Editor(), Qt::Key_Escape);
+    EXPECT_EQ(objects(), 4u);
+  }
+  // A drag makes a frame all the same, and so does a click on what hides a text.
+  View().SetTool(ToolId::Text);
+  Drag({150, 120}, {300, 180});
+  QTest::keyClicks(Editor(), "new");
+  EXPECT_EQ(Text().m_rect, (Rect{150, 120, 300, 180}));
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  AddShape({90, 90, 410, 210});
+  Type({200, 150}, "newer");
+  EXPECT_EQ(Text().m_text, "newer");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(objects(), 7u);
+}
+
+TEST_F(TextEditingTest, KeysMeanTheTextWhileSomebodyWrites) {
+  using enum ParagraphAlign;
+  AddText("words");
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+  const std::pair<Qt::Key, ParagraphAlign> keys[] = {
+      {Qt::Key_E, Centre}, {Qt::Key_R, Right}, {Qt::Key_J, Justify}, {Qt::Key_L, Left}};
+  for (const auto& [key, alignment] : keys) {
+    ASSERT_TRUE(Editor());
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+    EXPECT_EQ(Text().m_alignment, alignment) << key;
+    EXPECT_FALSE(Text().m_locked);
+  }
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+}
+
+TEST_F(TextEditingTest, TellsThatATextIsLocked) {
+  AddText("words");
+  frame.RunCommand(CommandId::Lock);
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At({200, 150}));
+  EXPECT_FALSE(Editor());
+  EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("This text is locked"));
 }
 
 // The first click opens the text of a table, the second selects a word in it.
