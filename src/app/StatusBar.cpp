@@ -5,6 +5,7 @@
 
 #include "view/KaliqView.h"
 #include "view/StatusTexts.h"
+#include "view/ToolFactory.h"
 
 StatusBar::StatusBar(CKaliqView& view)
     : m_view(view),
@@ -16,6 +17,10 @@ StatusBar::StatusBar(CKaliqView& view)
       m_scrollLock(AddLock("ScrollLock", "SCRL")) {
   connect(&view, &CKaliqView::MouseMoved, this,
           [this](PointF at) { m_mouse->setText(MousePositionText(at, Measure::Current())); });
+  // An older message would hide what the tool does.
+  connect(&view, &CKaliqView::ToolChanged, this, [this](ToolId tool) {
+    if (!ToolHint(tool).isEmpty()) clearMessage();
+  });
   qApp->installEventFilter(this);
 }
 
@@ -37,7 +42,8 @@ QLabel* StatusBar::AddLock(const char* name, const char* text) {
 
 void StatusBar::ShowSelection() {
   const Page& page = m_view.ActivePage();
-  m_object->setText(ObjectStatusText(page, Measure::Current()));
+  const QString hint = ToolHint(m_view.CurrentToolId());
+  m_object->setText(hint.isEmpty() ? ObjectStatusText(page, Measure::Current()) : hint);
   m_layer->setText(SelectionLayerText(page));
 }
 

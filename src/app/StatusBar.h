@@ -5,7 +5,8 @@
 
 class CKaliqView;
 
-// Where the mouse is, what the selection measures and on which layer it lies, and the keyboard's locks.
+// Where the mouse is, what the selection measures or the tool does, and on which layer it lies, and the
+// keyboard's locks.
 class StatusBar final : public QStatusBar {
   Q_OBJECT
 

@@ -32,6 +32,8 @@ namespace {
 struct ToolRow {
   ToolId id;
   std::unique_ptr<Tool> (*make)(CKaliqView& view);
+  // Empty where a button or a pane shows that the tool is on.
+  const char* hint = "";
 };
 
 template <class Kind>
@@ -60,10 +62,10 @@ std::unique_ptr<Tool> MakeDrawingTool(CKaliqView& view) {
 
 constexpr ToolRow kTools[] = {
     {ToolId::Select, Make<SelectTool>},
-    {ToolId::Blend, Make<BlendTool>},
+    {ToolId::Blend, Make<BlendTool>, "Drag from one object to the one that it shall become."},
     {ToolId::Draw, MakeDrawingTool},
     {ToolId::Text, Make<TextTool>},
-    {ToolId::Place, Make<PlacingTool>},
+    {ToolId::Place, Make<PlacingTool>, "Click where it shall lie."},
     {ToolId::Knife, Make<KnifeTool>},
     {ToolId::Erase, Make<EraseTool>},
     {ToolId::Smudge, Make<SmudgeTool>},
@@ -72,16 +74,16 @@ constexpr ToolRow kTools[] = {
     {ToolId::DeleteSegment, Make<DeleteSegmentTool>},
     {ToolId::EditNodes, Make<EditNodesTool>},
     {ToolId::SmoothCorner, Make<SmoothCornerTool>},
-    {ToolId::CornerWarp, Make<CornerWarpTool>},
+    {ToolId::CornerWarp, Make<CornerWarpTool>, "Drag the points of the object."},
     {ToolId::Mesh, Make<MeshTool>},
-    {ToolId::ActiveFill, Make<ActiveFillTool>},
+    {ToolId::ActiveFill, Make<ActiveFillTool>, "Drag the points of the fill."},
     {ToolId::EditClipRect, Make<ClipRectTool>},
-    {ToolId::Rotate, Make<RotateTool>},
-    {ToolId::ApplyStyle, Make<ApplyStyleTool>},
-    {ToolId::FloodFill, Make<FloodFillTool>},
+    {ToolId::Rotate, Make<RotateTool>, "Drag to turn the object."},
+    {ToolId::ApplyStyle, Make<ApplyStyleTool>, "Click what shall look the same."},
+    {ToolId::FloodFill, Make<FloodFillTool>, "Click between lines to fill the area."},
     {ToolId::SelectPixels, Make<ImageSelectTool>},
     {ToolId::ColourPicker, Make<ColourPickerTool>},
-    {ToolId::ColourApply, Make<ColourApplyTool>},
+    {ToolId::ColourApply, Make<ColourApplyTool>, "Click what shall have the color."},
 };
 
 }  // namespace
@@ -90,6 +92,12 @@ std::unique_ptr<Tool> MakeTool(ToolId id, CKaliqView& view) {
   for (const ToolRow& row : kTools)
     if (row.id == id) return row.make(view);
   return nullptr;
+}
+
+QString ToolHint(ToolId id) {
+  const auto* row = std::ranges::find(kTools, id, &ToolRow::id);
+  return row == std::end(kTools) || !*row->hint ? QString()
+                                                : QObject::tr("%1 Esc ends it.").arg(QObject::tr(row->hint));
 }
 
 Page& Tool::ActivePage() const { return m_view.ActivePage(); }

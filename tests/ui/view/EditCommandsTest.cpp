@@ -1,6 +1,7 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QClipboard>
+#include <QLabel>
 #include <QMimeData>
 #include <QSignalSpy>
 #include <QTemporaryDir>
@@ -146,6 +147,8 @@ TEST_F(EditCommandsTest, StyleGoesToWhatIsClicked) {
   ActivePage().Select(red);
   frame.RunCommand(CommandId::GetStyle);
   EXPECT_EQ(View().CurrentToolId(), ToolId::ApplyStyle);
+  QApplication::processEvents();
+  EXPECT_EQ(frame.findChild<QLabel*>("ObjectFrame")->text(), "Click what shall look the same. Esc ends it.");
   Click({350, 150});
   EXPECT_EQ(ActivePage().Find(green)->m_fillColor, 0x0000FFu);
 }
