@@ -30,6 +30,7 @@ constexpr std::array<HandleRow, 8> kHandles{{
 // Sizes in pixels of the view.
 constexpr double kHandleSize = 5;
 constexpr double kClipHandleSize = 8;
+constexpr double kLeadingSize = 9;
 // How far from a handle's centre the mouse still takes it.
 constexpr double kReach = 5;
 // Handles would cover the whole inside of a box smaller than that, by which it is moved. A low or narrow one
@@ -38,6 +39,7 @@ constexpr double kSmallBox = 16;
 
 constexpr QRgb kHandleFill = 0xFF0094D2;
 constexpr QRgb kHandleOutline = 0xFF005C84;
+constexpr QRgb kLeadingFill = 0xFFFFFFFF;
 constexpr QRgb kClipHandle = 0xFF000000;
 
 constexpr size_t kManySquares = 2000;
@@ -66,11 +68,11 @@ QPointF HandleCentre(const QRectF& box, const HandleRow& handle, CMyRectTracker:
 
 }  // namespace
 
-void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn) {
+void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn, bool leads) {
   if (!turn.isIdentity()) {
     for (const HandleRow& handle : kHandles) {
       const QPointF centre = turn.map(HandleCentre(box, handle, look));
-      AddSquare(centre.x(), centre.y(), look);
+      AddSquare(centre.x(), centre.y(), look, leads);
     }
     return;
   }
@@ -78,22 +80,26 @@ void HandlePainter::Add(const QRectF& box, CMyRectTracker::Look look, const QTra
   const std::array columns{first.x(), (first.x() + last.x()) / 2, last.x()};
   const std::array rows{first.y(), (first.y() + last.y()) / 2, last.y()};
   for (const HandleRow& handle : kHandles)
-    AddSquare(columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look);
+    AddSquare(columns[static_cast<size_t>(handle.column)], rows[static_cast<size_t>(handle.row)], look,
+              leads);
 }
 
-void HandlePainter::AddSquare(double x, double y, CMyRectTracker::Look look) {
-  const double half = HandleSize(look) / 2;
-  m_squares.push_back({qRound(x - half), qRound(y - half), look});
+void HandlePainter::AddSquare(double x, double y, CMyRectTracker::Look look, bool leads) {
+  const bool isClip = look == CMyRectTracker::Look::ClipRect;
+  const double size = leads ? kLeadingSize : HandleSize(look);
+  m_squares.push_back({qRound(x - size / 2), qRound(y - size / 2), int(size),
+                       isClip ? kClipHandle : kHandleOutline,
+                       isClip  ? kClipHandle
+                       : leads ? kLeadingFill
+                               : kHandleFill});
   if (m_squares.size() == kManySquares) DrawOnPicture();
 }
 
 template <class Fill>
 void HandlePainter::DrawSquares(const Fill& fill) {
   for (const Square& square : m_squares) {
-    const bool isClip = square.look == CMyRectTracker::Look::ClipRect;
-    const int size = int(HandleSize(square.look));
-    fill(square.x, square.y, size, isClip ? kClipHandle : kHandleOutline);
-    if (!isClip) fill(square.x + 1, square.y + 1, size - 2, kHandleFill);
+    fill(square.x, square.y, square.size, square.outline);
+    if (square.fill != square.outline) fill(square.x + 1, square.y + 1, square.size - 2, square.fill);
   }
   m_squares.clear();
 }

@@ -83,19 +83,21 @@ private:
 class HandlePainter {
 public:
   explicit HandlePainter(QSize window) : m_window(window) {}
-  // The turn is that of the window.
-  void Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn = {});
+  // The turn is that of the window. The box that others go by has handles of its own.
+  void Add(const QRectF& box, CMyRectTracker::Look look, const QTransform& turn = {}, bool leads = false);
   void Draw(QPainter& painter);
 
 private:
   struct Square {
     int x;
     int y;
-    CMyRectTracker::Look look;
+    int size;
+    QRgb outline;
+    QRgb fill;
   };
   template <class Fill>
   void DrawSquares(const Fill& fill);
-  void AddSquare(double x, double y, CMyRectTracker::Look look);
+  void AddSquare(double x, double y, CMyRectTracker::Look look, bool leads);
   void DrawOnPicture();
 
   const QSize m_window;

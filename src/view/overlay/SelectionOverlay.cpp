@@ -21,8 +21,12 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
   HandlePainter handles(view.viewport()->size());
   std::vector<ObjectPtr> selected = WithGroups(page.State(), page.SelectedObjects());
   std::erase_if(selected, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  const bool isOne = IsOneThingSelected(page);
   for (const std::vector<ObjectPtr>& members : ByGroups(selected)) {
     const CDiagramObject& object = *members.front();
+    const bool leads = !isOne && std::ranges::any_of(members, [&](const ObjectPtr& member) {
+      return member->m_id == page.Selected().current;
+    });
     if (object.m_objectKind == ObjectKind::Connector && !object.m_boundsOverride) {
       PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
       continue;
@@ -30,9 +34,9 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
     const PlaceOnPage place = PlaceOf(members);
     const QRectF box = view.ToDeviceRect(place.frame);
     if (!place.toPage.isIdentity())
-      handles.Add(box, LookFor(object), toWindow.inverted() * place.toPage * toWindow);
+      handles.Add(box, LookFor(object), toWindow.inverted() * place.toPage * toWindow, leads);
     else if (box.adjusted(-1, -1, 1, 1).intersects(window))
-      handles.Add(box, LookFor(object));
+      handles.Add(box, LookFor(object), {}, leads);
   }
   handles.Draw(painter);
 }
@@ -41,6 +45,7 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
 struct KnownMarks {
   std::weak_ptr<const PageState> page;
   QSet<ObjectId> selected;
+  ObjectId current;
   QRectF place;  // of a piece of the page in the window
   QImage picture;
 };
@@ -59,8 +64,8 @@ void PaintSelection(QPainter& painter, const CKaliqView& view) {
   const double ratio = view.devicePixelRatioF();
   const QSize size = view.viewport()->size() * ratio;
   if (known.page.lock() != page.SharedState() || known.selected != page.Selected().ids ||
-      known.place != place || known.picture.size() != size) {
-    known = {page.SharedState(), page.Selected().ids, place,
+      known.current != page.Selected().current || known.place != place || known.picture.size() != size) {
+    known = {page.SharedState(), page.Selected().ids, page.Selected().current, place,
              QImage(size, QImage::Format_ARGB32_Premultiplied)};
     known.picture.setDevicePixelRatio(ratio);
     known.picture.fill(Qt::transparent);

@@ -32,6 +32,17 @@ TEST_F(SelectToolTest, PicksWithClicksAndShift) {
   EXPECT_TRUE(Selected().empty());
 }
 
+TEST_F(SelectToolTest, ShowsWhichOneOthersGoBy) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  ActivePage().Select(Selection{{a, b}, a});
+  const QColor leading = ColorAt({100, 100}), other = ColorAt({300, 100});
+  EXPECT_NE(leading, other);
+  Click({350, 150});
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
+  EXPECT_EQ(ColorAt({100, 100}), other);
+  EXPECT_EQ(ColorAt({300, 100}), leading);
+}
+
 TEST_F(SelectToolTest, TakesWhatARightClickMeans) {
   const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
   const auto click = [&](PointF at) {
