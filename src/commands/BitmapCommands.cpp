@@ -36,6 +36,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::InsertImage,
      .text = "Insert Image",
      .prompt = "Put a picture file on the page",
+     .words = "photo picture add",
      .icon = "insert-image",
      .pageKey = {Qt::Key_I, PageKey::ControlOrShift},
      .run = OnInsertImage},
@@ -383,6 +384,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::InsertBarCode,
      .text = "Bar Code",
      .prompt = "Insert a bar code",
+     .words = "barcode QR EAN",
      .icon = "view-barcode",
      .run = ShowBarCodeDialog},
 };

@@ -11,8 +11,8 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/ImageOptionDlg.h"
 #include "document/Document.h"
-#include "document/Selecting.h"
 #include "interchange/ImportDrawing.h"
+#include "interchange/OtherWay.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/WorkBeside.h"
@@ -81,8 +81,10 @@ void OnImport(Workspace& workspace) {
   if (path.isEmpty()) return;
   const ImportedDrawing drawing = WithBusyMouse(
       [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
-  if (!drawing.error.isEmpty())
-    return workspace.Tell(QObject::tr("%1 can't be imported: %2").arg(path, drawing.error));
-  workspace.View().ScrollIntoView(GetSelectionBounds(workspace.ActivePage()));
+  if (!drawing.error.isEmpty()) {
+    const QString reason = QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
+    return workspace.Tell(QStringLiteral("%1\n%2").arg(reason, OtherWayIn(path, WayIn::Import)).trimmed());
+  }
+  workspace.View().ScrollToSelection();
   workspace.ShowStatus(drawing.summary);
 }

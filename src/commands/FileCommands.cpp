@@ -14,6 +14,7 @@
 #include "dialogs/document/TemplateDlg.h"
 #include "document/Document.h"
 #include "document/PdfOutput.h"
+#include "interchange/OtherWay.h"
 #include "platform/Settings.h"
 #include "view/ToolOptions.h"
 #include "view/WorkBeside.h"
@@ -24,7 +25,8 @@ namespace {
 // Tells what went wrong with a file, or what was left out of it.
 bool TellResult(Workspace& workspace, const QString& path, const ReadResult& result) {
   if (!result.IsGood()) {
-    workspace.Tell(QObject::tr("%1 can't be opened: %2").arg(path, result.error));
+    const QString reason = QObject::tr("%1 can't be opened: %2").arg(path, result.error);
+    workspace.Tell(QStringLiteral("%1\n%2").arg(reason, OtherWayIn(path, WayIn::Open)).trimmed());
   } else if (!result.warning.isEmpty()) {
     workspace.Tell(path + u'\n' + result.warning);
   }
@@ -210,6 +212,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::PageSetup,
      .text = "Page Setup",
      .prompt = "Choose paper, orientation and size of the pages",
+     .words = "A4 letter landscape portrait format",
      .icon = "document-properties",
      .run = OnPageSetup},
 };

@@ -162,6 +162,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Transparency,
      .text = "Transparency",
      .prompt = "Choose how much shows through the object",
+     .words = "opacity",
      .icon = "edit-opacity",
      .run = OnObjectTransparency,
      .enabled = CanFade},

@@ -42,6 +42,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::AddPage,
      .text = "Add Page",
      .prompt = "Add a page at the end",
+     .words = "new page",
      .icon = "document-new",
      .run = [](Workspace& workspace) { workspace.Document().InsertPage(workspace.Document().PageCount()); }},
     {.id = CommandId::InsertPageBefore,

@@ -25,10 +25,11 @@ bool IsUseful(PaneId pane, const SelectionFacts& facts) {
 bool Always(const SelectionFacts&) { return true; }
 
 template <CommandId id, PaneId pane, bool (*test)(const SelectionFacts&) = Always>
-constexpr Command Opens(const char* text, const char* prompt, const char* icon) {
+constexpr Command Opens(const char* text, const char* prompt, const char* icon, const char* words = "") {
   return {.id = id,
           .text = text,
           .prompt = prompt,
+          .words = words,
           .icon = icon,
           .run =
               [](Workspace& workspace) {
@@ -126,8 +127,8 @@ constexpr Command kCommands[] = {
     Opens<SymbolLibrary, PaneId::Libraries>("Vector Library", "Choose from the symbol library",
                                             "view-catalog"),
     Opens<DrawingLibrary, PaneId::Libraries>("SVG Drawings", "Choose from frames, seals and other drawings",
-                                             "draw-path"),
-    Opens<IconLibrary, PaneId::Libraries>("Icons", "Choose from the icons", "view-list-icons"),
+                                             "draw-path", "clip art"),
+    Opens<IconLibrary, PaneId::Libraries>("Icons", "Choose from the icons", "view-list-icons", "clip art"),
     Opens<CalligraphyBrushes, PaneId::Brushes, HasBrushes<BrushKind::Calligraphy>>(
         "Calligraphy brush", "Draw with a pen", "draw-calligraphic"),
     Opens<ArtisticBrushes, PaneId::Brushes, HasBrushes<BrushKind::Artistic>>(

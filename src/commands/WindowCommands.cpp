@@ -12,6 +12,7 @@
 #include "dialogs/help/AboutDlg.h"
 #include "dialogs/help/HelpTopicsDlg.h"
 #include "dialogs/options/OptionPropertySheet.h"
+#include "panes/DrawingsPane.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
 
@@ -23,13 +24,31 @@ void AddTopics(std::vector<HelpTopic>& topics, const std::vector<MenuItem>& menu
       const QString name = PlainText(QObject::tr(item.text.c_str()));
       AddTopics(topics, item.items, place.isEmpty() ? name : place + QStringLiteral(" › ") + name);
     } else if (const Command* command = FindCommand(item.command)) {
-      topics.push_back({CommandName(*command), CommandPrompt(*command), place, CommandKey(*command)});
+      const QStringList words = GalleryItemNames(command->id) << QObject::tr(command->words);
+      topics.push_back(
+          {CommandName(*command), CommandPrompt(*command), place, CommandKey(*command), words.join(u' ')});
     }
   }
 }
 
-void OnHelpTopics(Workspace& workspace) {
+// What the mouse does, which no menu tells.
+std::vector<HelpTopic> MouseTopics() {
+  constexpr const char* kTopics[][4] = {
+      {"Select several objects", "Click one after another, or drag round them", "Shift+Click", "multiple"},
+      {"Write in a text", "Double click its words", "Double Click", "edit change type"},
+      {"Zoom", "Turn the wheel over what you want to see", "Ctrl+Wheel", "larger smaller"},
+      {"Photos and drawings", "Drop them on the page from a folder", "Drag and Drop",
+       "insert picture import"},
+  };
   std::vector<HelpTopic> topics;
+  for (const auto& [name, prompt, key, words] : kTopics)
+    topics.push_back({QObject::tr(name), QObject::tr(prompt), QObject::tr("On the page"), QObject::tr(key),
+                      QObject::tr(words)});
+  return topics;
+}
+
+void OnHelpTopics(Workspace& workspace) {
+  std::vector<HelpTopic> topics = MouseTopics();
   AddTopics(topics, MainMenu(), {});
   ShowHelpTopics(workspace.Window(), topics);
 }
@@ -133,6 +152,7 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Options,
      .text = "Options",
      .prompt = "Option dialog\nOptions",
+     .words = "settings preferences backup units grid",
      .icon = "configure",
      .run = OnOptions},
     {.id = CommandId::Exit,

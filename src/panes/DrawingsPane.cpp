@@ -274,6 +274,14 @@ bool HasGalleryItems(CommandId command) {
          });
 }
 
+QStringList GalleryItemNames(CommandId command) {
+  QStringList names;
+  if (const GalleryRow* gallery = FindGallery(command))
+    for (const GallerySection& section : gallery->sections)
+      for (const GalleryItem& item : ItemsOf(gallery->category, section)) names += QObject::tr(item.name);
+  return names;
+}
+
 CDrawToolPageDlg::CDrawToolPageDlg(Workspace& workspace)
     : Pane(workspace), m_list(new ThumbnailList(kPicture, this, kRoom)) {
   m_list->setObjectName(QStringLiteral("1095"));

@@ -10,6 +10,8 @@ struct GalleryRow;
 
 // Whether the gallery that the command opens has anything to draw.
 bool HasGalleryItems(CommandId command);
+// What they are called; empty for a command without a gallery.
+QStringList GalleryItemNames(CommandId command);
 
 // The pane from which the user picks what to draw next. It shows one gallery at a time, the one whose command
 // opened it; every item paints itself.

@@ -61,6 +61,8 @@ struct Command {
   const char* text = "";
   // For the status bar and the tooltip.
   const char* prompt = "";
+  // By which people may look for it in the help, beside those that it shows.
+  const char* words = "";
   // Of the icon theme; empty for none.
   const char* icon = "";
   // As QKeySequence reads it; several stand apart by "; ".

@@ -7,6 +7,7 @@
 #include "document/editing/Copying.h"
 #include "document/editing/PictureLanding.h"
 #include "interchange/ImportDrawing.h"
+#include "interchange/OtherWay.h"
 #include "objects/symbol/SymbolObject.h"
 #include "platform/LibraryFolders.h"
 #include "platform/PathRecords.h"
@@ -56,7 +57,11 @@ struct DropReport {
 
 // Nothing for a picture that is there as a whole.
 QStringList WordsOn(const QString& path, const PictureFile& file, bool isThere) {
-  if (!isThere) return {QObject::tr("%1 can't be read as a picture: %2").arg(path, WhyUnreadable(file))};
+  if (!isThere) {
+    QStringList words{QObject::tr("%1 can't be read as a picture: %2").arg(path, WhyUnreadable(file))};
+    if (const QString way = OtherWayIn(path, WayIn::Picture); !way.isEmpty()) words += way;
+    return words;
+  }
   if (!EndsTooEarly(file)) return {};
   return {QObject::tr("%1 ends too early: a part of the picture is missing.").arg(path)};
 }

@@ -19,6 +19,7 @@
 #include "document/PdfOutput.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/Settings.h"
+#include "view/FileDrop.h"
 #include "view/WorkBeside.h"
 
 namespace {
@@ -128,6 +129,29 @@ TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
   EXPECT_FALSE(OpenDocument(m_frame, missing));
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
   EXPECT_EQ(CurrentSettings().recentFiles, QStringList("other.kqf"));
+}
+
+TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
+  const auto make = [this](const char* name) {
+    QFile file(m_folder.filePath(name));
+    EXPECT_TRUE(file.open(QIODevice::WriteOnly) && file.write("Name,Points\n") > 0);
+    return file.fileName();
+  };
+  const QString photo = make("photo.jpg"), cells = make("cells.csv"), drawing = make("plan.svg");
+  Expect({"OK", "OK", photo, "OK", "OK"});
+  EXPECT_FALSE(OpenDocument(m_frame, photo));
+  EXPECT_FALSE(OpenDocument(m_frame, drawing));
+  m_frame.RunCommand(CommandId::Import);
+  QMimeData dropped;
+  dropped.setUrls({QUrl::fromLocalFile(cells)});
+  PlaceDroppedItems(m_frame, dropped, {});
+  // The right way, but no photo.
+  dropped.setUrls({QUrl::fromLocalFile(photo)});
+  PlaceDroppedItems(m_frame, dropped, {});
+  ASSERT_EQ(m_texts.size(), 5);
+  const char* ways[] = {"Insert Image", "File > Import", "Insert Image", "Table > Import"};
+  for (int i = 0; i < 4; ++i) EXPECT_TRUE(m_texts[i].contains(ways[i])) << m_texts[i].toStdString();
+  EXPECT_FALSE(m_texts[4].contains(u'\n'));
 }
 
 // Two windows with one document: the second to save must not wipe out the work of the first unasked.

@@ -2,26 +2,36 @@
 
 #include <QDialog>
 #include <QHeaderView>
+#include <QLabel>
 #include <QLineEdit>
 #include <QTreeWidget>
 #include <QVBoxLayout>
 
 namespace {
 
-bool Mentions(const QTreeWidgetItem& topic, const QString& word) {
-  for (int column = 0; column < topic.columnCount(); ++column)
-    if (topic.text(column).contains(word, Qt::CaseInsensitive)) return true;
-  return false;
+// All by which the topic is found.
+QString WordsOf(const HelpTopic& topic) {
+  constexpr std::pair<const char*, const char*> kSpellings[] = {
+      {"color", "colour"}, {"center", "centre"}, {"gray", "grey"}};
+  QStringList words{topic.command, topic.prompt, topic.menu, topic.key, topic.words};
+  for (const auto& [here, elsewhere] : kSpellings)
+    if (words.join(u' ').contains(QLatin1String(here), Qt::CaseInsensitive))
+      words += QString::fromLatin1(elsewhere);
+  return words.join(u' ');
 }
 
-// Topics that mention every word stay.
-void ShowTopicsWith(const QTreeWidget& tree, const QString& search) {
+// Topics that mention every word stay. False when there are none.
+bool ShowTopicsWith(const QTreeWidget& tree, const std::vector<HelpTopic>& topics, const QString& search) {
   const QStringList words = search.split(u' ', Qt::SkipEmptyParts);
-  for (int i = 0; i < tree.topLevelItemCount(); ++i) {
-    QTreeWidgetItem* topic = tree.topLevelItem(i);
-    topic->setHidden(
-        !std::ranges::all_of(words, [topic](const QString& word) { return Mentions(*topic, word); }));
+  bool isAnyShown = false;
+  for (size_t i = 0; i < topics.size(); ++i) {
+    const QString own = WordsOf(topics[i]);
+    const bool isShown = std::ranges::all_of(
+        words, [&own](const QString& word) { return own.contains(word, Qt::CaseInsensitive); });
+    tree.topLevelItem(static_cast<int>(i))->setHidden(!isShown);
+    isAnyShown = isAnyShown || isShown;
   }
+  return isAnyShown;
 }
 
 }  // namespace
@@ -44,10 +54,15 @@ void ShowHelpTopics(QWidget* parent, const std::vector<HelpTopic>& topics) {
   tree->header()->setStretchLastSection(false);
   tree->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
   tree->header()->setSectionResizeMode(1, QHeaderView::Stretch);
-  QObject::connect(search, &QLineEdit::textChanged,
-                   [tree](const QString& text) { ShowTopicsWith(*tree, text); });
+  auto* nothing = new QLabel(QObject::tr("Nothing is found. Try a single word, or another one."));
+  nothing->setObjectName(QStringLiteral("NothingFound"));
+  nothing->hide();
+  QObject::connect(search, &QLineEdit::textChanged, [&topics, tree, nothing](const QString& text) {
+    nothing->setHidden(ShowTopicsWith(*tree, topics, text));
+  });
   auto* layout = new QVBoxLayout(&dialog);
   layout->addWidget(search);
+  layout->addWidget(nothing);
   layout->addWidget(tree);
   dialog.exec();
 }

@@ -6,12 +6,14 @@
 
 class QWidget;
 
-// What one command does and where it is found.
+// What one command does and where it is found, or what else there is to know.
 struct HelpTopic {
   QString command;
   QString prompt;
   QString menu;
   QString key;
+  // By which it is found, too.
+  QString words = {};
 };
 
 // A list that is searched for what the user wants to do.

@@ -1,0 +1,33 @@
+#include "interchange/OtherWay.h"
+
+#include <QFileInfo>
+#include <QObject>
+#include <QStringList>
+
+#include "interchange/ReadDrawing.h"
+
+namespace {
+
+struct WayRow {
+  const char* endings;
+  WayIn way;
+  const char* sentence;
+};
+constexpr WayRow kWays[] = {
+    {"kqf ktf", WayIn::Open, "File > Open opens documents."},
+    {"jpg jpeg png gif bmp tif tiff webp", WayIn::Picture,
+     "Photos come in when they are dropped on the page, or by Bitmap > Insert Image."},
+    {"csv txt", WayIn::Table, "Select a table; then Table > Import fills it from the file."},
+};
+
+}  // namespace
+
+QString OtherWayIn(const QString& path, WayIn tried) {
+  const QString ending = QFileInfo(path).suffix().toLower();
+  for (const WayRow& row : kWays)
+    if (QString::fromLatin1(row.endings).split(u' ').contains(ending))
+      return row.way == tried ? QString() : QObject::tr(row.sentence);
+  return tried != WayIn::Import && FindDrawingFormat(path)
+             ? QObject::tr("File > Import brings drawings onto the page.")
+             : QString();
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QString>
+
+// The ways by which files come into a document.
+enum class WayIn { Open, Import, Picture, Table };
+
+// A sentence that names the way for a file of that kind, when it came by another; empty when the way was the
+// right one, or there is none.
+QString OtherWayIn(const QString& path, WayIn tried);
