@@ -1,13 +1,14 @@
 #include "controls/NumberBox.h"
 
-#include <QFocusEvent>
 #include <QLineEdit>
 #include <QRegularExpression>
+
+#include "controls/MarkWhenClicked.h"
 
 NumberBox::NumberBox(QWidget* parent) : QDoubleSpinBox(parent) {
   setLocale(QLocale::c());
   setKeyboardTracking(false);
-  lineEdit()->installEventFilter(this);
+  MarkWhenClicked(*lineEdit(), [this] { selectAll(); });
   // False again when all of it was taken back.
   connect(lineEdit(), &QLineEdit::textEdited, this, [this] { m_isTyped = lineEdit()->isModified(); });
   connect(this, &QDoubleSpinBox::valueChanged, this, [this] {
@@ -58,17 +59,4 @@ QValidator::State NumberBox::validate(QString& text, int&) const {
 void NumberBox::stepBy(int steps) {
   QDoubleSpinBox::stepBy(steps);
   if (!hasFocus()) lineEdit()->deselect();
-}
-
-void NumberBox::focusInEvent(QFocusEvent* event) {
-  QDoubleSpinBox::focusInEvent(event);
-  m_isClicked = event->reason() == Qt::MouseFocusReason;
-}
-
-// The first click marks the number, unless it is drawn over a part of it; the next one places the caret.
-bool NumberBox::eventFilter(QObject* watched, QEvent* event) {
-  const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
-  const bool hasCome = event->type() == QEvent::MouseButtonRelease && std::exchange(m_isClicked, false);
-  if (isDouble || (hasCome && !lineEdit()->hasSelectedText())) selectAll();
-  return isDouble || QDoubleSpinBox::eventFilter(watched, event);
 }

@@ -24,15 +24,9 @@ signals:
   // The number is another one, or somebody typed the same again.
   void Given();
 
-protected:
-  void focusInEvent(QFocusEvent* event) override;
-  bool eventFilter(QObject* watched, QEvent* event) override;
-
 private:
   // As QString::toDouble() takes it, without the unit.
   QString PlainNumber(const QString& text) const;
 
   bool m_isTyped = false;
-  // A click brought the keyboard, and the mouse button is still down.
-  bool m_isClicked = false;
 };

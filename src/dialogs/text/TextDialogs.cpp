@@ -1,10 +1,13 @@
 #include "dialogs/text/TextDialogs.h"
 
+#include <QAbstractItemView>
 #include <QComboBox>
 #include <QIntValidator>
-#include <QObject>
+#include <QLineEdit>
+#include <QTimer>
 
 #include "controls/FormDialog.h"
+#include "controls/MarkWhenClicked.h"
 
 namespace {
 
@@ -24,15 +27,38 @@ FieldEditor SizeBox(const FormField&, const FieldChanged& changed) {
           [box](const QVariant& value) { box->setEditText(value.toString()); }};
 }
 
+// A list that is closed without a choice leaves the keyboard to the box, where the size can be typed instead.
+class SizeCombo final : public QComboBox {
+public:
+  SizeCombo() {
+    connect(this, &QComboBox::activated, this, [this] { m_isUnchosen = false; });
+  }
+
+  void hidePopup() override {
+    m_isUnchosen = view()->isVisible();
+    QComboBox::hidePopup();
+    // A choice is told next.
+    QTimer::singleShot(0, this, [this] {
+      if (!std::exchange(m_isUnchosen, false)) return;
+      lineEdit()->setFocus(Qt::MouseFocusReason);
+      lineEdit()->selectAll();
+    });
+  }
+
+private:
+  bool m_isUnchosen = false;
+};
+
 }  // namespace
 
 QComboBox* MakeTextSizeBox() {
-  auto* box = new QComboBox;
+  auto* box = new SizeCombo;
   box->setEditable(true);
   box->setInsertPolicy(QComboBox::NoInsert);
   box->setValidator(new QIntValidator(1, kLargestSize, box));
   // It would make 200 of 20.
   box->setCompleter(nullptr);
+  MarkWhenClicked(*box->lineEdit());
   for (const int size : kSizes) box->addItem(QString::number(size));
   return box;
 }

@@ -1,0 +1,40 @@
+#include "controls/MarkWhenClicked.h"
+
+#include <QFocusEvent>
+#include <QLineEdit>
+
+namespace {
+
+class ClickMark final : public QObject {
+public:
+  ClickMark(QLineEdit& line, std::function<void()> mark)
+      : QObject(&line), m_line(line), m_mark(std::move(mark)) {
+    line.installEventFilter(this);
+    // A box with a list or arrows has the keyboard for its line.
+    if (line.focusProxy()) line.focusProxy()->installEventFilter(this);
+  }
+
+protected:
+  bool eventFilter(QObject* watched, QEvent* event) override {
+    if (event->type() == QEvent::FocusIn)
+      m_isClicked = static_cast<QFocusEvent*>(event)->reason() == Qt::MouseFocusReason;
+    if (watched != &m_line) return false;
+    const bool isDouble = event->type() == QEvent::MouseButtonDblClick;
+    const bool hasCome = event->type() == QEvent::MouseButtonRelease && std::exchange(m_isClicked, false);
+    if (isDouble || (hasCome && !m_line.hasSelectedText())) m_mark();
+    return isDouble;
+  }
+
+private:
+  QLineEdit& m_line;
+  const std::function<void()> m_mark;
+  // A click brought the keyboard, and the mouse button is still down.
+  bool m_isClicked = false;
+};
+
+}  // namespace
+
+void MarkWhenClicked(QLineEdit& line, std::function<void()> mark) {
+  new ClickMark(
+      line, mark ? std::move(mark) : [&line] { line.selectAll(); });
+}
