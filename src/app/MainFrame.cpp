@@ -124,11 +124,12 @@ void CMainFrame::FillRecentFiles(QMenu& menu) {
   if (menu.isEmpty()) menu.addAction(tr("No files yet"))->setEnabled(false);
 }
 
-void CMainFrame::ShowContextMenu(QPoint screen) {
+void CMainFrame::ShowContextMenu(QPoint screen, bool isForPage) {
   UpdateNow();
+  const SelectionFacts facts = isForPage ? SelectionFacts() : SelectionFacts::Of(ActivePage());
   auto* menu = new QMenu(this);
   menu->setAttribute(Qt::WA_DeleteOnClose);
-  m_actions.Fill(*menu, ContextMenuFor(SelectionFacts::Of(ActivePage()), m_view.CurrentToolId()));
+  m_actions.Fill(*menu, ContextMenuFor(facts, m_view.CurrentToolId()));
   connect(menu, &QObject::destroyed, &m_view,
           [this, at = m_view.ContextPoint()] { m_view.ForgetContextPoint(at); });
   menu->popup(screen);
@@ -147,6 +148,8 @@ void CMainFrame::ShowStatus(const QString& text) {
   constexpr int kShown = 10'000, kLeast = 3000;
   m_status.showMessage(text, kShown);
   m_told.setRemainingTime(kLeast);
+  m_toldPage = &ActivePage();
+  m_toldEdit = m_toldPage->LastEdit();
 }
 
 // When a dialog closes, the mouse may come to lie over a button, whose hint would take the message's place.
@@ -163,6 +166,16 @@ void CMainFrame::UpdateNow() {
   m_textToolBar.ShowSelection();
   m_status.ShowSelection();
   m_panes.FollowSelection();
+  ShowUnsaved();
+  if (m_toldPage == &ActivePage() && m_toldPage->LastEdit() < m_toldEdit) {
+    m_toldPage = nullptr;
+    m_status.clearMessage();
+  }
+}
+
+void CMainFrame::ShowUnsaved() {
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  setWindowModified(m_document.IsModified() || (editor && !editor->Typed().IsStored()));
 }
 
 // --- Documents ---
@@ -178,7 +191,7 @@ void CMainFrame::PagesChanged(CKaliqDoc& document) { m_view.ShowPage(&document.A
 
 void CMainFrame::TitleChanged(CKaliqDoc& document) {
   setWindowTitle(document.Title() + QStringLiteral("[*] - Tavorin"));
-  setWindowModified(document.IsModified());
+  ShowUnsaved();
 }
 
 void CMainFrame::AutosaveFailed(CKaliqDoc&, const QString& reason) {

@@ -57,7 +57,9 @@ private:
 
   void MakeMenus();
   void FillRecentFiles(QMenu& menu);
-  void ShowContextMenu(QPoint screen);
+  void ShowContextMenu(QPoint screen, bool isForPage);
+  // A star in the title, also for what is just being typed.
+  void ShowUnsaved();
   // Many changes in a row are shown once.
   void UpdateSoon();
   void UpdateNow();
@@ -79,5 +81,8 @@ private:
   QTimer m_autosave;
   // While nothing hides what was told last.
   QDeadlineTimer m_told;
+  // What it tells of, if that was an edit: undone, it is no longer true.
+  const Page* m_toldPage = nullptr;
+  int m_toldEdit = 0;
   bool m_isLaidOut = false;
 };

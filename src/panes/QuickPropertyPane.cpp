@@ -174,7 +174,12 @@ QWidget* CColorTableDlg::MakeButtons(int group) {
   for (const ButtonRow& row : kButtons) {
     if (row.group != group) continue;
     QAction* action = m_workspace.Action(row.command);
+    // The strip has names of its own; behind the command's own stands its key.
+    const QString key = action->toolTip().mid(action->iconText().size());
     auto* button = new CButtonQx(action->icon(), tr(row.tooltip));
+    button->setToolTip(tr(row.tooltip) + key);
+    button->setStatusTip(action->statusTip());
+    button->setWhatsThis(action->whatsThis());
     button->setObjectName(QString::number(row.control));
     button->setIconSize({16, 16});
     connect(button, &QAbstractButton::clicked, action, &QAction::trigger);

@@ -340,7 +340,11 @@ void CKaliqView::mouseDoubleClickEvent(QMouseEvent* event) {
   if (!isUsed) mousePressEvent(event);
 }
 
-void CKaliqView::contextMenuEvent(QContextMenuEvent* event) { emit ContextMenuWanted(event->globalPos()); }
+void CKaliqView::contextMenuEvent(QContextMenuEvent* event) {
+  const bool isForPage = event->reason() == QContextMenuEvent::Mouse && m_toolId == ToolId::Select &&
+                         !FindObjectAt(m_page->State(), ToPage(event->pos()), m_page->Selected().ids);
+  emit ContextMenuWanted(event->globalPos(), isForPage);
+}
 
 // --- Files from other windows, and what the libraries hold ---
 

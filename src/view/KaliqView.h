@@ -92,7 +92,8 @@ signals:
   void PageChanged();
   void ToolChanged(ToolId id);
   void MouseMoved(PointF at);
-  void ContextMenuWanted(QPoint screen);
+  // For the page itself where the mouse is beside all objects, though some may be selected.
+  void ContextMenuWanted(QPoint screen, bool isForPage);
   void PictureCompleted();
 
 protected:

@@ -20,14 +20,14 @@ RecoveryDlg::RecoveryDlg(const std::vector<RecoverableCopy>& copies, QWidget* pa
   m_list->setCurrentRow(0);
 
   auto* message =
-      new QLabel(tr("Tavorin ended before this work was saved. You can go on with one document now; "
-                    "the others are offered at the next start."));
+      new QLabel(tr("Tavorin ended before this work was saved. Open a document and go on with it? The others "
+                    "are offered at the next start. No keeps all of it in the backup folder and doesn't ask "
+                    "again."));
   message->setWordWrap(true);
   auto* buttons = new QDialogButtonBox;
   connect(buttons->addButton(tr("Open"), QDialogButtonBox::AcceptRole), &QPushButton::clicked, this,
           &QDialog::accept);
   QPushButton* no = buttons->addButton(tr("No"), QDialogButtonBox::DestructiveRole);
-  no->setToolTip(tr("Keeps all of it in the backup folder and doesn't ask again"));
   connect(no, &QPushButton::clicked, this, [this] { done(SetAside); });
   connect(m_list, &QListWidget::itemActivated, this, &QDialog::accept);
 

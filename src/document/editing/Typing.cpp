@@ -45,6 +45,8 @@ bool Typing::IsThere() const {
   return object && object->FindText(m_text);
 }
 
+bool Typing::IsStored() const { return ToTypedWords(m_stored) == Now().words; }
+
 QString Typing::WordsOnPage() const {
   const CDiagramObject* object = m_page.Find(m_object);
   const std::optional<ObjectText> text = object ? object->FindText(m_text) : std::nullopt;

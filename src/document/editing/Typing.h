@@ -26,6 +26,8 @@ public:
   // False once the page no longer has the text: then there is nothing to type into.
   bool IsThere() const;
   const State& Now() const { return m_states[m_at]; }
+  // The page's history has all that was typed.
+  bool IsStored() const;
 
   void Type(const State& state);
   // The caret has moved.

@@ -1,21 +1,29 @@
 #include <gtest/gtest.h>
 
+#include <QContextMenuEvent>
 #include <QDockWidget>
 #include <QDoubleSpinBox>
+#include <QLabel>
 #include <QLineEdit>
+#include <QMenu>
 #include <QMessageBox>
 #include <QScrollArea>
 #include <QTest>
 #include <QToolBar>
+#include <QTreeWidget>
 
 #include "app/MainFrame.h"
 #include "app/RulerView.h"
 #include "controls/Icons.h"
 #include "controls/Looks.h"
 #include "document/EditStep.h"
+#include "document/editing/TextEditing.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 #include "panes/Pane.h"
 #include "platform/Settings.h"
+#include "ui/ModalDialog.h"
+#include "view/InplaceEditor.h"
 
 namespace {
 
@@ -122,6 +130,117 @@ TEST_F(MainFrameTest, HintsDontHideWhatWasJustTold) {
   frame.ShowStatus("3 objects imported.");
   QApplication::sendEvent(&frame, &hint);
   EXPECT_EQ(frame.statusBar()->currentMessage(), "3 objects imported.");
+}
+
+TEST_F(MainFrameTest, MessagesGoWhenTheirEditIsUndone) {
+  CMainFrame frame;
+  Draw(frame);
+  Draw(frame);
+  frame.ShowStatus("1 object imported.");
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.statusBar()->currentMessage().isEmpty());
+  frame.RunCommand(CommandId::Undo);
+  QApplication::processEvents();
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "");
+}
+
+TEST_F(MainFrameTest, TitleHasItsStarWhileSomebodyWrites) {
+  CMainFrame frame;
+  Show(frame);
+  CKaliqView& view = frame.View();
+  view.SetTool(ToolId::Text);
+  QTest::mouseClick(view.viewport(), Qt::LeftButton, {}, view.ToDevice({100, 100}).toPoint());
+  frame.Document().SetModified(false);
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.isWindowModified());
+  QTest::keyClicks(CInplaceEditor::Current(), "a");
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.Document().IsModified());
+  EXPECT_TRUE(frame.isWindowModified());
+  CInplaceEditor::CommitCurrent();
+}
+
+TEST_F(MainFrameTest, RightClickBesideAllObjectsMeansThePage) {
+  CMainFrame frame;
+  Show(frame);
+  Draw(frame);
+  const auto menuAt = [&frame](PointF at) {
+    QWidget& page = *frame.View().viewport();
+    const QPoint place = frame.View().ToDevice(at).toPoint();
+    QContextMenuEvent event(QContextMenuEvent::Mouse, place, page.mapToGlobal(place));
+    QApplication::sendEvent(&page, &event);
+    auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+    const QString first = menu ? menu->actions().front()->text() : QString();
+    if (menu) menu->close();
+    return first.section(u'\t', 0, 0);
+  };
+  EXPECT_EQ(menuAt({50, 50}), "Copy");
+  EXPECT_EQ(menuAt({300, 300}), "Paste");
+  EXPECT_EQ(frame.ActivePage().Selected().ids.size(), 1);
+}
+
+// Also where its list was opened before, which leaves the keyboard to the page after a choice.
+TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
+  CMainFrame frame;
+  Show(frame);
+  ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
+  EditStep step(frame.ActivePage(), "Write");
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = "words";
+  text->m_rect = {10, 10, 300, 100};
+  step.Select(step.Add(std::move(text)).m_id);
+  step.Commit();
+  QApplication::processEvents();
+  auto& box = *frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back();
+  const auto size = [&] { return CurrentLetters(frame.ActivePage())->m_fontSize; };
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  QTest::keyClicks(&box, "28");
+  QTest::keyClick(&box, Qt::Key_Return);
+  EXPECT_EQ(size(), 28);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  box.showPopup();
+  box.hidePopup();
+  frame.activateWindow();
+  EXPECT_TRUE(QTest::qWaitFor([&] { return box.hasFocus(); }));
+  QTest::keyClicks(&box, "31");
+  QTest::keyClick(&box, Qt::Key_Return);
+  EXPECT_EQ(size(), 31);
+}
+
+TEST_F(MainFrameTest, StripTellsWhatItsButtonsDo) {
+  CMainFrame frame;
+  Show(frame);
+  const auto* copy = Dock(frame, "QuickPropertyPane")->findChild<QWidget*>("2003");
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->toolTip(), "Copy (Ctrl+C)");
+  EXPECT_EQ(copy->statusTip(), frame.Action(CommandId::Copy)->statusTip());
+  EXPECT_FALSE(copy->whatsThis().isEmpty());
+}
+
+TEST_F(MainFrameTest, HelpFindsWhatPeopleAskFor) {
+  CMainFrame frame;
+  InDialog([](QDialog& dialog) {
+    auto& search = *dialog.findChild<QLineEdit*>();
+    const auto& topics = *dialog.findChild<QTreeWidget*>();
+    const auto found = [&](const char* words) {
+      search.setText(words);
+      int count = 0;
+      for (int i = 0; i < topics.topLevelItemCount(); ++i) count += !topics.topLevelItem(i)->isHidden();
+      return count;
+    };
+    for (const char* words :
+         {"photo",   "numbering", "list",        "A4",       "landscape",      "duplicate", "distribute",
+          "colour",  "centre",    "opacity",     "triangle", "heart",          "callout",   "rounded",
+          "barcode", "QR",        "clip art",    "emoji",    "format painter", "add text",  "new page",
+          "backup",  "units",     "shift+click", "wheel"})
+      EXPECT_GT(found(words), 0) << words;
+    const auto* nothing = dialog.findChild<QLabel*>("NothingFound");
+    EXPECT_TRUE(nothing->isHidden());
+    EXPECT_EQ(found("xyzzy"), 0);
+    EXPECT_FALSE(nothing->isHidden());
+    dialog.reject();
+  });
+  frame.RunCommand(CommandId::HelpTopics);
 }
 
 TEST_F(MainFrameTest, KeyboardReachesPanes) {

@@ -132,7 +132,7 @@ protected:
   void Check(const QString& shown) {
     // Abbreviations are all capitals.
     static const std::set<QString> others{"tavorin",   "ungroup", "subheading", "subheadings", "metafile",
-                                          "posterize", "barcode", "pre",        "arial"};
+                                          "posterize", "barcode", "pre",        "arial",       "ctrl"};
     // Nor are endings and paths of files.
     const QString text = PlainText(shown).remove(QRegularExpression("\\*\\.\\w+|^/.+"));
     for (const QString& word : text.split(QRegularExpression("[^A-Za-z']+"), Qt::SkipEmptyParts))
