@@ -66,11 +66,13 @@ QStringList WordsOn(const QString& path, const PictureFile& file, bool isThere) 
   return {QObject::tr("%1 ends too early: a part of the picture is missing.").arg(path)};
 }
 
-// Where the pointer tells the place, a picture may go into what lies there.
-void Place(Landing& landing, const QString& path, bool isPointed, const PageRoom& room, DropReport& report) {
+// Where the pointer tells the place, a picture may go into what lies there. Else there is a box for it.
+void Place(Landing& landing, const QString& path, std::optional<Point> box, const PageRoom& room,
+           DropReport& report) {
   const PictureFile file(ToStoredPath(path));
   if (!IsDrawing(file)) {
-    const bool isThere = isPointed ? landing.Drop(file) : landing.Add(file);
+    const bool isThere =
+        box ? landing.Add(file, ShrunkInto(SizeOnPage(file, room.page), *box)) : landing.Drop(file);
     (isThere ? report.sentences : report.unreadable) += WordsOn(path, file, isThere);
     return;
   }
@@ -81,21 +83,25 @@ void Place(Landing& landing, const QString& path, bool isPointed, const PageRoom
   landing.Add(std::move(drawing.objects));
 }
 
-Point PlaceInSight(const Page& page, const PageRoom& room, const QString& path) {
-  const Point size = SizeOnPage(PictureFile(ToStoredPath(path)), room.page);
-  const Rect place = FindPlace(page.State(), room, size);
-  return {place.left, place.top};
-}
-
 void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<PointF> pointer) {
   Page& page = workspace.ActivePage();
   const PageRoom room = RoomOf(workspace.View());
+  Point at;
+  std::optional<Point> box;
+  if (pointer) {
+    at = Truncate(*pointer);
+  } else {
+    const Rect place = FindPicturePlace(page.State(), room, PictureFile(ToStoredPath(files.front())));
+    at = {place.left, place.top};
+    box = {place.Width(), place.Height()};
+  }
   DropReport report;
   {
-    Landing landing(page, room, pointer ? Truncate(*pointer) : PlaceInSight(page, room, files.front()));
-    for (const QString& path : files) Place(landing, path, pointer.has_value(), room, report);
+    Landing landing(page, room, at);
+    for (const QString& path : files) Place(landing, path, box, room, report);
     landing.Finish();
   }
+  if (!pointer) workspace.View().ScrollToSelection();
   if (!report.sentences.isEmpty()) workspace.ShowStatus(report.sentences.join(u' '));
   if (!report.unreadable.isEmpty()) workspace.Tell(report.unreadable.join(u'\n'));
 }

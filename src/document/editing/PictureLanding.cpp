@@ -82,15 +82,15 @@ Rect WithMargin(Point page, const Rect& frame) {
 
 // Beside what is there already, if need be as small as four in a row. Photos that would fill the page are two
 // in a row then, so that it has room for more.
-std::optional<Rect> FindPhotoPlace(const PageState& page, const PageRoom& room, Point pixels,
+std::optional<Rect> FindPhotoPlace(const PageState& page, const PageRoom& room, Point size,
                                    std::optional<Point> usual) {
   constexpr int kMostInRow = 4;
   const Point largest = LargestOn(room.page);
-  const bool fillsPage = ShrunkInto(pixels, largest) != pixels;
+  const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
   std::optional<Rect> place;
   for (int inRow = fillsPage && !page.Objects().empty() ? 2 : 1; !place && inRow <= kMostInRow; ++inRow) {
     const int width = (largest.x - (inRow - 1) * kPageMargin) / inRow;
-    place = FindFreePlace(page, room, ShrunkInto(pixels, {width, largest.y}), usual);
+    place = FindFreePlace(page, room, ShrunkInto(size, {width, largest.y}), usual);
   }
   return place;
 }
@@ -113,16 +113,22 @@ ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
   return target == objects.rend() ? nullptr : *target;
 }
 
+Rect FindPicturePlace(const PageState& page, const PageRoom& room, const PictureFile& file,
+                      std::optional<Point> usual) {
+  const Point size = SizeOnPage(file, room.page);
+  const std::optional<Rect> free =
+      UseOf(file, room.page).isPhoto ? FindPhotoPlace(page, room, size, usual) : std::nullopt;
+  return WithMargin(room.page, free ? *free : FindPlace(page, room, size, usual));
+}
+
 bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual,
                    std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
-  const bool isPhoto = !size && UseOf(file, room.page).isPhoto;
-  const Point usualSize = size ? ShrunkInto(*size, LargestOn(room.page)) : SizeOnPage(file, room.page);
-  std::optional<Rect> place = isPhoto ? FindPhotoPlace(page.State(), room, file.Size(), usual) : std::nullopt;
-  if (!place) place = FindPlace(page.State(), room, usualSize, usual);
-  place = WithMargin(room.page, *place);
-  Landing landing(page, room, {place->left, place->top});
-  return landing.Add(file, Point{place->Width(), place->Height()}) && landing.Finish();
+  const Rect place = size ? WithMargin(room.page, FindPlace(page.State(), room,
+                                                            ShrunkInto(*size, LargestOn(room.page)), usual))
+                          : FindPicturePlace(page.State(), room, file, usual);
+  Landing landing(page, room, {place.left, place.top});
+  return landing.Add(file, Point{place.Width(), place.Height()}) && landing.Finish();
 }
 
 // --- Landing ---

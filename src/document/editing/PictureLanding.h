@@ -11,10 +11,12 @@
 // How large a picture becomes on a page of that size.
 Point SizeOnPage(const PictureFile& file, Point page);
 
-// Always adds an object, selected, at its usual place while that is in sight. Only a selected picture frame
-// that is empty or has lost its picture takes it instead. A size says how large it is in place of the usual;
-// without one, photos become smaller where only that leaves the rest of the page in sight.
-// False for what is no picture.
+// As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight.
+Rect FindPicturePlace(const PageState& page, const PageRoom& room, const PictureFile& file,
+                      std::optional<Point> usual = std::nullopt);
+
+// Always adds an object, selected. Only a selected picture frame that is empty or has lost its picture takes
+// it instead. A size says how large it is in place of the usual. False for what is no picture.
 bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room,
                    std::optional<Point> usual = std::nullopt, std::optional<Point> size = std::nullopt);
 
