@@ -27,7 +27,6 @@ RectF BoxAround(std::span<const PointF> points) {
 // Drawings of other programs keep what a screen could not show.
 bool IsRecorded(const QPainter& painter) { return painter.paintEngine()->type() == QPaintEngine::User; }
 
-
 // --- Areas that reach far out of sight ---
 
 // What lies on one side of an upright line. Edges beyond it come to lie on it, which changes nothing on this
