@@ -212,8 +212,12 @@ void GiveTexture(Page& page) {
   GiveTexture(page, QStringLiteral("\\Textures\\Nature\\Grass.jpg"), 0.5f, 0.5f);
 }
 void GivePhoto(Page& page) {
-  const Rect frame = page.Current()->m_rect;
-  GiveTexture(page, MakePictureFile(Photo({frame.Width(), frame.Height()}), QStringLiteral("photo")), 0, 0);
+  EditStep step(page, QStringLiteral("Photo"));
+  CDiagramObject& object = step.Modify(page.Current()->m_id);
+  const Rect frame = object.m_rect;
+  FillWithPicture(object, MakePictureFile(Photo({frame.Width(), frame.Height()}), QStringLiteral("photo")),
+                  ToFloat(frame), {});
+  step.Commit();
 }
 
 void GiveThickLine(Page& page) {
