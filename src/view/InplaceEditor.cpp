@@ -145,6 +145,11 @@ CInplaceEditor::CInplaceEditor(CKaliqView& view, const ObjectId& object, const T
   connect(this, &QTextEdit::selectionChanged, this, &CInplaceEditor::CaretMoved);
 }
 
+CInplaceEditor::~CInplaceEditor() {
+  qApp->removeEventFilter(this);
+  m_isClosed = true;
+}
+
 void CInplaceEditor::Commit() {
   if (m_isClosed) return;
   GoOn();

@@ -73,6 +73,8 @@ public:
     QPointer<CInplaceEditor> m_editor;
   };
 
+  // Also when the window goes without being closed.
+  ~CInplaceEditor() override;
   const Typing& Typed() const { return m_typing; }
   // The page's last edit made the object: when nobody writes in it, that never was.
   void SetNew() { m_newEdit = m_page->LastEdit(); }
