@@ -14,26 +14,10 @@
 #include "controls/HotFontCombo.h"
 #include "controls/NumberBox.h"
 #include "controls/SampleButton.h"
+#include "controls/WheelGuard.h"
 #include "controls/XColourPicker.h"
 
 namespace {
-
-// Turning the wheel over a pane scrolls it: it changes a value only where the user has gone into the field.
-class WheelGuard final : public QObject {
-public:
-  static void Protect(QWidget* widget) {
-    static WheelGuard guard;
-    widget->setFocusPolicy(Qt::StrongFocus);
-    widget->installEventFilter(&guard);
-  }
-
-protected:
-  bool eventFilter(QObject* watched, QEvent* event) override {
-    if (event->type() != QEvent::Wheel || static_cast<QWidget*>(watched)->hasFocus()) return false;
-    event->ignore();
-    return true;
-  }
-};
 
 NumberBox* MakeNumberBox(const FormField& field) {
   auto* box = new NumberBox;
@@ -44,7 +28,7 @@ NumberBox* MakeNumberBox(const FormField& field) {
   box->setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   // Boxes below one another have one width, whatever their ranges.
   box->setMinimumWidth(box->fontMetrics().horizontalAdvance(QStringLiteral("000000000")));
-  WheelGuard::Protect(box);
+  GuardFromWheel(*box);
   return box;
 }
 
@@ -111,7 +95,7 @@ FieldEditor FieldEditors::Slider(const FormField& field, const FieldChanged& cha
   slider->setRange(qRound(field.minimum * steps), qRound(field.maximum * steps));
   slider->setPageStep(std::max(1, (slider->maximum() - slider->minimum()) / 10));
   slider->setMinimumWidth(60);
-  WheelGuard::Protect(slider);
+  GuardFromWheel(*slider);
   layout->addWidget(slider, 1);
   layout->addWidget(box);
   pair->setFocusProxy(slider);
@@ -151,7 +135,7 @@ FieldEditor FieldEditors::Choice(const FormField& field, const FieldChanged& cha
   for (const FormOption& option : field.options)
     choice->addItem(option.picture, FormWidget::tr(option.text), option.value);
   if (!field.size.isEmpty()) choice->setIconSize(field.size);
-  WheelGuard::Protect(choice);
+  GuardFromWheel(*choice);
   QObject::connect(choice, &QComboBox::activated, choice, [changed] { changed(true); });
   return {choice, [choice] { return choice->currentData(); },
           [choice](const QVariant& value) { choice->setCurrentIndex(choice->findData(value.toInt())); }};
@@ -218,7 +202,7 @@ FieldEditor FieldEditors::Lines(const FormField& field, const FieldChanged& chan
 
 FieldEditor FieldEditors::FontFace(const FormField&, const FieldChanged& changed) {
   auto* fonts = new CHotFontCombo;
-  WheelGuard::Protect(fonts);
+  GuardFromWheel(*fonts);
   QObject::connect(fonts, &CHotFontCombo::FaceChosen, fonts, [changed] { changed(true); });
   return {fonts, [fonts] { return fonts->Face(); },
           [fonts](const QVariant& value) { fonts->SetFace(value.toString()); }};

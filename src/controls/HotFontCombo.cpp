@@ -6,6 +6,7 @@
 #include <QKeyEvent>
 #include <QStyledItemDelegate>
 
+#include "controls/WheelGuard.h"
 #include "platform/FontNames.h"
 
 namespace {
@@ -29,6 +30,7 @@ protected:
 
 CHotFontCombo::CHotFontCombo(QWidget* parent) : QComboBox(parent) {
   setItemDelegate(new FamilyDelegate(this));
+  GuardFromWheel(*this);
   setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
   setMinimumContentsLength(16);
   connect(this, &QComboBox::activated, this, [this](int index) {

@@ -2,23 +2,30 @@
 
 #include <QAbstractItemView>
 #include <QComboBox>
-#include <QIntValidator>
+#include <QKeyEvent>
 #include <QLineEdit>
+#include <QRegularExpressionValidator>
 #include <QTimer>
 
 #include "controls/FormDialog.h"
 #include "controls/MarkWhenClicked.h"
+#include "controls/WheelGuard.h"
 
 namespace {
 
 constexpr int kSizes[] = {8,  9,  10,  11,  12,  13,  15,  16,  19,  21,  24,  27,  29,  32,  35,   37,  48,
                           64, 96, 150, 200, 250, 300, 350, 400, 450, 500, 600, 700, 800, 900, 1000, 1200};
-constexpr int kLargestSize = 5000;
 
 struct TextAnswer {
   QString text;
 };
 using F = Fields<TextAnswer>;
+
+// Its first digits.
+int SizeIn(const QString& text) {
+  const auto end = std::ranges::find_if_not(text, [](QChar sign) { return sign.isDigit(); });
+  return text.left(end - text.begin()).toInt();
+}
 
 FieldEditor SizeBox(const FormField&, const FieldChanged& changed) {
   QComboBox* box = MakeTextSizeBox();
@@ -27,7 +34,8 @@ FieldEditor SizeBox(const FormField&, const FieldChanged& changed) {
           [box](const QVariant& value) { box->setEditText(value.toString()); }};
 }
 
-// A list that is closed without a choice leaves the keyboard to the box, where the size can be typed instead.
+// Arrow keys and wheel go on from the size that stands there, whether or not the list has it. A list that is
+// closed without a choice leaves the keyboard to the box, where the size can be typed instead.
 class SizeCombo final : public QComboBox {
 public:
   SizeCombo() {
@@ -45,20 +53,45 @@ public:
     });
   }
 
+protected:
+  void keyPressEvent(QKeyEvent* event) override {
+    const bool isPlain = !(event->modifiers() & (Qt::AltModifier | Qt::ControlModifier));
+    if (isPlain && event->key() == Qt::Key_Down) return ChooseNext(1);
+    if (isPlain && event->key() == Qt::Key_Up) return ChooseNext(-1);
+    QComboBox::keyPressEvent(event);
+  }
+  void wheelEvent(QWheelEvent* event) override {
+    if (event->angleDelta().y() != 0) ChooseNext(event->angleDelta().y() < 0 ? 1 : -1);
+  }
+
 private:
+  void ChooseNext(int way) {
+    const int now = TypedSize(*this);
+    const int* next = way > 0 ? std::ranges::upper_bound(kSizes, now) : std::ranges::lower_bound(kSizes, now);
+    const auto index = static_cast<int>(next - kSizes) - (way < 0 ? 1 : 0);
+    if (index < 0 || index >= count()) return;
+    setCurrentIndex(index);
+    emit activated(index);
+  }
+
   bool m_isUnchosen = false;
 };
 
 }  // namespace
 
+int TypedSize(const QComboBox& sizeBox) { return SizeIn(sizeBox.currentText()); }
+
 QComboBox* MakeTextSizeBox() {
   auto* box = new SizeCombo;
   box->setEditable(true);
   box->setInsertPolicy(QComboBox::NoInsert);
-  box->setValidator(new QIntValidator(1, kLargestSize, box));
+  // Letters have whole sizes; who types 10.5 gets 10.
+  static const QRegularExpression kSize(QStringLiteral("([1-9][0-9]{0,2}|[1-4][0-9]{3}|5000)([.,][0-9]*)?"));
+  box->setValidator(new QRegularExpressionValidator(kSize, box));
   // It would make 200 of 20.
   box->setCompleter(nullptr);
   MarkWhenClicked(*box->lineEdit());
+  GuardFromWheel(*box);
   for (const int size : kSizes) box->addItem(QString::number(size));
   return box;
 }
@@ -72,11 +105,11 @@ bool ChooseFontFace(QWidget* parent, QString& face) {
 }
 
 bool ChooseTextSize(QWidget* parent, int& size) {
-  TextAnswer answer;
+  TextAnswer answer{QString::number(size)};
   const bool isChosen =
       EditInDialog<TextAnswer>(parent, QObject::tr("Font Size Selection"),
                                {F::Own<&TextAnswer::text>(1012, "Font Size:", SizeBox)}, answer);
-  const int chosen = answer.text.toInt();
+  const int chosen = SizeIn(answer.text);
   if (!isChosen || chosen < 1) return false;
   size = chosen;
   return true;

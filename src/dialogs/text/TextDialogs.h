@@ -7,6 +7,8 @@ class QWidget;
 
 // The usual sizes; any other may be typed.
 QComboBox* MakeTextSizeBox();
+// 0 while the box is empty.
+int TypedSize(const QComboBox& sizeBox);
 
 // Small questions about texts. Each answers whether the user confirmed; else the value stays as it is.
 
