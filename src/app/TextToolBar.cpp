@@ -33,18 +33,21 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   }
   connect(m_faces, &CHotFontCombo::FaceChosen, this, [this](const QString& face) {
     const CInplaceEditor::Pause typing;
-    m_workspace.Try([&] { SetTextFace(m_workspace.ActivePage(), face); });
+    m_workspace.Try([&] { SetTextFace(m_workspace.ActivePage(), face, CInplaceEditor::Marked()); });
   });
   const auto takeSize = [this] {
     const CInplaceEditor::Pause typing;
-    m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), m_sizes->currentText().toInt()); });
+    const int size = TypedSize(*m_sizes);
+    m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), size); });
+    if (size > 0) m_sizes->setEditText(QString::number(size));
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);
   connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);
 }
 
 void TextToolBar::ShowSelection() {
-  const std::optional<LetterStyle> letters = CurrentLetters(m_workspace.ActivePage());
+  const std::optional<LetterStyle> letters =
+      CurrentLetters(m_workspace.ActivePage(), CInplaceEditor::Marked());
   m_faces->setEnabled(letters.has_value());
   m_sizes->setEnabled(letters.has_value());
   if (!letters) return m_sizes->clearEditText();

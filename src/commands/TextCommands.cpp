@@ -5,7 +5,6 @@
 #include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "dialogs/text/CharMap.h"
-#include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/HtmlTextDlg.h"
 #include "dialogs/text/SpellCheckDlg.h"
 #include "dialogs/text/TextArtChooser.h"
@@ -14,6 +13,7 @@
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
+#include "view/InplaceEditor.h"
 #include "view/tools/PlacingTool.h"
 
 namespace {
@@ -32,24 +32,32 @@ void OnSymbolCharacter(Workspace& workspace) {
 }
 
 void OnFontName(Workspace& workspace) {
-  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
+  const MarkedWords words = CInplaceEditor::Marked();
+  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage(), words);
   if (!letters) return;
   QString face = letters->m_faceName;
-  if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face);
+  if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face, words);
+}
+
+template <LetterFlag flag>
+void OnLetters(Workspace& workspace) {
+  ToggleLetters(workspace.ActivePage(), flag, CInplaceEditor::Marked());
 }
 
 void OnHtmlText(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CTextObject* text = CurrentText(page);
   if (!text) return;
-  QString markup = text->m_textMode == TextMode::Html ? text->m_text : ToMarkup(text->m_text, *text);
+  QString markup = text->Markup();
   const Font plain{text->m_faceName, static_cast<float>(text->m_fontSize)};
   if (CHTMLTextDlg::Edit(workspace.Window(), ToQFont(plain), QColor(text->TextColor()), markup))
     StoreMarkup(page, markup);
 }
 
 void OnFontSize(Workspace& workspace) {
-  int size = 0;
+  const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
+  if (!letters) return;
+  int size = letters->m_fontSize;
   if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size);
 }
 
@@ -72,7 +80,8 @@ bool HasFont(const Workspace& workspace) {
 
 template <bool LetterStyle::*member>
 bool HasLetters(const Workspace& workspace) {
-  const std::optional<LetterStyle> letters = CurrentLetters(workspace.View().ActivePage());
+  const std::optional<LetterStyle> letters =
+      CurrentLetters(workspace.View().ActivePage(), CInplaceEditor::Marked());
   return letters && (*letters).*member;
 }
 
@@ -111,18 +120,21 @@ bool IsPlain(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Par
 bool HasLines(const SelectionFacts& facts) {
   return facts.CurrentIs(ObjectKind::Text) && static_cast<const CTextObject*>(facts.current)->HasLines();
 }
+bool IsBent(const SelectionFacts& facts) { return IsInMode(facts, TextMode::ArcText); }
+bool CanBend(const SelectionFacts& facts) { return IsPlain(facts) || IsBent(facts); }
+bool HasPicture(const SelectionFacts& facts) {
+  return facts.CurrentIs(ObjectKind::Text) &&
+         static_cast<const CTextObject*>(facts.current)->m_pictureWrapMode != PictureWrapMode::None;
+}
 bool HasSides(const SelectionFacts& facts) {
   return IsPlain(facts) || HasLines(facts) || When::CurrentIs<ObjectKind::TextArt, ObjectKind::Table>(facts);
 }
-bool HasPlainLetters(const SelectionFacts& facts) {
-  return When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector, ObjectKind::Table>(
-             facts) &&
-         !IsInMode(facts, TextMode::Html);
-}
+constexpr auto kHasLetters =
+    When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector, ObjectKind::Table>;
 
 // The days of a calendar are never slanted from here.
 bool HasBoldLetters(const SelectionFacts& facts) {
-  return HasPlainLetters(facts) || facts.CurrentIs(ObjectKind::Calendar);
+  return kHasLetters(facts) || facts.CurrentIs(ObjectKind::Calendar);
 }
 bool HasSunkLetter(const SelectionFacts& facts) {
   return HasLines(facts) && static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
@@ -195,7 +207,7 @@ constexpr Command kCommands[] = {
      .prompt = "Bold letters",
      .icon = "format-text-bold",
      .keys = "Ctrl+Shift+B",
-     .run = Edit<ToggleLetters, LetterFlag::Bold>,
+     .run = OnLetters<LetterFlag::Bold>,
      .enabled = HasBoldLetters,
      .checked = HasLetters<&LetterStyle::m_bold>},
     {.id = CommandId::Italic,
@@ -203,16 +215,16 @@ constexpr Command kCommands[] = {
      .prompt = "Italic letters",
      .icon = "format-text-italic",
      .keys = "Ctrl+Shift+I",
-     .run = Edit<ToggleLetters, LetterFlag::Italic>,
-     .enabled = HasPlainLetters,
+     .run = OnLetters<LetterFlag::Italic>,
+     .enabled = kHasLetters,
      .checked = HasLetters<&LetterStyle::m_italic>},
     {.id = CommandId::Underline,
      .text = "Underline",
      .prompt = "Underlined letters",
      .icon = "format-text-underline",
      .keys = "Ctrl+Shift+U",
-     .run = Edit<ToggleLetters, LetterFlag::Underline>,
-     .enabled = HasPlainLetters,
+     .run = OnLetters<LetterFlag::Underline>,
+     .enabled = kHasLetters,
      .checked = HasLetters<&LetterStyle::m_underline>},
     {.id = CommandId::TextLeft,
      .text = "Left",
@@ -486,38 +498,38 @@ constexpr Command kCommands[] = {
      .text = "No Wrap",
      .prompt = "The text runs over the picture",
      .run = Edit<StopPictureWrap>,
-     .enabled = kIsText},
+     .enabled = HasPicture},
     {.id = CommandId::ArcClockwise,
      .text = "Arc Clockwise",
      .prompt = "Write along an arc, clockwise",
      .run = Edit<WrapTextOnPath, ArcKind::ArcClockwise>,
-     .enabled = kIsText},
+     .enabled = CanBend},
     {.id = CommandId::ArcCounterclockwise,
      .text = "Arc Counterclockwise",
      .prompt = "Write along an arc, counterclockwise",
      .run = Edit<WrapTextOnPath, ArcKind::ArcAnticlockwise>,
-     .enabled = kIsText},
+     .enabled = CanBend},
     {.id = CommandId::SemicircleClockwise,
      .text = "Semi-Circle Clockwise",
      .prompt = "Write along a half circle, clockwise",
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleClockwise>,
-     .enabled = kIsText},
+     .enabled = CanBend},
     {.id = CommandId::SemicircleCounterclockwise,
      .text = "Semi-Circle Counterclockwise",
      .prompt = "Write along a half circle, counterclockwise",
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleAnticlockwise>,
-     .enabled = kIsText},
+     .enabled = CanBend},
     {.id = CommandId::TextOnCircle,
      .text = "Circle",
      .prompt = "Write round a circle",
      .icon = "draw-circle",
      .run = Edit<WrapTextOnPath, ArcKind::CircleClockwise>,
-     .enabled = kIsText},
+     .enabled = CanBend},
     {.id = CommandId::NoTextPath,
      .text = "No Wrap",
      .prompt = "Write straight lines again",
      .run = Edit<WrapTextOnPath, ArcKind::None>,
-     .enabled = kIsText},
+     .enabled = IsBent},
     {.id = CommandId::FormattedText,
      .text = "Convert to HTML Format",
      .prompt = "Edit the text with fonts and colors of its own",

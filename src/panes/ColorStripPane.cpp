@@ -6,8 +6,10 @@
 #include <QToolTip>
 
 #include "document/editing/StyleEditing.h"
+#include "document/editing/TextEditing.h"
 #include "objects/shape/FloorPlan.h"
 #include "platform/Settings.h"
+#include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -169,6 +171,8 @@ void CShapeParameterDlg::Apply(ColorRef color) {
     next.fillsShapes = true;
     return;
   }
+  if (const MarkedWords words = CInplaceEditor::Marked())
+    return SetColorOfWords(view.ActivePage(), *words, color);
   ApplyFillColorToSelection(view.ActivePage(), color);
   // The next walls get the colour of these.
   for (const ObjectPtr& object : view.ActivePage().SelectedObjects())

@@ -64,7 +64,7 @@ bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; 
 
 constexpr double kStop = kTabStop * TextLines::kEm;
 constexpr int kUnlimited = 1 << 24;
-constexpr qsizetype kLongLine = 1000;
+constexpr qsizetype kLongLine = 1000, kPartOfLongLine = 100;
 
 QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
@@ -161,8 +161,8 @@ private:
   std::vector<LetterPlace> PlacesOfLongLine(const TextLines::Line& line) const {
     std::vector<LetterPlace> letters;
     double passed = 0;
-    for (qsizetype at = 0; at < line.text.size(); at += kLongLine) {
-      QTextLayout layout(line.text.mid(at, kLongLine), m_font);
+    for (qsizetype at = 0; at < line.text.size(); at += kPartOfLongLine) {
+      QTextLayout layout(line.text.mid(at, kPartOfLongLine), m_font);
       layout.setTextOption(LineOption(line.runsLeft));
       layout.beginLayout();
       QTextLine part = layout.createLine();
@@ -210,7 +210,7 @@ public:
   }
 
 private:
-  static constexpr qsizetype kMostCharacters = 100'000, kMostFaces = 1000;
+  static constexpr qsizetype kMostCharacters = 500'000, kMostFaces = 1000;
 
   const Face& FindFace(const FaceKey& key) {
     if (const auto found = m_faces.constFind(key); found != m_faces.constEnd()) return *found;

@@ -65,7 +65,7 @@ CaretPlaces::Place CInplaceEditor::CaretPlace() const {
 void CInplaceEditor::PutCaret(CaretPlaces::Place shown, bool selects) {
   const qsizetype typed = ToTypedPlace(ToStoredWords(m_typing.Now().words), shown.position);
   QTextCursor cursor = textCursor();
-  cursor.setPosition(static_cast<int>(std::clamp<qsizetype>(typed, 0, toPlainText().size())),
+  cursor.setPosition(static_cast<int>(std::clamp<qsizetype>(typed, 0, Words().size())),
                      selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor);
   setTextCursor(cursor);
   // From one end of a break to the other, the toolkit's caret doesn't move.
@@ -111,7 +111,7 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
   if (row == std::end(kKeys)) return false;
   const qsizetype selected = textCursor().selectionEnd() - textCursor().selectionStart();
-  const bool isAllSelected = selected > 0 && selected == toPlainText().size();
+  const bool isAllSelected = selected > 0 && selected == Words().size();
   if (m_extras.leave && isAllSelected && !selects) return leave(row->exit);
   std::optional<float> goal = m_goal;
   const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
@@ -132,14 +132,19 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   if (hasMoved || selects) return true;
   if (m_extras.leave) return leave(row->exit);
   // Nothing above or below: to the text's own ends.
-  if (step.kind == Kind::Stay) PutCaret({row->way == Way::Up ? 0 : ShownPlace(toPlainText().size())}, false);
+  if (step.kind == Kind::Stay) PutCaret({row->way == Way::Up ? 0 : ShownPlace(Words().size())}, false);
   return true;
 }
 
 void CInplaceEditor::CaretMoved() {
   if (m_isTaking || m_isClosed) return;
   // The toolkit moves the caret before it tells that the words have changed.
-  if (toPlainText() == m_typing.Now().words) m_typing.Select(textCursor().position(), textCursor().anchor());
+  if (Words() == m_typing.Now().words) {
+    const Typing::State before{{}, m_typing.Now().caret, m_typing.Now().anchor};
+    m_typing.Select(textCursor().position(), textCursor().anchor());
+    // Toolbar and menus show the letters of the marked words.
+    if (before.caret != before.anchor || textCursor().hasSelection()) emit m_view.PageChanged();
+  }
   m_goal.reset();
   m_endsLine = false;
   ShowCaret();

@@ -12,6 +12,7 @@
 
 #include "controls/InsertSymbolDlg.h"
 #include "document/editing/TextEditing.h"
+#include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/TypingKeys.h"
 #include "view/Workspace.h"
@@ -24,12 +25,6 @@ constexpr int kStorePause = 3000;  // ms
 QPointer<CInplaceEditor>& TheEditor() {
   static QPointer<CInplaceEditor> editor;
   return editor;
-}
-
-// The toolkit's plain text has no no-break blanks.
-QString WordsOf(const QTextEdit& editor) {
-  QString words = editor.document()->toRawText();
-  return words.replace(QChar::ParagraphSeparator, u'\n').replace(QChar::LineSeparator, u'\n');
 }
 
 qsizetype StoredLength(const QString& text) { return text.size() + text.count(u'\n'); }
@@ -48,6 +43,17 @@ bool WorksOnText(const QWidget* widget) {
 // --- Life ---
 
 CInplaceEditor* CInplaceEditor::Current() { return TheEditor(); }
+
+std::optional<TextPlace> CInplaceEditor::Marked() {
+  if (!TheEditor()) return {};
+  const Typing& typing = TheEditor()->m_typing;
+  const Typing::State& now = typing.Now();
+  const auto* text = dynamic_cast<const CTextObject*>(TheEditor()->m_page->Find(typing.Object()));
+  if (now.caret == now.anchor || !text || !text->HasLines()) return {};
+  const qsizetype start = ToStoredPlace(now.words, std::min(now.caret, now.anchor)),
+                  end = ToStoredPlace(now.words, std::max(now.caret, now.anchor));
+  return TextPlace{typing.Object(), typing.Text(), start, end - start};
+}
 
 void CInplaceEditor::Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
                           std::optional<PointF> at) {
@@ -184,11 +190,17 @@ bool CInplaceEditor::CanGoOn() const {
 
 // --- Words ---
 
+// The toolkit's plain text has no no-break blanks.
+QString CInplaceEditor::Words() const {
+  QString words = document()->toRawText();
+  return words.replace(QChar::ParagraphSeparator, u'\n').replace(QChar::LineSeparator, u'\n');
+}
+
 void CInplaceEditor::TakeWords() {
   if (!m_typing.IsThere()) return Commit();
   const Typing::State state = m_typing.Now();
   m_isTaking = true;
-  if (WordsOf(*this) != state.words) setPlainText(state.words);
+  if (Words() != state.words) setPlainText(state.words);
   QTextCursor cursor = textCursor();
   cursor.setPosition(static_cast<int>(state.anchor));
   cursor.setPosition(static_cast<int>(state.caret), QTextCursor::KeepAnchor);
@@ -200,7 +212,7 @@ void CInplaceEditor::TakeWords() {
 void CInplaceEditor::TypeWords() {
   if (m_isTaking || m_isClosed) return;
   m_view.Surroundings().Try([this] {
-    m_typing.Type({WordsOf(*this), textCursor().position(), textCursor().anchor()});
+    m_typing.Type({Words(), textCursor().position(), textCursor().anchor()});
   });
   if (!m_storeTimer.isActive()) m_storeTimer.start(kStorePause, this);
   CaretMoved();
@@ -233,7 +245,7 @@ bool CInplaceEditor::HasRoomFor(const QString& typed) {
   const std::optional<ObjectText> text = object ? object->FindText(m_typing.Text()) : std::nullopt;
   if (!text) return false;
   const qsizetype left =
-      text->longest - StoredLength(toPlainText()) + StoredLength(textCursor().selection().toPlainText());
+      text->longest - StoredLength(Words()) + StoredLength(textCursor().selection().toPlainText());
   const QString added = ToTypedWords(typed);
   if (added.isEmpty() || StoredLength(added) <= left) return true;
   if (!std::exchange(m_hasToldLength, true)) {

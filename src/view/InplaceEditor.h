@@ -54,6 +54,8 @@ class CInplaceEditor final : public QTextEdit {
 public:
   // Null while nobody types.
   static CInplaceEditor* Current();
+  // What is marked in a text frame that somebody writes in, if its words may look different.
+  static std::optional<TextPlace> Marked();
   // The caret goes to that place, or to the end.
   static void Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
                    std::optional<PointF> at = {});
@@ -107,6 +109,7 @@ private:
   void GoOn();
   // After an interruption.
   void Resume();
+  QString Words() const;
   // Shows what the page has after a command or an undo; closes when there is nothing to type into any more.
   void TakeWords();
   void TypeWords();

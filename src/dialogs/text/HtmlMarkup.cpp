@@ -103,14 +103,6 @@ std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
   return runs;
 }
 
-QString ToMarkup(const QString& plain, const LetterStyle& letters) {
-  MarkupLook look;
-  look.bold = letters.m_bold;
-  look.italic = letters.m_italic;
-  look.underline = letters.m_underline;
-  return WriteMarkup({MarkupRun{plain, look}});
-}
-
 std::vector<MarkupRun> ReadHtml(const QString& html) {
   QTextDocument document;
   document.setHtml(html);

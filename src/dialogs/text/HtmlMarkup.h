@@ -3,7 +3,6 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
-#include "objects/text/LetterStyle.h"
 #include "objects/text/Markup.h"
 
 // Brings marked-up texts into a text document, where they can be edited, and back.
@@ -12,10 +11,8 @@
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs);
 // In place of what is selected there, likewise.
 void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs);
-// Line breaks are CR LF; places are left out.
+// Line breaks are CR LF.
 std::vector<MarkupRun> RunsOf(const QTextDocument& document);
 
-// A plain text as a marked-up one that is as bold.
-QString ToMarkup(const QString& plain, const LetterStyle& letters);
 // Any HTML, as far as letters go: marks of lists are letters, and cells of a row follow behind tabs.
 std::vector<MarkupRun> ReadHtml(const QString& html);

@@ -2,6 +2,7 @@
 
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "platform/Settings.h"
 
@@ -23,44 +24,69 @@ void EditStyle(Page& page, const char* name, Change change) {
   });
 }
 
-// Of every selected object that has text, or only of those that are meant.
-template <class Change>
-void EditSelectedLetters(
-    Page& page, const char* name, Change change,
-    bool (*isMeant)(const CDiagramObject&) = [](const CDiagramObject&) { return true; }) {
-  EditStep step(page, QString::fromUtf8(name));
-  for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (!isMeant(*object)) continue;
-    if (object->m_objectKind == ObjectKind::Table) {
-      auto& table = step.Modify<CTableObject>(object->m_id);
-      table.KeepWordsWhole(page.m_width, [&] { ChangeTableLetters(table, page.Selected().cells, change); });
-    } else if (object->TextLetters()) {
-      step.Modify(object->m_id).ChangeLetters(change);
-    }
+void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& object,
+                   const std::function<void(LetterStyle&)>& change) {
+  if (object.m_objectKind == ObjectKind::Table) {
+    auto& table = step.Modify<CTableObject>(object.m_id);
+    table.KeepWordsWhole(page.m_width, [&] { ChangeTableLetters(table, page.Selected().cells, change); });
+  } else if (object.TextLetters()) {
+    step.Modify(object.m_id).ChangeLetters(change);
   }
-  step.Commit();
 }
 
-// Marked-up text says itself which of its letters are bold.
-bool HasPlainLetters(const CDiagramObject& object) {
-  return object.m_objectKind != ObjectKind::Text ||
-         static_cast<const CTextObject&>(object).m_textMode != TextMode::Html;
-}
-// The days of a calendar are never slanted.
-bool HasSlantedLetters(const CDiagramObject& object) {
-  return HasPlainLetters(object) && object.m_objectKind != ObjectKind::Calendar;
+// Of every selected object that has text.
+void EditSelectedLetters(Page& page, const char* name, const std::function<void(LetterStyle&)>& change) {
+  EditStep step(page, QString::fromUtf8(name));
+  for (const ObjectPtr& object : page.SelectedObjects()) ChangeLetters(step, page, *object, change);
+  step.Commit();
 }
 
 struct LetterFlagRow {
   const char* name;
   bool LetterStyle::*member;
-  bool (*isIn)(const CDiagramObject& object);
+  bool MarkupLook::*look;
 };
 constexpr LetterFlagRow kLetterFlags[] = {
-    {"Bold", &LetterStyle::m_bold, HasPlainLetters},
-    {"Italic", &LetterStyle::m_italic, HasSlantedLetters},
-    {"Underline", &LetterStyle::m_underline, HasSlantedLetters},
+    {"Bold", &LetterStyle::m_bold, &MarkupLook::bold},
+    {"Italic", &LetterStyle::m_italic, &MarkupLook::italic},
+    {"Underline", &LetterStyle::m_underline, &MarkupLook::underline},
 };
+
+// Marked-up text says itself which of its letters are bold.
+bool IsMarkedUp(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Text &&
+         static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
+}
+// The days of a calendar are never slanted.
+bool HasFlag(const CDiagramObject& object, LetterFlag flag) {
+  return !IsMarkedUp(object) && (flag == LetterFlag::Bold || object.m_objectKind != ObjectKind::Calendar);
+}
+
+void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
+                 const std::function<void(MarkupLook&)>& change) {
+  text.SetMarkup(ChangeLooks(text.Markup(), start, length, change));
+}
+
+void EditWords(Page& page, const char* name, const TextPlace& words,
+               const std::function<void(MarkupLook&)>& change) {
+  EditStep step(page, QString::fromUtf8(name));
+  ChangeWords(step.Modify<CTextObject>(words.object), words.start, words.length, change);
+  step.Commit();
+}
+
+// What all of these words have.
+LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
+  LetterStyle letters = text;
+  bool isFirst = true;
+  for (const MarkupLook& look : LooksOf(text.Markup(), start, length)) {
+    for (const LetterFlagRow& row : kLetterFlags)
+      letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
+    if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;
+  }
+  return letters;
+}
+
+constexpr qsizetype kAllWords = std::numeric_limits<qsizetype>::max() / 2;
 
 constexpr int kUsualIndent = 20;
 constexpr float kMostLineSpacing = 3;
@@ -74,8 +100,10 @@ const CTextObject* CurrentText(const Page& page) {
                                                               : nullptr;
 }
 
-std::optional<LetterStyle> CurrentLetters(const Page& page) {
+std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words) {
   const CDiagramObject* current = page.Current();
+  if (const CTextObject* text = CurrentText(page); text && (words || IsMarkedUp(*text)))
+    return LettersOfWords(*text, words ? words->start : 0, words ? words->length : kAllWords);
   if (const auto* table = dynamic_cast<const CTableObject*>(current))
     return LettersOfTable(*table, page.Selected().cells);
   const LetterStyle* letters = current ? current->TextLetters() : nullptr;
@@ -84,8 +112,11 @@ std::optional<LetterStyle> CurrentLetters(const Page& page) {
 
 // --- Letters ---
 
-void SetTextFace(Page& page, const QString& face) {
-  if (!face.isEmpty())
+void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
+  if (face.isEmpty()) return;
+  if (words)
+    EditWords(page, "Font Name", *words, [&](MarkupLook& look) { look.face = face; });
+  else
     EditSelectedLetters(page, "Font Name", [&](LetterStyle& letters) { letters.m_faceName = face; });
 }
 
@@ -94,14 +125,26 @@ void SetTextSize(Page& page, int size) {
     EditSelectedLetters(page, "Font Size", [&](LetterStyle& letters) { letters.m_fontSize = size; });
 }
 
-void ToggleLetters(Page& page, LetterFlag flag) {
-  const auto& [name, member, isIn] = kLetterFlags[static_cast<int>(flag)];
-  const std::optional<LetterStyle> letters = CurrentLetters(page);
+void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words) {
+  const LetterFlagRow& row = kLetterFlags[static_cast<int>(flag)];
+  const std::optional<LetterStyle> letters = CurrentLetters(page, words);
   if (!letters) return;
-  const auto change = [member = member, isOn = !((*letters).*member)](LetterStyle& changed) {
-    changed.*member = isOn;
-  };
-  EditSelectedLetters(page, name, change, isIn);
+  const bool isOn = !((*letters).*row.member);
+  const auto changeLook = [&](MarkupLook& look) { look.*row.look = isOn; };
+  if (words) return EditWords(page, row.name, *words, changeLook);
+  EditStep step(page, QString::fromUtf8(row.name));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (IsMarkedUp(*object))
+      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
+    else if (HasFlag(*object, flag))
+      ChangeLetters(step, page, *object, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+  }
+  step.Commit();
+}
+
+void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
+  const QString name = ToQColor(color, 255).name();
+  EditWords(page, "Font Color", words, [&](MarkupLook& look) { look.color = name; });
 }
 
 // --- Paragraphs ---
@@ -291,12 +334,8 @@ void StoreMarkup(Page& page, const QString& markup) {
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
   EditCurrent(page, "Edit Text", ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    // The words themselves say from now on which letters are bold.
-    if (text.m_textMode != TextMode::Html) text.m_bold = text.m_italic = text.m_underline = false;
-    text.m_textMode = TextMode::Html;
-    text.m_text = markup;
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });
-    text.GrowToText();
+    text.SetMarkup(markup);
   });
 }

@@ -1,21 +1,26 @@
 #pragma once
 
 #include "document/Page.h"
+#include "document/TextPlace.h"
 #include "objects/text/TextObject.h"
 
 // What the commands for text frames do. Each call that changes something is one step to undo.
 
 // The current object, when it is a text frame.
 const CTextObject* CurrentText(const Page& page);
+// Some words of a text frame, where somebody has marked any.
+using MarkedWords = std::optional<TextPlace>;
 // Of whatever text the current object has; of a table, those of the picked cells.
-std::optional<LetterStyle> CurrentLetters(const Page& page);
+std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {});
 
-// --- Letters of every selected text that isn't locked: all get what the current one gets ---
+// --- Letters of the marked words, or else of every selected text that isn't locked: all get what the current
+// one gets. A frame with marked words of their own look is a marked-up one from then on ---
 // An empty face changes nothing, and neither does a size below 1.
-void SetTextFace(Page& page, const QString& face);
+void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {});
 void SetTextSize(Page& page, int size);
 enum class LetterFlag { Bold, Italic, Underline };
-void ToggleLetters(Page& page, LetterFlag flag);
+void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words = {});
+void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
 // --- Paragraphs: alignment and line spacing of every selected text, all else of the current one ---
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation);

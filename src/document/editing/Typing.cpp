@@ -1,7 +1,8 @@
 #include "document/editing/Typing.h"
 
 #include "objects/table/TableObject.h"
-#include "objects/text/PlacedText.h"
+#include "objects/text/Markup.h"
+#include "objects/text/TextObject.h"
 
 QString ToStoredWords(QString words) {
   words.replace(QChar(0x3002), u'.');
@@ -31,74 +32,121 @@ static bool IsCut(const CDiagramObject& object, const TextId& text) {
   });
 }
 
+// Null for a text whose letters all look the same.
+static const CTextObject* AsMarkedUp(const CDiagramObject* object) {
+  const auto* text = dynamic_cast<const CTextObject*>(object);
+  return text && text->m_textMode == TextMode::Html ? text : nullptr;
+}
+
 Typing::Typing(Page& page, ObjectId object, TextId text)
     : m_page(page), m_object(std::move(object)), m_text(text) {
   TakeFromPage();
+  m_now.caret = m_now.anchor = m_now.words.size();
   m_edit = 0;
-  m_states = {Now()};
+  m_steps.clear();
   m_at = 0;
-  Show(Now().words);
+  Show();
 }
 
-bool Typing::IsThere() const {
+std::optional<ObjectText> Typing::TextOnPage() const {
   const CDiagramObject* object = m_page.Find(m_object);
-  return object && object->FindText(m_text);
+  return object ? object->FindText(m_text) : std::nullopt;
 }
 
-bool Typing::IsStored() const { return ToTypedWords(m_stored) == Now().words; }
+bool Typing::IsThere() const { return TextOnPage().has_value(); }
+
+bool Typing::IsStored() const { return ToTypedWords(m_stored) == m_now.words; }
 
 QString Typing::WordsOnPage() const {
-  const CDiagramObject* object = m_page.Find(m_object);
-  const std::optional<ObjectText> text = object ? object->FindText(m_text) : std::nullopt;
+  const std::optional<ObjectText> text = TextOnPage();
   return text ? text->words : QString();
+}
+
+QString Typing::MarkupOnPage() const {
+  const CTextObject* text = AsMarkedUp(m_page.Find(m_object));
+  return text ? text->m_text : QString();
 }
 
 // --- Typing ---
 
+Typing::Splice Typing::Splice::Between(const QString& before, const QString& after) {
+  const qsizetype shorter = std::min(before.size(), after.size());
+  const qsizetype same =
+      std::mismatch(before.begin(), before.begin() + shorter, after.begin()).first - before.begin();
+  qsizetype end = 0;
+  while (end < shorter - same && before[before.size() - end - 1] == after[after.size() - end - 1]) ++end;
+  return {same, before.mid(same, before.size() - same - end), after.mid(same, after.size() - same - end)};
+}
+
 // Letters join their word together with the blanks behind it, deletions the ones just before.
-bool Typing::JoinsLast(const State& state) {
-  const QString &before = Now().words, &after = state.words;
+bool Typing::JoinsLast(const Splice& change, const State& state) {
+  const Change kind = change.removed.isEmpty() && change.added.size() == 1   ? Change::Letter
+                      : change.added.isEmpty() && change.removed.size() == 1 ? Change::Deletion
+                                                                             : Change::Other;
+  if (std::exchange(m_last, kind) != kind || kind == Change::Other) return false;
   const qsizetype caret = state.caret;
-  const auto isInsertedIn = [](const QString& longer, const QString& shorter, qsizetype at) {
-    return longer.size() == shorter.size() + 1 && at >= 0 && at <= shorter.size() &&
-           QStringView(longer).left(at) == QStringView(shorter).left(at) &&
-           QStringView(longer).mid(at + 1) == QStringView(shorter).mid(at);
-  };
-  const Change change = isInsertedIn(after, before, caret - 1) ? Change::Letter
-                        : isInsertedIn(before, after, caret)   ? Change::Deletion
-                                                               : Change::Other;
-  if (std::exchange(m_last, change) != change || change == Change::Other) return false;
-  const bool startsWord = caret > 1 && after[caret - 2].isSpace() && !after[caret - 1].isSpace();
-  return change == Change::Deletion || !startsWord;
+  const bool startsWord = caret > 1 && state.words[caret - 2].isSpace() && !state.words[caret - 1].isSpace();
+  return kind == Change::Deletion || !startsWord;
+}
+
+QString Typing::MarkupWith(const QString& words) const {
+  if (m_markup.isEmpty()) return {};
+  const Splice change = Splice::Between(ToStoredWords(m_now.words), ToStoredWords(words));
+  return ReplaceInMarkup(m_markup, change.at, change.removed.size(), change.added);
 }
 
 void Typing::Type(const State& state) {
-  if (state.words == Now().words) return Select(state.caret, state.anchor);
-  const bool joins = JoinsLast(state) && m_at > 0;
-  m_states.resize(m_at + 1);
-  if (joins) {
-    m_states[m_at] = state;
-  } else {
-    m_states.push_back(state);
-    ++m_at;
-  }
-  Show(state.words);
+  if (state.words == m_now.words) return Select(state.caret, state.anchor);
+  const bool joins = JoinsLast(Splice::Between(m_now.words, state.words), state) && m_at > 0;
+  const QString markup = MarkupWith(state.words);
+  m_steps.resize(m_at);
+  if (joins) StepBack();
+  m_steps.resize(m_at);
+  m_steps.push_back({Splice::Between(m_now.words, state.words),
+                     Splice::Between(m_markup, markup),
+                     {{}, m_now.caret, m_now.anchor},
+                     {{}, state.caret, state.anchor}});
+  ++m_at;
+  m_now = state;
+  m_markup = markup;
+  Show();
 }
 
 void Typing::Select(qsizetype caret, qsizetype anchor) {
-  if (caret != Now().caret) m_last = Change::Other;
-  m_states[m_at].caret = caret;
-  m_states[m_at].anchor = anchor;
+  if (caret != m_now.caret) m_last = Change::Other;
+  m_now.caret = caret;
+  m_now.anchor = anchor;
 }
 
-bool Typing::Write(CDiagramObject& object, const QString& before, const QString& words) const {
+void Typing::StepBack() {
+  const Step& step = m_steps[--m_at];
+  step.words.Undo(m_now.words);
+  step.markup.Undo(m_markup);
+  m_now.caret = step.before.caret;
+  m_now.anchor = step.before.anchor;
+}
+
+void Typing::StepOn() {
+  const Step& step = m_steps[m_at++];
+  step.words.Do(m_now.words);
+  step.markup.Do(m_markup);
+  m_now.caret = step.after.caret;
+  m_now.anchor = step.after.anchor;
+}
+
+bool Typing::Write(CDiagramObject& object, const QString& before, const QString& words,
+                   const QString& markup) const {
+  if (AsMarkedUp(&object)) {
+    static_cast<CTextObject&>(object).SetMarkup(markup);
+    return true;
+  }
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
     table->WidenToWords(TablePart::From(m_text), m_page.m_width);
   return true;
 }
 
-void Typing::Show(const QString& words) {
+void Typing::Show(const QString& words, const QString& markup) {
   // Until something is typed, the page's own state shows, if it shows the whole text.
   const CDiagramObject* own = m_page.Find(m_object);
   if (ToTypedWords(m_stored) == words && (!own || !IsCut(*own, m_text))) return m_step.reset();
@@ -108,60 +156,56 @@ void Typing::Show(const QString& words) {
   CDiagramObject& object = m_step->Modify(m_object);
   object.m_typedText = m_text;
   const QString stored = ToStoredWords(words);
-  if (stored != ToStoredWords(ToTypedWords(m_stored))) Write(object, m_stored, stored);
+  if (stored != ToStoredWords(ToTypedWords(m_stored))) Write(object, m_stored, stored, markup);
   m_step->Show();
 }
 
 // --- Into the page's history ---
 
-void Typing::Store(const QString& words) {
+void Typing::Store() {
   m_step.reset();
-  const CDiagramObject* object = m_page.Find(m_object);
-  const std::optional<ObjectText> text = object ? object->FindText(m_text) : std::nullopt;
-  if (!text || ToTypedWords(text->words) == words) return;
+  const std::optional<ObjectText> text = TextOnPage();
+  if (!text || ToTypedWords(text->words) == m_now.words) return;
   EditStep step(m_page, QStringLiteral("Edit Text"));
   if (m_edit != 0 && m_page.LastEdit() == m_edit) step.JoinPrevious();
-  if (!Write(step.Modify(m_object), text->words, ToStoredWords(words))) return;
+  if (!Write(step.Modify(m_object), text->words, ToStoredWords(m_now.words), m_markup)) return;
   step.Commit();
   m_edit = m_page.LastEdit();
   m_stored = WordsOnPage();
-  m_earlier.insert(m_edit, m_states);
+  m_earlier.insert(m_edit, {m_steps, qHash(m_now.words)});
 }
 
 void Typing::Save() {
   // What was taken back stays within reach until something else is typed.
-  if (m_at + 1 < m_states.size()) return;
-  Store(Now().words);
-  Show(Now().words);
+  if (m_at < m_steps.size()) return;
+  Store();
+  Show();
 }
 
 void Typing::Commit() {
-  m_states.resize(m_at + 1);
-  Store(Now().words);
+  m_steps.resize(m_at);
+  Store();
 }
 
 void Typing::Resume() {
   TakeFromPage();
-  Show(Now().words);
+  Show();
 }
 
 void Typing::TakeFromPage() {
   m_step.reset();
   m_stored = WordsOnPage();
-  const QString words = ToTypedWords(m_stored);
-  const State former = m_states.empty() ? State{words, words.size(), words.size()} : Now();
+  m_markup = MarkupOnPage();
+  m_now.words = ToTypedWords(m_stored);
+  m_now.caret = std::min(m_now.caret, m_now.words.size());
+  m_now.anchor = std::min(m_now.anchor, m_now.words.size());
   m_edit = m_page.LastEdit();
-  m_states = m_earlier.value(m_edit);
-  if (m_states.empty() || m_states.back().words != words) {
-    m_edit = 0;
-    m_states = {former};
-    m_states.back().words = words;
-  }
-  m_at = m_states.size() - 1;
+  const Stored earlier = m_earlier.value(m_edit);
+  const bool isTyped = !earlier.steps.empty() && earlier.hash == qHash(m_now.words);
+  m_steps = isTyped ? earlier.steps : std::vector<Step>();
+  if (!isTyped) m_edit = 0;
+  m_at = m_steps.size();
   m_last = Change::Other;
-  State& now = m_states.back();
-  now.caret = std::min(former.caret, words.size());
-  now.anchor = std::min(former.anchor, words.size());
 }
 
 // --- Back and forth ---
@@ -174,9 +218,9 @@ void Typing::Undo() {
     return Resume();
   }
   // So that Redo finds the way back in the page's history.
-  if (m_at + 1 == m_states.size()) Store(Now().words);
-  --m_at;
-  if (m_at > 0) return Show(Now().words);
+  if (m_at == m_steps.size()) Store();
+  StepBack();
+  if (m_at > 0) return Show();
   m_step.reset();
   if (m_edit != 0 && m_page.LastEdit() == m_edit) m_page.Undo();
   Resume();
@@ -184,15 +228,15 @@ void Typing::Undo() {
 
 void Typing::Redo() {
   m_last = Change::Other;
-  if (m_at + 1 < m_states.size()) {
-    ++m_at;
-    return Show(Now().words);
+  if (m_at < m_steps.size()) {
+    StepOn();
+    return Show();
   }
   m_step.reset();
   if (!m_page.CanRedo()) return;
   m_page.Redo();
   TakeFromPage();
   // A typed step comes back from its first word on.
-  if (m_states.size() > 1) m_at = 1;
-  Show(Now().words);
+  while (m_at > 1) StepBack();
+  Show();
 }

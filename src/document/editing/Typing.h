@@ -25,7 +25,7 @@ public:
   const TextId& Text() const { return m_text; }
   // False once the page no longer has the text: then there is nothing to type into.
   bool IsThere() const;
-  const State& Now() const { return m_states[m_at]; }
+  const State& Now() const { return m_now; }
   // The page's history has all that was typed.
   bool IsStored() const;
 
@@ -33,7 +33,7 @@ public:
   // The caret has moved.
   void Select(qsizetype caret, qsizetype anchor);
   // Shows words that are still being composed.
-  void ShowComposed(const QString& words) { Show(words); }
+  void ShowComposed(const QString& words) { Show(words, MarkupWith(words)); }
 
   // Every few seconds, so that a crash loses little.
   void Save();
@@ -43,17 +43,46 @@ public:
   void Resume();
 
   bool CanUndo() const { return m_at > 0 || m_page.CanUndo(); }
-  bool CanRedo() const { return m_at + 1 < m_states.size() || m_page.CanRedo(); }
+  bool CanRedo() const { return m_at < m_steps.size() || m_page.CanRedo(); }
   void Undo();
   void Redo();
 
 private:
+  // What makes one text of another.
+  struct Splice {
+    qsizetype at = 0;
+    QString removed;
+    QString added;
+
+    static Splice Between(const QString& before, const QString& after);
+    void Do(QString& text) const { text.replace(at, removed.size(), added); }
+    void Undo(QString& text) const { text.replace(at, added.size(), removed); }
+  };
+  // Long texts are typed into word by word, so each keeps only what it changed.
+  struct Step {
+    Splice words;
+    Splice markup;
+    // With the words that belong to them left out.
+    State before, after;
+  };
+  struct Stored {
+    std::vector<Step> steps;
+    size_t hash = 0;  // of the words that they lead to
+  };
+
+  std::optional<ObjectText> TextOnPage() const;
   QString WordsOnPage() const;
+  QString MarkupOnPage() const;
+  QString MarkupWith(const QString& words) const;
   void TakeFromPage();
-  void Show(const QString& words);
-  void Store(const QString& words);
-  bool JoinsLast(const State& state);
-  bool Write(CDiagramObject& object, const QString& before, const QString& words) const;
+  void StepBack();
+  void StepOn();
+  void Show() { Show(m_now.words, m_markup); }
+  void Show(const QString& words, const QString& markup);
+  void Store();
+  bool JoinsLast(const Splice& change, const State& state);
+  bool Write(CDiagramObject& object, const QString& before, const QString& words,
+             const QString& markup) const;
 
   Page& m_page;
   const ObjectId m_object;
@@ -61,13 +90,16 @@ private:
   std::unique_ptr<EditStep> m_step;
   // What the page's history has of the text.
   QString m_stored;
-  // From the text before the typing since the last command to the latest; m_at is what shows.
-  std::vector<State> m_states;
+  State m_now;
+  // The words with their looks, where these differ.
+  QString m_markup;
+  // All that was typed since the last command; the first m_at of them show.
+  std::vector<Step> m_steps;
   size_t m_at = 0;
-  // The page's edit that these states lead to, once they are stored; 0 before.
+  // The page's edit that these steps lead to, once they are stored; 0 before.
   int m_edit = 0;
   // Of earlier edits that were typed here.
-  QHash<int, std::vector<State>> m_earlier;
+  QHash<int, Stored> m_earlier;
   // What the latest change was, as long as the caret stays behind it.
   enum class Change { Other, Letter, Deletion };
   Change m_last = Change::Other;

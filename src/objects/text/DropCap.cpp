@@ -6,6 +6,7 @@
 #include <QTextBoundaryFinder>
 
 #include "platform/FontNames.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -66,12 +67,19 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   const float size =
       covered * height + covered * 4 - (lines == 1 ? 4 : 0) + static_cast<float>(frame.m_dropCapSizeDelta);
   letter.font.size = std::max(size, 1.f);
-  cap.width = WidthOf(letter.text, size, height, row);
+  // Lines that stand apart need a taller letter, whose foot goes down with the last of them.
+  const float apart = static_cast<float>(lines) * (frame.m_lineSpacing - 1) * height;
+  const float growth = 1 + apart / (covered * height), plainSize = letter.font.size;
+  const auto ascent = static_cast<float>(BreakIntoLines(letter.font, {}, {})->baseline / TextLines::kEm);
+  letter.font.size *= growth;
+  cap.width = WidthOf(letter.text, size, height, row) * growth;
 
   const RectF box = ToFloat(frame.m_rect);
   const float raised = HasDeepTopMargin(frame.m_faceName) ? 0.25f * height + row.tallFace : 0;
-  letter.box = {box.x + row.x * height + static_cast<float>(frame.m_dropCapOffsetX),
-                box.y + row.y * height - raised + static_cast<float>(frame.m_dropCapOffsetY), size, size};
+  const float down = apart - (letter.font.size - plainSize) * ascent;
+  letter.box = {box.x + row.x * height * growth + static_cast<float>(frame.m_dropCapOffsetX),
+                box.y + row.y * height - raised + down + static_cast<float>(frame.m_dropCapOffsetY),
+                size * growth, size * growth};
   cap.width += static_cast<float>(frame.m_dropCapOffsetX + frame.m_dropCapGap);
   return cap;
 }
@@ -96,8 +104,8 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
     // Lines that follow evenly are counted, as they always were.
     const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
     const float pitch = MeasureText(font, QStringLiteral("x")).height * frame.m_lineSpacing;
-    const float count = std::trunc(picture.height / pitch);
-    if (count < 1) return {};
+    if (picture.height < pitch / frame.m_lineSpacing) return {};
+    const float count = std::max(std::trunc(picture.height / pitch), 1.f);
     const float first = std::trunc((picture.y - box.y) / pitch);
     // A picture that begins between two lines may reach into one more at its end.
     const float end = first + count + (first > 0 ? 2 : 1);

@@ -52,13 +52,13 @@ public:
       if (end > at) {
         TakeTag(at, end);
       } else {
-        do ++end;
+        do end = NextSign(u'<', end + 1, body.end);
         while (end < body.end && TagEnd(end, body.end) == end);
         const QStringView text = QStringView(m_source).mid(at, end - at);
         if (!IsBetweenTags(text))
           AddRun(at, end);
         else if (text != kBreak + kBreak)
-          AddBreak(at, end);
+          AddBreak();
       }
       at = end;
     }
@@ -70,6 +70,11 @@ private:
     const char* tag;
     int MarkupReader::*depth;
   };
+
+  qsizetype NextSign(QChar sign, qsizetype from, qsizetype end) const {
+    const qsizetype found = QStringView(m_source).left(end).indexOf(sign, from);
+    return found < 0 ? end : found;
+  }
 
   // Behind the tag that begins there, or the place itself. One without an end takes all that is left.
   qsizetype TagEnd(qsizetype at, qsizetype end) const {
@@ -105,7 +110,7 @@ private:
       if (!link.isEmpty() || !m_link.isEmpty()) m_color.clear();
       m_link = link;
     } else if (name == QLatin1String("BR") || name == QLatin1String("BR/")) {
-      AddBreak(start, tagEnd);
+      AddBreak();
     }
   }
 
@@ -125,31 +130,23 @@ private:
             m_struck > 0, m_sup > 0,    m_sup == 0 && m_sub > 0};
   }
 
-  // All of the source there means one.
-  void AddBreak(qsizetype start, qsizetype end) {
-    m_runs.push_back({kBreak, LookNow(), {start, start, end}});
-  }
+  void AddBreak() { m_runs.push_back({kBreak, LookNow()}); }
 
   // A reference that is unknown or has no end stays as it is written.
   void AddRun(qsizetype start, qsizetype end) {
     static const QRegularExpression kReference(QStringLiteral("\\G&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
     MarkupRun run{{}, LookNow()};
     for (qsizetype at = start; at < end;) {
-      QString character = m_source[at];
-      qsizetype length = 1;
-      if (character == u'&') {
-        const QRegularExpressionMatch match = kReference.match(m_source, at);
-        const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
-        if (!meant.isEmpty() && match.capturedEnd() <= end) {
-          character = meant;
-          length = match.capturedLength();
-        }
-      }
-      run.text += character;
-      run.places.insert(run.places.end(), static_cast<size_t>(character.size()), at);
-      at += length;
+      const qsizetype next = NextSign(u'&', at, end);
+      run.text += QStringView(m_source).mid(at, next - at);
+      at = next;
+      if (at == end) break;
+      const QRegularExpressionMatch match = kReference.match(m_source, at);
+      const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
+      const bool isKnown = !meant.isEmpty() && match.capturedEnd() <= end;
+      run.text += isKnown ? meant : QStringLiteral("&");
+      at += isKnown ? match.capturedLength() : 1;
     }
-    run.places.push_back(end);
     m_runs.push_back(std::move(run));
   }
 
@@ -164,8 +161,11 @@ const QString kOpening = QStringLiteral("<HTML><BODY>"), kClosing = QStringLiter
 
 QString Tagged(const MarkupRun& run) {
   QString text = run.text.toHtmlEscaped();
-  // Here they are meant.
-  if (IsBetweenTags(text) && text != kBreak) text.replace(kBreak, kBreak + QLatin1String("<P>"));
+  // Here they are meant, and so are blanks before them.
+  if (IsBetweenTags(text) && text != kBreak) {
+    const bool hasBlanks = !text.left(text.lastIndexOf(kBreak)).remove(kBreak).isEmpty();
+    text.replace(kBreak, hasBlanks ? QStringLiteral("<BR>") : kBreak + QLatin1String("<P>"));
+  }
   const auto wrap = [&text](bool isWanted, const char* tag) {
     if (isWanted) text = QStringLiteral("<%1>%2</%1>").arg(QLatin1String(tag), text);
   };
@@ -209,22 +209,62 @@ QString MarkupWords(const QString& document) {
   return words;
 }
 
-QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words) {
-  const MarkupBody body = FindBody(document);
-  std::vector<MarkupBody> characters;
-  for (const MarkupRun& run : ReadMarkup(document, body))
-    for (size_t i = 0; i + 1 < run.places.size(); ++i)
-      characters.push_back({run.places[i], run.places[i + 1]});
+namespace {
 
-  const auto first = static_cast<size_t>(start),
-             end = std::min(first + static_cast<size_t>(length), characters.size());
-  qsizetype done = first < characters.size() ? characters[first].start
-                   : characters.empty()      ? body.start
-                                             : characters.back().end;
-  QString replaced = document.left(done) + words.toHtmlEscaped();
-  for (size_t i = first; i < end; ++i) {
-    replaced += document.mid(done, characters[i].start - done);
-    done = characters[i].end;
+void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
+  if (text.isEmpty()) return;
+  if (!runs.empty() && runs.back().look == look)
+    runs.back().text += text;
+  else
+    runs.push_back({text, look});
+}
+
+// The runs of a document in three parts: before some words, these, and behind them.
+struct MarkupParts {
+  std::vector<MarkupRun> before = {}, words = {}, behind = {};
+
+  MarkupParts(const QString& document, qsizetype start, qsizetype length) {
+    qsizetype at = 0;
+    for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) {
+      const qsizetype from = std::clamp<qsizetype>(start - at, 0, run.text.size()),
+                      to = std::clamp<qsizetype>(start + length - at, 0, run.text.size());
+      Append(before, run.text.left(from), run.look);
+      Append(words, run.text.mid(from, to - from), run.look);
+      Append(behind, run.text.mid(to), run.look);
+      at += run.text.size();
+    }
   }
-  return replaced + document.mid(done);
+
+  QString Written() const {
+    std::vector<MarkupRun> all = before;
+    for (const auto* part : {&words, &behind})
+      for (const MarkupRun& run : *part) Append(all, run.text, run.look);
+    return WriteMarkup(all);
+  }
+};
+
+}  // namespace
+
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words) {
+  MarkupParts parts(document, start, length);
+  const MarkupLook look = !parts.words.empty()    ? parts.words.front().look
+                          : !parts.before.empty() ? parts.before.back().look
+                          : !parts.behind.empty() ? parts.behind.front().look
+                                                  : MarkupLook();
+  parts.words.clear();
+  Append(parts.words, words, look);
+  return parts.Written();
+}
+
+std::vector<MarkupLook> LooksOf(const QString& document, qsizetype start, qsizetype length) {
+  std::vector<MarkupLook> looks;
+  for (const MarkupRun& run : MarkupParts(document, start, length).words) looks.push_back(run.look);
+  return looks;
+}
+
+QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,
+                    const std::function<void(MarkupLook&)>& change) {
+  MarkupParts parts(document, start, length);
+  for (MarkupRun& run : parts.words) change(run.look);
+  return parts.Written();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include <QString>
@@ -26,8 +27,6 @@ struct MarkupLook {
 struct MarkupRun {
   QString text;
   MarkupLook look = {};
-  // Where each character begins in the source, and behind the last one where that ends.
-  std::vector<qsizetype> places = {};
 };
 
 // What stands between the body's tags. A document that lacks its end shows nothing.
@@ -41,6 +40,10 @@ std::vector<MarkupRun> ReadMarkup(const QString& source, const MarkupBody& body)
 // A whole document.
 QString WriteMarkup(const std::vector<MarkupRun>& runs);
 
-// All that shows of a document. Characters of it may be replaced, and every tag stays.
+// All that shows of a document.
 QString MarkupWords(const QString& document);
+// Other words look like the first of those that they replace, or like what stands before them.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words);
+std::vector<MarkupLook> LooksOf(const QString& document, qsizetype start, qsizetype length);
+QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,
+                    const std::function<void(MarkupLook&)>& change);

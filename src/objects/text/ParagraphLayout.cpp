@@ -101,7 +101,7 @@ private:
         ++start;
         continue;
       }
-      const qsizetype tab = m_text.indexOf(u'\t', start);
+      const qsizetype tab = QStringView(m_text).left(end).indexOf(u'\t', start);
       const qsizetype last = std::min({end, EndOfLook(start), tab < 0 ? end : tab});
       x += WidthWithBlanks(LookAt(start).font, m_text.mid(start, last - start));
       start = last;

@@ -71,9 +71,24 @@ void CTextObject::SetWords(const TextId&, const QString& words) {
 
 bool CTextObject::ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) {
   if (m_textMode != TextMode::Html) return CDiagramObject::ReplaceWords(text, start, length, words);
-  m_text = ReplaceInMarkup(m_text, start, length, words);
-  GrowToText();
+  SetMarkup(ReplaceInMarkup(m_text, start, length, words));
   return true;
+}
+
+QString CTextObject::Markup() const {
+  if (m_textMode == TextMode::Html) return m_text;
+  MarkupLook look;
+  look.bold = m_bold;
+  look.italic = m_italic;
+  look.underline = m_underline;
+  return WriteMarkup({MarkupRun{m_text, look}});
+}
+
+void CTextObject::SetMarkup(const QString& markup) {
+  if (m_textMode != TextMode::Html) m_bold = m_italic = m_underline = false;
+  m_textMode = TextMode::Html;
+  m_text = markup;
+  GrowToText();
 }
 
 TextOnPage CTextObject::PlaceText(const TextId&) const {

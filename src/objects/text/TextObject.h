@@ -102,6 +102,10 @@ public:
   void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
+  // Its words with the looks that they have, whether or not it is a marked-up text yet.
+  QString Markup() const;
+  // From now on the words themselves say which of them are bold.
+  void SetMarkup(const QString& markup);
   TextOnPage PlaceText(const TextId& text) const override;
   PictureWrapStyle& PictureWrap() { return *this; }
   ParagraphStyle& Paragraphs() { return *this; }

@@ -96,11 +96,7 @@ void EditText(CKaliqView& view, const ObjectId& object, const TextId& text, std:
   if (page.Selected().current != object || page.Selected().ids.size() != 1) page.Select(object);
   if (view.CurrentToolId() != ToolId::Select) view.ResetToolState();
   if (owner->m_objectKind == ObjectKind::Table) PickPart(page, TablePart::From(text));
-  const std::optional<ObjectText> words = owner->FindText(text);
-  if (words && words->isMarkedUp)
-    view.Surroundings().RunCommand(CommandId::FormattedText);
-  else
-    CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
+  CInplaceEditor::Open(view, object, text, ExtrasOf(view, *owner, text), at);
 }
 
 bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {

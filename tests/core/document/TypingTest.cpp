@@ -81,6 +81,25 @@ TEST_F(TypingTest, EndsWithItsObject) {
   EXPECT_TRUE(typing.IsThere());
 }
 
+TEST_F(TypingTest, KeepsTheLooksOfWords) {
+  const QString markup = "<HTML><BODY>one <STRONG>two</STRONG> three</BODY></HTML>";
+  EditStep step(m_page, "Format");
+  step.Modify<CTextObject>(m_frame).SetMarkup(markup);
+  step.Commit();
+  Typing typing(m_page, m_frame, {});
+  // In two places, and one of the bold word.
+  typing.Type({"One two three", 1, 1});
+  typing.Type({"One two three\n\n", 15, 15});
+  typing.Type({"One two! three\n\n", 8, 8});
+  EXPECT_EQ(Frame().m_text, "<HTML><BODY>One <STRONG>two!</STRONG> three\r\n\r\n</BODY></HTML>");
+  typing.Type({"One three\n\n", 4, 4});
+  typing.Save();
+  typing.Undo();
+  EXPECT_EQ(Frame().m_text, "<HTML><BODY>One <STRONG>two!</STRONG> three\r\n\r\n</BODY></HTML>");
+  for (int i = 0; i < 3; ++i) typing.Undo();
+  EXPECT_EQ(Frame().m_text, markup);
+}
+
 // Lines that a cell has no room for show before the first letter is typed.
 TEST_F(TypingTest, ShowsCutTextsWhole) {
   EditStep step(m_page, "Add");

@@ -30,3 +30,15 @@ TEST(Markup, ReplacesWordsAndKeepsTags) {
               Document(row.result));
   }
 }
+
+// What stands between the tags is what was written there, also where it is nothing but blanks and breaks.
+TEST(Markup, ChangesLooksAndKeepsEveryCharacter) {
+  const QString words = "a \r\n\r\n b\r\n\r\n\tc\u00A0\r\n";
+  const QString plain = WriteMarkup({MarkupRun{words}});
+  const auto makeBold = [](MarkupLook& look) { look.bold = true; };
+  for (int start = 0; start < words.size(); ++start) {
+    const QString changed = ChangeLooks(ChangeLooks(plain, 0, start, makeBold), start + 1, 3, makeBold);
+    EXPECT_EQ(MarkupWords(changed).toStdString(), words.toStdString()) << start;
+  }
+  EXPECT_EQ(ChangeLooks(Document("one two"), 4, 3, makeBold), Document("one <STRONG>two</STRONG>"));
+}

@@ -271,6 +271,26 @@ TEST_F(TextEditingTest, GoesOnAfterACommand) {
   EXPECT_EQ(Text().m_text, "abc");
 }
 
+// The rest of the text keeps its look, and typing goes on in it.
+TEST_F(TextEditingTest, GivesMarkedWordsALookOfTheirOwn) {
+  Type({100, 100}, "one two");
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  QTest::keyClick(Editor(), Qt::Key_B, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <STRONG>two</STRONG></BODY></HTML>");
+  EXPECT_TRUE(QTest::qWaitFor([this] { return frame.Action(CommandId::Bold)->isChecked(); }));
+  ASSERT_TRUE(Editor());
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "two");
+  QTest::keyClick(Editor(), Qt::Key_Right);
+  QTest::keyClicks(Editor(), "!");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>one <STRONG>two!</STRONG></BODY></HTML>");
+  frame.RunCommand(CommandId::Underline);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY><U>one </U><STRONG><U>two!</U></STRONG></BODY></HTML>")
+      << "all of it";
+  for (int i = 0; i < 3; ++i) ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "one two");
+}
+
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   Pane* layers = frame.ShowPane(PaneId::Layers);
   Type({100, 100}, "ab");
