@@ -32,13 +32,13 @@ void PaintText(QPainter& painter, const TextLayout& layout, const QColor& color)
   painter.setTransform(before);
 }
 
-// The words of a line that a drawing places by themselves. Only the painter knows where a tab leads, and
-// spread lines make several blanks together as wide as one where drawings widen each.
+// The words of a line that a drawing places by themselves. Only the painter knows where a tab leads, and many
+// programs don't know of wider blanks.
 const QRegularExpression& GapBetweenWords(const TextFormat& format) {
   static const QRegularExpression kTab(QStringLiteral("\t"));
-  static const QRegularExpression kSeveral(QStringLiteral("\t|\\s{2,}"),
-                                           QRegularExpression::UseUnicodePropertiesOption);
-  return format.widerBlanks != 0 ? kSeveral : kTab;
+  static const QRegularExpression kBlanks(QStringLiteral("\\s+"),
+                                          QRegularExpression::UseUnicodePropertiesOption);
+  return format.widerBlanks != 0 ? kBlanks : kTab;
 }
 
 // Drawings keep words as such, if they want to.
@@ -54,7 +54,7 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
     while (at <= line.text.size()) {
       const QRegularExpressionMatch gap = GapBetweenWords(format).match(line.text, at);
       const qsizetype end = gap.hasMatch() ? gap.capturedStart() : line.text.size();
-      const QString words = line.text.mid(at, end - at);
+      QString words = line.text.mid(at, end - at);
       double left = 0, right = line.width;
       if (words.size() < line.text.size()) {
         const auto letters =
@@ -66,6 +66,12 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
           right = std::max<double>({right, letter.start, letter.end});
         }
       }
+      // Who copies the words finds them apart.
+      const bool isSpread = format.widerBlanks != 0;
+      if (isSpread && gap.hasMatch() && !words.isEmpty() && !line.runsLeft) {
+        words += u' ';
+        right += layout.Text()->blank;
+      }
       at = gap.hasMatch() ? gap.capturedEnd() : line.text.size() + 1;
       const QTransform start =
           QTransform::fromTranslate(placed.toPage.dx() + left * scale, placed.toPage.dy());
@@ -74,8 +80,8 @@ bool RecordText(QPainter& painter, PaintRecorder& recorder, const TextLayout& la
                                .color = color,
                                .toDevice = start * painter.transform(),
                                .width = (right - left) * scale,
-                               .align = format.horizontal,
-                               .widerBlanks = format.widerBlanks,
+                               .align = isSpread ? TextAlign::Near : format.horizontal,
+                               .runsLeft = line.runsLeft,
                                .widerLetters = format.widerLetters,
                                .isFirst = std::exchange(isFirst, false)}))
         return false;

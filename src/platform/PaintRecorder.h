@@ -5,7 +5,8 @@
 #include "platform/Colour.h"
 #include "platform/Text.h"
 
-// A line of words as a canvas paints it, or a part of one between two tabs.
+// A line of words as a canvas paints it, or a part of one between two tabs. Of a justified line each word
+// stands by itself.
 struct PaintedWords {
   QString text;
   Font font;
@@ -15,8 +16,8 @@ struct PaintedWords {
   double width;
   // To which edge of its box the line was set.
   TextAlign align;
+  bool runsLeft;
   // What justified lines add, as TextFormat has it.
-  float widerBlanks;
   float widerLetters;
   // The first line of what was painted at once.
   bool isFirst;

@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include <QRegularExpression>
+
 #include "objects/text/TextObject.h"
 #include "platform/FontNames.h"
 
@@ -111,6 +113,9 @@ private:
   }
 
   void AddText(QString text, const SvgLook& look) {
+    // Frames find out by themselves which way their words run.
+    static const QRegularExpression kDirections(QStringLiteral("[\u202A-\u202E]"));
+    text.remove(kDirections);
     text.replace(u'\n', u' ').replace(u'\t', u' ').remove(u'\r').remove(QChar(u'\0'));
     if (!look.properties.Is(SvgProperty::Space, "preserve")) {
       const bool endsOpen = text.endsWith(u' '), startsOpen = text.startsWith(u' ') && !m_endsOpen;

@@ -39,6 +39,13 @@ Attributes LookOf(const PaintedWords& words) {
   return look;
 }
 
+// Brackets and full stops at its ends stay there, whatever way the drawing runs. Its own `direction` would
+// turn anchors round.
+QString RunningLeft(const QString& text) {
+  constexpr QChar kEmbedding(0x202B), kEnd(0x202C);
+  return kEmbedding + text + kEnd;
+}
+
 // Nothing inside can take back what the whole text has.
 QString RulesOf(const Font& font) {
   QStringList rules;
@@ -65,15 +72,12 @@ bool SvgWords::Add(const PaintedWords& line) {
                          {QStringLiteral("y"), SvgNumber(start.y())}};
   // Some programs know only where the whole text starts.
   if (IsEmpty()) m_element.attributes.insert(m_element.attributes.begin(), place.begin(), place.end());
-  SvgElement span{QStringLiteral("tspan"), place, line.text};
+  SvgElement span{QStringLiteral("tspan"), place, line.runsLeft ? RunningLeft(line.text) : line.text};
   // Another program's font may run wider.
   span.attributes.emplace_back(QStringLiteral("textLength"), SvgNumber(line.width * ScaleOf(line.toDevice)));
-  const auto addSpacing = [&](const char* name, float wider) {
-    if (wider != 0)
-      span.attributes.emplace_back(QLatin1String(name), SvgNumber(wider * ScaleOf(line.toDevice)));
-  };
-  addSpacing("word-spacing", line.widerBlanks);
-  addSpacing("letter-spacing", line.widerLetters);
+  if (line.widerLetters != 0)
+    span.attributes.emplace_back(QStringLiteral("letter-spacing"),
+                                 SvgNumber(line.widerLetters * ScaleOf(line.toDevice)));
   // Only what tells it from the others.
   for (const auto& attribute : LookOf(line))
     if (std::ranges::find(m_element.attributes, attribute) == m_element.attributes.end())

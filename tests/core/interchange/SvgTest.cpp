@@ -596,7 +596,15 @@ TEST(SvgFile, KeepsColumnsAndJustifiedEdges) {
   // The stop lies five ems behind the margin.
   EXPECT_TRUE(QString(file).contains(QRegularExpression("<tspan x=\"82.66[^>]*>3</tspan>")))
       << file.toStdString();
-  EXPECT_EQ(file.count("word-spacing"), 1);
+  // Many programs know no wider blanks.
+  EXPECT_EQ(file.count("word-spacing"), 0);
+  EXPECT_TRUE(QString(file).contains(QRegularExpression("<tspan x=\"[^>]*>that </tspan>")))
+      << file.toStdString();
+  const ReadDrawing back = ReadSvg(file);
+  EXPECT_TRUE(std::ranges::any_of(back.objects, [](const auto& object) {
+    const auto* frame = dynamic_cast<const CTextObject*>(object.get());
+    return frame && frame->m_text.contains("words that fill");
+  }));
 }
 
 TEST(SvgFile, WordsLinesAndDashesComeBack) {
