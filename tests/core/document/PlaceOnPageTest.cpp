@@ -3,6 +3,7 @@
 #include "document/Document.h"
 #include "document/Moving.h"
 #include "document/PlaceOnPage.h"
+#include "document/Stretching.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "objects/curve/CurveObject.h"
@@ -159,4 +160,19 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     page.Undo();
     page.Undo();
   }
+}
+
+// Its last word stands in the margin, and would go to the next line in letters that are twice as large.
+TEST(Stretching, KeepsLinesThatJustFit) {
+  CTextObject text;
+  text.m_text = "Summer sale at the corner shop";
+  text.m_fontSize = 20;
+  text.m_rect = {0, 0, 600, 40};
+  const auto lines = [&] { return text.PlaceText({}).text.pieces.size(); };
+  while (lines() == 1) --text.m_rect.right;
+  const int width = ++text.m_rect.right;
+  StretchObject(text, QTransform::fromScale(2, 2));
+  EXPECT_EQ(text.m_fontSize, 40);
+  EXPECT_EQ(lines(), 1u);
+  EXPECT_NEAR(text.m_rect.Width(), 2 * width, 4);
 }
