@@ -66,6 +66,16 @@ QString MarkOf(const QTextBlock& block) {
   return (isNumbered ? list->itemText(block) : QStringLiteral("\u2022")) + u' ';
 }
 
+// In the letters that follow, but no link and neither bold nor underlined.
+MarkupLook LookOfMark(const QTextBlock& block) {
+  const MarkupLook first =
+      block.begin().atEnd() ? MarkupLook() : LookOf(block.begin().fragment().charFormat());
+  MarkupLook look;
+  look.face = first.face;
+  if (first.link.isEmpty()) look.color = first.color;
+  return look;
+}
+
 }  // namespace
 
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
@@ -89,10 +99,10 @@ void InsertMarkup(QTextCursor cursor, const std::vector<MarkupRun>& runs) {
 std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
   std::vector<MarkupRun> runs;
   for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
-    // What lies between two blocks, and marks before them, have no look of their own.
+    // What lies between two blocks has no look of its own.
     const MarkupLook look = runs.empty() ? MarkupLook() : runs.back().look;
     if (block != document.begin()) Add(runs, AreInOneRow(block.previous(), block) ? kTab : kBreak, look);
-    Add(runs, MarkOf(block), {});
+    Add(runs, MarkOf(block), LookOfMark(block));
     for (auto fragment = block.begin(); !fragment.atEnd(); ++fragment) {
       QString text = fragment.fragment().text();
       text.replace(QChar::LineSeparator, QLatin1String("\r\n"));

@@ -114,10 +114,15 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
 
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
   if (face.isEmpty()) return;
-  if (words)
-    EditWords(page, "Font Name", *words, [&](MarkupLook& look) { look.face = face; });
-  else
-    EditSelectedLetters(page, "Font Name", [&](LetterStyle& letters) { letters.m_faceName = face; });
+  if (words) return EditWords(page, "Font Name", *words, [&](MarkupLook& look) { look.face = face; });
+  EditStep step(page, QStringLiteral("Font Name"));
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    if (IsMarkedUp(*object))
+      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords,
+                  [](MarkupLook& look) { look.face.clear(); });
+    ChangeLetters(step, page, *object, [&](LetterStyle& letters) { letters.m_faceName = face; });
+  }
+  step.Commit();
 }
 
 void SetTextSize(Page& page, int size) {

@@ -69,10 +69,11 @@ QString Typing::MarkupOnPage() const {
 
 // --- Typing ---
 
-Typing::Splice Typing::Splice::Between(const QString& before, const QString& after) {
+Typing::Splice Typing::Splice::Between(const QString& before, const QString& after, qsizetype latest) {
   const qsizetype shorter = std::min(before.size(), after.size());
   const qsizetype same =
-      std::mismatch(before.begin(), before.begin() + shorter, after.begin()).first - before.begin();
+      std::mismatch(before.begin(), before.begin() + std::min(shorter, latest), after.begin()).first -
+      before.begin();
   qsizetype end = 0;
   while (end < shorter - same && before[before.size() - end - 1] == after[after.size() - end - 1]) ++end;
   return {same, before.mid(same, before.size() - same - end), after.mid(same, after.size() - same - end)};
@@ -89,16 +90,19 @@ bool Typing::JoinsLast(const Splice& change, const State& state) {
   return kind == Change::Deletion || !startsWord;
 }
 
-QString Typing::MarkupWith(const QString& words) const {
+QString Typing::MarkupWith(const QString& words, qsizetype latest) const {
   if (m_markup.isEmpty()) return {};
-  const Splice change = Splice::Between(ToStoredWords(m_now.words), ToStoredWords(words));
+  const Splice change =
+      Splice::Between(ToStoredWords(m_now.words), ToStoredWords(words), ToStoredPlace(m_now.words, latest));
   return ReplaceInMarkup(m_markup, change.at, change.removed.size(), change.added);
 }
 
 void Typing::Type(const State& state) {
   if (state.words == m_now.words) return Select(state.caret, state.anchor);
   const bool joins = JoinsLast(Splice::Between(m_now.words, state.words), state) && m_at > 0;
-  const QString markup = MarkupWith(state.words);
+  // What was typed ends at the caret.
+  const qsizetype typed = std::max<qsizetype>(state.words.size() - m_now.words.size(), 0);
+  const QString markup = MarkupWith(state.words, std::max<qsizetype>(state.caret - typed, 0));
   m_steps.resize(m_at);
   if (joins) StepBack();
   m_steps.resize(m_at);

@@ -33,7 +33,7 @@ public:
   // The caret has moved.
   void Select(qsizetype caret, qsizetype anchor);
   // Shows words that are still being composed.
-  void ShowComposed(const QString& words) { Show(words, MarkupWith(words)); }
+  void ShowComposed(const QString& words) { Show(words, MarkupWith(words, m_now.caret)); }
 
   // Every few seconds, so that a crash loses little.
   void Save();
@@ -48,13 +48,15 @@ public:
   void Redo();
 
 private:
+  static constexpr qsizetype kAnywhere = std::numeric_limits<qsizetype>::max();
   // What makes one text of another.
   struct Splice {
     qsizetype at = 0;
     QString removed;
     QString added;
 
-    static Splice Between(const QString& before, const QString& after);
+    // Of two equal letters either may be the new one: the splice begins no later than there.
+    static Splice Between(const QString& before, const QString& after, qsizetype latest = kAnywhere);
     void Do(QString& text) const { text.replace(at, removed.size(), added); }
     void Undo(QString& text) const { text.replace(at, added.size(), removed); }
   };
@@ -73,7 +75,7 @@ private:
   std::optional<ObjectText> TextOnPage() const;
   QString WordsOnPage() const;
   QString MarkupOnPage() const;
-  QString MarkupWith(const QString& words) const;
+  QString MarkupWith(const QString& words, qsizetype latest) const;
   void TakeFromPage();
   void StepBack();
   void StepOn();

@@ -90,13 +90,15 @@ TEST_F(TypingTest, KeepsTheLooksOfWords) {
   // In two places, and one of the bold word.
   typing.Type({"One two three", 1, 1});
   typing.Type({"One two three\n\n", 15, 15});
-  typing.Type({"One two! three\n\n", 8, 8});
-  EXPECT_EQ(Frame().m_text, "<HTML><BODY>One <STRONG>two!</STRONG> three\r\n\r\n</BODY></HTML>");
+  typing.Type({"One two  three\n\n", 8, 8});
+  typing.Type({"One two ! three\n\n", 9, 9});
+  const QString corrected = "<HTML><BODY>One <STRONG>two !</STRONG> three\r\n\r\n</BODY></HTML>";
+  EXPECT_EQ(Frame().m_text, corrected);
   typing.Type({"One three\n\n", 4, 4});
   typing.Save();
   typing.Undo();
-  EXPECT_EQ(Frame().m_text, "<HTML><BODY>One <STRONG>two!</STRONG> three\r\n\r\n</BODY></HTML>");
-  for (int i = 0; i < 3; ++i) typing.Undo();
+  EXPECT_EQ(Frame().m_text, corrected);
+  for (int i = 0; i < 4; ++i) typing.Undo();
   EXPECT_EQ(Frame().m_text, markup);
 }
 
