@@ -20,7 +20,7 @@ struct ObjectText {
   QString words = {};
   // What files hold, where they don't take every length. A line break counts two.
   int longest = std::numeric_limits<int>::max();
-  // Words with a look of their own each: they are typed into a dialog, and nobody checks their spelling.
+  // Words with a look of their own each: nobody checks their spelling.
   bool isMarkedUp = false;
   // Without a word the object could never be found again.
   bool mayBeEmpty = true;
