@@ -133,20 +133,25 @@ void StretchText(CTextObject& text, const RectF& frame, double ratio) {
       std::max(text.m_rect.right, text.m_rect.left + Truncate(std::ceil(frame.width - 0.01f)));
   // Lines break where they did. Their last words may use up some units of their margin, however large they
   // are: where that is too little for them now, the frame gives the rest.
-  if (const Rect given = text.m_rect; ratio > 1 && LinesOf(text) != lines) {
-    constexpr int kUnits = 4;
-    const int more = Truncate(std::ceil(kUnits * (ratio - 1)));
+  constexpr int kUnits = 4;
+  const Rect given = text.m_rect;
+  const int most = Truncate(std::ceil((kUnits + 1) * ratio)) - kUnits;
+  bool isAlike = LinesOf(text) == lines;
+  for (int more = 1; more <= most && !isAlike; ++more) {
     const int left = text.m_alignment == ParagraphAlign::Right    ? more
                      : text.m_alignment == ParagraphAlign::Centre ? more / 2
                                                                   : 0;
-    text.m_rect.left -= left;
-    text.m_rect.right += more - left;
-    if (LinesOf(text) != lines) text.m_rect = given;
+    text.m_rect.left = given.left - left;
+    text.m_rect.right = given.right + more - left;
+    isAlike = LinesOf(text) == lines;
   }
-  // Large letters may be a little wider than that many small ones; their size is
-  // the last of the lengths.
+  if (!isAlike) text.m_rect = given;
+  // Large letters may be a little wider than that many small ones; their size is the last of the lengths.
   constexpr int kTries = 3;
-  for (int i = 0; i < kTries && text.m_fontSize > 1 && LinesOf(text) != lines; ++i) --text.m_fontSize;
+  for (int i = 0; i < kTries && text.m_fontSize > 1 && !isAlike; ++i) {
+    --text.m_fontSize;
+    isAlike = LinesOf(text) == lines;
+  }
   text.m_roundedLengths.back().whole = text.m_fontSize;
 }
 
