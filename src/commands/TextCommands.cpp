@@ -168,11 +168,18 @@ constexpr Command Sign(CommandId id, const char* text) {
   return Marks<ListKind::Signs, style>(id, text, "Put this sign before each paragraph");
 }
 template <int rows>
+bool HasSunkRows(const Workspace& workspace) {
+  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  return text && text->m_dropCapLines == rows;
+}
+template <int rows>
 constexpr Command Sinks(CommandId id, const char* text) {
-  return ForParagraphs(
+  Command command = ForParagraphs(
       id, text,
       rows == 0 ? "The first letter is like the others" : "The first letter reaches over so many lines",
       Edit<SetFirstLetterRows, rows>);
+  command.checked = HasSunkRows<rows>;
+  return command;
 }
 
 constexpr Command kCommands[] = {

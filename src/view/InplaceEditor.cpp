@@ -320,6 +320,14 @@ void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
   CaretMoved();
 }
 
+// The toolkit's own would have plain blanks for no-break ones, and a look that the page doesn't have.
+QMimeData* CInplaceEditor::createMimeDataFromSelection() const {
+  const QTextCursor cursor = textCursor();
+  auto* copied = new QMimeData;
+  copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
+  return copied;
+}
+
 void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
   if (PasteIntoCells(m_view.Surroundings(), *source, true)) {
     if (!m_isClosed) moveCursor(QTextCursor::End);

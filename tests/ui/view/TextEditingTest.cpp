@@ -13,6 +13,7 @@
 #include "objects/text/TextArtObject.h"
 #include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
+#include "view/tools/TextTool.h"
 
 namespace {
 
@@ -289,6 +290,18 @@ TEST_F(TextEditingTest, GivesMarkedWordsALookOfTheirOwn) {
       << "all of it";
   for (int i = 0; i < 3; ++i) ActivePage().Undo();
   EXPECT_EQ(Text().m_text, "one two");
+}
+
+TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
+  const QString words = QString::fromUtf8("10\u00A0h\u202F! ");
+  const ObjectId id = AddText(words);
+  EditText(View(), id, {});
+  Editor()->selectAll();
+  Editor()->copy();
+  EXPECT_EQ(QGuiApplication::clipboard()->text(), words);
+  Editor()->moveCursor(QTextCursor::End);
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, words + words);
 }
 
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
