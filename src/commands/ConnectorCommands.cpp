@@ -6,7 +6,6 @@
 #include "document/editing/ConnectorEditing.h"
 #include "document/editing/TableCellEditing.h"
 #include "document/editing/TableEditing.h"
-#include "objects/table/designs/DesignTable.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -46,13 +45,13 @@ constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
 bool CanRemoveArrows(const Workspace& workspace) {
   const Page& page = workspace.View().ActivePage();
   const CTableObject* table = CurrentTable(page);
-  return table ? TakesArrows(table->m_shapeId) && table->m_arrowMode != 0 : CanRemoveArrowhead(page);
+  return table ? table->Traits().TakesArrows() && table->m_arrowMode != 0 : CanRemoveArrowhead(page);
 }
 // Some designs are made of arrows.
 bool CanReverseArrows(const Workspace& workspace) {
   const Page& page = workspace.View().ActivePage();
   const CTableObject* table = CurrentTable(page);
-  return table ? RulesOf(table->m_shapeId).arrows != DesignArrows::None : CanReverseArrowhead(page);
+  return table ? table->Traits().design.arrows != DesignArrows::None : CanReverseArrowhead(page);
 }
 
 void ReverseArrows(Workspace& workspace) {

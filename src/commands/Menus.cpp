@@ -315,10 +315,16 @@ enum class ContextMenu {
   Mesh,
 };
 
-ContextMenu MenuOfTable(TableShapeId id) {
-  constexpr TableShapeId kLastWithBranches = 765;
-  if (IsGridTable(id)) return ContextMenu::Table;
-  return IsTableDesign(id) && id <= kLastWithBranches ? ContextMenu::OrganizationChart : ContextMenu::Form;
+ContextMenu MenuOfTable(const CTableObject& table) {
+  switch (table.Traits().menu) {
+    case TableMenu::Cells:
+      return ContextMenu::Table;
+    case TableMenu::Items:
+      return ContextMenu::OrganizationChart;
+    case TableMenu::Form:
+      break;
+  }
+  return ContextMenu::Form;
 }
 
 ContextMenu MenuOf(const CDiagramObject& object, ToolId tool) {
@@ -334,7 +340,7 @@ ContextMenu MenuOf(const CDiagramObject& object, ToolId tool) {
     case ObjectKind::Chart:
       return ContextMenu::Chart;
     case ObjectKind::Table:
-      return MenuOfTable(static_cast<const CTableObject&>(object).m_shapeId);
+      return MenuOfTable(static_cast<const CTableObject&>(object));
     case ObjectKind::Mesh:
       return tool == ToolId::Mesh ? ContextMenu::MeshNodes : ContextMenu::Mesh;
     case ObjectKind::Connector:

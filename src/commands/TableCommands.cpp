@@ -11,8 +11,6 @@
 #include "document/editing/TableEditing.h"
 #include "interchange/SpreadsheetFile.h"
 #include "objects/table/TableRestyling.h"
-#include "objects/table/designs/DesignSettings.h"
-#include "objects/table/designs/DesignTable.h"
 #include "platform/LibraryFolders.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
@@ -29,17 +27,17 @@ bool CanDo(const SelectionFacts& facts) {
 }
 
 template <unsigned settings>
-bool Uses(TableShapeId id) {
-  return (SettingsOf(id) & settings) != 0;
+bool Uses(const TableTraits& traits) {
+  return (traits.settings & settings) != 0;
 }
 
-template <bool (*test)(TableShapeId)>
+template <auto test>
 bool IsOfKind(const SelectionFacts& facts) {
-  return kIsTable(facts) && test(static_cast<const CTableObject*>(facts.current)->m_shapeId);
+  return kIsTable(facts) && std::invoke(test, static_cast<const CTableObject*>(facts.current)->Traits());
 }
 
 bool HasSubheadings(const CTableObject& table, const CellPick&) {
-  return IsStyledGrid(table.m_shapeId) && table.HeadingRows() + table.HeadingColumns() > 0;
+  return table.Traits().IsStyledGrid() && table.HeadingRows() + table.HeadingColumns() > 0;
 }
 bool HasTitle(const CTableObject& table, const CellPick&) { return table.HasTitle(); }
 
@@ -192,7 +190,7 @@ constexpr Command kCommands[] = {
      .prompt = "Choose how the table looks",
      .icon = "table",
      .run = OnTableStyle,
-     .enabled = IsOfKind<IsGridTable>},
+     .enabled = IsOfKind<&TableTraits::IsGrid>},
     {.id = CommandId::TableColor,
      .text = "Color",
      .prompt = "Choose the colors of the table",
@@ -339,25 +337,25 @@ constexpr Command kCommands[] = {
      .prompt = "Put a picture into the cell",
      .icon = "insert-image",
      .run = OnApplyPicture,
-     .enabled = IsOfKind<IsPictureCard>},
+     .enabled = IsOfKind<&TableTraits::hasPicture>},
     {.id = CommandId::ApplyArrowhead,
      .text = "Apply Arrowhead",
      .prompt = "Put arrowheads on the lines",
      .icon = "draw-arrow",
      .run = Edit<ChangeTableArrows, NextArrows>,
-     .enabled = IsOfKind<TakesArrows>},
+     .enabled = IsOfKind<&TableTraits::TakesArrows>},
     {.id = CommandId::ImportTable,
      .text = "Import",
      .prompt = "Import data from data source file\nImport Data",
      .icon = "document-import",
      .run = OnTableImport,
-     .enabled = IsOfKind<IsGridTable>},
+     .enabled = IsOfKind<&TableTraits::IsGrid>},
     {.id = CommandId::ExportTable,
      .text = "Export",
      .prompt = "Write the table into a text file",
      .icon = "document-export-table",
      .run = OnTableExport,
-     .enabled = IsOfKind<IsGridTable>},
+     .enabled = IsOfKind<&TableTraits::IsGrid>},
 };
 
 }  // namespace

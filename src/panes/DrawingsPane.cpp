@@ -183,7 +183,7 @@ bool IsTableCategory(ShapeCategory category) {
 
 std::unique_ptr<CTableObject> MakeTableSample(TableShapeId id) {
   constexpr int kRows = 4, kColumns = 3, kCellWidth = 24, kCellHeight = 20;
-  const bool isGrid = IsGridTable(id);
+  const bool isGrid = TableTraitsOf(id).IsGrid();
   auto table = std::make_unique<CTableObject>(id, isGrid ? kRows : 1, isGrid ? kColumns : 1,
                                               Rect{0, 0, kColumns * kCellWidth, kRows * kCellHeight});
   table->m_titleHidden = true;

@@ -32,7 +32,8 @@ constexpr Case kCases[] = {
 void SetItems(CTableObject& table, int items) {
   const TableShapeId id = table.m_shapeId;
   const bool isMatrix = id >= 713 && id <= 719;
-  const int rows = isMatrix ? 5 : items + RulesOf(id).fewestRows - 1, columns = id == 716 ? 6 : 4;
+  const int rows = isMatrix ? 5 : items + TableTraitsOf(id).design.fewestRows - 1,
+            columns = id == 716 ? 6 : 4;
   for (const bool isRow : {true, false}) {
     while (items == 1 && CanDeleteItem(table, isRow)) DeleteItem(table, isRow);
     while (items > 1 && CanAddItem(table, isRow) &&

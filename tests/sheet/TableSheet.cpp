@@ -9,7 +9,7 @@ SheetCell Table(const QString& label, TableShapeId id, int rows, int columns,
                 const std::function<void(CTableObject&)>& change = {}) {
   return {label, [=](Canvas& canvas, const RectF& box) {
             CTableObject table(id, rows, columns, Truncate(box.Inflated(-6, -6)));
-            if (!table.m_columnHeadingsHidden || IsPlainTable(id)) {
+            if (!table.m_columnHeadingsHidden || TableTraitsOf(id).IsPlainGrid()) {
               const char* const kFigures[] = {"12", "7.5", "140", "3", "19.25", "8"};
               for (int row = 0; row < table.RowCount(); ++row)
                 for (int column = 0; column < table.ColumnCount(); ++column)

@@ -87,12 +87,12 @@ std::unique_ptr<CTableObject> SampleOf(const TableDesign& design) {
   const int rows = std::clamp(design.rows, 1, kMostRows),
             columns = std::clamp(design.columns, 1, kMostColumns);
   const int width = columns * kCellWidth;
+  const TableTraits& traits = TableTraitsOf(design.shapeId);
   auto sample =
       std::make_unique<CTableObject>(design.shapeId, rows, columns, Rect{0, 0, width, rows * kCellHeight});
-  if (HasEvenCells(design.shapeId)) sample->m_rect.bottom = width;
+  if (traits.hasEvenCells) sample->m_rect.bottom = width;
   sample->m_titleHidden = sample->m_titleHidden || design.layout.m_titleHidden;
-  if (design.shapeId < TableShape::kWordPuzzle)
-    sample->m_columnHeadingsHidden = design.layout.m_columnHeadingsHidden;
+  if (traits.hasHeadings) sample->m_columnHeadingsHidden = design.layout.m_columnHeadingsHidden;
   sample->m_lastRowAsSum = design.layout.m_lastRowAsSum;
   sample->m_lastColumnAsSum = design.layout.m_lastColumnAsSum;
   if (sample->HasTitle()) sample->m_rect.bottom += sample->m_titleHeight;
@@ -152,9 +152,9 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
   using V = StyleValues;
   using F = Fields<V>;
   V values(design);
-  if (values.isNew && !IsStyledGrid(values.shapeId)) values.shapeId = 1;
+  if (values.isNew && !TableTraitsOf(values.shapeId).IsStyledGrid()) values.shapeId = 1;
   // Others than the styles with headings never show any, so that says nothing about what the user wants.
-  if (values.shapeId >= TableShape::kWordPuzzle) values.columnHeadingsHidden = false;
+  if (!TableTraitsOf(values.shapeId).hasHeadings) values.columnHeadingsHidden = false;
   const TableDesign shown = values.Design();
   const std::vector<Field<V>> fields{
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "objects/table/TableKinds.h"
 #include "objects/table/TableStyles.h"
 
 class CTableObject;

@@ -3,7 +3,6 @@
 #include <QObject>
 
 #include "controls/FormDialog.h"
-#include "objects/table/designs/DesignSettings.h"
 
 namespace {
 
@@ -40,11 +39,11 @@ const std::vector<UseRow>& Uses(const TableFonts*) {
 
 template <class Values>
 std::vector<Field<Values>> Used(TableShapeId id, std::vector<Field<Values>> fields) {
-  if (!IsTableDesign(id)) return fields;
-  const unsigned settings = SettingsOf(id);
+  const TableTraits& traits = TableTraitsOf(id);
+  if (!traits.IsDesign()) return fields;
   std::erase_if(fields, [&](const Field<Values>& field) {
     return std::ranges::none_of(Uses(static_cast<const Values*>(nullptr)), [&](const UseRow& row) {
-      return (row.setting & settings) != 0 && std::ranges::count(row.fields, field.id) > 0;
+      return (row.setting & traits.settings) != 0 && std::ranges::count(row.fields, field.id) > 0;
     });
   });
   return fields;

@@ -232,7 +232,7 @@ bool EditRowHeights(QWidget* parent, CTableObject& table) {
   table.m_rowHeightMode = evenly ? SizeMode::Identical : SizeMode::Specified;
   if (evenly)
     table.DistributeRows();
-  else if (!IsTableDesign(table.m_shapeId))
+  else if (!table.Traits().IsDesign())
     table.m_rect.bottom = table.m_rect.top + table.Grid().top + TotalOf(table.m_rows);
   return true;
 }

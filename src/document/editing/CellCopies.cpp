@@ -141,7 +141,7 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 bool CanPasteCells(const Page& page, const CTableObject& cells) {
   const CTableObject* table = CurrentTable(page);
   const CellPick& pick = page.Selected().cells;
-  if (!table || !pick.HasCells() || !IsGridTable(table->m_shapeId)) return false;
+  if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
   const PasteRoom room = RoomFor(*table, pick, cells);
   if (room.missingRows > 0 && !CanChangeBands(*table, pick, BandEdit::AddRow)) return false;
   if (room.missingColumns > 0 && !CanChangeBands(*table, pick, BandEdit::AddColumn)) return false;

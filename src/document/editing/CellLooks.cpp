@@ -8,10 +8,10 @@ using Kind = TablePart::Kind;
 
 std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pick) {
   std::vector<TablePart> parts;
-  if (IsTableDesign(table.m_shapeId))
+  if (table.Traits().IsDesign())
     if (const std::optional<TablePart> item = ItemOfPick(table, pick)) return {*item};
   if (pick.kind == CellPick::Kind::Title) return {{Kind::Title}};
-  if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
+  if (pick.kind == CellPick::Kind::None || !table.Traits().IsGrid()) {
     for (const ObjectText& text : table.Texts()) parts.push_back(TablePart::From(text.id));
     // A title is no measure for the texts below it.
     std::ranges::stable_partition(parts, [](const TablePart& part) { return part.kind != Kind::Title; });
@@ -86,7 +86,7 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
     LetterStyle now = LettersOf(table, part);
     if (now.m_bold != letters.m_bold || now.m_italic != letters.m_italic) content->textColor = kAlmostBlack;
     // Who looks like the table goes on with it.
-    const bool isLikeTable = part.kind == Kind::Cell && !IsTableDesign(table.m_shapeId) &&
+    const bool isLikeTable = part.kind == Kind::Cell && !table.Traits().IsDesign() &&
                              letters == OwnLetters(table) && content->textColor == table.m_contentColor;
     if (isLikeTable) {
       content->sizeOffset = content->fontStyle = 0;
@@ -103,13 +103,13 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
 
 // Headings and totals too. The items of designs have letters of their own each.
 std::vector<TablePart> AllTexts(const CTableObject& table) {
-  if (IsTableDesign(table.m_shapeId)) return {};
+  if (table.Traits().IsDesign()) return {};
   return MeantTexts(table, {CellPick::Kind::Cells, {0, table.RowCount() - 1, 0, table.ColumnCount() - 1}});
 }
 
 // Whether the change is one of the table itself, as its dialogs make it.
 bool IsWholeTable(const CTableObject& table, const CellPick& pick) {
-  return pick.kind == CellPick::Kind::None && !IsTableDesign(table.m_shapeId);
+  return pick.kind == CellPick::Kind::None && !table.Traits().IsDesign();
 }
 
 // What has letters of its own takes the change and keeps the rest of them. Only cells can be underlined.
@@ -204,7 +204,7 @@ void TakeFonts(CTableObject& table, const TableFonts& fonts) {
 
 TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
   const std::vector<TablePart> parts = MeantTexts(table, pick);
-  if (!IsTableDesign(table.m_shapeId))
+  if (!table.Traits().IsDesign())
     return parts.empty() ? TextAlign::Near : table.FormatOf(parts.front()).horizontal;
   // Headings that no cell stands for are always in the middle.
   const CellContent* look = parts.empty() ? nullptr : table.LookOf(parts.front());
@@ -212,7 +212,7 @@ TextAlign AlignmentOfTable(const CTableObject& table, const CellPick& pick) {
 }
 
 void AlignTableTexts(CTableObject& table, const CellPick& pick, int alignment) {
-  if (IsWholeTable(table, pick) && IsGridTable(table.m_shapeId)) {
+  if (IsWholeTable(table, pick) && table.Traits().IsGrid()) {
     table.m_titleAlignment = table.m_rowHeadingAlignment = alignment;
     for (TableColumn& column : table.m_columns) column.alignment = alignment;
     for (const TablePart& part : AllTexts(table)) {
@@ -244,7 +244,7 @@ void FillTable(CTableObject& table, const CellPick& pick, ColorRef color) {
     if (table.m_titleShape == TitleShape::Transparent) table.m_titleShape = TitleShape::Rectangle;
     return;
   }
-  if (pick.kind == CellPick::Kind::None || !IsGridTable(table.m_shapeId)) {
+  if (pick.kind == CellPick::Kind::None || !table.Traits().IsGrid()) {
     table.m_backgroundColor = color;
     // Bands cover the ground.
     if (table.m_banding) table.m_bandColor1 = color;

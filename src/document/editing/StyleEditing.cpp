@@ -3,7 +3,6 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
-#include "objects/table/designs/DesignSettings.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -32,7 +31,7 @@ void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
 
 // Its other lines stay, and a table always has a border.
 void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
-  if (settings.noOutline || (SettingsOf(table.m_shapeId) & kBorderSetting) == 0) return;
+  if (settings.noOutline || (table.Traits().settings & kBorderSetting) == 0) return;
   Take(settings.color, table.m_borderColor);
   if (settings.width) table.m_borderWidth = std::max(static_cast<int>(std::lround(*settings.width)), 1);
 }
@@ -78,7 +77,7 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);
-      if (IsTableDesign(table.m_shapeId))
+      if (table.Traits().IsDesign())
         FillItems(table, page.Selected().cells, color);
       else
         FillTable(table, page.Selected().cells, color);

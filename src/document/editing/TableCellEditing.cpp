@@ -9,9 +9,6 @@
 
 namespace {
 
-// From here on tables have no rows and columns to highlight.
-constexpr TableShapeId kFirstWithoutHighlight = 33;
-
 bool IsInGrid(const CTableObject& table, const GridRange& range) {
   return range.firstRow >= 0 && range.firstColumn >= 0 && range.lastRow < table.RowCount() &&
          range.lastColumn < table.ColumnCount();
@@ -35,7 +32,7 @@ void ResetCellStyle(Page& page, const TablePart& part) {
   if (!current || !current->LookOf(part)) return;
   EditTable(page, "Cell Font", [&](CTableObject& table) {
     CellContent plain;
-    if (IsTableDesign(table.m_shapeId))
+    if (table.Traits().IsDesign())
       plain.backgroundColor = OwnItemColor(table, part);
     else
       plain.alignment = 0;
@@ -80,8 +77,7 @@ void HighlightCell(CellContent& cell, const TableHighlight& highlight, ColorRef 
 }  // namespace
 
 bool CanHighlight(const CTableObject& table, const CellPick& pick) {
-  return (table.m_shapeId < kFirstWithoutHighlight || table.m_shapeId == TableShape::kPlainTable) &&
-         pick.HasCells();
+  return table.Traits().takesHighlights && pick.HasCells();
 }
 
 static void Highlight(CTableObject& table, const CellPick& pick, const TableHighlight& highlight) {
@@ -114,12 +110,12 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
 // --- Merged and split cells ---
 
 bool CanMergeCells(const CTableObject& table, const CellPick& pick) {
-  return table.m_shapeId == TableShape::kPlainTable && pick.HasCells() && !pick.range.IsOneCell() &&
+  return table.Traits().mergesCells && pick.HasCells() && !pick.range.IsOneCell() &&
          IsInGrid(table, pick.range);
 }
 
 bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
-  return table.m_shapeId == TableShape::kPlainTable && pick.HasCells() && IsInGrid(table, pick.range);
+  return table.Traits().mergesCells && pick.HasCells() && IsInGrid(table, pick.range);
 }
 
 void MergeTableCells(Page& page) {
@@ -163,7 +159,7 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
       const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
       table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
       // Boxes on branches have heights of their own.
-      if (!HasBranches(table.m_shapeId)) table.FitRowHeights();
+      if (!table.Traits().HasBranches()) table.FitRowHeights();
     });
   });
 }
@@ -190,7 +186,7 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
   const std::vector<ObjectText> texts = table.Texts();
   const std::optional<TablePart> picked = ItemOfPick(table, pick);
   // A card has one ground for all that stands on it, a target no texts.
-  if (texts.empty() || IsPictureCard(table.m_shapeId)) {
+  if (texts.empty() || table.Traits().hasPicture) {
     table.m_backgroundColor = color;
     table.m_noBackground = false;
     return;
@@ -211,7 +207,7 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
 
 void ChangeTableArrows(Page& page, int (*change)(int mode)) {
   const CTableObject* current = CurrentTable(page);
-  if (!current || RulesOf(current->m_shapeId).arrows == DesignArrows::None ||
+  if (!current || current->Traits().design.arrows == DesignArrows::None ||
       change(current->m_arrowMode) == current->m_arrowMode)
     return;
   EditTable(page, "Arrowheads", [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
@@ -220,7 +216,7 @@ void ChangeTableArrows(Page& page, int (*change)(int mode)) {
 void ReverseTableArrows(Page& page) {
   constexpr int kAtEnd = 1, kAtStart = 3;
   const CTableObject* current = CurrentTable(page);
-  if (current && RulesOf(current->m_shapeId).arrows == DesignArrows::Direction)
+  if (current && current->Traits().design.arrows == DesignArrows::Direction)
     ChangeTableArrows(page, [](int mode) { return mode == kAtEnd ? kAtStart : kAtEnd; });
   else
     ChangeTableArrows(page, [](int) { return kAtStart; });
@@ -228,7 +224,7 @@ void ReverseTableArrows(Page& page) {
 
 void SetTablePicture(Page& page, const PictureFile& file) {
   const CTableObject* current = CurrentTable(page);
-  if (!current || !IsPictureCard(current->m_shapeId)) return;
+  if (!current || !current->Traits().hasPicture) return;
   EditTable(page, "Apply Picture", [&](CTableObject& table) { table.TakePicture(file); });
 }
 

@@ -11,14 +11,15 @@ const CTableObject* CurrentTable(const Page& page) {
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
                   const NewPlace& place) {
+  const TableTraits& traits = TableTraitsOf(shapeId);
   rows = std::clamp(rows, 1, CTableObject::kMostRows);
   columns = std::clamp(columns, 1, CTableObject::kMostColumns);
   const int left = std::max(place.corner.x, 0), top = std::max(place.corner.y, 0);
   Rect frame{left, top, left + place.Width(kNewCell.x * columns), top + kNewCell.y * rows};
-  if (HasEvenCells(shapeId)) frame.bottom = frame.top + frame.Width();
+  if (traits.hasEvenCells) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
-  if (!HasEvenCells(shapeId)) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
-  if (shapeId < TableShape::kWordPuzzle) table->m_columnHeadingsHidden = layout.m_columnHeadingsHidden;
+  if (!traits.hasEvenCells) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
+  if (traits.hasHeadings) table->m_columnHeadingsHidden = layout.m_columnHeadingsHidden;
   table->m_lastRowAsSum = layout.m_lastRowAsSum;
   table->m_lastColumnAsSum = layout.m_lastColumnAsSum;
   if (table->HasTitle()) table->m_rect.bottom += table->m_titleHeight;
@@ -53,28 +54,23 @@ void ClearPickedTexts(Page& page) {
 
 namespace {
 
-struct IdRange {
-  TableShapeId first;
-  TableShapeId last;
-};
-
 struct BandEditRow {
   const char* name;
   bool isRow;
   // Works on what is picked.
   bool needsPick;
-  // The kinds of table whose rows or columns are fixed. Designs have a table of their own.
-  std::vector<IdRange> refused;
+  // Says which kinds of table can do it. Designs have rules of their own.
+  bool TableTraits::*trait;
 };
 
 const BandEditRow& RowOf(BandEdit edit) {
-  static const BandEditRow rows[] = {
-      {"Insert Row", true, true, {{32, 32}, {34, 698}}},
-      {"Add Row", true, false, {{32, 32}, {34, 698}, {700, 700}}},
-      {"Delete Row", true, true, {{32, 32}, {34, 698}, {700, 700}}},
-      {"Insert Column", false, true, {{32, 698}, {700, 700}}},
-      {"Add Column", false, false, {{32, 698}, {700, 700}}},
-      {"Delete Column", false, true, {{32, 698}, {700, 700}}},
+  static constexpr BandEditRow rows[] = {
+      {"Insert Row", true, true, &TableTraits::insertsRows},
+      {"Add Row", true, false, &TableTraits::changesRows},
+      {"Delete Row", true, true, &TableTraits::changesRows},
+      {"Insert Column", false, true, &TableTraits::changesColumns},
+      {"Add Column", false, false, &TableTraits::changesColumns},
+      {"Delete Column", false, true, &TableTraits::changesColumns},
   };
   return rows[static_cast<size_t>(edit)];
 }
@@ -145,12 +141,9 @@ static bool CanChangeItems(const CTableObject& table, BandEdit edit) {
 }
 
 bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit edit) {
-  if (IsTableDesign(table.m_shapeId)) return CanChangeItems(table, edit);
+  if (table.Traits().IsDesign()) return CanChangeItems(table, edit);
   const BandEditRow& row = RowOf(edit);
-  const auto isRefused = [&](const IdRange& ids) {
-    return ids.first <= table.m_shapeId && table.m_shapeId <= ids.last;
-  };
-  if (std::ranges::any_of(row.refused, isRefused)) return false;
+  if (!(table.Traits().*row.trait)) return false;
   if (!row.needsPick) return true;
   const auto picked = row.isRow ? PickedRows(table, pick) : PickedColumns(table, pick);
   const int count = CountData(table, row.isRow);
@@ -164,7 +157,7 @@ void ChangeBands(Page& page, BandEdit edit) {
   if (!current || !CanChangeBands(*current, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);
   int first = CountData(*current, row.isRow), last = first;
-  if (IsTableDesign(current->m_shapeId)) {
+  if (current->Traits().IsDesign()) {
     EditTable(page, row.name, [&](CTableObject& table) {
       IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
     });

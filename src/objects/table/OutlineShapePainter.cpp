@@ -83,7 +83,7 @@ void TablePainter::PaintOutlineShapeText() {
     const TablePart part{Kind::Cell, row, 0};
     const Rect frame = m_table.FrameOf(part).MovedBy(-m_table.m_rect.left, -m_table.m_rect.top);
     const CanvasState state(m_canvas);
-    if (IsUpright(id)) m_canvas.Rotate(-90, ToFloat(frame).Centre());
+    if (TableTraitsOf(id).isUpright) m_canvas.Rotate(-90, ToFloat(frame).Centre());
     DrawText(part, frame);
   }
 }

@@ -2,13 +2,6 @@
 
 namespace {
 
-enum class Family { RowBands, ColumnBands, Ruled };
-
-Family FamilyOf(TableShapeId id) {
-  if (id <= 9) return Family::RowBands;
-  return id <= 12 || (id >= 20 && id <= 25) ? Family::ColumnBands : Family::Ruled;
-}
-
 // Fades to white from left to right.
 Brush BandBrush(const RectF& box, ColorRef color, bool fades) {
   if (!fades) return SolidBrush{ToArgb(color)};
@@ -18,26 +11,22 @@ Brush BandBrush(const RectF& box, ColorRef color, bool fades) {
 }  // namespace
 
 void TablePainter::PaintStyledGrid() {
-  switch (m_table.m_shapeId) {
-    case TableShape::kHeadedGrid:
+  switch (m_table.Traits().look) {
+    case GridLook::Headed:
       return PaintHeadedGrid();
-    case TableShape::kWordPuzzle:
+    case GridLook::WordPuzzle:
       return PaintWordPuzzleGrid();
-    case TableShape::kNumberPuzzle:
+    case GridLook::NumberPuzzle:
       return PaintSudokuGrid();
-    case TableShape::kMenu:
+    case GridLook::Menu:
       return PaintMenuGrid();
-    default:
-      break;
-  }
-  switch (FamilyOf(m_table.m_shapeId)) {
-    case Family::RowBands:
+    case GridLook::RowBands:
       PaintRowBands();
       break;
-    case Family::ColumnBands:
+    case GridLook::ColumnBands:
       PaintColumnBands();
       break;
-    case Family::Ruled:
+    case GridLook::Ruled:
       PaintRuledGrid();
       break;
   }

@@ -1,6 +1,5 @@
 #include <numeric>
 
-#include "objects/table/designs/DesignTable.h"
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/Settings.h"
 
@@ -185,7 +184,7 @@ void Remove(CTableObject& table, int index) {
 // The last one that shows stays. Designs have items where tables have headings.
 template <class Axis>
 bool CanDelete(CTableObject& table) {
-  const int hidden = IsTableDesign(table.m_shapeId) ? 0 : Axis::Headings(table);
+  const int hidden = table.Traits().IsDesign() ? 0 : Axis::Headings(table);
   return static_cast<int>(Axis::Bands(table).size()) - hidden > 1;
 }
 
@@ -215,7 +214,7 @@ void CTableObject::InitDesignCells(int rowCount, int columnCount) {
   m_cells = TableCells(RowCount(), QList<TableCell>(ColumnCount()));
   m_mergedCells.clear();
   m_splitCells.clear();
-  if (HasItemColors(m_shapeId)) {
+  if (Traits().hasItemColors) {
     const SeriesColors& colors = CurrentSettings().businessColors;
     const int count = std::min(RowCount() * ColumnCount(), static_cast<int>(colors.size()));
     for (int i = 0; i < count; ++i)
@@ -223,7 +222,7 @@ void CTableObject::InitDesignCells(int rowCount, int columnCount) {
   }
   DistributeColumns();
   DistributeRows();
-  if (RulesOf(m_shapeId).heights == DesignHeights::Kept) m_rows.front().size /= 2;
+  if (Traits().design.heights == DesignHeights::Kept) m_rows.front().size /= 2;
 }
 
 void CTableObject::SetCounts(int rowCount, int columnCount) {
@@ -265,7 +264,7 @@ void CTableObject::DistributeRows() {
 
 void CTableObject::ScaleContent(double scaleX, double scaleY) {
   FitColumnWidths();
-  const DesignHeights heights = RulesOf(m_shapeId).heights;
+  const DesignHeights heights = Traits().design.heights;
   if (heights == DesignHeights::Fitted || !(m_rows.front().size > 0)) FitRowHeights();
   if (heights == DesignHeights::Scaled)
     for (TableRow& row : m_rows) row.size *= static_cast<float>(scaleY);

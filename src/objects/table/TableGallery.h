@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "objects/table/TableStyles.h"
+#include "objects/table/TableKinds.h"
 
 // Boxes with text as the galleries offer them.
 struct TableGalleryItem {

@@ -90,7 +90,7 @@ TableGrid CTableObject::Grid() const {
   grid.top = HasTitle() ? std::min(m_titleHeight, m_rect.Height()) : 0;
   grid.width = m_rect.Width();
   grid.height = m_rect.Height() - grid.top;
-  if (HasEvenCells(m_shapeId)) {
+  if (Traits().hasEvenCells) {
     constexpr double kHeadingShare = 0.2;
     const double heading = m_shapeId == TableShape::kHeadedGrid ? kHeadingShare : 0;
     grid.columnEdges = EvenEdges(ColumnCount(), grid.width, heading);
@@ -112,7 +112,7 @@ Rect CTableObject::LabelFrame(int row) const {
     return row < 3 ? rows[row] : Rect{};
   }
   if (row != 0) return {};
-  if (IsUpright(m_shapeId)) {
+  if (Traits().isUpright) {
     const int left = (kUprightBand - height) / 2, top = (height - kUprightBand) / 2;
     return {left, top, left + height, top + kUprightBand};
   }
@@ -140,9 +140,9 @@ Rect CTableObject::ClearOf(const Rect& signs, const Rect& label) const {
 
 Rect CTableObject::FrameOf(const TablePart& part) const {
   if (!HasPart(part)) return {};
-  if (IsTextBox(m_shapeId))
+  if (Traits().IsBox())
     return part.column == 0 ? LabelFrame(part.row).MovedBy(m_rect.left, m_rect.top) : Rect{};
-  if (IsTableDesign(m_shapeId)) {
+  if (Traits().IsDesign()) {
     const std::optional<DesignField> field = FindDesignField(*this, part);
     return field ? Truncate(TurnedBox(*field)).MovedBy(m_rect.left, m_rect.top) : Rect{};
   }
@@ -193,7 +193,7 @@ std::pair<int, int> CTableObject::NearestCell(PointF point) const {
 
 std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
   // Some items reach beyond the frame.
-  if (IsTableDesign(m_shapeId)) {
+  if (Traits().IsDesign()) {
     const std::vector<DesignField> fields = DesignFields(*this);
     const DesignField* field = FieldAt(
         fields, {point.x - static_cast<float>(m_rect.left), point.y - static_cast<float>(m_rect.top)});
@@ -202,7 +202,7 @@ std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
   }
   if (!ToFloat(m_rect).Contains(point)) return {};
   const Point at = Truncate(point);
-  if (IsTextBox(m_shapeId)) {
+  if (Traits().IsBox()) {
     int row = RowCount() - 1;
     while (row > 0 && FrameOf({Kind::Cell, row, 0}).top > at.y) --row;
     return PlacedPart{{Kind::Cell, row, 0}, FrameOf({Kind::Cell, row, 0})};
@@ -222,7 +222,7 @@ std::optional<PlacedPart> CTableObject::HitTestCell(PointF point) const {
 }
 
 std::optional<TablePart> CTableObject::PartInCell(int gridRow, int gridColumn) const {
-  if (IsPlainTable(m_shapeId)) {
+  if (Traits().IsPlainGrid()) {
     for (int i = 0; i < static_cast<int>(m_splitCells.size()); ++i) {
       const SplitCell& part = m_splitCells[static_cast<size_t>(i)];
       if (part.row == gridRow && part.column == gridColumn) return TablePart{Kind::SplitCell, i};
@@ -261,7 +261,7 @@ GridRange CTableObject::CellsOf(const TablePart& part) const {
 }
 
 std::optional<TableBorder> CTableObject::HitTestBorder(PointF point, float reach) const {
-  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return {};
+  if (!Traits().IsGrid() || Traits().hasEvenCells) return {};
   const TableGrid grid = Grid();
   const double x = point.x - static_cast<float>(m_rect.left),
                y = point.y - static_cast<float>(m_rect.top + grid.top);

@@ -16,7 +16,7 @@ CTableObject::CTableObject(TableShapeId shapeId, int rowCount, int columnCount, 
   m_rowHeadingFillColor = CurrentSettings().tableRowHeading;
   InitDesignCells(rowCount, columnCount);
   ApplyStylePreset(shapeId);
-  if (IsStyledGrid(shapeId))
+  if (TableTraitsOf(shapeId).IsStyledGrid())
     InitCells(RowCount(), ColumnCount());
   else
     InitDesignCells(RowCount(), ColumnCount());
@@ -45,13 +45,13 @@ void CTableObject::TakePicture(const PictureFile& file) {
 }
 
 bool CTableObject::TakesDroppedPicture() const {
-  return IsPictureCard(m_shapeId) && (m_picture.IsEmpty() || m_picture.IsLost());
+  return Traits().hasPicture && (m_picture.IsEmpty() || m_picture.IsLost());
 }
 
 // Documents keep the name in the cell.
 std::vector<PictureFile*> CTableObject::Files() {
   std::vector<PictureFile*> files = CDiagramObject::Files();
-  if (!IsPictureCard(m_shapeId) || m_cells.empty()) return files;
+  if (!Traits().hasPicture || m_cells.empty()) return files;
   const QString& name = std::as_const(*this).Cell(0, 0).text;
   if (m_picture.Name() != name) m_picture = name;
   if (!m_picture.IsEmpty()) files.push_back(&m_picture);
@@ -62,7 +62,7 @@ void CTableObject::Render(Canvas& canvas, const ObjectLookup&) const { TablePain
 
 void CTableObject::AddShapePath(VectorPath& path, const RectF& box) const {
   TableOutline shape;
-  if (const OutlineRow* row = IsTextBox(m_shapeId) ? FindTableOutline(m_shapeId) : nullptr)
+  if (const OutlineRow* row = Traits().IsBox() ? FindTableOutline(m_shapeId) : nullptr)
     AddNotation(shape, row->notation, box);
   if (shape.outline.IsEmpty())
     path.AddRectangle(box);
@@ -77,7 +77,7 @@ RectF CTableObject::PaintedArea() const {
   const auto border = static_cast<float>(m_borderWidth);
   const float reach = TablePainter::kShadowShift + kSecondFrame + border;
   RectF area = ToFloat(m_rect);
-  if (IsTextBox(m_shapeId)) {
+  if (Traits().IsBox()) {
     VectorPath outline;
     AddShapePath(outline, area);
     area = area.United(outline.Bounds()).Inflated(kArrowhead * border, kArrowhead * border);
@@ -87,12 +87,12 @@ RectF CTableObject::PaintedArea() const {
       const float height = MeasureText(FontOf(part), TextOf(part), std::max(frame.width, 1.f)).height;
       const RectF text{frame.x, frame.Centre().y - height / 2, frame.width, height};
       area = area.United(text);
-      if (IsUpright(m_shapeId))
+      if (Traits().isUpright)
         area =
             area.United({text.Centre().x - height / 2, text.Centre().y - text.width / 2, height, text.width});
     }
   }
-  if (IsTableDesign(m_shapeId))
+  if (Traits().IsDesign())
     area = area.United(ReachOfItems(*this).MovedBy(area.x, area.y))
                .Inflated(kArrowhead * border, kArrowhead * border);
   return area.Inflated(reach, reach);

@@ -7,6 +7,7 @@
 
 #include "objects/base/DiagramObject.h"
 #include "objects/table/CellPick.h"
+#include "objects/table/TableKinds.h"
 #include "objects/table/TableParts.h"
 #include "objects/table/TableStyles.h"
 #include "objects/text/PlacedText.h"
@@ -98,6 +99,9 @@ public:
   TableLayout& Layout() { return *this; }
   const TableLayout& Layout() const { return *this; }
 
+  // What it can as what it is.
+  const TableTraits& Traits() const { return TableTraitsOf(m_shapeId); }
+
   int RowCount() const { return static_cast<int>(m_rows.size()); }
   int ColumnCount() const { return static_cast<int>(m_columns.size()); }
   // Grid rows and columns that headings take: 0 or 1.
@@ -107,15 +111,13 @@ public:
   int DataRows() const { return RowCount() - HeadingRows(); }
   int DataColumns() const { return ColumnCount() - HeadingColumns(); }
   // The last ones of these that show totals: 0 or 1.
-  int TotalRows() const { return HasTotals(m_shapeId) && m_lastRowAsSum && DataRows() > 0 ? 1 : 0; }
-  int TotalColumns() const { return HasTotals(m_shapeId) && m_lastColumnAsSum && DataColumns() > 0 ? 1 : 0; }
+  int TotalRows() const { return Traits().hasTotals && m_lastRowAsSum && DataRows() > 0 ? 1 : 0; }
+  int TotalColumns() const { return Traits().hasTotals && m_lastColumnAsSum && DataColumns() > 0 ? 1 : 0; }
   TableCell& Cell(int row, int column) { return m_cells[row][column]; }
   const TableCell& Cell(int row, int column) const { return m_cells[row][column]; }
   TableCells& Cells() { return m_cells; }
   const TableCells& Cells() const { return m_cells; }
-  bool HasTitle() const {
-    return !m_titleHidden && (IsStyledGrid(m_shapeId) || m_shapeId == TableShape::kPlainTable);
-  }
+  bool HasTitle() const { return !m_titleHidden && Traits().hasTitle; }
   // Whether somebody gave it one.
   bool HasOwnTitle() const;
 
@@ -128,7 +130,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
-  bool TakesConnectors() const override { return !IsLane(m_shapeId); }
+  bool TakesConnectors() const override { return !Traits().isLane; }
 
   // Of a ready-made design. Kept once that stands on a page.
   std::shared_ptr<const DesignLayout> LaidOut() const;
@@ -264,10 +266,10 @@ private:
   int TakeWidth(const std::vector<SpareWidth>& spare);
   // False when there is room enough, or none to be had. Rows stay as they are.
   bool WidenColumn(int gridColumn, float wanted, int rightmost);
-  bool HasOwnWidths() const { return IsGridTable(m_shapeId) && !HasEvenCells(m_shapeId); }
+  bool HasOwnWidths() const { return Traits().IsGrid() && !Traits().hasEvenCells; }
   // What the texts of the row need, whatever height the user set.
   float HeightForTexts(const TableGrid& grid, int gridRow) const;
-  bool TakesHeadings() const { return m_shapeId < TableShape::kWordPuzzle || IsTableDesign(m_shapeId); }
+  bool TakesHeadings() const { return Traits().hasHeadings || Traits().IsDesign(); }
   // What somebody wrote there.
   QString WordsIn(const TablePart& part) const;
   std::shared_ptr<const TableTotals> Totals() const;

@@ -37,7 +37,7 @@ VectorPath TabOutline(const Rect& box) {
 
 TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
     : m_table(table), m_canvas(canvas), m_grid(table.Grid()) {
-  if (!IsPlainTable(table.m_shapeId) || table.m_mergedCells.empty()) return;
+  if (!table.Traits().IsPlainGrid() || table.m_mergedCells.empty()) return;
   m_merged.resize(static_cast<size_t>(table.RowCount() * table.ColumnCount()));
   for (int i = 0; i < static_cast<int>(table.m_mergedCells.size()); ++i) {
     const GridRange cells = table.CellsOf({Kind::MergedCell, i});
@@ -51,16 +51,16 @@ TablePainter::TablePainter(const CTableObject& table, Canvas& canvas)
 void TablePainter::Paint() {
   const CanvasState state(m_canvas);
   m_canvas.Translate(static_cast<float>(m_table.m_rect.left), static_cast<float>(m_table.m_rect.top));
-  if (IsTextBox(m_table.m_shapeId)) {
+  if (m_table.Traits().IsBox()) {
     PaintOutlineShape();
     PaintOutlineShapeText();
     return;
   }
-  if (IsTableDesign(m_table.m_shapeId)) return PaintDesign();
+  if (m_table.Traits().IsDesign()) return PaintDesign();
   {
     const CanvasState grid(m_canvas);
     if (HasBackground()) PaintTableBackground();
-    if (IsPlainTable(m_table.m_shapeId))
+    if (m_table.Traits().IsPlainGrid())
       PaintPlainGrid();
     else
       PaintStyledGrid();

@@ -1,7 +1,6 @@
 #include <array>
 
 #include "objects/table/TableObject.h"
-#include "objects/table/designs/DesignTable.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -294,7 +293,7 @@ constexpr TableShapeId kSquares[] = {38,  47,  48,  50,  51,  55,  57,  70,  71,
 
 void CTableObject::ApplyStylePreset(TableShapeId id) {
   m_shapeId = id;
-  if (IsStyledGrid(id)) {
+  if (TableTraitsOf(id).IsStyledGrid()) {
     ApplyStyle(*this, kStyles[id - 1]);
     if (id == TableShape::kNumberPuzzle) SetCounts(9, 9);
     if (id == TableShape::kMenu) SetCounts(RowCount(), 2);
@@ -318,6 +317,6 @@ void CTableObject::SetDefaultSize() {
   m_rect.bottom = m_rect.top + size.height;
   FitColumnWidths();
   FitRowHeights();
-  if (RulesOf(m_shapeId).heights == DesignHeights::Kept)
+  if (Traits().design.heights == DesignHeights::Kept)
     m_rows.front().size = static_cast<float>(m_rect.Height()) / 2;
 }

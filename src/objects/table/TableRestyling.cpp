@@ -187,10 +187,11 @@ struct HeadingNames {
 
 void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& layout) {
   const int title = table.Grid().top;
-  const bool wasPlain = IsPlainTable(table.m_shapeId), isPlain = IsPlainTable(shapeId);
+  const TableTraits& traits = TableTraitsOf(shapeId);
+  const bool wasPlain = table.Traits().IsPlainGrid(), isPlain = traits.IsPlainGrid();
   const bool hadSumRow = table.TotalRows() > 0, hadSumColumn = table.TotalColumns() > 0;
-  const bool hasSumRow = HasTotals(shapeId) && layout.m_lastRowAsSum,
-             hasSumColumn = HasTotals(shapeId) && layout.m_lastColumnAsSum;
+  const bool hasSumRow = traits.hasTotals && layout.m_lastRowAsSum,
+             hasSumColumn = traits.hasTotals && layout.m_lastColumnAsSum;
   const bool mayNameTotals = hadSumRow && hasSumRow && table.HeadingColumns() == 0;
   const HeadingNames names(table);
   GiveUpHeadings(table);
@@ -205,10 +206,10 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   table.ApplyStylePreset(shapeId);
   table.m_lastRowAsSum = layout.m_lastRowAsSum;
   if (isPlain && !wasPlain) MergeCellsAgain(table);
-  if (IsStyledGrid(shapeId)) TakeHeadings(table, mayNameTotals);
+  if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   names.GiveBack(table);
   MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
-  if (shapeId < TableShape::kWordPuzzle) table.m_titleHidden = layout.m_titleHidden;
+  if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
   // The title comes and goes above the cells.
@@ -230,7 +231,7 @@ static bool HasCaptions(const CTableObject& table) {
   const auto hasCaption = [](const TableBand& band) {
     return band.IsGrouped() && band.groupCaption.compare(band.heading, Qt::CaseInsensitive) != 0;
   };
-  return HasTotals(table.m_shapeId) &&
+  return table.Traits().hasTotals &&
          ((table.HeadingRows() > 0 && std::ranges::any_of(table.m_columns, hasCaption)) ||
           (table.HeadingColumns() > 0 && std::ranges::any_of(table.m_rows, hasCaption)));
 }
@@ -238,7 +239,7 @@ static bool HasCaptions(const CTableObject& table) {
 bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
   constexpr int kPuzzleSide = 9, kMenuColumns = 2;
   if (shapeId == table.m_shapeId) return false;
-  if (HasCaptions(table) && !HasTotals(shapeId)) return true;
+  if (HasCaptions(table) && !TableTraitsOf(shapeId).hasTotals) return true;
   const bool isPuzzle = shapeId == TableShape::kNumberPuzzle;
   const int rows = isPuzzle ? kPuzzleSide : table.RowCount();
   const int columns = isPuzzle                       ? kPuzzleSide
@@ -256,7 +257,7 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
           IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
       if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;
     }
-  if (!IsPlainTable(table.m_shapeId) || IsPlainTable(shapeId)) return false;
+  if (!table.Traits().IsPlainGrid() || TableTraitsOf(shapeId).IsPlainGrid()) return false;
   return std::ranges::any_of(table.m_splitCells, [&](const SplitCell& part) {
     return TextOfParts(table, part.row, part.column).size() > TableCell::kLongestText;
   });

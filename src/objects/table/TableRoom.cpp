@@ -59,7 +59,7 @@ float CTableObject::HeightForTexts(const TableGrid& grid, int gridRow) const {
 }
 
 void CTableObject::FitRows(int first, int last) {
-  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return;
+  if (!Traits().IsGrid() || Traits().hasEvenCells) return;
   const TableGrid grid = Grid();
   int change = 0;
   // In whole units, so that the rows still add up to the frame.
@@ -73,7 +73,7 @@ void CTableObject::FitRows(int first, int last) {
     TableRow& band = m_rows[static_cast<size_t>(row)];
     resize(band, band.size - band.grown, HeightForTexts(grid, row));
   }
-  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && IsPlainTable(m_shapeId); ++i) {
+  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && Traits().IsPlainGrid(); ++i) {
     const MergedCell& merged = m_mergedCells[static_cast<size_t>(i)];
     const Rect frame = grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
     if (merged.firstRow == merged.lastRow || frame.IsEmpty() || merged.text.isEmpty()) continue;
@@ -102,7 +102,7 @@ void CTableObject::FitRowsToText(const TablePart& part) {
 // A row that is just as high as its texts grew with them, from the height of a new one.
 void CTableObject::FindGrownRows() {
   constexpr float kNewRow = 20, kRounding = 1;
-  if (!IsGridTable(m_shapeId) || HasEvenCells(m_shapeId)) return;
+  if (!Traits().IsGrid() || Traits().hasEvenCells) return;
   const TableGrid grid = Grid();
   for (int row = 0; row < RowCount(); ++row) {
     TableRow& band = m_rows[static_cast<size_t>(row)];

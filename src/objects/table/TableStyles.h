@@ -6,62 +6,6 @@
 
 // The settings of a table, in the groups in which dialogs edit them.
 
-// What a table object is: a styled grid, a plain table, a box with text or a ready-made design. The ranges
-// are those that files and galleries count on.
-using TableShapeId = int;
-namespace TableShape {
-constexpr TableShapeId kHeadedGrid = 19;
-constexpr TableShapeId kChartData = 26;
-constexpr TableShapeId kWordPuzzle = 31;
-constexpr TableShapeId kNumberPuzzle = 32;
-constexpr TableShapeId kMenu = 33;
-constexpr TableShapeId kPlainTable = 699;
-constexpr TableShapeId kGridVariant = 700;
-constexpr TableShapeId kFirstDesign = 701;
-constexpr TableShapeId kLastDesign = 768;
-}  // namespace TableShape
-
-constexpr bool IsStyledGrid(TableShapeId id) { return id >= 1 && id <= TableShape::kMenu; }
-constexpr bool IsPlainTable(TableShapeId id) {
-  return id == TableShape::kPlainTable || id == TableShape::kGridVariant;
-}
-constexpr bool IsTableDesign(TableShapeId id) {
-  return id >= TableShape::kFirstDesign && id <= TableShape::kLastDesign;
-}
-// Cells in rows and columns, whatever their look.
-constexpr bool IsGridTable(TableShapeId id) { return IsStyledGrid(id) || IsPlainTable(id); }
-// Their cells are all alike, whatever sizes the rows and columns have.
-constexpr bool HasEvenCells(TableShapeId id) {
-  return id == TableShape::kHeadedGrid || id == TableShape::kWordPuzzle || id == TableShape::kNumberPuzzle;
-}
-// Whether its grid shows totals and the major subheadings of groups.
-constexpr bool HasTotals(TableShapeId id) {
-  return id < TableShape::kWordPuzzle && id != TableShape::kHeadedGrid;
-}
-// What cells of that style show of a text: puzzles only its first signs, if any.
-QString ShownInCell(TableShapeId id, const QString& text);
-
-// Cards show the picture whose file their first cell names.
-constexpr bool IsPictureCard(TableShapeId id) { return id >= 751 && id <= 759; }
-// Each item begins in a colour of its own.
-constexpr bool HasItemColors(TableShapeId id) { return id >= TableShape::kFirstDesign && id <= 731; }
-
-// A box with an outline of its own and mostly one text.
-constexpr bool IsTextBox(TableShapeId id) { return !IsGridTable(id) && !IsTableDesign(id); }
-// Pools and lanes are grounds for other boxes. Nothing is joined to them.
-constexpr bool IsLane(TableShapeId id) { return id >= 158 && id <= 161; }
-// Whether boxes that are placed one after the other are steps of one chart.
-constexpr bool IsSameTableFamily(TableShapeId first, TableShapeId second) {
-  if (!IsTextBox(first) || !IsTextBox(second) || IsLane(first) || IsLane(second)) return false;
-  const auto areBoth = [=](TableShapeId from, TableShapeId to) {
-    return from <= first && first <= to && from <= second && second <= to;
-  };
-  const bool isDiagram = (first >= 261 && first <= 290) || (second >= 261 && second <= 290);
-  return isDiagram || areBoth(33, 110) || areBoth(111, 256) || areBoth(301, 385);
-}
-// Its text runs upwards.
-constexpr bool IsUpright(TableShapeId id) { return id == 158 || id == 159; }
-
 enum class TableBackground : int {
   Vertical = 0,  // the colours change from left to right
   Horizontal = 1,

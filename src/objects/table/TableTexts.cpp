@@ -37,15 +37,15 @@ bool CTableObject::HasPart(const TablePart& part) const {
     case Kind::Cell:
       return hasRow && hasColumn;
     case Kind::ColumnHeading:
-      return hasColumn && (HeadingRows() > 0 || IsTableDesign(m_shapeId));
+      return hasColumn && (HeadingRows() > 0 || Traits().IsDesign());
     case Kind::RowHeading:
-      return hasRow && (HeadingColumns() > 0 || IsTableDesign(m_shapeId));
+      return hasRow && (HeadingColumns() > 0 || Traits().IsDesign());
     case Kind::Title:
       return HasTitle();
     case Kind::MergedCell:
-      return IsPlainTable(m_shapeId) && Has(m_mergedCells, part.row);
+      return Traits().IsPlainGrid() && Has(m_mergedCells, part.row);
     case Kind::SplitCell:
-      return IsPlainTable(m_shapeId) && Has(m_splitCells, part.row);
+      return Traits().IsPlainGrid() && Has(m_splitCells, part.row);
   }
   return false;
 }
@@ -70,7 +70,7 @@ const CellContent* CTableObject::ContentOf(const TablePart& part) const {
 }
 
 std::optional<TablePart> CTableObject::LookPartOf(const TablePart& part) const {
-  if (!IsTableDesign(m_shapeId) || part.kind == Kind::Cell) return part;
+  if (!Traits().IsDesign() || part.kind == Kind::Cell) return part;
   const std::optional<DesignField> field = FindDesignField(*this, part);
   return field ? std::optional(field->LookPart()) : std::nullopt;
 }
@@ -114,10 +114,10 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
     m_title = fitting;
   } else if (part.kind == Kind::ColumnHeading) {
     m_columns[static_cast<size_t>(part.column)].heading = fitting;
-    if (IsStyledGrid(m_shapeId)) Cell(RowCount() - 1, part.column).text = fitting;
+    if (Traits().IsStyledGrid()) Cell(RowCount() - 1, part.column).text = fitting;
   } else {
     m_rows[static_cast<size_t>(part.row)].heading = fitting;
-    if (IsStyledGrid(m_shapeId)) Cell(part.row, ColumnCount() - 1).text = fitting;
+    if (Traits().IsStyledGrid()) Cell(part.row, ColumnCount() - 1).text = fitting;
   }
 }
 
@@ -128,14 +128,14 @@ std::vector<ObjectText> CTableObject::Texts() const {
     if (IsTotal(part)) return;
     texts.push_back({.id = part.Id(), .words = WordsIn(part), .longest = LongestTextOf(part)});
   };
-  if (IsTableDesign(m_shapeId)) {
+  if (Traits().IsDesign()) {
     for (const DesignField& field : DesignFields(*this)) add(field.part);
     return texts;
   }
   if (HasTitle()) add({Kind::Title});
   for (int column = 0; column < DataColumns() && HeadingRows() > 0; ++column)
     add({Kind::ColumnHeading, 0, column});
-  const bool isBox = IsTextBox(m_shapeId);
+  const bool isBox = Traits().IsBox();
   const auto isCovered = [this](int row, int column) {
     return PartInCell(row, column) != TablePart{Kind::Cell, row, column};
   };
@@ -145,9 +145,9 @@ std::vector<ObjectText> CTableObject::Texts() const {
     for (int column = 0; column < (isBox ? 1 : DataColumns()); ++column)
       if (!hasOtherCells || !isCovered(row, column)) add({Kind::Cell, row, column});
   }
-  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && IsPlainTable(m_shapeId); ++i)
+  for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && Traits().IsPlainGrid(); ++i)
     add({Kind::MergedCell, i});
-  for (int i = 0; i < static_cast<int>(m_splitCells.size()) && IsPlainTable(m_shapeId); ++i)
+  for (int i = 0; i < static_cast<int>(m_splitCells.size()) && Traits().IsPlainGrid(); ++i)
     add({Kind::SplitCell, i});
   return texts;
 }
@@ -179,7 +179,7 @@ TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
   piece.count = piece.text.size();
   piece.format.isWhole = m_typedText == part.Id();
   // About the middle of a box, so that no line is cut where that is small.
-  if (IsTextBox(m_shapeId))
+  if (Traits().IsBox())
     piece.box = {static_cast<float>(box.left), ToFloat(box).Centre().y, static_cast<float>(box.Width()), 0};
   if (part.kind != Kind::Title) return piece;
   // A title that is too long for its table is set smaller, never cut.
@@ -191,7 +191,7 @@ TextPiece CTableObject::PieceOf(const TablePart& part, const Rect& box) const {
 
 TextOnPage CTableObject::PlaceText(const TextId& text) const {
   const TablePart part = TablePart::From(text);
-  if (IsTableDesign(m_shapeId)) {
+  if (Traits().IsDesign()) {
     std::optional<DesignField> field = FindDesignField(*this, part);
     if (!field) return {};
     field->box = field->box.MovedBy(static_cast<float>(m_rect.left), static_cast<float>(m_rect.top));
@@ -202,7 +202,7 @@ TextOnPage CTableObject::PlaceText(const TextId& text) const {
   const Rect box = FrameOf(part);
   if (!HasPart(part) || box.IsEmpty()) return {};
   TextOnPage placed{{{PieceOf(part, box)}, {}}, {}};
-  if (IsTextBox(m_shapeId) && IsUpright(m_shapeId))
+  if (Traits().isUpright)
     placed.toPage = [centre = ToFloat(box).Centre()](VectorPath& path) { path.Rotate(-90, centre); };
   return placed;
 }
@@ -224,7 +224,7 @@ int CTableObject::LongestTextOf(const TablePart& part) const {
 // --- Look ---
 
 Font CTableObject::FontOf(const TablePart& part) const {
-  if (const auto field = IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt)
+  if (const auto field = Traits().IsDesign() ? FindDesignField(*this, part) : std::nullopt)
     return DesignFont(*this, *field);
   const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
   switch (part.kind) {
@@ -260,7 +260,7 @@ Font CTableObject::FontOf(const TablePart& part) const {
 }
 
 ColorRef CTableObject::TextColorOf(const TablePart& part) const {
-  if (const auto field = IsTableDesign(m_shapeId) ? FindDesignField(*this, part) : std::nullopt)
+  if (const auto field = Traits().IsDesign() ? FindDesignField(*this, part) : std::nullopt)
     return DesignTextColor(*this, *field);
   const auto highlighted = [](const TableBand& band, ColorRef usual) {
     return band.highlightColor != 0 ? band.highlightColor : usual;
@@ -294,7 +294,7 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
       break;
   }
   const CellContent& content = *ContentOf(part);
-  if (IsTextBox(m_shapeId)) {
+  if (Traits().IsBox()) {
     const bool isAligned = part.kind == Kind::Cell && Cell(part.row, part.column).hasOwnAlignment;
     return {isAligned ? HorizontalAlign(content.alignment) : TextAlign::Centre, TextAlign::Centre};
   }
@@ -307,7 +307,7 @@ TextFormat CTableObject::FormatOf(const TablePart& part) const {
 std::optional<ColorRef> CTableObject::GroundOf(const TablePart& part) const {
   if (const CellContent* content = ContentOf(part); content && content->isFilled)
     return content->backgroundColor;
-  if (IsTableDesign(m_shapeId)) return {};
+  if (Traits().IsDesign()) return {};
   if (part.kind == Kind::ColumnHeading && m_fillHeadingRow) return m_columnHeadingFillColor;
   if (part.kind == Kind::RowHeading && m_fillHeadingColumn) return m_rowHeadingFillColor;
   if (m_noBackground || m_gradientBackground || m_banding) return {};

@@ -14,13 +14,13 @@ namespace {
 const CTableObject* CopiedTable(const Workspace& workspace) {
   const std::vector<ObjectPtr>& kept = workspace.Document().AppClipboard();
   const auto* table = kept.size() == 1 ? dynamic_cast<const CTableObject*>(kept.front().get()) : nullptr;
-  return table && IsGridTable(table->m_shapeId) ? table : nullptr;
+  return table && table->Traits().IsGrid() ? table : nullptr;
 }
 
 // Whether it only waits to be filled.
 bool IsEmpty(const CTableObject& table) {
   const auto says = [](const ObjectText& text) { return !text.words.isEmpty(); };
-  return IsPlainTable(table.m_shapeId) && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
+  return table.Traits().IsPlainGrid() && !table.HasTitle() && std::ranges::none_of(table.Texts(), says);
 }
 
 // Spreadsheets give every line as many fields. Text that is merely indented has nothing before its tabs.
@@ -42,7 +42,7 @@ bool CopyPickedCells(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
   const CTableObject* table = CurrentTable(page);
   const CellPick& pick = page.Selected().cells;
-  if (!table || !pick.HasCells() || !IsGridTable(table->m_shapeId)) return false;
+  if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
   workspace.Document().ClearAppClipboard();
   workspace.Document().CopyToAppClipboard(TableOfCells(*table, pick.range));
   return true;

@@ -25,7 +25,7 @@ const CTableObject* TableMouse::Table() const {
   const Page& page = m_view.ActivePage();
   const CTableObject* table = CurrentTable(page);
   const bool isMeant = table && page.Selected().ids.size() == 1 && !table->m_boundsOverride &&
-                       page.State().IsEditable(*table) && IsGridTable(table->m_shapeId);
+                       page.State().IsEditable(*table) && table->Traits().IsGrid();
   return isMeant ? table : nullptr;
 }
 

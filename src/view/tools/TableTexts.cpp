@@ -23,7 +23,7 @@ std::optional<TablePart> ItemBeside(const CTableObject& table, const TablePart& 
 
 // The text that the user reaches from there, cell by cell; none at the table's end.
 std::optional<TablePart> PartBeside(const CTableObject& table, const TablePart& part, EditorExit exit) {
-  if (IsTableDesign(table.m_shapeId)) return ItemBeside(table, part, exit);
+  if (table.Traits().IsDesign()) return ItemBeside(table, part, exit);
   const GridRange cells = table.CellsOf(part);
   const int columns = table.ColumnCount();
   const bool isSideways = exit == EditorExit::Next || exit == EditorExit::Previous;
@@ -184,10 +184,9 @@ void PickPart(Page& page, const TablePart& part) {
 EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {
   EditorExtras extras;
   const auto* table = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
-  if (table && table->LookOf(part))
-    extras.commands = CellCommands(view, part, IsPlainTable(table->m_shapeId));
+  if (table && table->LookOf(part)) extras.commands = CellCommands(view, part, table->Traits().IsPlainGrid());
   extras.leave = [&view, id, part](EditorExit exit) { GoOn(view, id, part, exit); };
-  if (table && IsGridTable(table->m_shapeId) && part.kind != Kind::Title)
+  if (table && table->Traits().IsGrid() && part.kind != Kind::Title)
     extras.cell = [&view, id, part] {
       const auto* typed = dynamic_cast<const CTableObject*>(view.ActivePage().Find(id));
       return typed ? ToFloat(typed->FrameOf(part)).Centre() : PointF();

@@ -4,7 +4,6 @@
 #include "document/Selecting.h"
 #include "document/editing/ConnectorEditing.h"
 #include "objects/table/TableObject.h"
-#include "objects/table/designs/DesignTable.h"
 #include "platform/Settings.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
@@ -25,16 +24,17 @@ void TableTool::Draw(const Rect& box) {
   constexpr int kCellWidth = 60, kCellHeight = 20;
   const TableShapeId shapeId = Options().shapeToDraw.subKind;
   const Point from = Truncate(m_from);
-  const bool isGrid = IsGridTable(shapeId);
+  const TableTraits& traits = TableTraitsOf(shapeId);
+  const bool isGrid = traits.IsGrid();
   Rect frame = box.IsEmpty() ? Rect{from.x, from.y, from.x + kNewColumns * kCellWidth,
                                     from.y + (kNewRows + 1) * kCellHeight}
                              : box;
-  if (HasEvenCells(shapeId) && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
+  if (traits.hasEvenCells && box.IsEmpty()) frame.bottom = frame.top + frame.Width();
   auto table =
       std::make_unique<CTableObject>(shapeId, isGrid ? kNewRows : 1, isGrid ? kNewColumns : 1, frame);
   if (!isGrid && box.IsEmpty()) table->SetDefaultSize();
   // Their several boxes need room for words.
-  if (HasBranches(shapeId) && box.IsEmpty())
+  if (traits.HasBranches() && box.IsEmpty())
     table->MoveResizeTo({from.x, from.y, from.x + kDiagramWidth, from.y + kDiagramHeight});
   if (isGrid) table->FitRowsToTexts();
   m_step->StartOver();

@@ -62,8 +62,8 @@ TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
     });
     const std::shared_ptr<const PageState> before = ActivePage().SharedState();
     std::vector<CommandId> commands = forAll;
-    if (IsGridTable(shapeId)) commands.insert(commands.end(), forGrids.begin(), forGrids.end());
-    if (IsStyledGrid(shapeId)) commands.push_back(CommandId::SubheadingStyle);
+    if (TableTraitsOf(shapeId).IsGrid()) commands.insert(commands.end(), forGrids.begin(), forGrids.end());
+    if (TableTraitsOf(shapeId).IsStyledGrid()) commands.push_back(CommandId::SubheadingStyle);
     for (const CommandId command : commands) {
       InDialogThenOk([](QDialog&) {});
       frame.RunCommand(command);

@@ -3,65 +3,6 @@
 #include "objects/table/designs/TableDesigns.h"
 #include "platform/Settings.h"
 
-// --- How the frame grows ---
-
-namespace {
-
-// Circles would become ellipses.
-PointF Nothing(const CTableObject&, bool) { return {}; }
-
-PointF OneOf(const CTableObject& table, int items, bool isRow) {
-  const RectF frame = DesignBox(table);
-  const auto count = static_cast<float>(std::max(items, 1));
-  return isRow ? PointF{0, frame.height / count} : PointF{frame.width / count, 0};
-}
-
-PointF OneBand(const CTableObject& table, bool isRow) {
-  return OneOf(table, isRow ? table.RowCount() : table.ColumnCount(), isRow);
-}
-
-// The first row and column take no room.
-PointF OneTile(const CTableObject& table, bool isRow) {
-  return OneOf(table, (isRow ? table.RowCount() : table.ColumnCount()) - 1, isRow);
-}
-
-PointF BranchBelow(const CTableObject& table, bool) { return {0, table.m_rows.front().size}; }
-
-PointF BranchBeside(const CTableObject& table, bool) {
-  const float count = static_cast<float>(table.RowCount());
-  return {1.5f * DesignBox(table).width / (1.5f * count - .5f), table.m_rows.front().size};
-}
-
-PointF BranchAbove(const CTableObject& table, bool) { return {0, 1.5f * table.m_rows.front().size}; }
-
-constexpr DesignRules kDesigns[] = {
-    {701, 701, 1, 0, Nothing, DesignArrows::Direction},
-    {702, 706, 1, 0, Nothing},
-    {707, 709, 1, 0, Nothing, DesignArrows::Lines},
-    {710, 710, 1, 0, Nothing},
-    {711, 711, 1, 0, Nothing, DesignArrows::Lines},
-    {712, 712, 1, 0, Nothing},
-    {713, 714, 2, 2, OneBand},
-    {715, 715, 2, 2, OneTile},
-    {716, 716, 0, 1, OneBand},
-    {717, 719, 2, 2, OneTile},
-    {721, 722, 2, 0, OneTile},
-    {760, 760, 1, 0, BranchBeside, DesignArrows::Lines, DesignHeights::Scaled},
-    {761, 762, 1, 0, BranchAbove, DesignArrows::Lines, DesignHeights::Kept},
-    {763, 763, 1, 0, BranchBelow, DesignArrows::Lines, DesignHeights::Scaled},
-    {764, 764, 1, 0, BranchBeside, DesignArrows::Lines, DesignHeights::Scaled},
-    {765, 765, 1, 0, BranchBelow, DesignArrows::Lines, DesignHeights::Scaled},
-};
-constexpr DesignRules kFixed{};
-
-}  // namespace
-
-const DesignRules& RulesOf(TableShapeId id) {
-  const auto row =
-      std::ranges::find_if(kDesigns, [id](const DesignRules& r) { return r.first <= id && id <= r.last; });
-  return row == std::end(kDesigns) ? kFixed : *row;
-}
-
 // --- What an item says and how it looks ---
 
 namespace {
@@ -118,21 +59,21 @@ void GiveItems(CTableObject& table, const std::vector<Item>& items) {
   }
   for (const DesignField& field : added) {
     CellContent look;
-    if (HasItemColors(table.m_shapeId) && table.ContentOf(field.LookPart()))
+    if (table.Traits().hasItemColors && table.ContentOf(field.LookPart()))
       taken.push_back(look.backgroundColor = FreeColor(taken));
     SetItem(table, field, {}, look);
   }
 }
 
 void Fit(CTableObject& table) {
-  if (!HasBranches(table.m_shapeId)) table.FitRowHeights();
+  if (!table.Traits().HasBranches()) table.FitRowHeights();
   table.FitColumnWidths();
 }
 
 }  // namespace
 
 ColorRef OwnItemColor(const CTableObject& table, const TablePart& text) {
-  if (!HasItemColors(table.m_shapeId)) return CellContent().backgroundColor;
+  if (!table.Traits().hasItemColors) return CellContent().backgroundColor;
   const SeriesColors& series = CurrentSettings().businessColors;
   size_t place = series.size();
   std::vector<ColorRef> taken;
@@ -150,20 +91,20 @@ ColorRef OwnItemColor(const CTableObject& table, const TablePart& text) {
 // --- Items come and go ---
 
 bool CanAddItem(const CTableObject& table, bool isRow) {
-  const DesignRules& row = RulesOf(table.m_shapeId);
+  const DesignRules& row = table.Traits().design;
   return isRow ? row.fewestRows > 0 && table.RowCount() < CTableObject::kMostRows
                : row.fewestColumns > 0 && table.ColumnCount() < CTableObject::kMostColumns;
 }
 
 bool CanDeleteItem(const CTableObject& table, bool isRow) {
-  const DesignRules& row = RulesOf(table.m_shapeId);
+  const DesignRules& row = table.Traits().design;
   return isRow ? row.fewestRows > 0 && table.RowCount() > row.fewestRows
                : row.fewestColumns > 0 && table.ColumnCount() > row.fewestColumns;
 }
 
 void AddItem(CTableObject& table, bool isRow) {
   if (!CanAddItem(table, isRow)) return;
-  const PointF growth = RulesOf(table.m_shapeId).growth(table, isRow);
+  const PointF growth = table.Traits().design.growth(table, isRow);
   const std::vector<Item> items = TakeItems(table);
   if (isRow) {
     table.InsertRow(table.RowCount());
@@ -184,7 +125,7 @@ void DeleteItem(CTableObject& table, bool isRow) {
   if (isRow) {
     table.DeleteRow(table.RowCount() - 1);
   } else {
-    table.m_rect.right -= Truncate(std::round(RulesOf(table.m_shapeId).growth(table, isRow).x));
+    table.m_rect.right -= Truncate(std::round(table.Traits().design.growth(table, isRow).x));
     table.DeleteColumn(table.ColumnCount() - 1);
   }
   Fit(table);

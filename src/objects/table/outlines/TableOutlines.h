@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "objects/table/TableStyles.h"
+#include "objects/table/TableKinds.h"
 #include "objects/table/outlines/OutlineNotation.h"
 
 // One outline and the identifiers that have it.
