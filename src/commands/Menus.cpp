@@ -182,9 +182,8 @@ const MenuPart kMainMenu[] = {
 };
 
 // clang-format off
-// In the order of ContextMenu.
-const std::vector<MenuItem> kContextMenus[] = {
-    // ImageEdit
+const ContextMenuRow kContextMenus[] = {
+    {ContextMenu::Image,
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"}, {CropImage, "Crop"},
      {TrimImage, "Trim"}, {RotateLeft, "Rotate Left"}, {RotateRight, "Rotate Right"}, {RotateByAngle, "Rotate Angle"}, {FlipHorizontally, "Mirror"},
      {FlipVertically, "Flip"}, {ShowImageInEllipse, "In Ellipse"}, {ShowImageInRoundRectangle, "In Round Rectangle"}, {FadeImageEdges, "Edge Fade"},
@@ -198,14 +197,14 @@ const std::vector<MenuItem> kContextMenus[] = {
      {None, "Effect", {
          {AddImageShadow, "Add Shadow"}, {TearImageEdge, "Torn Edge"}, {FadeImageCircle, "Circle Fade"}, {BevelImage, "Beveled"}, {BlurImage, "Blur"},
          {GrayScale, "Gray Scale"}}},
-     {BreakMetafile, "Break metafile into pieces"}, {Delete, "Delete"}},
-    // DrawObject
+     {BreakMetafile, "Break metafile into pieces"}, {Delete, "Delete"}}},
+    {ContextMenu::Shape,
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"}, {SaveAsSymbol, "Save as Symbol"},
      {ClipImage, "Clip Image"}, {BringToLayerFront, "Bring to Layer Front"}, {SendToLayerBack, "Send to Layer Back"},
      {BringToPageFront, "Bring to Page Front"}, {SendToPageBack, "Send to Page Back"}, {BringForward, "Bring One Step Forward"},
      {SendBackward, "Send One Step Backward"}, {FlipVertically, "Flip Vertically"}, {FlipHorizontally, "Flip Horizontally"},
-     {Delete, "Delete"}},
-    // Table
+     {Delete, "Delete"}}},
+    {ContextMenu::Table,
     {{TableStyle, "Style"}, {TableColor, "Color..."}, {SubheadingStyle, "Edit Subheadings"}, {TableLineStyle, "Line Style"}, {TableFont, "Font"},
      {TableAlignment, "Alignment"}, {ColumnWidth, "Column Width"}, {RowHeight, "Row Height"}, {AddRow, "Add Row"},
      {AddColumn, "Add Column"}, {InsertRow, "Insert Row"}, {InsertColumn, "Insert Column"}, {DeleteRow, "Delete Row"},
@@ -216,12 +215,12 @@ const std::vector<MenuItem> kContextMenus[] = {
          {HighlightBold, "Bold Font"}, {HighlightItalic, "Italic Font"}, {HighlightBoldItalic, "Bold&&Italic Font"},
          {HighlightRed, "Font in Red"}, {HighlightFill, "Fill with Color"}, {RemoveHighlight, "Remove Highlight"}}},
      {Cut, "Cut"}, {Copy, "Copy"}, {Paste, "Paste"}, {CreateChart, "Create Chart"}, {SaveAsImage, "Save as Image"},
-     {ExportTable, "Export"}, {ImportTable, "Import"}, {Delete, "Delete"}},
-    // Chart
+     {ExportTable, "Export"}, {ImportTable, "Import"}, {Delete, "Delete"}}},
+    {ContextMenu::Chart,
     {{ChartStyle, "Style"}, {ChartColor, "Color"}, {ChartFont, "Font"}, {ChartOptions, "Options"}, {ChartPosition, "Position"},
      {ChartLineStyle, "Line Style"}, {EditChartLabels, "Edit Label"}, {EditChartData, "Edit Data"}, {Copy, "Copy"}, {Cut, "Cut"},
-     {Paste, "Paste"}, {SaveAsImage, "Save as Image"}, {Delete, "Delete"}},
-    // Text
+     {Paste, "Paste"}, {SaveAsImage, "Save as Image"}, {Delete, "Delete"}}},
+    {ContextMenu::Text,
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {FontName, "Font Name"}, {FontSize, "Font Size"},
      {Bold, "Bold"}, {Italic, "Italic"}, {Underline, "Underline"}, {FormattedText, "Convert HTML Format"},
      {TextLeft, "Align Left"}, {TextCenter, "Align Center"}, {TextRight, "Align Right"}, {Justify, "Justify"},
@@ -231,8 +230,8 @@ const std::vector<MenuItem> kContextMenus[] = {
          {IncreaseParagraphSpace, "Increase Paragraph Spacing"}, {DecreaseParagraphSpace, "Decrease Paragraph Spacing"}}},
      {None, "Line Spacing", {
          {LineSpacing10, "1.0"}, {LineSpacing15, "1.5"}, {LineSpacing20, "2.0"}, {LineSpacing25, "2.5"}, {LineSpacing30, "3.0"}}},
-     {Delete, "Delete"}},
-    // CurveObject
+     {Delete, "Delete"}}},
+    {ContextMenu::Curve,
     {{Copy, "Copy"}, {Cut, "Cut"}, {FlipHorizontally, "Flip Horizontally"}, {FlipVertically, "Flip Vertically"},
      {EditCurve, "Edit Curve Nodes"}, {ConvertStrokeToShape, "Convert Outline to Shape"}, {ClosePath, "Close Path"},
      {OpenPath, "Open Path"}, {ReversePath, "Reverse Path"}, {BreakPath, "Break Path"}, {AddPoint, "Add Node"},
@@ -243,8 +242,8 @@ const std::vector<MenuItem> kContextMenus[] = {
          {SendToPageBack, "Send to Page Back"}, {BringForward, "Bring One Step Forward"}, {SendBackward, "Send One Step Backward"}}},
      {None, "Save as Brush", {
          {SaveAsBristleBrush, "Bristle"}, {SaveAsArtisticBrush, "Artistic"}, {SaveAsScatterBrush, "Scatter"}}},
-     {SaveAsImage, "Save as Image"}, {SaveAsSymbol, "Save as Symbol"}, {ClipImage, "Clip Image"}, {Delete, "Delete"}},
-    // Calendar
+     {SaveAsImage, "Save as Image"}, {SaveAsSymbol, "Save as Symbol"}, {ClipImage, "Clip Image"}, {Delete, "Delete"}}},
+    {ContextMenu::Calendar,
     {{Copy, "Copy"}, {Cut, "Cut"}, {SaveAsImage, "Save As Image"}, {CalendarFont, "Font"}, {CalendarStyle, "Style"},
      {CalendarLanguage, "Language"}, {PublicHolidays, "Public Holidays"},
      {None, "Change Shape to", {
@@ -253,67 +252,52 @@ const std::vector<MenuItem> kContextMenus[] = {
          {January, "January"}, {February, "February"}, {March, "March"}, {April, "April"}, {May, "May"},
          {June, "June"}, {July, "July"}, {August, "August"}, {September, "September"}, {October, "October"},
          {November, "November"}, {December, "December"}}},
-     {NextYear, "Change Year to Next"}, {Delete, "Delete"}},
-    // Organization
+     {NextYear, "Change Year to Next"}, {Delete, "Delete"}}},
+    {ContextMenu::OrganizationChart,
     {{TableColor, "Color"}, {TableFont, "Font"}, {RowHeight, "Row Height"}, {TableLineStyle, "Line Style"},
      {TableAlignment, "Initial Alignment"}, {ApplyPicture, "Apply Picture"}, {AddRow, "Add Branch"},
      {DeleteRow, "Delete Branch"}, {AddColumn, "Add Column"}, {DeleteColumn, "Delete Column"},
      {ApplyArrowhead, "Apply Arrowhead"}, {RemoveArrowhead, "Remove Arrowhead"}, {ReverseArrowhead, "Reverse Arrowhead"},
-     {SaveAsImage, "Save as Image"}, {Delete, "Delete"}},
-    // FormTable
+     {SaveAsImage, "Save as Image"}, {Delete, "Delete"}}},
+    {ContextMenu::Form,
     {{TableColor, "Color..."}, {TableFont, "Font"}, {RowHeight, "Row Height"}, {ColumnWidth, "Column Width"},
      {TableLineStyle, "Line Style"}, {Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"},
-     {Delete, "Delete"}},
-    // MultiSelection
+     {Delete, "Delete"}}},
+    {ContextMenu::SeveralObjects,
     {{Copy, "Copy"}, {Cut, "Cut"},
      {None, "Save as Brush", {
          {SaveAsBristleBrush, "Bristle"}, {SaveAsArtisticBrush, "Artistic"}, {SaveAsScatterBrush, "Scatter"}}},
      {SaveAsImage, "Save as Image"}, {SaveAsSymbol, "Save as Symbol"}, {Weld, "Weld Curves"}, {Unite, "Unite"},
      {Subtract, "Subtract"}, {Intersect, "Intersect"}, {Exclude, "Exclude"}, {Combine, "Combine"}, {Clip, "Clip"},
      {ReleaseClip, "Release Clip"}, {Lock, "Lock"}, {Unlock, "Unlock"}, {Group, "Group"}, {Ungroup, "Ungroup"},
-     {Delete, "Delete"}},
-    // Connector
+     {Delete, "Delete"}}},
+    {ContextMenu::Connector,
     {{Copy, "Copy"}, {Cut, "Cut"}, {Delete, "Delete"}, {LabelFontName, "Label Font Name"},
      {LabelFontSize, "Label Font Size"}, {RemoveArrowhead, "Remove Arrowhead"}, {ReverseArrowhead, "Reverse Arrowhead"},
-     {ArrowheadStyle, "Arrowhead Style"}},
-    // NoSelection
+     {ArrowheadStyle, "Arrowhead Style"}}},
+    {ContextMenu::NoObject,
     {{Paste, "Paste"}, {PasteImage, "Paste from Clipboard"}, {ClearKeptObjects, "Clear Application Clipboard"},
      {Save, "Save"},
      {None, "Freehand Smoothing", {
          {FreehandSmoothing0, "0"}, {FreehandSmoothing1, "1"}, {FreehandSmoothing3, "3"}, {FreehandSmoothing5, "5"}, {FreehandSmoothing10, "10"}, {FreehandSmoothing20, "20"},
-         {FreehandSmoothing30, "30"}, {FreehandSmoothing50, "50"}, {FreehandSmoothing80, "80"}, {FreehandSmoothing100, "100"}, {FreehandSmoothing120, "120"}, {FreehandSmoothing150, "150"}}}},
-    // MeshTool
+         {FreehandSmoothing30, "30"}, {FreehandSmoothing50, "50"}, {FreehandSmoothing80, "80"}, {FreehandSmoothing100, "100"}, {FreehandSmoothing120, "120"}, {FreehandSmoothing150, "150"}}}}},
+    {ContextMenu::MeshNodes,
     {{AddMeshIntersection, "Add Intersection"}, {AddMeshRow, "Add Row"}, {AddMeshColumn, "Add Column"},
      {DeleteMeshIntersection, "Delete Intersection"}, {DeleteMeshRow, "Delete Row"}, {DeleteMeshColumn, "Delete Column"},
      {IncreaseHorizontalMesh, "Increase Horizontal Fill Intensity"}, {DecreaseHorizontalMesh, "Decrease Horizontal Fill Intensity"},
      {IncreaseVerticalMesh, "Increase Vertical Fill Intensity"}, {DecreaseVerticalMesh, "Decrease Vertical Fill Intensity"},
      {ApplyToMeshRow, "Apply to Current Row"}, {ApplyToMeshColumn, "Apply to Current Column"},
-     {RemoveMeshNodeColor, "Remove Mesh Node Color"}, {ClearMeshNodes, "Clear All Mesh Nodes"}},
-    // MeshTool1
+     {RemoveMeshNodeColor, "Remove Mesh Node Color"}, {ClearMeshNodes, "Clear All Mesh Nodes"}}},
+    {ContextMenu::Mesh,
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"},
      {None, "Layer", {
          {PlaceInLayer1, "Place in Layer1"}, {PlaceInLayer2, "Place in Layer2"}, {PlaceInLayer3, "Place in Layer3"}}},
      {BringToPageFront, "Bring to Front"}, {SendToPageBack, "Send to Back"}, {BringForward, "Bring One Step Forward"},
-     {SendBackward, "Send One Step Backward"}},
+     {SendBackward, "Send One Step Backward"}}},
 };
 // clang-format on
 
-enum class ContextMenu {
-  Image,
-  Shape,
-  Table,
-  Chart,
-  Text,
-  Curve,
-  Calendar,
-  OrganizationChart,
-  Form,
-  SeveralObjects,
-  Connector,
-  NoObject,
-  MeshNodes,
-  Mesh,
-};
+static_assert(std::size(kContextMenus) == static_cast<size_t>(ContextMenu::Count), "Each has a row.");
 
 ContextMenu MenuOfTable(const CTableObject& table) {
   switch (table.Traits().menu) {
@@ -375,14 +359,14 @@ const std::vector<MenuItem>& MainMenu() {
   return menu;
 }
 
-std::span<const std::vector<MenuItem>> ContextMenus() { return kContextMenus; }
+std::span<const ContextMenuRow> ContextMenus() { return kContextMenus; }
 
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool) {
   const ContextMenu menu = !facts.current ? ContextMenu::NoObject
                            : facts.count > 1 || facts.current->m_boundsOverride
                                ? ContextMenu::SeveralObjects
                                : MenuOf(*facts.current, tool);
-  return kContextMenus[static_cast<size_t>(menu)];
+  return std::ranges::find(kContextMenus, menu, &ContextMenuRow::menu)->items;
 }
 
 const std::vector<std::vector<CommandId>>& ToolBoxGroups() {

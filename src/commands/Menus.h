@@ -24,10 +24,33 @@ namespace MenuPlace {
 inline constexpr CommandId Line{0}, RecentFiles{-1}, Panes{-2}, ToolBars{-3};
 }  // namespace MenuPlace
 
+enum class ContextMenu {
+  Image,
+  Shape,
+  Table,
+  Chart,
+  Text,
+  Curve,
+  Calendar,
+  OrganizationChart,
+  Form,
+  SeveralObjects,
+  Connector,
+  NoObject,
+  MeshNodes,
+  Mesh,
+  Count,
+};
+
+struct ContextMenuRow {
+  ContextMenu menu;
+  std::vector<MenuItem> items;
+};
+
 const std::vector<MenuItem>& MainMenu();
 // What the right mouse button offers for the selection.
 const std::vector<MenuItem>& ContextMenuFor(const SelectionFacts& facts, ToolId tool);
 // All of them.
-std::span<const std::vector<MenuItem>> ContextMenus();
+std::span<const ContextMenuRow> ContextMenus();
 // Group by group.
 const std::vector<std::vector<CommandId>>& ToolBoxGroups();

@@ -87,7 +87,7 @@ TEST(MenusTest, NeighboursAreNotAlike) {
     }
   };
   check(MainMenu());
-  for (const std::vector<MenuItem>& menu : ContextMenus()) check(menu);
+  for (const ContextMenuRow& row : ContextMenus()) check(row.items);
   for (const std::vector<CommandId>& group : ToolBoxGroups())
     for (size_t i = 1; i < group.size(); ++i) checkPictures(group[i - 1], group[i]);
 }
@@ -174,7 +174,7 @@ TEST_F(SpellingTest, OfCommandsMenusAndPanes) {
     }
   };
   checkMenu(MainMenu());
-  for (const std::vector<MenuItem>& menu : ContextMenus()) checkMenu(menu);
+  for (const ContextMenuRow& row : ContextMenus()) checkMenu(row.items);
   for (const PaneDescriptor& pane : PaneDescriptors()) {
     Check(QString::fromUtf8(pane.caption));
     CheckAllIn(*frame.ShowPane(pane.id));
