@@ -58,11 +58,12 @@ std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKin
   return curve;
 }
 
-CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind) {
+CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind) {
   const CDiagramObject* object = step.Find(id);
   if (!object || !step.MayChange(id)) return nullptr;
   if (object->m_objectKind == ObjectKind::Curve) return &step.Modify<CCurveObject>(id);
-  std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, kind);
+  if (!kind) kind = PageOutline(*object).FigureCount() == 1 ? CurveKind::Bezier : CurveKind::TypedPath;
+  std::unique_ptr<CCurveObject> curve = MakeCurveOf(*object, *kind);
   if (!curve) return nullptr;
   auto& added = static_cast<CCurveObject&>(step.Replace(id, std::move(curve)));
   step.Select(added.m_id);
@@ -74,8 +75,7 @@ void ConvertToCurve(Page& page) {
   if (!current) return;
   EditStep step(page, QStringLiteral("Convert to Curve Object"));
   if (HasCurveForm(*current)) {
-    const bool isOneFigure = PageOutline(*current).FigureCount() == 1;
-    if (!ReplaceByCurve(step, current->m_id, isOneFigure ? CurveKind::Bezier : CurveKind::TypedPath)) return;
+    if (!ReplaceByCurve(step, current->m_id)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
     CCurveObject& curve = step.Modify<CCurveObject>(current->m_id);
     if (curve.m_brushKind != BrushKind::None) curve.ConvertToBezier();

@@ -14,8 +14,9 @@ bool HasCurveForm(const CDiagramObject& object);
 // Null for objects without a curve form.
 std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind);
 // The same in the object's place, selected in its stead. Null when the page has no such object, or none with
-// a curve form; a curve is answered as it is. What it answers may be changed until the step is shown.
-CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, CurveKind kind);
+// a curve form; a curve is answered as it is. What it answers may be changed until the step is shown. Without
+// a kind its figures stay apart.
+CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind = {});
 
 // The current object becomes a curve; one that is a curve takes its transforms and contour into its points.
 void ConvertToCurve(Page& page);

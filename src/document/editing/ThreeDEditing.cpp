@@ -7,10 +7,10 @@ namespace {
 
 // Changes those of the objects that are shapes or curves, as curves.
 template <class Change>
-void EditAsCurves(Page& page, const char* name, const QSet<ObjectId>& ids, CurveKind kind, Change change) {
+void EditAsCurves(Page& page, const char* name, std::optional<CurveKind> kind, Change change) {
   EditStep step(page, QString::fromUtf8(name));
   Selection selection{page.Selected().ids, page.Selected().current};
-  for (const ObjectId& id : ids) {
+  for (const ObjectId& id : page.Selected().ids) {
     const CDiagramObject* object = step.Find(id);
     if (!object || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
     CCurveObject* curve = ReplaceByCurve(step, id, kind);
@@ -46,7 +46,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
 
 void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
   constexpr int kNoFill = 2;
-  EditAsCurves(page, "3D Revolve", {page.Selected().current}, CurveKind::TypedPath, [&](CCurveObject& curve) {
+  EditAsCurves(page, "3D Revolve", CurveKind::TypedPath, [&](CCurveObject& curve) {
     curve.Revolve() = settings;
     curve.m_threeDMode = ThreeDMode::Revolve;
     if (settings.m_revolveFillMode == kNoFill) curve.m_fillOn = false;
@@ -64,7 +64,7 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
 }
 
 void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
-  EditAsCurves(page, "Pipe Effect", page.Selected().ids, CurveKind::Bezier, [&](CCurveObject& curve) {
+  EditAsCurves(page, "Pipe Effect", {}, [&](CCurveObject& curve) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;

@@ -18,7 +18,7 @@ struct ExtrusionSettings {
 };
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings);
 
-// Of the current object. A shape becomes a curve first.
+// A shape becomes a curve first.
 void Apply3DRevolve(Page& page, const RevolveStyle& settings);
 
 // Copies on top of one another, from the bottom colour to the top colour.
