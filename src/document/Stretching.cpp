@@ -65,8 +65,11 @@ void Scale(ChartSettings& chart, Scaling& lengths) {
 }
 
 void Scale(CDiagramObject& object, Scaling& lengths) {
-  lengths.Exact({&object.m_outlineWidth, &object.m_secondPenReduction, &object.m_contourStep,
-                 &object.m_threeDDepth, &object.m_spiralFactor});
+  lengths.Exact(
+      {&object.m_outlineWidth, &object.m_secondPenReduction, &object.m_threeDDepth, &object.m_spiralFactor});
+  // All other contours take shares of the frame.
+  if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
+    lengths.Exact({&object.m_contourStep});
   lengths.Whole({&object.m_innerLineWidth, &object.m_effectOffsetX, &object.m_effectOffsetY,
                  &object.m_glossOffset, &object.m_glossHeight, &object.m_patternCellWidth,
                  &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
