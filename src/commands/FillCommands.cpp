@@ -45,18 +45,27 @@ void OnActiveFill(Workspace& workspace) {
   if (TakesActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
 }
 
+bool CanFade(const CDiagramObject& object) {
+  if (object.m_fillKind == FillKind::Pattern) return false;
+  if (object.m_objectKind == ObjectKind::Image || object.m_objectKind == ObjectKind::Symbol) return true;
+  if (object.m_objectKind == ObjectKind::TextArt) return object.m_fillKind != FillKind::None;
+  return Kinds(Can::Reshape).Has(object.m_objectKind) && object.m_fillOn;
+}
+
 struct Transparency {
   int percent = 0;
 };
 
-// Shown on the object while the slider is used.
+// Shown on the objects while the slider is used.
 void OnObjectTransparency(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const ObjectId id = page.Current()->m_id;
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [](const ObjectPtr& object) { return !CanFade(*object); });
   Transparency values{(255 - FillAlphaOf(*page.Current())) * 100 / 255};
   EditStep step(page, QStringLiteral("Transparency"));
   const auto show = [&](const Transparency& chosen) {
-    SetFillAlpha(step.Modify(id), 255 - chosen.percent * 255 / 100);
+    for (CDiagramObject* object : step.ModifyAll(objects))
+      SetFillAlpha(*object, 255 - chosen.percent * 255 / 100);
     step.Show();
   };
   using F = Fields<Transparency>;
@@ -86,12 +95,7 @@ bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }
 
-bool CanFade(const SelectionFacts& facts) {
-  if (facts.current && facts.current->m_fillKind == FillKind::Pattern) return false;
-  if (When::CurrentIs<ObjectKind::Image, ObjectKind::Symbol>(facts)) return true;
-  if (facts.CurrentIs(ObjectKind::TextArt)) return facts.current->m_fillKind != FillKind::None;
-  return facts.CurrentIs(Can::Reshape) && facts.current->m_fillOn;
-}
+bool CanFadeCurrent(const SelectionFacts& facts) { return facts.current && CanFade(*facts.current); }
 
 template <auto flag>
 bool CurrentHas(const Workspace& workspace) {
@@ -165,7 +169,7 @@ constexpr Command kCommands[] = {
      .words = "opacity",
      .icon = "edit-opacity",
      .run = OnObjectTransparency,
-     .enabled = CanFade},
+     .enabled = CanFadeCurrent},
 };
 
 }  // namespace
