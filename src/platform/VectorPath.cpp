@@ -114,10 +114,12 @@ void VectorPath::Push(PointF point, std::uint8_t type) {
 }
 
 void VectorPath::ContinueAt(PointF point) {
+  // The same place reckoned twice differs with where it lies on the page.
+  constexpr float kSame = 0.001f;
   if (!m_figureOpen) {
     Push(point, PathPoint::kStart);
     m_figureOpen = true;
-  } else if (m_points.back() != point) {
+  } else if (Distance(m_points.back(), point) >= kSame) {
     Push(point, PathPoint::kLine);
   }
 }

@@ -62,7 +62,7 @@ void ApplyBlurEffect(Page& page, const BlurSettings& settings);
 
 struct BevelSettings {
   // 1 to 9, except 4. Each belongs to one of the bevel's kinds.
-  int style = 5;
+  int style = 2;
   ColorRef color = 0x565656;
   int size = 10;
   int lightIntensity = 100;

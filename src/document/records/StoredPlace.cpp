@@ -1,5 +1,6 @@
 #include "document/records/StoredPlace.h"
 
+#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/FillPainter.h"
 #include "objects/text/TextObject.h"
@@ -127,11 +128,20 @@ void TakeTurn(CDiagramObject& object) {
   KeepFillOnPage(object, degrees);
 }
 
+// The mean of its outline's points stood where its frame has its middle.
+void TakeSolidPlace(CDiagramObject& object) {
+  const std::shared_ptr<const ExtrudeMesh> solid = object.ExtrusionMesh();
+  if (!solid) return;
+  const PointF way = solid->WayOfMeanTo(object.OwnBox().Centre());
+  object.MoveBy(Truncate(std::round(way.x)), Truncate(std::round(way.y)));
+}
+
 }  // namespace
 
 bool IsStoredOtherwise(const CDiagramObject& object) {
   const TurnStyle& turn = object;
-  return object.m_boundsOverride || turn != TurnStyle() || HadFirstTurn(object);
+  return object.m_boundsOverride || turn != TurnStyle() || HadFirstTurn(object) ||
+         object.m_threeDMode == ThreeDMode::Extrusion;
 }
 
 void TakeStoredPlace(CDiagramObject& object) {
@@ -141,6 +151,7 @@ void TakeStoredPlace(CDiagramObject& object) {
   if (stands) object.OwnTurn() = {};
   if (kReadableKinds.Has(object.m_objectKind)) object.m_flipHorizontal = object.m_flipVertical = false;
   if (!object.ToPage().isIdentity() && object.m_objectKind != ObjectKind::Connector) TakeTurn(object);
+  TakeSolidPlace(object);
   // Groups of plain files have no name, only a place.
   const Rect group = std::exchange(object.m_boundsOverrideRect, {});
   if (object.m_boundsOverride && object.m_groupName.isEmpty())
@@ -174,7 +185,7 @@ std::unique_ptr<CDiagramObject> AsStored(const CDiagramObject& object, const Sto
     stored->m_flipHorizontal = object.m_firstFlipHorizontal;
     stored->m_flipVertical = object.m_firstFlipVertical;
   }
-  if (stored->ToPage().isIdentity()) return stored;
+  if (stored->ToPage().isIdentity() && object.m_threeDMode != ThreeDMode::Extrusion) return stored;
   ExchangeOrder(*stored);
   PullFirst(*stored, object.ToPage().inverted());
   const std::unique_ptr<CDiagramObject> read = stored->Clone();

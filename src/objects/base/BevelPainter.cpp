@@ -1,5 +1,8 @@
 #include "objects/base/BevelPainter.h"
 
+#include <array>
+#include <numbers>
+
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
@@ -15,6 +18,7 @@ struct Bevel {
   Bevel(const CDiagramObject& object, const BevelForm& bevelForm)
       : shape(object),
         form(bevelForm),
+        outline(bevelForm.outline ? *bevelForm.outline : *object.OutlinePath()),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
         sizeY(static_cast<float>(object.m_effectOffsetY)),
@@ -49,6 +53,7 @@ struct Bevel {
 
   const CDiagramObject& shape;
   const BevelForm& form;
+  VectorPath outline;
   RectF box;
   float sizeX;
   float sizeY;
@@ -56,27 +61,30 @@ struct Bevel {
   Argb edge;
 };
 
-// Two rings along the outline; the middle stays clear, but for colours of the object's own. The first one
-// goes on below the second, so that nothing shows between them.
+// What lies within that distance of the outline, on both sides.
+VectorPath EdgeArea(const VectorPath& outline, float distance) {
+  VectorPath edge = outline;
+  edge.Widen(Pen(0xFF000000, 2 * distance));
+  edge.SetRule(FillRule::Winding);
+  return edge;
+}
+
+// Two rings along the outline; the middle stays clear, but for colours of the object's own. The inner one
+// goes on below the outer, so that nothing shows between them.
 void PaintRing(Canvas& canvas, const Bevel& bevel) {
+  const VectorPath& outline = bevel.outline;
   if (OwnColours::Of(bevel.shape)) PaintInside(canvas, bevel.shape, *bevel.shape.OutlinePath());
-  const RectF innerBox = bevel.Inset(1);
-  VectorPath outer = *bevel.shape.OutlinePath();
-  VectorPath inner = bevel.InsetOutline(1), innermost = bevel.InsetOutline(2);
   const CanvasState state(canvas);
-  if (outer.Rule() == FillRule::Winding) {
-    // There a figure within another is no hole.
-    canvas.Clip(innermost, ClipMode::Exclude);
-  } else {
-    outer.Append(innermost);
-    inner.Append(innermost);
-  }
-  const Argb clear = WithAlpha(bevel.edge, 0);
+  canvas.Clip(outline, ClipMode::Intersect);
+  const float size = std::max(bevel.sizeX, 0.5f);
+  const VectorPath both = EdgeArea(outline, 2 * size), outer = EdgeArea(outline, size);
   const bool isPlain = IsPlainFill(bevel.shape);
+  if (!isPlain) PaintFillWithin(canvas, bevel.shape, both);
+  const RectF innerBox = bevel.Inset(1);
+  const Argb ground = isPlain ? bevel.fill : WithAlpha(bevel.edge, 0);
+  canvas.Fill(both, bevel.Lit(innerBox, bevel.edge, ground, {0, 1, 0}));
   if (!isPlain) PaintFillWithin(canvas, bevel.shape, outer);
-  canvas.Fill(outer, bevel.Lit(innerBox, isPlain ? bevel.fill : clear, bevel.edge));
-  if (!isPlain) PaintFillWithin(canvas, bevel.shape, inner);
-  canvas.Fill(inner, bevel.Lit(innerBox, bevel.edge, isPlain ? bevel.fill : clear, {0, 1, 0}));
+  canvas.Fill(outer, bevel.Lit(innerBox, ground, bevel.edge));
 }
 
 void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
@@ -93,12 +101,26 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   canvas.Stroke(front, Pen(bevel.fill, 1));
 }
 
-// Narrow slices between two ellipses, lighter and lighter away from the light's angle on both sides.
+// The colour of a side that faces that way: darkest towards the light's angle, lighter and lighter away from
+// it on both sides.
+ColorRef ColourOfSide(const CDiagramObject& shape, float facing) {
+  const float away = std::abs(std::remainder(facing - static_cast<float>(shape.m_lightAngle), 360.f));
+  return ToColorRef(LightenColor(shape.m_shadowColor, Truncate(away / 2)));
+}
+
+void PaintSide(Canvas& canvas, const VectorPath& side, ColorRef color) {
+  canvas.Fill(side, SolidBrush{ToArgb(color)});
+  // A side may be next to nothing wide: its miters would stick out.
+  Pen seam(ToArgb(color), 1);
+  seam.join = LineJoin::Bevel;
+  canvas.Stroke(side, seam);
+}
+
+// Narrow slices between two ellipses.
 void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
   constexpr int kStep = 2;
   const CDiagramObject& shape = bevel.shape;
   const RectF outer = *bevel.form.ellipse, inner = bevel.Inset(outer, 1);
-  ColorRef color = shape.m_shadowColor;
   for (int away = 0; away <= 180; away += kStep) {
     VectorPath slices;
     for (const int angle : {shape.m_lightAngle + away, shape.m_lightAngle - away}) {
@@ -109,9 +131,7 @@ void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
       slices.CloseFigure();
     }
     shape.ApplyTransforms(slices);
-    canvas.Fill(slices, SolidBrush{ToArgb(color)});
-    canvas.Stroke(slices, Pen(ToArgb(color), 1));
-    color = ToColorRef(LightenColor(color, 1));
+    PaintSide(canvas, slices, ColourOfSide(shape, static_cast<float>(shape.m_lightAngle + away)));
   }
   VectorPath front;
   front.AddEllipse(inner);
@@ -119,36 +139,37 @@ void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
   PaintFront(canvas, bevel, front);
 }
 
-// A side face for each piece of the outline, each lighter than the one before until it would be too light.
+// Where the side from `from` to `to` faces, in degrees clockwise from the right: away from `inside`.
+float FacingOf(PointF from, PointF to, PointF inside) {
+  const PointF along = to - from, inwards = inside - Between(from, to, 0.5f);
+  PointF out{along.y, -along.x};
+  if (out.x * inwards.x + out.y * inwards.y > 0) out = out * -1;
+  return std::atan2(out.y, out.x) * 180 / std::numbers::pi_v<float>;
+}
+
+// A slanted side for each piece of the outline, curves in several.
 void PaintFaces(Canvas& canvas, const Bevel& bevel) {
-  constexpr int kLightest = 192;
+  constexpr int kPiecesOfCurve = 8;
   const CDiagramObject& shape = bevel.shape;
-  if (bevel.form.ellipse) {
-    PaintRoundFaces(canvas, bevel);
-    return;
-  }
-  const VectorPath outer = *shape.OutlinePath(), inner = bevel.InsetOutline(1);
-  const std::vector<PointF>&p = outer.Points(), &q = inner.Points();
-  ColorRef color = shape.m_shadowColor;
-  if (p.size() == q.size()) {
-    for (const Segment& side : outer.Segments()) {
-      const int from = side.start, to = side.end;
-      VectorPath face;
-      if (side.isCurve) {
-        face.AddBezier(p[from], p[from + 1], p[from + 2], p[to]);
-        face.AddBezier(q[to], q[from + 2], q[from + 1], q[from]);
-      } else {
-        face.AddLines(std::array{p[from], p[to], q[to], q[from]});
+  if (bevel.form.ellipse) return PaintRoundFaces(canvas, bevel);
+  const VectorPath &outer = bevel.outline, inner = bevel.InsetOutline(1);
+  if (outer.PointCount() == inner.PointCount()) {
+    auto inset = inner.Segments().begin();
+    for (const Segment& segment : outer.Segments()) {
+      if (inset == std::default_sentinel) break;
+      const Bezier edge = segment.Curve(), fold = (*inset).Curve();
+      ++inset;
+      const int pieces = segment.isCurve ? kPiecesOfCurve : 1;
+      for (int i = 0; i < pieces; ++i) {
+        const double begin = static_cast<double>(i) / pieces, end = static_cast<double>(i + 1) / pieces;
+        const std::array corners{ToPoint(edge.At(begin)), ToPoint(edge.At(end)), ToPoint(fold.At(end)),
+                                 ToPoint(fold.At(begin))};
+        VectorPath side;
+        side.AddPolygon(corners);
+        PaintSide(
+            canvas, side,
+            ColourOfSide(shape, FacingOf(corners[0], corners[1], Between(corners[2], corners[3], 0.5f))));
       }
-      face.CloseFigure();
-      canvas.Fill(face, SolidBrush{ToArgb(color)});
-      // A face may be next to nothing wide: its miters would stick out.
-      Pen seam(ToArgb(color), 1);
-      seam.join = LineJoin::Bevel;
-      canvas.Stroke(face, seam);
-      const int step = side.isCurve ? shape.m_lightGradient / 2 : shape.m_lightGradient;
-      const ColorRef lighter = ToColorRef(LightenColor(color, step));
-      if (RedOf(lighter) < kLightest) color = lighter;
     }
   }
   PaintFront(canvas, bevel, inner);
@@ -156,9 +177,9 @@ void PaintFaces(Canvas& canvas, const Bevel& bevel) {
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
   const CDiagramObject& shape = bevel.shape;
-  const VectorPath outline = *shape.OutlinePath();
+  const VectorPath& outline = bevel.outline;
   const bool isRound = bevel.form.takesGradientColors, isPlain = IsPlainFill(shape);
-  if (!isPlain && !isRound) PaintOwnFill(canvas, shape, outline);
+  if (!isPlain && !isRound) PaintInside(canvas, shape, outline);
   PathGradientBrush gradient(outline, isRound ? ToArgb(shape.m_fillColor, shape.m_gradientAlpha) : 0xFFFFFFFF,
                              isRound   ? ToArgb(shape.m_secondColor, shape.m_secondAlpha)
                              : isPlain ? bevel.fill
@@ -193,24 +214,24 @@ PointF LightOffset(const CDiagramObject& shape) {
 void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, auto draw) {
   constexpr float kMargin = 6;
   const CDiagramObject& shape = bevel.shape;
-  const std::shared_ptr<const VectorPath> outline = shape.OutlinePath();
-  const RectF area = ToFloat(Covering(outline->Bounds().Inflated(kMargin, kMargin)));
+  const VectorPath& outline = bevel.outline;
+  const RectF area = ToFloat(Covering(outline.Bounds().Inflated(kMargin, kMargin)));
   const float scale = SoftPictureScale(canvas, area);
   PictureKey key(kind);
   const Point origin = Truncate(PointF{area.x, area.y});
-  key.Add(*outline, origin).Add(scale).Add(bevel.sizeX).Add(bevel.edge).Add(bevel.form.hasEvenGround);
+  key.Add(outline, origin).Add(scale).Add(bevel.sizeX).Add(bevel.edge).Add(bevel.form.hasEvenGround);
   key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
   AddFill(key, shape, origin);
   const Picture picture = CachedPicture(key, [&] {
     QImage image = PaintSoftPicture(
-        area, scale, [&](Canvas& own) { draw(own, area, *outline); }, QImage::Format_ARGB32,
+        area, scale, [&](Canvas& own) { draw(own, area, outline); }, QImage::Format_ARGB32,
         ToArgb(shape.m_outlineColor));
     if (image.isNull()) return Picture();
     GaussianBlurBits(image, bevel.sizeX * scale);
     return Picture(image);
   });
   const CanvasState state(canvas);
-  canvas.Clip(*outline, ClipMode::Intersect);
+  canvas.Clip(outline, ClipMode::Intersect);
   canvas.Draw(picture, area);
 }
 
@@ -223,7 +244,41 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
                      });
 }
 
+// Light and shadow along the edges of what has several colours: blurred they would run into one another.
+void PaintLitEdges(Canvas& canvas, const Bevel& bevel) {
+  constexpr float kMargin = 6;
+  // Letters are thin.
+  const float share = bevel.form.hasEvenGround ? 0.25f : 1;
+  const CDiagramObject& shape = bevel.shape;
+  PaintInside(canvas, shape, *shape.OutlinePath());
+  const RectF area = ToFloat(Covering(bevel.outline.Bounds().Inflated(kMargin, kMargin)));
+  const Point origin = Truncate(PointF{area.x, area.y});
+  PictureKey key("lit edges");
+  key.Add(bevel.outline, origin).Add(share * bevel.sizeX).Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
+  const CanvasState state(canvas);
+  canvas.Clip(bevel.outline, ClipMode::Intersect);
+  const float scale = SoftPictureScale(canvas, area);
+  const Picture edges = CachedPicture(key.Add(scale), [&] {
+    QImage image = PaintSoftPicture(area, scale, [&](Canvas& own) {
+      const int light = std::clamp(shape.m_lightIntensity, 0, 100) * 255 / 100;
+      const PointF offset = LightOffset(shape) * share;
+      for (const auto& [way, color] : {std::pair{1.f, WithAlpha(0xFFFFFF, light)}, {-1.f, 0xB0000000}}) {
+        const CanvasState whole(own);
+        VectorPath moved = bevel.outline;
+        moved.Translate(way * offset.x, way * offset.y);
+        own.Clip(moved, ClipMode::Exclude);
+        own.Fill(bevel.outline, SolidBrush{color});
+      }
+    });
+    if (image.isNull()) return Picture();
+    GaussianBlurBits(image, share * bevel.sizeX * scale);
+    return Picture(image);
+  });
+  canvas.Draw(edges, area);
+}
+
 void PaintRelief(Canvas& canvas, const Bevel& bevel) {
+  if (bevel.form.outline) return PaintLitEdges(canvas, bevel);
   PaintBlurredRelief(canvas, bevel, "relief", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
     const int light = std::clamp(bevel.shape.m_lightIntensity, 0, 100) * 255 / 100;
     own.Fill(area, bevel.form.hasEvenGround ? Brush(SolidBrush{bevel.edge})

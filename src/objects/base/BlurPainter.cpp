@@ -11,7 +11,7 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
   const std::shared_ptr<const VectorPath> outline = object.OutlinePath();
   const int radius = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), kLeastRadius, 500);
   const bool onlyEdge = object.m_effectVariant > 1;
-  const float margin = static_cast<float>(radius) + object.m_outlineWidth;
+  const float margin = static_cast<float>(radius) + object.StrokeReach();
   const RectF area = ToFloat(Covering(PictureArea(object, *outline).Inflated(margin, margin)));
   const float scale = SoftPictureScale(canvas, area);
   const Point origin = Truncate(PointF{area.x, area.y});
@@ -25,14 +25,12 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
       .Add(object.m_outlineAlpha);
   AddFill(key, object, origin);
 
-  // The stroke of a brush stands in place of the line.
-  const bool hasLine = !object.m_noOutline && OwnColours::ReachOf(object) == 0;
   const Pen pen(ToArgb(object.m_outlineColor, object.m_outlineAlpha), object.m_outlineWidth);
   const Picture picture = CachedPicture(key, [&] {
     const bool isPlain = IsPlainFill(object);
     const auto paint = [&](Canvas& own) {
       if (IsFilled(object)) PaintInside(own, object, *outline);
-      if (hasLine) own.Stroke(*outline, pen);
+      StrokeLines(own, object, *outline, pen);
     };
     // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
     const Argb ground = isPlain ? ToArgb(object.m_fillOn ? object.m_fillColor : object.m_outlineColor, 0) : 0;
@@ -43,5 +41,5 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
     return Picture(image);
   });
   canvas.Draw(picture, area);
-  if (onlyEdge && hasLine) canvas.Stroke(*outline, pen);
+  if (onlyEdge) StrokeLines(canvas, object, *outline, pen);
 }

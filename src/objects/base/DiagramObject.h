@@ -227,20 +227,18 @@ public:
   // Lines as thin as a hair are hit within this width.
   static constexpr float kEasyToHit = 5;
 
-  // --- Transforms, each in place (DiagramObjectTransforms.cpp, RepeatPatterns.cpp) ---
+  // --- Transforms, each in place (DiagramObjectTransforms.cpp) ---
   void ApplyEnvelope(VectorPath& path) const;
   void WarpPathToCorners(VectorPath& path) const;
   void RotatePath(VectorPath& path) const;
   void FlipPath(VectorPath& path) const;
-  // Copies are made for the box.
-  void ApplyCircularPattern(VectorPath& path, const RectF& box) const;
-  void ApplyRectangularPattern(VectorPath& path) const;
-  void ApplySpiralPattern(VectorPath& path, const RectF& box) const;
 
   // --- Painters (OutlinePainter.cpp, EffectPainters.cpp, PatternFill.cpp) ---
   // Colour, width and every setting of the outline.
   Pen OutlinePen() const;
   void ApplyPenStyle(Pen& pen) const;
+  // How far the outline's stroke reaches beyond the outline: joins, caps, arrowheads, brushes.
+  virtual float StrokeReach() const;
   virtual void DrawOutline(Canvas& canvas) const;
   virtual void FillBlend(Canvas& canvas) const;
   // The inner shadow, which paints the fill too.
@@ -274,8 +272,6 @@ protected:
   virtual bool IsOutlineClosed() const { return true; }
   // Scales what the object keeps relative to its frame, which is scaled alike.
   virtual void ScaleContent(double, double) {}
-  // How far the outline's stroke reaches beyond the outline: joins, caps, arrowheads, brushes.
-  virtual float StrokeReach() const;
   // All that the object's painters can reach without a look at other objects, in page units.
   virtual RectF PaintedArea() const;
 
@@ -302,8 +298,13 @@ private:
   void KeepPulledEdges(const Rect& before, const Rect& target);
   void ApplyStep(TransformStep step, VectorPath& path, const RectF& box) const;
   void TiltPath(VectorPath& path, const RectF& box) const;
-  // The plain outline for a box, turned and flipped as the object's own was first.
-  VectorPath RepeatedOutline(const RectF& box) const;
+  // Copies of a path where the pattern has those of the whole outline. `plain` is the path before it was
+  // bent: circles and spirals repeat that.
+  void Multiply(VectorPath& path, VectorPath plain, const RectF& box) const;
+  void AddCircle(VectorPath& path, VectorPath plain, const RectF& box) const;
+  void AddTiles(VectorPath& path, const RectF& box) const;
+  void LayInSpiral(VectorPath& path, const VectorPath& plain, const RectF& box) const;
+  RectF TileBounds(const RectF& box) const;
   bool PrepareExtrusionOutline(VectorPath& path) const;
   std::shared_ptr<const ExtrudeMesh> BuildExtrusionMesh(const VectorPath& outline) const;
   RectF FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const;

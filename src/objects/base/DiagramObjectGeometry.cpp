@@ -137,6 +137,13 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
   }
   const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
+  // The depth of a solid doesn't grow with its front: in a few steps that takes up the rest.
+  constexpr int kMostSteps = 4;
+  for (int step = 0; m_threeDMode == ThreeDMode::Extrusion && step < kMostSteps; ++step) {
+    const Rect now = ResizedBounds();
+    if (now.Width() == target.Width() && now.Height() == target.Height()) break;
+    ScaleFrame(ToFloat(now), ToFloat(target));
+  }
   KeepPulledEdges(before, target);
 }
 

@@ -17,7 +17,13 @@ void CDiagramObject::ApplyTransforms(VectorPath& path, const RectF* reference) c
 }
 
 void CDiagramObject::Reshape(VectorPath& path, const RectF& box) const {
-  for (const TransformStep step : TransformOrder()) ApplyStep(step, path, box);
+  const VectorPath plain = m_repeatKind == RepeatKind::None ? VectorPath() : path;
+  for (const TransformStep step : TransformOrder()) {
+    if (step == TransformStep::Repeat)
+      Multiply(path, plain, box);
+    else
+      ApplyStep(step, path, box);
+  }
   if (m_windingFill) path.SetRule(FillRule::Winding);
 }
 
@@ -38,12 +44,6 @@ void CDiagramObject::ApplyStep(TransformStep step, VectorPath& path, const RectF
         MirrorPath(path, m_firstFlipHorizontal, m_firstFlipVertical, box.Centre());
       break;
     case TransformStep::Repeat:
-      if (m_repeatKind == RepeatKind::Circular)
-        ApplyCircularPattern(path, box);
-      else if (m_repeatKind == RepeatKind::Spiral)
-        ApplySpiralPattern(path, box);
-      else
-        ApplyRectangularPattern(path);
       break;
     case TransformStep::Tilt:
       TiltPath(path, box);

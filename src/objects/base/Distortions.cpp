@@ -52,14 +52,21 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) 
   path = std::move(bent);
 }
 
+float FarthestFrom(PointF centre, VectorPath path) {
+  path.Flatten();
+  float farthest = 0;
+  for (const PointF point : path.Points()) farthest = std::max(farthest, Distance(centre, point));
+  return farthest;
+}
+
 // Whatever lies nearer to the centre turns further; the outermost points stay.
-void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box, const VectorPath* whole) {
   constexpr float kLongestPiece = 4;
   if (style.m_distortionAmount == 0) return;
   const PointF centre = TwirlCentre(style, box);
+  const float outermost = FarthestFrom(centre, whole ? *whole : path);
   path.Flatten(0.03f);
   VectorPath fine;
-  float outermost = 0;
   for (const PathFigure& figure : path.Figures()) {
     std::vector<PointF> points;
     for (const Segment& side : figure.Segments()) {
@@ -68,7 +75,6 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
         points.push_back(Between(side.from, side.to, static_cast<float>(k) / static_cast<float>(pieces)));
     }
     if (!figure.isClosed) points.push_back(figure.points.back());
-    for (const PointF point : points) outermost = std::max(outermost, Distance(centre, point));
     fine.StartFigure();
     fine.AddLines(points);
     if (figure.isClosed) fine.CloseFigure();
@@ -79,7 +85,7 @@ void Twirl(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   std::vector<PointF> turned = fine.Points();
   for (PointF& point : turned) {
     const PointF arm = point - centre;
-    const float angle = turn * (1 - Distance(centre, point) / outermost), s = std::sin(angle),
+    const float angle = turn * std::max(1 - Distance(centre, point) / outermost, 0.f), s = std::sin(angle),
                 c = std::cos(angle);
     point = centre + PointF{arm.x * c - arm.y * s, arm.x * s + arm.y * c};
   }
@@ -154,7 +160,7 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
 
 }  // namespace
 
-void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box, const VectorPath* whole) {
   switch (style.m_distortionKind) {
     case DistortionKind::Push:
     case DistortionKind::Pull:
@@ -162,7 +168,7 @@ void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& bo
       break;
     case DistortionKind::TwirlClockwise:
     case DistortionKind::TwirlCounterClockwise:
-      Twirl(path, style, box);
+      Twirl(path, style, box, whole);
       break;
     case DistortionKind::ZigzagSharp:
     case DistortionKind::ZigzagWave:

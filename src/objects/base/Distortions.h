@@ -4,7 +4,9 @@
 #include "platform/VectorPath.h"
 
 // Bends an outline as the distortion says. The box is the object's frame as its own points see it.
-void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box);
+// A part of a larger outline is twirled with the whole.
+void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box,
+                 const VectorPath* whole = nullptr);
 
 // The zigzag of an ellipse: every other point of its outline moves towards the centre.
 void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& box);

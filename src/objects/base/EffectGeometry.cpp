@@ -73,11 +73,12 @@ RectF WithContour(const RectF& area, const RectF& frame, const ContourStyle& con
 
 }  // namespace
 
-PointF ShadowOffset(const EffectStyle& effect, bool isFilled) {
-  const int part = effect.m_effectKind == EffectKind::SoftShadow && isFilled ? 2 : 1;
-  const auto x = static_cast<float>(effect.m_effectOffsetX / part),
-             y = static_cast<float>(effect.m_effectOffsetY / part);
-  switch (effect.m_shadowDirection) {
+PointF ShadowOffset(const CDiagramObject& object) {
+  const bool isClose = object.m_effectKind == EffectKind::SoftShadow && object.m_fillOn && IsFilled(object);
+  const int part = isClose ? 2 : 1;
+  const auto x = static_cast<float>(object.m_effectOffsetX / part),
+             y = static_cast<float>(object.m_effectOffsetY / part);
+  switch (object.m_shadowDirection) {
     case ShadowDirection::TopLeft:
       return {-x, -y};
     case ShadowDirection::BottomLeft:
@@ -96,6 +97,7 @@ VectorPath CastShadowOutline(const CDiagramObject& object) {
   if (!frame) return {};
   const auto& [box, farLeft, farRight, nearLeft, nearRight, liesInFront] = *frame;
   VectorPath shadow = *object.OutlinePath();
+  if (IsFilled(object)) shadow = CoveredArea(object, shadow);
   if (liesInFront) {
     MirrorPath(shadow, false, true, box.Centre());
     shadow.Warp(box, nearLeft, nearRight, farLeft, farRight);
@@ -120,7 +122,7 @@ std::optional<QTransform> CastShadowTransform(const CDiagramObject& object) {
 }
 
 RectF CDiagramObject::FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const {
-  if (mesh) return mesh->Bounds(OwnBox().Centre());
+  if (mesh) return mesh->Bounds();
   const RectF bounds = outline.Bounds();
   if (m_threeDMode != ThreeDMode::SteppedBlend) return bounds;
   const double angle = m_rotation * std::numbers::pi / 180;
@@ -152,11 +154,13 @@ RectF CDiagramObject::PaintedArea() const {
   switch (m_effectKind) {
     case EffectKind::SoftShadow: {
       const float rings = std::max(offsetX, offsetY) * (IsFilled(*this) ? 2 : 1);
-      return area.United(area.MovedBy(ShadowOffset(*this, m_fillOn).x, ShadowOffset(*this, m_fillOn).y)
-                             .Inflated(rings, rings));
+      const PointF offset = ShadowOffset(*this);
+      return area.United(area.MovedBy(offset.x, offset.y).Inflated(rings, rings));
     }
-    case EffectKind::FlatShadow:
-      return WithCopy(area, ShadowOffset(*this, m_fillOn).x, ShadowOffset(*this, m_fillOn).y);
+    case EffectKind::FlatShadow: {
+      const PointF offset = ShadowOffset(*this);
+      return WithCopy(area, offset.x, offset.y);
+    }
     case EffectKind::Blur: {
       constexpr float kSmallestRadius = 4;
       const float radius = std::max({offsetX, offsetY, kSmallestRadius});

@@ -7,13 +7,11 @@
 // The soft or flat shadow, whichever the object has.
 void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline);
 void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
-// `paintInside` is for objects that show more than their fill.
-void DrawReflection(Canvas& canvas, const CDiagramObject& object,
-                    const std::function<void(Canvas&)>& paintInside = {});
+void DrawReflection(Canvas& canvas, const CDiagramObject& object);
 void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 
 // How far the soft or flat shadow lies from the object.
-PointF ShadowOffset(const EffectStyle& effect, bool isFilled);
+PointF ShadowOffset(const CDiagramObject& object);
 // The outline as the cast shadow lays it on the page.
 VectorPath CastShadowOutline(const CDiagramObject& object);
 // The same for whatever the object shows. None for a shadow without extent.

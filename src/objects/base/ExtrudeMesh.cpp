@@ -26,7 +26,9 @@ ExtrudeMesh::ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, 
     sumY += point.y;
   }
   const double count = std::max(outline.PointCount(), 1);
-  m_centre = {static_cast<float>(sumX / count), static_cast<float>(sumY / count), depth / 2};
+  m_mean = {static_cast<float>(sumX / count), static_cast<float>(sumY / count)};
+  const PointF middle = outline.Bounds().Centre();
+  m_centre = {middle.x, middle.y, depth / 2};
   RotateX(angleX);
   RotateY(angleY);
   RotateZ(angleZ);
@@ -78,8 +80,9 @@ void ExtrudeMesh::AddFaces(bool isClosed) {
   const int count = static_cast<int>(m_types.size());
   for (int i = 0; i < count; ++i) {
     if (m_types[i] == PathPoint::kStart) start = i;
-    const int to = m_types[i] & PathPoint::kClosesFigure ? start : i + 1;
-    if (to == count) break;
+    const bool isClosing = m_types[i] & PathPoint::kClosesFigure;
+    const int to = isClosing ? start : i + 1;
+    if (to == count || (!isClosing && m_types[to] == PathPoint::kStart)) continue;
     const float z = (m_front[i].z + m_back[i].z + m_front[to].z + m_back[to].z) / 4;
     m_faces.push_back({.kind = FaceKind::Side, .from = i, .to = to, .z = z});
   }
@@ -94,12 +97,12 @@ void ExtrudeMesh::SortByDepth() {
     std::iter_swap(place, std::max_element(place, m_order.end(), isNearer));
 }
 
-PointF ExtrudeMesh::Seen(const Point3F& point, PointF origin) const {
+PointF ExtrudeMesh::Seen(const Point3F& point) const {
   const float scale = kEyeDistance / std::max(kNearest, point.z + kEyeDistance);
-  return {origin.x + scale * (point.x - m_centre.x), origin.y + scale * (point.y - m_centre.y)};
+  return {m_centre.x + scale * (point.x - m_centre.x), m_centre.y + scale * (point.y - m_centre.y)};
 }
 
-void ExtrudeMesh::ProjectOntoFront(VectorPath& path, PointF origin) const {
+void ExtrudeMesh::ProjectOntoFront(VectorPath& path) const {
   const Point3F &corner = m_plane[0], &beside = m_plane[1], &below = m_plane[2];
   std::vector<PointF> points = path.Points();
   for (PointF& point : points) {
@@ -107,18 +110,27 @@ void ExtrudeMesh::ProjectOntoFront(VectorPath& path, PointF origin) const {
     const auto at = [&](float Point3F::*axis) {
       return corner.*axis + x * (beside.*axis - corner.*axis) + y * (below.*axis - corner.*axis);
     };
-    point = Seen({at(&Point3F::x), at(&Point3F::y), at(&Point3F::z)}, origin);
+    point = Seen({at(&Point3F::x), at(&Point3F::y), at(&Point3F::z)});
   }
   const FillRule rule = path.Rule();
   path = VectorPath(std::move(points), path.Types());
   path.SetRule(rule);
 }
 
-ExtrudeMesh::Projection ExtrudeMesh::ProjectPoints(PointF origin) const {
+PointF ExtrudeMesh::WayOfMeanTo(PointF middle) const {
+  const PointF own{m_centre.x, m_centre.y};
+  VectorPath places;
+  places.AddLines(std::array{own, m_mean});
+  if (places.PointCount() < 2) return middle - own;
+  ProjectOntoFront(places);
+  return middle - own - (places.Points()[1] - places.Points()[0]);
+}
+
+ExtrudeMesh::Projection ExtrudeMesh::ProjectPoints() const {
   const auto project = [&](const std::vector<Point3F>& points) {
     std::vector<PointF> seen;
     seen.reserve(points.size());
-    for (const Point3F& point : points) seen.push_back(Seen(point, origin));
+    for (const Point3F& point : points) seen.push_back(Seen(point));
     return seen;
   };
   Projection seen{project(m_front), project(m_back)};
@@ -129,32 +141,37 @@ ExtrudeMesh::Projection ExtrudeMesh::ProjectPoints(PointF origin) const {
 }
 
 VectorPath ExtrudeMesh::PathOf(const Face& face, const Projection& seen) const {
-  if (face.kind != FaceKind::Side)
-    return VectorPath(face.kind == FaceKind::Front ? seen.front : seen.back, m_types);
   VectorPath path;
+  if (face.kind != FaceKind::Side) {
+    // Lines have sides only.
+    const VectorPath all(face.kind == FaceKind::Front ? seen.front : seen.back, m_types);
+    for (const PathFigure& figure : all.Figures())
+      if (figure.isClosed) path.Append(VectorPath(figure));
+    return path;
+  }
   path.AddPolygon(
       std::array{seen.front[face.from], seen.back[face.from], seen.back[face.to], seen.front[face.to]});
   return path;
 }
 
-std::vector<VectorPath> ExtrudeMesh::Project(PointF origin) const {
-  const Projection seen = ProjectPoints(origin);
+std::vector<VectorPath> ExtrudeMesh::Project() const {
+  const Projection seen = ProjectPoints();
   std::vector<VectorPath> paths;
   for (const Face& face : m_faces) paths.push_back(PathOf(face, seen));
   return paths;
 }
 
-RectF ExtrudeMesh::Bounds(PointF origin) const {
-  const Projection seen = ProjectPoints(origin);
+RectF ExtrudeMesh::Bounds() const {
+  const Projection seen = ProjectPoints();
   VectorPath path;
   path.AddLines(seen.front);
   path.AddLines(seen.back);
   return path.Bounds();
 }
 
-void ExtrudeMesh::Draw(Canvas& canvas, const ExtrudeStyle& style, PointF origin) const {
+void ExtrudeMesh::Draw(Canvas& canvas, const ExtrudeStyle& style) const {
   if (m_faces.empty()) return;
-  const Projection seen = ProjectPoints(origin);
+  const Projection seen = ProjectPoints();
   const SolidBrush capBrush{ToArgb(style.fillColor)};
   const bool hasCaps = m_faces.front().kind == FaceKind::Front;
   if (hasCaps && style.fillOn) canvas.Fill(PathOf(m_faces[1], seen), capBrush);

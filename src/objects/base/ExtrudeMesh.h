@@ -24,24 +24,28 @@ struct ExtrudeStyle {
 };
 
 // An outline as a solid: itself in front, a copy behind it, and a side face between the two for each of its
-// lines. It is turned once when it is made and seen in perspective, its mean point at the place it is drawn
-// at.
+// lines. It is turned once when it is made, about the middle of the outline's bounds, and seen in perspective
+// from straight before that: unturned, its front is the outline itself.
 class ExtrudeMesh {
   static constexpr float kPlaneSide = 1000;
 
 public:
-  // Angles in degrees, applied in this order. The outline has lines only; an open one gets no front and back.
+  // Angles in degrees, applied in this order. The outline has lines only; where it is open it has no front
+  // and back.
   ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
               float angleZ);
 
   // Furthest faces first.
-  void Draw(Canvas& canvas, const ExtrudeStyle& style, PointF origin) const;
-  // Of all faces, for the same origin.
-  RectF Bounds(PointF origin) const;
+  void Draw(Canvas& canvas, const ExtrudeStyle& style) const;
+  // Of all faces.
+  RectF Bounds() const;
   // As they are seen: a closed outline's front first, its back second, then the sides in outline order.
-  std::vector<VectorPath> Project(PointF origin) const;
+  std::vector<VectorPath> Project() const;
   // What was drawn on the outline's plane, as it is seen on the solid's front.
-  void ProjectOntoFront(VectorPath& path, PointF origin) const;
+  void ProjectOntoFront(VectorPath& path) const;
+  // In older documents the mean of the outline's points lay in the middle of the object's frame: the way from
+  // where the solid is to there.
+  PointF WayOfMeanTo(PointF middle) const;
 
 private:
   enum class FaceKind : std::uint8_t { Front, Back, Side };
@@ -63,8 +67,8 @@ private:
   template <class Turn>
   void Rotate(float angle, Turn turn);
   void SortByDepth();
-  PointF Seen(const Point3F& point, PointF origin) const;
-  Projection ProjectPoints(PointF origin) const;
+  PointF Seen(const Point3F& point) const;
+  Projection ProjectPoints() const;
   VectorPath PathOf(const Face& face, const Projection& projection) const;
   void DrawFace(Canvas& canvas, const ExtrudeStyle& style, const Face& face, const VectorPath& path) const;
 
@@ -76,5 +80,6 @@ private:
   std::vector<Face> m_faces;
   std::vector<int> m_order;  // of the faces, the furthest first
   Point3F m_centre;
+  PointF m_mean;  // of the outline's points
   bool m_keepsVerticals = false;
 };

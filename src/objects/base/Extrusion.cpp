@@ -10,7 +10,7 @@ constexpr int kMostFigures = 99;
 
 }  // namespace
 
-// Lines only, and each closed figure by itself, so that holes stay holes.
+// Straight lines only, and each closed figure by itself, so that holes stay holes.
 bool CDiagramObject::PrepareExtrusionOutline(VectorPath& path) const {
   if (path.PointCount() >= kMostPoints) return false;
   const int figures = path.FigureCount();
@@ -22,9 +22,11 @@ bool CDiagramObject::PrepareExtrusionOutline(VectorPath& path) const {
   } else if (figures <= kMostFigures) {
     VectorPath prepared;
     for (const PathFigure& each : path.Figures()) {
-      if (!each.isClosed) continue;
       VectorPath figure(each);
-      figure.WindingOutline();
+      if (each.isClosed)
+        figure.WindingOutline();
+      else
+        figure.Flatten();
       prepared.Append(figure);
     }
     path = std::move(prepared);
@@ -46,13 +48,11 @@ std::shared_ptr<const ExtrudeMesh> CDiagramObject::BuildExtrusionMesh(const Vect
 void CDiagramObject::DrawExtrusion(Canvas& canvas) const {
   const std::shared_ptr<const ExtrudeMesh> mesh = ExtrusionMesh();
   if (!mesh) return;
-  mesh->Draw(canvas,
-             {.fillColor = m_fillColor,
-              .secondColor = m_secondColor,
-              .outlineColor = m_outlineColor,
-              .outlineWidth = std::trunc(m_outlineWidth),
-              .fillOn = m_fillOn,
-              .sideFill = m_extrudeSideFill,
-              .drawsOutline = m_extrudeOutline},
-             OwnBox().Centre());
+  mesh->Draw(canvas, {.fillColor = m_fillColor,
+                      .secondColor = m_secondColor,
+                      .outlineColor = m_outlineColor,
+                      .outlineWidth = std::trunc(m_outlineWidth),
+                      .fillOn = m_fillOn,
+                      .sideFill = m_extrudeSideFill,
+                      .drawsOutline = m_extrudeOutline});
 }

@@ -1,6 +1,7 @@
 #include "objects/base/DashStyles.h"
 #include "objects/base/DiagramObject.h"
 #include "objects/base/EffectPictures.h"
+#include "objects/base/OwnColours.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
   const double angle = object.m_rotation * 3.14159265358979 / 180;
-  VectorPath path = *object.OutlinePath();
+  VectorPath path = CoveredArea(object, *object.OutlinePath());
   path.Translate(0, static_cast<float>(object.m_effectOffsetY));
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {

@@ -74,20 +74,25 @@ Tiles LayOut(RepeatKind kind, int count, float stepX, float stepY, bool isFilled
 
 }  // namespace
 
-VectorPath CDiagramObject::RepeatedOutline(const RectF& box) const {
-  VectorPath copy;
-  AddShapePath(copy, box);
-  for (const TransformStep step : TransformOrder())
-    if (step == TransformStep::FirstTurn) ApplyStep(step, copy, box);
-  return copy;
+void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& box) const {
+  if (path.IsEmpty()) return;
+  switch (m_repeatKind) {
+    case RepeatKind::None:
+      return;
+    case RepeatKind::Circular:
+      return AddCircle(path, std::move(plain), box);
+    case RepeatKind::Spiral:
+      return LayInSpiral(path, plain, box);
+    default:
+      AddTiles(path, box);
+  }
 }
 
-void CDiagramObject::ApplyCircularPattern(VectorPath& path, const RectF& box) const {
+void CDiagramObject::AddCircle(VectorPath& path, VectorPath plain, const RectF& box) const {
   if (m_repeatSweep <= 0 || m_repeatAngle <= m_repeatSweep) return;
   const bool joins = m_objectKind == ObjectKind::Curve && m_repeatWeld;
   const PointF pivot = PivotOf(box, m_repeatCentre) + ToFloat(Point{m_repeatOffsetX, m_repeatOffsetY});
-  const VectorPath plain = RepeatedOutline(box);
-  if (plain.IsEmpty()) return;
+  ApplyStep(TransformStep::FirstTurn, plain, box);
   for (std::int64_t angle = m_repeatSweep; angle < m_repeatAngle && path.PointCount() < kMostPoints;
        angle += m_repeatSweep) {
     VectorPath copy = plain;
@@ -96,11 +101,22 @@ void CDiagramObject::ApplyCircularPattern(VectorPath& path, const RectF& box) co
   }
 }
 
-void CDiagramObject::ApplyRectangularPattern(VectorPath& path) const {
-  if (m_repeatKind <= RepeatKind::Circular || m_repeatTiles <= 0) return;
+// Of the whole outline as it is repeated.
+RectF CDiagramObject::TileBounds(const RectF& box) const {
+  VectorPath outline;
+  AddShapePath(outline, box);
+  for (const TransformStep step : TransformOrder()) {
+    if (step == TransformStep::Repeat) break;
+    ApplyStep(step, outline, box);
+  }
+  return outline.Bounds();
+}
+
+void CDiagramObject::AddTiles(VectorPath& path, const RectF& box) const {
+  if (m_repeatTiles <= 0) return;
   const bool joins = m_objectKind == ObjectKind::Curve && m_repeatWeld;
   const VectorPath plain = path;
-  const RectF bounds = path.Bounds();
+  const RectF bounds = TileBounds(box);
   VectorPath mirrored = path;
   MirrorPath(mirrored, m_repeatMirror == 1, m_repeatMirror == 2, bounds.Centre());
 
@@ -114,7 +130,7 @@ void CDiagramObject::ApplyRectangularPattern(VectorPath& path) const {
   }
 }
 
-void CDiagramObject::ApplySpiralPattern(VectorPath& path, const RectF& box) const {
+void CDiagramObject::LayInSpiral(VectorPath& path, const VectorPath& plain, const RectF& box) const {
   if (m_repeatAngle == 0 || m_repeatSweep <= 0) return;
   const float growth = m_spiralScaling == 1 ? m_spiralFactor : m_spiralScaling == 2 ? -m_spiralFactor : 0;
   const PointF centre = box.Centre();
@@ -123,14 +139,16 @@ void CDiagramObject::ApplySpiralPattern(VectorPath& path, const RectF& box) cons
   double offset = m_spiralStartAngle;
   for (std::int64_t angle = m_spiralStartAngle; angle < m_repeatAngle && path.PointCount() < kMostPoints;
        angle += m_repeatSweep) {
-    VectorPath copy;
-    AddShapePath(copy, copyBox);
-    if (copy.IsEmpty()) break;
+    VectorPath copy = plain;
+    if (!KeepsPoints()) {
+      if (copyBox.IsEmpty()) break;
+      copy.Transform(
+          About(centre, QTransform::fromScale(copyBox.width / box.width, copyBox.height / box.height)));
+    }
     copyBox = copyBox.Inflated(growth, growth);
     if (KeepsPoints()) {
-      // A list of points knows no box, so the copy itself is scaled.
       const float scale = box.width > 0 ? std::max(copyBox.width / box.width, 0.f) : 1;
-      copy.Transform(About(copy.Bounds().Centre(), QTransform().scale(scale, scale)));
+      copy.Transform(About(copy.Bounds().Centre(), QTransform::fromScale(scale, scale)));
     }
     copy.Translate(static_cast<float>(offset), static_cast<float>(offset));
     copy.Rotate(static_cast<float>(angle), centre);

@@ -46,16 +46,17 @@ void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint,
 }
 
 void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
-  const PointF offset = ShadowOffset(object, object.m_fillOn);
+  const bool isFilled = IsFilled(object);
+  const PointF offset = ShadowOffset(object);
   // A shadow that falls straight down is as soft as one to the side.
   const int size = std::clamp(std::max(object.m_effectOffsetX, object.m_effectOffsetY), 1, 500);
   const std::vector<float> opacity =
-      SoftFade(size * (IsFilled(object) ? 2 : 1), object.m_shadowAlpha, IsFilled(object) ? 2 : 1);
+      SoftFade(size * (isFilled ? 2 : 1), object.m_shadowAlpha, isFilled ? 2 : 1);
   if (OwnColours::ReachOf(object) > 0)
     return DrawSoftFormShadow(canvas, object, outline, offset, ToArgb(object.m_shadowColor), opacity);
-  VectorPath shadow = outline;
+  VectorPath shadow = isFilled ? CoveredArea(object, outline) : outline;
   shadow.Translate(offset.x, offset.y);
-  DrawDistanceShade(canvas, shadow, IsFilled(object) ? ShadeSide::Outside : ShadeSide::BothSides,
+  DrawDistanceShade(canvas, shadow, isFilled ? ShadeSide::Outside : ShadeSide::BothSides,
                     ToArgb(object.m_shadowColor), opacity);
 }
 
@@ -64,12 +65,13 @@ void DrawSoftShadow(Canvas& canvas, const CDiagramObject& object, const VectorPa
 void DrawShadow(Canvas& canvas, const CDiagramObject& object, const VectorPath& outline) {
   if (object.m_effectKind == EffectKind::SoftShadow) DrawSoftShadow(canvas, object, outline);
   if (object.m_effectKind != EffectKind::FlatShadow) return;
-  const PointF offset = ShadowOffset(object, object.m_fillOn);
+  const PointF offset = ShadowOffset(object);
   const Argb color = ToArgb(object.m_shadowColor, object.m_shadowAlpha);
   if (OwnColours::ReachOf(object) > 0) return DrawFormShadow(canvas, object, outline, offset, color);
-  VectorPath shadow = outline;
+  const bool isFilled = IsFilled(object);
+  VectorPath shadow = isFilled ? CoveredArea(object, outline) : outline;
   shadow.Translate(offset.x, offset.y);
-  if (IsFilled(object)) {
+  if (isFilled) {
     canvas.Fill(shadow, SolidBrush{color});
   } else {
     canvas.Stroke(shadow, Pen(color, object.m_outlineWidth));
@@ -97,15 +99,17 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object) {
   }
 }
 
-// The outline mirrored below the object, fading out.
-void DrawReflection(Canvas& canvas, const CDiagramObject& object,
-                    const std::function<void(Canvas&)>& paintInside) {
+// What shows inside the outline, or its line alone, mirrored below the object and fading out.
+void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   const RectF box = object.OwnBox();
-  VectorPath mirrored = *object.OutlinePath();
+  const VectorPath outline = *object.OutlinePath();
+  const bool isFilled = IsFilled(object);
+  VectorPath mirrored = isFilled ? CoveredArea(object, outline) : outline;
   const float reach = OwnColours::ReachOf(object), lowest = mirrored.Bounds().Bottom() + reach;
   const float gap = object.m_effectVariant >= 7 ? 6 : object.m_effectVariant >= 4 ? 4 : 2;
   mirrored.Transform(QTransform(1, 0, 0, -1, 0, 2 * lowest + gap));
-  const RectF area = PictureArea(object, mirrored).Inflated(2, 2);
+  const float line = isFilled ? 2 : std::max(object.StrokeReach(), 2.f);
+  const RectF area = PictureArea(object, mirrored).Inflated(line, line);
   const Argb near = ToArgb(object.m_fillColor, 186), far = 0x00FFFFFF;
   std::vector<GradientStop> stops{{0, near}, {1, far}};
   if (object.m_effectVariant >= 1 && object.m_effectVariant <= 9 && object.m_effectVariant % 3 != 0) {
@@ -113,17 +117,20 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object,
     stops = BlendStops(near, far, {0, 0.5f, 1, 1}, {0, isShort ? 0.125f : 0.25f, isShort ? 0.35f : 0.55f, 1});
   }
   if (box.IsEmpty() && reach == 0) return;
-  const auto paintFill = [&](Canvas& own) { PaintInside(own, object, *object.OutlinePath()); };
-  if (paintInside || !IsPlainFill(object))
-    DrawFadingMirror(canvas, paintInside ? paintInside : paintFill, area, lowest + gap / 2, stops);
-  else
-    canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
+  if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
+  const auto paint = [&](Canvas& own) {
+    if (isFilled)
+      PaintInside(own, object, outline);
+    else
+      StrokeLines(own, object, outline, object.OutlinePen());
+  };
+  DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
 }
 
 void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
-  DrawDistanceShade(canvas, *outline, ShadeSide::Inside, ToArgb(m_shadowColor),
+  DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
                     StackedRings(std::clamp(m_effectOffsetX, 0, 1000), 0, 2));
-  if (!m_noOutline) canvas.Stroke(*outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
+  StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
 }

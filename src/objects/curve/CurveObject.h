@@ -213,6 +213,8 @@ public:
   // --- The stroke of a brush, which effects show in place of the line ---
   bool HasOwnColours() const override;
   void FillInside(Canvas& canvas, const VectorPath& area) const override;
+  bool StrokeLines(Canvas&, const VectorPath&) const override { return true; }
+  bool CoversArea() const override;
   void AddColoursTo(PictureKey& key) const override;
   float ReachBeyond() const override;
 

@@ -101,6 +101,11 @@ bool CCurveObject::HasOwnColours() const {
   return row && row->takesBrush && m_brushKind != BrushKind::None;
 }
 
+bool CCurveObject::CoversArea() const {
+  const CurveRow* row = FindCurveRow(m_curveKind);
+  return HasOwnColours() || (m_fillOn && row && row->takesFill);
+}
+
 void CCurveObject::FillInside(Canvas& canvas, const VectorPath& area) const {
   const Pen pen = LinePen(*this);
   if (!m_noOutline && !PaintBrushStroke(canvas, *this, area, pen)) canvas.Stroke(area, pen);

@@ -25,6 +25,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   bool HasOwnColours() const override;
+  bool CoversArea() const override { return m_fillOn || HasOwnColours(); }
   void FillInside(Canvas& canvas, const VectorPath& area) const override;
   void AddColoursTo(PictureKey& key) const override;
 

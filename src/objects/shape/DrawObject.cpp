@@ -113,6 +113,10 @@ void CDrawObject::ApplyDistortion(VectorPath& path) const {
       m_distortionKind == DistortionKind::ZigzagSharp || m_distortionKind == DistortionKind::ZigzagWave;
   if (isZigzag && m_subKind == kEllipse) {
     ZigzagEllipse(path, *this, OwnBox());
+  } else if (isTwirl) {
+    VectorPath whole;
+    AddShapePath(whole, OwnBox());
+    DistortPath(path, *this, OwnBox(), &whole);
   } else {
     DistortPath(path, *this, OwnBox());
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "objects/base/DiagramObject.h"
+#include "objects/base/OwnColours.h"
 
 enum class ShapeCategory : int {
   Connectors = 1,  // the sub-kind is a ConnectorKind
@@ -62,7 +62,7 @@ struct AdjustValues {
 };
 
 // A shape from the galleries. Identity and adjust values give its outline for any box.
-class CDrawObject final : public CDiagramObject, public AdjustValues {
+class CDrawObject final : public CDiagramObject, public AdjustValues, public OwnColours {
 public:
   CDrawObject();
   // As the drawing tool makes it: with the kind's adjust values.
@@ -91,6 +91,14 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
+
+  // --- Its pieces, which effects show with the fill ---
+  bool HasOwnColours() const override;
+  void FillInside(Canvas& canvas, const VectorPath& area) const override;
+  bool StrokeLines(Canvas& canvas, const VectorPath& outline) const override;
+  void AddColoursTo(PictureKey& key) const override;
+  bool CoversArea() const override;
+  VectorPath CoveredArea(const VectorPath& outline) const override;
 
 protected:
   void ResetForNewCopy() override;

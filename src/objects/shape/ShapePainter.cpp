@@ -2,12 +2,15 @@
 
 #include "objects/base/BevelPainter.h"
 #include "objects/base/EffectPainters.h"
+#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
 #include "platform/About.h"
+#include "platform/PathBooleans.h"
 #include "platform/PathSegments.h"
+#include "platform/PictureCache.h"
 
 bool TakesFill(const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
@@ -64,8 +67,43 @@ Pen DetailPen(const CDrawObject& shape, float step) {
   return pen;
 }
 
+namespace {
+
+bool IsStroked(const CDrawObject& shape, const ShapePaint& paint) {
+  return !shape.m_noOutline || paint.isAlwaysStroked;
+}
+
+std::vector<Pen> PensOf(const CDrawObject& shape, const ShapePaint& paint) {
+  return paint.pens ? paint.pens(shape) : std::vector{shape.OutlinePen()};
+}
+
+void PaintLines(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint,
+                const VectorPath& outline) {
+  PaintPieces(canvas, shape, PiecesOf(shape, paint.detailBelow));
+  for (const Pen& pen : PensOf(shape, paint)) canvas.Stroke(outline, pen);
+  PaintPieces(canvas, shape, PiecesOf(shape, paint.detailAbove));
+}
+
+// The pieces of a solid's front.
+void PaintFront(Canvas& canvas, const CDrawObject& shape) {
+  if (shape.m_threeDMode != ThreeDMode::Extrusion || !shape.HasOwnColours() || !shape.CoversArea()) return;
+  const ShapePaint& paint = FindShapeRow(shape.m_family, shape.m_subKind)->paint;
+  const std::shared_ptr<const ExtrudeMesh> solid = shape.ExtrusionMesh();
+  // There the second colour is that of the sides.
+  const std::unique_ptr<CDiagramObject> flat = shape.Clone();
+  flat->m_secondColor = FillStyle().m_secondColor;
+  const auto& front = static_cast<const CDrawObject&>(*flat);
+  for (ShapePiece& piece : InsideOf(front, paint, FilledOutline(front, paint))) {
+    solid->ProjectOntoFront(piece.path);
+    if (piece.brush) canvas.Fill(piece.path, *piece.brush);
+    if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
+  }
+}
+
+}  // namespace
+
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
-  if (PaintInSpace(canvas, *this)) return;
+  if (PaintInSpace(canvas, *this)) return PaintFront(canvas, *this);
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
   if (!row || !row->paint.isShown) return;
   const ShapePaint& paint = row->paint;
@@ -76,12 +114,11 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (paint.isWinding) outline.SetRule(FillRule::Winding);
   AddContourPaths(outline, *this);
   if (paint.takesShadow) DrawShadow(canvas, *this, outline);
-  const bool isStroked = !m_noOutline || paint.isAlwaysStroked;
-  const Pen pen = OutlinePen();
-  const std::vector<Pen> pens = paint.pens ? paint.pens(*this) : std::vector{pen};
+  const bool isStroked = IsStroked(*this, paint);
   if (isFilled) {
     const CanvasState state(canvas);
-    if (isStroked) canvas.GoWithStroke(pens.empty() ? pen.width : pens.back().width);
+    const std::vector<Pen> pens = PensOf(*this, paint);
+    if (isStroked) canvas.GoWithStroke(pens.empty() ? m_outlineWidth : pens.back().width);
     PaintInsideOf(canvas, *this, InsideOf(*this, paint, outline));
     PaintContourSteps(canvas, *this);
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
@@ -89,25 +126,17 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (!isStroked) return;
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   if (paint.gap) PaintWallGap(canvas, *this, page);
-  PaintPieces(canvas, *this, PiecesOf(*this, paint.detailBelow));
-  for (const Pen& each : pens) canvas.Stroke(outline, each);
-  PaintPieces(canvas, *this, PiecesOf(*this, paint.detailAbove));
+  PaintLines(canvas, *this, paint, outline);
   if (isFilled || !paint.hiddenEdges) return;
   VectorPath hidden;
   paint.hiddenEdges(hidden, *this, OwnBox());
   ApplyTransforms(hidden);
-  Pen dashed = pen;
+  Pen dashed = OutlinePen();
   dashed.dashes = Dashes::kDash;
   canvas.Stroke(hidden, dashed);
 }
 
 namespace {
-
-// Parts whose colours are others than the fill's, such as the shaded half of a star's point.
-bool HasColouredParts(const CDrawObject& shape) {
-  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
-  return row && HasFill(shape, row->paint) && (row->paint.piecesBelow || row->paint.piecesAbove);
-}
 
 BevelForm BevelFormOf(const CDrawObject& shape) {
   constexpr int kCircle = 3, kEllipse = 4;
@@ -115,6 +144,18 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
   const bool isCircle = shape.m_subKind == kCircle, isRound = isCircle || shape.m_subKind == kEllipse;
   const float side = std::min(box.width, box.height);
   BevelForm form;
+  if (shape.HasOwnColours()) {
+    form.outline = shape.CoveredArea(*shape.OutlinePath());
+    form.inset = [outline = *form.outline](float dx, float dy) {
+      VectorPath inner = outline;
+      const RectF bounds = outline.Bounds();
+      inner.Transform(
+          About(bounds.Centre(), QTransform::fromScale(1 - 2 * dx / std::max(bounds.width, 1.f),
+                                                       1 - 2 * dy / std::max(bounds.height, 1.f))));
+      return inner;
+    };
+    return form;
+  }
   form.inset = [&shape, box](float dx, float dy) { return OutlineIn(shape, box.Inflated(-dx, -dy)); };
   form.takesGradientColors = isRound;
   if (isRound && shape.m_family == ShapeFamily::Basic)
@@ -124,6 +165,59 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
 
 }  // namespace
 
+bool CDrawObject::HasOwnColours() const {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row) return false;
+  const ShapePaint& paint = row->paint;
+  return paint.piecesBelow || paint.piecesAbove || paint.filledArea || paint.detailBelow || paint.detailAbove;
+}
+
+void CDrawObject::FillInside(Canvas& canvas, const VectorPath& area) const {
+  const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
+  const CanvasState state(canvas);
+  if (!(area == *OutlinePath())) canvas.Clip(area, ClipMode::Intersect);
+  PaintInsideOf(canvas, *this, InsideOf(*this, paint, FilledOutline(*this, paint)));
+}
+
+bool CDrawObject::StrokeLines(Canvas& canvas, const VectorPath& outline) const {
+  const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
+  if (IsStroked(*this, paint)) PaintLines(canvas, *this, paint, outline);
+  return true;
+}
+
+void CDrawObject::AddColoursTo(PictureKey& key) const {
+  const auto add = [&](const auto&... values) { (key.Add(values), ...); };
+  add(m_family, m_subKind, m_shapeFlag, m_startAngle, m_sweepAngle, m_adjust1, m_adjust2);
+  add(m_fillOn, m_noOutline, m_outlineAlpha, m_dashStyle, m_compoundKind, m_lineCap, m_lineJoin, m_miterLimit,
+      m_strokeExtra);
+}
+
+bool CDrawObject::CoversArea() const {
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  return row && HasFill(*this, row->paint) && HasInside(*this);
+}
+
+VectorPath CDrawObject::CoveredArea(const VectorPath& outline) const {
+  const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
+  VectorPath area = outline;
+  if (paint.isWinding) area.SetRule(FillRule::Winding);
+  CloseHoles(area);
+  if (!HasOwnColours()) return area;
+  std::vector<VectorPath> parts;
+  const auto addLine = [&](const VectorPath& path, const Pen& pen) {
+    VectorPath line = StrokeOutline(path, pen);
+    line.SetRule(FillRule::Winding);
+    parts.push_back(std::move(line));
+  };
+  if (IsStroked(*this, paint))
+    for (const Pen& pen : PensOf(*this, paint)) addLine(outline, pen);
+  for (ShapePiece& piece : InsideOf(*this, paint, std::move(area))) {
+    if (piece.pen) addLine(piece.path, *piece.pen);
+    if (piece.brush) parts.push_back(std::move(piece.path));
+  }
+  return UnitePaths(parts);
+}
+
 void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (m_lensOn && m_lensScale > 0) PaintLens(canvas, *this, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
@@ -132,12 +226,6 @@ void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
     PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);
-  } else if (m_effectKind == EffectKind::Reflection && HasColouredParts(*this)) {
-    const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
-    DrawReflection(canvas, *this, [&](Canvas& own) {
-      PaintInsideOf(own, *this, InsideOf(*this, paint, FilledOutline(*this, paint)));
-    });
-    Render(canvas, page);
   } else {
     CDiagramObject::DrawEffect(canvas, page);
   }

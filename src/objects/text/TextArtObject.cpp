@@ -102,7 +102,7 @@ TextOnPage CTextArtObject::PlaceText(const TextId&) const {
             ApplyTransforms(path);
             const std::shared_ptr<const ExtrudeMesh> solid =
                 m_threeDMode == ThreeDMode::Extrusion ? ExtrusionMesh() : nullptr;
-            if (solid) solid->ProjectOntoFront(path, OwnBox().Centre());
+            if (solid) solid->ProjectOntoFront(path);
           }};
 }
 

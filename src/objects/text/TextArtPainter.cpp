@@ -108,7 +108,9 @@ void PaintRim(Canvas& canvas, const CTextArtObject& art) {
     return brush;
   };
   canvas.Fill(rim, lit(fill, second));
-  if (variant == 8)
+  if (!IsPlainFill(art))
+    PaintOwnFill(canvas, art, letters);
+  else if (variant == 8)
     canvas.Fill(letters, SolidBrush{MixColours(fill, second, 0.5f)});
   else
     canvas.Fill(letters, lit(second, fill));
@@ -118,6 +120,8 @@ BevelForm ReliefOf(const CTextArtObject& art) {
   constexpr int kDarker = 65;
   BevelForm form{.kind = EffectKind::BevelRelief};
   form.hasEvenGround = true;
+  // The edge would cover a gradient.
+  if (!IsPlainFill(art)) form.outline = *art.OutlinePath();
   if (art.m_effectKind == EffectKind::BevelRelief) form.edgeColor = art.m_fillColor;
   if (art.m_effectKind == EffectKind::BevelReliefPlate)
     form.edgeColor = LightenWithinRange(art.m_fillColor, -kDarker);

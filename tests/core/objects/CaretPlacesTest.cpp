@@ -123,7 +123,7 @@ TEST(CaretPlaces, StandOnTheFrontOfSolidLetters) {
   art.CorrectValues();
   const std::shared_ptr<const ExtrudeMesh> solid = art.ExtrusionMesh();
   ASSERT_TRUE(solid);
-  const RectF front = solid->Project(art.OwnBox().Centre()).front().Bounds();
+  const RectF front = solid->Project().front().Bounds();
   const RectF letters = CaretPlaces(art.PlaceText({})).AreaOf(0, 5).Bounds();
   EXPECT_NEAR(letters.x, front.x, 15);
   EXPECT_NEAR(letters.Right(), front.Right(), 15);

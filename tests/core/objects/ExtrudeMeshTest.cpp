@@ -20,18 +20,18 @@ void ExpectPoints(const VectorPath& path, const std::vector<PointF>& expected) {
 
 TEST(ExtrudeMesh, SeesTheBackSmaller) {
   const ExtrudeMesh mesh(Square(), 100, true, 0, 0, 0);
-  const std::vector<VectorPath> faces = mesh.Project({300, 200});
+  const std::vector<VectorPath> faces = mesh.Project();
   ASSERT_EQ(faces.size(), 6u);
-  ExpectPoints(faces[0], {{250, 150}, {350, 150}, {350, 250}, {250, 250}});
-  ExpectPoints(faces[1], {{255, 155}, {345, 155}, {345, 245}, {255, 245}});
+  ExpectPoints(faces[0], {{0, 0}, {100, 0}, {100, 100}, {0, 100}});
+  ExpectPoints(faces[1], {{5, 5}, {95, 5}, {95, 95}, {5, 95}});
   // The last side leads back to the first point.
-  ExpectPoints(faces[5], {{250, 250}, {255, 245}, {255, 155}, {250, 150}});
-  EXPECT_EQ(mesh.Bounds({300, 200}), (RectF{250, 150, 100, 100}));
+  ExpectPoints(faces[5], {{0, 100}, {5, 95}, {5, 5}, {0, 0}});
+  EXPECT_EQ(mesh.Bounds(), (RectF{0, 0, 100, 100}));
 }
 
 TEST(ExtrudeMesh, KeepsVerticalsWhenOnlyTipped) {
-  const auto faces = ExtrudeMesh(Square(), 100, true, 30, 0, 0).Project({0, 0});
-  const auto turned = ExtrudeMesh(Square(), 100, true, 30, 10, 0).Project({0, 0});
+  const auto faces = ExtrudeMesh(Square(), 100, true, 30, 0, 0).Project();
+  const auto turned = ExtrudeMesh(Square(), 100, true, 30, 10, 0).Project();
   for (int i = 0; i < 4; ++i) {
     EXPECT_EQ(faces[0].Points()[i].x, faces[1].Points()[i].x);
     EXPECT_NE(turned[0].Points()[i].x, turned[1].Points()[i].x);
@@ -42,14 +42,14 @@ TEST(ExtrudeMesh, OpenOutlinesHaveSidesOnly) {
   for (const int points : {2, 3, 4}) {
     VectorPath line;
     for (int i = 1; i < points; ++i) line.AddLine({i * 10.f - 10, 0}, {i * 10.f, i * 5.f});
-    EXPECT_EQ(ExtrudeMesh(line, 20, false, 10, 20, 30).Project({0, 0}).size(),
+    EXPECT_EQ(ExtrudeMesh(line, 20, false, 10, 20, 30).Project().size(),
               static_cast<size_t>(line.PointCount() - 1));
   }
 }
 
 // What lies behind the eye still has finite coordinates.
 TEST(ExtrudeMesh, StaysFiniteBehindTheEye) {
-  const RectF bounds = ExtrudeMesh(Square(), -5000, true, 0, 0, 0).Bounds({0, 0});
+  const RectF bounds = ExtrudeMesh(Square(), -5000, true, 0, 0, 0).Bounds();
   EXPECT_TRUE(std::isfinite(bounds.width));
   EXPECT_LE(bounds.width, 1001);
 }

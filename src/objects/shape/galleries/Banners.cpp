@@ -210,20 +210,14 @@ void AddCentreFold(VectorPath& path, const CDrawObject& shape, const RectF& box)
   path.CloseFigure();
 }
 
-// The flat ribbons show their folds only without an effect.
-template <OutlineFunction add>
-std::vector<ShapePiece> FlatFolds(const CDrawObject& shape, const RectF& box, const FillShades& fill) {
-  return shape.m_effectKind == EffectKind::None ? Folds<add>(shape, box, fill) : std::vector<ShapePiece>();
-}
-
 constexpr std::array<float, 4> kGentleFold{0.32f, 0.075f, 0.22f, 0.36f},
     kDeepFold{0.64f, 0.32f, 0.44f, 0.72f}, kFlatFold{0.32f, 0.15f, 0.22f, 0.36f};
 
 constexpr std::array<ShapeRow, 8> kRows{{
     Banner(1, "Ribbon, curled folds", AddCurledRibbon, {"Panel width", 0.7f, 0.4f, 0.9f},
-           {"Curls", 0.05f, 0.02f, 0.1f}, BannerPaint(nullptr, FlatFolds<AddTuckedEnds>)),
+           {"Curls", 0.05f, 0.02f, 0.1f}, BannerPaint(nullptr, Folds<AddTuckedEnds>)),
     Banner(2, "Ribbon, folded", AddFoldedRibbon, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f,
-           BannerPaint(nullptr, FlatFolds<AddTuckedTriangles>)),
+           BannerPaint(nullptr, Folds<AddTuckedTriangles>)),
     Banner(7, "Arched ribbon", AddArched<kGentle>, {"Panel width", 0.7f, 0.4f, 0.9f},
            {"Arch", 0.95f, 0.2f, 1}, BannerPaint(nullptr, Folds<AddCentreFold<kGentleFold>>)),
     Banner(8, "Stepped ribbon", AddSteppedRibbon, {"Panel width", 0.7f, 0.4f, 0.9f}, 0.95f),

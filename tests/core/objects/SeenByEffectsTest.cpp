@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "document/PageState.h"
+#include "document/records/StoredPlace.h"
+#include "objects/base/ExtrudeMesh.h"
+#include "objects/shape/ShapeInside.h"
+#include "platform/PathBooleans.h"
+
+// What effects see of shapes that are more than one area.
+
+namespace {
+
+constexpr int kSnowflake = 25, kClock = 12, kGift = 14;
+
+CDrawObject Shape(ShapeFamily family, int kind) {
+  CDrawObject shape({ShapeCategory::Shapes, family, kind}, {100, 100, 200, 200});
+  shape.m_fillOn = true;
+  shape.m_fillKind = FillKind::Solid;
+  shape.m_fillColor = MakeColorRef(230, 120, 70);
+  shape.CorrectValues();
+  return shape;
+}
+
+QImage Painted(const CDrawObject& shape) {
+  QImage image(700, 300, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  shape.Draw(canvas, PageState());
+  return image;
+}
+
+// Lines and hands of a dial.
+int DarkPixels(const QImage& image) {
+  int dark = 0;
+  for (int y = 0; y < image.height(); ++y)
+    for (int x = 0; x < image.width(); ++x) dark += qGray(image.pixel(x, y)) < 80;
+  return dark;
+}
+
+}  // namespace
+
+TEST(SeenByEffects, ShapesCoverTheirPieces) {
+  const CDrawObject gift = Shape(ShapeFamily::CommonSymbols, kGift);
+  ASSERT_TRUE(IsFilled(gift));
+  const VectorPath covered = CoveredArea(gift, *gift.OutlinePath());
+  EXPECT_EQ(covered.FigureCount(), 1);
+  EXPECT_GT(PathArea(covered), 1.2 * PathArea(*gift.OutlinePath()));
+  // Lines enclose nothing that a shadow could have the form of.
+  EXPECT_FALSE(IsFilled(Shape(ShapeFamily::Stars, kSnowflake)));
+}
+
+TEST(SeenByEffects, EveryCopyHasAllPieces) {
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  for (const RepeatKind kind : {RepeatKind::HorizontalLine, RepeatKind::Circular}) {
+    clock.m_repeatKind = kind;
+    clock.m_repeatTiles = 2;
+    clock.m_repeatSpacing = 20;
+    clock.m_repeatAngle = 360;
+    clock.m_repeatSweep = 180;
+    clock.m_repeatCentre = 4;
+    clock.m_repeatOffsetX = 10;
+    const QImage image = Painted(clock);
+    const int own = DarkPixels(image.copy(100, 100, 100, 100));
+    EXPECT_GT(own, 300);
+    EXPECT_NEAR(DarkPixels(image.copy(220, 100, 100, 100)), own, own / 10) << static_cast<int>(kind);
+  }
+}
+
+TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
+  for (const ShapeFamily family : {ShapeFamily::Basic, ShapeFamily::Shields, ShapeFamily::CommonSymbols}) {
+    for (const ShapeRow& row : ShapeRows(family)) {
+      CDrawObject shape = Shape(family, row.subKind);
+      const RectF flat = shape.TransformedFrame();
+      shape.m_threeDMode = ThreeDMode::Extrusion;
+      shape.m_threeDDepth = 15;
+      const auto solid = shape.ExtrusionMesh();
+      if (!solid || flat.IsEmpty()) continue;
+      const RectF bounds = solid->Bounds();
+      EXPECT_NEAR(bounds.x, flat.x, 1) << row.name;
+      EXPECT_NEAR(bounds.Bottom(), flat.Bottom(), 1) << row.name;
+    }
+  }
+}
+
+// Records lay the mean of the outline's points on the middle of the frame.
+TEST(SeenByEffects, SolidsOfOldFilesStayWhereOneSeesThem) {
+  CDrawObject shape = Shape(ShapeFamily::Basic, 17);
+  shape.m_threeDMode = ThreeDMode::Extrusion;
+  shape.m_threeDDepth = 30;
+  shape.m_extrudeAngleY = 30;
+  const std::unique_ptr<CDiagramObject> stored = AsStored(shape, StoredGroups({}));
+  EXPECT_NE(stored->m_rect, shape.m_rect);
+  TakeStoredPlace(*stored);
+  EXPECT_EQ(stored->m_rect, shape.m_rect);
+}
