@@ -65,7 +65,7 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   // A pane with several contents tells which one it shows.
   if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
-  pane->LoadFrom(m_workspace.ActivePage().Current());
+  Load(descriptor, *pane);
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
   connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
@@ -165,5 +165,13 @@ void PaneDocks::FollowSelection() {
   const ObjectPtr shown = current ? state.Objects()[state.PositionOf(current->m_id)] : nullptr;
   if (shown == m_followed) return;
   m_followed = shown;
-  for (const auto& [paneId, docked] : m_docks) docked.pane->LoadFrom(current);
+  for (const auto& [paneId, docked] : m_docks) Load(DescriptorOf(paneId), *docked.pane);
+}
+
+void PaneDocks::Load(const PaneDescriptor& descriptor, Pane& pane) const {
+  const Page& page = m_workspace.ActivePage();
+  pane.LoadFrom(page.Current());
+  // The command that shows it knows what it is for.
+  const Command* command = FindCommand(descriptor.command);
+  pane.LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
 }

@@ -45,6 +45,7 @@ private:
   };
 
   const DockedPane& Make(const PaneDescriptor& descriptor);
+  void Load(const PaneDescriptor& descriptor, Pane& pane) const;
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
   std::vector<QDockWidget*> OpenAt(Qt::DockWidgetArea side) const;
   int WidthOf(Qt::DockWidgetArea side) const;

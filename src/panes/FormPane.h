@@ -55,6 +55,8 @@ class ScrollingPane : public Pane {
 public:
   ScrollingPane(Workspace& workspace, FormWidget* form, int applyButton);
 
+  void LetApply(bool isUseful) override;
+
 protected:
   void keyPressEvent(QKeyEvent* event) override;
 

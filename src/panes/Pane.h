@@ -19,6 +19,8 @@ public:
 
   // Shows the settings of the object that became the current one; null when there is none.
   virtual void LoadFrom(const CDiagramObject*) {}
+  // Whether its settings would do something now. Else what applies them is grey.
+  virtual void LetApply(bool) {}
   // The command that has just shown the pane. One with several galleries or libraries turns to the one meant.
   virtual void OpenedBy(CommandId) {}
 

@@ -207,7 +207,7 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
   };
   const Case kCases[] = {
       {PaneId::Bevel, 1899,
-       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRing; }},
+       [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::BevelRelief; }},
       {PaneId::InnerShadow, 1906,
        [](const CDiagramObject& object) { return object.m_effectKind == EffectKind::InnerShadow; }},
       {PaneId::CastShadow, 1906,
