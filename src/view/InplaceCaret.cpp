@@ -118,13 +118,15 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   const bool hadSelection = textCursor().hasSelection() && !selects;
   QTextCursor cursor = textCursor();
   const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
+  const bool isAside = row->way == Way::Left || row->way == Way::Right;
+  const bool isBack = step.kind == Kind::Back || (step.kind == Kind::To && step.to.position < from.position);
   bool hasMoved = true;
-  if (step.kind == Kind::To)
-    PutCaret(step.to, selects);
-  else if (step.kind == Kind::Stay)
+  if (step.kind == Kind::Stay)
     hasMoved = false;
-  else if (hadSelection)
-    PutCaret({ShownPlace(step.kind == Kind::Back ? cursor.selectionStart() : cursor.selectionEnd())}, false);
+  else if (hadSelection && isAside)
+    PutCaret({ShownPlace(isBack ? cursor.selectionStart() : cursor.selectionEnd())}, false);
+  else if (step.kind == Kind::To)
+    PutCaret(step.to, selects);
   else if ((hasMoved = cursor.movePosition(
                 step.kind == Kind::Back ? QTextCursor::PreviousCharacter : QTextCursor::NextCharacter, mode)))
     setTextCursor(cursor);

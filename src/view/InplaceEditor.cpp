@@ -408,7 +408,7 @@ void CInplaceEditor::focusOutEvent(QFocusEvent* event) {
 bool CInplaceEditor::eventFilter(QObject* watched, QEvent* event) {
   if (m_isClosed || m_interruptions > 0 || !watched->isWidgetType()) return false;
   auto* widget = static_cast<QWidget*>(watched);
-  const bool isPage = widget == m_view.viewport();
+  const bool isPage = widget == parentWidget();
   switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonDblClick:

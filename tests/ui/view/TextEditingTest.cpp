@@ -292,6 +292,24 @@ TEST_F(TextEditingTest, GivesMarkedWordsALookOfTheirOwn) {
   EXPECT_EQ(Text().m_text, "one two");
 }
 
+// An arrow key leads to that end of what is marked, whichever way the words run.
+TEST_F(TextEditingTest, LeavesMarkedWordsAtTheirEnds) {
+  for (const char* words :
+       {"one two three", "\u05D0\u05D1\u05D2 \u05D3\u05D4\u05D5 \u05D6\u05D7\u05D8\u05D9\u05DA"}) {
+    const bool runsLeft = QString::fromUtf8(words).isRightToLeft();
+    const ObjectId id = AddText(QString::fromUtf8(words));
+    for (const Qt::Key key : {Qt::Key_Left, Qt::Key_Right}) {
+      EditText(View(), id, {});
+      QTextCursor cursor = Editor()->textCursor();
+      cursor.setPosition(4);
+      cursor.setPosition(7, QTextCursor::KeepAnchor);
+      Editor()->setTextCursor(cursor);
+      QTest::keyClick(Editor(), key);
+      EXPECT_EQ(Editor()->textCursor().position(), (key == Qt::Key_Left) == runsLeft ? 7 : 4) << words;
+    }
+  }
+}
+
 TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   const QString words = QString::fromUtf8("10\u00A0h\u202F! ");
   const ObjectId id = AddText(words);
