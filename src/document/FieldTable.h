@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <span>
 #include <type_traits>
@@ -167,11 +168,13 @@ struct NamedFields {
     return {name,
             minimum,
             maximum,
-            [](const Base& a, const Base& b) { return FieldText::IsSame(Of(a).*Member, Of(b).*Member); },
-            [](const Base& owner, QByteArray& text) { FieldText::Put(text, Of(owner).*Member); },
-            [](Base& owner, QByteArrayView text) { FieldText::Get(text, Of(owner).*Member); },
+            [](const Base& a, const Base& b) {
+              return FieldText::IsSame(std::invoke(Member, Of(a)), std::invoke(Member, Of(b)));
+            },
+            [](const Base& owner, QByteArray& text) { FieldText::Put(text, std::invoke(Member, Of(owner))); },
+            [](Base& owner, QByteArrayView text) { FieldText::Get(text, std::invoke(Member, Of(owner))); },
             [](Base& owner, double least, double most) {
-              FieldText::BringIntoRange(Of(owner).*Member, least, most);
+              FieldText::BringIntoRange(std::invoke(Member, Of(owner)), least, most);
             }};
   }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstring>
+#include <functional>
 #include <span>
 #include <type_traits>
 #include <vector>
@@ -69,7 +70,7 @@ struct Record {
   using Row = RecordRow<Base>;
 
   template <auto Member>
-  using TypeOf = std::remove_cvref_t<decltype(std::declval<Owner&>().*Member)>;
+  using TypeOf = std::remove_cvref_t<decltype(std::invoke(Member, std::declval<Owner&>()))>;
 
   static const Owner& Of(const Base& owner) { return static_cast<const Owner&>(owner); }
   static Owner& Of(Base& owner) { return static_cast<Owner&>(owner); }
@@ -77,9 +78,12 @@ struct Record {
   template <auto Member>
   static constexpr Row Field(int offset) {
     using Value = TypeOf<Member>;
-    return {offset, RecordEncoding::SizeOf<Value>(),
-            [](const Base& owner, char* bytes) { RecordEncoding::Put(Of(owner).*Member, bytes); },
-            [](Base& owner, const char* bytes) { Of(owner).*Member = RecordEncoding::Get<Value>(bytes); }};
+    return {
+        offset, RecordEncoding::SizeOf<Value>(),
+        [](const Base& owner, char* bytes) { RecordEncoding::Put(std::invoke(Member, Of(owner)), bytes); },
+        [](Base& owner, const char* bytes) {
+          std::invoke(Member, Of(owner)) = RecordEncoding::Get<Value>(bytes);
+        }};
   }
 
   // Written for other readers; what is read back has no part in the object.
@@ -92,10 +96,13 @@ struct Record {
 
   template <auto Member, int units>
   static constexpr Row Text(int offset) {
-    return {
-        offset, units * 2,
-        [](const Base& owner, char* bytes) { RecordEncoding::PutText(Of(owner).*Member, bytes, units); },
-        [](Base& owner, const char* bytes) { Of(owner).*Member = RecordEncoding::GetText(bytes, units); }};
+    return {offset, units * 2,
+            [](const Base& owner, char* bytes) {
+              RecordEncoding::PutText(std::invoke(Member, Of(owner)), bytes, units);
+            },
+            [](Base& owner, const char* bytes) {
+              std::invoke(Member, Of(owner)) = RecordEncoding::GetText(bytes, units);
+            }};
   }
 
   // A value of the object that the record keeps as another number type, truncated toward zero where it must
@@ -105,10 +112,10 @@ struct Record {
     using Value = TypeOf<Member>;
     return {offset, RecordEncoding::SizeOf<Stored>(),
             [](const Base& owner, char* bytes) {
-              RecordEncoding::Put(Convert<Stored>(Of(owner).*Member), bytes);
+              RecordEncoding::Put(Convert<Stored>(std::invoke(Member, Of(owner))), bytes);
             },
             [](Base& owner, const char* bytes) {
-              Of(owner).*Member = Convert<Value>(RecordEncoding::Get<Stored>(bytes));
+              std::invoke(Member, Of(owner)) = Convert<Value>(RecordEncoding::Get<Stored>(bytes));
             }};
   }
 
@@ -119,11 +126,11 @@ struct Record {
     return {offset, kCount * 8,
             [](const Base& owner, char* bytes) {
               for (int i = 0; i < kCount; ++i)
-                RecordEncoding::Put(Truncate((Of(owner).*Member)[i]), bytes + i * 8);
+                RecordEncoding::Put(Truncate(std::invoke(Member, Of(owner))[i]), bytes + i * 8);
             },
             [](Base& owner, const char* bytes) {
               for (int i = 0; i < kCount; ++i)
-                (Of(owner).*Member)[i] = ToFloat(RecordEncoding::Get<Point>(bytes + i * 8));
+                std::invoke(Member, Of(owner))[i] = ToFloat(RecordEncoding::Get<Point>(bytes + i * 8));
             }};
   }
 

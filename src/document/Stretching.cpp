@@ -57,8 +57,9 @@ void Scale(CTableObject& table, Scaling& lengths) {
 }
 
 void Scale(ChartSettings& chart, Scaling& lengths) {
-  lengths.Letters({&chart.titleFontSize, &chart.axisTitleFontSize, &chart.axisLabelFontSize,
-                   &chart.valueFontSize, &chart.legendFontSize});
+  lengths.Letters({&chart.titleLetters.m_fontSize, &chart.axisTitleLetters.m_fontSize,
+                   &chart.axisLabelLetters.m_fontSize, &chart.valueLetters.m_fontSize,
+                   &chart.legendLetters.m_fontSize});
   lengths.Whole({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth, &chart.pieThickness,
                  &chart.xLabelOffset});
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});

@@ -105,7 +105,7 @@ const SheetEntry looks("chart-looks", [] {
        [](CGraphObject& chart) {
          Title(chart);
          chart.legendPosition = LegendPosition::Right;
-         chart.titleBold = true;
+         chart.titleLetters.m_bold = true;
        }},
       {"titles, legend below, y title above",
        [](CGraphObject& chart) {

@@ -8,6 +8,7 @@
 #include "document/PageState.h"
 #include "objects/chart/ChartTable.h"
 #include "objects/chart/GraphObject.h"
+#include "platform/MemberPart.h"
 
 namespace {
 
@@ -96,24 +97,25 @@ Rows ColorRows() {
 
 constexpr int kSmallestFont = 8, kLargestFont = 1000;
 
-template <auto Face, auto Size, auto Color>
+template <auto Letters>
 void AddFont(Rows& rows, const char* label, int faceId, int sizeId, int colorId) {
-  rows.push_back(F::FontFace<Face>(faceId, label));
-  rows.push_back(F::Number<Size>(sizeId, "", kSmallestFont, kLargestFont).Unit(" px").Beside());
-  rows.push_back(F::Colour<Color>(colorId, "").Beside());
+  rows.push_back(F::FontFace<kPart<Letters, &ColoredLetters::m_faceName>>(faceId, label));
+  rows.push_back(
+      F::Number<kPart<Letters, &ColoredLetters::m_fontSize>>(sizeId, "", kSmallestFont, kLargestFont)
+          .Unit(" px")
+          .Beside());
+  rows.push_back(F::Colour<kPart<Letters, &ColoredLetters::m_color>>(colorId, "").Beside());
 }
 
 Rows FontRows() {
   Rows rows;
-  AddFont<&C::titleFontName, &C::titleFontSize, &C::titleColor>(rows, "Chart Title:", 1358, 1133, 1008);
-  rows.push_back(F::Check<&C::titleBold>(1136, "Bold"));
-  rows.push_back(F::Check<&C::titleItalic>(1354, "Italic").Beside());
-  AddFont<&C::axisTitleFontName, &C::axisTitleFontSize, &C::axisTitleColor>(rows, "Axis Title:", 1359, 1362,
-                                                                            1367);
-  AddFont<&C::axisLabelFontName, &C::axisLabelFontSize, &C::axisLabelColor>(rows, "Axis Labels:", 1360, 1363,
-                                                                            1366);
-  AddFont<&C::valueFontName, &C::valueFontSize, &C::valueLabelColor>(rows, "Series Value:", 1361, 1364, 1372);
-  AddFont<&C::legendFontName, &C::legendFontSize, &C::legendTextColor>(rows, "Legend:", 1368, 1369, 1370);
+  AddFont<&C::titleLetters>(rows, "Chart Title:", 1358, 1133, 1008);
+  rows.push_back(F::Check<kPart<&C::titleLetters, &ColoredLetters::m_bold>>(1136, "Bold"));
+  rows.push_back(F::Check<kPart<&C::titleLetters, &ColoredLetters::m_italic>>(1354, "Italic").Beside());
+  AddFont<&C::axisTitleLetters>(rows, "Axis Title:", 1359, 1362, 1367);
+  AddFont<&C::axisLabelLetters>(rows, "Axis Labels:", 1360, 1363, 1366);
+  AddFont<&C::valueLetters>(rows, "Series Value:", 1361, 1364, 1372);
+  AddFont<&C::legendLetters>(rows, "Legend:", 1368, 1369, 1370);
   rows.push_back(F::Radio<&C::xLabelAngle>(
       "Rotate X-Axis\n Label:", 4,
       {{"0", 0, 1111}, {"-90", -90, 1112}, {"-60", -60, 1023}, {"Hidden", kHiddenLabels, 1180}}));
@@ -249,7 +251,7 @@ QImage ChartSample(int chartKind, QSize pixels) {
   chart.legendPosition = LegendPosition::Hidden;
   chart.xLabelAngle = kHiddenLabels;
   // Text of no size takes no room.
-  chart.axisLabelFontSize = 0;
+  chart.axisLabelLetters.m_fontSize = 0;
   chart.borderWidth = 0;
   chart.axisColor = chart.gridLineColor = kSampleLines;
   // Over all of the picture, since there are no texts around it.

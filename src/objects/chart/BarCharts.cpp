@@ -66,7 +66,8 @@ void BarPainter::Paint() {
     const ChartTraits& traits = m_layout.traits;
     const QString widest =
         ValueText(m_chart, m_layout.scale.top, traits.isGrowth || traits.place == SeriesPlace::Percent);
-    m_areValuesWide = MeasureText(ValueFont(m_chart), widest).width > std::max(m_row.step, m_row.width) + 2;
+    m_areValuesWide =
+        MeasureText(ToFont(m_chart.valueLetters), widest).width > std::max(m_row.step, m_row.width) + 2;
   }
   for (int category = 0; category < m_chart.categoryCount; ++category)
     for (const Bar& bar : BarsOf(category)) PaintBar(bar);
@@ -207,7 +208,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   const ChartTraits& traits = m_layout.traits;
   const bool isHorizontal = traits.isHorizontal;
   const QString text = ValueText(m_chart, bar.value, traits.place == SeriesPlace::Percent || traits.isGrowth);
-  const TextSize size = MeasureText(ValueFont(m_chart), text);
+  const TextSize size = MeasureText(ToFont(m_chart.valueLetters), text);
   const float middle = bar.along + m_row.width / 2;
   ColorRef color = m_chart.series[bar.series].color;
   const bool isFaded = traits.body == ChartBody::Flat && m_chart.barFillStyle != BarFillStyle::Solid;
@@ -217,7 +218,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   if (traits.IsStacked()) {
     // In its own segment, as it finds room there. Figures are smaller than the room that is measured for
     // them.
-    const float figures = size.width - static_cast<float>(m_chart.valueFontSize) / 3;
+    const float figures = size.width - static_cast<float>(m_chart.valueLetters.m_fontSize) / 3;
     const bool isBroad = m_row.width >= 0.65f * size.height;
     const float room = std::abs(bar.to - bar.from);
     const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);

@@ -50,7 +50,7 @@ QString BreakIntoLines(const Font& font, const QString& text, float width) {
 
 CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room) {
   const ChartTraits& traits = TraitsOf(chart.chartKind);
-  const Font font = AxisLabelFont(chart);
+  const Font font = ToFont(chart.axisLabelLetters);
   CategoryLabels result;
   std::vector<CategoryLabels::Label>& labels = result.labels;
   labels = AllLabels(chart, traits);

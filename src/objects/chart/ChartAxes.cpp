@@ -128,7 +128,7 @@ int NumberDistance(const ChartScale& scale, float length, const Font& font, bool
 void DrawCategoryLabels(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
   const CategoryLabels& labels = layout.categories;
-  const Font font = AxisLabelFont(chart.settings);
+  const Font font = ToFont(chart.settings.axisLabelLetters);
   const Pen tick(ToArgb(chart.settings.axisColor), 1);
   for (const CategoryLabels::Label& label : labels.labels) {
     const CanvasPart name(chart.canvas, "_H", label.category);
@@ -137,7 +137,7 @@ void DrawCategoryLabels(ChartCanvas& chart) {
       const float place = std::round(along);
       chart.DrawLine(layout.At(place, 0), layout.At(place, kTick), tick);
     }
-    ChartText text{label.text, font, chart.settings.axisLabelColor};
+    ChartText text{label.text, font, chart.settings.axisLabelLetters.m_color};
     const PointF foot = layout.At(along, 0);
     if (layout.traits.isHorizontal) {
       text.box = {foot.x - 3 - labels.width, foot.y - layout.Pitch() / 2, labels.width, layout.Pitch()};
@@ -182,7 +182,7 @@ void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
   const float length = areBelow ? frame.width : frame.height;
   const TextFormat format = areBelow ? TextFormat{TextAlign::Centre, TextAlign::Near}
                                      : TextFormat{TextAlign::Far, TextAlign::Centre};
-  const Font font = AxisLabelFont(chart.settings);
+  const Font font = ToFont(chart.settings.axisLabelLetters);
   const bool hasMinor = HasMinorSteps(chart);
   const int distance = NumberDistance(scale, length, font, areBelow, hasMinor);
   // Those of a second scale stand in the place of category labels.
@@ -195,7 +195,8 @@ void DrawNumbers(ChartCanvas& chart, const ChartScale& scale, bool areBelow) {
     const auto along = static_cast<float>(scale.Share(value)) * length;
     const PointF at = areBelow ? PointF{frame.x + along, frame.Bottom() + kTick}
                                : PointF{frame.x - kTick, frame.Bottom() - along};
-    chart.DrawText({scale.Text(value), font, chart.settings.axisLabelColor, {at.x, at.y, 0, 0}, format});
+    chart.DrawText(
+        {scale.Text(value), font, chart.settings.axisLabelLetters.m_color, {at.x, at.y, 0, 0}, format});
   }
 }
 

@@ -64,8 +64,10 @@ void ChartCanvas::DrawText(const ChartText& text) {
 void ChartCanvas::AddValue(const QString& text, PointF at, TextFormat format, int angle,
                            std::optional<ColorRef> ground, const RectF& faded) {
   if (!settings.showValues) return;
-  const ColorRef color = ground ? ReadableOn(*ground, settings.valueLabelColor) : settings.valueLabelColor;
-  m_values.push_back({{text, ValueFont(settings), color, {at.x, at.y, 0, 0}, format, angle}, ground, faded});
+  const ColorRef color =
+      ground ? ReadableOn(*ground, settings.valueLetters.m_color) : settings.valueLetters.m_color;
+  m_values.push_back(
+      {{text, ToFont(settings.valueLetters), color, {at.x, at.y, 0, 0}, format, angle}, ground, faded});
 }
 
 void ChartCanvas::DrawValues() {

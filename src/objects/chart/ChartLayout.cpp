@@ -11,13 +11,6 @@ constexpr float kGap = 4;   // between neighbours
 // The share that long names leave to the plot. Its numbers and whole steps take a little more.
 constexpr float kLeastPlot = 0.54f;
 
-Font TitleFont(const ChartSettings& chart) {
-  return {chart.titleFontName, static_cast<float>(chart.titleFontSize), chart.titleBold, chart.titleItalic};
-}
-Font AxisTitleFont(const ChartSettings& chart) {
-  return {chart.axisTitleFontName, static_cast<float>(chart.axisTitleFontSize)};
-}
-
 // Categories that need all the room there is.
 constexpr int kManyCategories = 11;
 
@@ -148,9 +141,9 @@ private:
 void LayoutBuilder::TakeTitle() {
   constexpr float kTop = 5;
   if (m_chart.hideTitle || m_chart.title.isEmpty()) return;
-  const Font font = TitleFont(m_chart);
+  const Font font = ToFont(m_chart.titleLetters);
   const float height = MeasureText(font, m_chart.title, m_width).height;
-  AddText(m_chart.title, font, m_chart.titleColor, {0, kTop, m_width, height});
+  AddText(m_chart.title, font, m_chart.titleLetters.m_color, {0, kTop, m_width, height});
   m_top = kTop + height + kGap;
 }
 
@@ -162,7 +155,7 @@ void LayoutBuilder::TakeLegend() {
 
 void LayoutBuilder::TakeAxisTitles() {
   if (m_traits.isPie) return;
-  const Font font = AxisTitleFont(m_chart);
+  const Font font = ToFont(m_chart.axisTitleLetters);
   m_uprightSize = MeasureText(font, m_uprightTitle);
   m_levelSize = MeasureText(font, m_levelTitle);
   (m_chart.yAxisTitlePosition == AxisTitlePosition::Left ? m_left : m_top) += m_uprightSize.height;
@@ -184,7 +177,7 @@ void LayoutBuilder::TakeDepth() {
 }
 
 void LayoutBuilder::TakeNumbersAndLabels() {
-  const Font font = AxisLabelFont(m_chart);
+  const Font font = ToFont(m_chart.axisLabelLetters);
   TextSize number;
   for (int i = 0; i <= m_layout.scale.steps; ++i) {
     const TextSize size = MeasureText(font, m_layout.scale.Text(m_layout.scale.At(i)));
@@ -245,19 +238,19 @@ void LayoutBuilder::PlaceFrame() {
 
 void LayoutBuilder::PlaceAxisTitles() {
   const RectF& frame = m_layout.frame;
-  const Font font = AxisTitleFont(m_chart);
+  const Font font = ToFont(m_chart.axisTitleLetters);
   m_labelsAbove -= ChartLayout::Back(m_layout.depth).y;
   if (m_uprightSize.height > 0 && m_chart.yAxisTitlePosition == AxisTitlePosition::Left) {
     const PointF centre{frame.x - m_labelsLeft - m_uprightSize.height / 2, frame.Centre().y};
-    AddText(m_uprightTitle, font, m_chart.axisTitleColor, {centre.x, centre.y, 0, 0}, -90);
+    AddText(m_uprightTitle, font, m_chart.axisTitleLetters.m_color, {centre.x, centre.y, 0, 0}, -90);
   } else if (m_uprightSize.height > 0) {
     m_labelsAbove += m_uprightSize.height;
     const float left = std::max(kEdge, frame.x - m_uprightSize.width / 2);
-    AddText(m_uprightTitle, font, m_chart.axisTitleColor,
+    AddText(m_uprightTitle, font, m_chart.axisTitleLetters.m_color,
             {left, frame.y - m_labelsAbove, m_uprightSize.width, m_uprightSize.height});
   }
   if (m_levelSize.height > 0) {
-    AddText(m_levelTitle, font, m_chart.axisTitleColor,
+    AddText(m_levelTitle, font, m_chart.axisTitleLetters.m_color,
             {frame.Right() - m_levelSize.width, frame.Bottom() + m_labelsBelow, m_levelSize.width,
              m_levelSize.height});
     m_labelsBelow += m_levelSize.height;

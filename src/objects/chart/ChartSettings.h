@@ -5,7 +5,7 @@
 
 #include <QString>
 
-#include "platform/Colour.h"
+#include "objects/text/LetterStyle.h"
 
 // Everything that a business chart is made of. Dialogs edit a copy of ChartSettings, files hold its members.
 // Lengths and font sizes are page units.
@@ -132,23 +132,11 @@ struct ChartLook {
   float plotOffsetX = 0;
   float plotOffsetY = 0;
 
-  QString titleFontName = QStringLiteral("Arial");
-  QString axisTitleFontName = QStringLiteral("Arial");
-  QString axisLabelFontName = QStringLiteral("Arial");
-  QString valueFontName = QStringLiteral("Arial");
-  QString legendFontName = QStringLiteral("Arial");
-  int titleFontSize = 15;
-  int axisTitleFontSize = 10;
-  int axisLabelFontSize = 10;
-  int valueFontSize = 10;
-  int legendFontSize = 10;
-  ColorRef titleColor = 0;
-  ColorRef axisTitleColor = 0;
-  ColorRef axisLabelColor = 0;
-  ColorRef valueLabelColor = 0;
-  ColorRef legendTextColor = 0;
-  bool titleBold = false;
-  bool titleItalic = false;
+  ColoredLetters titleLetters{{.m_fontSize = 15}};
+  ColoredLetters axisTitleLetters{{.m_fontSize = 10}};
+  ColoredLetters axisLabelLetters{{.m_fontSize = 10}};
+  ColoredLetters valueLetters{{.m_fontSize = 10}};
+  ColoredLetters legendLetters{{.m_fontSize = 10}};
   // 0, −60 or −90 degrees, or kHiddenLabels.
   int xLabelAngle = 0;
   int xLabelOffset = 0;

@@ -1,15 +1,5 @@
 #include "objects/chart/ChartTexts.h"
 
-Font AxisLabelFont(const ChartSettings& chart) {
-  return {chart.axisLabelFontName, static_cast<float>(chart.axisLabelFontSize)};
-}
-Font ValueFont(const ChartSettings& chart) {
-  return {chart.valueFontName, static_cast<float>(chart.valueFontSize)};
-}
-Font LegendFont(const ChartSettings& chart) {
-  return {chart.legendFontName, static_cast<float>(chart.legendFontSize)};
-}
-
 float LongestWord(const Font& font, const QString& text) {
   float widest = 0;
   for (const QString& word : text.split(u' ')) widest = std::max(widest, MeasureText(font, word).width);

@@ -2,10 +2,6 @@
 
 #include "objects/chart/ChartLayout.h"
 
-Font AxisLabelFont(const ChartSettings& chart);
-Font ValueFont(const ChartSettings& chart);
-Font LegendFont(const ChartSettings& chart);
-
 // As much of the text as the room takes when it breaks between words; "…" stands for the rest.
 QString Shorten(const Font& font, const QString& text, TextSize room);
 float LongestWord(const Font& font, const QString& text);

@@ -79,8 +79,8 @@ void DrawLegend(ChartCanvas& chart) {
     const CanvasPart name(chart.canvas, "_L", entry.number + 2);
     if (!entry.swatch.IsEmpty()) paint(entry.swatch, entry.color);
     chart.DrawText({entry.name,
-                    LegendFont(chart.settings),
-                    chart.settings.legendTextColor,
+                    ToFont(chart.settings.legendLetters),
+                    chart.settings.legendLetters.m_color,
                     entry.text,
                     {TextAlign::Near, TextAlign::Centre}});
   }

@@ -38,7 +38,7 @@ LegendLayout::LegendLayout(const ChartSettings& chart, TextSize room)
 
 void LegendLayout::Arrange(const ChartSettings& chart, float mostWidth, int namesInLine, int linesOfName) {
   constexpr float kBetween = 6, kBesideSwatch = 1;
-  const Font font = LegendFont(chart);
+  const Font font = ToFont(chart.legendLetters);
   const float side = std::round(0.8f * font.size);
   const float line = MeasureText(font, QStringLiteral("Ag")).height, lineHeight = std::ceil(line);
   const float room =

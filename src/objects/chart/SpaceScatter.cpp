@@ -34,7 +34,7 @@ SpacePainter::SpacePainter(ChartCanvas& canvas)
       m_x(CoordinateScale(canvas.settings, 0)),
       m_height(canvas.layout.scale),
       m_z(CoordinateScale(canvas.settings, 2)) {
-  const Font font = AxisLabelFont(canvas.settings);
+  const Font font = ToFont(canvas.settings.axisLabelLetters);
   const float side = MeasureText(font, m_height.Text(m_height.top)).width + 4;
   const float line = MeasureText(font, QStringLiteral("0")).height;
   m_box = canvas.layout.frame.Inflated(-side, -line);
@@ -72,8 +72,8 @@ void SpacePainter::DrawRoom() {
 
 void SpacePainter::DrawNumber(const ChartScale& scale, int step, PointF at, TextAlign align) {
   m_canvas.DrawText({scale.Text(scale.At(step)),
-                     AxisLabelFont(m_canvas.settings),
-                     m_canvas.settings.axisLabelColor,
+                     ToFont(m_canvas.settings.axisLabelLetters),
+                     m_canvas.settings.axisLabelLetters.m_color,
                      {at.x, at.y, 0, 0},
                      {align, TextAlign::Centre}});
 }
@@ -81,7 +81,7 @@ void SpacePainter::DrawNumber(const ChartScale& scale, int step, PointF at, Text
 void SpacePainter::DrawNumbers() {
   const CanvasPart name(m_canvas.canvas, "_V");
   const Pen tick(ToArgb(m_canvas.settings.axisColor), 1);
-  const float below = static_cast<float>(m_canvas.settings.axisLabelFontSize) * 0.7f;
+  const float below = static_cast<float>(m_canvas.settings.axisLabelLetters.m_fontSize) * 0.7f;
   const auto share = [](int step, const ChartScale& scale) {
     return static_cast<float>(step) / static_cast<float>(scale.steps);
   };

@@ -2,6 +2,9 @@
 
 #include <QString>
 
+#include "platform/Colour.h"
+#include "platform/Text.h"
+
 // The letters of a text besides their colour.
 struct LetterStyle {
   QString m_faceName = QStringLiteral("Arial");
@@ -12,3 +15,15 @@ struct LetterStyle {
 
   bool operator==(const LetterStyle&) const = default;
 };
+
+// Letters that know their colour.
+struct ColoredLetters : LetterStyle {
+  ColorRef m_color = 0;
+
+  bool operator==(const ColoredLetters&) const = default;
+};
+
+inline Font ToFont(const LetterStyle& letters) {
+  return {letters.m_faceName, static_cast<float>(letters.m_fontSize), letters.m_bold, letters.m_italic,
+          letters.m_underline};
+}

@@ -251,7 +251,7 @@ TEST(Chart, LeavesHalfOfItselfToThePlot) {
       EXPECT_GE(layout.frame.height + layout.depth / 2 + lost, 140);
       EXPECT_FALSE(layout.legend.empty());
       for (const LegendEntry& entry : layout.legend) {
-        const TextSize size = MeasureText(LegendFont(chart), entry.name, entry.text.width);
+        const TextSize size = MeasureText(ToFont(chart.legendLetters), entry.name, entry.text.width);
         EXPECT_TRUE(entry.swatch.x >= 0 && entry.text.x + size.width <= 300);
         EXPECT_TRUE(entry.text.y - size.height / 2 >= 0 && entry.text.y + size.height / 2 <= 300);
       }
