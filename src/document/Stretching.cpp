@@ -86,7 +86,7 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
     lengths.Whole({&text->m_paragraphIndent, &text->m_dropCapSizeDelta, &text->m_dropCapOffsetX,
                    &text->m_dropCapOffsetY, &text->m_dropCapGap});
   if (auto* calendar = dynamic_cast<CCalendarObject*>(&object))
-    lengths.Letters({&calendar->monthTitleFontSize, &calendar->weekdayFontSize});
+    lengths.Letters({&calendar->monthTitleLetters.m_fontSize, &calendar->weekdayLetters.m_fontSize});
   if (LetterStyle* letters = object.TextLetters()) lengths.Letters({&letters->m_fontSize});
 }
 

@@ -62,9 +62,9 @@ const SheetEntry walls("wall-calendars", [] {
       c.weekdayNameForm = WeekdayNameForm::FullName;
       c.useCustomNames = c.dayTextUpLeft = true;
       c.weekdayNames = weekdays;
-      c.monthTitleFontSize = kLarge;
-      c.weekdayFontSize = kMiddle / 2;
-      c.m_fontSize = kMiddle;
+      c.monthTitleLetters.m_fontSize = kLarge;
+      c.weekdayLetters.m_fontSize = kMiddle / 2;
+      c.dayLetters.m_fontSize = kMiddle;
     });
   };
   return Sheet{{{wall({}, CalendarFrameStyle::Grid),

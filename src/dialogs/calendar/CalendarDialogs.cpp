@@ -5,6 +5,7 @@
 #include "controls/FormDialog.h"
 #include "document/PageState.h"
 #include "objects/calendar/CalendarDates.h"
+#include "platform/MemberPart.h"
 
 namespace {
 
@@ -128,27 +129,29 @@ std::vector<Field<EditedLook>> StyleRows() {
 // For calendars as large as a wall has room for.
 constexpr int kLargestFont = 1000;
 
+struct LetterIds {
+  int face, bold, italic, size, color;
+};
+
+template <auto Letters>
+void AddFont(std::vector<Field<CalendarFonts>>& rows, const char* heading, const LetterIds& ids,
+             int smallest) {
+  using L = ColoredLetters;
+  using F = Fields<CalendarFonts>;
+  rows.push_back(F::Heading(heading));
+  rows.push_back(F::FontFace<kPart<Letters, &L::m_faceName>>(ids.face, "Font:"));
+  rows.push_back(F::Check<kPart<Letters, &L::m_bold>>(ids.bold, "Bold").Beside());
+  rows.push_back(F::Check<kPart<Letters, &L::m_italic>>(ids.italic, "Italic").Beside());
+  rows.push_back(F::Number<kPart<Letters, &L::m_fontSize>>(ids.size, "Size:", smallest, kLargestFont));
+  rows.push_back(F::Colour<kPart<Letters, &L::m_color>>(ids.color, "Color:").Beside());
+}
+
 std::vector<Field<CalendarFonts>> FontRows() {
-  using L = CalendarFonts;
-  using F = Fields<L>;
-  return {F::Heading("Month Title:"),
-          F::FontFace<&L::monthTitleFontName>(1381, "Font:"),
-          F::Check<&L::monthTitleBold>(1382, "Bold").Beside(),
-          F::Check<&L::monthTitleItalic>(1383, "Italic").Beside(),
-          F::Number<&L::monthTitleFontSize>(1376, "Size:", 8, kLargestFont),
-          F::Colour<&L::monthTitleColor>(1373, "Color:").Beside(),
-          F::Heading("Weekday:"),
-          F::FontFace<&L::weekdayFontName>(1380, "Font:"),
-          F::Check<&L::weekdayBold>(1137, "Bold").Beside(),
-          F::Check<&L::weekdayItalic>(1355, "Italic").Beside(),
-          F::Number<&L::weekdayFontSize>(1377, "Size:", 6, kLargestFont),
-          F::Colour<&L::weekdayTextColor>(1374, "Color:").Beside(),
-          F::Heading("Day:"),
-          F::FontFace<&L::m_faceName>(1379, "Font:"),
-          F::Check<&L::m_bold>(1138, "Bold").Beside(),
-          F::Check<&L::m_italic>(1356, "Italic").Beside(),
-          F::Number<&L::m_fontSize>(1378, "Size:", 6, kLargestFont),
-          F::Colour<&L::dayTextColor>(1375, "Color:").Beside()};
+  std::vector<Field<CalendarFonts>> rows;
+  AddFont<&CalendarFonts::monthTitleLetters>(rows, "Month Title:", {1381, 1382, 1383, 1376, 1373}, 8);
+  AddFont<&CalendarFonts::weekdayLetters>(rows, "Weekday:", {1380, 1137, 1355, 1377, 1374}, 6);
+  AddFont<&CalendarFonts::dayLetters>(rows, "Day:", {1379, 1138, 1356, 1378, 1375}, 6);
+  return rows;
 }
 
 // --- Names ---

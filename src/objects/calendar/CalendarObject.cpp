@@ -71,7 +71,7 @@ void CCalendarObject::KeepLettersReadable(const CalendarLook& before) {
     return look.weekdayBarTransparent ? kPaper : look.weekdayBarColor;
   };
   if (titleGround(*this) != titleGround(before))
-    monthTitleColor = ReadableOn(titleGround(*this), monthTitleColor);
+    monthTitleLetters.m_color = ReadableOn(titleGround(*this), monthTitleLetters.m_color);
   if (weekdayGround(*this) != weekdayGround(before))
-    weekdayTextColor = ReadableOn(weekdayGround(*this), weekdayTextColor);
+    weekdayLetters.m_color = ReadableOn(weekdayGround(*this), weekdayLetters.m_color);
 }

@@ -160,11 +160,10 @@ void CalendarPainter::PaintTitleBar() {
 }
 
 void CalendarPainter::PaintTitle() {
-  const Font font{m_calendar.monthTitleFontName, static_cast<float>(m_calendar.monthTitleFontSize),
-                  m_calendar.monthTitleBold, m_calendar.monthTitleItalic};
+  const Font font = ToFont(m_calendar.monthTitleLetters);
   QString title = m_calendar.MonthName();
   if (m_calendar.titleWithYear) title += QStringLiteral(" %1").arg(m_calendar.year);
-  DrawText(title, font, m_calendar.monthTitleColor,
+  DrawText(title, font, m_calendar.monthTitleLetters.m_color,
            {m_frame.x, m_frame.y, m_frame.width, Row(kWeekdayRow) - m_frame.y});
 }
 
@@ -192,16 +191,14 @@ QStringList CalendarPainter::FittingHeadings(const Font& font) const {
 }
 
 void CalendarPainter::PaintWeekdays() {
-  const Font font{m_calendar.weekdayFontName, static_cast<float>(m_calendar.weekdayFontSize),
-                  m_calendar.weekdayBold, m_calendar.weekdayItalic};
+  const Font font = ToFont(m_calendar.weekdayLetters);
   const QStringList headings = FittingHeadings(font);
   for (int column = 0; column < kWeekdays; ++column)
-    DrawText(headings[column], font, m_calendar.weekdayTextColor, Cell(column, kWeekdayRow));
+    DrawText(headings[column], font, m_calendar.weekdayLetters.m_color, Cell(column, kWeekdayRow));
 }
 
 void CalendarPainter::PaintDays() {
-  const Font font{m_calendar.m_faceName, static_cast<float>(m_calendar.m_fontSize), m_calendar.m_bold,
-                  m_calendar.m_italic};
+  const Font font = ToFont(m_calendar.dayLetters);
   Font holidayFont = font;
   holidayFont.bold = true;
   const bool isInCorner = IsGrid() && m_calendar.dayTextUpLeft;
@@ -211,7 +208,7 @@ void CalendarPainter::PaintDays() {
     if (isInCorner) cell = cell.MovedBy(kDayMargin, std::clamp(cell.height - lineHeight, 0.0f, kDayMargin));
     const bool isColored = m_calendar.holidayAsFontColor && m_calendar.IsHoliday(day);
     DrawText(QString::number(day), isColored ? holidayFont : font,
-             isColored ? m_calendar.holidayColor : m_calendar.dayTextColor, cell, format);
+             isColored ? m_calendar.holidayColor : m_calendar.dayLetters.m_color, cell, format);
   });
 }
 

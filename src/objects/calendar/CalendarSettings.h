@@ -3,27 +3,15 @@
 #include <QStringList>
 
 #include "objects/text/LetterStyle.h"
-#include "platform/Colour.h"
 #include "platform/Holidays.h"
 
 enum class CalendarFrameStyle : int { Rectangle = 1, RoundRectangle = 2, Transparent = 3, Grid = 4 };
 enum class WeekdayNameForm : int { OneLetter = 0, ThreeLetters = 1, FullName = 2 };
 
-// The letters of the days, and those of title and weekdays.
-struct CalendarFonts : LetterStyle {
-  CalendarFonts() { m_fontSize = 10; }
-
-  QString monthTitleFontName = QStringLiteral("Arial");
-  QString weekdayFontName = QStringLiteral("Arial");
-  int monthTitleFontSize = 14;
-  int weekdayFontSize = 11;
-  ColorRef monthTitleColor = 0;
-  ColorRef weekdayTextColor = 0;
-  ColorRef dayTextColor = 0;
-  bool monthTitleBold = false;
-  bool monthTitleItalic = false;
-  bool weekdayBold = false;
-  bool weekdayItalic = false;
+struct CalendarFonts {
+  ColoredLetters monthTitleLetters{{.m_fontSize = 14}};
+  ColoredLetters weekdayLetters{{.m_fontSize = 11}};
+  ColoredLetters dayLetters{{.m_fontSize = 10}};
 
   bool operator==(const CalendarFonts&) const = default;
 };

@@ -100,8 +100,8 @@ TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
 TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   PlaceCalendars(m_page, {.year = 2026}, {{100, 100}, {{320, 208}, {0, 0, 320, 208}}});
   EXPECT_EQ(At(0).m_rect.Width(), 70);
-  EXPECT_EQ(At(0).m_fontSize, 4);
-  EXPECT_EQ(At(0).monthTitleFontSize, 6);
+  EXPECT_EQ(At(0).dayLetters.m_fontSize, 4);
+  EXPECT_EQ(At(0).monthTitleLetters.m_fontSize, 6);
 }
 
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {
@@ -121,13 +121,13 @@ TEST_F(CalendarTest, CanBeReadOnDarkBars) {
     });
   };
   showBars(true);
-  EXPECT_EQ(At(0).monthTitleColor, 0xFFFFFFu);
-  EXPECT_EQ(At(0).weekdayTextColor, 0xFFFFFFu);
+  EXPECT_EQ(At(0).monthTitleLetters.m_color, 0xFFFFFFu);
+  EXPECT_EQ(At(0).weekdayLetters.m_color, 0xFFFFFFu);
   // What is chosen later stays.
-  ChangeCalendars(m_page, [](CCalendarObject& calendar) { calendar.monthTitleColor = 0x800000; });
-  EXPECT_EQ(At(0).monthTitleColor, 0x800000u);
+  ChangeCalendars(m_page, [](CCalendarObject& calendar) { calendar.monthTitleLetters.m_color = 0x800000; });
+  EXPECT_EQ(At(0).monthTitleLetters.m_color, 0x800000u);
   showBars(false);
-  EXPECT_EQ(At(0).weekdayTextColor, 0u);
+  EXPECT_EQ(At(0).weekdayLetters.m_color, 0u);
 }
 
 TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {

@@ -90,8 +90,8 @@ TEST_F(CalendarDialogsTest, MakeAYearAndGiveItNamesAndHolidays) {
   });
   frame.RunCommand(CommandId::CalendarFont);
   for (const ObjectPtr& object : ActivePage().State().Objects()) {
-    EXPECT_TRUE(static_cast<const CCalendarObject&>(*object).monthTitleBold);
-    EXPECT_EQ(static_cast<const CCalendarObject&>(*object).m_fontSize, 400);
+    EXPECT_TRUE(static_cast<const CCalendarObject&>(*object).monthTitleLetters.m_bold);
+    EXPECT_EQ(static_cast<const CCalendarObject&>(*object).dayLetters.m_fontSize, 400);
   }
 }
 
