@@ -45,8 +45,9 @@ private:
 };
 
 void Scale(CTableObject& table, Scaling& lengths) {
-  lengths.Letters({&table.m_titleSize, &table.m_columnHeadingSize, &table.m_rowHeadingSize,
-                   &table.m_contentSize, &table.m_titleHeight});
+  lengths.Letters({&table.m_titleLetters.m_fontSize, &table.m_columnHeadingLetters.m_fontSize,
+                   &table.m_rowHeadingLetters.m_fontSize, &table.m_contentLetters.m_fontSize,
+                   &table.m_titleHeight});
   for (MergedCell& cell : table.m_mergedCells) lengths.Letters({&cell.fontSize});
   for (SplitCell& cell : table.m_splitCells) lengths.Letters({&cell.fontSize});
   // Copies of a table share the rows that nobody writes to.

@@ -3,6 +3,7 @@
 #include <QObject>
 
 #include "controls/FormDialog.h"
+#include "platform/MemberPart.h"
 
 namespace {
 
@@ -105,32 +106,34 @@ bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
 
 bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
   using T = TableFonts;
+  using L = ColoredLetters;
   using F = Fields<T>;
-  return EditInDialog<T>(parent, QObject::tr("Table Font Selection"),
-                         Used<T>(id,
-                                 {
-                                     F::FontFace<&T::m_titleFont>(1159, "Title:"),
-                                     F::Number<&T::m_titleSize>(1133, "", 10, 60).Beside(),
-                                     F::Colour<&T::m_titleColor>(1008, "").Beside(),
-                                     F::Check<&T::m_titleBold>(1136, "Bold").Beside(),
-                                     F::Check<&T::m_titleItalic>(1354, "Italic").Beside(),
-                                     F::FontFace<&T::m_columnHeadingFont>(1160, "Column\nSubheading:"),
-                                     F::Number<&T::m_columnHeadingSize>(1191, "", 10, 60).Beside(),
-                                     F::Colour<&T::m_columnHeadingColor>(1004, "").Beside(),
-                                     F::Check<&T::m_columnHeadingBold>(1137, "Bold").Beside(),
-                                     F::Check<&T::m_columnHeadingItalic>(1355, "Italic").Beside(),
-                                     F::FontFace<&T::m_rowHeadingFont>(1161, "Row\nSubheading:"),
-                                     F::Number<&T::m_rowHeadingSize>(1194, "", 10, 60).Beside(),
-                                     F::Colour<&T::m_rowHeadingColor>(1005, "").Beside(),
-                                     F::Check<&T::m_rowHeadingBold>(1139, "Bold").Beside(),
-                                     F::Check<&T::m_rowHeadingItalic>(1357, "Italic").Beside(),
-                                     F::FontFace<&T::m_contentFont>(1158, "Content:"),
-                                     F::Number<&T::m_contentSize>(1192, "", 10, 30).Beside(),
-                                     F::Colour<&T::m_contentColor>(1193, "").Beside(),
-                                     F::Check<&T::m_contentBold>(1138, "Bold").Beside(),
-                                     F::Check<&T::m_contentItalic>(1356, "Italic").Beside(),
-                                 }),
-                         fonts);
+  return EditInDialog<T>(
+      parent, QObject::tr("Table Font Selection"),
+      Used<T>(id,
+              {
+                  F::FontFace<kPart<&T::m_titleLetters, &L::m_faceName>>(1159, "Title:"),
+                  F::Number<kPart<&T::m_titleLetters, &L::m_fontSize>>(1133, "", 10, 60).Beside(),
+                  F::Colour<kPart<&T::m_titleLetters, &L::m_color>>(1008, "").Beside(),
+                  F::Check<kPart<&T::m_titleLetters, &L::m_bold>>(1136, "Bold").Beside(),
+                  F::Check<kPart<&T::m_titleLetters, &L::m_italic>>(1354, "Italic").Beside(),
+                  F::FontFace<kPart<&T::m_columnHeadingLetters, &L::m_faceName>>(1160, "Column\nSubheading:"),
+                  F::Number<kPart<&T::m_columnHeadingLetters, &L::m_fontSize>>(1191, "", 10, 60).Beside(),
+                  F::Colour<kPart<&T::m_columnHeadingLetters, &L::m_color>>(1004, "").Beside(),
+                  F::Check<kPart<&T::m_columnHeadingLetters, &L::m_bold>>(1137, "Bold").Beside(),
+                  F::Check<kPart<&T::m_columnHeadingLetters, &L::m_italic>>(1355, "Italic").Beside(),
+                  F::FontFace<kPart<&T::m_rowHeadingLetters, &L::m_faceName>>(1161, "Row\nSubheading:"),
+                  F::Number<kPart<&T::m_rowHeadingLetters, &L::m_fontSize>>(1194, "", 10, 60).Beside(),
+                  F::Colour<kPart<&T::m_rowHeadingLetters, &L::m_color>>(1005, "").Beside(),
+                  F::Check<kPart<&T::m_rowHeadingLetters, &L::m_bold>>(1139, "Bold").Beside(),
+                  F::Check<kPart<&T::m_rowHeadingLetters, &L::m_italic>>(1357, "Italic").Beside(),
+                  F::FontFace<kPart<&T::m_contentLetters, &L::m_faceName>>(1158, "Content:"),
+                  F::Number<kPart<&T::m_contentLetters, &L::m_fontSize>>(1192, "", 10, 30).Beside(),
+                  F::Colour<kPart<&T::m_contentLetters, &L::m_color>>(1193, "").Beside(),
+                  F::Check<kPart<&T::m_contentLetters, &L::m_bold>>(1138, "Bold").Beside(),
+                  F::Check<kPart<&T::m_contentLetters, &L::m_italic>>(1356, "Italic").Beside(),
+              }),
+      fonts);
 }
 
 bool AskForCellSplit(QWidget* parent, CellSplit& split) {

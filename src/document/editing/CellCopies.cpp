@@ -109,11 +109,7 @@ std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const Grid
   auto copy =
       std::make_unique<CTableObject>(TableShape::kPlainTable, rows, columns, table.FrameOfCells(cells));
   copy->m_layerIndex = table.m_layerIndex;
-  copy->m_contentFont = table.m_contentFont;
-  copy->m_contentSize = table.m_contentSize;
-  copy->m_contentBold = table.m_contentBold;
-  copy->m_contentItalic = table.m_contentItalic;
-  copy->m_contentColor = table.m_contentColor;
+  copy->m_contentLetters = table.m_contentLetters;
   const TableGrid grid = table.Grid();
   CopySizes(copy->m_rows, grid.rowEdges, cells.firstRow);
   CopySizes(copy->m_columns, grid.columnEdges, cells.firstColumn);

@@ -40,15 +40,19 @@ LetterStyle LettersOf(const CTableObject& table, const TablePart& part) {
 
 int StyleCode(const LetterStyle& letters) { return (letters.m_bold ? 1 : 0) + (letters.m_italic ? 2 : 0); }
 
-void SetHeading(TableBand& band, int& size, bool& isBold, bool& isItalic, const LetterStyle& letters) {
-  size = letters.m_fontSize;
+void SetHeading(TableBand& band, LetterStyle& usual, const LetterStyle& letters) {
+  usual.m_fontSize = letters.m_fontSize;
   band.highlightStyle = StyleCode(letters);
-  isBold = isBold && letters.m_bold;
-  isItalic = isItalic && letters.m_italic;
+  usual.m_bold = usual.m_bold && letters.m_bold;
+  usual.m_italic = usual.m_italic && letters.m_italic;
 }
 
-LetterStyle OwnLetters(const CTableObject& table) {
-  return {table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic, false};
+const LetterStyle& OwnLetters(const CTableObject& table) { return table.m_contentLetters; }
+
+// Only cells can be underlined.
+void SetUsual(LetterStyle& usual, const LetterStyle& letters) {
+  usual = letters;
+  usual.m_underline = false;
 }
 
 // Their size is that of the table's cells.
@@ -61,12 +65,9 @@ void SetTotal(CTableObject& table, const TablePart& part, const LetterStyle& let
 
 void SetTitle(CTableObject& table, const LetterStyle& letters) {
   constexpr int kRoomInTitle = 4;
-  if (table.m_titleSize != letters.m_fontSize)
+  if (table.m_titleLetters.m_fontSize != letters.m_fontSize)
     table.m_titleHeight = std::max(table.m_titleHeight, letters.m_fontSize + kRoomInTitle);
-  table.m_titleFont = letters.m_faceName;
-  table.m_titleSize = letters.m_fontSize;
-  table.m_titleBold = letters.m_bold;
-  table.m_titleItalic = letters.m_italic;
+  SetUsual(table.m_titleLetters, letters);
 }
 
 void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& letters) {
@@ -87,17 +88,16 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
     if (now.m_bold != letters.m_bold || now.m_italic != letters.m_italic) content->textColor = kAlmostBlack;
     // Who looks like the table goes on with it.
     const bool isLikeTable = part.kind == Kind::Cell && !table.Traits().IsDesign() &&
-                             letters == OwnLetters(table) && content->textColor == table.m_contentColor;
+                             letters == OwnLetters(table) &&
+                             content->textColor == table.m_contentLetters.m_color;
     if (isLikeTable) {
       content->sizeOffset = content->fontStyle = 0;
       content->textColor = 0;
     }
   } else if (part.kind == Kind::ColumnHeading) {
-    SetHeading(table.m_columns[static_cast<size_t>(part.column)], table.m_columnHeadingSize,
-               table.m_columnHeadingBold, table.m_columnHeadingItalic, letters);
+    SetHeading(table.m_columns[static_cast<size_t>(part.column)], table.m_columnHeadingLetters, letters);
   } else if (part.kind == Kind::RowHeading) {
-    SetHeading(table.m_rows[static_cast<size_t>(part.row)], table.m_rowHeadingSize, table.m_rowHeadingBold,
-               table.m_rowHeadingItalic, letters);
+    SetHeading(table.m_rows[static_cast<size_t>(part.row)], table.m_rowHeadingLetters, letters);
   }
 }
 
@@ -112,7 +112,7 @@ bool IsWholeTable(const CTableObject& table, const CellPick& pick) {
   return pick.kind == CellPick::Kind::None && !table.Traits().IsDesign();
 }
 
-// What has letters of its own takes the change and keeps the rest of them. Only cells can be underlined.
+// What has letters of its own takes the change and keeps the rest of them.
 void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&)>& change) {
   std::vector<std::pair<TablePart, LetterStyle>> formatted;
   for (const TablePart& part : AllTexts(table)) {
@@ -123,22 +123,15 @@ void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&
     const bool isOwn = !content || part.kind != Kind::Cell || content->HasOwnLook() || table.IsTotal(part);
     if (isOwn || letters.m_underline != before.m_underline) formatted.emplace_back(part, letters);
   }
-  const auto changeKind = [&](QString& face, int& size, bool& isBold, bool& isItalic) {
-    LetterStyle letters{face, size, isBold, isItalic, false};
-    change(letters);
-    face = letters.m_faceName;
-    size = letters.m_fontSize;
-    isBold = letters.m_bold;
-    isItalic = letters.m_italic;
-  };
   LetterStyle title = LettersOf(table, {Kind::Title});
   change(title);
   SetTitle(table, title);
-  changeKind(table.m_columnHeadingFont, table.m_columnHeadingSize, table.m_columnHeadingBold,
-             table.m_columnHeadingItalic);
-  changeKind(table.m_rowHeadingFont, table.m_rowHeadingSize, table.m_rowHeadingBold,
-             table.m_rowHeadingItalic);
-  changeKind(table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic);
+  for (LetterStyle* usual :
+       {&table.m_columnHeadingLetters, &table.m_rowHeadingLetters, &table.m_contentLetters}) {
+    LetterStyle letters = *usual;
+    change(letters);
+    SetUsual(*usual, letters);
+  }
   for (const auto& [part, letters] : formatted) {
     if (part.kind == Kind::ColumnHeading)
       table.m_columns[static_cast<size_t>(part.column)].highlightStyle &= StyleCode(letters);
@@ -153,7 +146,8 @@ void ChangeOwnLetters(CTableObject& table, const std::function<void(LetterStyle&
 
 LetterStyle LettersOfTable(const CTableObject& table, const CellPick& pick) {
   const std::vector<TablePart> parts = MeantTexts(table, pick);
-  return parts.empty() ? LetterStyle{.m_faceName = table.m_contentFont} : LettersOf(table, parts.front());
+  return parts.empty() ? LetterStyle{.m_faceName = table.m_contentLetters.m_faceName}
+                       : LettersOf(table, parts.front());
 }
 
 void ChangeTableLetters(CTableObject& table, const CellPick& pick,
@@ -166,8 +160,8 @@ void ChangeTableLetters(CTableObject& table, const CellPick& pick,
     const QString face = letters.m_faceName;
     change(letters);
     if (letters.m_faceName != face && part.kind != Kind::Title)
-      table.m_titleFont = table.m_columnHeadingFont = table.m_rowHeadingFont = table.m_contentFont =
-          letters.m_faceName;
+      table.m_titleLetters.m_faceName = table.m_columnHeadingLetters.m_faceName =
+          table.m_rowHeadingLetters.m_faceName = table.m_contentLetters.m_faceName = letters.m_faceName;
     SetLetters(table, part, letters);
   }
   if (table.HasTitle()) table.m_rect.bottom += table.m_titleHeight - title;
@@ -183,11 +177,14 @@ void TakeFonts(CTableObject& table, const TableFonts& fonts) {
     LetterStyle letters = LettersOf(table, part);
     const bool isFollower =
         std::exchange(letters.m_underline, false) || part.kind != Kind::Cell || table.IsTotal(part);
-    if (isFollower && letters == OwnLetters(table) && table.TextColorOf(part) == table.m_contentColor)
+    if (isFollower && letters == OwnLetters(table) &&
+        table.TextColorOf(part) == table.m_contentLetters.m_color)
       followers.push_back(part);
   }
   // Others of these keep what differs, but not the table's size.
-  const auto takeSize = [&](int& size) { size += fonts.m_contentSize - table.m_contentSize; };
+  const auto takeSize = [&](int& size) {
+    size += fonts.m_contentLetters.m_fontSize - table.m_contentLetters.m_fontSize;
+  };
   for (MergedCell& merged : table.m_mergedCells) takeSize(merged.fontSize);
   for (SplitCell& part : table.m_splitCells) takeSize(part.fontSize);
   table.Fonts() = fonts;
@@ -198,7 +195,7 @@ void TakeFonts(CTableObject& table, const TableFonts& fonts) {
     }
     CellContent& content = *table.ContentOf(part);
     content.fontStyle = StyleCode(OwnLetters(table));
-    content.textColor = table.m_contentColor;
+    content.textColor = table.m_contentLetters.m_color;
   }
 }
 

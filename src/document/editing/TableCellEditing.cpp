@@ -156,8 +156,10 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
   EditTable(page, "Table Font", [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_width, [&] {
       TakeFonts(table, fonts);
-      const int height = std::max(table.m_titleHeight, fonts.m_titleSize + kRoomInTitle);
-      table.m_titleHeight = fonts.m_contentSize > kLargeText ? fonts.m_contentSize + kRoomInTitle : height;
+      const int height = std::max(table.m_titleHeight, fonts.m_titleLetters.m_fontSize + kRoomInTitle);
+      table.m_titleHeight = fonts.m_contentLetters.m_fontSize > kLargeText
+                                ? fonts.m_contentLetters.m_fontSize + kRoomInTitle
+                                : height;
       // Boxes on branches have heights of their own.
       if (!table.Traits().HasBranches()) table.FitRowHeights();
     });

@@ -39,16 +39,17 @@ void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, in
   content.textColor = table.TextColorOf(part);
   if (!table.Cell(row, column).hasOwnAlignment)
     content.alignment = table.m_columns[static_cast<size_t>(column)].alignment;
-  fontSize = table.m_contentSize;
+  fontSize = table.m_contentLetters.m_fontSize;
 }
 
 void GiveLook(const CellContent& content, int fontSize, const CTableObject& table, TableCell& cell) {
   static_cast<CellContent&>(cell) = content;
   cell.hasOwnAlignment = true;
-  cell.sizeOffset += fontSize - table.m_contentSize;
-  const bool isLikeTable = !cell.ShowsSymbol() && !cell.underline && cell.sizeOffset == 0 &&
-                           cell.fontStyle == StyleCode(table.m_contentBold, table.m_contentItalic) &&
-                           cell.textColor == table.m_contentColor;
+  cell.sizeOffset += fontSize - table.m_contentLetters.m_fontSize;
+  const bool isLikeTable =
+      !cell.ShowsSymbol() && !cell.underline && cell.sizeOffset == 0 &&
+      cell.fontStyle == StyleCode(table.m_contentLetters.m_bold, table.m_contentLetters.m_italic) &&
+      cell.textColor == table.m_contentLetters.m_color;
   if (!isLikeTable) return;
   cell.fontStyle = 0;
   cell.textColor = 0;

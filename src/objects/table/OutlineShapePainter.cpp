@@ -69,16 +69,15 @@ void TablePainter::PaintOutlineShape() {
 void TablePainter::PaintOutlineShapeText() {
   constexpr TextFormat kCentred{TextAlign::Centre, TextAlign::Centre};
   const TableShapeId id = m_table.m_shapeId;
-  const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), m_table.m_contentBold,
-                  m_table.m_contentItalic};
+  const Font font = ToFont(m_table.m_contentLetters);
   if (const char* sign = OperatorOf(id)) {
     TableOutline strokes;
     AddNotation(strokes, sign, ToFloat(GridBox()));
-    m_canvas.Stroke(strokes.outline, Pen(ToArgb(m_table.m_contentColor), 1));
+    m_canvas.Stroke(strokes.outline, Pen(ToArgb(m_table.m_contentLetters.m_color), 1));
     return;
   }
   if (id == kExclusiveOr)
-    return DrawText(QStringLiteral("XOR"), font, m_table.m_contentColor, GridBox(), kCentred);
+    return DrawText(QStringLiteral("XOR"), font, m_table.m_contentLetters.m_color, GridBox(), kCentred);
   for (int row = 0; row < m_table.RowCount(); ++row) {
     const TablePart part{Kind::Cell, row, 0};
     const Rect frame = m_table.FrameOf(part).MovedBy(-m_table.m_rect.left, -m_table.m_rect.top);

@@ -40,8 +40,8 @@ void TablePainter::PaintHeadedGrid() {
 
   const Font heading = m_table.FontOf({Kind::ColumnHeading});
   const auto draw = [&](const TableBand& band, const Rect& box, const TextFormat& format) {
-    DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingColor, box,
-             format);
+    DrawText(band.heading, FittingFont(heading, band.heading, box), m_table.m_columnHeadingLetters.m_color,
+             box, format);
   };
   for (int column = 1; column < columns; ++column)
     draw(m_table.m_columns[static_cast<size_t>(column - 1)], m_grid.Cell(0, column),
@@ -62,17 +62,16 @@ void TablePainter::PaintWordPuzzleGrid() {
   for (int row = 1; row < m_table.RowCount(); ++row) Across(lines, RowEdge(row));
   m_canvas.Stroke(lines, TableLinePen(m_table.m_innerColumnLineColor,
                                       static_cast<float>(m_table.m_innerColumnLineWidth), 0));
-  const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), m_table.m_contentBold,
-                  m_table.m_contentItalic};
+  const Font font = ToFont(m_table.m_contentLetters);
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
       const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
       const Rect box = m_grid.Cell(row, column);
       if (text.isEmpty()) continue;
       if (IsDigit(text[0]))
-        DrawText(text, font, m_table.m_contentColor, box, {});
+        DrawText(text, font, m_table.m_contentLetters.m_color, box, {});
       else if (IsLetter(text[0]))
-        DrawText(text, font, m_table.m_contentColor, box, kCentred);
+        DrawText(text, font, m_table.m_contentLetters.m_color, box, kCentred);
       else if (text[0] >= u'.')
         m_canvas.Fill(ToFloat(box), SolidBrush{});
     }
@@ -89,12 +88,11 @@ void TablePainter::PaintSudokuGrid() {
   m_canvas.Stroke(thin, TableLinePen(m_table.m_borderColor, 1, 0));
   m_canvas.Stroke(thick, BorderPen());
   StrokeBox(GridBox(), BorderPen());
-  const Font font{m_table.m_contentFont, static_cast<float>(m_table.m_contentSize), m_table.m_contentBold,
-                  m_table.m_contentItalic};
+  const Font font = ToFont(m_table.m_contentLetters);
   for (int row = 0; row < m_table.RowCount(); ++row) {
     for (int column = 0; column < m_table.ColumnCount(); ++column) {
       const QString text = ShownInCell(m_table.m_shapeId, m_table.Cell(row, column).text);
-      DrawText(text, font, m_table.m_contentColor, m_grid.Cell(row, column), kCentred);
+      DrawText(text, font, m_table.m_contentLetters.m_color, m_grid.Cell(row, column), kCentred);
     }
   }
 }

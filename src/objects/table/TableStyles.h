@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QString>
-
-#include "platform/Colour.h"
+#include "objects/text/LetterStyle.h"
 
 // The settings of a table, in the groups in which dialogs edit them.
 
@@ -59,26 +57,10 @@ struct TableLines {
 };
 
 struct TableFonts {
-  QString m_titleFont = QStringLiteral("Arial");
-  int m_titleSize = 20;
-  bool m_titleBold = false;
-  bool m_titleItalic = false;
-  ColorRef m_titleColor = 0;
-  QString m_columnHeadingFont = QStringLiteral("Arial");
-  int m_columnHeadingSize = 15;
-  bool m_columnHeadingBold = false;
-  bool m_columnHeadingItalic = false;
-  ColorRef m_columnHeadingColor = 0;
-  QString m_rowHeadingFont = QStringLiteral("Arial");
-  int m_rowHeadingSize = 15;
-  bool m_rowHeadingBold = false;
-  bool m_rowHeadingItalic = false;
-  ColorRef m_rowHeadingColor = 0;
-  QString m_contentFont = QStringLiteral("Arial");
-  int m_contentSize = 13;
-  bool m_contentBold = false;
-  bool m_contentItalic = false;
-  ColorRef m_contentColor = 0;
+  ColoredLetters m_titleLetters{{.m_fontSize = 20}};
+  ColoredLetters m_columnHeadingLetters{{.m_fontSize = 15}};
+  ColoredLetters m_rowHeadingLetters{{.m_fontSize = 15}};
+  ColoredLetters m_contentLetters{{.m_fontSize = 13}};
 
   bool operator==(const TableFonts&) const = default;
 };

@@ -227,35 +227,39 @@ Font CTableObject::FontOf(const TablePart& part) const {
   if (const auto field = Traits().IsDesign() ? FindDesignField(*this, part) : std::nullopt)
     return DesignFont(*this, *field);
   const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
+  const auto usual = [&](const LetterStyle& letters) {
+    Font font = ToFont(letters);
+    font.size = sized(letters.m_fontSize);
+    return font;
+  };
+  const auto highlighted = [&](const LetterStyle& letters, const TableBand& band) {
+    Font font = usual(letters);
+    font.bold = font.bold || IsBoldStyle(band.highlightStyle);
+    font.italic = font.italic || IsItalicStyle(band.highlightStyle);
+    return font;
+  };
   switch (part.kind) {
     case Kind::Title:
-      return {m_titleFont, sized(m_titleSize), m_titleBold, m_titleItalic};
-    case Kind::ColumnHeading: {
-      const int style = m_columns[static_cast<size_t>(part.column)].highlightStyle;
-      return {m_columnHeadingFont, sized(m_columnHeadingSize), m_columnHeadingBold || IsBoldStyle(style),
-              m_columnHeadingItalic || IsItalicStyle(style)};
-    }
-    case Kind::RowHeading: {
-      const int style = m_rows[static_cast<size_t>(part.row)].highlightStyle;
-      return {m_rowHeadingFont, sized(m_rowHeadingSize), m_rowHeadingBold || IsBoldStyle(style),
-              m_rowHeadingItalic || IsItalicStyle(style)};
-    }
+      return usual(m_titleLetters);
+    case Kind::ColumnHeading:
+      return highlighted(m_columnHeadingLetters, m_columns[static_cast<size_t>(part.column)]);
+    case Kind::RowHeading:
+      return highlighted(m_rowHeadingLetters, m_rows[static_cast<size_t>(part.row)]);
     default:
       break;
   }
   const CellContent& content = *ContentOf(part);
-  int size = m_contentSize;
+  int size = m_contentLetters.m_fontSize;
   if (IsTotal(part)) {
     const bool isOfRow = part.column >= DataColumns() - TotalColumns();
     const int style =
         isOfRow ? m_columns[static_cast<size_t>(part.column)].highlightStyle : content.fontStyle;
-    return {m_contentFont, sized(size), IsBoldStyle(style), IsItalicStyle(style), !isOfRow};
+    return {m_contentLetters.m_faceName, sized(size), IsBoldStyle(style), IsItalicStyle(style), !isOfRow};
   }
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
-  if (part.kind == Kind::Cell && !content.HasOwnLook())
-    return {m_contentFont, sized(size), m_contentBold, m_contentItalic};
-  return {m_contentFont, sized(std::max(size + content.sizeOffset, kSmallestText)),
+  if (part.kind == Kind::Cell && !content.HasOwnLook()) return usual(m_contentLetters);
+  return {m_contentLetters.m_faceName, sized(std::max(size + content.sizeOffset, kSmallestText)),
           IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
 }
 
@@ -267,15 +271,15 @@ ColorRef CTableObject::TextColorOf(const TablePart& part) const {
   };
   switch (part.kind) {
     case Kind::Title:
-      return m_titleColor;
+      return m_titleLetters.m_color;
     case Kind::ColumnHeading:
-      return highlighted(m_columns[static_cast<size_t>(part.column)], m_columnHeadingColor);
+      return highlighted(m_columns[static_cast<size_t>(part.column)], m_columnHeadingLetters.m_color);
     case Kind::RowHeading:
-      return highlighted(m_rows[static_cast<size_t>(part.row)], m_rowHeadingColor);
+      return highlighted(m_rows[static_cast<size_t>(part.row)], m_rowHeadingLetters.m_color);
     case Kind::Cell: {
       const TableCell& cell = Cell(part.row, part.column);
-      if (IsTotal(part)) return m_contentColor;
-      return cell.HasOwnLook() || cell.ShowsSymbol() ? cell.textColor : m_contentColor;
+      if (IsTotal(part)) return m_contentLetters.m_color;
+      return cell.HasOwnLook() || cell.ShowsSymbol() ? cell.textColor : m_contentLetters.m_color;
     }
     default:
       return ContentOf(part)->textColor;

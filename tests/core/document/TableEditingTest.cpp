@@ -204,9 +204,9 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
   EXPECT_TRUE(FontAt(1, 1) == (Font{"Arial", 20, true, true, true}));
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 20, true, false, true}));
   TableFonts fonts = Table().Fonts();
-  fonts.m_contentSize = 12;
-  fonts.m_contentBold = fonts.m_columnHeadingBold = false;
-  fonts.m_contentColor = 0x0000FF;
+  fonts.m_contentLetters.m_fontSize = 12;
+  fonts.m_contentLetters.m_bold = fonts.m_columnHeadingLetters.m_bold = false;
+  fonts.m_contentLetters.m_color = 0x0000FF;
   SetTableFonts(page, fonts);
   EditTable(page, "Align", [](CTableObject& table) { table.m_columns[0].alignment = 1; });
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 12, false, false, true}));
@@ -219,7 +219,7 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
 TEST_F(TableEditingTest, StrokesReachTheBorder) {
   for (const TableShapeId id : {699, 2, 34, 701}) {
     Place(id);
-    SetTableFonts(page, {.m_contentSize = 11});
+    SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 11}}});
     ApplyStrokeSettings(page, {.color = 0x0000FF, .width = 3.f});
     EXPECT_TRUE(Table().m_borderColor == 0x0000FF && Table().m_borderWidth == 3) << id;
     const std::shared_ptr<const PageState> before = page.SharedState();
@@ -282,7 +282,7 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
       {"bold", [](Page& page) { ToggleLetters(page, LetterFlag::Bold); }},
       {"size", [](Page& page) { SetTextSize(page, 20); }},
       {"face", [](Page& page) { SetTextFace(page, "DejaVu Sans Mono"); }},
-      {"fonts", [](Page& page) { SetTableFonts(page, {.m_contentSize = 18}); }},
+      {"fonts", [](Page& page) { SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 18}}}); }},
       {"style", [](Page& page) { SetTableStyle(page, 2, {}); }},
       {"highlight",
        [](Page& page) {
@@ -338,7 +338,7 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
 
   // Fonts of the table are those of merged and split cells, too.
-  SetTableFonts(page, {.m_contentSize = 20, .m_contentItalic = true});
+  SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 20, .m_italic = true}}});
   EXPECT_TRUE(Table().FontOf({Kind::MergedCell}) == (Font{"Arial", 20, true, false}));
   Pick({0, 0, 0, 0});
   SplitTableCell(page, 2, true);
@@ -385,9 +385,9 @@ TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
   AlignText(page, ParagraphAlign::Right, false);
   ApplyFillColorToSelection(page, 0x123456);
   TableFonts wanted = fonts;
-  wanted.m_titleSize = 34;
-  wanted.m_titleFont = "Courier";
-  wanted.m_titleBold = !fonts.m_titleBold;
+  wanted.m_titleLetters.m_fontSize = 34;
+  wanted.m_titleLetters.m_faceName = "Courier";
+  wanted.m_titleLetters.m_bold = !fonts.m_titleLetters.m_bold;
   EXPECT_TRUE(Table().Fonts() == wanted);
   EXPECT_EQ(CurrentLetters(page)->m_fontSize, 34);
   EXPECT_EQ(Table().m_titleAlignment, 2);
@@ -406,7 +406,7 @@ TEST_F(TableEditingTest, FontsLeaveBoxesOfBranchesAsTheyAre) {
     Place(id);
     const std::vector<TableRow> rows = Table().m_rows;
     TableFonts fonts = Table().Fonts();
-    fonts.m_contentColor = 0x0000FF;
+    fonts.m_contentLetters.m_color = 0x0000FF;
     SetTableFonts(page, fonts);
     EXPECT_EQ(Table().m_rows, rows) << id;
   }

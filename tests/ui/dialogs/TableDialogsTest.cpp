@@ -57,7 +57,7 @@ TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
     EditTable(ActivePage(), "Change", [](CTableObject& table) {
       table.m_bandColor1 = table.m_backgroundColor = 0x123456;
       // More than the dialog offers.
-      table.m_contentSize = 40;
+      table.m_contentLetters.m_fontSize = 40;
       table.FitRowsToTexts();
     });
     const std::shared_ptr<const PageState> before = ActivePage().SharedState();

@@ -6,24 +6,11 @@ namespace {
 
 using Kind = TablePart::Kind;
 
-// The letters that a design's text has unless its cell says more.
-struct Face {
-  QString name;
-  int size;
-  bool isBold;
-  bool isItalic;
-  ColorRef color;
-};
-
-Face FaceOf(const CTableObject& table, const DesignField& field) {
-  if (field.part.kind == Kind::ColumnHeading && !field.look)
-    return {table.m_columnHeadingFont, table.m_columnHeadingSize, table.m_columnHeadingBold,
-            table.m_columnHeadingItalic, table.m_columnHeadingColor};
-  if (field.isTitle || (field.part.kind == Kind::RowHeading && !field.look))
-    return {table.m_rowHeadingFont, table.m_rowHeadingSize, table.m_rowHeadingBold, table.m_rowHeadingItalic,
-            table.m_rowHeadingColor};
-  return {table.m_contentFont, table.m_contentSize, table.m_contentBold, table.m_contentItalic,
-          table.m_contentColor};
+// Unless the text's cell says more.
+const ColoredLetters& LettersOf(const CTableObject& table, const DesignField& field) {
+  if (field.part.kind == Kind::ColumnHeading && !field.look) return table.m_columnHeadingLetters;
+  if (field.isTitle || (field.part.kind == Kind::RowHeading && !field.look)) return table.m_rowHeadingLetters;
+  return table.m_contentLetters;
 }
 
 constexpr float kSmallest = 8;
@@ -110,18 +97,18 @@ void KeepWordsWhole(const CTableObject& table, DesignField& field, float most) {
 
 Font DesignFont(const CTableObject& table, const DesignField& field) {
   constexpr int kSmallestChosen = 6;
-  const Face face = FaceOf(table, field);
-  const auto size = static_cast<float>(std::max(face.size, 1));
+  Font font = ToFont(LettersOf(table, field));
+  font.size = std::max(font.size, 1.0f);
   const CellContent* look = table.ContentOf(field.LookPart());
-  if (!look || !look->HasOwnLook()) return {face.name, size, face.isBold, face.isItalic};
-  return {face.name,
-          std::max(size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallestChosen)),
+  if (!look || !look->HasOwnLook()) return font;
+  return {font.face,
+          std::max(font.size + static_cast<float>(look->sizeOffset), static_cast<float>(kSmallestChosen)),
           IsBoldStyle(look->fontStyle), IsItalicStyle(look->fontStyle), look->underline};
 }
 
 ColorRef DesignTextColor(const CTableObject& table, const DesignField& field) {
   const CellContent* look = table.ContentOf(field.LookPart());
-  return look && look->textColor != 0 ? look->textColor : FaceOf(table, field).color;
+  return look && look->textColor != 0 ? look->textColor : LettersOf(table, field).m_color;
 }
 
 TextPiece DesignText(const CTableObject& table, const DesignField& field) {
