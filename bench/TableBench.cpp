@@ -51,7 +51,7 @@ void PaintTheSameBare(benchmark::State& state) {
     painter.setPen(QPen(ToQColor(ToArgb(table->m_borderColor)), table->m_borderWidth));
     for (const int x : grid.columnEdges) painter.drawLine(QPointF(x + 0.5, 0), QPointF(x + 0.5, grid.height));
     for (const int y : grid.rowEdges) painter.drawLine(QPointF(0, y + 0.5), QPointF(grid.width, y + 0.5));
-    painter.setPen(ToQColor(ToArgb(table->m_contentColor)));
+    painter.setPen(ToQColor(ToArgb(table->m_contentLetters.m_color)));
     for (int row = 0; row < kRows; ++row) {
       for (int column = 0; column < kColumns; ++column) {
         const Rect cell = grid.Cell(row, column).Inflated(-kCellPadding, 0);
