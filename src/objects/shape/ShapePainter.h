@@ -20,6 +20,7 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 
 // The outline's pen, but with sharp corners cut off: where edges of a solid meet they would stick out.
 Pen EdgePen(const CDrawObject& shape);
+inline std::vector<Pen> Edges(const CDrawObject& shape) { return {EdgePen(shape)}; }
 // For lines that lie `step` page units apart. In small pictures they are paler rather than thinner, which the
 // screen could not show.
 Pen DetailPen(const CDrawObject& shape, float step);

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/shape/ShapePainter.h"
 #include "objects/shape/galleries/SymbolRows.h"
 
 namespace {
@@ -340,7 +341,7 @@ constexpr std::array<ShapeRow, 15> kRows{{
     Symbol(23, "Spanner", AddSymbol<AddSpanner>, {"Ring", 0.35f, 0.15f, 0.6f}, {"Jaw", 0.55f, 0.3f, 0.8f},
            {100, 100}),
     Symbol(24, "Stairs", AddSymbol<AddStairs>, {"Width", 0.45f, 0.1f, 0.8f},
-           {"Step height", 0.15f, 0.05f, 0.5f}, {100, 100}, SymbolPaint(), {.correct = CorrectStairs}),
+           {"Step height", 0.15f, 0.05f, 0.5f}, {100, 100}, {.pens = Edges}, {.correct = CorrectStairs}),
     Symbol(25, "Delivery truck", AddSymbol<AddTruck>, {"Wheels", 0.65f, 0.3f, 1},
            {"Wheel height", 0.7f, 0.5f, 0.8f}, {120, 76}),
     Symbol(26, "Candle", AddSymbol<AddCandle>, 0.65f, {"Flame", 0.2f, 0, 0.5f}, {30, 110}),

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/shape/ShapePainter.h"
 #include "objects/shape/galleries/DialParts.h"
 #include "objects/shape/galleries/SymbolRows.h"
 
@@ -206,7 +207,7 @@ constexpr std::array<ShapeRow, 7> kRows{{
     Symbol(13, "Hot-air balloon", AddParts<Gores>, 0.5f, {"Stripe width", 0.165f, 0.05f, 0.5f}, {80, 100},
            SymbolPaint(Balloon, true), {.correct = CorrectBalloon}, 360),
     Symbol(14, "Gift", AddParts<kGift>, 0.5f, {"Ribbon width", 0.15f, 0.05f, 0.5f}, {90, 100},
-           SymbolPaint(Gift, true), {}, 45),
+           {.onlyPieces = true, .piecesAbove = Gift, .pens = Edges}, {}, 45),
     Symbol(15, "Camera", AddSymbol<AddCamera>, {"Lens", 0.4f, 0.2f, 0.6f}, {"Corners", 0.2f, 0, 1}, {110, 80},
            SymbolPaint(Lens)),
 }};

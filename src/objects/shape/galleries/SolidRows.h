@@ -32,8 +32,6 @@ void AddSolid(VectorPath& path, const CDrawObject& shape, const RectF& box) {
   add(solid);
 }
 
-inline std::vector<Pen> Edges(const CDrawObject& shape) { return {EdgePen(shape)}; }
-
 // `faces` are painted over the fill, `hidden` are the edges behind the solid.
 constexpr ShapeRow SolidRow(int kind, const char* name, OutlineFunction outline, AdjustDefaults defaults,
                             OutlineFunction hidden, PiecesFunction faces = nullptr,

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/shape/ShapePainter.h"
 #include "objects/shape/galleries/StarRows.h"
 #include "platform/ColourMath.h"
 
@@ -235,6 +236,19 @@ std::vector<ShapePiece> Facets(const CDrawObject& shape, const RectF& box, const
   return pieces;
 }
 
+// Where the facets meet, their lines would stick out of one another; the points stay sharp.
+std::vector<ShapePiece> SharpRim(const CDrawObject& shape, const RectF& box, const FillShades&) {
+  const Star star(shape, box);
+  std::vector<PointF> corners;
+  for (int i = 0; i < star.count; ++i) {
+    corners.push_back(star.At(1, star.Top(i)));
+    corners.push_back(star.At(star.p2, star.Top(i) + star.turn / 2));
+  }
+  VectorPath rim;
+  rim.AddPolygon(corners);
+  return {{std::move(rim), {}, shape.OutlinePen()}};
+}
+
 constexpr ShapePaint kThin{.isHitInBox = true};
 
 constexpr std::array<ShapeRow, 20> kRows{{
@@ -244,7 +258,7 @@ constexpr std::array<ShapeRow, 20> kRows{{
     StarRow(3, "Sun", AddStar<AddSun>, {{"Ray width", 0.6f, 0.2f, 1}, {"Disc", 0.5f, 0.1f, 0.9f}}, 45),
     StarRow(4, "Star, dotted", AddStar<AddDots>, {0, {"Inner radius", 0.4f, 0, 0.9f}}, 45),
     StarRow(5, "Star, faceted", AddStar<AddFaceted>, {0.45f, {"Inner radius", 0.4f, 0.1f, 0.9f}}, 72,
-            {.onlyPieces = true, .piecesAbove = Facets}),
+            {.onlyPieces = true, .piecesAbove = Facets, .pens = Edges, .detailBelow = SharpRim}),
     StarRow(6, "Star, curved", AddStar<AddCurved>, {0, {"Inner radius", 0.8f, 0.1f, 1}}, 45),
     StarRow(7, "Star, burst", AddStar<AddBurst>,
             {{"Center, down", 0.74f, 0.2f, 1.8f}, {"Center, across", 0.74f, 0.2f, 1.8f}, 45, 45}, 45),

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "objects/shape/ShapePainter.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/shape/galleries/SolidOutlines.h"
 #include "objects/shape/galleries/basic/DocumentOutlines.h"
@@ -229,7 +230,7 @@ constexpr std::array<ShapeRow, 49> kRows{{
      {{"Depth", 0.5f, 0.1f, 1}, {"Top size", 0.5f, 0.05f, 1}, 0, CountOf("Sides", 45)},
      AddFacetedConePath,
      {.sweepForZero = 60},
-     {.isWinding = true}},
+     {.isWinding = true, .pens = Edges}},
     {38, "", {0.2f, 0.8f}, AddArchShieldPath, {}, kHidden},
     {39, "", {0.2f, 0.85f}, AddPeakShieldPath, {}, kHidden},
     {40, "", {0.65f, 0.65f}, AddCurlShieldPath, {}, kHidden},
