@@ -147,13 +147,31 @@ float FacingOf(PointF from, PointF to, PointF inside) {
   return std::atan2(out.y, out.x) * 180 / std::numbers::pi_v<float>;
 }
 
+// Holes grow where the outline shrinks.
+VectorPath WithWiderHoles(const VectorPath& outer, const VectorPath& inner) {
+  constexpr int kMostFigures = 50;
+  const int figures = outer.FigureCount();
+  if (outer.Rule() == FillRule::Winding || figures < 2 || figures > kMostFigures) return inner;
+  std::vector<PointF> points = inner.Points();
+  for (const PathFigure& figure : outer.Figures()) {
+    VectorPath others;
+    for (const PathFigure& other : outer.Figures())
+      if (other.first != figure.first) others.Append(VectorPath(other));
+    if (!others.Contains(figure.points.front())) continue;
+    for (int i = figure.first; i <= figure.Last(); ++i) points[i] = outer.Points()[i] * 2 - points[i];
+  }
+  return VectorPath(std::move(points), inner.Types(), inner.Rule());
+}
+
 // A slanted side for each piece of the outline, curves in several.
 void PaintFaces(Canvas& canvas, const Bevel& bevel) {
   constexpr int kPiecesOfCurve = 8;
   const CDiagramObject& shape = bevel.shape;
   if (bevel.form.ellipse) return PaintRoundFaces(canvas, bevel);
-  const VectorPath &outer = bevel.outline, inner = bevel.InsetOutline(1);
+  const VectorPath& outer = bevel.outline;
+  VectorPath inner = bevel.InsetOutline(1);
   if (outer.PointCount() == inner.PointCount()) {
+    inner = WithWiderHoles(outer, inner);
     auto inset = inner.Segments().begin();
     for (const Segment& segment : outer.Segments()) {
       if (inset == std::default_sentinel) break;

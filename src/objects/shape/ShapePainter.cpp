@@ -158,7 +158,7 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
   }
   form.inset = [&shape, box](float dx, float dy) { return OutlineIn(shape, box.Inflated(-dx, -dy)); };
   form.takesGradientColors = isRound;
-  if (isRound && shape.m_family == ShapeFamily::Basic)
+  if (isRound && shape.m_family == ShapeFamily::Basic && shape.OutlinePath()->FigureCount() == 1)
     form.ellipse = isCircle ? RectF{box.x, box.y, side, side} : box;
   return form;
 }

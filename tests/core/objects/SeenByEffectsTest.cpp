@@ -83,6 +83,27 @@ TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
   }
 }
 
+TEST(SeenByEffects, PulledSolidsReachTheMouse) {
+  for (const int kind : {1, 17}) {
+    CDrawObject shape = Shape(ShapeFamily::Basic, kind);
+    shape.m_threeDMode = ThreeDMode::Extrusion;
+    shape.m_threeDDepth = 60;
+    shape.m_extrudeAngleX = shape.m_extrudeAngleY = 30;
+    const Rect before = shape.GetBoundRect();
+    const Rect target{before.left, before.top, before.right + 150, before.bottom + 90};
+    shape.MoveResizeTo(target);
+    const Rect after = shape.GetBoundRect();
+    EXPECT_NEAR(after.right, target.right, 2) << kind;
+    EXPECT_NEAR(after.bottom, target.bottom, 2) << kind;
+  }
+  // A dial stays round: its frame must not grow without end.
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  clock.m_threeDMode = ThreeDMode::Extrusion;
+  const Rect before = clock.GetBoundRect();
+  clock.MoveResizeTo({before.left, before.top, before.right + 100, before.bottom + 150});
+  EXPECT_LT(clock.m_rect.Height(), 300);
+}
+
 // Records lay the mean of the outline's points on the middle of the frame.
 TEST(SeenByEffects, SolidsOfOldFilesStayWhereOneSeesThem) {
   CDrawObject shape = Shape(ShapeFamily::Basic, 17);
