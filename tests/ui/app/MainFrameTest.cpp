@@ -66,9 +66,13 @@ TEST_F(MainFrameTest, ActionsFollowTheSelection) {
   CMainFrame frame;
   Show(frame);
   EXPECT_FALSE(frame.Action(CommandId::Shadow)->isEnabled());
+  // What applies a pane's settings goes with the command that shows it.
+  const auto* apply = frame.ShowPane(PaneId::Bevel)->findChild<QWidget*>("1899");
+  EXPECT_FALSE(apply->isEnabled());
   Draw(frame);
   QApplication::processEvents();
   EXPECT_TRUE(frame.Action(CommandId::Bevel)->isEnabled());
+  EXPECT_TRUE(apply->isEnabled());
   EXPECT_TRUE(frame.Action(CommandId::SelectionTool)->isChecked());
 }
 
