@@ -3,8 +3,10 @@
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
 #include "objects/curve/BrushStrokes.h"
+#include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
 #include "platform/CurveFitting.h"
+#include "platform/Identifiers.h"
 #include "platform/PathBooleans.h"
 
 namespace {
@@ -70,11 +72,30 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<C
   return &added;
 }
 
+CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  const VectorPath area = shape ? AreaApartOf(*shape) : VectorPath();
+  if (area.IsEmpty() || !step.MayChange(object.m_id)) return nullptr;
+  auto ground = std::make_unique<CCurveObject>();
+  ground->SetPagePath(area);
+  TakeLook(*ground, object);
+  ground->m_noOutline = true;
+  CDiagramObject& lines = step.Modify(object.m_id);
+  lines.m_fillOn = false;
+  if (!lines.m_boundsOverride) lines.Group() = {true, MakeObjectId(), 0};
+  ground->Group() = lines.Group();
+  const int layer = lines.m_layerIndex;
+  CDiagramObject& added = step.Insert(std::move(ground), PlaceOf(step, object.m_id));
+  added.m_layerIndex = layer;
+  return &static_cast<CCurveObject&>(added);
+}
+
 void ConvertToCurve(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current) return;
   EditStep step(page, QStringLiteral("Convert to Curve Object"));
   if (HasCurveForm(*current)) {
+    PutAreaBelow(step, *current);
     if (!ReplaceByCurve(step, current->m_id)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
     CCurveObject& curve = step.Modify<CCurveObject>(current->m_id);

@@ -18,6 +18,10 @@ std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKin
 // a kind its figures stay apart.
 CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind = {});
 
+// Of shapes whose fill covers another area than their lines do, that area becomes a curve of its own below
+// them, in one group. Null for others.
+CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object);
+
 // The current object becomes a curve; one that is a curve takes its transforms and contour into its points.
 void ConvertToCurve(Page& page);
 // Whether the object's line is one area, or a brush stroke that is.

@@ -7,6 +7,7 @@
 #include "objects/curve/NodeLinks.h"
 #include "objects/curve/PathNodes.h"
 #include "platform/FreehandStroke.h"
+#include "platform/Identifiers.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathChain.h"
 #include "platform/PathFigures.h"
@@ -241,6 +242,23 @@ VectorPath CutAcross(CCurveObject& curve, const std::vector<PointF>& stroke) {
   return cutOff;
 }
 
+// Both in two, and each side is a group.
+bool CutWithGround(EditStep& step, CCurveObject& lines, CCurveObject& ground,
+                   const std::vector<PointF>& stroke) {
+  const GroupStyle otherSide{true, MakeObjectId(), 0};
+  for (CCurveObject* curve : {&ground, &lines}) {
+    const VectorPath cutOff = CutAcross(*curve, stroke);
+    if (cutOff.IsEmpty()) return false;
+    std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
+    piece->SetPagePath(cutOff);
+    piece->Group() = otherSide;
+    const int layer = curve->m_layerIndex;
+    step.Insert(std::move(piece), PlaceOf(step, curve->m_id) + 1).m_layerIndex = layer;
+  }
+  step.Select(Selection{{lines.m_id, ground.m_id}, lines.m_id});
+  return step.Commit();
+}
+
 }  // namespace
 
 bool HasPathFor(const CDiagramObject* object, PathUse use) {
@@ -367,8 +385,12 @@ bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   const CDiagramObject* current = page.Current();
   if (!HasPathFor(current, PathUse::Knife)) return false;
   EditStep step(page, QStringLiteral("Knife"));
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
+  const CurveKind kind = KindFor(*current);
+  CCurveObject* ground = PutAreaBelow(step, *current);
+  CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
   if (!curve) return false;
+  if (ground && IsAcross(*curve, stroke))
+    return CutWithGround(step, *curve, *ground, SmoothChain(stroke, reach));
   const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
                                                      : CutFirstFigure(*curve, stroke, reach);
   if (cutOff.IsEmpty()) return false;

@@ -158,6 +158,16 @@ Argb FillShades::Shadowed() const {
 
 ShapePiece FillPiece(VectorPath path, Argb shade) { return {std::move(path), SolidBrush{shade}, {}, true}; }
 
+VectorPath AreaApartOf(const CDrawObject& shape) {
+  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
+  VectorPath area;
+  if (!row || !row->paint.filledArea || !shape.m_fillOn) return area;
+  row->paint.filledArea(area, shape, shape.OwnBox());
+  shape.ApplyTransforms(area);
+  area.Translate(shape.Origin().x, shape.Origin().y);
+  return area;
+}
+
 std::vector<ShapePiece> InsideOf(const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
   std::vector<ShapePiece> inside = PiecesOf(shape, paint.piecesBelow);
   if (paint.filledArea) {

@@ -6,6 +6,8 @@
 
 // As they stand on the page.
 std::vector<ShapePiece> PiecesOf(const CDrawObject& shape, PiecesFunction pieces);
+// What the fill covers where that is another area than the outline's, on the page; else empty.
+VectorPath AreaApartOf(const CDrawObject& shape);
 // All of them, the lowest first. `outline` may hold copies of itself.
 std::vector<ShapePiece> InsideOf(const CDrawObject& shape, const ShapePaint& paint, VectorPath outline);
 

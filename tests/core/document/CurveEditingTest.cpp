@@ -379,3 +379,21 @@ TEST(CurveEditing, WhatWasOpenStaysOpen) {
   ConvertToCurve(page);
   EXPECT_TRUE(std::ranges::none_of(page.Current()->OutlinePath()->Figures(), &PathFigure::isClosed));
 }
+
+// The rotor's disc is no part of its lines.
+TEST(CurveEditing, AFillApartFromItsLinesStaysWithThem) {
+  Page page;
+  page.Select(Add(page, Shape(27, {0, 0, 100, 100})));
+  ConvertToCurve(page);
+  ASSERT_EQ(page.State().Objects().size(), 2u);
+  const CDiagramObject &disc = *page.State().Objects()[0], &lines = *page.State().Objects()[1];
+  EXPECT_TRUE(disc.m_fillOn && !lines.m_fillOn);
+  EXPECT_EQ(disc.m_groupName, lines.m_groupName);
+  page.Undo();
+  EXPECT_TRUE(CutAlong(page, {{-10, 40}, {110, 40}}, 4));
+  const std::vector<ObjectPtr>& pieces = page.State().Objects();
+  ASSERT_EQ(pieces.size(), 4u);
+  const auto isAbove = [](const ObjectPtr& piece) { return piece->SeenFrame().bottom <= 41; };
+  for (const ObjectPtr& piece : pieces)
+    EXPECT_EQ(piece->m_groupName == pieces[0]->m_groupName, isAbove(piece) == isAbove(pieces[0]));
+}
