@@ -19,9 +19,10 @@ SvgRecorder::Words WordsOf(const CDiagramObject& object) {
   return isPlain ? OneText : Letters;
 }
 
-// Nothing for one whose pixels were changed.
+// Nothing for one whose pixels were changed, nor for a see-through one that fills an object: the object's
+// shadow, a picture, too, would be taken for it.
 PictureFile PictureIn(const CDiagramObject& object) {
-  if (ShowsPhoto(object)) return object.m_textureFile;
+  if (ShowsPhoto(object)) return object.m_textureFile.IsOpaque() ? object.m_textureFile : PictureFile();
   const auto* image = dynamic_cast<const CImageObject*>(&object);
   const bool isAsInFile = image && image->m_pixelEdits.empty() && image->m_cornerMode == CornerMode::Off;
   return isAsInFile ? image->m_file : PictureFile();

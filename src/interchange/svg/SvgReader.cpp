@@ -375,6 +375,12 @@ private:
     return std::exchange(m_drawing, std::move(kept));
   }
 
+  // Figures and texts show themselves, whatever stands in them.
+  static bool IsGroup(const SvgNode& node) {
+    constexpr const char* kGroups[] = {"pattern", "g", "a", "svg", "symbol", "switch"};
+    return std::ranges::any_of(kGroups, [&](const char* name) { return node.name == QLatin1String(name); });
+  }
+
   bool IsOnlyPicture(const SvgNode* node) const {
     const auto isElement = [](const SvgNode& child) { return !child.name.isEmpty(); };
     for (int i = 0; node && i < kLongestChain; ++i) {
@@ -382,7 +388,7 @@ private:
       if (node->name == QLatin1String("use")) {
         node = m_elements.value(SvgLinkTarget(node->Get(QStringLiteral("href"))));
       } else {
-        if (std::ranges::count_if(node->children, isElement) != 1) return false;
+        if (!IsGroup(*node) || std::ranges::count_if(node->children, isElement) != 1) return false;
         node = &*std::ranges::find_if(node->children, isElement);
       }
     }

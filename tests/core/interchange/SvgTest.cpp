@@ -454,6 +454,12 @@ TEST(SvgReader, RefusesOrBoundsWhatIsDamagedOrMalicious) {
             ("<use href='#a" + QByteArray::number(i - 1) + "'/>").repeated(10) + "</g>";
   EXPECT_LE(ReadSvg(Drawing(uses)).objects.size(), 100000u);
   EXPECT_TRUE(ReadSvg(Drawing("<g id='a'><use href='#a'/></g>")).objects.empty());
+  // A pattern that fills itself, with something in its figure that looks like its only picture.
+  EXPECT_TRUE(
+      ReadSvg(Drawing("<pattern id='p' width='1' height='1'><rect width='9' height='9' fill='url(#p)'>"
+                      "<image width='9' height='9'/></rect></pattern>"
+                      "<rect width='9' height='9' fill='url(#p)'/>"))
+          .objects.empty());
   // Few elements, but long ones, again and again.
   const QByteArray turns = "<g id='a' transform='" + QByteArray("rotate(1)").repeated(20000) +
                            "'><rect width='1' height='1'/></g>";
