@@ -264,8 +264,10 @@ std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsiz
   };
   QString text = line;
   QList<QTextLayout::FormatRange> formats;
-  for (auto font = fonts.begin(); font != fonts.end(); ++font) {
-    const qsizetype end = std::next(font) == fonts.end() ? line.size() : std::next(font)->first;
+  // Those of blanks that the line no longer has lie behind its end.
+  for (auto font = fonts.begin(); font != fonts.end() && font->first < line.size(); ++font) {
+    const qsizetype end =
+        std::next(font) == fonts.end() ? line.size() : std::min(std::next(font)->first, line.size());
     const QString signs = SymbolText(font->second.face, line.mid(font->first, end - font->first));
     if (signs.size() == end - font->first) text.replace(font->first, signs.size(), signs);
     const qsizetype wider = std::clamp(line.lastIndexOf(u'\t') + 1, font->first, end);

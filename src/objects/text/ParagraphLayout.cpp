@@ -86,7 +86,7 @@ private:
 
   FillRules Rules() const {
     FillRules rules;
-    if (m_words.looks.size() > 1)
+    if (m_words.looks.size() > 1 || m_words.looks.begin()->second.font != m_font)
       rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
     return rules;
   }
@@ -119,6 +119,8 @@ private:
   const LetterLook& LookAt(qsizetype place) const { return m_words.LookAt(m_textStart + place); }
   qsizetype EndOfLook(qsizetype place) const { return m_words.EndOfLook(m_textStart + place) - m_textStart; }
   bool IsOnePiece(const TextLine& line) const {
+    // Nobody sees how blanks look, but the caret stands among them.
+    if (line.words.empty()) return true;
     const bool isSpread = m_isJustified && line.isFull;
     return EndOfLook(line.start) >= line.end &&
            !(isSpread && QStringView(m_text).mid(line.start, line.end - line.start).contains(u'\t'));
@@ -277,10 +279,12 @@ private:
       return IsIdeograph(m_text.mid(word.start, 2).toUcs4().value(0));
     };
     // Ideographs have no blanks that could become wider.
-    if (std::ranges::any_of(line.words, isIdeograph))
+    if (std::ranges::any_of(line.words, isIdeograph)) {
       Widen(line, format, format.widerLetters);
-    else if (Widen(line, format, format.widerBlanks); format.widerBlanks < -kMostShrunk * BlankWidth())
-      format.widerBlanks = -kMostShrunk * BlankWidth();
+    } else {
+      Widen(line, format, format.widerBlanks);
+      format.widerBlanks = std::max(format.widerBlanks, -kMostShrunk * BlankWidth());
+    }
     return format;
   }
 

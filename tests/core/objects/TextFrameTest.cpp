@@ -386,6 +386,19 @@ TEST(MarkedUpText, GoesOnInTheSameLine) {
   EXPECT_FLOAT_EQ(pieces[2].box.y, LineHeight());
 }
 
+// Bold throughout, it is wider than the frame's own letters.
+TEST(MarkedUpText, BreaksItsLinesWhereItsOwnLettersEnd) {
+  const QString words =
+      "<HTML><BODY><STRONG>" + QString("many words ").repeated(9) + "</STRONG></BODY></HTML>";
+  for (int width = 200; width < 300; width += 10) {
+    CTextObject& frame = *Frame(words, width);
+    frame.m_textMode = TextMode::Html;
+    for (const TextPiece& piece : LayOutParagraphs(frame).pieces)
+      EXPECT_LE(piece.box.x + MeasureText(piece.font, piece.text.trimmed()).width, frame.m_rect.right)
+          << width;
+  }
+}
+
 TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
   std::vector<float> feet;
   for (const TextPiece& piece : PiecesOfMarkup("H<FONT face=\"DejaVu Sans\">H</FONT>", 60))
