@@ -84,6 +84,10 @@ CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   lines.m_fillOn = false;
   if (!lines.m_boundsOverride) lines.Group() = {true, MakeObjectId(), 0};
   ground->Group() = lines.Group();
+  if (lines.IsClipped()) {
+    ground->m_linked = true;
+    ground->m_linkName = lines.m_linkName;
+  }
   const int layer = lines.m_layerIndex;
   CDiagramObject& added = step.Insert(std::move(ground), PlaceOf(step, object.m_id));
   added.m_layerIndex = layer;

@@ -380,6 +380,19 @@ TEST(CurveEditing, WhatWasOpenStaysOpen) {
   EXPECT_TRUE(std::ranges::none_of(page.Current()->OutlinePath()->Figures(), &PathFigure::isClosed));
 }
 
+// Within a frame, too, the rotor's disc shows only there.
+TEST(CurveEditing, AFillApartFromItsLinesStaysInTheirFrame) {
+  Page page;
+  const ObjectId frame = Add(page, Shape(1, {0, 0, 60, 60})), rotor = Add(page, Shape(27, {0, 0, 100, 100}));
+  SelectTwo(page, frame, rotor);
+  ClipSelection(page);
+  page.Select(rotor);
+  ConvertToCurve(page);
+  EXPECT_EQ(std::ranges::count_if(page.State().Objects(),
+                                  [](const ObjectPtr& object) { return object->IsClipped(); }),
+            2);
+}
+
 // The rotor's disc is no part of its lines.
 TEST(CurveEditing, AFillApartFromItsLinesStaysWithThem) {
   Page page;
