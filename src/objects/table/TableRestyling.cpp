@@ -208,13 +208,14 @@ void TakeStyle(CTableObject& table, TableShapeId shapeId, const TableLayout& lay
   if (isPlain && !wasPlain) MergeCellsAgain(table);
   if (traits.IsStyledGrid()) TakeHeadings(table, mayNameTotals);
   names.GiveBack(table);
-  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
   if (traits.hasHeadings) table.m_titleHidden = layout.m_titleHidden;
   // A title that somebody gave the table shows without a style, too.
   if (shapeId == TableShape::kPlainTable) table.m_titleHidden = layout.m_titleHidden || !table.HasOwnTitle();
   // The title comes and goes above the cells.
   const int titleNow = table.HasTitle() ? table.m_titleHeight : 0;
   table.m_rect.bottom += titleNow - title;
+  // Rows fit their frame again by now, so that they keep their heights.
+  MakeRoomForSums(table, hasSumRow && !hadSumRow, hasSumColumn && !hadSumColumn);
   if (shapeId == TableShape::kNumberPuzzle)
     table.m_rect.bottom = table.m_rect.top + table.m_rect.Width() + titleNow;
   table.FitRowHeights();

@@ -179,7 +179,7 @@ bool CTableObject::WidenColumn(int gridColumn, float wanted, int rightmost) {
   float& width = m_columns[static_cast<size_t>(gridColumn)].size;
   const int missing = Truncate(std::ceil(wanted - width));
   if (missing <= 0) return false;
-  const int grown = std::clamp(rightmost - m_rect.right, 0, missing);
+  const int grown = std::clamp(rightmost, m_rect.right, m_rect.right + missing) - m_rect.right;
   const std::vector<SpareWidth> spare = FindSpareWidth(missing - grown, gridColumn);
   const int given = std::accumulate(spare.begin(), spare.end(), 0,
                                     [](int sum, const SpareWidth& each) { return sum + each.width; });
@@ -225,7 +225,8 @@ void CTableObject::KeepWordsWhole(int rightmost, const std::function<void()>& ch
   for (int column = 0; column < ColumnCount() && HasOwnWidths(); ++column)
     if (std::ranges::count(broken, column) == 0) WidenColumn(column, NarrowestWidth(column), rightmost);
   // New columns, too, find room on the page if there is any.
-  const int beyond = m_rect.right - std::max(rightmost, right);
-  if (beyond > 0 && HasOwnWidths()) m_rect.right -= TakeWidth(FindSpareWidth(beyond, -1));
+  const int most = std::max(rightmost, right);
+  if (m_rect.right > most && HasOwnWidths())
+    m_rect.right -= TakeWidth(FindSpareWidth(m_rect.right - most, -1));
   FitRowsToTexts();
 }

@@ -107,7 +107,7 @@ void CTableObject::SetTextOf(const TablePart& part, const QString& text) {
     // What is typed shows.
     if (!fitting.isEmpty()) content->hasSymbol = false;
     // Below a total it wouldn't.
-    if (IsTotal(part)) content->text.clear();
+    if (IsTotal(part)) ContentOf(part)->text.clear();
   } else if (!HasPart(part) || IsTotal(part)) {
     return;
   } else if (part.kind == Kind::Title) {
