@@ -90,7 +90,7 @@ void PaintForPreview(QPainter& painter, const PageState& page, const Rect& part,
   QImage picture((sheet * scale).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
   picture.fill(Qt::white);
   const auto paint = [&](QPainter& strip) {
-    PaintOnPaper(strip, page, part, dotsPerInch * scale, sheet * scale, withGround);
+    PaintOnPaper(strip, page, part, dotsPerInch * scale, sheet * scale, withGround, stop);
   };
   Progress progress;
   PaintInStrips(picture, paint, progress);
