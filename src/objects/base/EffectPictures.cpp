@@ -131,16 +131,17 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   add(focusX, focusY, focusScaleX, focusScaleY, stops.count);
   for (int i = 0; i < GradientStops::kCapacity; ++i)
     add(stops.colors[i], stops.positions[i], stops.alphas[i]);
-  addPlaces(fromPage, start, end, midpoint1, midpoint2);
-  addPlaces(from, spot);
+  // Places that nobody set don't move with the object: it would lose its pictures.
+  if (isPlaced) addPlaces(fromPage, start, end, midpoint1, midpoint2);
+  if (kind == FillKind::RadialSpot || IsPlaced(spot)) addPlaces(from, spot);
   add(radius, follows, isPlaced, textureFile.Name(), textureScaleX, textureScaleY);
-  if (kind == FillKind::Texture) add(std::string_view(textureFile.Hash()));
-  add(static_cast<float>(textureX) * textureScaleX + from.x,
-      static_cast<float>(textureY) * textureScaleY + from.y);
+  if (kind == FillKind::Texture)
+    add(std::string_view(textureFile.Hash()), static_cast<float>(textureX) * textureScaleX + from.x,
+        static_cast<float>(textureY) * textureScaleY + from.y);
   add(pattern, cellWidth, cellHeight, divisor, patternFile, record, followsObject, patternTurn, mirror,
       offset, direction, skew, ownSize);
-  // Cells whose first row or column lies at a place of the page.
-  if (direction != 0) add(from.x, from.y);
+  // Patterns hang on the page.
+  if (kind == FillKind::Pattern) add(fromPage.x, fromPage.y);
   // What else the fill's painters look at.
   add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation, object.m_flipHorizontal,
       object.m_flipVertical, object.m_rest.x, object.m_rest.y);

@@ -29,27 +29,27 @@ constexpr std::array<LineJoin, 4> kJoins{LineJoin::Miter, LineJoin::Bevel, LineJ
 
 const std::array<std::vector<float>, kDashStyleCount>& DashStyles() {
   static const std::array<std::vector<float>, kDashStyleCount> styles{{{},
-                                                          Dashes::kDash,
-                                                          Dashes::kDashDot,
-                                                          Dashes::kDashDotDot,
-                                                          Dashes::kDot,
-                                                          {2, 2, 2, 2},
-                                                          {3, 3, 3, 3},
-                                                          {4, 4, 4, 4},
-                                                          {5, 5, 5, 5},
-                                                          {10, 10, 10, 10},
-                                                          {8, 16, 8, 16},
-                                                          {10, 3, 10, 3},
-                                                          {10, 4, 10, 4},
-                                                          {12, 3, 12, 3},
-                                                          {10, 1, 1, 1},
-                                                          {15, 1, 1, 1},
-                                                          {20, 1, 1, 1},
-                                                          {15, 1, 1, 1, 1, 1},
-                                                          {20, 1, 1, 1, 1, 1},
-                                                          {1, 3, 1, 3},
-                                                          {1, 5, 1, 5},
-                                                          {1, 8, 1, 8}}};
+                                                                       Dashes::kDash,
+                                                                       Dashes::kDashDot,
+                                                                       Dashes::kDashDotDot,
+                                                                       Dashes::kDot,
+                                                                       {2, 2, 2, 2},
+                                                                       {3, 3, 3, 3},
+                                                                       {4, 4, 4, 4},
+                                                                       {5, 5, 5, 5},
+                                                                       {10, 10, 10, 10},
+                                                                       {8, 16, 8, 16},
+                                                                       {10, 3, 10, 3},
+                                                                       {10, 4, 10, 4},
+                                                                       {12, 3, 12, 3},
+                                                                       {10, 1, 1, 1},
+                                                                       {15, 1, 1, 1},
+                                                                       {20, 1, 1, 1},
+                                                                       {15, 1, 1, 1, 1, 1},
+                                                                       {20, 1, 1, 1, 1, 1},
+                                                                       {1, 3, 1, 3},
+                                                                       {1, 5, 1, 5},
+                                                                       {1, 8, 1, 8}}};
   return styles;
 }
 
@@ -106,7 +106,9 @@ static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
 void CDiagramObject::FillBlend(Canvas& canvas) const {
   const RectF area = ToFloat(Covering(TransformedFrame().Inflated(1, 1)));
   PictureKey key("stepped blend");
-  key.Add(*OutlinePath(), Truncate(PointF{area.x, area.y})).Add(BlendSteps()).Add(m_threeDDepth);
-  key.Add(m_rotation).Add(m_fillColor).Add(m_secondColor).Add(m_effectOffsetY);
+  const Point origin = Truncate(PointF{area.x, area.y});
+  key.Add(*OutlinePath(), origin).Add(BlendSteps()).Add(m_threeDDepth);
+  // What the object covers follows from more than its outline.
+  AddFill(key, *this, origin);
   DrawKept(canvas, area, key, [this](Canvas& own) { PaintSteps(own, *this); });
 }
