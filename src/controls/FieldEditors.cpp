@@ -202,7 +202,6 @@ FieldEditor FieldEditors::Lines(const FormField& field, const FieldChanged& chan
 
 FieldEditor FieldEditors::FontFace(const FormField&, const FieldChanged& changed) {
   auto* fonts = new CHotFontCombo;
-  GuardFromWheel(*fonts);
   QObject::connect(fonts, &CHotFontCombo::FaceChosen, fonts, [changed] { changed(true); });
   return {fonts, [fonts] { return fonts->Face(); },
           [fonts](const QVariant& value) { fonts->SetFace(value.toString()); }};

@@ -19,6 +19,7 @@
 //   object=5 pictures=2fd4e1c67a2d28fced849ee1bb76e7391b93eb12
 //   [Tavorin pictures]
 //   2fd4e1c67a2d28fced849ee1bb76e7391b93eb12=iVBORw0KGgo...
+
 // The word "places" says that what follows tells places as objects do, not as records
 // (records/StoredPlace.h).
 constexpr char kExactPlaces[] = "places";

@@ -11,6 +11,29 @@ bool IsWholeWord(const QString& text, qsizetype start, qsizetype end) {
          (end == text.size() || !text[end].isLetterOrNumber());
 }
 
+// Curly quotes count as straight ones, and all blanks are alike: nobody sees which he types.
+QString AsTyped(QString text) {
+  const auto isPlain = [](QChar letter) { return letter.unicode() < 0x80; };
+  if (std::ranges::all_of(std::as_const(text), isPlain)) return text;
+  for (QChar& letter : text) {
+    if (isPlain(letter)) continue;
+    if (letter == u'\u2018' || letter == u'\u2019' || letter == u'\u02BC') letter = u'\'';
+    if (letter == u'\u201C' || letter == u'\u201D') letter = u'"';
+    if (letter.category() == QChar::Separator_Space) letter = u' ';
+  }
+  return text;
+}
+
+// Both as typed.
+qsizetype FindTyped(const QString& text, const QString& wanted, const FindSettings& settings,
+                    qsizetype start) {
+  if (wanted.isEmpty()) return -1;
+  const Qt::CaseSensitivity sensitivity = settings.matchCase ? Qt::CaseSensitive : Qt::CaseInsensitive;
+  for (qsizetype at = start; (at = text.indexOf(wanted, at, sensitivity)) >= 0; ++at)
+    if (!settings.matchWholeWord || IsWholeWord(text, at, at + wanted.size())) return at;
+  return -1;
+}
+
 // From there on in one object.
 std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPlace& from,
                                       const FindSettings& settings) {
@@ -25,8 +48,9 @@ std::optional<TextPlace> FindInObject(const CDiagramObject& object, const TextPl
 }
 
 std::vector<qsizetype> PlacesIn(const ObjectText& text, const FindSettings& settings) {
+  const QString words = AsTyped(text.words), wanted = AsTyped(settings.find);
   std::vector<qsizetype> places;
-  for (qsizetype at = 0; (at = FindText(text.words, settings, at)) >= 0; at += settings.find.size())
+  for (qsizetype at = 0; (at = FindTyped(words, wanted, settings, at)) >= 0; at += wanted.size())
     places.push_back(at);
   return places;
 }
@@ -44,30 +68,8 @@ bool ReplaceIn(const CDiagramObject& object, const ObjectText& text, const std::
 
 }  // namespace
 
-namespace {
-
-// Curly quotes count as straight ones, and all blanks are alike: nobody sees which he types.
-QString AsTyped(QString text) {
-  const auto isPlain = [](QChar letter) { return letter.unicode() < 0x80; };
-  if (std::ranges::all_of(std::as_const(text), isPlain)) return text;
-  for (QChar& letter : text) {
-    if (isPlain(letter)) continue;
-    if (letter == u'\u2018' || letter == u'\u2019' || letter == u'\u02BC') letter = u'\'';
-    if (letter == u'\u201C' || letter == u'\u201D') letter = u'"';
-    if (letter.category() == QChar::Separator_Space) letter = u' ';
-  }
-  return text;
-}
-
-}  // namespace
-
-qsizetype FindText(const QString& words, const FindSettings& settings, qsizetype start) {
-  if (settings.find.isEmpty()) return -1;
-  const QString text = AsTyped(words), wanted = AsTyped(settings.find);
-  const Qt::CaseSensitivity sensitivity = settings.matchCase ? Qt::CaseSensitive : Qt::CaseInsensitive;
-  for (qsizetype at = start; (at = text.indexOf(wanted, at, sensitivity)) >= 0; ++at)
-    if (!settings.matchWholeWord || IsWholeWord(text, at, at + wanted.size())) return at;
-  return -1;
+qsizetype FindText(const QString& text, const FindSettings& settings, qsizetype start) {
+  return FindTyped(AsTyped(text), AsTyped(settings.find), settings, start);
 }
 
 std::optional<TextPlace> FindInDocument::Find(const FindSettings& settings) {

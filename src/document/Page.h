@@ -42,7 +42,7 @@ public:
   // Undo or Redo went over this edit. It may have changed other pages, too.
   virtual void EditUndone(Page&, int edit) { (void)edit; }
   virtual void EditRedone(Page&, int edit) { (void)edit; }
-  // An edit changed nothing, because what it meant is locked or hidden.
+  // An edit left out all or some of what it meant, because that is locked or hidden.
   virtual void EditRefused(Page&, const QString& reason) { (void)reason; }
 };
 

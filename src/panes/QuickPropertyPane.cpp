@@ -5,13 +5,11 @@
 #include <QTimer>
 
 #include "controls/ButtonQx.h"
-#include "controls/Icons.h"
 #include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/table/TableObject.h"
-#include "view/Command.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"

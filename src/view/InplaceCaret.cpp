@@ -142,10 +142,10 @@ void CInplaceEditor::CaretMoved() {
   if (m_isTaking || m_isClosed) return;
   // The toolkit moves the caret before it tells that the words have changed.
   if (Words() == m_typing.Now().words) {
-    const Typing::State before{{}, m_typing.Now().caret, m_typing.Now().anchor};
+    const bool hadSelection = m_typing.Now().caret != m_typing.Now().anchor;
     m_typing.Select(textCursor().position(), textCursor().anchor());
     // Toolbar and menus show the letters of the marked words.
-    if (before.caret != before.anchor || textCursor().hasSelection()) emit m_view.PageChanged();
+    if (hadSelection || textCursor().hasSelection()) emit m_view.PageChanged();
   }
   m_goal.reset();
   m_endsLine = false;

@@ -1,9 +1,7 @@
 #include "dialogs/table/TableDesignDialogs.h"
 
-#include <QDialogButtonBox>
 #include <QListWidget>
 #include <QObject>
-#include <QPushButton>
 
 #include "controls/FormDialog.h"
 #include "document/PageState.h"

@@ -17,7 +17,6 @@
 #include "controls/InsertSymbolDlg.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
-#include "objects/text/TextObject.h"
 #include "platform/TextDecoding.h"
 #include "platform/TextLines.h"
 

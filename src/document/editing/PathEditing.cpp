@@ -124,24 +124,23 @@ std::vector<PointF> SmoothChain(const std::vector<PointF>& stroke, float reach) 
 
 // All that lies on one side of a stroke that passes the whole frame: it is closed far outside.
 VectorPath SideOf(const std::vector<PointF>& stroke, const RectF& frame) {
-  const std::vector<PointF>& points = stroke;
-  const Vector middle = frame.Centre();
+  const PointF middle = frame.Centre();
   double reach = std::hypot(frame.width, frame.height);
-  for (const PointF point : points) reach = std::max(reach, Length(point - ToPoint(middle)));
+  for (const PointF point : stroke) reach = std::max<double>(reach, Distance(point, middle));
   const auto angleOf = [&](PointF point) {
-    const Vector way = point - ToPoint(middle);
+    const Vector way = point - middle;
     return std::atan2(way.y, way.x);
   };
-  const double from = angleOf(points.back()), to = angleOf(points.front());
+  const double from = angleOf(stroke.back()), to = angleOf(stroke.front());
   VectorPath side;
   side.StartFigure();
-  if (points.size() == 2)
-    side.AddLines(points);
+  if (stroke.size() == 2)
+    side.AddLines(stroke);
   else
-    side.AddBeziers(points);
+    side.AddBeziers(stroke);
   // Its chords stay clear of the frame and of the stroke.
   constexpr int kSteps = 8;
-  std::vector<PointF> way{points.back()};
+  std::vector<PointF> way{stroke.back()};
   for (int i = 0; i <= kSteps; ++i) {
     const double angle = from + (to - from) * i / kSteps;
     way.push_back(ToPoint(middle + Vector(std::cos(angle), std::sin(angle)) * (3 * reach)));

@@ -22,7 +22,7 @@ enum class LetterFlag { Bold, Italic, Underline };
 void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words = {});
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
-// --- Paragraphs: alignment and line spacing of every selected text, all else of the current one ---
+// --- Paragraphs of every selected text: all get what the current one gets ---
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation);
 void ToggleVertical(Page& page);
 void ToggleParagraphIndent(Page& page);

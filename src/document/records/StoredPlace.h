@@ -3,7 +3,7 @@
 #include "document/PageState.h"
 
 // Records tell the place of what is turned, mirrored or grouped in an older way: members of a group turn
-// about its middle, texts about a corner, lists of points are mirrored within their bounds, and some kinds
+// about its middle, texts about a corner, lists of points are mirrored within their bounds, some kinds
 // are bent after they were turned, and solids lie by the mean of their outline's points. Closing texts
 // without the word "places" do the same.
 

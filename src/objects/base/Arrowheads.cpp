@@ -12,12 +12,12 @@ struct ArrowRow {
 
 // By style.
 constexpr std::array<ArrowRow, kLastArrowStyle + 1> kArrows{{{},
-                                           {},
-                                           {LineCap::Arrow, true},
-                                           {LineCap::Arrow, false},
-                                           {LineCap::Arrow, true, 1 / 3.f},
-                                           {LineCap::Arrow, true, -0.5f},
-                                           {LineCap::RoundAnchor}}};
+                                                             {},
+                                                             {LineCap::Arrow, true},
+                                                             {LineCap::Arrow, false},
+                                                             {LineCap::Arrow, true, 1 / 3.f},
+                                                             {LineCap::Arrow, true, -0.5f},
+                                                             {LineCap::RoundAnchor}}};
 
 // The notch follows the length of a start and the width of an end.
 void SetArrow(LineCap& cap, ArrowShape& shape, int style, int width, int length, int notched) {

@@ -230,8 +230,6 @@ public:
   // --- Transforms, each in place (DiagramObjectTransforms.cpp) ---
   void ApplyEnvelope(VectorPath& path) const;
   void WarpPathToCorners(VectorPath& path) const;
-  void RotatePath(VectorPath& path) const;
-  void FlipPath(VectorPath& path) const;
 
   // --- Painters (OutlinePainter.cpp, EffectPainters.cpp, PatternFill.cpp) ---
   // Colour, width and every setting of the outline.

@@ -16,6 +16,7 @@ int WholePlace(double place) {
   constexpr double kFarthest = 1e8;
   return Truncate(std::clamp(place, -kFarthest, kFarthest));
 }
+int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5)); }
 Rect WholeBounds(const RectF& bounds) {
   return {WholePlace(bounds.x), WholePlace(bounds.y), WholePlace(bounds.Right()),
           WholePlace(bounds.Bottom())};
@@ -42,7 +43,7 @@ void CDiagramObject::MoveMiddleTo(PointF place) {
   // As fine as files need it: a half that is rounded only later would be a whole unit more after them.
   const auto rounded = [](float part) { return std::round(part * 1000) / 1000; };
   const PointF exact = place - ToFloat(m_rect).Centre(), way{rounded(exact.x), rounded(exact.y)};
-  const Point whole{WholePlace(std::floor(way.x + 0.5)), WholePlace(std::floor(way.y + 0.5))};
+  const Point whole{NearestPlace(way.x), NearestPlace(way.y)};
   MoveBy(whole.x, whole.y);
   m_rest = {rounded(way.x - static_cast<float>(whole.x)), rounded(way.y - static_cast<float>(whole.y))};
 }
@@ -97,8 +98,8 @@ Rect CDiagramObject::GetBoundRect() const {
 Rect CDiagramObject::SeenFrame() const {
   if (!KeepsPoints()) return GetBoundRect();
   const RectF seen = BoundsIn({});
-  const auto whole = [](float place) { return WholePlace(std::floor(place + 0.5f)); };
-  return {whole(seen.x), whole(seen.y), whole(seen.Right()), whole(seen.Bottom())};
+  return {NearestPlace(seen.x), NearestPlace(seen.y), NearestPlace(seen.Right()),
+          NearestPlace(seen.Bottom())};
 }
 
 Rect CDiagramObject::UprightBounds() const { return BoundsOf(Follow(&Derived::upright), IsReshaped()); }
@@ -176,9 +177,8 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   const double centreX = after.Centre().x + pulledX * (oldCentre.x - before.Centre().x);
   const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
   const double halfWidth = scaleX * frame.width / 2, halfHeight = scaleY * frame.height / 2;
-  const auto whole = [](double edge) { return WholePlace(std::floor(edge + 0.5)); };
-  m_rect = {whole(centreX - halfWidth), whole(centreY - halfHeight), whole(centreX + halfWidth),
-            whole(centreY + halfHeight)};
+  m_rect = {NearestPlace(centreX - halfWidth), NearestPlace(centreY - halfHeight),
+            NearestPlace(centreX + halfWidth), NearestPlace(centreY + halfHeight)};
   ScaleContent(scaleX, scaleY);
 
   const auto scale = [&](PointF& point) {

@@ -1,7 +1,6 @@
 #include <array>
 
 #include "objects/base/DiagramObject.h"
-#include "platform/About.h"
 #include "platform/PathUtilities.h"
 
 std::span<const TransformStep> CDiagramObject::TransformOrder() const {
@@ -12,8 +11,7 @@ std::span<const TransformStep> CDiagramObject::TransformOrder() const {
 
 void CDiagramObject::ApplyTransforms(VectorPath& path, const RectF* reference) const {
   Reshape(path, reference ? *reference : OwnBox());
-  RotatePath(path);
-  FlipPath(path);
+  if (const QTransform turn = Turned(); !turn.isIdentity()) path.Transform(turn);
 }
 
 void CDiagramObject::Reshape(VectorPath& path, const RectF& box) const {
@@ -57,20 +55,7 @@ void CDiagramObject::WarpPathToCorners(VectorPath& path) const {
   path.Warp(OwnBox(), topLeft, topRight, bottomLeft, bottomRight);
 }
 
-void CDiagramObject::RotatePath(VectorPath& path) const {
-  if (!IsTurned()) return;
-  const PointF to = Middle() - Origin(), from = to - m_rest;
-  path.Transform(QTransform::fromTranslate(-from.x, -from.y) * QTransform().rotate(m_rotation) *
-                 QTransform::fromTranslate(to.x, to.y));
-}
-
 void CDiagramObject::RotateQuarterTurn(int degrees) { m_rotation = (m_rotation + degrees) % 360; }
-
-void CDiagramObject::FlipPath(VectorPath& path) const {
-  if (!m_flipHorizontal && !m_flipVertical) return;
-  const PointF middle = IsTurned() ? Middle() - Origin() : OwnBox().Centre();
-  MirrorPath(path, m_flipHorizontal, m_flipVertical, middle);
-}
 
 namespace {
 

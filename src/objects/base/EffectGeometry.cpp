@@ -45,7 +45,7 @@ std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
   const CastShadowRow& row = kCastShadows[object.m_effectVariant];
   const float reach = OwnColours::ReachOf(object);
   // What is turned stands on its lowest point, not on the edge of its frame.
-  const RectF own = !object.IsTurned() ? object.OwnBox() : object.OutlinePath()->Bounds();
+  const RectF own = object.IsTurned() ? object.OutlinePath()->Bounds() : object.OwnBox();
   const RectF box = own.Inflated(reach, reach);
   const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
   const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;

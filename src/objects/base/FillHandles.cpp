@@ -158,10 +158,6 @@ bool IsEnd(const FillStyle& fill, int handle) {
   return HasStops(fill) ? handle == 1 || handle == StopCount(fill) : handle <= 2;
 }
 
-}  // namespace
-
-namespace {
-
 // The angle and middle of all its slices would follow from another frame.
 void PlaceSteps(CDiagramObject& object) {
   constexpr float kReach = 100;
@@ -198,8 +194,7 @@ void KeepFillTurned(CDiagramObject& object) {
   if (object.m_fillKind == FillKind::PathGradient) PlaceRoundMiddle(object);
   if (object.m_fillKind == FillKind::StepGradient) PlaceSteps(object);
   if (object.m_fillKind == FillKind::LinearGradient) {
-    const FillStyle shown = FillAsShown(object);
-    object.Fill() = shown;
+    object.Fill() = FillAsShown(object);
     object.m_fillAxisPlaced = true;
   } else {
     for (PointF* point : {&object.m_fillHandleStart, &object.m_fillHandleEnd, &object.m_midpointHandle1,

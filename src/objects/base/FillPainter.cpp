@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "objects/base/EffectPictures.h"
-#include "objects/base/FillHandles.h"
 #include "objects/base/OwnColours.h"
 #include "platform/About.h"
 #include "platform/PathUtilities.h"
@@ -291,30 +290,30 @@ void FillStepGradient(Canvas& canvas, const CDiagramObject& object, const Vector
 
 namespace {
 
+bool IsSmoothGradient(const FillStyle& fill) {
+  return fill.m_fillKind == FillKind::LinearGradient || fill.m_fillKind == FillKind::PathGradient;
+}
+
 // Whether the fill has other colours than the two that fade by themselves.
 bool FadesAsWhole(const FillStyle& fill) {
   using enum FillKind;
-  const bool hasTwoColours = fill.m_fillKind == LinearGradient || fill.m_fillKind == PathGradient;
   return fill.m_fillKind == RadialSpot || fill.m_fillKind == StepGradient || fill.m_fillKind == Texture ||
-         (hasTwoColours && fill.m_gradientStyle == GradientStyle::kMultiStop);
+         (IsSmoothGradient(fill) && fill.m_gradientStyle == GradientStyle::kMultiStop);
 }
 
 }  // namespace
 
 int FillAlphaOf(const FillStyle& fill) {
-  using enum FillKind;
   if (FadesAsWhole(fill)) return fill.m_wholeAlpha;
-  if (fill.m_fillKind == Pattern) return 255;
-  const bool hasTwoColours = fill.m_fillKind == LinearGradient || fill.m_fillKind == PathGradient;
-  return hasTwoColours ? std::max(fill.m_gradientAlpha, fill.m_secondAlpha) : fill.m_fillAlpha;
+  if (fill.m_fillKind == FillKind::Pattern) return 255;
+  return IsSmoothGradient(fill) ? std::max(fill.m_gradientAlpha, fill.m_secondAlpha) : fill.m_fillAlpha;
 }
 
 void SetFillAlpha(FillStyle& fill, int alpha) {
   const auto value = static_cast<std::uint8_t>(std::clamp(alpha, 0, 255));
   fill.m_fillAlpha = value;
   if (FadesAsWhole(fill)) fill.m_wholeAlpha = value;
-  if (fill.m_fillKind != FillKind::LinearGradient && fill.m_fillKind != FillKind::PathGradient) return;
-  fill.m_gradientAlpha = fill.m_secondAlpha = value;
+  if (IsSmoothGradient(fill)) fill.m_gradientAlpha = fill.m_secondAlpha = value;
 }
 
 bool IsPlainFill(const CDiagramObject& object) {

@@ -1,5 +1,4 @@
 #include "objects/chart/ChartCanvas.h"
-#include "objects/chart/ChartTexts.h"
 
 namespace {
 

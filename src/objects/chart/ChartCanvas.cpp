@@ -1,6 +1,5 @@
 #include "objects/chart/ChartCanvas.h"
 
-#include "objects/chart/ChartTexts.h"
 #include "platform/ColourMath.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "objects/chart/ChartCanvas.h"
 #include "objects/chart/ChartDataTable.h"
-#include "objects/chart/ChartTexts.h"
 #include "platform/Settings.h"
 
 namespace {

@@ -2,7 +2,6 @@
 #include <numbers>
 
 #include "objects/chart/ChartCanvas.h"
-#include "objects/chart/ChartTexts.h"
 
 namespace {
 

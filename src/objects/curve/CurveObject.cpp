@@ -1,14 +1,11 @@
 #include "objects/curve/CurveObject.h"
 
-#include <numbers>
-
 #include "objects/base/Distortions.h"
 #include "objects/base/FillHandles.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
 #include "platform/PathChain.h"
-#include "platform/PathUtilities.h"
 
 namespace {
 

@@ -80,7 +80,6 @@ private:
   CImageObject(const CImageObject&) = default;
 
   void Mirror(bool across);
-  // Of an image in a group that of the group.
   Picture PictureFor(const Canvas& canvas) const;
   // False where only its pixels can be shown.
   bool DrawSharp(Canvas& canvas) const;

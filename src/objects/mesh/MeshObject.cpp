@@ -4,7 +4,6 @@
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/mesh/MeshColours.h"
-#include "platform/About.h"
 #include "platform/PatchGradient.h"
 #include "platform/PictureCache.h"
 

@@ -2,7 +2,7 @@
 
 #include "objects/base/Distortions.h"
 #include "objects/shape/FloorPlan.h"
-#include "objects/shape/ShapeTable.h"
+#include "objects/shape/ShapeInside.h"
 #include "platform/PathUtilities.h"
 
 CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
@@ -95,10 +95,7 @@ float CDrawObject::StrokeReach() const {
   const float reach = std::max(stroke, row->paint.reach + row->paint.reachShare * side);
   if (!row->paint.filledArea || !IsTurned()) return reach;
   // Turned, the area comes to lie beyond the outline in it.
-  VectorPath filled;
-  row->paint.filledArea(filled, *this, OwnBox());
-  ApplyTransforms(filled);
-  const RectF area = filled.Bounds(), outline = TransformedFrame();
+  const RectF area = Placed(row->paint.filledArea, *this).Bounds(), outline = TransformedFrame();
   return reach + std::max({outline.x - area.x, outline.y - area.y, area.Right() - outline.Right(),
                            area.Bottom() - outline.Bottom(), 0.f});
 }

@@ -1,6 +1,7 @@
 #include "objects/shape/FloorPlan.h"
 
 #include "objects/base/FillPainter.h"
+#include "objects/shape/ShapeInside.h"
 
 namespace {
 
@@ -10,13 +11,6 @@ constexpr float kHalfWall = 4, kWallWithEdges = 10;
 const ShapeRow* RowOf(const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   return shape ? FindShapeRow(shape->m_family, shape->m_subKind) : nullptr;
-}
-
-VectorPath Placed(OutlineFunction add, const CDrawObject& shape) {
-  VectorPath path;
-  add(path, shape, shape.OwnBox());
-  shape.ApplyTransforms(path);
-  return path;
 }
 
 struct Below {

@@ -1,4 +1,5 @@
 #include "objects/shape/FloorPlan.h"
+#include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
 
 // What a click hits is what the painters paint: areas by the rule that fills them, added parts, lines.
@@ -17,36 +18,25 @@ struct Shown {
            (pen.width > CDiagramObject::kEasyToHit && StrokeOutline(path, pen).Contains(at));
   }
   bool IsOn(PiecesFunction pieces) const {
-    if (!pieces) return false;
-    for (ShapePiece& piece : pieces(shape, shape.OwnBox(), FillShades(shape))) {
-      shape.ApplyTransforms(piece.path);
-      if ((piece.brush && piece.path.Contains(at)) || (piece.pen && IsOnStroke(piece.path, *piece.pen)))
-        return true;
-    }
-    return false;
-  }
-  VectorPath Transformed(OutlineFunction add) const {
-    VectorPath path;
-    add(path, shape, shape.OwnBox());
-    shape.ApplyTransforms(path);
-    return path;
+    return std::ranges::any_of(PiecesOf(shape, pieces), [&](const ShapePiece& piece) {
+      return (piece.brush && piece.path.Contains(at)) || (piece.pen && IsOnStroke(piece.path, *piece.pen));
+    });
   }
 
   bool IsOnFill(const VectorPath& outline) const {
     if (!HasFill(shape, paint)) return false;
     if (IsOn(paint.piecesBelow) || IsOn(paint.piecesAbove)) return true;
-    if (paint.filledArea) return Transformed(paint.filledArea).Contains(at);
+    if (paint.filledArea) return Placed(paint.filledArea, shape).Contains(at);
     return !paint.onlyPieces && outline.Contains(at);
   }
   bool IsOnLines(const VectorPath& outline) const {
-    if (shape.m_noOutline && !paint.isAlwaysStroked) return false;
+    if (!IsStroked(shape, paint)) return false;
     float width = 0;
-    for (const Pen& pen : paint.pens ? paint.pens(shape) : std::vector{shape.OutlinePen()})
-      width = std::max(width, HitWidth(pen));
+    for (const Pen& pen : PensOf(shape, paint)) width = std::max(width, HitWidth(pen));
     if ((width > 0 && outline.IsOnLine(at, width)) || IsOn(paint.detailBelow) || IsOn(paint.detailAbove))
       return true;
     return paint.hiddenEdges && !HasFill(shape, paint) &&
-           Transformed(paint.hiddenEdges).IsOnLine(at, CDiagramObject::kEasyToHit);
+           Placed(paint.hiddenEdges, shape).IsOnLine(at, CDiagramObject::kEasyToHit);
   }
 };
 

@@ -23,6 +23,13 @@ bool HasPlainFill(const CDrawObject& shape) {
 
 }  // namespace
 
+VectorPath Placed(OutlineFunction add, const CDrawObject& shape) {
+  VectorPath path;
+  add(path, shape, shape.OwnBox());
+  shape.ApplyTransforms(path);
+  return path;
+}
+
 std::vector<ShapePiece> PiecesOf(const CDrawObject& shape, PiecesFunction pieces) {
   if (!pieces) return {};
   std::vector<ShapePiece> list = pieces(shape, shape.OwnBox(), FillShades(shape));
@@ -114,10 +121,10 @@ void PaintFadedPieces(Canvas& canvas, const CDrawObject& shape, std::span<const 
     PictureKey key("faded pieces");
     AddFill(key, shape, origin);
     for (const ShapePiece& piece : pieces) key.Add(piece.path, origin);
-    const std::unique_ptr<CDiagramObject> opaque = WithOpaqueFill(shape, alpha);
     DrawKept(
         canvas, area, key,
         [&](Canvas& own) {
+          const std::unique_ptr<CDiagramObject> opaque = WithOpaqueFill(shape, alpha);
           for (const ShapePiece& piece : pieces)
             FillPieceOf(own, static_cast<const CDrawObject&>(*opaque), piece);
         },
@@ -160,10 +167,8 @@ ShapePiece FillPiece(VectorPath path, Argb shade) { return {std::move(path), Sol
 
 VectorPath AreaApartOf(const CDrawObject& shape) {
   const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
-  VectorPath area;
-  if (!row || !row->paint.filledArea || !shape.m_fillOn) return area;
-  row->paint.filledArea(area, shape, shape.OwnBox());
-  shape.ApplyTransforms(area);
+  if (!row || !row->paint.filledArea || !shape.m_fillOn) return {};
+  VectorPath area = Placed(row->paint.filledArea, shape);
   area.Translate(shape.Origin().x, shape.Origin().y);
   return area;
 }
@@ -171,10 +176,7 @@ VectorPath AreaApartOf(const CDrawObject& shape) {
 std::vector<ShapePiece> InsideOf(const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
   std::vector<ShapePiece> inside = PiecesOf(shape, paint.piecesBelow);
   if (paint.filledArea) {
-    VectorPath area;
-    paint.filledArea(area, shape, shape.OwnBox());
-    shape.ApplyTransforms(area);
-    inside.push_back(FillPiece(std::move(area), FillShades(shape).Own()));
+    inside.push_back(FillPiece(Placed(paint.filledArea, shape), FillShades(shape).Own()));
   } else if (!paint.onlyPieces) {
     CloseHoles(outline);
     inside.push_back(FillPiece(std::move(outline), FillShades(shape).Own()));

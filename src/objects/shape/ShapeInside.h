@@ -4,7 +4,8 @@
 
 // What shows inside shapes: the outline's area, and the pieces of those that have several.
 
-// As they stand on the page.
+// What the functions of a ShapeRow draw, as it stands on the page.
+VectorPath Placed(OutlineFunction add, const CDrawObject& shape);
 std::vector<ShapePiece> PiecesOf(const CDrawObject& shape, PiecesFunction pieces);
 // What the fill covers where that is another area than the outline's, on the page; else empty.
 VectorPath AreaApartOf(const CDrawObject& shape);

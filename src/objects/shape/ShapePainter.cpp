@@ -67,8 +67,6 @@ Pen DetailPen(const CDrawObject& shape, float step) {
   return pen;
 }
 
-namespace {
-
 bool IsStroked(const CDrawObject& shape, const ShapePaint& paint) {
   return !shape.m_noOutline || paint.isAlwaysStroked;
 }
@@ -76,6 +74,8 @@ bool IsStroked(const CDrawObject& shape, const ShapePaint& paint) {
 std::vector<Pen> PensOf(const CDrawObject& shape, const ShapePaint& paint) {
   return paint.pens ? paint.pens(shape) : std::vector{shape.OutlinePen()};
 }
+
+namespace {
 
 void PaintLines(Canvas& canvas, const CDrawObject& shape, const ShapePaint& paint,
                 const VectorPath& outline) {
@@ -128,12 +128,9 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (paint.gap) PaintWallGap(canvas, *this, page);
   PaintLines(canvas, *this, paint, outline);
   if (isFilled || !paint.hiddenEdges) return;
-  VectorPath hidden;
-  paint.hiddenEdges(hidden, *this, OwnBox());
-  ApplyTransforms(hidden);
   Pen dashed = OutlinePen();
   dashed.dashes = Dashes::kDash;
-  canvas.Stroke(hidden, dashed);
+  canvas.Stroke(Placed(paint.hiddenEdges, *this), dashed);
 }
 
 namespace {
@@ -198,7 +195,9 @@ bool CDrawObject::CoversArea() const {
 }
 
 VectorPath CDrawObject::CoveredArea(const VectorPath& outline) const {
-  const ShapePaint& paint = FindShapeRow(m_family, m_subKind)->paint;
+  const ShapeRow* row = FindShapeRow(m_family, m_subKind);
+  if (!row) return outline;
+  const ShapePaint& paint = row->paint;
   VectorPath area = outline;
   if (paint.isWinding) area.SetRule(FillRule::Winding);
   CloseHoles(area);

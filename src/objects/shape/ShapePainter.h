@@ -10,6 +10,9 @@ bool TakesFill(const CDiagramObject& object);
 bool HasFill(const CDrawObject& shape, const ShapePaint& paint);
 // The finished outline with the rule that fills it.
 VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint);
+// Whether its lines show, and what strokes the outline.
+bool IsStroked(const CDrawObject& shape, const ShapePaint& paint);
+std::vector<Pen> PensOf(const CDrawObject& shape, const ShapePaint& paint);
 
 // Whether bevels and inner shadows have an area to lie in. Lines that run to and fro enclose none, and the
 // dots at their ends are too small.

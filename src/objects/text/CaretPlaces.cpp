@@ -1,7 +1,6 @@
 #include "objects/text/CaretPlaces.h"
 
 #include "platform/About.h"
-#include "platform/TextLayout.h"
 
 namespace {
 

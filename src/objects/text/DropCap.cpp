@@ -45,11 +45,12 @@ float WidthOf(const QString& letter, float size, float lineHeight, const DropCap
   return size - row.reduction * lineHeight;
 }
 
-}  // namespace
-
+// With its accents.
 QString FirstCharacter(const QString& text) {
   return text.left(QTextBoundaryFinder(QTextBoundaryFinder::Grapheme, text).toNextBoundary());
 }
+
+}  // namespace
 
 DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   const int lines = std::clamp(frame.m_dropCapLines, 1, kMostLines);

@@ -2,9 +2,6 @@
 
 #include "objects/text/TextObject.h"
 
-// The first character with its accents.
-QString FirstCharacter(const QString& text);
-
 struct DropCap {
   TextPiece letter;
   // How far the lines beside it move to the right.

@@ -2,7 +2,6 @@
 
 #include "objects/shape/ShapePainter.h"
 #include "objects/shape/galleries/StarRows.h"
-#include "platform/ColourMath.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "objects/shape/galleries/basic/PlainOutlines.h"
 #include "objects/shape/galleries/basic/SymbolOutlines.h"
 #include "objects/shape/galleries/basic/UnlistedOutlines.h"
-#include "platform/ColourMath.h"
 
 namespace {
 
