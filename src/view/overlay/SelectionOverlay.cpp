@@ -9,6 +9,10 @@ CMyRectTracker::Look LookFor(const CDiagramObject& object) {
                                                   : CMyRectTracker::Look::Centred;
 }
 
+bool IsHeldByFrame(const CDiagramObject& object) {
+  return object.m_objectKind != ObjectKind::Connector || object.m_boundsOverride;
+}
+
 namespace {
 
 void PaintMarks(QPainter& painter, const CKaliqView& view) {
@@ -27,7 +31,7 @@ void PaintMarks(QPainter& painter, const CKaliqView& view) {
     const bool leads = !isOne && std::ranges::any_of(members, [&](const ObjectPtr& member) {
       return member->m_id == page.Selected().current;
     });
-    if (object.m_objectKind == ObjectKind::Connector && !object.m_boundsOverride) {
+    if (!IsHeldByFrame(object)) {
       PaintConnectorHandles(painter, view, static_cast<const CConnector&>(object));
       continue;
     }

@@ -9,6 +9,9 @@ class CKaliqView;
 
 CMyRectTracker::Look LookFor(const CDiagramObject& object);
 
+// A connector is held by its points, unless it stands in the frame of a group.
+bool IsHeldByFrame(const CDiagramObject& object);
+
 // The handles of everything that is selected on a visible layer.
 void PaintSelection(QPainter& painter, const CKaliqView& view);
 

@@ -26,8 +26,7 @@ bool IsHandle(CMyRectTracker::Grip grip) {
 const CDiagramObject* SelectTool::TrackedObject() const {
   const CDiagramObject* current = ActivePage().Current();
   const bool isTracked = current && IsOneThingSelected(ActivePage()) && !current->m_locked &&
-                         current->m_objectKind != ObjectKind::Connector &&
-                         ActivePage().State().IsSelectable(*current);
+                         IsHeldByFrame(*current) && ActivePage().State().IsSelectable(*current);
   return isTracked ? current : nullptr;
 }
 
@@ -62,7 +61,7 @@ ObjectPtr SelectTool::ObjectWithHandleAt(PointF at) const {
   if (near.empty()) return {};
   for (const std::vector<ObjectPtr>& members : ByGroups(WithGroups(page.State(), near))) {
     const ObjectPtr& object = members.front();
-    if (object->m_objectKind == ObjectKind::Connector || !page.State().IsEditable(*object)) continue;
+    if (!IsHeldByFrame(*object) || !page.State().IsEditable(*object)) continue;
     if (IsHandle(TrackerFor(members).HitTest(at))) return object;
   }
   return {};

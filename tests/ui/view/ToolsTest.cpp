@@ -287,6 +287,18 @@ TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
   EXPECT_EQ(RectOf(b).left, 210) << "the group moves as one";
 }
 
+TEST_F(SelectToolTest, ResizesAGroupWhereAConnectorLeads) {
+  const ObjectId shape = AddShape({100, 100, 300, 200});
+  EditStep step(ActivePage(), "Measure");
+  const std::array ends{Point{120, 150}, Point{280, 150}};
+  const ObjectId connector = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, ends)).m_id;
+  step.Commit();
+  ActivePage().Select(Selection{{shape, connector}, connector});
+  GroupSelection(ActivePage());
+  Drag({300, 200}, {400, 250});
+  EXPECT_EQ(RectOf(shape), (Rect{100, 100, 400, 250}));
+}
+
 // Each press by itself would round the letters down.
 TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   const ObjectId shape = AddShape({100, 100, 300, 200});
