@@ -1,5 +1,7 @@
 #include "view/StatusTexts.h"
 
+#include "document/Selecting.h"
+
 QString MousePositionText(PointF at, Measure measure) {
   return QStringLiteral("Left:%1 x Top:%2").arg(measure.Text(at.x), measure.Text(at.y));
 }
@@ -12,7 +14,9 @@ QString FrameText(const Rect& frame, Measure measure) {
 
 QString ObjectStatusText(const Page& page, Measure measure) {
   const CDiagramObject* current = page.Current();
-  return current ? FrameText(current->SeenFrame(), measure) : QString();
+  if (!current) return {};
+  const bool isGroup = page.Selected().ids.size() > 1 && IsOneThingSelected(page);
+  return FrameText(isGroup ? GetSelectionBounds(page) : current->SeenFrame(), measure);
 }
 
 QString SelectionLayerText(const Page& page) {

@@ -9,6 +9,7 @@
 #include <QTimer>
 
 #include "ViewFixture.h"
+#include "document/editing/GroupEditing.h"
 #include "ui/ModalDialog.h"
 #include "view/Printing.h"
 #include "view/StatusTexts.h"
@@ -170,6 +171,17 @@ TEST_F(PagesTest, KeepTheirUnitAndScale) {
   EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
   frame.RunCommand(CommandId::AddPage);
   EXPECT_EQ(Measure::Current().Text(kUnitsPerInch), "1.270");
+}
+
+TEST_F(PagesTest, StatusTellsTheSizeOfAWholeGroup) {
+  const ObjectId a = AddShape({100, 100, 150, 150}), b = AddShape({200, 120, 300, 180});
+  ActivePage().Select(Selection{{a, b}, a});
+  const auto status = [this] { return ObjectStatusText(ActivePage(), {MeasuringUnit::Pixel}); };
+  EXPECT_EQ(status(), FrameText(RectOf(a), {MeasuringUnit::Pixel}));
+  GroupSelection(ActivePage());
+  EXPECT_EQ(status(), FrameText({100, 100, 300, 180}, {MeasuringUnit::Pixel}));
+  ActivePage().Select(b);
+  EXPECT_EQ(status(), FrameText(RectOf(b), {MeasuringUnit::Pixel}));
 }
 
 TEST(StatusTexts, CountInTheRulersUnit) {
