@@ -16,8 +16,10 @@ QVariant ShownNumber(double value, const FormField& field) {
   return std::trunc(scaled + std::copysign(1e-4, scaled)) / steps;
 }
 
+// A list shows the choice that is nearest.
 QVariant ToShown(const QVariant& value, const FormField& field) {
-  return value.typeId() == QMetaType::Double ? ShownNumber(value.toDouble(), field) : value;
+  const bool isTyped = value.typeId() == QMetaType::Double && field.options.empty();
+  return isTyped ? ShownNumber(value.toDouble(), field) : value;
 }
 
 QVariant FromShown(const QVariant& shown, const FormField& field) {

@@ -234,13 +234,14 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(object);
   ShowParametersOf(shape);
   if (shape) m_adjust->SetValues(shape->Adjust());
-  // Of nothing, as the next shape will have it.
+  // Where there is none, as the next shape will have it.
   const DrawingStyle& next = m_workspace.Tools().style;
-  if (!object) m_stroke->SetValues({next.outlineWidth, next.outlineColor});
-  if (object && Kinds(Can::LendToPanes).Has(object->m_objectKind))
-    m_stroke->SetValues({object->m_outlineWidth, object->m_outlineColor});
+  StrokeValues stroke{next.outlineWidth, next.outlineColor};
+  if (object && kLinedKinds.Has(object->m_objectKind))
+    stroke = {object->m_outlineWidth, object->m_outlineColor};
   if (const auto* table = dynamic_cast<const CTableObject*>(object))
-    m_stroke->SetValues({static_cast<float>(table->m_borderWidth), table->m_borderColor});
+    stroke = {static_cast<float>(table->m_borderWidth), table->m_borderColor};
+  m_stroke->SetValues(stroke);
 }
 
 void CColorTableDlg::UpdateSoon() {

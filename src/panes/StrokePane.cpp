@@ -47,7 +47,7 @@ bool Load(const CDiagramObject& object, StrokePaneValues& values) {
   if (isSelectedNow) values.chosen.clear();
   values.lender = object.m_id;
   values.lent = &object;
-  if (!Kinds(Can::Outline).Has(object.m_objectKind)) return false;
+  if (!kLinedKinds.Has(object.m_objectKind)) return false;
   static_cast<StrokeValues&>(values) = {.dashStyle = object.m_dashStyle,
                                         .width = object.m_outlineWidth,
                                         .compoundKind = object.m_compoundKind,

@@ -23,6 +23,8 @@ struct StrokeSettings {
   std::optional<ArrowheadStyle> arrowheads = {};  // of curves
 };
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
+// They have a line of their own, whose settings panes show. A connector is nothing but its line.
+constexpr Kinds kLinedKinds = Kinds(Can::Outline) | ObjectKind::Connector;
 
 // The fill colour of most kinds, the letters' colour of a text.
 void TakeFillColor(CDiagramObject& object, ColorRef color);

@@ -15,7 +15,9 @@
 #include "controls/XColourPicker.h"
 #include "document/EditStep.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/text/TextObject.h"
 #include "panes/Pane.h"
 #include "ui/ModalDialog.h"
 
@@ -115,6 +117,22 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
   ThePage().Undo();
   QCoreApplication::processEvents();
   EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QStringLiteral("1"));
+}
+
+TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
+  EditStep step(ThePage(), QStringLiteral("Add"));
+  step.Modify(Shape().m_id).m_outlineWidth = 3.94f;
+  const std::array ends{Point{0, 0}, Point{80, 0}};
+  const ObjectId connector = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, ends)).m_id;
+  step.Modify(connector).m_outlineWidth = 7;
+  const ObjectId text = step.Add(std::make_unique<CTextObject>()).m_id;
+  step.Commit();
+  const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
+  m_frame.Tools().style.outlineWidth = 2;
+  for (const auto& [id, width] : {std::pair{Shape().m_id, "4"}, {connector, "7"}, {text, "2"}}) {
+    pane->LoadFrom(ThePage().Find(id));
+    EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QString::fromLatin1(width));
+  }
 }
 
 // Others of the selected ones may not have yet what shows.
