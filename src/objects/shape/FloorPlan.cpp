@@ -2,6 +2,7 @@
 
 #include "objects/base/FillPainter.h"
 #include "objects/shape/ShapeInside.h"
+#include "platform/PlaneGeometry.h"
 
 namespace {
 
@@ -34,21 +35,22 @@ Below WhatLiesBelow(const CDrawObject& opening, PointF middle, const ObjectLooku
   return below;
 }
 
-bool IsUprightWallAt(PointF at, const ObjectLookup& page) {
-  bool isUpright = false;
+// The middle of a straight wall, level or upright, that lies there; a hand may miss it a little.
+std::optional<PointF> WallAt(PointF at, bool isUpright, const ObjectLookup& page) {
+  constexpr float kReach = 2 * kHalfWall;
+  std::optional<PointF> middle;
   for (const ObjectPtr& object : page.Objects()) {
     const ShapeRow* row = RowOf(*object);
     if (!row || !row->paint.wallLine || !page.IsVisible(*object)) continue;
     const VectorPath line = Placed(row->paint.wallLine, static_cast<const CDrawObject&>(*object));
     for (const Segment& segment : line.Segments()) {
-      VectorPath side;
-      side.AddLine(segment.from, segment.to);
-      if (!side.IsOnLine(at, kHalfWall)) continue;
       const PointF way = segment.to - segment.from;
-      isUpright = std::abs(way.y) > std::abs(way.x);
+      if (segment.isCurve || (std::abs(way.y) > std::abs(way.x)) != isUpright) continue;
+      const PointF nearest = NearestOnSegment(at, segment.from, segment.to);
+      if (Distance(at, nearest) <= kReach) middle = nearest;
     }
   }
-  return isUpright;
+  return middle;
 }
 
 }  // namespace
@@ -74,7 +76,8 @@ Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const Object
   if (!row) return {};
   const Point way{to.x - from.x, to.y - from.y}, size = row->naturalSize;
   const bool isClick = way.x == 0 && way.y == 0;
-  const bool isUpright = isClick ? IsUprightWallAt(ToFloat(from), page) : std::abs(way.y) > std::abs(way.x);
+  const auto wallAt = [&](bool isUpright) { return WallAt(ToFloat(from), isUpright, page); };
+  const bool isUpright = isClick ? !wallAt(false) && wallAt(true) : std::abs(way.y) > std::abs(way.x);
   const int drawn = isUpright ? way.y : way.x,
             length = isClick ? size.x : std::max(std::abs(drawn), kShortest);
   const int start = (isUpright ? from.y : from.x) - (drawn < 0 ? length : 0);
@@ -83,8 +86,9 @@ Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const Object
                              : Rect{start, from.y, start + length, from.y + size.y};
   // The gap need not lie in the middle of the box.
   const Point middle = Truncate(WallGapOf(opening).Bounds().Centre());
-  return isUpright ? opening.m_rect.MovedBy(from.x - middle.x, 0)
-                   : opening.m_rect.MovedBy(0, from.y - middle.y);
+  const PointF wall = wallAt(isUpright).value_or(ToFloat(from));
+  return isUpright ? opening.m_rect.MovedBy(static_cast<int>(std::lround(wall.x)) - middle.x, 0)
+                   : opening.m_rect.MovedBy(0, static_cast<int>(std::lround(wall.y)) - middle.y);
 }
 
 void PaintWallGap(Canvas& canvas, const CDrawObject& opening, const ObjectLookup& page) {

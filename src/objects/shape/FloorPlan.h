@@ -12,9 +12,8 @@ bool IsRoom(const CDiagramObject& object);
 // Any symbol of one.
 bool IsOfFloorPlan(const CDiagramObject& object);
 
-// Where an opening lies that is put on a wall: the place that was clicked, or at which a drag began, is the
-// middle of the wall. A drag gives the length along it; the depth stays. After a click it lies along the wall
-// that the page has there.
+// Where an opening lies that is put on a wall: in the middle of the one that was clicked, or at which a drag
+// began; where there is none, that place is the middle. A drag gives the length along it; the depth stays.
 Rect BoxOnWall(const ShapeIdentity& identity, Point from, Point to, const ObjectLookup& page);
 
 // The part of the wall that the opening clears, as it stands on the page.

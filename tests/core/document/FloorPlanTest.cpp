@@ -102,4 +102,8 @@ TEST_F(FloorPlanTest, AClickPutsADoorAlongTheWall) {
   const Rect upright = BoxOnWall(door, {220, 100}, {220, 100}, page.State());
   EXPECT_EQ(upright, BoxOnWall(door, {220, 100}, {220, 100 + level.Width()}, page.State()));
   EXPECT_EQ(upright.Height(), level.Width());
+  // The whole wall can be hit, not only its middle.
+  EXPECT_EQ(BoxOnWall(door, {100, 196}, {100, 196}, page.State()), level);
+  EXPECT_EQ(BoxOnWall(door, {224, 100}, {224, 100}, page.State()), upright);
+  EXPECT_EQ(BoxOnWall(door, {100, 204}, {160, 230}, page.State()).top, level.top);
 }
