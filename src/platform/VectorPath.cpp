@@ -166,35 +166,38 @@ void VectorPath::AddArc(const RectF& box, float startAngle, float sweepAngle) {
   AddBeziers(ArcBeziers(box, startAngle, sweepAngle));
 }
 
+namespace {
+
+// Through all points, from each to the next. One that comes twice is a corner: between the two there would be
+// a loop.
+template <class Tangent>
+std::vector<PointF> Spline(std::span<const PointF> points, size_t pieces, float tension, Tangent tangent) {
+  const float reach = tension / 3;
+  std::vector<PointF> beziers{points.front()};
+  for (size_t i = 0; i < pieces; ++i) {
+    const size_t next = (i + 1) % points.size();
+    const PointF out = tangent(i) * reach, in = tangent(next) * reach;
+    if (points[i] == points[next] && (out != PointF() || in != PointF())) continue;
+    beziers.insert(beziers.end(), {points[i] + out, points[next] - in, points[next]});
+  }
+  return beziers;
+}
+
+}  // namespace
+
 void VectorPath::AddCurve(std::span<const PointF> points, float tension) {
   if (points.size() < 2) return;
-  const float reach = tension / 3;
-  const auto tangent = [&](size_t i) {
-    return points[std::min(i + 1, points.size() - 1)] - points[i == 0 ? 0 : i - 1];
-  };
-  std::vector<PointF> beziers{points.front()};
-  for (size_t i = 0; i + 1 < points.size(); ++i) {
-    beziers.push_back(points[i] + tangent(i) * reach);
-    beziers.push_back(points[i + 1] - tangent(i + 1) * reach);
-    beziers.push_back(points[i + 1]);
-  }
-  AddBeziers(beziers);
+  const size_t last = points.size() - 1;
+  AddBeziers(Spline(points, last, tension,
+                    [&](size_t i) { return points[std::min(i + 1, last)] - points[i == 0 ? 0 : i - 1]; }));
 }
 
 void VectorPath::AddClosedCurve(std::span<const PointF> points, float tension) {
   const size_t count = points.size();
   if (count < 3) return;
-  const float reach = tension / 3;
-  const auto tangent = [&](size_t i) { return points[(i + 1) % count] - points[(i + count - 1) % count]; };
-  std::vector<PointF> beziers{points.front()};
-  for (size_t i = 0; i < count; ++i) {
-    const size_t next = (i + 1) % count;
-    beziers.push_back(points[i] + tangent(i) * reach);
-    beziers.push_back(points[next] - tangent(next) * reach);
-    beziers.push_back(points[next]);
-  }
   StartFigure();
-  AddBeziers(beziers);
+  AddBeziers(Spline(points, count, tension,
+                    [&](size_t i) { return points[(i + 1) % count] - points[(i + count - 1) % count]; }));
   CloseFigure();
 }
 

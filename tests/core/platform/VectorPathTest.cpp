@@ -65,6 +65,12 @@ const BuildCase kBuildCases[] = {
      },
      {{0, 0}, {10, 0}, {50, -10}, {60, 0}, {70, 10}, {60, 50}, {60, 60}},
      {0, 3, 3, 3, 3, 3, 3}},
+    {"a point that comes twice is a corner of a spline",
+     [](VectorPath& p) {
+       p.AddCurve(Points{{0, 0}, {60, 0}, {60, 0}, {60, 60}});
+     },
+     {{0, 0}, {10, 0}, {50, 0}, {60, 0}, {60, 10}, {60, 50}, {60, 60}},
+     {0, 3, 3, 3, 3, 3, 3}},
     {"closed spline",
      [](VectorPath& p) {
        p.AddClosedCurve(Points{{0, 0}, {60, 0}, {60, 60}}, 1);
