@@ -177,6 +177,14 @@ QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
   return result;
 }
 
+// A hair wider than a pixel, the toolkit paints a line in another way, and slanted ones heavier: rounding
+// must not decide on it.
+double WithoutRounding(double width, const QTransform& toPixels) {
+  constexpr double kRounding = 1e-6;
+  const double pixels = width * std::hypot(toPixels.m11(), toPixels.m12());
+  return pixels > 1 && pixels < 1 + kRounding ? width * (1 - kRounding) : width;
+}
+
 // The farthest that a stroke can lie from its path.
 float ReachOf(const Pen& pen, float width) {
   const auto head = [](LineCap cap, const ArrowShape& arrow) {
@@ -461,6 +469,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
   const bool isPlain = (IsPlain(path, pen) && !isLeftOut) || (isRecorded && IsPlainDashed(path, pen));
   if (isPlain && !HasCutTip(path, pen, !m_device.isVector)) {
     QPen line = ToPainterPen(pen, width, m_device.isVector);
+    line.setWidthF(WithoutRounding(width, m_painter.deviceTransform()));
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width, path),
                  [&](const VectorPath& part) { m_painter.strokePath(part.ToPainterPath(), line); });

@@ -135,6 +135,19 @@ TEST(CanvasStroke, FillsWholeRowsOfPixels) {
   }
 }
 
+TEST(CanvasStroke, HairlinesWeighTheSameAtEveryZoom) {
+  const auto ink = [](float zoom) {
+    const VectorPath line = Line({10 / zoom, 10 / zoom}, {90 / zoom, 60 / zoom});
+    const QImage image = Render(
+        {100, 100}, [&](Canvas& canvas) { canvas.Stroke(line, Pen(kBlack, 1)); }, zoom);
+    double sum = 0;
+    for (int y = 0; y < image.height(); ++y)
+      for (int x = 0; x < image.width(); ++x) sum += 1 - qGray(image.pixel(x, y)) / 255.0;
+    return sum;
+  };
+  for (const float zoom : {0.75f, 0.6f, 0.3f}) EXPECT_NEAR(ink(zoom), ink(1), 2) << zoom;
+}
+
 TEST(CanvasStroke, DotsOfOnePixelStaySharp) {
   Pen pen(kBlack, 1);
   pen.dashes = Dashes::kDot;
