@@ -67,8 +67,9 @@ void Scale(ChartSettings& chart, Scaling& lengths) {
 }
 
 void Scale(CDiagramObject& object, Scaling& lengths) {
-  lengths.Exact(
-      {&object.m_outlineWidth, &object.m_secondPenReduction, &object.m_threeDDepth, &object.m_spiralFactor});
+  lengths.Exact({&object.m_outlineWidth, &object.m_threeDDepth, &object.m_spiralFactor});
+  // Round word art the second line is so many times as wide as the first.
+  if (object.m_objectKind != ObjectKind::TextArt) lengths.Exact({&object.m_secondPenReduction});
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});

@@ -162,6 +162,16 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
   }
 }
 
+TEST(Stretching, KeepsTheRingOfWordArtInProportion) {
+  CTextArtObject art;
+  art.m_text = "ART";
+  art.m_outlineWidth = 8;
+  art.m_secondPenReduction = 4;
+  StretchObject(art, QTransform::fromScale(0.5, 0.5));
+  EXPECT_EQ(art.m_outlineWidth, 4);
+  EXPECT_EQ(art.m_secondPenReduction, 4);
+}
+
 // Its last word stands in the margin, and would go to the next line in letters that are twice as large.
 TEST(Stretching, KeepsLinesThatJustFit) {
   CTextObject text;
