@@ -2,6 +2,7 @@
 
 #include <array>
 #include <numbers>
+#include <ranges>
 
 using std::numbers::pi;
 
@@ -113,20 +114,33 @@ void VectorPath::Push(PointF point, std::uint8_t type) {
   m_types.push_back(type);
 }
 
-void VectorPath::ContinueAt(PointF point) {
-  // The same place reckoned twice differs with where it lies on the page.
+namespace {
+
+// The same place reckoned twice differs with where it lies on the page.
+bool IsSamePlace(PointF a, PointF b) {
   constexpr float kSame = 0.001f;
+  return Distance(a, b) < kSame;
+}
+
+}  // namespace
+
+void VectorPath::ContinueAt(PointF point) {
   if (!m_figureOpen) {
     Push(point, PathPoint::kStart);
     m_figureOpen = true;
-  } else if (Distance(m_points.back(), point) >= kSame) {
+  } else if (!IsSamePlace(m_points.back(), point)) {
     Push(point, PathPoint::kLine);
   }
 }
 
 void VectorPath::CloseFigure() {
-  if (!m_points.empty() && m_types.back() != PathPoint::kStart) m_types.back() |= PathPoint::kClosesFigure;
   m_figureOpen = false;
+  if (m_points.empty() || m_types.back() == PathPoint::kStart) return;
+  m_types.back() |= PathPoint::kClosesFigure;
+  // Else a line without length would close it, at which thick ones make a corner of their own.
+  const auto afterStart = std::ranges::find(m_types | std::views::reverse, PathPoint::kStart).base();
+  const PointF start = m_points[static_cast<size_t>(afterStart - m_types.begin()) - 1];
+  if (IsSamePlace(m_points.back(), start)) m_points.back() = start;
 }
 
 void VectorPath::CloseAllFigures() {

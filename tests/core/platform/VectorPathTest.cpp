@@ -553,6 +553,15 @@ TEST(VectorPathTest, WideningGivesTheStrokeAsPolygons) {
   }
 }
 
+// A thick line would make a corner there.
+TEST(VectorPathTest, AFigureThatComesBackIsClosedWithoutALine) {
+  const VectorPath path = Made([](VectorPath& p) {
+    p.AddLine({9, 9}, {8, 8}), p.StartFigure();
+    p.AddLines(Points{{0, 0}, {60, 0}, {60, 60}, {0.0001f, -0.0001f}}), p.CloseFigure();
+  });
+  for (const Segment& segment : path.Segments()) EXPECT_GT(Distance(segment.from, segment.to), 1);
+}
+
 TEST(VectorPathTest, PathsSurviveTheToolkit) {
   const VectorPath path = Made([](VectorPath& p) {
     p.AddRectangle({0, 0, 4, 4}), p.AddEllipse({0, 0, 9, 9}), p.AddCurve(Points{{0, 0}, {5, 5}, {9, 0}}),
