@@ -65,11 +65,21 @@ Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {
 
 Rect GetSelectionBounds(const Page& page) { return BoundsOf(page.State(), page.SelectedObjects()); }
 
+bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at) {
+  if (!object.HitTest(at)) return false;
+  if (!object.IsClipped()) return true;
+  const auto frame = std::ranges::find_if(page.Objects(), [&](const ObjectPtr& other) {
+    return other->m_linkRole == 1 && other->m_linkName == object.m_linkName;
+  });
+  return frame == page.Objects().end() || (*frame)->OutlinePath()->Contains(at - (*frame)->Origin());
+}
+
 ObjectPtr FindObjectAt(const PageState& page, PointF at, const QSet<ObjectId>& selected) {
   const std::vector<ObjectPtr>& objects = page.Objects();
   ObjectPtr inside;
   for (auto object = objects.rbegin(); object != objects.rend(); ++object) {
-    if ((inside && (*object)->m_locked) || !page.IsSelectable(**object) || !(*object)->HitTest(at)) continue;
+    if ((inside && (*object)->m_locked) || !page.IsSelectable(**object) || !IsHitAt(page, **object, at))
+      continue;
     if (selected.contains((*object)->m_id) || (*object)->ShowsAt(at)) return *object;
     if (!inside) inside = *object;
   }

@@ -19,6 +19,8 @@ Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects);
 // Around what is selected on visible layers; empty for nothing.
 Rect GetSelectionBounds(const Page& page);
 
+// Whether the object lies under the point, and isn't hidden there by the frame that clips it.
+bool IsHitAt(const PageState& page, const CDiagramObject& object, PointF at);
 // The topmost object that a click at the point means; null for none. Hidden and locked layers have none. An
 // empty inside gives way to what shows below it, locked objects aside, unless its object is one of the
 // selected.

@@ -1,6 +1,7 @@
 #include "ViewFixture.h"
 #include "document/Selecting.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/LinkEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/text/TextObject.h"
@@ -260,6 +261,18 @@ TEST_F(SelectToolTest, TakesWhatIsSeen) {
   EXPECT_EQ(Selected(), std::set({below}));
   Click({250, 250});
   EXPECT_EQ(Selected(), std::set({frame})) << "for Unlock";
+}
+
+TEST_F(SelectToolTest, TakesNothingWhereAFrameHidesIt) {
+  const ObjectId ground = AddShape({50, 50, 400, 400}), frame = AddShape({200, 200, 250, 250}),
+                 clipped = AddShape({100, 100, 300, 300});
+  ActivePage().Select(Selection{{frame, clipped}, frame});
+  ClipSelection(ActivePage());
+  ActivePage().SelectNone();
+  Click({120, 120});
+  EXPECT_EQ(Selected(), std::set({ground}));
+  Click({225, 225});
+  EXPECT_EQ(Selected(), (std::set{frame, clipped}));
 }
 
 TEST_F(SelectToolTest, MovesWhatItBeganOn) {
