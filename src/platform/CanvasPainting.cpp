@@ -179,8 +179,8 @@ QPen ToPainterPen(const Pen& pen, float width, bool isVectorDevice) {
 
 // A hair wider than a pixel, the toolkit paints a line in another way, and slanted ones heavier: rounding
 // must not decide on it.
-double WithoutRounding(double width, const QTransform& toPixels) {
-  constexpr double kRounding = 1e-6;
+float WithoutRounding(float width, const QTransform& toPixels) {
+  constexpr float kRounding = 1e-6f;
   const double pixels = width * std::hypot(toPixels.m11(), toPixels.m12());
   return pixels > 1 && pixels < 1 + kRounding ? width * (1 - kRounding) : width;
 }
@@ -468,8 +468,7 @@ void Canvas::Stroke(const VectorPath& path, const Pen& pen) {
                                                 ReachesFar(path, reach, *this));
   const bool isPlain = (IsPlain(path, pen) && !isLeftOut) || (isRecorded && IsPlainDashed(path, pen));
   if (isPlain && !HasCutTip(path, pen, !m_device.isVector)) {
-    QPen line = ToPainterPen(pen, width, m_device.isVector);
-    line.setWidthF(WithoutRounding(width, m_painter.deviceTransform()));
+    QPen line = ToPainterPen(pen, WithoutRounding(width, m_painter.deviceTransform()), m_device.isVector);
     SetDashes(line, pen, std::max(pen.width, 1 / m_scale));
     PaintInTiles(path, ReachOf(pen, width, path),
                  [&](const VectorPath& part) { m_painter.strokePath(part.ToPainterPath(), line); });
