@@ -11,6 +11,14 @@ namespace {
 // Mirrored in one direction, it is seen to be turned the other way.
 bool IsTurnedBack(const CDiagramObject& object) { return object.m_flipHorizontal != object.m_flipVertical; }
 
+// By which a group is framed: what is clipped shows nowhere but in its own frame.
+std::vector<ObjectPtr> Framing(const std::vector<ObjectPtr>& members) {
+  std::vector<ObjectPtr> framing;
+  std::ranges::copy_if(members, std::back_inserter(framing),
+                       [](const ObjectPtr& member) { return !member->IsClipped(); });
+  return framing.empty() ? members : framing;
+}
+
 // What the members cover on a page that is turned back by the angle of their group. What stands upright
 // counts as if it were turned, too: so the middle stays where it is while the group turns.
 RectF GroupFrame(const std::vector<ObjectPtr>& members) {
@@ -43,7 +51,7 @@ PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
   if (objects.size() == 1) return first.SeenMiddle();
   const bool isGroup =
       std::ranges::all_of(objects, [&](const ObjectPtr& object) { return AreInOneGroup(*object, first); });
-  if (isGroup) return Mapped(QTransform().rotate(first.m_groupAngle), GroupFrame(objects).Centre());
+  if (isGroup) return Mapped(QTransform().rotate(first.m_groupAngle), GroupFrame(Framing(objects)).Centre());
   Rect all;
   for (const ObjectPtr& object : objects) all = all.United(object->GetBoundRect());
   return ToFloat(all).Centre();
@@ -80,10 +88,10 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
   const int angle = first.m_groupAngle;
   if (angle % 90 == 0) {
     Rect seen;
-    for (const ObjectPtr& member : members) seen = seen.United(member->SeenFrame());
+    for (const ObjectPtr& member : Framing(members)) seen = seen.United(member->SeenFrame());
     return {seen};
   }
-  const RectF seen = GroupFrame(members);
+  const RectF seen = GroupFrame(Framing(members));
   const PointF middle = Mapped(QTransform().rotate(angle), seen.Centre());
   const RectF frame = seen.MovedBy(middle.x - seen.Centre().x, middle.y - seen.Centre().y);
   return {{qRound(frame.x), qRound(frame.y), qRound(frame.Right()), qRound(frame.Bottom())},
@@ -92,7 +100,7 @@ PlaceOnPage PlaceOf(const std::vector<ObjectPtr>& members) {
 
 SeenBounds::SeenBounds(const std::vector<ObjectPtr>& objects) {
   for (const ObjectPtr& object : objects) {
-    if (!object->m_boundsOverride) continue;
+    if (!object->m_boundsOverride || object->IsClipped()) continue;
     Rect& all = m_groups[object->m_groupName];
     all = all.United(object->GetBoundRect());
   }

@@ -6,6 +6,7 @@
 #include "document/Stretching.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/LinkEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -159,6 +160,24 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     page.Undo();
     page.Undo();
     page.Undo();
+  }
+}
+
+// The photo in a small frame reaches far beyond it, unseen.
+TEST_F(PlaceOnPageTest, WhatIsClippedDoesNotWidenItsGroup) {
+  const ObjectPtr photo = page.State().Objects().back();
+  EditStep step(page, QStringLiteral("Frame"));
+  const ObjectId frame =
+      step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{350, 110, 370, 140}), 0).m_id;
+  step.Commit();
+  page.Select(Selection{{frame, photo->m_id}, frame});
+  ClipSelection(page);
+  EXPECT_EQ(GetSelectionBounds(page), (Rect{350, 110, 370, 140}));
+  for (const int degrees : {0, 30}) {
+    RotateSelection(page, degrees);
+    const Rect seen = PlaceOf(page.SelectedObjects()).frame;
+    EXPECT_NEAR(seen.Width(), 20, 1);
+    EXPECT_NEAR(seen.Height(), 30, 1);
   }
 }
 
