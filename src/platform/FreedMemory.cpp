@@ -2,4 +2,8 @@
 
 #include <malloc.h>
 
-void GiveBackFreedMemory() { malloc_trim(0); }
+void GiveBackFreedMemory() {
+#ifndef __SANITIZE_ADDRESS__  // It has memory of its own, and two threads at once don't survive the call.
+  malloc_trim(0);
+#endif
+}
