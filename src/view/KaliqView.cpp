@@ -368,7 +368,9 @@ void CKaliqView::keyPressEvent(QKeyEvent* event) {
   if (!isUsed) m_workspace.Try([&] { isUsed = NudgeSelection(*this, *event); });
   if (isUsed || m_workspace.RunPageKey(*event)) return;
   if (event->key() != Qt::Key_Escape) return QAbstractScrollArea::keyPressEvent(event);
-  if (!m_tool->Cancel()) ResetToolState();
+  if (m_tool->Cancel()) return;
+  if (m_toolId == ToolId::Select) m_page->SelectNone();
+  ResetToolState();
 }
 
 // --- Picture ---

@@ -162,6 +162,17 @@ TEST_F(SelectToolTest, GivesUpADragWithEscape) {
   EXPECT_EQ(RectOf(id).left, 100);
 }
 
+TEST_F(SelectToolTest, EscapeEndsTheToolAndThenTheSelection) {
+  const ObjectId shape = AddShape({100, 100, 200, 200});
+  ActivePage().Select(shape);
+  View().SetTool(ToolId::Draw);
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+  EXPECT_EQ(Selected(), std::set({shape}));
+  QTest::keyClick(&View(), Qt::Key_Escape);
+  EXPECT_TRUE(Selected().empty());
+}
+
 TEST_F(SelectToolTest, GivesUpADragForACommand) {
   const ObjectId id = AddShape({100, 100, 200, 200});
   const auto beginDrag = [&] {
