@@ -32,7 +32,7 @@ void CKaliqDoc::Tell(Call call) {
 }
 
 void CKaliqDoc::TellPages() {
-  for (const auto& page : m_pages) page->m_width = m_setup.width;
+  for (const auto& page : m_pages) page->m_size = {m_setup.width, m_setup.height};
   Tell([this](DocumentListener& listener) { listener.PagesChanged(*this); });
 }
 

@@ -19,7 +19,7 @@ QString TextOf(const QMimeData& data) {
 void PasteObject(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
   EditStep step(page, QStringLiteral("Paste"));
   CDiagramObject* added = &step.Add(std::move(object));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }
@@ -29,7 +29,7 @@ void PasteText(Page& page, const QString& words, const NewPlace& place) {
   auto text = std::make_unique<CTextObject>();
   text->m_text = words;
   const Point at = place.corner;
-  text->m_rect = {at.x, at.y, at.x + place.Width(kWidth), at.y + kHeight};
+  text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + kHeight};
   text->CorrectValues();
   // Lines that the frame has no room for are painted below it.
   const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));

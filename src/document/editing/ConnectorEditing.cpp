@@ -90,13 +90,13 @@ void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
 
 void SetLabelFont(Page& page, const QString& face) {
   EditSelectedConnectors(page, "Label Font Name", [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_faceName = face; });
+    connector.ChangeLetters([&] { connector.m_faceName = face; });
   });
 }
 
 void SetLabelSize(Page& page, int size) {
   EditSelectedConnectors(page, "Label Font Size", [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_fontSize = size; });
+    connector.ChangeLetters([&] { connector.m_fontSize = size; });
   });
 }
 

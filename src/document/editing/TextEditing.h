@@ -10,16 +10,20 @@
 const CTextObject* CurrentText(const Page& page);
 // Some words of a text frame, where somebody has marked any.
 using MarkedWords = std::optional<TextPlace>;
+// Whether the commands for letters can change that of the object's letters, and where its lines stand.
+bool HasLetters(const CDiagramObject& object, LetterPart part);
+bool HasSides(const CDiagramObject& object);
 // Of whatever text the current object has; of a table, those of the picked cells.
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {});
+std::optional<ParagraphAlign> CurrentAlignment(const Page& page);
 
 // --- Letters of the marked words, or else of every selected text that isn't locked: all get what the current
 // one gets. A frame with marked words of their own look is a marked-up one from then on ---
 // An empty face changes nothing, and neither does a size below 1.
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {});
 void SetTextSize(Page& page, int size);
-enum class LetterFlag { Bold, Italic, Underline };
-void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words = {});
+// Bold, Italic or Underline.
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
 // --- Paragraphs of every selected text: all get what the current one gets ---

@@ -146,7 +146,7 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
   }
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
-    table->WidenToWords(TablePart::From(m_text), m_page.m_width);
+    table->WidenToWords(TablePart::From(m_text), m_page.m_size.x);
   return true;
 }
 

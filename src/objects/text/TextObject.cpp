@@ -114,8 +114,8 @@ void CTextObject::GrowToText() {
   m_grownHeight = height > given ? height : 0;
 }
 
-void CTextObject::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-  change(*this);
+void CTextObject::ChangeLetters(const std::function<void()>& change) {
+  change();
   GrowToText();
 }
 

@@ -98,8 +98,8 @@ public:
   int m_givenHeight = 0;
   int m_grownHeight = 0;
 
-  LetterStyle* TextLetters() override { return this; }
-  void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
+  std::vector<ObjectLetters> Letters() override { return {{this}}; }
+  void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
   // Its words with the looks that they have, whether or not it is a marked-up text yet.
