@@ -25,7 +25,7 @@ bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room,
 class Landing {
 public:
   Landing(Page& page, const PageRoom& room, Point at)
-      : m_step(page, QStringLiteral("Insert Image")),
+      : m_step(page),
         m_page(page.SharedState()),
         m_current(page.Selected().current),
         m_room(room),

@@ -8,7 +8,7 @@
 TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   Page page;
   {
-    EditStep step(page, "Add");
+    EditStep step(page);
     const ObjectId calendar = step.Add(std::make_unique<CCalendarObject>()).m_id;
     const std::array line{Point{0, 0}, Point{200, 100}};
     auto connector = std::make_unique<CConnector>(ConnectorKind::Arrow, line);

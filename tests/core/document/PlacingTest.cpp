@@ -14,13 +14,13 @@ namespace {
 constexpr PageRoom kRoom{{800, 600}, {0, 0, 800, 600}};
 
 void Draw(Page& page, const Rect& frame) {
-  EditStep step(page, "Draw");
+  EditStep step(page);
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), frame));
   step.Commit();
 }
 
 void Write(Page& page, const Rect& frame) {
-  EditStep step(page, "Write");
+  EditStep step(page);
   auto text = std::make_unique<CTextObject>();
   text->m_text = "words";
   text->m_rect = frame;
