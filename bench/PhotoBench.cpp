@@ -179,7 +179,7 @@ BENCHMARK(SlideOnPhoto)
 
 DocumentContents PageWithPhotos() {
   Page page;
-  EditStep step(page, QStringLiteral("Photos"));
+  EditStep step(page);
   for (const PictureFile& photo : NewPhotos()) {
     auto image = std::make_unique<CImageObject>();
     image->Take(photo);

@@ -76,7 +76,7 @@ void EditSettings(Workspace& workspace) {
 }
 
 void SetTableLines(Page& page, const TableLines& lines) {
-  EditTable(page, "Table Line Style", [&](CTableObject& table) { table.Lines() = lines; });
+  EditTable(page, [&](CTableObject& table) { table.Lines() = lines; });
 }
 
 // Edits a copy of the table, which then stands in its place.
@@ -85,7 +85,7 @@ void EditBands(Workspace& workspace) {
   const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!ask(workspace.Window(), edited)) return;
-  EditTable(workspace.ActivePage(), "Edit Table", [&](CTableObject& table) {
+  EditTable(workspace.ActivePage(), [&](CTableObject& table) {
     table.m_rows = std::move(edited.m_rows);
     table.m_columns = std::move(edited.m_columns);
     table.m_rect = edited.m_rect;
@@ -103,7 +103,7 @@ void OnSubheadings(Workspace& workspace) {
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!EditTableSubheadings(workspace.Window(), edited)) return;
   Page& page = workspace.ActivePage();
-  EditTable(page, "Edit Table", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       table.m_rows = std::move(edited.m_rows);
       table.m_columns = std::move(edited.m_columns);

@@ -71,7 +71,7 @@ void CKaliqDoc::RemovePage(int index) {
   if (PageCount() == 1) {
     QSet<ObjectId> ids;
     for (const ObjectPtr& object : ActivePage().State().Objects()) ids.insert(object->m_id);
-    EditStep step(ActivePage(), QStringLiteral("Delete Page"), EditReach::Everything);
+    EditStep step(ActivePage(), EditReach::Everything);
     step.Remove(ids);
     step.Commit();
   } else {
@@ -97,17 +97,16 @@ void CKaliqDoc::KeepPageBeforeCut() {
   m_beforeCut = ActivePage().SharedState();
 }
 
-void CKaliqDoc::EditPages(const QString& name, EditReach reach,
-                          const std::function<void(Page&, EditStep&)>& edit) {
+void CKaliqDoc::EditPages(EditReach reach, const std::function<void(Page&, EditStep&)>& edit) {
   const int number = Page::NewEdit();
   bool hasChanged = false;
   for (const auto& page : m_pages) {
-    EditStep step(*page, name, reach);
+    EditStep step(*page, reach);
     step.Join(number);
     edit(*page, step);
     hasChanged = step.Commit() || hasChanged;
   }
-  if (hasChanged) ActivePage().TakePartIn(number, name);
+  if (hasChanged) ActivePage().TakePartIn(number);
 }
 
 void CKaliqDoc::EditUndone(Page&, int edit) {

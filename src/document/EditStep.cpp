@@ -57,9 +57,8 @@ std::vector<CGraphObject*> ChangedCharts(const PageState& before,
 
 }  // namespace
 
-EditStep::EditStep(Page& page, QString name, EditReach reach)
+EditStep::EditStep(Page& page, EditReach reach)
     : m_page(page.GiveUpOpenStep()),
-      m_name(std::move(name)),
       m_reach(reach),
       m_before(m_page.SharedState()),
       m_selectionBefore(m_page.Selected()),
@@ -417,7 +416,7 @@ bool EditStep::Commit() {
   if (!hasChanged) return false;
   m_page.Select(m_selection.value_or(m_page.Selected()));
   const int edit = m_edit != 0 ? m_edit : Page::NewEdit();
-  m_page.Record({edit, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
+  m_page.Record({edit, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
                 m_joinsPrevious);
   return true;
 }

@@ -84,14 +84,12 @@ public:
   // --- History ---
   bool CanUndo() const { return m_position > 0; }
   bool CanRedo() const { return m_position < m_history.size(); }
-  // What the next one takes back; empty when there is nothing.
-  QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
   // The number of the edit that Undo takes back, which no other edit has; 0 for none.
   int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
   // A number for steps on several pages that are one edit.
   static int NewEdit();
   // Such an edit belongs to this page even if it changed only others: Undo means it.
-  void TakePartIn(int edit, const QString& name);
+  void TakePartIn(int edit);
   // Whether the edit is done here or taken back; nothing when it changed no object of this page.
   std::optional<bool> IsDone(int edit) const;
   // What a drag shows ends, and the page is as before.
@@ -126,7 +124,6 @@ private:
   // Both sides of one edit.
   struct HistoryStep {
     int number;
-    QString name;
     std::shared_ptr<const PageState> before;
     std::shared_ptr<const PageState> after;
     Selection selectionBefore;

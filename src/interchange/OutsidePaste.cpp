@@ -17,7 +17,7 @@ QString TextOf(const QMimeData& data) {
 }
 
 void PasteObject(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
-  EditStep step(page, QStringLiteral("Paste"));
+  EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(object));
   place.Settle(page, {&added, 1});
   step.Select(added->m_id);

@@ -191,7 +191,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
     return {QObject::tr("It is no file of that kind.")};
   if (!file.open(QIODevice::ReadOnly)) return {file.errorString()};
   // Tells why not.
-  if (!EditStep(page, {}).MayChange(former->m_id)) return {};
+  if (!EditStep(page).MayChange(former->m_id)) return {};
   ImportResult result;
   const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll(), &result.linesLeftOut);
   if (lines.empty()) return {QObject::tr("It has no lines of text.")};
@@ -230,7 +230,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
   table->Group() = former->Group();
   table->Link() = former->Link();
   // Charts show what their table says, however they are protected.
-  EditStep step(page, QStringLiteral("Import Table"), EditReach::Everything);
+  EditStep step(page, EditReach::Everything);
   const int position = page.State().PositionOf(former->m_id);
   const int layer = former->m_layerIndex;
   step.Remove(table->m_id);

@@ -34,7 +34,7 @@ void PlaceSymbol(Workspace& workspace, const ObjectPtr& picked, PointF at) {
   const Rect frame = symbol->GetBoundRect(), onPage = MovedOnto(workspace.ActivePage().m_size, frame);
   symbol->MoveBy(onPage.left - frame.left, onPage.top - frame.top);
   symbol->m_fillColor = workspace.Tools().ColorThatShows();
-  EditStep step(workspace.ActivePage(), QStringLiteral("Symbol"));
+  EditStep step(workspace.ActivePage());
   step.Select(step.Add(std::move(symbol)).m_id);
   step.Commit();
 }

@@ -115,7 +115,7 @@ constexpr Proposal kProposals[] = {
 // What it covers then, within the cell.
 void PaintWith(Canvas& canvas, const RectF& cell, const Subject& subject, const Proposal& proposal) {
   Page page;
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   std::unique_ptr<CDiagramObject> object = subject.make();
   object->CorrectValues();
   const ObjectId id = step.Add(std::move(object)).m_id;

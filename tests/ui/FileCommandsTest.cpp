@@ -40,7 +40,7 @@ protected:
   void Expect(const QStringList& answers) { m_answers = answers; }
 
   void Draw() {
-    EditStep step(m_frame.ActivePage(), "Draw");
+    EditStep step(m_frame.ActivePage());
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
     step.Commit();
   }

@@ -151,7 +151,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
-  EditTable(page, "Paste", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     AddBands(table, room);
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
@@ -172,7 +172,7 @@ int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
   table->FitColumnWidths();
   table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
-  EditStep step(page, QStringLiteral("Paste"));
+  EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(table));
   place.Settle(page, {&added, 1});
   step.Select(added->m_id);

@@ -30,7 +30,7 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   chart->seriesCount = least == kPair ? kPair : std::max(least, CurrentSettings().chartSeries);
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
-  EditStep step(page, QStringLiteral("Chart"));
+  EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(chart));
   place.Settle(page, {&added, 1});
   step.Select(added->m_id);
@@ -56,7 +56,7 @@ void CreateChart(Page& page, const ChartSettings& settings) {
   if (chart->Names() != FindNames(*table, kFirstKind))
     ShowWholeTable(DataTexts(*table, chart->Names()), *chart);
   chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
-  EditStep step(page, QStringLiteral("Create Chart"));
+  EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
   step.Commit();
 }
@@ -81,7 +81,7 @@ void OpenChartData(Page& page) {
   table->m_rowHeadingsShown = true;
   table->m_backgroundColor = 0xFFFFFF;
   table->DistributeRows();
-  EditStep step(page, QStringLiteral("Edit Data"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
   auto& chart = step.Modify<CGraphObject>(current->m_id);
   WriteDataTo(*table, chart);
@@ -99,7 +99,7 @@ void ChangeChart(Page& page, const ChartSettings& settings) {
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(current->dataTable));
   const bool readsAnew =
       table && FindNames(*table, current->chartKind) != FindNames(*table, settings.chartKind);
-  EditStep step(page, QStringLiteral("Chart"));
+  EditStep step(page);
   auto& chart = step.Modify<CGraphObject>(current->m_id);
   chart.Settings() = settings;
   if (readsAnew) ShowNewContents(*table, chart);

@@ -13,8 +13,8 @@
 
 namespace {
 
-void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects, EditReach reach) {
-  EditStep step(page, QString::fromUtf8(name), reach);
+void Remove(Page& page, const std::vector<ObjectPtr>& objects, EditReach reach) {
+  EditStep step(page, reach);
   QSet<ObjectId> ids;
   for (const ObjectPtr& object : step.Changeable(objects)) ids.insert(object->m_id);
   step.Remove(ids);
@@ -121,7 +121,7 @@ std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
 
 std::vector<ObjectPtr> ObjectsToCut(const Page& page) {
   Page tried(page.SharedState());
-  return EditStep(tried, QString(), EditReach::WithLocked).Changeable(ObjectsToCopy(page));
+  return EditStep(tried, EditReach::WithLocked).Changeable(ObjectsToCopy(page));
 }
 
 void CopySelection(CKaliqDoc& document) { Keep(document, ObjectsToCopy(document.ActivePage())); }
@@ -133,7 +133,7 @@ void CutSelection(CKaliqDoc& document) {
     Keep(document, taken);
     document.KeepPageBeforeCut();
   }
-  Remove(page, "Cut", WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
+  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
 }
 
 void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
@@ -145,7 +145,7 @@ void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });
-  EditStep step(page, QStringLiteral("Paste"));
+  EditStep step(page);
   Selection selection;
   for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
     object->MoveBy(distance.x, distance.y);
@@ -163,12 +163,12 @@ bool IsOnlyLockedObjectSelected(const Page& page) {
 }
 
 void DeleteSelection(Page& page) {
-  Remove(page, "Delete", WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
+  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
 }
 
 void RemoveClipRect(Page& page) {
   if (page.Properties().clipRect == Rect{}) return;
-  EditStep step(page, QStringLiteral("Clip Rectangle"));
+  EditStep step(page);
   step.Properties().clipRect = {};
   step.Commit();
 }

@@ -29,8 +29,8 @@ VectorPath ClosedLast(const VectorPath& outline) {
 }
 
 template <class Change>
-void EditCurrentCurve(Page& page, const char* name, Change change) {
-  EditCurrent(page, name, ObjectKind::Curve,
+void EditCurrentCurve(Page& page, Change change) {
+  EditCurrent(page, ObjectKind::Curve,
               [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
 }
 
@@ -97,7 +97,7 @@ CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
 void ConvertToCurve(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current) return;
-  EditStep step(page, QStringLiteral("Convert to Curve Object"));
+  EditStep step(page);
   if (HasCurveForm(*current)) {
     PutAreaBelow(step, *current);
     if (!ReplaceByCurve(step, current->m_id)) return;
@@ -154,7 +154,7 @@ bool HasStrokeForShape(const CDiagramObject& object) {
 void ConvertStrokeToShape(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasStrokeForShape(*current)) return;
-  EditStep step(page, QStringLiteral("Convert Stroke to Shape"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && curve->m_brushKind != BrushKind::None) {
@@ -183,7 +183,7 @@ void WeldSelectedCurves(Page& page) {
   if (open.size() < 2) return;
   const std::vector<const CCurveObject*> others(open.begin() + 1, open.end());
   const ObjectId target = open.front()->m_id;
-  EditStep step(page, QStringLiteral("Weld"));
+  EditStep step(page);
   step.Modify<CCurveObject>(target).WeldCurves(others);
   QSet<ObjectId> welded;
   for (const CCurveObject* curve : others) welded.insert(curve->m_id);
@@ -221,7 +221,7 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
 void BreakUpCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasCurveForm(*current)) return;
-  EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
   int place = PlaceOf(step, current->m_id);
   const std::vector<VectorPath> figures = WithHoles(PageOutline(*current));
@@ -244,13 +244,13 @@ void BreakUpCurrent(Page& page) {
 }
 
 void CloseCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Close Path", [](CCurveObject& curve) { curve.ClosePath(); });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.ClosePath(); });
 }
 
 void OpenCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Open Path", [](CCurveObject& curve) { curve.OpenPath(); });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.OpenPath(); });
 }
 
 void ReverseCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Reverse Path", [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
 }

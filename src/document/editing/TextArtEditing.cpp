@@ -147,7 +147,7 @@ std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look) {
 }
 
 void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place) {
-  EditStep step(page, QStringLiteral("Word Art"));
+  EditStep step(page);
   std::unique_ptr<CTextArtObject> art = MakeTextArt(look);
   const Point at = place.corner;
   art->m_rect = {at.x, at.y, at.x, at.y};

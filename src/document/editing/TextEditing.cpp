@@ -9,11 +9,11 @@ namespace {
 
 // Changes one group of the settings of all selected texts. Switches follow the current one.
 template <class Style, class Change>
-void EditStyle(Page& page, const char* name, Change change) {
+void EditStyle(Page& page, Change change) {
   const CTextObject* current = CurrentText(page);
   if (!current) return;
   const Style now = *current;
-  EditSelected(page, name, ObjectKind::Text, [&](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     Style style = text;
     change(style, now);
@@ -44,14 +44,13 @@ void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& objec
 
 struct LetterFlagRow {
   LetterPart part;
-  const char* name;
   bool LetterStyle::*member;
   bool MarkupLook::*look;
 };
 constexpr LetterFlagRow kLetterFlags[] = {
-    {LetterPart::Bold, "Bold", &LetterStyle::m_bold, &MarkupLook::bold},
-    {LetterPart::Italic, "Italic", &LetterStyle::m_italic, &MarkupLook::italic},
-    {LetterPart::Underline, "Underline", &LetterStyle::m_underline, &MarkupLook::underline},
+    {LetterPart::Bold, &LetterStyle::m_bold, &MarkupLook::bold},
+    {LetterPart::Italic, &LetterStyle::m_italic, &MarkupLook::italic},
+    {LetterPart::Underline, &LetterStyle::m_underline, &MarkupLook::underline},
 };
 
 // Marked-up text says itself which of its letters are bold.
@@ -65,9 +64,8 @@ void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
   text.SetMarkup(ChangeLooks(text.Markup(), start, length, change));
 }
 
-void EditWords(Page& page, const char* name, const TextPlace& words,
-               const std::function<void(MarkupLook&)>& change) {
-  EditStep step(page, QString::fromUtf8(name));
+void EditWords(Page& page, const TextPlace& words, const std::function<void(MarkupLook&)>& change) {
+  EditStep step(page);
   ChangeWords(step.Modify<CTextObject>(words.object), words.start, words.length, change);
   step.Commit();
 }
@@ -136,8 +134,8 @@ std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
 
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
   if (face.isEmpty()) return;
-  if (words) return EditWords(page, "Font Name", *words, [&](MarkupLook& look) { look.face = face; });
-  EditStep step(page, QStringLiteral("Font Name"));
+  if (words) return EditWords(page, *words, [&](MarkupLook& look) { look.face = face; });
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (IsMarkedUp(*object))
       ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords,
@@ -150,7 +148,7 @@ void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
 
 void SetTextSize(Page& page, int size) {
   if (size < 1) return;
-  EditStep step(page, QStringLiteral("Font Size"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects())
     ChangeLetters(step, page, *object, LetterPart::Font,
                   [&](LetterStyle& letters) { letters.m_fontSize = size; });
@@ -163,8 +161,8 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
   if (!letters) return;
   const bool isOn = !((*letters).*row.member);
   const auto changeLook = [&](MarkupLook& look) { look.*row.look = isOn; };
-  if (words) return EditWords(page, row.name, *words, changeLook);
-  EditStep step(page, QString::fromUtf8(row.name));
+  if (words) return EditWords(page, *words, changeLook);
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (IsMarkedUp(*object))
       ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
@@ -176,7 +174,7 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
 
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
   const QString name = ToQColor(color, 255).name();
-  EditWords(page, "Font Color", words, [&](MarkupLook& look) { look.color = name; });
+  EditWords(page, words, [&](MarkupLook& look) { look.color = name; });
 }
 
 // --- Paragraphs ---
@@ -188,7 +186,7 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
   std::erase_if(objects, [&](const ObjectPtr& object) {
     return object->m_objectKind != ObjectKind::Text && !(isForAll && HasSides(*object));
   });
-  EditStep step(page, QStringLiteral("Alignment"));
+  EditStep step(page);
   for (CDiagramObject* object : step.ModifyAll(objects)) {
     if (auto* text = dynamic_cast<CTextObject*>(object)) {
       if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) continue;
@@ -207,7 +205,7 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
 }
 
 void ToggleVertical(Page& page) {
-  EditCurrent(page, "Vertical", ObjectKind::Text, [](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Text, [](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     text.m_vertical = !text.m_vertical;
     text.GrowToText();
@@ -215,7 +213,7 @@ void ToggleVertical(Page& page) {
 }
 
 void ToggleParagraphIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, "Paragraph Indent", [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
     style.m_paragraphIndentOn = !now.m_paragraphIndentOn;
     // Without an amount the command would show nothing.
     if (style.m_paragraphIndent == 0) style.m_paragraphIndent = kUsualIndent;
@@ -223,13 +221,13 @@ void ToggleParagraphIndent(Page& page) {
 }
 
 void ToggleFirstLineIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, "First Line Indent", [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
     style.m_firstLineIndentOn = !now.m_firstLineIndentOn;
   });
 }
 
 void ChangeParagraphSpacing(Page& page, float change) {
-  EditStyle<ParagraphStyle>(page, "Paragraph Space", [&](ParagraphStyle& style, const auto&) {
+  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& style, const auto&) {
     style.m_paragraphSpacing = std::max(style.m_paragraphSpacing + change, 0.f);
     style.m_paragraphSpacingOn = style.m_paragraphSpacing > 0;
   });
@@ -237,7 +235,7 @@ void ChangeParagraphSpacing(Page& page, float change) {
 
 void SetLineSpacing(Page& page, float spacing) {
   const float lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
-  EditSelected(page, "Line Spacing", ObjectKind::Text, [&](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     if (std::exchange(text.m_lineSpacing, lineSpacing) != lineSpacing) text.GrowToText();
   });
@@ -248,7 +246,7 @@ void ChangeLineSpacing(Page& page, float change) {
 }
 
 void SetParagraphBullet(Page& page, ListKind kind, int style) {
-  EditStyle<ParagraphStyle>(page, "Bullets", [&](ParagraphStyle& paragraphs, const auto&) {
+  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& paragraphs, const auto&) {
     paragraphs.m_listOn = kind != ListKind::None;
     paragraphs.m_listKind = kind;
     paragraphs.m_listStyle = style;
@@ -258,7 +256,7 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 // --- First letter ---
 
 void SetFirstLetterRows(Page& page, int rows) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
     // A letter is sunk for the first time.
     if (style == DropCapStyle()) style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
     style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
@@ -270,20 +268,19 @@ void ChangeFirstLetterRows(Page& page, int change) {
 }
 
 void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
     if (style.m_dropCapLines != 0) style.*value += change;
   });
 }
 
 void ToggleFirstLetterBold(Page& page) {
-  EditStyle<DropCapStyle>(page, "First Letter Bold", [](DropCapStyle& style, const auto& now) {
+  EditStyle<DropCapStyle>(page, [](DropCapStyle& style, const auto& now) {
     if (style.m_dropCapLines != 0) style.m_dropCapBold = !now.m_dropCapBold;
   });
 }
 
 void SetFirstLetterColor(Page& page, ColorRef color) {
-  EditStyle<DropCapStyle>(page, "First Letter Color",
-                          [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
 }
 
 // --- Where the letters run ---
@@ -291,7 +288,7 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 void WrapTextOnPath(Page& page, ArcKind kind) {
   const CTextObject* text = CurrentText(page);
   if (!text || text->m_textMode == TextMode::Html || text->m_arcKind == kind) return;
-  EditStep step(page, QStringLiteral("Text on Path"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   changed.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
   changed.m_arcKind = kind;
@@ -331,7 +328,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   const auto& [text, picture] = *selected;
   Rect room = picture->GetBoundRect();
 
-  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   if (mode == PictureWrapMode::UpperLeft) {
     const int dx = text->m_rect.left - room.left, dy = text->m_rect.top - room.top;
@@ -349,7 +346,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
 void StopPictureWrap(Page& page) {
   const CTextObject* text = CurrentText(page);
   if (!text || text->m_pictureWrapMode == PictureWrapMode::None) return;
-  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   changed.PictureWrap() = {};
   changed.m_picture.clear();
@@ -359,7 +356,7 @@ void StopPictureWrap(Page& page) {
 // --- Words ---
 
 void ForgetNewObject(Page& page, const ObjectId& object) {
-  EditStep step(page, QStringLiteral("Text"));
+  EditStep step(page);
   step.JoinPrevious();
   step.Remove(object);
   step.Commit();
@@ -368,7 +365,7 @@ void ForgetNewObject(Page& page, const ObjectId& object) {
 void StoreMarkup(Page& page, const QString& markup) {
   const CTextObject* current = CurrentText(page);
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
-  EditCurrent(page, "Edit Text", ObjectKind::Text, [&](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });

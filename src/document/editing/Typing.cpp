@@ -154,7 +154,7 @@ void Typing::Show(const QString& words, const QString& markup) {
   // Until something is typed, the page's own state shows, if it shows the whole text.
   const CDiagramObject* own = m_page.Find(m_object);
   if (ToTypedWords(m_stored) == words && (!own || !IsCut(*own, m_text))) return m_step.reset();
-  if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
+  if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page);
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();
   CDiagramObject& object = m_step->Modify(m_object);
@@ -170,7 +170,7 @@ void Typing::Store() {
   m_step.reset();
   const std::optional<ObjectText> text = TextOnPage();
   if (!text || ToTypedWords(text->words) == m_now.words) return;
-  EditStep step(m_page, QStringLiteral("Edit Text"));
+  EditStep step(m_page);
   if (m_edit != 0 && m_page.LastEdit() == m_edit) step.JoinPrevious();
   if (!Write(step.Modify(m_object), text->words, ToStoredWords(m_now.words), m_markup)) return;
   step.Commit();

@@ -66,7 +66,7 @@ void TextTool::Release(const ToolEvent& event) {
     const Point at = Truncate(from);
     box = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
   }
-  EditStep step(ActivePage(), QStringLiteral("Text"));
+  EditStep step(ActivePage());
   auto frame = std::make_unique<CTextObject>();
   frame->m_rect = box;
   const ObjectId id = step.Add(std::move(frame)).m_id;

@@ -27,7 +27,7 @@ protected:
 
   static QString RecoveryFolder() { return CurrentLibraryRoots().user + QStringLiteral("/recovery"); }
   static void AddShape(CKaliqDoc& document) {
-    EditStep step(document.ActivePage(), "Draw");
+    EditStep step(document.ActivePage());
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
     step.Commit();
   }

@@ -110,7 +110,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
 TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
   OpenChartData(m_page);
   // As Tab in the last cell does.
-  EditTable(m_page, "Add Row", [](CTableObject& table) { table.InsertRow(table.DataRows()); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertRow(table.DataRows()); });
   EXPECT_EQ(Chart().categoryCount, 4);
   Type({TablePart::Kind::Cell, 4, 1}, "0");
   EXPECT_EQ(Chart().categoryCount, 5);
@@ -140,7 +140,7 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   ASSERT_EQ(Table().RowCount(), kMostDataRows);
   const ColorRef second = Chart().series[1].color;
 
-  EditTable(m_page, "Insert Row", [](CTableObject& table) { table.InsertRow(2); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertRow(2); });
   const auto values = [&](std::initializer_list<int> places) {
     QStringList texts;
     for (const int place : places) texts += NumberOf(Chart().series[0].values[place]);
@@ -148,15 +148,15 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   };
   EXPECT_EQ(Chart().categoryCount, 121);
   EXPECT_EQ(values({1, 2, 3, 89, 90, 120}), QStringLiteral("1 - 2 88 89 119"));
-  EditTable(m_page, "Delete Row", [](CTableObject& table) { table.DeleteRow(0); });
+  EditTable(m_page, [](CTableObject& table) { table.DeleteRow(0); });
   EXPECT_EQ(Chart().categoryCount, 120);
   EXPECT_EQ(values({0, 1, 2, 88, 89, 119}), QStringLiteral("1 - 2 88 89 119"));
 
-  EditTable(m_page, "Delete Column", [](CTableObject& table) { table.DeleteColumn(0); });
+  EditTable(m_page, [](CTableObject& table) { table.DeleteColumn(0); });
   EXPECT_EQ(Chart().seriesCount, 2);
   EXPECT_EQ(Chart().series[0].color, second);
   EXPECT_EQ(Chart().series[0].name, QStringLiteral("S2"));
-  EditTable(m_page, "Insert Column", [](CTableObject& table) { table.InsertColumn(1); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertColumn(1); });
   EXPECT_EQ(Chart().seriesCount, 3);
   EXPECT_EQ(Chart().series[2].name, QStringLiteral("S3"));
   for (int i = 0; i < 4; ++i) m_page.Undo();
@@ -186,7 +186,7 @@ TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
   LockSelection(m_page, true);
   ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Rools"); });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rools"));
-  EditStep hide(m_page, {}, EditReach::Everything);
+  EditStep hide(m_page, EditReach::Everything);
   hide.Modify(Table().m_id).m_layerIndex = 1;
   hide.Properties().layers[1] = {{}, true, false, false};
   hide.Commit();
@@ -195,7 +195,7 @@ TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
 
   // As the spelling dialog does. What is changed in the table by the same step stays.
   const auto replace = [&](const QString& word) {
-    EditStep step(m_page, {}, EditReach::Everything);
+    EditStep step(m_page, EditReach::Everything);
     const ObjectText name = Chart().Texts().at(7);
     step.Modify(Chart().m_id).ReplaceWords(name.id, 0, name.words.size(), word);
     step.Modify<CTableObject>(Table().m_id).Cell(0, 0).text = QStringLiteral("6");
@@ -257,7 +257,7 @@ TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   const std::vector<ObjectPtr>& objects = result.contents.pages.at(0).state->Objects();
   EXPECT_EQ(static_cast<const CGraphObject&>(*objects.at(0)).dataTable, objects.at(1)->m_id);
 
-  EditStep step(m_page, {});
+  EditStep step(m_page);
   step.Remove(Table().m_id);
   step.Commit();
   EXPECT_TRUE(Chart().dataTable.isEmpty());
@@ -306,7 +306,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
     const QStringList rows = QString::fromUtf8(one.texts).split(u'/');
     PlaceTableAt(page, one.shape, static_cast<int>(rows.size()), static_cast<int>(rows[0].count(u'|')) + 1,
                  {}, {0, 0});
-    EditTable(page, "Fill", [&](CTableObject& table) {
+    EditTable(page, [&](CTableObject& table) {
       table.m_lastRowAsSum = one.lastRowAsSum;
       for (int row = 0; row < table.RowCount(); ++row)
         for (int column = 0; column < table.ColumnCount(); ++column)
@@ -328,7 +328,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
 TEST(ChartOfTable, PlacesPointsAtYears) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 2, {}, {0, 0});
-  EditTable(page, "Fill", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     const char* texts[] = {"Year", "Sold", "2024", "5", "2025", "6"};
     for (int i = 0; i < 6; ++i) table.Cell(i / 2, i % 2).text = texts[i];
   });
@@ -372,7 +372,7 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
     Page page;
     PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
     const ObjectId id = CurrentTable(page)->m_id;
-    EditTable(page, "Fill", [&](CTableObject& table) {
+    EditTable(page, [&](CTableObject& table) {
       const QStringList rows = QString::fromUtf8(texts).split(u'/');
       for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)

@@ -16,7 +16,7 @@
 namespace {
 
 ObjectId Add(Page& page, std::unique_ptr<CDiagramObject> object) {
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const ObjectId id = step.Add(std::move(object)).m_id;
   step.Commit();
   return id;
@@ -133,7 +133,7 @@ TEST(CurveEditing, WhatIsTiedToAShapeStaysTied) {
 
     const auto start = [&] { return dynamic_cast<const CConnector&>(*page.Find(connector)).Points()[0]; };
     const Point before = start();
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     step.Modify(now.m_id).MoveBy(0, 200);
     step.Commit();
     EXPECT_EQ(start().y, before.y + 200);

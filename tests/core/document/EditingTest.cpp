@@ -23,7 +23,7 @@ class EditingTest : public testing::Test {
 protected:
   // Called A, B and so on.
   void Add(std::initializer_list<Rect> frames) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     for (const Rect& frame : frames) {
       auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
       shape->m_name = QChar(u'A' + static_cast<int>(step.Objects().size()));
@@ -50,7 +50,7 @@ protected:
     page.Select(selection);
   }
   void Change(char name, const std::function<void(CDiagramObject&)>& change) {
-    EditStep step(page, QStringLiteral("Change"));
+    EditStep step(page);
     change(step.Modify(Named(QLatin1Char(name)).m_id));
     step.Commit();
   }
@@ -169,7 +169,7 @@ TEST_F(EditingTest, ArrangesCurvesByWhatOneSees) {
   auto pen = std::make_unique<CCurveObject>(
       CurveKind::Bezier, std::vector<PointF>{{300, 300}, {240, 200}, {460, 200}, {400, 300}});
   pen->m_name = "P";
-  EditStep add(page, QStringLiteral("Add"));
+  EditStep add(page);
   add.Add(std::move(pen));
   add.Commit();
   const auto seen = [this] { return Named('P').BoundsIn({}); };
@@ -181,7 +181,7 @@ TEST_F(EditingTest, ArrangesCurvesByWhatOneSees) {
   Select("P");
   const PointF middle = seen().Centre();
   for (const int degrees : {90, 30}) {
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     TurnObjects(step, page.SelectedObjects(), degrees);
     step.Commit();
     FlipSelection(page, Direction::Down);
@@ -234,7 +234,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
   text->m_text = "Please keep this door shut";
   text->m_fontSize = 32;
   text->m_rect = {20, 20, 26 + Truncate(MeasureText(text->TextFont(), text->m_text).width), 60};
-  EditStep add(page, QStringLiteral("Add"));
+  EditStep add(page);
   add.Add(std::move(text));
   add.Commit();
   Select("AT");
@@ -253,7 +253,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
        {Case{{0, 0, group.right / 2, group.bottom / 2}, 16},
         Case{{0, 0, group.right * 2, group.bottom * 2}, 64}, Case{{0, 0, group.right * 2, group.bottom}, 32},
         Case{{0, 0, group.right, group.bottom / 4}, 8}}) {
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     ResizeGroup(step, page.SelectedObjects(), row.frame);
     step.Commit();
     EXPECT_NEAR(letters(), row.letters, 1);
@@ -378,7 +378,7 @@ TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
   const ObjectPtr first = page.SelectedObjects().front();
   PasteObjects(document);
   {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), -10, -10);
     step.Commit();
   }
@@ -449,7 +449,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
       +[](Page& page) { ApplyFillColorToSelection(page, 0x123456); },
       +[](Page& page) { AlignSelection(page, Alignment::Left); },
       +[](Page& page) {
-        EditStep step(page, QStringLiteral("Move"));
+        EditStep step(page);
         MoveObjects(step, page.SelectedObjects(), 5, 5);
         step.Commit();
       },
@@ -508,16 +508,17 @@ TEST_F(EditingTest, WhatChangesNothingIsNoStep) {
   Select("AB");
   ApplyFillColorToSelection(page, 0x123456);
   const auto before = page.SharedState();
+  const int lastEdit = page.LastEdit();
   ApplyFillColorToSelection(page, 0x123456);
   Change('A', [](CDiagramObject& object) { object.MoveBy(3, 0), object.MoveBy(-3, 0); });
   EXPECT_EQ(page.SharedState(), before);
-  EXPECT_EQ(page.UndoName(), "Fill Color");
+  EXPECT_EQ(page.LastEdit(), lastEdit);
 }
 
 // From a drawing or the clipboard, say.
 TEST_F(EditingTest, NewObjectsHaveWhatFilesGiveBack) {
   Add({{0, 0, 9, 9}});
-  EditStep step(page, QStringLiteral("Import"));
+  EditStep step(page);
   auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 2'000'000, 9});
   shape->m_outlineWidth = std::numeric_limits<float>::infinity();
   shape->m_name = QStringLiteral("one") + QChar(QChar::Null) + QStringLiteral(" name");

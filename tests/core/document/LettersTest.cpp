@@ -12,7 +12,7 @@
 TEST(Letters, OfEachKindTakeTheCommandsThatMeanThem) {
   const auto takes = [](CDiagramObject&& object) {
     QString taken;
-    for (const auto [name, part] :
+    for (const auto& [name, part] :
          {std::pair('F', LetterPart::Font), std::pair('B', LetterPart::Bold),
           std::pair('I', LetterPart::Italic), std::pair('U', LetterPart::Underline)})
       if (HasLetters(object, part)) taken += QLatin1Char(name);
@@ -29,7 +29,7 @@ TEST(Letters, OfEachKindTakeTheCommandsThatMeanThem) {
 TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   Page page;
   {
-    EditStep step(page, "Add");
+    EditStep step(page);
     const ObjectId calendar = step.Add(std::make_unique<CCalendarObject>()).m_id;
     const std::array line{Point{0, 0}, Point{200, 100}};
     auto connector = std::make_unique<CConnector>(ConnectorKind::Arrow, line);

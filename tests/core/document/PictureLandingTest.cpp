@@ -32,7 +32,7 @@ protected:
 
   template <class Object>
   ObjectId Draw(std::unique_ptr<Object> object) {
-    EditStep step(page, "Draw");
+    EditStep step(page);
     const ObjectId id = step.Add(std::move(object)).m_id;
     step.Commit();
     return id;
@@ -151,7 +151,7 @@ TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
 }
 
 TEST_F(PictureLanding, PhotosLeaveWhatIsThereInSight) {
-  EditStep step(page, "Write");
+  EditStep step(page);
   auto text = std::make_unique<CTextObject>();
   text->m_text = "words";
   text->m_rect = {20, 20, 780, 270};

@@ -19,7 +19,7 @@ namespace {
 class PlaceOnPageTest : public testing::Test {
 protected:
   PlaceOnPageTest() {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 100, 220, 160}));
     VectorPath triangle;
     triangle.AddPolygon(std::array{PointF{240, 100}, PointF{320, 110}, PointF{250, 190}});
@@ -71,7 +71,7 @@ protected:
     }
   }
   void Turn(int degrees) {
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     TurnObjects(step, page.State().Objects(), degrees);
     step.Commit();
   }
@@ -86,7 +86,7 @@ protected:
 TEST_F(PlaceOnPageTest, TellsWhereAFrameIsSeen) {
   for (const bool isGrouped : {false, true}) {
     if (isGrouped) GroupSelection(page);
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     for (const ObjectPtr& object : page.State().Objects()) {
       CDiagramObject& changed = step.Modify(object->m_id);
       changed.m_rotation = 30;
@@ -146,7 +146,7 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     const PlaceOnPage before = PlaceOf(page.State().Objects());
     Rect wide = before.frame;
     wide.right += 200;
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     ResizeGroup(step, page.State().Objects(), wide);
     step.Commit();
     const PlaceOnPage after = PlaceOf(page.State().Objects());

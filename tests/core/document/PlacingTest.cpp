@@ -16,13 +16,13 @@ struct SmallPage : Page {
 };
 
 void Draw(Page& page, const Rect& frame) {
-  EditStep step(page, "Draw");
+  EditStep step(page);
   step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), frame));
   step.Commit();
 }
 
 void Write(Page& page, const Rect& frame) {
-  EditStep step(page, "Write");
+  EditStep step(page);
   auto text = std::make_unique<CTextObject>();
   text->m_text = "words";
   text->m_rect = frame;

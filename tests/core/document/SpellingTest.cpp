@@ -13,7 +13,7 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   CKaliqDoc document;
   Page& page = document.ActivePage();
   {
-    EditStep step(page, "Add");
+    EditStep step(page);
     auto text = std::make_unique<CTextObject>();
     text->m_text =
         QStringLiteral("The quik brown fox, isn't it? BIRTHDAI 12th www.teh.org\r\nTeh end of teh story.");
@@ -25,7 +25,7 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   }
   document.InsertPage(1);
   {
-    EditStep step(document.ActivePage(), "Add");
+    EditStep step(document.ActivePage());
     auto text = std::make_unique<CTextObject>();
     text->m_text = QStringLiteral("And teh next page.");
     step.Add(std::move(text));

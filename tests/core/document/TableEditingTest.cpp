@@ -80,7 +80,7 @@ TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
     const TablePart part = TablePart::From(Table().Texts().back().id);
     TypeText(page, Table().m_id, part.Id(), QStringLiteral("Go"));
     const CellContent made = *Table().LookOf(part);
-    ChangeCellContent(page, "Paint", part, [](CellContent& cell) {
+    ChangeCellContent(page, part, [](CellContent& cell) {
       cell.backgroundColor = 0x123456;
       cell.isFilled = cell.underline = true;
     });
@@ -97,7 +97,7 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
   const int high = HeightOf(0);
   EXPECT_GT(high, 30);
   // Wider, then empty again.
-  EditTable(page, "Resize", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     Rect wide = table.m_rect;
     wide.right += 600;
     table.MoveResizeTo(wide);
@@ -107,7 +107,7 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
   EXPECT_EQ(HeightOf(0), 20);
   EXPECT_EQ(Table().m_rect.Height(), frame.Height());
   // What somebody wanted stays.
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({true, 0}, 30); });
+  EditTable(page, [](CTableObject& table) { table.DragBorder({true, 0}, 30); });
   Type(0, 0, "short");
   EXPECT_EQ(HeightOf(0), 50);
 }
@@ -123,9 +123,9 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   // What has room nowhere leaves the columns as they are.
   Type(0, 2, "Donaudampfschifffahrtsgesellschaftskapitaen");
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
+  EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
+  EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
 }
 
@@ -159,7 +159,7 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
 
 TEST_F(TableEditingTest, SumsAreNeverBroken) {
   Place(6, 4, 2);
-  EditTable(page, "Sum", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.m_lastRowAsSum = table.m_lastColumnAsSum = true;
     for (int row = 0; row < 2; ++row) {
       table.SetTextOf({Kind::Cell, row, 0}, QStringLiteral("999999"));
@@ -176,7 +176,7 @@ TEST_F(TableEditingTest, SumsAreNeverBroken) {
 // Earlier files may have data there.
 TEST_F(TableEditingTest, DataBelowATotalComeBackWhenItIsDeleted) {
   PlacePrices();
-  EditTable(page, "Hide", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.DeleteRow(3);
     table.m_lastColumnAsSum = true;
   });
@@ -208,7 +208,7 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
   fonts.m_contentLetters.m_bold = fonts.m_columnHeadingLetters.m_bold = false;
   fonts.m_contentLetters.m_color = 0x0000FF;
   SetTableFonts(page, fonts);
-  EditTable(page, "Align", [](CTableObject& table) { table.m_columns[0].alignment = 1; });
+  EditTable(page, [](CTableObject& table) { table.m_columns[0].alignment = 1; });
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 12, false, false, true}));
   EXPECT_EQ(Table().TextColorOf({Kind::Cell, 0, 0}), 0x0000FFu);
   EXPECT_FALSE(Table().FontOf({Kind::ColumnHeading}).bold);
@@ -232,7 +232,7 @@ TEST_F(TableEditingTest, LowerTablesKeepTheirTextsWhole) {
   Place(TableShape::kPlainTable);
   Type(1, 1, "x");
   const Rect frame = Table().m_rect;
-  EditTable(page, "Resize", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     table.MoveResizeTo({frame.left, frame.top, frame.right, frame.top + 15});
   });
   EXPECT_GE(HeightOf(1), 15);
@@ -245,7 +245,7 @@ TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
   Type(0, 1, "margin");
   Pick({0, 0, 0, 1});
   MergeTableCells(page);
-  EditTable(page, "Type", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.SetTextOf({Kind::MergedCell}, QStringLiteral("request"));
     table.m_backgroundStyle = TableBackground::Transparent;
   });
@@ -296,8 +296,7 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
        }},
       {"cell",
        [](Page& page) {
-         ChangeCellContent(page, "Larger", {Kind::Cell, 2, 3},
-                           [](CellContent& cell) { cell.sizeOffset = 9; });
+         ChangeCellContent(page, {Kind::Cell, 2, 3}, [](CellContent& cell) { cell.sizeOffset = 9; });
        }},
   };
   page.m_size.x = 400;
@@ -307,7 +306,7 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
                       {"Potatoes from the garden of our neighbours", "12", "kg", "24.50"},
                       {"Strawberries, if there are any left by then", "5", "kg", "1,119.95"}});
     PasteAsTable(page, *cells, {20, 20});
-    EditTable(page, "Fill", [](CTableObject& table) {
+    EditTable(page, [](CTableObject& table) {
       table.MoveResizeTo({20, 20, 400, table.m_rect.bottom});
       table.m_columnWidthMode = SizeMode::Specified;
     });

@@ -29,7 +29,7 @@ QByteArray Drawing(const QByteArray& content, const QByteArray& attributes = {})
 
 PageState StateOf(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   Page page;
-  EditStep step(page, "Add");
+  EditStep step(page);
   for (auto& object : objects) step.Add(std::move(object));
   step.Commit();
   return page.State();
@@ -641,7 +641,7 @@ TEST(SvgFile, WordsLinesAndDashesComeBack) {
 TEST(ImportDrawing, LayersTakeFreeOnes) {
   Page page;
   {
-    EditStep step(page, "Layers");
+    EditStep step(page);
     step.Properties().layers[1] = {.name = "walls", .inUse = true};
     step.Properties().layers[2] = {.name = "Secret", .inUse = true, .visible = false};
     step.Commit();

@@ -73,7 +73,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
 TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   PlaceTableAt(ActivePage(), TableShape::kPlainTable, 2, 2, {}, {100, 100});
   const ObjectId id = CurrentTable(ActivePage())->m_id;
-  EditTable(ActivePage(), "Fill", [](CTableObject& table) {
+  EditTable(ActivePage(), [](CTableObject& table) {
     table.Cell(0, 1).text = QStringLiteral("Price");
     table.Cell(1, 0).text = QStringLiteral("Tea");
     table.Cell(1, 1).text = QStringLiteral("5");

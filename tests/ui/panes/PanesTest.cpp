@@ -24,7 +24,7 @@ namespace {
 class PanesTest : public testing::Test {
 protected:
   PanesTest() {
-    EditStep step(ThePage(), QStringLiteral("Add"));
+    EditStep step(ThePage());
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 100, 50});
     shape->m_adjust1 = 0.025f;
     shape->m_outlineColor = 0x123456;
@@ -67,7 +67,7 @@ protected:
 }  // namespace
 
 TEST_F(PanesTest, EachReadyEffectComesWithOneClickAndIsAnother) {
-  EditStep step(ThePage(), QStringLiteral("Fill"));
+  EditStep step(ThePage());
   CDiagramObject& shape = step.Modify(Shape().m_id);
   shape.m_fillOn = true;
   shape.m_fillColor = 0x80A0FF;
@@ -120,7 +120,7 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
 // Others of the selected ones may not have yet what shows.
 TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   const ObjectId first = Shape().m_id;
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   const ObjectId second =
       step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
   step.Modify(second).m_outlineWidth = 9;
@@ -237,7 +237,7 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
        [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
   };
   {
-    EditStep step(ThePage(), QStringLiteral("Fill"));
+    EditStep step(ThePage());
     TakeFillColor(step.Modify(Shape().m_id), 0xC08040);
     step.Commit();
   }
@@ -256,7 +256,7 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
 
 // The farthest that the numbers of a pane go is nothing that a file cuts.
 TEST_F(PanesTest, WhatPanesGiveComesBackFromTheFile) {
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   const ObjectId shape = ThePage().Current()->m_id;
   const ObjectId curve = step.Add(std::make_unique<CCurveObject>(
                                       CurveKind::Polyline, std::vector<PointF>{{0, 0}, {90.5f, 9}, {20, 80}}))
@@ -347,7 +347,7 @@ TEST_F(PanesTest, LongGalleriesFoldTheirHeadings) {
 
 TEST_F(PanesTest, StrokeBeginsWithTheLineAndGivesOnlyWhatWasChanged) {
   const ObjectId first = Shape().m_id;
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   step.Modify(first).m_outlineWidth = 8;
   const ObjectId second =
       step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
@@ -403,7 +403,7 @@ TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
 }
 
 TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   auto line =
       std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {90, 9}, {20, 80}});
   line->m_outlineColor = 0x123456;

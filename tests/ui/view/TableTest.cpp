@@ -190,7 +190,7 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
 
   // Cut cells keep their look.
   ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
-  EditTable(ActivePage(), "Bold", [](CTableObject& table) { table.Cell(1, 0).fontStyle = 1; });
+  EditTable(ActivePage(), [](CTableObject& table) { table.Cell(1, 0).fontStyle = 1; });
   ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
   frame.RunCommand(CommandId::Cut);
   EXPECT_EQ(Text(1, 0) + Text(1, 1), "");
@@ -306,7 +306,7 @@ TEST_F(TableViewTest, TabSelectsWhatItReaches) {
 
 TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   AddTable(6, 3, 2);
-  EditTable(ActivePage(), "Sum", [](CTableObject& table) { table.m_lastRowAsSum = true; });
+  EditTable(ActivePage(), [](CTableObject& table) { table.m_lastRowAsSum = true; });
   const auto at = [&](int row, int column) {
     return ToFloat(Table().FrameOf({TablePart::Kind::Cell, row, column})).Centre();
   };

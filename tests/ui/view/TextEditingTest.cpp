@@ -34,7 +34,7 @@ protected:
     QTest::keyClicks(Editor(), text);
   }
   ObjectId AddText(const QString& words, const Rect& frame = {100, 100, 400, 200}) {
-    EditStep step(ActivePage(), QStringLiteral("Add"));
+    EditStep step(ActivePage());
     auto text = std::make_unique<CTextObject>();
     text->m_text = words;
     text->m_rect = frame;
@@ -54,7 +54,6 @@ TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
   QTest::keyClicks(Editor(), "second");
   // The page shows every letter at once; a press elsewhere stores them before it does its own work.
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
-  EXPECT_EQ(ActivePage().UndoName(), "Text");
   Press({600, 600});
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
   EXPECT_FALSE(Editor());
@@ -83,7 +82,7 @@ TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {
 
 TEST_F(TextEditingTest, TextToolOpensTheTextThatIsClicked) {
   AddText("frame");
-  EditStep step(ActivePage(), "Add");
+  EditStep step(ActivePage());
   auto art = std::make_unique<CTextArtObject>();
   art->m_text = "art";
   art->m_rect = {100, 250, 400, 350};
@@ -143,7 +142,7 @@ TEST_F(TextEditingTest, TellsThatATextIsLocked) {
 
 // The first click opens the text of a table, the second selects a word in it.
 TEST_F(TextEditingTest, StaysOpenAfterADoubleClick) {
-  EditStep step(ActivePage(), "Add");
+  EditStep step(ActivePage());
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, Rect{100, 100, 300, 200});
   table->Cell(0, 0).text = "cell";
   step.Select(step.Add(std::move(table)).m_id);
@@ -212,7 +211,7 @@ TEST_F(TextEditingTest, FindsWordsBelowTheirFrame) {
   ActivePage().Undo();
   EXPECT_EQ(height(), 60);
   {
-    EditStep step(ActivePage(), "Shrink");
+    EditStep step(ActivePage());
     step.Modify(text).m_rect.bottom = 120;
     step.Commit();
   }
@@ -327,7 +326,9 @@ TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   Type({100, 100}, "ab");
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   QTest::mouseClick(layers->findChild<QWidget*>("1081"), Qt::LeftButton);
-  EXPECT_EQ(ActivePage().UndoName(), "Add Layer") << "the text was stored before";
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "ab") << "the text was stored before";
+  ActivePage().Redo();
   QTest::keyClicks(QApplication::focusWidget(), "c");
   EXPECT_EQ(Text().m_text, "abc");
   // There the keyboard is the page's again as soon as the text is gone.
@@ -414,7 +415,7 @@ TEST_F(TextEditingTest, ShowsWhatWillBePrinted) {
     return image;
   };
   for (std::unique_ptr<CDiagramObject>& object : objects) {
-    EditStep step(ActivePage(), "Add");
+    EditStep step(ActivePage());
     const ObjectId id = step.Add(std::move(object)).m_id;
     step.Commit();
     const auto owner = [&]() -> const CDiagramObject& { return *ActivePage().Find(id); };
