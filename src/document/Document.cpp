@@ -178,6 +178,7 @@ DocumentContents CKaliqDoc::Contents() const {
 void CKaliqDoc::SetContents(const DocumentContents& contents) {
   ++m_number;
   ++m_openCount;
+  m_recovery.StartAnew();
   // Views let go of the old pages while they are told, so these live until then.
   const auto old = std::make_shared<std::vector<std::unique_ptr<Page>>>(std::exchange(m_pages, {}));
   for (const auto& [state, scrollPosition] : contents.pages) {
@@ -226,7 +227,6 @@ ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   // Not the time that the file has now: somebody may have saved other work there since.
   m_fileTime = copy.document.fileTime;
   // Another crash must find the copy again.
-  m_recovery.NothingUnsaved();
   m_recovery.GoOnWith(std::move(note));
   return result;
 }
@@ -260,7 +260,8 @@ void CKaliqDoc::EndSave(const DocumentSave& save) {
   const bool isAllSaved = save.editCount == m_editCount;
   m_fileTime = save.fileTime;
   SetFile(save.path, !isAllSaved);
-  if (!isAllSaved) m_recovery.StartAnew();
+  // What was done since belongs to that file now.
+  if (!isAllSaved) m_recovery.WriteNow();
 }
 
 QString DocumentSave::Write(Progress& progress) {

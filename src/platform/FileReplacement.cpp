@@ -50,3 +50,9 @@ QString ReplaceFile(const QString& path, QByteArrayView bytes) {
   file.Write(bytes);
   return file.Finish();
 }
+
+bool ShareFile(const QString& path, const QString& other) {
+  if (link(QFile::encodeName(path).constData(), QFile::encodeName(other).constData()) != 0) return false;
+  SecureName(other);
+  return true;
+}
