@@ -13,6 +13,7 @@
 
 #include "document/Document.h"
 #include "document/EditStep.h"
+#include "document/editing/ClipboardEditing.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/LibraryFolders.h"
@@ -271,6 +272,27 @@ TEST_F(AutosaveTest, WritesPicturesOnceAndOnlyWhileTheyAreNeeded) {
   document.StartNew();
   document.WaitForRecovery();
   EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
+}
+
+// What was cut is nowhere else.
+TEST_F(AutosaveTest, BringsBackTheClipboard) {
+  Crash([] {
+    CKaliqDoc document;
+    AddPhoto(document, 1);
+    AddShape(document);
+    document.ActivePage().Select(document.ActivePage().State().Objects()[0]->m_id);
+    CutSelection(document);
+    document.SecureUnsavedWork();
+    _exit(0);
+  });
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  CKaliqDoc document;
+  EXPECT_EQ(document.Recover(copies[0]).warning, QString());
+  EXPECT_EQ(document.PageCount(), 1);
+  EXPECT_EQ(CountPhotos(document), 0);
+  PasteObjects(document, {});
+  EXPECT_EQ(CountPhotos(document), 1);
 }
 
 TEST_F(AutosaveTest, MakesWholeFilesOfRecoveredWork) {
