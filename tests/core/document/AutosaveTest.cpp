@@ -211,10 +211,10 @@ TEST_F(AutosaveTest, OffersCopiesWhateverTheirTimeAndName) {
   EXPECT_TRUE(FindRecoverableCopies().empty());
 }
 
-// They kept them among the backup copies, with the document's path alone in the note.
+// They kept them among the backup copies, with all pictures inside and the document's path alone in the note.
 TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
   CKaliqDoc lost;
-  AddShape(lost);
+  AddPhoto(lost, 1);
   ASSERT_TRUE(QFile(m_backups.filePath("Untitled.kqf.unsaved")).open(QIODevice::WriteOnly));
   ASSERT_EQ(lost.SaveAs(m_backups.filePath("Untitled.kqf")), QString());
   const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
@@ -222,6 +222,7 @@ TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
   CKaliqDoc document;
   EXPECT_TRUE(document.Recover(copies[0]).IsGood());
   EXPECT_TRUE(document.IsUntitled());
+  EXPECT_EQ(CountPhotos(document), 1);
   EXPECT_TRUE(FindRecoverableCopies().empty());
   EXPECT_TRUE(QFile::exists(m_backups.filePath("Untitled.kqf")));
 }
