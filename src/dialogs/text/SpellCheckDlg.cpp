@@ -85,7 +85,7 @@ QMenu* CSpellCheckDlg::MakeOptions() {
     action->setChecked(m_walk.m_rules.*rule);
     connect(action, &QAction::toggled, this, [this, key, rule](bool isOn) {
       m_walk.m_rules.*rule = isOn;
-      UserConfiguration().setValue(key, isOn);
+      ChangeConfiguration([&](QSettings& file) { file.setValue(key, isOn); });
     });
   };
   add(tr("Skip words in capitals"), QStringLiteral("Spelling/SkipCapitals"), &SpellingRules::skipsCapitals);
