@@ -78,7 +78,7 @@ void EditWords(Page& page, const char* name, const TextPlace& words,
 LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
   LetterStyle letters = text;
   bool isFirst = true;
-  for (const MarkupLook& look : LooksOf(text.Markup(), start, length)) {
+  for (const auto& [part, look] : MarkupPart(text.Markup(), start, length)) {
     for (const LetterFlagRow& row : kLetterFlags)
       letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
     if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;

@@ -203,12 +203,6 @@ QString WriteMarkup(const std::vector<MarkupRun>& runs) {
   return kOpening + body + kClosing;
 }
 
-QString MarkupWords(const QString& document) {
-  QString words;
-  for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) words += run.text;
-  return words;
-}
-
 namespace {
 
 void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
@@ -219,20 +213,32 @@ void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook&
     runs.push_back({text, look});
 }
 
+std::vector<MarkupRun> Cut(const std::vector<MarkupRun>& runs, qsizetype start, qsizetype length) {
+  std::vector<MarkupRun> cut;
+  for (const MarkupRun& run : runs) {
+    const qsizetype from = std::clamp<qsizetype>(start, 0, run.text.size()),
+                    to = std::clamp<qsizetype>(start + length, 0, run.text.size());
+    Append(cut, run.text.mid(from, to - from), run.look);
+    start -= run.text.size();
+  }
+  return cut;
+}
+
+QString WordsOf(const std::vector<MarkupRun>& runs) {
+  QString words;
+  for (const MarkupRun& run : runs) words += run.text;
+  return words;
+}
+
 // The runs of a document in three parts: before some words, these, and behind them.
 struct MarkupParts {
-  std::vector<MarkupRun> before = {}, words = {}, behind = {};
+  std::vector<MarkupRun> before, words, behind;
 
   MarkupParts(const QString& document, qsizetype start, qsizetype length) {
-    qsizetype at = 0;
-    for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) {
-      const qsizetype from = std::clamp<qsizetype>(start - at, 0, run.text.size()),
-                      to = std::clamp<qsizetype>(start + length - at, 0, run.text.size());
-      Append(before, run.text.left(from), run.look);
-      Append(words, run.text.mid(from, to - from), run.look);
-      Append(behind, run.text.mid(to), run.look);
-      at += run.text.size();
-    }
+    const std::vector<MarkupRun> all = ReadMarkup(document, FindBody(document));
+    before = Cut(all, 0, start);
+    words = Cut(all, start, length);
+    behind = Cut(all, start + length, document.size());
   }
 
   QString Written() const {
@@ -245,21 +251,35 @@ struct MarkupParts {
 
 }  // namespace
 
+QString MarkupWords(const QString& document) { return WordsOf(ReadMarkup(document, FindBody(document))); }
+
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words) {
   MarkupParts parts(document, start, length);
-  const MarkupLook look = !parts.words.empty()    ? parts.words.front().look
+  const QString old = WordsOf(parts.words);
+  const qsizetype shorter = std::min(old.size(), words.size());
+  const qsizetype same = std::mismatch(old.begin(), old.begin() + shorter, words.begin()).first - old.begin();
+  qsizetype end = 0;
+  while (end < shorter - same && old[old.size() - end - 1] == words[words.size() - end - 1]) ++end;
+  const MarkupLook look = !old.isEmpty() ? Cut(parts.words, std::min(same, old.size() - 1), 1).front().look
                           : !parts.before.empty() ? parts.before.back().look
                           : !parts.behind.empty() ? parts.behind.front().look
                                                   : MarkupLook();
-  parts.words.clear();
-  Append(parts.words, words, look);
+  std::vector<MarkupRun> changed = Cut(parts.words, 0, same);
+  Append(changed, words.mid(same, words.size() - same - end), look);
+  for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) Append(changed, run.text, run.look);
+  parts.words = changed;
   return parts.Written();
 }
 
-std::vector<MarkupLook> LooksOf(const QString& document, qsizetype start, qsizetype length) {
-  std::vector<MarkupLook> looks;
-  for (const MarkupRun& run : MarkupParts(document, start, length).words) looks.push_back(run.look);
-  return looks;
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,
+                        const std::vector<MarkupRun>& words) {
+  MarkupParts parts(document, start, length);
+  parts.words = words;
+  return parts.Written();
+}
+
+std::vector<MarkupRun> MarkupPart(const QString& document, qsizetype start, qsizetype length) {
+  return MarkupParts(document, start, length).words;
 }
 
 QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,

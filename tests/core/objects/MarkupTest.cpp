@@ -20,6 +20,8 @@ TEST(Markup, ReplacesWordsAndKeepsTags) {
       {"A &amp; B", "A & B", "C < D", "C &lt; D"},
       {"a &amp; <EM>amp</EM>", "amp", "volt", "a &amp; <EM>volt</EM>"},
       {"<STRONG>bo</STRONG>ld", "bold", "x", "<STRONG>x</STRONG>"},
+      {"<STRONG>T</STRONG>eh", "Teh", "The", "<STRONG>T</STRONG>he"},
+      {"a <EM>at</EM>", "at", "cat", "a <EM>cat</EM>"},
       {"one", "one", "", ""},
   };
   for (const auto& row : cases) {
