@@ -251,6 +251,10 @@ std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString&
                      rules.withLetters});
 }
 
+float BaselineOf(const Font& font) {
+  return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
+}
+
 std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
                                         const LineRules& rules) {
   const double scale = TextLines::kEm / fonts.begin()->second.size;
@@ -306,6 +310,10 @@ std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsiz
     stretch.right = std::max({stretch.right, place.start, place.end});
     edge = place.end;
   }
+  // The last letter may reach out of its own place, which counts for the line.
+  const auto last = std::ranges::max_element(stretches, {}, &LineStretch::right);
+  if (last != stretches.end())
+    last->right = std::max(last->right, static_cast<float>(shaped.naturalTextWidth()));
   for (LineStretch& stretch : stretches) {
     stretch.left = static_cast<float>(stretch.left / scale);
     stretch.right = static_cast<float>(stretch.right / scale);

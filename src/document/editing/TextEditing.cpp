@@ -52,14 +52,14 @@ constexpr LetterFlagRow kLetterFlags[] = {
     {"Underline", &LetterStyle::m_underline, &MarkupLook::underline},
 };
 
-// Marked-up text says itself which of its letters are bold.
+// Marked-up text says itself which of its letters are bold; the frame says it of what stands before them.
 bool IsMarkedUp(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Text &&
          static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
 }
 // The days of a calendar are never slanted.
 bool HasFlag(const CDiagramObject& object, LetterFlag flag) {
-  return !IsMarkedUp(object) && (flag == LetterFlag::Bold || object.m_objectKind != ObjectKind::Calendar);
+  return flag == LetterFlag::Bold || object.m_objectKind != ObjectKind::Calendar;
 }
 
 void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
@@ -139,9 +139,8 @@ void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words) {
   if (words) return EditWords(page, row.name, *words, changeLook);
   EditStep step(page, QString::fromUtf8(row.name));
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (IsMarkedUp(*object))
-      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
-    else if (HasFlag(*object, flag))
+    if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
+    if (HasFlag(*object, flag))
       ChangeLetters(step, page, *object, [&](LetterStyle& changed) { changed.*row.member = isOn; });
   }
   step.Commit();

@@ -84,7 +84,6 @@ QString CTextObject::Markup() const {
 }
 
 void CTextObject::SetMarkup(const QString& markup) {
-  if (m_textMode != TextMode::Html) m_bold = m_italic = m_underline = false;
   m_textMode = TextMode::Html;
   m_text = markup;
   GrowToText();
