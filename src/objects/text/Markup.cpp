@@ -241,6 +241,14 @@ struct MarkupParts {
     behind = Cut(all, start + length, document.size());
   }
 
+  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it.
+  MarkupLook LookBetween() const {
+    const bool startsParagraph = before.empty() || before.back().text.endsWith(u'\n');
+    const bool hasLetter = !behind.empty() && !behind.front().text.startsWith(u'\r');
+    if (hasLetter && startsParagraph) return behind.front().look;
+    return before.empty() ? MarkupLook() : before.back().look;
+  }
+
   QString Written() const {
     std::vector<MarkupRun> all = before;
     for (const auto* part : {&words, &behind})
@@ -260,10 +268,8 @@ QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype leng
   const qsizetype same = std::mismatch(old.begin(), old.begin() + shorter, words.begin()).first - old.begin();
   qsizetype end = 0;
   while (end < shorter - same && old[old.size() - end - 1] == words[words.size() - end - 1]) ++end;
-  const MarkupLook look = !old.isEmpty() ? Cut(parts.words, std::min(same, old.size() - 1), 1).front().look
-                          : !parts.before.empty() ? parts.before.back().look
-                          : !parts.behind.empty() ? parts.behind.front().look
-                                                  : MarkupLook();
+  const MarkupLook look =
+      old.isEmpty() ? parts.LookBetween() : Cut(parts.words, std::min(same, old.size() - 1), 1).front().look;
   std::vector<MarkupRun> changed = Cut(parts.words, 0, same);
   Append(changed, words.mid(same, words.size() - same - end), look);
   for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) Append(changed, run.text, run.look);

@@ -43,8 +43,8 @@ QString WriteMarkup(const std::vector<MarkupRun>& runs);
 // All that shows of a document.
 QString MarkupWords(const QString& document);
 std::vector<MarkupRun> MarkupPart(const QString& document, qsizetype start, qsizetype length);
-// Letters that stay keep their looks. Others look like the first of those that they replace, or like what
-// stands before them.
+// Letters that stay keep their looks. Others look like the first of those that they replace, or like their
+// neighbour in the paragraph.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words);
 // These bring their own looks.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,

@@ -33,6 +33,22 @@ TEST(Markup, ReplacesWordsAndKeepsTags) {
   }
 }
 
+TEST(Markup, NewWordsLookLikeTheirParagraph) {
+  const QString document = Document("<STRONG>Head\r\n</STRONG>words\r\n<EM>\r\n</EM>");
+  const struct {
+    qsizetype at;
+    const char* result;
+  } cases[] = {
+      {0, "<STRONG>xHead\r\n</STRONG>words\r\n<EM>\r\n</EM>"},
+      {4, "<STRONG>Headx\r\n</STRONG>words\r\n<EM>\r\n</EM>"},
+      {6, "<STRONG>Head\r\n</STRONG>xwords\r\n<EM>\r\n</EM>"},
+      {11, "<STRONG>Head\r\n</STRONG>wordsx\r\n<EM>\r\n</EM>"},
+      {13, "<STRONG>Head\r\n</STRONG>words\r\nx<EM>\r\n</EM>"},
+  };
+  for (const auto& row : cases)
+    EXPECT_EQ(ReplaceInMarkup(document, row.at, 0, "x").toStdString(), Document(row.result).toStdString());
+}
+
 // What stands between the tags is what was written there, also where it is nothing but blanks and breaks.
 TEST(Markup, ChangesLooksAndKeepsEveryCharacter) {
   const QString words = "a \r\n\r\n b\r\n\r\n\tc\u00A0\r\n";
