@@ -99,6 +99,10 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
     PutCaret(isHome ? Places()->LineStart(from) : Places()->LineEnd(from), selects);
     return true;
   }
+  if (event.key() == Qt::Key_PageUp || event.key() == Qt::Key_PageDown) {
+    MoveByPage(from, event.key() == Qt::Key_PageUp ? Way::Up : Way::Down, selects);
+    return true;
+  }
   struct KeyRow {
     int key;
     Way way;
@@ -138,6 +142,25 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   return true;
 }
 
+void CInplaceEditor::MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects) {
+  // The last line stays in sight.
+  constexpr double kShare = 0.9;
+  const float reach = m_view.PageLength(kShare * viewport()->height());
+  const auto at = [this](CaretPlaces::Place place) { return Places()->CaretAt(place).Bounds().Centre(); };
+  std::optional<float> goal = m_goal;
+  CaretPlaces::Place to = from;
+  for (CaretPlaces::Step step{.to = from}; Distance(at(from), at(step.to)) <= reach;) {
+    to = step.to;
+    step = Places()->StepFrom(to, way, goal);
+    if (step.kind == CaretPlaces::Step::Kind::To) continue;
+    // No line is left.
+    to = {way == CaretPlaces::Way::Up ? 0 : ShownPlace(Words().size())};
+    break;
+  }
+  PutCaret(to, selects);
+  m_goal = goal;
+}
+
 void CInplaceEditor::CaretMoved() {
   if (m_isTaking || m_isClosed) return;
   // The toolkit moves the caret before it tells that the words have changed.
@@ -168,6 +191,19 @@ void CInplaceEditor::ShowCaret() {
 
 // --- Mouse ---
 
+bool CInplaceEditor::IsThirdClick(const QMouseEvent& event) const {
+  return m_sinceDoubleClick.isValid() &&
+         !m_sinceDoubleClick.hasExpired(QApplication::doubleClickInterval()) &&
+         (event.position() - m_doubleClick).manhattanLength() < QApplication::startDragDistance();
+}
+
+void CInplaceEditor::MarkParagraph() {
+  QTextCursor cursor = textCursor();
+  cursor.movePosition(QTextCursor::StartOfBlock);
+  cursor.movePosition(QTextCursor::EndOfBlock, QTextCursor::KeepAnchor);
+  setTextCursor(cursor);
+}
+
 bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
   const PointF at = m_view.ToPage(event.position());
   const bool isLeft = event.button() == Qt::LeftButton;
@@ -177,6 +213,11 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       // The view got it with the press.
       setFocus();
       if (!isLeft) return true;
+      if (IsThirdClick(event)) {
+        m_sinceDoubleClick.invalidate();
+        MarkParagraph();
+        return true;
+      }
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = true;
       return true;
@@ -187,6 +228,8 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       cursor.select(QTextCursor::WordUnderCursor);
       setTextCursor(cursor);
       setFocus();
+      m_sinceDoubleClick.start();
+      m_doubleClick = event.position();
       return true;
     }
     case QEvent::MouseMove:

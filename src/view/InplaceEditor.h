@@ -5,6 +5,7 @@
 #include <vector>
 
 #include <QBasicTimer>
+#include <QElapsedTimer>
 #include <QKeySequence>
 #include <QPointer>
 #include <QTextEdit>
@@ -135,11 +136,16 @@ private:
   void PutCaret(CaretPlaces::Place shown, bool selects);
   void PutCaretAt(PointF at, bool selects);
   bool MoveCaret(const QKeyEvent& event);
+  // As far as the view reaches.
+  void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
   void CaretMoved();
   void ShowCaret();
   bool IsInText(PointF at) const;
   // Gives a drag that has left the cell to the page; false while it means the text.
   bool LeaveByMouse(PointF at);
+  bool IsThirdClick(const QMouseEvent& event) const;
+  // Without its end, so that typing leaves the next one where it is.
+  void MarkParagraph();
   // True for what the text itself takes.
   bool TakeMouse(QMouseEvent& event);
   QRectF CaretOnScreen() const;
@@ -161,6 +167,8 @@ private:
   bool m_endsLine = false;
   bool m_isSelecting = false;
   bool m_isCaretShown = true;
+  QElapsedTimer m_sinceDoubleClick;
+  QPointF m_doubleClick;
 
   QBasicTimer m_storeTimer;
   QBasicTimer m_blinkTimer;

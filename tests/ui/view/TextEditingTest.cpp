@@ -322,6 +322,32 @@ TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   EXPECT_EQ(Text().m_text, words + words);
 }
 
+TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
+  EditText(View(), AddText("one two\r\nthree four\r\nfive"), {});
+  const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({11}).Bounds().Centre();
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three");
+  Click(at);
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three four");
+  Click(at);
+  EXPECT_FALSE(Editor()->textCursor().hasSelection());
+}
+
+TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
+  EditText(View(), AddText(QString("line\r\n").repeated(200)), {});
+  QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  const auto caret = [&] { return Editor()->textCursor().position(); };
+  const float lineHeight = MeasureText(Text().TextFont(), "hq").height;
+  const int lines = static_cast<int>(View().PageLength(View().viewport()->height()) / lineHeight);
+  QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_GT(caret(), 5 * lines / 2);
+  EXPECT_LT(caret(), 5 * lines);
+  QTest::keyClick(Editor(), Qt::Key_PageUp);
+  EXPECT_EQ(caret(), 0);
+  for (int i = 0; i < 200; ++i) QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_EQ(caret(), 1000);
+}
+
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   Pane* layers = frame.ShowPane(PaneId::Layers);
   Type({100, 100}, "ab");
