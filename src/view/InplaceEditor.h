@@ -12,9 +12,11 @@
 
 #include "document/editing/Typing.h"
 #include "objects/text/CaretPlaces.h"
+#include "objects/text/Markup.h"
 #include "view/CommandId.h"
 
 class CKaliqView;
+class CTextObject;
 
 // Where the user goes on from a text that is one of many.
 enum class EditorExit { Next, Previous, Up, Down };
@@ -120,6 +122,11 @@ private:
   void FollowPage();
   void TakeBack();
   void BringBack();
+  // The text that is written in, if its words may look different.
+  const CTextObject* Frame() const;
+  TextPlace MarkedPlace() const;
+  // False for words that look like those around them, or have no look of their own: they are typed.
+  bool PasteLooks(const std::vector<MarkupRun>& words);
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
   const EditorCommand* CommandOf(const QKeyEvent& event) const;

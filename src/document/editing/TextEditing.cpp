@@ -2,7 +2,6 @@
 
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
-#include "objects/text/Markup.h"
 #include "objects/text/TextArtObject.h"
 #include "platform/Settings.h"
 
@@ -330,6 +329,13 @@ void ForgetNewObject(Page& page, const ObjectId& object) {
   EditStep step(page, QStringLiteral("Text"));
   step.JoinPrevious();
   step.Remove(object);
+  step.Commit();
+}
+
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
+  EditStep step(page, QStringLiteral("Paste"));
+  auto& text = step.Modify<CTextObject>(place.object);
+  text.SetMarkup(ReplaceInMarkup(text.Markup(), place.start, place.length, words));
   step.Commit();
 }
 

@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
+#include <QMimeData>
 #include <QStatusBar>
 #include <QTimer>
 
@@ -346,6 +347,48 @@ TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
   EXPECT_EQ(caret(), 0);
   for (int i = 0; i < 200; ++i) QTest::keyClick(Editor(), Qt::Key_PageDown);
   EXPECT_EQ(caret(), 1000);
+}
+
+// In another text, which may be plain until then, and taken back like all that is typed. Others get HTML.
+TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
+  const ObjectId source = AddText({});
+  {
+    EditStep step(ActivePage(), "Format");
+    step.Modify<CTextObject>(source).SetMarkup(
+        "<HTML><BODY>one <STRONG>two</STRONG>\r\n<FONT color=#ff0000>three</FONT></BODY></HTML>");
+    step.Commit();
+  }
+  const ObjectId target = AddText("four five", {100, 300, 400, 400});
+  const auto copy = [&](int from, int to) {
+    EditText(View(), source, {});
+    QTextCursor cursor = Editor()->textCursor();
+    cursor.setPosition(from);
+    cursor.setPosition(to, QTextCursor::KeepAnchor);
+    Editor()->setTextCursor(cursor);
+    Editor()->copy();
+    EditText(View(), target, {});
+    QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  };
+  copy(0, 2);
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "onfour five") << "words like all others are typed";
+  copy(4, 13);
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  EXPECT_EQ(data->text(), "two\nthree");
+  EXPECT_TRUE(data->html().contains("<STRONG>two</STRONG><BR><FONT color=#ff0000>three"));
+  Editor()->paste();
+  QTest::keyClicks(Editor(), "!");
+  const QString pasted =
+      "<HTML><BODY><STRONG>two</STRONG>\r\n<FONT color=#ff0000>three!</FONT>onfour five</BODY></HTML>";
+  EXPECT_EQ(Text().m_text, pasted);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "onfour five");
+  EXPECT_EQ(Editor()->textCursor().position(), 0);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, pasted);
+  copy(2, 5);
+  Editor()->paste();
+  EXPECT_TRUE(Text().m_text.startsWith("<HTML><BODY>e <STRONG>ttwo</STRONG>"));
 }
 
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {

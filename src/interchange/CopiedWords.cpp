@@ -1,0 +1,27 @@
+#include "interchange/CopiedWords.h"
+
+namespace {
+
+const QString kType = QStringLiteral("application/x-tavorin-words");
+
+// Others see neither line ends nor several blanks where no tag tells of them.
+QString ForOthers(QString markup) {
+  markup.replace(QLatin1String("\r\n<P>"), QLatin1String("<BR>"));
+  markup.replace(QLatin1String("\r\n"), QLatin1String("<BR>"));
+  markup.replace(QLatin1String("<BODY>"), QLatin1String("<HEAD><META charset=\"utf-8\"></HEAD><BODY>"
+                                                        "<SPAN style=\"white-space: pre-wrap\">"));
+  return markup.replace(QLatin1String("</BODY>"), QLatin1String("</SPAN></BODY>"));
+}
+
+}  // namespace
+
+void PutLooks(QMimeData& data, const std::vector<MarkupRun>& words) {
+  const QString markup = WriteMarkup(words);
+  data.setData(kType, markup.toUtf8());
+  data.setHtml(ForOthers(markup));
+}
+
+std::vector<MarkupRun> LooksIn(const QMimeData& data) {
+  const QString markup = QString::fromUtf8(data.data(kType));
+  return ReadMarkup(markup, FindBody(markup));
+}
