@@ -80,6 +80,11 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   using Way = CaretPlaces::Way;
   using Kind = CaretPlaces::Step::Kind;
   const bool selects = event.modifiers() & Qt::ShiftModifier;
+  const bool isUp = event.key() == Qt::Key_Up;
+  if (event.modifiers() & Qt::ControlModifier && (isUp || event.key() == Qt::Key_Down)) {
+    MoveByParagraph(isUp, selects);
+    return true;
+  }
   const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
   if (!isPlain || !Places()) return false;
   const auto leave = [&](EditorExit exit) {
@@ -140,6 +145,16 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   // Nothing above or below: to the text's own ends.
   if (step.kind == Kind::Stay) PutCaret({row->way == Way::Up ? 0 : ShownPlace(Words().size())}, false);
   return true;
+}
+
+void CInplaceEditor::MoveByParagraph(bool isBack, bool selects) {
+  const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
+  QTextCursor cursor = textCursor();
+  if (isBack)
+    cursor.movePosition(cursor.atBlockStart() ? QTextCursor::PreviousBlock : QTextCursor::StartOfBlock, mode);
+  else if (!cursor.movePosition(QTextCursor::NextBlock, mode))
+    cursor.movePosition(QTextCursor::End, mode);
+  setTextCursor(cursor);
 }
 
 void CInplaceEditor::MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects) {

@@ -312,8 +312,10 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
   const bool inserts = isBreak || (!typed.isEmpty() && (typed[0].isPrint() || typed[0] == u'\t'));
   if (!inserts || HasRoomFor(typed)) QTextEdit::keyPressEvent(event);
-  // Plain keys that have nothing to do here would run the page's commands.
-  if (event->key() < Qt::Key_F1 && !(event->modifiers() & Qt::ControlModifier)) event->accept();
+  // What has nothing to do here would run the page's commands: plain keys, and arrows, which resize.
+  const bool isArrow = event->key() >= Qt::Key_Left && event->key() <= Qt::Key_Down;
+  const bool isPlain = event->key() < Qt::Key_F1 && !(event->modifiers() & Qt::ControlModifier);
+  if (isArrow || isPlain) event->accept();
 }
 
 void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {

@@ -143,6 +143,7 @@ private:
   void PutCaret(CaretPlaces::Place shown, bool selects);
   void PutCaretAt(PointF at, bool selects);
   bool MoveCaret(const QKeyEvent& event);
+  void MoveByParagraph(bool isBack, bool selects);
   // As far as the view reaches.
   void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
   void CaretMoved();

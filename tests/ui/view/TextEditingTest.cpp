@@ -334,6 +334,20 @@ TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
   EXPECT_FALSE(Editor()->textCursor().hasSelection());
 }
 
+// On the page, the same keys resize the frame.
+TEST_F(TextEditingTest, MovesByParagraphs) {
+  EditText(View(), AddText("one\r\ntwo\r\nthree"), {});
+  const auto press = [&](Qt::Key key) {
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+    return Editor()->textCursor().position();
+  };
+  const std::pair<Qt::Key, int> presses[] = {{Qt::Key_Up, 8},   {Qt::Key_Up, 4},    {Qt::Key_Up, 0},
+                                             {Qt::Key_Up, 0},   {Qt::Key_Left, 0},  {Qt::Key_Down, 4},
+                                             {Qt::Key_Down, 8}, {Qt::Key_Down, 13}, {Qt::Key_Down, 13}};
+  for (const auto& [key, position] : presses) EXPECT_EQ(press(key), position);
+  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
+}
+
 TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
   EditText(View(), AddText(QString("line\r\n").repeated(200)), {});
   QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
