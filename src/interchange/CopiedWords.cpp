@@ -15,13 +15,14 @@ QString ForOthers(QString markup) {
 
 }  // namespace
 
-void PutLooks(QMimeData& data, const std::vector<MarkupRun>& words) {
+void PutWords(QMimeData& data, const std::vector<MarkupRun>& words) {
   const QString markup = WriteMarkup(words);
+  data.setText(MarkupWords(markup).replace(QLatin1String("\r\n"), QLatin1String("\n")));
   data.setData(kType, markup.toUtf8());
   data.setHtml(ForOthers(markup));
 }
 
-std::vector<MarkupRun> LooksIn(const QMimeData& data) {
+std::vector<MarkupRun> OwnWordsIn(const QMimeData& data) {
   const QString markup = QString::fromUtf8(data.data(kType));
   return ReadMarkup(markup, FindBody(markup));
 }

@@ -333,10 +333,12 @@ void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
 // The toolkit's own would have plain blanks for no-break ones, and a look that the page doesn't have.
 QMimeData* CInplaceEditor::createMimeDataFromSelection() const {
   const QTextCursor cursor = textCursor();
-  auto* copied = new QMimeData;
-  copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
   const TextPlace marked = MarkedPlace();
-  if (Frame()) PutLooks(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length));
+  auto* copied = new QMimeData;
+  if (Frame())
+    PutWords(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length));
+  else
+    copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
   return copied;
 }
 
@@ -365,7 +367,7 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  if (source->hasText() && HasRoomFor(source->text()) && !PasteLooks(LooksIn(*source)))
+  if (source->hasText() && HasRoomFor(source->text()) && !PasteLooks(OwnWordsIn(*source)))
     QTextEdit::insertFromMimeData(source);
 }
 

@@ -403,6 +403,18 @@ TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
   copy(2, 5);
   Editor()->paste();
   EXPECT_TRUE(Text().m_text.startsWith("<HTML><BODY>e <STRONG>ttwo</STRONG>"));
+  // The dialog for formatted texts takes and gives them, too.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    text.selectAll();
+    text.paste();
+    text.selectAll();
+    text.copy();
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG>e <STRONG>t</STRONG></BODY></HTML>");
 }
 
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
