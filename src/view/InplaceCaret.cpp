@@ -119,9 +119,7 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
                               {Qt::Key_Down, Way::Down, EditorExit::Down}};
   const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
   if (row == std::end(kKeys)) return false;
-  const qsizetype selected = textCursor().selectionEnd() - textCursor().selectionStart();
-  const bool isAllSelected = selected > 0 && selected == Words().size();
-  if (m_extras.leave && isAllSelected && !selects) return leave(row->exit);
+  if (m_extras.leave && IsAllMarked() && !selects) return leave(row->exit);
   std::optional<float> goal = m_goal;
   const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
   const bool hadSelection = textCursor().hasSelection() && !selects;
@@ -190,12 +188,21 @@ void CInplaceEditor::CaretMoved() {
   ShowCaret();
 }
 
+bool CInplaceEditor::IsAllMarked() const {
+  const QTextCursor cursor = textCursor();
+  // The document's last character is its own.
+  return cursor.hasSelection() &&
+         cursor.selectionEnd() - cursor.selectionStart() == document()->characterCount() - 1;
+}
+
 void CInplaceEditor::ShowCaret() {
   m_isCaretShown = true;
   const int flash = QGuiApplication::styleHints()->cursorFlashTime();
   if (flash > 1 && hasFocus()) m_blinkTimer.start(flash / 2, this);
   viewport()->update();
   updateMicroFocus();
+  // Who marks all of a long text stays where he is.
+  if (IsAllMarked()) return;
   if (const CaretPlaces* places = Places()) {
     const VectorPath caret = places->CaretAt(CaretPlace());
     if (caret.IsEmpty() || !isVisible()) return;

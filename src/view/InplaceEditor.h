@@ -146,6 +146,7 @@ private:
   void MoveByParagraph(bool isBack, bool selects);
   // As far as the view reaches.
   void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
+  bool IsAllMarked() const;
   void CaretMoved();
   void ShowCaret();
   bool IsInText(PointF at) const;

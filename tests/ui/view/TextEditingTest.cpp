@@ -359,6 +359,9 @@ TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
   EXPECT_LT(caret(), 5 * lines);
   QTest::keyClick(Editor(), Qt::Key_PageUp);
   EXPECT_EQ(caret(), 0);
+  const PointF corner = View().ToPage({0, 0});
+  QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+  EXPECT_EQ(View().ToPage({0, 0}), corner);
   for (int i = 0; i < 200; ++i) QTest::keyClick(Editor(), Qt::Key_PageDown);
   EXPECT_EQ(caret(), 1000);
 }
