@@ -406,7 +406,7 @@ TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
   copy(2, 5);
   Editor()->paste();
   EXPECT_TRUE(Text().m_text.startsWith("<HTML><BODY>e <STRONG>ttwo</STRONG>"));
-  // The dialog for formatted texts takes and gives them, too.
+  // The dialog for formatted texts takes and gives them, too, and so does a new text.
   InDialogThenOk([](QDialog& dialog) {
     auto& text = Find<QTextEdit>(dialog, 1828);
     text.selectAll();
@@ -418,6 +418,9 @@ TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
   EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
   Editor()->paste();
   EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG>e <STRONG>t</STRONG></BODY></HTML>");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
 }
 
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
