@@ -76,10 +76,15 @@ private:
     return found < 0 ? end : found;
   }
 
+  // Expressions look at all that they are given, so they get no more than they need.
+  QStringView Part(qsizetype start, qsizetype end) const {
+    return QStringView(m_source).mid(start, end - start);
+  }
+
   // Behind the tag that begins there, or the place itself. One without an end takes all that is left.
   qsizetype TagEnd(qsizetype at, qsizetype end) const {
-    static const QRegularExpression kStart(QStringLiteral("\\G</?[a-zA-Z!]"));
-    if (m_source[at] != u'<' || !kStart.match(m_source, at).hasMatch()) return at;
+    static const QRegularExpression kStart(QStringLiteral("^</?[a-zA-Z!]"));
+    if (m_source[at] != u'<' || !kStart.match(Part(at, at + 3)).hasMatch()) return at;
     const qsizetype close = m_source.indexOf(u'>', at);
     return close < 0 ? end : std::min(close + 1, end);
   }
@@ -134,16 +139,17 @@ private:
 
   // A reference that is unknown or has no end stays as it is written.
   void AddRun(qsizetype start, qsizetype end) {
-    static const QRegularExpression kReference(QStringLiteral("\\G&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
+    static const QRegularExpression kReference(QStringLiteral("^&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
+    constexpr qsizetype kLongest = 10;
     MarkupRun run{{}, LookNow()};
     for (qsizetype at = start; at < end;) {
       const qsizetype next = NextSign(u'&', at, end);
       run.text += QStringView(m_source).mid(at, next - at);
       at = next;
       if (at == end) break;
-      const QRegularExpressionMatch match = kReference.match(m_source, at);
+      const QRegularExpressionMatch match = kReference.match(Part(at, std::min(at + kLongest, end)));
       const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
-      const bool isKnown = !meant.isEmpty() && match.capturedEnd() <= end;
+      const bool isKnown = !meant.isEmpty();
       run.text += isKnown ? meant : QStringLiteral("&");
       at += isKnown ? match.capturedLength() : 1;
     }
