@@ -297,7 +297,8 @@ std::vector<LineStretch> ShapeStretches(const StretchesKey& key) {
     if (!goesOn) stretches.push_back({at, at, kUnlimited, 0, isLeft});
     LineStretch& stretch = stretches.back();
     stretch.end = at + 1;
-    stretch.left = std::min({stretch.left, place.start, place.end});
+    // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
+    if (!isLeft || !IsBlank(text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
     stretch.right = std::max({stretch.right, place.start, place.end});
     edge = place.end;
   }
@@ -306,6 +307,7 @@ std::vector<LineStretch> ShapeStretches(const StretchesKey& key) {
   if (last != stretches.end())
     last->right = std::max(last->right, static_cast<float>(shaped.naturalTextWidth()));
   for (LineStretch& stretch : stretches) {
+    stretch.left = std::min(stretch.left, stretch.right);
     stretch.left = static_cast<float>(stretch.left / scale);
     stretch.right = static_cast<float>(stretch.right / scale);
   }

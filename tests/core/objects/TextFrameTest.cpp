@@ -465,13 +465,14 @@ TEST(MarkedUpText, StandsWhereThePlainOneStood) {
         if (piece.start == TextPiece::kAdded)
           all.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Centre());
       const CaretPlaces carets({placed});
-      for (qsizetype at = 0; at <= words.size(); ++at)
-        if (at == 0 || words[at - 1] != u'\r') all.push_back(carets.CaretAt({at}).Bounds().Centre());
+      for (qsizetype at = 0; at < words.size(); ++at)
+        if (words[at] > u' ') all.push_back(carets.AreaOf(at, at + 1).Bounds().Centre());
       return all;
     };
     const std::vector<PointF> before = places();
-    const qsizetype start = words.indexOf("wonderful");
-    frame.SetMarkup(ChangeLooks(frame.Markup(), start, 9, [](MarkupLook& look) { look.color = "#ff0000"; }));
+    for (const QString& marked : {QString("wonderful "), QString("\u05D2\u05D3 ")})
+      frame.SetMarkup(ChangeLooks(frame.Markup(), words.indexOf(marked), marked.size(),
+                                  [](MarkupLook& look) { look.color = "#ff0000"; }));
     const std::vector<PointF> after = places();
     ASSERT_EQ(before.size(), after.size());
     for (size_t i = 0; i < before.size(); ++i)
