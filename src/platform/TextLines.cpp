@@ -183,7 +183,8 @@ private:
     TextLines::Line& line = m_result.lines.back();
     double at = line.width;
     for (const QChar blank : blanks) {
-      const double next = blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank;
+      const double next =
+          blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank + m_key.widerBlanks;
       const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
       line.letters.push_back({place(at), place(next)});
       at = next;

@@ -466,7 +466,7 @@ TEST(MarkedUpText, StandsWhereThePlainOneStood) {
           all.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Centre());
       const CaretPlaces carets({placed});
       for (qsizetype at = 0; at < words.size(); ++at)
-        if (words[at] > u' ') all.push_back(carets.AreaOf(at, at + 1).Bounds().Centre());
+        if (words[at] >= u' ') all.push_back(carets.AreaOf(at, at + 1).Bounds().Centre());
       return all;
     };
     const std::vector<PointF> before = places();
