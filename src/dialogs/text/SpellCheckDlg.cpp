@@ -39,6 +39,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
       m_suggestions(new QListWidget) {
   setWindowTitle(tr("Spell Checker"));
   m_context->setWordWrap(true);
+  // The toolkit takes a text for plain when its first line has no tag.
+  m_context->setTextFormat(Qt::RichText);
   m_context->setMinimumSize(340, 48);
   m_word->setObjectName(QStringLiteral("1801"));
   auto* layout = new QGridLayout(this);

@@ -53,7 +53,7 @@ constexpr LetterFlagRow kLetterFlags[] = {
     {LetterPart::Underline, &LetterStyle::m_underline, &MarkupLook::underline},
 };
 
-// Marked-up text says itself which of its letters are bold.
+// Marked-up text says itself which of its letters are bold; the frame says it of what stands before them.
 bool IsMarkedUp(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Text &&
          static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
@@ -74,7 +74,7 @@ void EditWords(Page& page, const TextPlace& words, const std::function<void(Mark
 LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
   LetterStyle letters = text;
   bool isFirst = true;
-  for (const MarkupLook& look : LooksOf(text.Markup(), start, length)) {
+  for (const auto& [part, look] : MarkupPart(text.Markup(), start, length)) {
     for (const LetterFlagRow& row : kLetterFlags)
       letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
     if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;
@@ -164,10 +164,8 @@ void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
   if (words) return EditWords(page, *words, changeLook);
   EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (IsMarkedUp(*object))
-      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
-    else
-      ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+    if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
+    ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
   }
   step.Commit();
 }
@@ -359,6 +357,13 @@ void ForgetNewObject(Page& page, const ObjectId& object) {
   EditStep step(page);
   step.JoinPrevious();
   step.Remove(object);
+  step.Commit();
+}
+
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
+  EditStep step(page);
+  auto& text = step.Modify<CTextObject>(place.object);
+  text.SetMarkup(ReplaceInMarkup(text.Markup(), place.start, place.length, words));
   step.Commit();
 }
 

@@ -2,6 +2,7 @@
 
 #include "document/Page.h"
 #include "document/TextPlace.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextObject.h"
 
 // What the commands for text frames do. Each call that changes something is one step to undo.
@@ -58,5 +59,7 @@ void StopPictureWrap(Page& page);
 
 // Takes back the page's last edit, which made that object, and leaves nothing to bring back.
 void ForgetNewObject(Page& page, const ObjectId& object);
+// Words that bring their looks take the place of others.
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words);
 // From now on the current text is a marked-up one.
 void StoreMarkup(Page& page, const QString& markup);

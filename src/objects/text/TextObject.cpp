@@ -60,8 +60,7 @@ int CTextObject::FirstLineIndent() const {
 // --- Words ---
 
 std::vector<ObjectText> CTextObject::Texts() const {
-  const bool isMarkedUp = m_textMode == TextMode::Html;
-  return {{.words = isMarkedUp ? MarkupWords(m_text) : m_text, .isMarkedUp = isMarkedUp}};
+  return {{.words = m_textMode == TextMode::Html ? MarkupWords(m_text) : m_text}};
 }
 
 void CTextObject::SetWords(const TextId&, const QString& words) {
@@ -85,7 +84,6 @@ QString CTextObject::Markup() const {
 }
 
 void CTextObject::SetMarkup(const QString& markup) {
-  if (m_textMode != TextMode::Html) m_bold = m_italic = m_underline = false;
   m_textMode = TextMode::Html;
   m_text = markup;
   GrowToText();
