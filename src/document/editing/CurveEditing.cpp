@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
+#include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
@@ -94,11 +95,70 @@ CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   return &static_cast<CCurveObject&>(added);
 }
 
+namespace {
+
+using Curves = std::vector<std::unique_ptr<CCurveObject>>;
+
+// They take the object's place, the first lowest. The largest keeps what is tied to it. Answers all of them.
+Selection ReplaceByPieces(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
+                          Curves pieces) {
+  if (pieces.empty()) return {};
+  int place = PlaceOf(step, object.m_id);
+  const auto largest = std::ranges::max_element(
+      pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) { return PathArea(piece->PagePath()); });
+  const CCurveObject* heir = largest->get();
+  Selection added;
+  for (std::unique_ptr<CCurveObject>& piece : pieces) {
+    piece->Group() = group;
+    if (piece.get() == heir) {
+      added.current = step.Replace(object.m_id, std::move(piece)).m_id;
+      added.ids.insert(added.current);
+    } else {
+      CDiagramObject& other = step.Insert(std::move(piece), place);
+      other.m_layerIndex = object.m_layerIndex;
+      added.ids.insert(other.m_id);
+    }
+    ++place;
+  }
+  return added;
+}
+
+// Whether copies of a repeat lie one over the other: a single outline would have holes there.
+bool CoversItself(const CDiagramObject& object) {
+  constexpr double kRounding = 1.001;
+  std::vector<VectorPath> copies;
+  double sum = 0;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    copies.push_back(*copy.OutlinePath());
+    sum += PathArea(copies.back());
+  });
+  return copies.size() > 1 && IsFilled(object) && sum > kRounding * PathArea(UnitePaths(copies));
+}
+
+Curves CurvesOfCopies(const CDiagramObject& object) {
+  Curves curves;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    auto curve = std::make_unique<CCurveObject>();
+    curve->SetPagePath(ClosedLast(PageOutline(copy)));
+    TakeLook(*curve, copy);
+    if (copy.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(copy);
+    curves.push_back(std::move(curve));
+  });
+  return curves;
+}
+
+}  // namespace
+
 void ConvertToCurve(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current) return;
   EditStep step(page, QStringLiteral("Convert to Curve Object"));
-  if (HasCurveForm(*current)) {
+  if (CoversItself(*current)) {
+    if (!step.MayChange(current->m_id)) return;
+    const GroupStyle group =
+        current->m_boundsOverride ? current->Group() : GroupStyle{true, MakeObjectId(), 0};
+    step.Select(ReplaceByPieces(step, *current, group, CurvesOfCopies(*current)));
+  } else if (HasCurveForm(*current)) {
     PutAreaBelow(step, *current);
     if (!ReplaceByCurve(step, current->m_id)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
@@ -223,22 +283,17 @@ void BreakUpCurrent(Page& page) {
   if (!current || !HasCurveForm(*current)) return;
   EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
   if (!step.MayChange(current->m_id)) return;
-  int place = PlaceOf(step, current->m_id);
-  const std::vector<VectorPath> figures = WithHoles(PageOutline(*current));
-  const auto largest = std::ranges::max_element(figures, {}, PathArea);
-  for (const VectorPath& figure : figures) {
-    auto piece = std::make_unique<CCurveObject>(figure);
-    TakeLook(*piece, *current);
-    piece->Group() = current->Group();
-    // Unfilled pieces without a line would be gone.
-    if (!piece->m_fillOn) piece->m_noOutline = false;
-    // The largest keeps what is tied to the object.
-    if (&figure == &*largest)
-      step.Replace(current->m_id, std::move(piece));
-    else
-      step.Insert(std::move(piece), place).m_layerIndex = current->m_layerIndex;
-    ++place;
-  }
+  Curves pieces;
+  current->ForEachCopy([&](const CDiagramObject& copy) {
+    for (const VectorPath& figure : WithHoles(PageOutline(copy))) {
+      auto piece = std::make_unique<CCurveObject>(figure);
+      TakeLook(*piece, copy);
+      // Unfilled pieces without a line would be gone.
+      if (!piece->m_fillOn) piece->m_noOutline = false;
+      pieces.push_back(std::move(piece));
+    }
+  });
+  ReplaceByPieces(step, *current, current->Group(), std::move(pieces));
   step.Select(Selection{});
   step.Commit();
 }

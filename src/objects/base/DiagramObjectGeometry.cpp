@@ -25,6 +25,7 @@ Rect WholeBounds(const RectF& bounds) {
 }  // namespace
 
 QTransform CDiagramObject::ToPage() const {
+  if (m_copyPlace) return *m_copyPlace;
   if (!IsTurned() && !m_flipHorizontal && !m_flipVertical) return {};
   const PointF from = ToFloat(m_rect).Centre(), to = IsTurned() ? Middle() : from;
   QTransform turn = QTransform::fromTranslate(-from.x, -from.y);
@@ -219,5 +220,6 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 bool CDiagramObject::HitTest(PointF point) const {
   if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
+  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.HitTest(point); });
   return OutlinePath()->Contains(point - Origin());
 }

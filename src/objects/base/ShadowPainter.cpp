@@ -119,10 +119,12 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   if (box.IsEmpty() && reach == 0) return;
   if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
   const auto paint = [&](Canvas& own) {
-    if (isFilled)
-      PaintInside(own, object, outline);
-    else
-      StrokeLines(own, object, outline, object.OutlinePen());
+    object.ForEachCopy([&](const CDiagramObject& copy) {
+      if (isFilled)
+        PaintInside(own, copy, *copy.OutlinePath());
+      else
+        StrokeLines(own, copy, *copy.OutlinePath(), copy.OutlinePen());
+    });
   };
   DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
 }

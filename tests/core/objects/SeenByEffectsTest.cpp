@@ -67,6 +67,24 @@ TEST(SeenByEffects, EveryCopyHasAllPieces) {
   }
 }
 
+// A row of cards: each hides the right edge of the one before it, and there is no hole between them.
+TEST(SeenByEffects, CopiesLieOneOverTheOther) {
+  constexpr int kRectangle = 1;
+  CDrawObject card = Shape(ShapeFamily::Basic, kRectangle);
+  card.m_repeatKind = RepeatKind::HorizontalLine;
+  card.m_repeatTiles = 2;
+  card.m_repeatSpacing = -40;
+  for (const EffectKind effect : {EffectKind::None, EffectKind::Reflection}) {
+    card.m_effectKind = effect;
+    const QImage image = Painted(card);
+    for (const int x : {120, 180, 200, 240, 260, 300})
+      EXPECT_EQ(image.pixelColor(x, 150), QColor(230, 120, 70)) << x;
+    EXPECT_LT(qGray(image.pixel(160, 150)), 100);
+  }
+  for (const float x : {120.f, 180.f, 240.f})
+    EXPECT_TRUE(card.HitTest({x, 150}) && card.ShowsAt({x, 150})) << x;
+}
+
 TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
   for (const ShapeFamily family : {ShapeFamily::Basic, ShapeFamily::Shields, ShapeFamily::CommonSymbols}) {
     for (const ShapeRow& row : ShapeRows(family)) {
