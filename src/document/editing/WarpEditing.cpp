@@ -1,6 +1,7 @@
 #include "document/editing/WarpEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/EffectEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -51,6 +52,8 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
 
 void ApplyContour(Page& page, const ContourStyle& contour) {
   EditSelected(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
+    // Those of lines alone would lie on one another.
+    if (object.m_objectKind == ObjectKind::Shape && !HasInside(object)) return;
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });

@@ -85,6 +85,39 @@ TEST(SeenByEffects, CopiesLieOneOverTheOther) {
     EXPECT_TRUE(card.HitTest({x, 150}) && card.ShowsAt({x, 150})) << x;
 }
 
+// The hands of a clock on its solid and its stepped blend.
+TEST(SeenByEffects, FrontsShowWhatTheShapeDoes) {
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  const int dark = DarkPixels(Painted(clock));
+  clock.m_threeDDepth = 20;
+  for (const ThreeDMode mode : {ThreeDMode::Extrusion, ThreeDMode::SteppedBlend}) {
+    clock.m_threeDMode = mode;
+    EXPECT_GT(DarkPixels(Painted(clock)), dark * 9 / 10) << static_cast<int>(mode);
+  }
+}
+
+// Lines that run to and fro, teeth and spikes of small parts.
+TEST(SeenByEffects, DistortedPartsFitTogether) {
+  CDrawObject snowflake = Shape(ShapeFamily::Stars, kSnowflake);
+  snowflake.m_distortionKind = DistortionKind::ZigzagSharp;
+  snowflake.m_distortionAmount = 10;
+  snowflake.m_distortionAmount2 = 5;
+  EXPECT_LT(PathArea(*snowflake.OutlinePath()), 1);
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  const int dark = DarkPixels(Painted(clock));
+  clock.m_distortionKind = DistortionKind::Push;
+  clock.m_distortionAmount = 0.6f;
+  EXPECT_LT(DarkPixels(Painted(clock)), dark * 3 / 2);
+}
+
+TEST(SeenByEffects, ContoursLeaveRoomBetweenThickLines) {
+  CDrawObject gift = Shape(ShapeFamily::CommonSymbols, kGift);
+  gift.m_outlineWidth = 6;
+  gift.m_contourCount = 10;
+  gift.m_contourStep = 3;
+  EXPECT_LT(DarkPixels(Painted(gift)), 200 * 200 / 2);
+}
+
 TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
   for (const ShapeFamily family : {ShapeFamily::Basic, ShapeFamily::Shields, ShapeFamily::CommonSymbols}) {
     for (const ShapeRow& row : ShapeRows(family)) {
