@@ -231,12 +231,22 @@ void PaintWith(Canvas& canvas, const RectF& cell, const Subject& subject, const 
   std::unique_ptr<CDiagramObject> object = subject.make();
   prepare(*object);
   object->CorrectValues();
+  const GroupStyle group = object->Group();
   const ObjectId id = step.Add(std::move(object)).m_id;
+  Selection selection{{id}, id};
+  if (group.m_boundsOverride) {
+    std::unique_ptr<CDiagramObject> neighbour = Shape(ShapeFamily::Basic, 17);
+    neighbour->m_rect = {160, 110, 230, 170};
+    neighbour->Group() = group;
+    selection.ids.insert(step.Add(std::move(neighbour)).m_id);
+  }
   step.Commit();
-  page.Select(id);
+  page.Select(selection);
   proposal.apply(page);
   if (!page.Current()) return;
-  const RectF area = ToFloat(page.Current()->PaintedExtent(page.State())).United(kBox.Inflated(30, 30));
+  RectF area = kBox.Inflated(30, 30);
+  for (const ObjectPtr& each : page.State().Objects())
+    area = area.United(ToFloat(each->PaintedExtent(page.State())));
   const float scale = std::min(cell.width / area.width, cell.height / area.height);
   const CanvasState state(canvas);
   canvas.Translate(cell.x, cell.y);
@@ -269,6 +279,11 @@ const SheetEntry thick("proposed effects, thick line", [] {
 });
 const SheetEntry unfilled("proposed effects, unfilled", [] {
   return MakeSheet(kProposals, kSubjects, [](CDiagramObject& object) { object.m_fillOn = false; });
+});
+const SheetEntry grouped("proposed effects, in a group", [] {
+  return MakeSheet(kProposals, kSubjects, [](CDiagramObject& object) {
+    object.Group() = {true, QStringLiteral("group")};
+  });
 });
 const SheetEntry repeats("repeats", [] { return MakeSheet(kRepeats, kRepeated); });
 

@@ -50,10 +50,14 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
   });
 }
 
+bool CanContour(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) &&
+         (object.m_objectKind != ObjectKind::Shape || HasInside(object));
+}
+
 void ApplyContour(Page& page, const ContourStyle& contour) {
   EditSelected(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
-    // Those of lines alone would lie on one another.
-    if (object.m_objectKind == ObjectKind::Shape && !HasInside(object)) return;
+    if (!CanContour(object)) return;
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });

@@ -147,8 +147,8 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
     const int rest = std::abs(length - wanted);
     return rest <= kCloseBy || rest < std::abs(before - wanted);
   };
-  for (int step = 0; m_threeDMode == ThreeDMode::Extrusion && step < kMostSteps; ++step) {
-    const Rect now = ResizedBounds();
+  Rect now = m_threeDMode == ThreeDMode::Extrusion ? ResizedBounds() : target;
+  for (int step = 0; step < kMostSteps; ++step) {
     if (now.Width() == target.Width() && now.Height() == target.Height()) break;
     const std::unique_ptr<CDiagramObject> tried = Clone();
     tried->ScaleFrame(ToFloat(now), ToFloat(target));
@@ -157,6 +157,7 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
         !isNearer(next.Height(), now.Height(), target.Height()))
       break;
     ScaleFrame(ToFloat(now), ToFloat(target));
+    now = next;
   }
   KeepPulledEdges(before, target);
 }

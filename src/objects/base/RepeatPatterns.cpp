@@ -144,6 +144,8 @@ std::vector<QTransform> CDiagramObject::PlacesInSpiral(const RectF& box) const {
     grown += 2 * growth;
     offset += m_spiralGap;
   }
+  // Without any the object would be gone.
+  if (places.empty()) places.emplace_back();
   return places;
 }
 
@@ -181,6 +183,14 @@ void Unbend(CDiagramObject& object) {
   object.m_envelopeMode = EnvelopeMode::Off;
 }
 
+// The gradient lies where that of the whole pattern does.
+void TakeAxis(CDiagramObject& copy, const LinearGradientBrush& whole, const QTransform& place) {
+  const QTransform back = place.inverted();
+  copy.m_fillHandleStart = Mapped(back, whole.start) + copy.Origin();
+  copy.m_fillHandleEnd = Mapped(back, whole.end) + copy.Origin();
+  copy.m_fillAxisPlaced = true;
+}
+
 }  // namespace
 
 void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)>& use) const {
@@ -194,19 +204,13 @@ void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)
     next->m_firstRotation = 0;
     next->m_firstFlipHorizontal = next->m_firstFlipVertical = false;
   }
-  // A linear gradient runs over all copies, other fills stand in each.
-  const bool runsOn = m_fillKind == FillKind::LinearGradient;
   const LinearGradientBrush gradient = LinearFill(*this);
   int points = 0;
   for (const QTransform& place : CopyPlaces(OwnBox())) {
     const std::unique_ptr<CDiagramObject> copy = next->Clone();
     copy->m_copyPlace = fromOrigin * place * fromOrigin.inverted() * toPage;
-    if (runsOn) {
-      const QTransform back = place.inverted();
-      copy->m_fillHandleStart = Mapped(back, gradient.start) + origin;
-      copy->m_fillHandleEnd = Mapped(back, gradient.end) + origin;
-      copy->m_fillAxisPlaced = true;
-    }
+    // Other fills stand in each copy.
+    if (m_fillKind == FillKind::LinearGradient) TakeAxis(*copy, gradient, place);
     copy->SettleOnPage();
     use(*copy);
     points += copy->OutlinePath()->PointCount();

@@ -156,7 +156,7 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
   const float side = std::min(box.width, box.height);
   BevelForm form;
   if (shape.HasOwnColours()) {
-    form.outline = shape.CoveredArea(*shape.OutlinePath());
+    form.outline = CoveredArea(shape, *shape.OutlinePath());
     form.inset = [outline = *form.outline](float dx, float dy) {
       VectorPath inner = outline;
       const RectF bounds = outline.Bounds();
