@@ -120,10 +120,11 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
   const auto paint = [&](Canvas& own) {
     object.ForEachCopy([&](const CDiagramObject& copy) {
-      if (isFilled)
-        PaintInside(own, copy, *copy.OutlinePath());
-      else
-        StrokeLines(own, copy, *copy.OutlinePath(), copy.OutlinePen());
+      const std::shared_ptr<const VectorPath> whole = copy.OutlinePath();
+      if (!isFilled) return StrokeLines(own, copy, *whole, copy.OutlinePen());
+      PaintInside(own, copy, *whole);
+      // Pieces can't be told apart without the lines between them.
+      if (const OwnColours* colours = OwnColours::Of(copy)) colours->StrokeLines(own, *whole);
     });
   };
   DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
