@@ -171,8 +171,11 @@ void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& b
 }
 
 bool CDiagramObject::HasCopies() const {
-  return m_repeatKind != RepeatKind::None && Kinds(Can::Repeat).Has(m_objectKind) &&
-         m_threeDMode == ThreeDMode::None && !m_blendStart && !JoinsCopies();
+  if (m_repeatKind == RepeatKind::None || !Kinds(Can::Repeat).Has(m_objectKind)) return false;
+  // A solid of too many points is painted flat.
+  const bool isFlat = m_threeDMode == ThreeDMode::None ||
+                      (m_threeDMode == ThreeDMode::Extrusion && !IsTilted() && !ExtrusionMesh());
+  return isFlat && !m_blendStart && !JoinsCopies();
 }
 
 namespace {
@@ -199,6 +202,7 @@ void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)
   const QTransform fromOrigin = QTransform::fromTranslate(-origin.x, -origin.y), toPage = ToPage();
   const std::unique_ptr<CDiagramObject> next = Clone();
   next->Repeat() = {};
+  next->m_threeDMode = ThreeDMode::None;
   if (m_repeatKind == RepeatKind::Spiral) {
     Unbend(*next);
     next->m_firstRotation = 0;

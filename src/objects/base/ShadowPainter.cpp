@@ -39,7 +39,9 @@ void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint,
   painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
   QLinearGradient fading(0, area.y, 0, area.Bottom());
   for (const GradientStop& stop : stops) fading.setColorAt(stop.position, ToQColor(stop.color));
-  painter.fillRect(QRectF(area.x, area.y, area.width, area.height), fading);
+  // The last pixels are partly covered.
+  const float pixel = 1 / scale;
+  painter.fillRect(QRectF(area.x, area.y, area.width + pixel, area.height + pixel), fading);
   painter.end();
   canvas.Draw(Picture(image), {area.x, area.y, static_cast<float>(image.width()) / scale,
                                static_cast<float>(image.height()) / scale});

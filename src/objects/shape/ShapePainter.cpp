@@ -92,14 +92,16 @@ void MoveToFront(const CDrawObject& shape, VectorPath& path) {
   path.Translate(way.x, way.y);
 }
 
-// What the flat shape would show on its fill, on the front of its solid.
+// What the flat shape would show, on the front of its solid. One colour alone is there already.
 void PaintFront(Canvas& canvas, const CDrawObject& shape) {
-  if (!shape.HasOwnColours() || !shape.CoversArea()) return;
+  const bool isPlain = !shape.HasOwnColours() && shape.m_repeatKind == RepeatKind::None;
+  if (isPlain || !shape.CoversArea()) return;
   const ShapePaint& paint = FindShapeRow(shape.m_family, shape.m_subKind)->paint;
-  // There the second colour is that of the sides.
   const std::unique_ptr<CDiagramObject> flat = shape.Clone();
+  // There the second colour is that of the sides.
   flat->m_secondColor = FillStyle().m_secondColor;
-  const auto& front = static_cast<const CDrawObject&>(*flat);
+  if (!shape.IsTilted()) flat->m_threeDMode = ThreeDMode::None;
+  flat->SettleOnPage();
   const auto add = [&](std::vector<ShapePiece> pieces) {
     for (ShapePiece& piece : pieces) {
       MoveToFront(shape, piece.path);
@@ -107,11 +109,14 @@ void PaintFront(Canvas& canvas, const CDrawObject& shape) {
       if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
     }
   };
-  add(InsideOf(front, paint, FilledOutline(shape, paint)));
-  if (!IsStroked(shape, paint)) return;
-  add(PiecesOf(front, paint.detailBelow));
-  for (const Pen& pen : PensOf(front, paint)) add({{.path = *shape.OutlinePath(), .pen = pen}});
-  add(PiecesOf(front, paint.detailAbove));
+  flat->ForEachCopy([&](const CDiagramObject& copy) {
+    const auto& front = static_cast<const CDrawObject&>(copy);
+    add(InsideOf(front, paint, FilledOutline(front, paint)));
+    if (!IsStroked(front, paint)) return;
+    add(PiecesOf(front, paint.detailBelow));
+    for (const Pen& pen : PensOf(front, paint)) add({{.path = *front.OutlinePath(), .pen = pen}});
+    add(PiecesOf(front, paint.detailAbove));
+  });
 }
 
 }  // namespace
