@@ -73,6 +73,17 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<C
   return &added;
 }
 
+namespace {
+
+// What the object is clipped by clips its part, too.
+void ClipWith(CDiagramObject& part, const CDiagramObject& object) {
+  if (!object.IsClipped()) return;
+  part.m_linked = true;
+  part.m_linkName = object.m_linkName;
+}
+
+}  // namespace
+
 CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   const VectorPath area = shape ? AreaApartOf(*shape) : VectorPath();
@@ -85,10 +96,7 @@ CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   lines.m_fillOn = false;
   if (!lines.m_boundsOverride) lines.Group() = {true, MakeObjectId(), 0};
   ground->Group() = lines.Group();
-  if (lines.IsClipped()) {
-    ground->m_linked = true;
-    ground->m_linkName = lines.m_linkName;
-  }
+  ClipWith(*ground, lines);
   const int layer = lines.m_layerIndex;
   CDiagramObject& added = step.Insert(std::move(ground), PlaceOf(step, object.m_id));
   added.m_layerIndex = layer;
@@ -116,6 +124,7 @@ Selection ReplaceByPieces(EditStep& step, const CDiagramObject& object, const Gr
     } else {
       CDiagramObject& other = step.Insert(std::move(piece), place);
       other.m_layerIndex = object.m_layerIndex;
+      ClipWith(other, object);
       added.ids.insert(other.m_id);
     }
     ++place;

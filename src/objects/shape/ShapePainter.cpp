@@ -349,8 +349,8 @@ void PaintLens(Canvas& canvas, const CDrawObject& shape, const ObjectLookup& pag
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);
     canvas.Fill(outline, SolidBrush{ToArgb(page.PageColor())});
-    canvas.Transform(
-        About(shape.OwnBox().Centre(), QTransform().scale(shape.m_lensScale, shape.m_lensScale)));
+    canvas.Transform(About(Mapped(shape.Turned(), shape.OwnBox().Centre()),
+                           QTransform().scale(shape.m_lensScale, shape.m_lensScale)));
     for (const ObjectPtr& object : page.Objects()) {
       const auto* other = dynamic_cast<const CDrawObject*>(object.get());
       if (object.get() == &shape || (other && other->m_lensOn) || !page.IsVisible(*object)) continue;
