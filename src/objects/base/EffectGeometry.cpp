@@ -43,14 +43,19 @@ std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
     return {};
   const CastShadowRow& row = kCastShadows[object.m_effectVariant];
   const float reach = OwnColours::ReachOf(object);
-  // What is turned or repeated stands on its lowest point, not on the edge of its frame.
-  const bool isInFrame = !object.IsTurned() && object.m_repeatKind == RepeatKind::None;
+  // Letters and what is turned or repeated stand on their lowest point, not on the edge of the frame.
+  const bool isHeadline = object.m_objectKind == ObjectKind::TextArt;
+  const bool isInFrame = !isHeadline && !object.IsTurned() && object.m_repeatKind == RepeatKind::None;
   const RectF own = isInFrame ? object.OwnBox() : object.OutlinePath()->Bounds();
   const RectF box = own.Inflated(reach, reach);
   const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
   const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
-  const PointF farLeft{box.x + (row.left + row.leftScale * object.m_castShadowScaleX) * box.width, y};
-  const PointF farRight{box.x + (row.right + row.rightScale * object.m_castShadowScaleX) * box.width, y};
+  const float left = row.left + row.leftScale * object.m_castShadowScaleX;
+  const float right = row.right + row.rightScale * object.m_castShadowScaleX;
+  // Long headlines would be drawn out to streaks: they lean as short ones do.
+  const float width = isHeadline ? std::min(box.width, 2 * box.height) : box.width;
+  const float lean = (left + right - 1) / 2 * (width - box.width);
+  const PointF farLeft{box.x + left * box.width + lean, y}, farRight{box.x + right * box.width + lean, y};
   return CastFrame{box,
                    farLeft + offset,
                    farRight + offset,
