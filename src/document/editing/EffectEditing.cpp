@@ -69,8 +69,6 @@ void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
     object.m_effectKind = EffectKind::InnerShadow;
     object.m_effectVariant = settings.style;
     object.m_shadowColor = settings.color;
-    // Letters are too thin for two colours.
-    if (object.m_objectKind == ObjectKind::TextArt) object.m_fillColor = settings.color;
     SetSize(object, settings.size);
   });
 }

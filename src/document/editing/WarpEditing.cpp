@@ -1,6 +1,7 @@
 #include "document/editing/WarpEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/EffectEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -49,8 +50,14 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
   });
 }
 
+bool CanContour(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) &&
+         (object.m_objectKind != ObjectKind::Shape || HasInside(object));
+}
+
 void ApplyContour(Page& page, const ContourStyle& contour) {
   EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
+    if (!CanContour(object)) return;
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });

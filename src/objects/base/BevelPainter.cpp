@@ -269,6 +269,7 @@ void PaintLitEdges(Canvas& canvas, const Bevel& bevel) {
   const float share = bevel.form.hasEvenGround ? 0.25f : 1;
   const CDiagramObject& shape = bevel.shape;
   PaintInside(canvas, shape, *shape.OutlinePath());
+  if (const OwnColours* own = OwnColours::Of(shape)) own->StrokeLines(canvas, *shape.OutlinePath());
   const RectF area = ToFloat(Covering(bevel.outline.Bounds().Inflated(kMargin, kMargin)));
   const Point origin = Truncate(PointF{area.x, area.y});
   PictureKey key("lit edges");

@@ -26,7 +26,8 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_layerIndex(source.m_layerIndex),
       m_locked(source.m_locked),
       m_roundedLengths(source.m_roundedLengths),
-      m_typedText(source.m_typedText) {}
+      m_typedText(source.m_typedText),
+      m_copyPlace(source.m_copyPlace) {}
 
 CDiagramObject::~CDiagramObject() = default;
 
@@ -110,6 +111,12 @@ CDiagramObject::Derived CDiagramObject::Derive() const {
 const CDiagramObject::Derived& CDiagramObject::Kept() const {
   std::call_once(m_kept->once, [this] { m_kept->derived = Derive(); });
   return m_kept->derived;
+}
+
+VectorPath CDiagramObject::KeepArea(const std::function<VectorPath()>& find) const {
+  if (!m_kept) return find();
+  std::call_once(m_kept->areaOnce, [&] { m_kept->area = find(); });
+  return m_kept->area;
 }
 
 VectorPath CDiagramObject::BuildOutlinePath() const {

@@ -143,12 +143,14 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   // Patterns hang on the page.
   if (kind == FillKind::Pattern) add(fromPage.x, fromPage.y);
   // What else the fill's painters look at.
-  add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation, object.m_flipHorizontal,
-      object.m_flipVertical, object.m_rest.x, object.m_rest.y);
+  add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation);
   add(object.m_effectKind, object.m_effectOffsetX, object.m_effectOffsetY, object.m_shadowDirection,
       object.m_cornerMode);
   const RectF box = object.OwnBox();
   addPlaces(from, PointF{box.x, box.y}, PointF{box.Right(), box.Bottom()});
+  const QTransform turned = object.Turned();
+  for (const PointF corner : {PointF{box.x, box.y}, {box.Right(), box.y}, {box.x, box.Bottom()}})
+    addPlaces(from, Mapped(turned, corner));
   for (const PointF corner : object.m_cornerHandles) addPlaces(from, corner);
   if (const OwnColours* colours = OwnColours::Of(object)) colours->AddColoursTo(key);
 }

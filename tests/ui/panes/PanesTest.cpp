@@ -14,6 +14,7 @@
 #include "controls/ThumbnailList.h"
 #include "controls/XColourPicker.h"
 #include "document/EditStep.h"
+#include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "panes/Pane.h"
@@ -99,6 +100,17 @@ TEST_F(PanesTest, ShadowIsAppliedByButtonAndByEnter) {
   EXPECT_EQ(Shape().m_effectKind, EffectKind::None);
   QTest::keyClick(&Find<QDoubleSpinBox>(*pane, 1283), Qt::Key_Return);
   EXPECT_EQ(Shape().m_effectKind, EffectKind::SoftShadow);
+}
+
+// One layer as dark as each of a soft shadow's couldn't be seen.
+TEST_F(PanesTest, AHardShadowIsAsDarkAsASoftOne) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::Shadow);
+  auto& softEdge = Find<QAbstractButton>(*pane, 1835);
+  softEdge.click();
+  Find<QAbstractButton>(*pane, 1568).click();
+  EXPECT_EQ(Shape().m_shadowAlpha, UsualDarkness(false));
+  softEdge.click();
+  EXPECT_EQ(Shape().m_shadowAlpha, UsualDarkness(true));
 }
 
 TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
