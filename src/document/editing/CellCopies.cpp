@@ -29,8 +29,7 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   const TextAlign align = table.FormatOf(*part).horizontal;
   cell.alignment = align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 1 : 2;
   cell.hasOwnAlignment = true;
-  if (part->kind == Kind::SplitCell)
-    cell.text = TextOfParts(table, row, column).left(TableCell::kLongestText);
+  if (part->kind == Kind::SplitCell) cell.text = TextOfParts(table, row, column);
   return cell;
 }
 
@@ -162,12 +161,12 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   return cut;
 }
 
-int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
+void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
   const Point at = place.corner;
   auto table = std::make_unique<CTableObject>(
       TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
       Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
-  const int cut = FillCells(*table, 0, 0, cells, false);
+  FillCells(*table, 0, 0, cells, false);
   table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();
@@ -177,5 +176,4 @@ int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
   place.Settle(page.State(), {&added, 1});
   step.Select(added->m_id);
   step.Commit();
-  return cut;
 }

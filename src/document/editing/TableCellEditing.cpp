@@ -23,7 +23,7 @@ void ChangeCellContent(Page& page, const char* name, const TablePart& part,
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, name, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { change(*table.LookOf(part)); });
+    table.KeepWordsWhole(page.m_width, [&] { table.ChangeLook(part, change); });
   });
 }
 
@@ -93,8 +93,13 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
                         pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
   for (int row = range.firstRow; row <= range.lastRow; ++row)
     for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = table.PartInCell(row, column))
-        if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
+      if (const std::optional<TablePart> part = table.PartInCell(row, column)) {
+        const auto change = [&](CellContent& cell) { HighlightCell(cell, highlight, table.m_bandColor1); };
+        if (!highlight.IsRemoval())
+          table.ChangeLook(*part, change);
+        else if (CellContent* cell = table.ContentOf(*part))
+          change(*cell);
+      }
 }
 
 // Whole rows and columns take their headings along.

@@ -216,6 +216,9 @@ public:
   // The cell that says how the text looks: its own, or in a design that of the item whose name it is.
   CellContent* LookOf(const TablePart& part);
   const CellContent* LookOf(const TablePart& part) const;
+  // Cells that say nothing of their letters have those of the table. A change begins with the look that
+  // shows, and whatever looks like the table afterwards goes on with it.
+  void ChangeLook(const TablePart& part, const std::function<void(CellContent&)>& change);
   Font FontOf(const TablePart& part) const;
   ColorRef TextColorOf(const TablePart& part) const;
   TextFormat FormatOf(const TablePart& part) const;

@@ -258,8 +258,5 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
           IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
       if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;
     }
-  if (!table.Traits().IsPlainGrid() || TableTraitsOf(shapeId).IsPlainGrid()) return false;
-  return std::ranges::any_of(table.m_splitCells, [&](const SplitCell& part) {
-    return TextOfParts(table, part.row, part.column).size() > TableCell::kLongestText;
-  });
+  return false;
 }

@@ -33,7 +33,8 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
 
 void TellOfCutTexts(Workspace& workspace, int count) {
   if (count > 0)
-    workspace.ShowStatus(QObject::tr("%n text(s) too long for a cell: the end was cut off", nullptr, count));
+    workspace.ShowStatus(
+        QObject::tr("%n text(s) too long for a heading: the end was cut off", nullptr, count));
 }
 
 }  // namespace
@@ -80,6 +81,6 @@ bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<
   if (!cells) return false;
   const NewPlace place =
       at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
-  TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place));
+  PasteAsTable(workspace.ActivePage(), *cells, place);
   return true;
 }

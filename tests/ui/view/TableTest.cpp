@@ -229,10 +229,14 @@ TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
 }
 
 TEST_F(TableViewTest, TellsWhenPastedTextsAreTooLong) {
-  AddTable(TableShape::kPlainTable);
-  QGuiApplication::clipboard()->setText(QString(2000, u'a') + QStringLiteral("\tb"));
+  const int headings = 1;
+  AddTable(headings);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {}});
+  const QString text(2000, u'a');
+  QGuiApplication::clipboard()->setText(text + QStringLiteral("\tb\n") + text + QStringLiteral("\tc"));
   frame.RunCommand(CommandId::Paste);
-  EXPECT_EQ(Text(0, 0).size(), TableCell::kLongestText);
+  EXPECT_EQ(Table().m_columns[0].heading.size(), TableBand::kLongestHeading);
+  EXPECT_EQ(Text(0, 0), text);
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith(u'1'));
 }
 
