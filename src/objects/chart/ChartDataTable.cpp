@@ -20,8 +20,7 @@ public:
         m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0,
-                      ChartData::kMostCategories);
+    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0, ChartData::kMostCategories);
   }
   int Columns() const {
     return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,
@@ -254,9 +253,23 @@ NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCe
   return {row.IsEmpty(), column.IsEmpty()};
 }
 
+// Those at the end that say nothing show as soon as somebody types there.
+static int CountWithTexts(const DataTexts& table, bool ofRows) {
+  int count = table.Count(ofRows);
+  const auto isEmpty = [&](int band) {
+    const QString& name = ofRows ? table.At(band, -1) : table.At(-1, band);
+    bool isEmpty = name.isEmpty() || IsNumberOnly(name, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+    for (int i = 0; i < table.Count(!ofRows); ++i)
+      isEmpty = isEmpty && (ofRows ? table.At(band, i) : table.At(i, band)).isEmpty();
+    return isEmpty;
+  };
+  while (table.HasNumbers() && count > 1 && isEmpty(count - 1)) --count;
+  return count;
+}
+
 void ShowWholeTable(const DataTexts& table, ChartData& chart) {
-  chart.categoryCount = std::clamp(table.Rows(), 1, ChartData::kMostCategories);
-  chart.seriesCount = std::clamp(table.Columns(), 1, ChartData::kMostSeries);
+  chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
+  chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
   TakeDataFrom(table, nullptr, chart);
 }
@@ -295,8 +308,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
   const int missingColumns = chart.seriesCount - parts.Columns();
   for (int i = 0; i < missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
-  for (int i = 0; i < missingColumns; ++i)
-    table.GrowByColumn(table.DataColumns() - table.TotalColumns());
+  for (int i = 0; i < missingColumns; ++i) table.GrowByColumn(table.DataColumns() - table.TotalColumns());
 
   const int rows = std::min(parts.Rows(), chart.categoryCount);
   const int columns = std::min(parts.Columns(), chart.seriesCount);

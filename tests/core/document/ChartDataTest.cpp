@@ -300,8 +300,9 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
-      // Its headings take the first row and column of the grid.
-      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 -/R2 4 5 -"},
+      // Its headings take the first row and column of the grid. An empty column at the end has nothing to
+      // show.
+      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2/R1 12.5 3/R2 4 5"},
   };
   for (const Case& one : cases) {
     Page page;
