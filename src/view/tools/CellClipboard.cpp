@@ -31,6 +31,11 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
   return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
 }
 
+// One column of them looks like lines of text.
+bool AreFromSpreadsheet(const QMimeData& data) {
+  return data.html().contains(QLatin1String("<table"), Qt::CaseInsensitive);
+}
+
 void TellOfCutTexts(Workspace& workspace, int count) {
   if (count > 0)
     workspace.ShowStatus(
@@ -66,8 +71,8 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
       page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  if (isTyping && (given ? copied->ColumnCount() == 1 : copied->RowCount() * copied->ColumnCount() == 1))
-    return false;
+  const bool areWords = copied->ColumnCount() == 1 && given && !AreFromSpreadsheet(data);
+  if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
   TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
   return true;

@@ -1,4 +1,5 @@
 #include <QClipboard>
+#include <QMimeData>
 #include <QStatusBar>
 #include <QTextEdit>
 
@@ -200,6 +201,17 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(Text(0, 1) + Text(0, 2), "cd");
   EXPECT_EQ(Table().Cell(0, 1).fontStyle, 1);
+}
+
+TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
+  AddTable(TableShape::kPlainTable);
+  auto* column = new QMimeData;
+  column->setText(QStringLiteral("a\nc\n"));
+  column->setHtml(QStringLiteral("<TABLE><tr><td>a</td></tr><tr><td>c</td></tr></TABLE>"));
+  QGuiApplication::clipboard()->setMimeData(column);
+  Click({125, 110});
+  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  EXPECT_EQ(Text(0, 0) + Text(1, 0), "ac");
 }
 
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
