@@ -3,6 +3,7 @@
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
+#include "objects/table/TableRestyling.h"
 
 namespace {
 
@@ -152,6 +153,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
                          room.column + cells.ColumnCount() - 1};
   EditTable(page, "Paste", [&](CTableObject& table) {
     AddBands(table, room);
+    if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
     table.FitRowsToTexts();

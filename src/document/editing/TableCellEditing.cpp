@@ -127,8 +127,11 @@ void MergeTableCells(Page& page) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
+  const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
+  const bool isMerged = first && current->CellsOf(*first) == range;
   EditTable(page, "Merge Cells", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { MergeCells(table, range); });
+    table.KeepWordsWhole(page.m_width,
+                         [&] { isMerged ? OpenMergedCells(table, range) : MergeCells(table, range); });
   });
 }
 

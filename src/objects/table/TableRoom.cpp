@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "objects/table/TableObject.h"
+#include "platform/Amounts.h"
 
 // How much room the texts of a table need, and how rows and columns give it.
 
@@ -10,7 +11,9 @@ using Kind = TablePart::Kind;
 
 constexpr float kRoomAbove = 2;
 
+// An amount is one word with its currency.
 float LongestWord(const QString& text, const Font& font) {
+  if (IsAmount(text)) return MeasureText(font, text).width;
   float longest = 0;
   for (qsizetype start = 0; start < text.size();) {
     qsizetype end = start;

@@ -338,6 +338,11 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Festival");
   EXPECT_EQ(merge({0, 0, 0, 2}), "Festival\r\nChess");
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+  // Once more, and they are apart again.
+  MergeTableCells(page);
+  EXPECT_TRUE(Table().m_mergedCells.empty());
+  EXPECT_EQ(Table().Cell(0, 0).text, "Festival\r\nChess");
+  MergeTableCells(page);
 
   // Fonts of the table are those of merged and split cells, too.
   SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 20, .m_italic = true}}});
@@ -348,6 +353,16 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_EQ(Table().m_splitCells[0].text, "Festival\r\nChess");
   EXPECT_TRUE(Table().FontOf({Kind::SplitCell, 1}).bold);
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
+}
+
+// Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
+// none.
+TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
+  Place(1);
+  Pick({0, 0, 0, 0});
+  PasteCells(page, *TableOfTexts({{"Item", "Price"}, {"Tea", "1,234,567.50 kr"}}), false);
+  EXPECT_EQ(Shown().join(u'/'), "Item Price C2/Tea 1,234,567.50 kr/");
+  EXPECT_EQ(HeightOf(0), HeightOf(1));
 }
 
 TEST_F(TableEditingTest, LongTextsStayWhole) {
