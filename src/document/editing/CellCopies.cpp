@@ -4,6 +4,7 @@
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
+#include "platform/Amounts.h"
 
 namespace {
 
@@ -102,6 +103,16 @@ int TakeWidthsOfTexts(CTableObject& table) {
   return Truncate(sum);
 }
 
+// As spreadsheets show them. The first row may name them.
+void AlignAmounts(CTableObject& table) {
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    QStringList texts;
+    for (int row = 1; row < table.RowCount(); ++row) texts += table.TextOf({Kind::Cell, row, column});
+    if (std::ranges::any_of(texts, IsAmount) && !AreNames(texts))
+      table.m_columns[static_cast<size_t>(column)].alignment = 2;
+  }
+}
+
 }  // namespace
 
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells) {
@@ -169,6 +180,7 @@ void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) 
       TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
       Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
   FillCells(*table, 0, 0, cells, false);
+  AlignAmounts(*table);
   table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();

@@ -161,8 +161,8 @@ public:
   void FitRowHeights();
   void DistributeColumns();
   void DistributeRows();
-  // A column's border takes from its neighbour as far as that one's words have room, a row's border moves all
-  // below.
+  // A column's border takes from its neighbour as far as that one's words have room, and then moves all
+  // behind it. A row's border moves all below.
   void DragBorder(const TableBorder& border, int distance);
 
   // --- Room for texts (TableRoom.cpp) ---

@@ -125,8 +125,11 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   // What has room nowhere leaves the columns as they are.
   Type(0, 2, "Donaudampfschifffahrtsgesellschaftskapitaen");
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
+  const int first = Table().GetRowOrColumnRect(false, 0).Width();
   EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
+  // Whoever has no room to give moves on.
+  EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), first + 100);
   EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
 }
