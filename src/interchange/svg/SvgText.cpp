@@ -198,6 +198,7 @@ private:
     }
     // A frame takes fewer letters.
     text.truncate(CTextObject::kLongestText + 1);
+    m_isFontMissing = IsFontMissing(FaceOf(look));
     // Letters that are joined in writing stay so.
     const bool isJoined = DirectionOf(text) == TextDirection::RightToLeft;
     for (qsizetype start = 0, end = 0; start < text.size(); start = end) {
@@ -224,10 +225,11 @@ private:
     const QPointF to =
         QPointF(x.value_or(m_at.x()), y.value_or(m_at.y())) +
         QPointF(Find(&LetterPlaces::right, ahead).value_or(0), Find(&LetterPlaces::down, ahead).value_or(0));
-    // Many programs place every letter where the font has it.
-    constexpr double kNear = 0.2, kSameLine = 0.01;  // of the letters' size
+    // Many programs place every letter where the font has it, which may be another one than here.
+    const double near = m_isFontMissing ? 0.6 : 0.2;  // of the letters' size
+    constexpr double kSameLine = 0.01;
     const QPointF way = (to - m_at) / std::max(look.FontSize(), 1e-6);
-    const bool goesOn = isInWord && turn == 0 && m_turn == 0 && std::abs(way.x()) < kNear &&
+    const bool goesOn = isInWord && turn == 0 && m_turn == 0 && std::abs(way.x()) < near &&
                         std::abs(way.y()) < kSameLine && (!(x || y) || AnchorOf(look) == TextAlign::Near);
     m_at = to;
     m_turn = turn;
@@ -276,6 +278,7 @@ private:
   QPointF m_at;
   double m_turn = 0;
   bool m_startsWord = true;
+  bool m_isFontMissing = false;
   // How far the last letter is from its place in the drawing, of the letters' size.
   double m_drift = 0;
   // Of sunk and raised letters; and of those in the last run with what they are aligned by.
