@@ -334,7 +334,9 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  if (source->hasText() && HasRoomFor(source->text())) QTextEdit::insertFromMimeData(source);
+  QMimeData words;
+  words.setText(WordsOf(*source));
+  if (source->hasText() && HasRoomFor(words.text())) QTextEdit::insertFromMimeData(&words);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

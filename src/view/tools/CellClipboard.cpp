@@ -78,6 +78,13 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
   return true;
 }
 
+QString WordsOf(const QMimeData& data) {
+  QString words = data.text();
+  if (AreFromSpreadsheet(data) && words.endsWith(u'\n'))
+    words.chop(words.endsWith(QLatin1String("\r\n")) ? 2 : 1);
+  return words;
+}
+
 bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<PointF> at) {
   // A copy of this program comes as it looks.
   if (CopyMark::SizeOf(data) || !data.hasText()) return false;

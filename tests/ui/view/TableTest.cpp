@@ -8,6 +8,7 @@
 #include "commands/TableCommands.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
+#include "view/InplaceEditor.h"
 
 namespace {
 
@@ -205,13 +206,20 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
 
 TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
   AddTable(TableShape::kPlainTable);
-  auto* column = new QMimeData;
-  column->setText(QStringLiteral("a\nc\n"));
-  column->setHtml(QStringLiteral("<TABLE><tr><td>a</td></tr><tr><td>c</td></tr></TABLE>"));
-  QGuiApplication::clipboard()->setMimeData(column);
   Click({125, 110});
-  QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  const auto paste = [&](const char* text) {
+    auto* cells = new QMimeData;
+    cells->setText(QString::fromLatin1(text));
+    cells->setHtml(QStringLiteral("<TABLE><tr><td></td></tr></TABLE>"));
+    QGuiApplication::clipboard()->setMimeData(cells);
+    QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  };
+  paste("a\nc\n");
   EXPECT_EQ(Text(0, 0) + Text(1, 0), "ac");
+  // A single one goes among the words.
+  paste("b\r\n");
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Text(0, 0), "ab");
 }
 
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
