@@ -219,6 +219,18 @@ NamesInCells DataTexts::NamesIn(const CTableObject& table) const {
   return {m_hasColumnNames != (table.HeadingRows() > 0), m_hasRowNames != (table.HeadingColumns() > 0)};
 }
 
+void DataTexts::TakeUntypedNames(const DataTexts& now) {
+  const auto take = [](QString& name, const QString& other, QChar letter) {
+    const QString& only = name.isEmpty() ? other : name;
+    if ((name.isEmpty() || other.isEmpty()) && IsNumberOnly(only, letter, CTableObject::kMostRows))
+      name = other;
+  };
+  for (int column = 0; column < std::min(Columns(), now.Columns()); ++column)
+    take(m_rows.front()[column + 1], now.At(-1, column), u'C');
+  for (int row = 0; row < std::min(Rows(), now.Rows()); ++row)
+    take(m_rows[static_cast<size_t>(row + 1)].front(), now.At(row, -1), u'R');
+}
+
 void DataTexts::ShiftRows(int place, int more, const DataTexts& now) {
   const auto first = m_rows.begin() + place + 1;
   if (more < 0) {
@@ -287,12 +299,11 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   if (before && !before->HasNumbers()) {
     // While there are only texts, names can't be told from data that is still to come.
     chart.Names() = FindNames(table, chart.chartKind);
-  } else if (before && chart.Names() != before->NamesIn(table)) {
-    // The table has another style: nothing was typed, though names that nobody ever typed are gone.
+  } else if (before) {
     chart.Names() = before->NamesIn(table);
-    before.reset();
   }
   const auto now = std::make_shared<const DataTexts>(table, chart.Names());
+  if (before) before->TakeUntypedNames(*now);
   if (before) {
     ShiftBands(chart, *before, *now, true);
     ShiftBands(chart, *before, *now, false);

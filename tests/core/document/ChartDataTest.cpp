@@ -6,6 +6,7 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -249,6 +250,21 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   import("4,5\r\n6,7\r\n");
   EXPECT_EQ(Chart().categoryCount, 2);
   EXPECT_EQ(Chart().series[1].values[0], 5);
+}
+
+// Headings become cells then, since one text stands between them.
+TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
+  OpenChartData(m_page, kRoom);
+  const int rows = Chart().categoryCount + 2;
+  std::vector<QStringList> lines{{"Month", "Tea"}};
+  for (int row = 0; row < rows; ++row) lines.push_back({QStringLiteral("Month %1").arg(row), "5"});
+  m_page.PickOfTable({CellPick::Kind::Cells, {}});
+  PasteCells(m_page, *TableOfTexts(lines), false);
+  EXPECT_EQ(Chart().categoryCount, rows);
+  EXPECT_TRUE(Chart().categoryLabelsAreText);
+  EXPECT_TRUE(Chart().SeriesNameList().startsWith(QStringLiteral("Tea\n")));
+  EXPECT_TRUE(Chart().CategoryLabelList().startsWith(QStringLiteral("Month 0\n")));
+  EXPECT_EQ(Chart().series[0].values[static_cast<size_t>(rows - 1)], 5);
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
