@@ -82,31 +82,26 @@ TextAlign AnchorOf(const SvgLook& look) {
   return isEnd != properties.Is(SvgProperty::Direction, "rtl") ? TextAlign::Far : TextAlign::Near;
 }
 
-// How far the baseline lies below what the letters are aligned by, in the element's own units.
+// How far the baseline lies below the line that the letters are aligned by, in the element's own units.
 double BaselineBelow(const SvgLook& look) {
-  enum class Line { TextTop, Hanging, Mathematical, Central, Middle, TextBottom };
-  constexpr std::pair<const char*, Line> kLines[] = {{"text-before-edge", Line::TextTop},
-                                                     {"text-top", Line::TextTop},
-                                                     {"before-edge", Line::TextTop},
-                                                     {"hanging", Line::Hanging},
-                                                     {"mathematical", Line::Mathematical},
-                                                     {"central", Line::Central},
-                                                     {"middle", Line::Middle},
-                                                     {"text-after-edge", Line::TextBottom},
-                                                     {"text-bottom", Line::TextBottom},
-                                                     {"after-edge", Line::TextBottom},
-                                                     {"ideographic", Line::TextBottom}};
-  for (const SvgProperty property : {SvgProperty::AlignmentBaseline, SvgProperty::DominantBaseline}) {
-    const auto line = std::ranges::find_if(
-        kLines, [&](const auto& row) { return look.properties.Is(property, row.first); });
-    if (line == std::end(kLines)) continue;
-    const Font font = FontOf(look);
-    const QFontMetricsF metrics(ToQFont({font.face, TextLines::kEm, font.bold, font.italic}));
-    const double ascent = metrics.ascent(), descent = metrics.descent();
-    const double above[] = {ascent,  0.8 * ascent, ascent / 2, (ascent - descent) / 2, metrics.xHeight() / 2,
-                            -descent};
-    return above[static_cast<size_t>(line->second)] * look.FontSize() / TextLines::kEm;
-  }
+  struct Row {
+    const char* name;
+    // What is above the baseline.
+    double ascents = 0, descents = 0, xHeights = 0;
+  };
+  constexpr Row kLines[] = {{"alphabetic"},         {"text-before-edge", 1}, {"text-top", 1},
+                            {"before-edge", 1},     {"hanging", 0.8},        {"mathematical", 0.5},
+                            {"central", 0.5, -0.5}, {"middle", 0, 0, 0.5},   {"text-after-edge", 0, -1},
+                            {"text-bottom", 0, -1}, {"after-edge", 0, -1},   {"ideographic", 0, -1}};
+  for (const SvgProperty property : {SvgProperty::AlignmentBaseline, SvgProperty::DominantBaseline})
+    for (const Row& row : kLines) {
+      if (!look.properties.Is(property, row.name)) continue;
+      const Font font = FontOf(look);
+      const QFontMetricsF metrics(ToQFont({font.face, TextLines::kEm, font.bold, font.italic}));
+      return (row.ascents * metrics.ascent() + row.descents * metrics.descent() +
+              row.xHeights * metrics.xHeight()) *
+             look.FontSize() / TextLines::kEm;
+    }
   return 0;
 }
 
@@ -155,10 +150,12 @@ private:
 
   static LetterPlaces PlacesOf(const SvgNode& node, const SvgLook& look) {
     const auto list = [&](const char* name, double whole) {
-      static const QRegularExpression kGaps(QStringLiteral("[\\s,]+"));
+      const QString text = node.Get(QLatin1String(name)).replace(u',', u' ');
       std::vector<double> values;
-      for (const QString& value : node.Get(QLatin1String(name)).split(kGaps, Qt::SkipEmptyParts))
-        values.push_back(look.Length(value, whole).value_or(0));
+      for (const QStringView value : QStringView(text).tokenize(u' ', Qt::SkipEmptyParts)) {
+        if (values.size() > CTextObject::kLongestText) break;
+        values.push_back(look.Length(value.toString(), whole).value_or(0));
+      }
       return values;
     };
     const double width = look.view.width(), height = look.view.height();
