@@ -113,38 +113,41 @@ void Take(std::span<const RecordRow<Part>> rows, Parts& parts, size_t size, std:
 
 // --- Texts that are longer than their records ---
 
-template <class Table, class Use>
-void ForEachContent(Table& table, const Use& use) {
-  for (int row = 0; row < table.RowCount(); ++row)
-    for (int column = 0; column < table.ColumnCount(); ++column) use(table.Cell(row, column));
-  for (auto& merged : table.m_mergedCells) use(merged);
-  for (auto& part : table.m_splitCells) use(part);
-}
-
 // Each behind its place in the file, counted from the first cell.
 QByteArray LongTexts(const CDiagramObject& object) {
+  const auto& table = static_cast<const CTableObject&>(object);
   QByteArray texts;
   int place = 0;
-  ForEachContent(static_cast<const CTableObject&>(object), [&](const CellContent& content) {
+  const auto add = [&](const CellContent& content) {
     if (content.text.size() >= kCellText) {
       texts += (texts.isEmpty() ? "" : ",") + QByteArray::number(place) + ',';
       FieldText::Put(texts, content.text);
     }
     ++place;
-  });
+  };
+  for (const QList<TableCell>& row : table.Cells()) std::ranges::for_each(row, add);
+  std::ranges::for_each(table.m_mergedCells, add);
+  std::ranges::for_each(table.m_splitCells, add);
   return texts;
 }
 
+// Null behind the last.
+CellContent* ContentAt(CTableObject& table, size_t place) {
+  const auto columns = static_cast<size_t>(table.ColumnCount()), cells = table.m_rows.size() * columns;
+  if (place < cells) return &table.Cell(static_cast<int>(place / columns), static_cast<int>(place % columns));
+  place -= cells;
+  if (place < table.m_mergedCells.size()) return &table.m_mergedCells[place];
+  place -= table.m_mergedCells.size();
+  return place < table.m_splitCells.size() ? &table.m_splitCells[place] : nullptr;
+}
+
 void TakeLongTexts(CDiagramObject& object, QByteArrayView words) {
-  std::vector<CellContent*> contents;
-  ForEachContent(static_cast<CTableObject&>(object),
-                 [&](CellContent& content) { contents.push_back(&content); });
   const QList<QByteArray> parts = words.toByteArray().split(',');
   for (qsizetype i = 0; i + 1 < parts.size(); i += 2) {
-    const auto place = static_cast<size_t>(parts[i].toUInt());
-    if (place >= contents.size()) return;
-    FieldText::Get(parts[i + 1], contents[place]->text);
-    FieldText::BringIntoRange(contents[place]->text, 0, 0);
+    CellContent* content = ContentAt(static_cast<CTableObject&>(object), parts[i].toUInt());
+    if (!content) return;
+    FieldText::Get(parts[i + 1], content->text);
+    FieldText::BringIntoRange(content->text, 0, 0);
   }
 }
 
