@@ -31,9 +31,10 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
   return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
 }
 
-// One column of them looks like lines of text.
-bool AreFromSpreadsheet(const QMimeData& data) {
-  return data.html().contains(QLatin1String("<table"), Qt::CaseInsensitive);
+// One column of them looks like lines of text. Web pages put whole paragraphs into a cell.
+bool IsColumnOfCells(const QMimeData& data) {
+  const auto lines = static_cast<qsizetype>(SpreadsheetFile::ReadTabbedText(data.text()).size());
+  return data.html().count(QLatin1String("<td"), Qt::CaseInsensitive) == lines;
 }
 
 void TellOfCutTexts(Workspace& workspace, int count) {
@@ -71,7 +72,7 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
       page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  const bool areWords = copied->ColumnCount() == 1 && given && !AreFromSpreadsheet(data);
+  const bool areWords = copied->ColumnCount() == 1 && given && !IsColumnOfCells(data);
   if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
   TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
@@ -80,7 +81,7 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
 
 QString WordsOf(const QMimeData& data) {
   QString words = data.text();
-  if (AreFromSpreadsheet(data) && words.endsWith(u'\n'))
+  if (IsColumnOfCells(data) && words.endsWith(u'\n'))
     words.chop(words.endsWith(QLatin1String("\r\n")) ? 2 : 1);
   return words;
 }

@@ -207,19 +207,21 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
 TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
   AddTable(TableShape::kPlainTable);
   Click({125, 110});
-  const auto paste = [&](const char* text) {
+  const auto paste = [&](const char* text, int count) {
     auto* cells = new QMimeData;
     cells->setText(QString::fromLatin1(text));
-    cells->setHtml(QStringLiteral("<TABLE><tr><td></td></tr></TABLE>"));
+    cells->setHtml(QStringLiteral("<table>%1</table>").arg(QStringLiteral("<tr><TD>a</tr>").repeated(count)));
     QGuiApplication::clipboard()->setMimeData(cells);
     QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
   };
-  paste("a\nc\n");
+  paste("a\nc\n", 2);
   EXPECT_EQ(Text(0, 0) + Text(1, 0), "ac");
   // A single one goes among the words.
-  paste("b\r\n");
+  paste("b\r\n", 1);
+  // Nor does a page of the web fill others.
+  paste("c\nd", 1);
   CInplaceEditor::CommitCurrent();
-  EXPECT_EQ(Text(0, 0), "ab");
+  EXPECT_EQ(Text(0, 0), "abc\r\nd");
 }
 
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
