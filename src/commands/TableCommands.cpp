@@ -148,13 +148,10 @@ void OnTableImport(Workspace& workspace) {
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(
-        QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-        (result.linesLeftOut > 0 ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
-                                 : QString()) +
-        (result.textsCut > 0
-             ? QObject::tr("\n%n text(s) too long for a cell: the end was cut off", nullptr, result.textsCut)
-             : QString()));
+    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+                   (result.linesLeftOut > 0
+                        ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
+                        : QString()));
 }
 
 void OnTableExport(Workspace& workspace) {

@@ -207,10 +207,8 @@ ImportResult ImportTableData(Page& page, const QString& path,
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, result.rows, result.columns, frame);
   for (int row = 0; row < result.rows; ++row) {
     const QStringList& line = lines[static_cast<size_t>(row)];
-    for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column) {
+    for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column)
       table->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
-      if (line[column].size() > TableCell::kLongestText) ++result.textsCut;
-    }
   }
   // Charts tell names from numbers before the style makes headings of them.
   const std::unique_ptr<CDiagramObject> plain = table->Clone();

@@ -367,8 +367,10 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  if (source->hasText() && HasRoomFor(source->text()) && !PasteLooks(OwnWordsIn(*source)))
-    QTextEdit::insertFromMimeData(source);
+  QMimeData words;
+  words.setText(WordsOf(*source));
+  if (source->hasText() && HasRoomFor(words.text()) && !PasteLooks(OwnWordsIn(*source)))
+    QTextEdit::insertFromMimeData(&words);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

@@ -22,7 +22,7 @@ void ChangeCellContent(Page& page, const TablePart& part, const std::function<vo
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x, [&] { change(*table.LookOf(part)); });
+    table.KeepWordsWhole(page.m_size.x, [&] { table.ChangeLook(part, change); });
   });
 }
 
@@ -92,8 +92,13 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
                         pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
   for (int row = range.firstRow; row <= range.lastRow; ++row)
     for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = table.PartInCell(row, column))
-        if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
+      if (const std::optional<TablePart> part = table.PartInCell(row, column)) {
+        const auto change = [&](CellContent& cell) { HighlightCell(cell, highlight, table.m_bandColor1); };
+        if (!highlight.IsRemoval())
+          table.ChangeLook(*part, change);
+        else if (CellContent* cell = table.ContentOf(*part))
+          change(*cell);
+      }
 }
 
 // Whole rows and columns take their headings along.
@@ -121,8 +126,11 @@ void MergeTableCells(Page& page) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
+  const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
+  const bool isMerged = first && current->CellsOf(*first) == range;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x, [&] { MergeCells(table, range); });
+    table.KeepWordsWhole(page.m_size.x,
+                         [&] { isMerged ? OpenMergedCells(table, range) : MergeCells(table, range); });
   });
 }
 

@@ -27,6 +27,7 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight);
 // --- Merged and split cells of plain tables ---
 bool CanMergeCells(const CTableObject& table, const CellPick& pick);
 bool CanSplitCell(const CTableObject& table, const CellPick& pick);
+// What is merged already comes apart.
 void MergeTableCells(Page& page);
 void SplitTableCell(Page& page, int parts, bool isStacked);
 

@@ -68,7 +68,9 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
   Page& page = view.ActivePage();
   const CTableObject* table = CurrentTable(page);
   if (!table || !table->LookOf(part)) return;
-  const QColor color = QColorDialog::getColor(ToQColor(table->LookOf(part)->*member, 255), view.window());
+  const ColorRef shown =
+      member == &CellContent::textColor ? table->TextColorOf(part) : table->LookOf(part)->*member;
+  const QColor color = QColorDialog::getColor(ToQColor(shown, 255), view.window());
   if (!color.isValid()) return;
   ChangeCellContent(page, part, [&](CellContent& cell) {
     cell.*member = FromQColor(color);

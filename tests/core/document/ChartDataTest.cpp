@@ -6,6 +6,7 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -249,6 +250,21 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   EXPECT_EQ(Chart().series[1].values[0], 5);
 }
 
+// Headings become cells then, since one text stands between them.
+TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
+  OpenChartData(m_page, kRoom);
+  const int rows = Chart().categoryCount + 2;
+  std::vector<QStringList> lines{{"Month", "Tea"}};
+  for (int row = 0; row < rows; ++row) lines.push_back({QStringLiteral("Month %1").arg(row), "5"});
+  m_page.PickOfTable({CellPick::Kind::Cells, {}});
+  PasteCells(m_page, *TableOfTexts(lines), false);
+  EXPECT_EQ(Chart().categoryCount, rows);
+  EXPECT_TRUE(Chart().categoryLabelsAreText);
+  EXPECT_TRUE(Chart().SeriesNameList().startsWith(QStringLiteral("Tea\n")));
+  EXPECT_TRUE(Chart().CategoryLabelList().startsWith(QStringLiteral("Month 0\n")));
+  EXPECT_EQ(Chart().series[0].values[static_cast<size_t>(rows - 1)], 5);
+}
+
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
   OpenChartData(m_page);
   DocumentContents contents;
@@ -298,8 +314,9 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
-      // Its headings take the first row and column of the grid.
-      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 -/R2 4 5 -"},
+      // Its headings take the first row and column of the grid. An empty column at the end has nothing to
+      // show.
+      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2/R1 12.5 3/R2 4 5"},
   };
   for (const Case& one : cases) {
     Page page;

@@ -81,6 +81,11 @@ TEST_F(PictureLanding, TellsOfDamagedFiles) {
     EXPECT_TRUE(EndsTooEarly(halfOf(format, false)));
     EXPECT_FALSE(EndsTooEarly(halfOf(format, true)));
   }
+  // Some cameras and mail programs fill files up behind their end.
+  const QByteArray dot =
+      QByteArray::fromHex("47494638396101000100800000000000ffffff2c00000000010001000002024401003b");
+  EXPECT_FALSE(EndsTooEarly(PictureFile("dot.gif", dot + QByteArray(9, '\0'))));
+  EXPECT_TRUE(EndsTooEarly(PictureFile("dot.gif", dot.chopped(3))));
 
   QTemporaryFile large;
   ASSERT_TRUE(large.open() && large.resize(500'000'001));

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "SameDocument.h"
 #include "TypedText.h"
+#include "document/Document.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
@@ -123,8 +125,11 @@ TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   // What has room nowhere leaves the columns as they are.
   Type(0, 2, "Donaudampfschifffahrtsgesellschaftskapitaen");
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
+  const int first = Table().GetRowOrColumnRect(false, 0).Width();
   EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
+  // Whoever has no room to give moves on.
+  EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), first + 100);
   EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
 }
@@ -335,6 +340,11 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Festival");
   EXPECT_EQ(merge({0, 0, 0, 2}), "Festival\r\nChess");
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+  // Once more, and they are apart again.
+  MergeTableCells(page);
+  EXPECT_TRUE(Table().m_mergedCells.empty());
+  EXPECT_EQ(Table().Cell(0, 0).text, "Festival\r\nChess");
+  MergeTableCells(page);
 
   // Fonts of the table are those of merged and split cells, too.
   SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 20, .m_italic = true}}});
@@ -345,6 +355,71 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_EQ(Table().m_splitCells[0].text, "Festival\r\nChess");
   EXPECT_TRUE(Table().FontOf({Kind::SplitCell, 1}).bold);
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
+}
+
+// Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
+// none.
+TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
+  Place(1);
+  Pick({0, 0, 0, 0});
+  PasteCells(page, *TableOfTexts({{"Item", "Price"}, {"Tea", "1,234,567.50 kr"}}), false);
+  EXPECT_EQ(Shown().join(u'/'), "Item Price C2/Tea 1,234,567.50 kr/");
+  EXPECT_EQ(HeightOf(0), HeightOf(1));
+}
+
+TEST_F(TableEditingTest, LongTextsStayWhole) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 3, {}, {100, 100});
+  const auto table = [&]() -> const CTableObject& { return *CurrentTable(page); };
+  QString all;
+  for (int column = 0; column < 3; ++column) {
+    const QString text = QString(3000, QChar(u'ä' + column)) + QStringLiteral(" 5%, a b");
+    TypeText(page, table().m_id, TablePart{Kind::Cell, 0, column}.Id(), text);
+    all += (column > 0 ? QStringLiteral("\r\n") : QString()) + text;
+  }
+  page.PickOfTable({CellPick::Kind::Cells, {0, 0, 0, 2}});
+  MergeTableCells(page);
+  EXPECT_EQ(table().m_mergedCells.front().text, all);
+  EXPECT_TRUE(ComesBackTheSame(document.Contents()));
+  const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+  const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(stored.m_mergedCells, table().m_mergedCells);
+  EXPECT_EQ(stored.Cells(), table().Cells());
+
+  SetTableStyle(page, 2, {.m_columnHeadingsHidden = true});
+  SetTableStyle(page, TableShape::kPlainTable, {});
+  SplitTableCell(page, 2, false);
+  EXPECT_EQ(table().m_splitCells.front().text, all);
+}
+
+// Plain black is what a cell says that has the table's letters.
+TEST_F(TableEditingTest, CellsKeepTheirLookAmongOthers) {
+  Place(TableShape::kPlainTable);
+  SetTableFonts(page, {.m_contentLetters = {{.m_bold = true}, 0x0000FF}});
+  const auto look = [&](const TablePart& part) {
+    return std::pair(Table().FontOf(part).bold, Table().TextColorOf(part));
+  };
+  const std::pair plain(false, CellContent::kOwnBlack), usual(true, ColorRef{0x0000FF});
+  EditTable(page, [](CTableObject& table) {
+    MergedCell merged;
+    merged.fontSize = table.m_contentLetters.m_fontSize;
+    merged.firstRow = merged.lastRow = merged.firstColumn = 0;
+    merged.lastColumn = 1;
+    table.m_mergedCells.push_back(merged);
+  });
+  Pick({0, 0, 0, 2});
+  MergeTableCells(page);
+  EXPECT_EQ(look({Kind::MergedCell}), plain);
+
+  const TablePart cell{Kind::Cell, 1, 1};
+  const auto change = [&](auto edit) { ChangeCellContent(page, cell, edit); };
+  change([](CellContent& cell) { cell.underline = true; });
+  EXPECT_EQ(look(cell), usual);
+  change([](CellContent& cell) { cell.underline = false; });
+  EXPECT_FALSE(Table().Cell(1, 1).HasOwnLook());
+  change([](CellContent& cell) { cell.fontStyle = 0, cell.textColor = 0; });
+  EXPECT_EQ(look(cell), plain);
 }
 
 TEST_F(TableEditingTest, HeadingsThatNobodyTypedKeepTheirNames) {
