@@ -252,7 +252,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
 
 // Headings become cells then, since one text stands between them.
 TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   const int rows = Chart().categoryCount + 2;
   std::vector<QStringList> lines{{"Month", "Tea"}};
   for (int row = 0; row < rows; ++row) lines.push_back({QStringLiteral("Month %1").arg(row), "5"});
