@@ -121,12 +121,26 @@ void PaintSides(Canvas& canvas, const CDiagramObject& shape, const std::vector<S
   for (const SlantedSide& side : sides) canvas.Fill(side.area, SolidBrush{colourOf(side)});
 }
 
+// Letters are too thin for a front: their own colours show on the sides.
+void ShadeSides(Canvas& canvas, const CDiagramObject& shape, const std::vector<SlantedSide>& sides) {
+  constexpr float kDarkest = 230;
+  const float lightest = static_cast<float>(std::clamp(shape.m_lightIntensity, 0, 100)) * 1.1f;
+  for (const SlantedSide& side : sides) {
+    const float light = 2 * AwayFromLight(shape, side) - 1;
+    canvas.Fill(side.area, SolidBrush{light < 0 ? ToArgb(shape.m_shadowColor, Truncate(-light * kDarkest))
+                                                : WithAlpha(0xFFFFFF, Truncate(light * lightest))});
+  }
+}
+
 void PaintSlantedSides(Canvas& canvas, const Bevel& bevel) {
   constexpr float kSeam = 1;
   const CanvasState state(canvas);
   canvas.Clip(bevel.outline, ClipMode::Intersect);
   PaintFront(canvas, bevel, bevel.outline);
-  PaintSides(canvas, bevel.shape, SlantedSides(bevel.outline, bevel.sizeX - kSeam / 2), kSeam);
+  if (bevel.form.hasEvenGround)
+    ShadeSides(canvas, bevel.shape, SlantedSides(bevel.outline, bevel.sizeX));
+  else
+    PaintSides(canvas, bevel.shape, SlantedSides(bevel.outline, bevel.sizeX - kSeam / 2), kSeam);
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {

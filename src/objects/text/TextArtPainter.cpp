@@ -172,7 +172,11 @@ void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       PaintRingGlow(canvas, *this);
       break;
     case EffectKind::BevelSideFaces:
-      PaintRim(canvas, *this);
+      // The other variants come from older documents.
+      if (m_effectVariant == 8 || m_effectVariant == 9)
+        PaintBevel(canvas, *this, {.hasEvenGround = true});
+      else
+        PaintRim(canvas, *this);
       break;
     case EffectKind::BevelSoftEdge:
     case EffectKind::BevelInnerShadow:
