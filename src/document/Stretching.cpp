@@ -1,5 +1,6 @@
 #include "document/Stretching.h"
 
+#include "objects/base/EffectPainters.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
@@ -67,16 +68,19 @@ void Scale(ChartSettings& chart, Scaling& lengths) {
 }
 
 void Scale(CDiagramObject& object, Scaling& lengths) {
-  lengths.Exact(
-      {&object.m_outlineWidth, &object.m_secondPenReduction, &object.m_threeDDepth, &object.m_spiralFactor});
+  lengths.Exact({&object.m_outlineWidth, &object.m_threeDDepth, &object.m_spiralFactor});
+  // Letters have a second line so many times as wide.
+  if (object.m_objectKind != ObjectKind::TextArt) lengths.Exact({&object.m_secondPenReduction});
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
+  const int darkness = object.m_effectOffsetY;
   lengths.Whole({&object.m_innerLineWidth, &object.m_effectOffsetX, &object.m_effectOffsetY,
                  &object.m_glossOffset, &object.m_glossHeight, &object.m_patternCellWidth,
                  &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
                  &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
                  &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
+  if (HasInnerShadow(object)) object.m_effectOffsetY = darkness;
   if (auto* table = dynamic_cast<CTableObject*>(&object)) return Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) return Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object))

@@ -1,5 +1,6 @@
 #include "objects/base/BevelPainter.h"
 
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
@@ -19,7 +20,7 @@ struct Bevel {
         outline(bevelForm.outline ? *bevelForm.outline : *object.OutlinePath()),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
-        sizeY(static_cast<float>(object.m_effectOffsetY)),
+        sizeY(HasInnerShadow(object) ? sizeX : static_cast<float>(object.m_effectOffsetY)),
         fill(ToArgb(object.m_fillColor)),
         edge(ToArgb(bevelForm.edgeColor.value_or(object.m_shadowColor))) {}
 
