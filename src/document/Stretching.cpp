@@ -1,6 +1,5 @@
 #include "document/Stretching.h"
 
-#include "objects/base/EffectPainters.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
@@ -67,7 +66,11 @@ void Scale(ChartSettings& chart, Scaling& lengths) {
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});
 }
 
+// All lengths of every kind and effect: a new one needs its place here, or it keeps its size in a group that
+// grows.
 void Scale(CDiagramObject& object, Scaling& lengths) {
+  lengths.Exact({&object.m_growth});
+  object.m_growth = std::max(object.m_growth, 0.001f);
   lengths.Exact(
       {&object.m_outlineWidth, &object.m_strokeExtra, &object.m_threeDDepth, &object.m_spiralFactor});
   // Letters have a second line so many times as wide.
@@ -78,13 +81,11 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
-  const int darkness = object.m_effectOffsetY;
   lengths.Whole({&object.m_innerLineWidth, &object.m_effectOffsetX, &object.m_effectOffsetY,
                  &object.m_glossOffset, &object.m_glossHeight, &object.m_patternCellWidth,
                  &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
                  &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
                  &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
-  if (HasInnerShadow(object)) object.m_effectOffsetY = darkness;
   if (auto* table = dynamic_cast<CTableObject*>(&object)) return Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) return Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) {

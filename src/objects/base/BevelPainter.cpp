@@ -1,6 +1,5 @@
 #include "objects/base/BevelPainter.h"
 
-#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
@@ -20,7 +19,7 @@ struct Bevel {
         outline(bevelForm.outline ? *bevelForm.outline : *object.OutlinePath()),
         box(object.OwnBox()),
         sizeX(static_cast<float>(object.m_effectOffsetX)),
-        sizeY(HasInnerShadow(object) ? sizeX : static_cast<float>(object.m_effectOffsetY)),
+        sizeY(static_cast<float>(object.m_effectOffsetY)),
         fill(ToArgb(object.m_fillColor)),
         edge(ToArgb(bevelForm.edgeColor.value_or(object.m_shadowColor))) {}
 

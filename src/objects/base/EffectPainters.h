@@ -10,8 +10,6 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
 void DrawReflection(Canvas& canvas, const CDiagramObject& object);
 void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 
-// Its second size tells how dark that is, not how wide.
-bool HasInnerShadow(const EffectStyle& effect);
 // How far the soft or flat shadow lies from the object.
 PointF ShadowOffset(const CDiagramObject& object);
 // The outline as the cast shadow lays it on the page.

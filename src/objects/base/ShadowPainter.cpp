@@ -17,22 +17,6 @@ std::vector<float> SoftFade(int reach, float alpha, float step) {
   return opacity;
 }
 
-// An inner shadow is the darker the wider it was made. Its second size tells how wide: growing with a group
-// changes the first alone.
-std::vector<float> InnerFade(const EffectStyle& effect) {
-  constexpr int kWidest = 1000;
-  const int width = std::clamp(effect.m_effectOffsetX, 0, kWidest);
-  const int made = effect.m_effectOffsetY > 0 ? std::min(effect.m_effectOffsetY, kWidest) : width;
-  const std::vector<float> rings = StackedRings(made, 0, 2);
-  std::vector<float> opacity(static_cast<size_t>(width) + 1);
-  for (int distance = 0; distance < width; ++distance) {
-    const float place = static_cast<float>(distance * made) / static_cast<float>(width);
-    const int ring = Truncate(place);
-    opacity[distance] = std::lerp(rings[ring], rings[ring + 1], place - static_cast<float>(ring));
-  }
-  return opacity;
-}
-
 constexpr int kEllipseStyle = 8;
 
 // What `paint` shows above a level line below it, as opaque as the stops are.
@@ -143,16 +127,10 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
 }
 
-bool HasInnerShadow(const EffectStyle& effect) {
-  return effect.m_effectKind == EffectKind::InnerShadow ||
-         effect.m_effectKind == EffectKind::BevelInnerShadow ||
-         effect.m_effectKind == EffectKind::BevelShadowPlate;
-}
-
 void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
-                    InnerFade(*this));
+                    GrownRings(std::clamp(m_effectOffsetX, 0, 1000), m_growth, 0, 2));
   StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
 }
