@@ -105,14 +105,15 @@ float AwayFromLight(const CDiagramObject& shape, const SlantedSide& side) {
 }
 
 // Darkest towards the light's angle, lighter and lighter away from it on both sides.
-void PaintSides(Canvas& canvas, const CDiagramObject& shape, const std::vector<SlantedSide>& sides,
-                float seam) {
-  constexpr float kLighter = 90;
+void PaintSides(Canvas& canvas, const Bevel& bevel) {
+  constexpr float kLighter = 90, kSeamPixels = 2;
+  const float seam = std::min(kSeamPixels / std::max(canvas.Scale(), 0.01f), bevel.sizeX);
+  const std::vector<SlantedSide> sides = SlantedSides(bevel.outline, bevel.sizeX - seam / 2);
   const auto colourOf = [&](const SlantedSide& side) {
-    const int lighter = Truncate(kLighter * AwayFromLight(shape, side));
-    return 0xFF000000 | LightenColor(shape.m_shadowColor, lighter);
+    const int lighter = Truncate(kLighter * AwayFromLight(bevel.shape, side));
+    return 0xFF000000 | LightenColor(bevel.shape.m_shadowColor, lighter);
   };
-  // Below all of them, so that nothing shows between two.
+  // Lines below all of them: else the front would show between two.
   for (const SlantedSide& side : sides) {
     Pen pen(colourOf(side), seam);
     pen.join = LineJoin::Bevel;
@@ -122,25 +123,22 @@ void PaintSides(Canvas& canvas, const CDiagramObject& shape, const std::vector<S
 }
 
 // Letters are too thin for a front: their own colours show on the sides.
-void ShadeSides(Canvas& canvas, const CDiagramObject& shape, const std::vector<SlantedSide>& sides) {
-  constexpr float kDarkest = 230;
-  const float lightest = static_cast<float>(std::clamp(shape.m_lightIntensity, 0, 100)) * 1.1f;
-  for (const SlantedSide& side : sides) {
-    const float light = 2 * AwayFromLight(shape, side) - 1;
-    canvas.Fill(side.area, SolidBrush{light < 0 ? ToArgb(shape.m_shadowColor, Truncate(-light * kDarkest))
-                                                : WithAlpha(0xFFFFFF, Truncate(light * lightest))});
+void ShadeSides(Canvas& canvas, const Bevel& bevel) {
+  constexpr float kDarkest = 230, kLightest = 110;
+  const float intensity = static_cast<float>(std::clamp(bevel.shape.m_lightIntensity, 0, 100)) / 100;
+  for (const SlantedSide& side : SlantedSides(bevel.outline, bevel.sizeX)) {
+    const float light = 2 * AwayFromLight(bevel.shape, side) - 1;
+    canvas.Fill(side.area,
+                SolidBrush{light < 0 ? WithAlpha(bevel.edge, Truncate(-light * kDarkest))
+                                     : WithAlpha(0xFFFFFF, Truncate(light * kLightest * intensity))});
   }
 }
 
 void PaintSlantedSides(Canvas& canvas, const Bevel& bevel) {
-  constexpr float kSeam = 1;
   const CanvasState state(canvas);
   canvas.Clip(bevel.outline, ClipMode::Intersect);
   PaintFront(canvas, bevel, bevel.outline);
-  if (bevel.form.hasEvenGround)
-    ShadeSides(canvas, bevel.shape, SlantedSides(bevel.outline, bevel.sizeX));
-  else
-    PaintSides(canvas, bevel.shape, SlantedSides(bevel.outline, bevel.sizeX - kSeam / 2), kSeam);
+  bevel.form.hasEvenGround ? ShadeSides(canvas, bevel) : PaintSides(canvas, bevel);
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
