@@ -60,9 +60,18 @@ void Scale(ChartSettings& chart, Scaling& lengths) {
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});
 }
 
+// All lengths of every kind and effect: a new one needs its place here, or it keeps its size in a group that
+// grows.
 void Scale(CDiagramObject& object, Scaling& lengths) {
+  lengths.Exact({&object.m_growth});
+  object.m_growth = std::max(object.m_growth, 0.001f);
   lengths.Exact(
-      {&object.m_outlineWidth, &object.m_secondPenReduction, &object.m_threeDDepth, &object.m_spiralFactor});
+      {&object.m_outlineWidth, &object.m_strokeExtra, &object.m_threeDDepth, &object.m_spiralFactor});
+  // Letters have a second line so many times as wide.
+  if (object.m_objectKind != ObjectKind::TextArt) lengths.Exact({&object.m_secondPenReduction});
+  // Teeth; all other distortions count in shares and degrees.
+  if (object.m_distortionKind >= DistortionKind::ZigzagSharp)
+    lengths.Exact({&object.m_distortionAmount, &object.m_distortionAmount2});
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
@@ -73,8 +82,10 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
                  &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
   if (auto* table = dynamic_cast<CTableObject*>(&object)) Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) Scale(chart->Settings(), lengths);
-  if (auto* curve = dynamic_cast<CCurveObject*>(&object))
+  if (auto* curve = dynamic_cast<CCurveObject*>(&object)) {
     lengths.Exact({&curve->m_brushWidth, &curve->m_bristleThickness});
+    lengths.Whole({&curve->m_revolveYOffset});
+  }
   if (auto* image = dynamic_cast<CImageObject*>(&object))
     lengths.Whole({&image->m_imageShadowSize, &image->m_tornEdgeDepth, &image->m_edgeFadeWidth});
   if (auto* text = dynamic_cast<CTextObject*>(&object))

@@ -139,15 +139,15 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
   }
   const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
-  // The depth of a solid doesn't grow with its front: in a few steps that takes up the rest. Round outlines
-  // may not fill their frame, so it grows only where the solid does.
+  // The depth of what stands in space doesn't grow with its front: in a few steps that takes up the rest.
+  // Round outlines may not fill their frame, so it grows only where the solid does.
   constexpr int kMostSteps = 4;
   const auto isNearer = [](int length, int before, int wanted) {
     constexpr int kCloseBy = 2;
     const int rest = std::abs(length - wanted);
     return rest <= kCloseBy || rest < std::abs(before - wanted);
   };
-  Rect now = m_threeDMode == ThreeDMode::Extrusion ? ResizedBounds() : target;
+  Rect now = m_threeDMode != ThreeDMode::None ? ResizedBounds() : target;
   for (int step = 0; step < kMostSteps; ++step) {
     if (now.Width() == target.Width() && now.Height() == target.Height()) break;
     const std::unique_ptr<CDiagramObject> tried = Clone();

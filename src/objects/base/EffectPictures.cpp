@@ -193,6 +193,18 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step) {
   return opacity;
 }
 
+std::vector<float> GrownRings(int width, float growth, float firstAlpha, float step) {
+  const int made = std::clamp(Truncate(std::round(static_cast<float>(width) / growth)), 1, 1000);
+  const std::vector<float> rings = StackedRings(made, firstAlpha, step);
+  std::vector<float> opacity(static_cast<size_t>(std::max(width, 0)) + 1);
+  for (int distance = 0; distance < width; ++distance) {
+    const float place = static_cast<float>(distance * made) / static_cast<float>(width);
+    const int ring = Truncate(place);
+    opacity[distance] = std::lerp(rings[ring], rings[ring + 1], place - static_cast<float>(ring));
+  }
+  return opacity;
+}
+
 void DrawDistanceShade(Canvas& canvas, const VectorPath& outline, ShadeSide side, Argb color,
                        const std::vector<float>& opacity) {
   if (outline.IsEmpty() || opacity.size() < 2) return;

@@ -136,6 +136,6 @@ void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
-                    StackedRings(std::clamp(m_effectOffsetX, 0, 1000), 0, 2));
+                    GrownRings(std::clamp(m_effectOffsetX, 0, 1000), m_growth, 0, 2));
   StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
 }

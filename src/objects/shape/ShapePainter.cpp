@@ -157,8 +157,6 @@ namespace {
 BevelForm BevelFormOf(const CDrawObject& shape) {
   constexpr int kCircle = 3, kEllipse = 4;
   const RectF box = shape.OwnBox();
-  const bool isCircle = shape.m_subKind == kCircle, isRound = isCircle || shape.m_subKind == kEllipse;
-  const float side = std::min(box.width, box.height);
   BevelForm form;
   if (shape.HasOwnColours()) {
     form.outline = CoveredArea(shape, *shape.OutlinePath());
@@ -173,9 +171,7 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
     return form;
   }
   form.inset = [&shape, box](float dx, float dy) { return OutlineIn(shape, box.Inflated(-dx, -dy)); };
-  form.takesGradientColors = isRound;
-  if (isRound && shape.m_family == ShapeFamily::Basic && shape.OutlinePath()->FigureCount() == 1)
-    form.ellipse = isCircle ? RectF{box.x, box.y, side, side} : box;
+  form.takesGradientColors = shape.m_subKind == kCircle || shape.m_subKind == kEllipse;
   return form;
 }
 

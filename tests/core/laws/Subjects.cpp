@@ -230,6 +230,7 @@ void GiveReflection(Page& page) { ApplyReflection(page, {}); }
 void GiveInnerShadow(Page& page) { ApplyInnerShadow(page, {.color = kYellow, .size = 30}); }
 void GiveBlur(Page& page) { ApplyBlurEffect(page, {.radius = 12}); }
 void GiveBevel(Page& page) { ApplyBevelEffect(page, {}); }
+void GiveSlantedSides(Page& page) { ApplyBevelEffect(page, {.style = 8}); }
 
 void GiveSolid(Page& page) { Apply3DExtrude(page, {.depth = 30, .angleX = 20, .angleY = 30}); }
 void GiveSteps(Page& page) { ApplyFancy3D(page, {}); }
@@ -266,6 +267,14 @@ void Twirl(Page& page) {
   twirl.m_distortionKind = DistortionKind::TwirlClockwise;
   twirl.m_distortionAmount = 60;
   ApplyTwisterDistortion(page, twirl);
+}
+
+void GiveTeeth(Page& page) {
+  DistortionStyle teeth;
+  teeth.m_distortionKind = DistortionKind::ZigzagSharp;
+  teeth.m_distortionAmount = 20;
+  teeth.m_distortionAmount2 = 12;
+  ApplyZipperDistortion(page, teeth);
 }
 
 void GiveContour(Page& page) {
@@ -389,6 +398,7 @@ constexpr Look kLooks[] = {
     {"reflection", Can::Shadow, GiveReflection, Keeps::Direction},
     {"inner shadow", Can::Shadow, GiveInnerShadow, Keeps::Direction},
     {"bevel", Can::Shadow, GiveBevel, Keeps::Direction},
+    {"slanted sides", Can::Shadow, GiveSlantedSides, Keeps::Direction},
     {"blur", Can::Effects, GiveBlur},
     {"solid", Can::Effects, GiveSolid, Keeps::Direction},
     {"stepped blend", Can::Effects, GiveSteps, Keeps::Direction},
@@ -398,6 +408,7 @@ constexpr Look kLooks[] = {
     {"skew", Can::WarpCorners, PullCorner<CornerMode::Skew>},
     {"envelope", Can::Envelope, BendInEnvelope},
     {"twirl", Can::Reshape, Twirl},
+    {"teeth", Can::Reshape, GiveTeeth},
     {"contour", Can::Reshape, GiveContour},
     {"circular pattern", Can::Repeat, RepeatInCircle},
     {"rectangular pattern", Can::Repeat, RepeatInRows},

@@ -69,9 +69,11 @@ protected:
 
 TEST_F(PanesTest, EachReadyEffectComesWithOneClickAndIsAnother) {
   EditStep step(ThePage());
-  CDiagramObject& shape = step.Modify(Shape().m_id);
+  auto& shape = step.Modify<CDrawObject>(Shape().m_id);
   shape.m_fillOn = true;
   shape.m_fillColor = 0x80A0FF;
+  // Its stripes are too thin for a front between slanted sides.
+  shape.m_adjust1 = 0;
   step.Commit();
   const std::unique_ptr<Pane> pane = Open(PaneId::DirectEffect);
   auto& list = Find<ThumbnailList>(*pane, 1095);
