@@ -35,7 +35,7 @@ public:
     auto curve = std::make_unique<CCurveObject>(kind, std::move(points));
     curve->ClosePath();
     curve->m_fillOn = true;
-    EditStep step(m_frame.ActivePage(), QStringLiteral("Add"));
+    EditStep step(m_frame.ActivePage());
     step.Select(step.Add(std::move(curve)).m_id);
     step.Commit();
     View().SetTool(ToolId::EditNodes);

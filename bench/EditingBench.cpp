@@ -25,7 +25,7 @@ constexpr int kFull = 10'000, kTenTimes = 100'000;
 
 // Pairs, as a drawing has them: so many units are arranged.
 void GroupPairs(Page& page) {
-  EditStep step(page, QStringLiteral("Group"));
+  EditStep step(page);
   const std::vector<ObjectPtr>& objects = page.State().Objects();
   for (size_t i = 0; i + 1 < objects.size(); i += 2) {
     const GroupStyle group{true, MakeObjectId()};
@@ -88,7 +88,7 @@ BENCHMARK(StackHalf)->Arg(kFull)->Arg(kTenTimes)->Unit(benchmark::kMillisecond);
 // 960 connectors stay where they are.
 void DragJoined(benchmark::State& state) {
   Page page;
-  EditStep fill(page, QStringLiteral("Fill"));
+  EditStep fill(page);
   std::vector<const CDiagramObject*> shapes;
   for (int i = 0; i < 9'000; ++i) {
     const int x = i % 100 * 8, y = i / 100 * 11;
@@ -103,7 +103,7 @@ void DragJoined(benchmark::State& state) {
   }
   const ObjectId moved = shapes[0]->m_id;
   fill.Commit();
-  EditStep step(page, QStringLiteral("Move"));
+  EditStep step(page);
   int distance = 0;
   for (auto _ : state) {
     step.StartOver();

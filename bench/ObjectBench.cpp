@@ -9,7 +9,7 @@ namespace {
 constexpr int kCount = 10000;
 
 void FillPage(Page& page) {
-  EditStep step(page, "Add");
+  EditStep step(page);
   for (int i = 0; i < kCount; ++i) {
     const int x = i % 100 * 20, y = i / 100 * 20;
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{x, y, x + 15, y + 15}));
@@ -24,7 +24,7 @@ static void MoveTenThousandObjects(benchmark::State& state) {
   Page page;
   FillPage(page);
   for (auto _ : state) {
-    EditStep step(page, "Move");
+    EditStep step(page);
     for (const ObjectPtr& object : page.State().Objects()) step.Modify(object->m_id).MoveBy(1, 1);
     step.Commit();
   }

@@ -66,13 +66,13 @@ BENCHMARK(PaintTheSameBare)->Unit(benchmark::kMillisecond);
 // One cell gets other words: time and memory of an undo step.
 void ChangeOneOfFiveThousandCells(benchmark::State& state) {
   Page page;
-  EditStep step(page, QStringLiteral("Table"));
+  EditStep step(page);
   const ObjectId id = step.Add(FiveThousandCells(static_cast<TableShapeId>(state.range(0)))).m_id;
   step.Commit();
   int count = 0;
   const auto change = [&] {
     const TablePart part{TablePart::Kind::Cell, ++count % (kRows - 1), 7};
-    EditStep edit(page, QStringLiteral("Text"));
+    EditStep edit(page);
     auto& table = edit.Modify<CTableObject>(id);
     table.ReplaceWords(part.Id(), 0, table.TextOf(part).size(),
                        QLatin1String(count % 2 == 0 ? "one" : "two"));

@@ -78,7 +78,7 @@ static void TypeInLongText(benchmark::State& state) {
   CMainFrame window;
   window.resize(1400, 1000);
   window.show();
-  EditStep step(window.ActivePage(), "Add");
+  EditStep step(window.ActivePage());
   const ObjectId id = step.Add(LongFrame(ParagraphAlign::Left)).m_id;
   step.Commit();
   EditText(window.View(), id, {});

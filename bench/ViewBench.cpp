@@ -121,7 +121,7 @@ void MoveEverything(benchmark::State& state) {
   FullPage page(state);
   SelectAll(page.ActivePage());
   for (auto _ : state) {
-    EditStep step(page.ActivePage(), QStringLiteral("Move"));
+    EditStep step(page.ActivePage());
     MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
     step.Commit();
   }
@@ -130,7 +130,7 @@ void MoveEverything(benchmark::State& state) {
 void UndoEverything(benchmark::State& state) {
   FullPage page(state);
   SelectAll(page.ActivePage());
-  EditStep step(page.ActivePage(), QStringLiteral("Move"));
+  EditStep step(page.ActivePage());
   MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
   step.Commit();
   for (auto _ : state) {
@@ -178,7 +178,7 @@ void Memory(benchmark::State& state) {
     FullPage page(std::make_shared<const PageState>());
     const double before = used();
     {
-      EditStep step(page.ActivePage(), QStringLiteral("Fill"));
+      EditStep step(page.ActivePage());
       for (int i = 0; i < kCount; ++i) {
         const int x = i % 100 * 8, y = i / 100 * 11;
         step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{x, y, x + 7, y + 10}));
@@ -188,7 +188,7 @@ void Memory(benchmark::State& state) {
     page.View().WaitForPicture();
     SelectAll(page.ActivePage());
     {
-      EditStep step(page.ActivePage(), QStringLiteral("Move"));
+      EditStep step(page.ActivePage());
       MoveObjects(step, page.ActivePage().SelectedObjects(), 1, 0);
       step.Commit();
     }

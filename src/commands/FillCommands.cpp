@@ -62,7 +62,7 @@ void OnObjectTransparency(Workspace& workspace) {
   std::vector<ObjectPtr> objects = page.SelectedObjects();
   std::erase_if(objects, [](const ObjectPtr& object) { return !CanFade(*object); });
   Transparency values{(255 - FillAlphaOf(*page.Current())) * 100 / 255};
-  EditStep step(page, QStringLiteral("Transparency"));
+  EditStep step(page);
   const auto show = [&](const Transparency& chosen) {
     for (CDiagramObject* object : step.ModifyAll(objects))
       SetFillAlpha(*object, 255 - chosen.percent * 255 / 100);

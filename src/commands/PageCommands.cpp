@@ -15,7 +15,7 @@ void OnRenamePage(Workspace& workspace) {
   QString name = page.Properties().name;
   if (!AskForName(workspace.Window(), QObject::tr("Rename Page"), "Page Name:", name)) return;
   if (name == page.Properties().name) return;
-  EditStep step(page, QStringLiteral("Rename Page"));
+  EditStep step(page);
   step.Properties().name = name;
   step.Commit();
 }

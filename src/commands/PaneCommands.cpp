@@ -95,7 +95,8 @@ constexpr Command kCommands[] = {
     Opens<Fancy3D, PaneId::Fancy3D>("3D Fancy", "Build the object up in steps", "draw-cuboid"),
     Opens<Pipe, PaneId::Pipe>("Pipe Effect", "Show the outline as a pipe", "pipe"),
     Opens<DirectEffect, PaneId::DirectEffect>("Direct Effect", "Choose from ready effects", "tools-wizard"),
-    Opens<Contour, PaneId::Contour>("Contour", "Repeat the outline inside or outside", "contour"),
+    Opens<Contour, PaneId::Contour, CurrentAllows<CanContour>>(
+        "Contour", "Repeat the outline inside or outside", "contour"),
     Opens<CircularPattern, PaneId::CircularPattern>("Circular Pattern", "Repeat the object in a circle",
                                                     "circular-pattern"),
     Opens<RectangularPattern, PaneId::RectangularPattern>("Rectangular Pattern", "Repeat the object in rows",
@@ -110,8 +111,7 @@ constexpr Command kCommands[] = {
                                                              "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
                                        "edit-line-width"),
-    Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object",
-                                              "adjustrgb"),
+    Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object", "adjustrgb"),
     Starts<SmoothCorner, PaneId::SmoothCorner, ToolId::SmoothCorner, PathUse::SmoothCorner>(
         "Smooth Corner", "Round or cut the corners that are clicked", "node-type-auto-smooth"),
     Starts<Smudge, PaneId::Smudge, ToolId::Smudge, PathUse::Brush>(

@@ -67,7 +67,7 @@ void OnBreakMetafile(Workspace& workspace) {
 float RandomSeed() { return static_cast<float>(QRandomGenerator::global()->bounded(kMostSeeds)); }
 
 void OnColorize(Workspace& workspace) {
-  LiveImageEdit edit(workspace, QObject::tr("Colorize"));
+  LiveImageEdit edit(workspace);
   QColorDialog dialog(Qt::black, workspace.Window());
   QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&](const QColor& color) {
     edit.Show([&](CImageObject& image) {

@@ -26,10 +26,7 @@ void OnClipImage(Workspace& workspace) {
 // The first one of the Shadow pane, but for its edge.
 template <bool softEdge, bool allRound>
 void ApplyShadow(Workspace& workspace) {
-  ShadowSettings shadow = InitialShadow();
-  shadow.softEdge = softEdge;
-  shadow.allRound = allRound;
-  ApplyShadowSettings(workspace.ActivePage(), shadow);
+  ApplyShadowSettings(workspace.ActivePage(), InitialShadow(softEdge, allRound));
 }
 
 void OnSaveAsSymbol(Workspace& workspace) {

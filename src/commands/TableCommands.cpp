@@ -48,7 +48,7 @@ void OnTable(Workspace& workspace) {
   TableDesign design;
   if (!ChooseNewTable(workspace.Window(), design)) return;
   PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout,
-               {kPlace, RoomOf(workspace.View())});
+               NewPlace::Near(kPlace));
   workspace.View().ScrollToSelection();
   workspace.View().ResetToolState();
 }
@@ -76,7 +76,7 @@ void EditSettings(Workspace& workspace) {
 }
 
 void SetTableLines(Page& page, const TableLines& lines) {
-  EditTable(page, "Table Line Style", [&](CTableObject& table) { table.Lines() = lines; });
+  EditTable(page, [&](CTableObject& table) { table.Lines() = lines; });
 }
 
 // Edits a copy of the table, which then stands in its place.
@@ -85,7 +85,7 @@ void EditBands(Workspace& workspace) {
   const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!ask(workspace.Window(), edited)) return;
-  EditTable(workspace.ActivePage(), "Edit Table", [&](CTableObject& table) {
+  EditTable(workspace.ActivePage(), [&](CTableObject& table) {
     table.m_rows = std::move(edited.m_rows);
     table.m_columns = std::move(edited.m_columns);
     table.m_rect = edited.m_rect;
@@ -103,8 +103,8 @@ void OnSubheadings(Workspace& workspace) {
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!EditTableSubheadings(workspace.Window(), edited)) return;
   Page& page = workspace.ActivePage();
-  EditTable(page, "Edit Table", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       table.m_rows = std::move(edited.m_rows);
       table.m_columns = std::move(edited.m_columns);
     });
@@ -148,13 +148,10 @@ void OnTableImport(Workspace& workspace) {
   if (!result.error.isEmpty())
     workspace.Tell(QObject::tr("%1 could not be read: %2").arg(path, result.error));
   else if (result.rows > 0)
-    workspace.Tell(
-        QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
-        (result.linesLeftOut > 0 ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
-                                 : QString()) +
-        (result.textsCut > 0
-             ? QObject::tr("\n%n text(s) too long for a cell: the end was cut off", nullptr, result.textsCut)
-             : QString()));
+    workspace.Tell(QObject::tr("rows=%1, columns=%2").arg(result.rows).arg(result.columns) +
+                   (result.linesLeftOut > 0
+                        ? QObject::tr("\n%n line(s) left out", nullptr, result.linesLeftOut)
+                        : QString()));
 }
 
 void OnTableExport(Workspace& workspace) {

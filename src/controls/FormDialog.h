@@ -30,7 +30,7 @@ struct WhileOpen {
 
 // Shows the values in a modal dialog and changes them when the user confirms.
 //
-//   EditStep step(page, "Resize");
+//   EditStep step(page);
 //   if (EditInDialog<SizeValues>(window, "Size", {...}, values)) { ...; step.Commit(); }
 template <class Values>
 bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,

@@ -60,7 +60,7 @@ public:
   // The next page becomes the active one. The only page is emptied instead, which can be undone.
   void RemovePage(int index);
   // One edit of all pages, which Undo takes back on all of them where nothing was done since.
-  void EditPages(const QString& name, EditReach reach, const std::function<void(Page&, EditStep&)>& edit);
+  void EditPages(EditReach reach, const std::function<void(Page&, EditStep&)>& edit);
 
   const PageSetup& Setup() const { return m_setup; }
   void SetSetup(const PageSetup& setup);

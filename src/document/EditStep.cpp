@@ -41,18 +41,6 @@ int PositionOf(const PageState& page, const CDiagramObject& object, int previous
 // A thread more is worth it from so many objects on.
 constexpr int kObjectGrain = 100;
 
-QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
-  if (!page.IsVisible(object)) return QObject::tr("the layer is hidden.");
-  if (!page.IsSelectable(object)) return QObject::tr("the layer is locked.");
-  return QObject::tr("the object is locked.");
-}
-
-QString WhyGroupStays(const PageState& page, const CDiagramObject& member) {
-  if (!page.IsVisible(member)) return QObject::tr("a part of the group lies on a hidden layer.");
-  if (!page.IsSelectable(member)) return QObject::tr("a part of the group lies on a locked layer.");
-  return QObject::tr("a part of the group is locked.");
-}
-
 // Those in which names or numbers are others than before.
 std::vector<CGraphObject*> ChangedCharts(const PageState& before,
                                          const QHash<ObjectId, CDiagramObject*>& open) {
@@ -69,9 +57,8 @@ std::vector<CGraphObject*> ChangedCharts(const PageState& before,
 
 }  // namespace
 
-EditStep::EditStep(Page& page, QString name, EditReach reach)
+EditStep::EditStep(Page& page, EditReach reach)
     : m_page(page.GiveUpOpenStep()),
-      m_name(std::move(name)),
       m_reach(reach),
       m_before(m_page.SharedState()),
       m_selectionBefore(m_page.Selected()),
@@ -123,7 +110,8 @@ bool EditStep::MayChangeFormer(const CDiagramObject& object) {
 
 void EditStep::Refuse(const CDiagramObject& object, const CDiagramObject* heldBy) {
   if (m_leftOut.isEmpty())
-    m_whyLeftOut = heldBy ? WhyGroupStays(*m_before, *heldBy) : WhyOutOfReach(*m_before, object);
+    m_whyLeftOut = heldBy ? m_before->WhyNotEditable(*heldBy, QObject::tr("a part of the group"))
+                          : m_before->WhyNotEditable(object, QObject::tr("the object"));
   m_leftOut.insert(object.m_id);
 }
 
@@ -428,7 +416,7 @@ bool EditStep::Commit() {
   if (!hasChanged) return false;
   m_page.Select(m_selection.value_or(m_page.Selected()));
   const int edit = m_edit != 0 ? m_edit : Page::NewEdit();
-  m_page.Record({edit, m_name, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
+  m_page.Record({edit, m_before, m_page.SharedState(), m_selectionBefore, m_page.Selected()},
                 m_joinsPrevious);
   return true;
 }

@@ -26,7 +26,7 @@ struct NowhereToAdd : std::exception {
 // before. A page has one open step at a time: another step, Undo and Redo give up the one that is still open,
 // and nothing that is done with it afterwards reaches the page.
 //
-//   EditStep step(page, "Align Left");
+//   EditStep step(page);
 //   for (const ObjectPtr& object : page.SelectedObjects())
 //     step.Modify(object->m_id).MoveBy(left - object->GetBoundRect().left, 0);
 //   step.Commit();
@@ -34,7 +34,7 @@ struct NowhereToAdd : std::exception {
 // A drag is a step that stays open until the button is released and shows itself on every move.
 class EditStep {
 public:
-  EditStep(Page& page, QString name, EditReach reach = EditReach::Editable);
+  explicit EditStep(Page& page, EditReach reach = EditReach::Editable);
   ~EditStep();
   EditStep(const EditStep&) = delete;
   EditStep& operator=(const EditStep&) = delete;
@@ -112,7 +112,6 @@ private:
   void NoteChange();
 
   Page& m_page;
-  QString m_name;
   const EditReach m_reach;
   const std::shared_ptr<const PageState> m_before;
   const Selection m_selectionBefore;

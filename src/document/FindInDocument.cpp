@@ -132,6 +132,6 @@ FindInDocument::Replaced FindInDocument::ReplaceAll(const FindSettings& settings
       }
     }
   };
-  m_document.EditPages(QStringLiteral("Replace"), EditReach::Editable, replace);
+  m_document.EditPages(EditReach::Editable, replace);
   return replaced;
 }

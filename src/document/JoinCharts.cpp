@@ -17,7 +17,7 @@ std::shared_ptr<const PageState> JoinCharts(std::shared_ptr<const PageState> pag
   }
   if (joined.empty()) return page;
   Page edited(page);
-  EditStep step(edited, {}, EditReach::Everything);
+  EditStep step(edited, EditReach::Everything);
   for (const auto& [chart, table] : joined) step.Modify<CGraphObject>(chart).dataTable = table;
   step.Commit();
   return edited.SharedState();

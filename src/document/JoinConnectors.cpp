@@ -23,7 +23,7 @@ std::shared_ptr<const PageState> JoinConnectors(std::shared_ptr<const PageState>
     if (object->TakesConnectors()) byBounds[key(object->GetBoundRect())] = object.get();
 
   Page joined(page);
-  EditStep step(joined, {}, EditReach::Everything);
+  EditStep step(joined, EditReach::Everything);
   for (const CConnector* stored : joining) {
     auto& connector = step.Modify<CConnector>(stored->m_id);
     for (const size_t end : {0, 1}) {

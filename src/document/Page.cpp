@@ -142,8 +142,8 @@ int Page::NewEdit() {
   return ++count;
 }
 
-void Page::TakePartIn(int edit, const QString& name) {
-  if (LastEdit() != edit) Record({edit, name, m_state, m_state, m_selection, m_selection}, false);
+void Page::TakePartIn(int edit) {
+  if (LastEdit() != edit) Record({edit, m_state, m_state, m_selection, m_selection}, false);
 }
 
 std::optional<bool> Page::IsDone(int edit) const {

@@ -7,6 +7,7 @@
 
 #include <QSet>
 
+#include "document/PageSetup.h"
 #include "document/PageState.h"
 #include "objects/curve/PathPick.h"
 #include "objects/mesh/MeshPick.h"
@@ -83,14 +84,12 @@ public:
   // --- History ---
   bool CanUndo() const { return m_position > 0; }
   bool CanRedo() const { return m_position < m_history.size(); }
-  // What the next one takes back; empty when there is nothing.
-  QString UndoName() const { return CanUndo() ? m_history[m_position - 1].name : QString(); }
   // The number of the edit that Undo takes back, which no other edit has; 0 for none.
   int LastEdit() const { return CanUndo() ? m_history[m_position - 1].number : 0; }
   // A number for steps on several pages that are one edit.
   static int NewEdit();
   // Such an edit belongs to this page even if it changed only others: Undo means it.
-  void TakePartIn(int edit, const QString& name);
+  void TakePartIn(int edit);
   // Whether the edit is done here or taken back; nothing when it changed no object of this page.
   std::optional<bool> IsDone(int edit) const;
   // What a drag shows ends, and the page is as before.
@@ -110,8 +109,12 @@ public:
   // Where the window stands over the page; the scroll position is kept with the document.
   Point m_scrollPosition;
   double m_zoom = 1;
-  // Of its paper. Tables that make room for words stop growing there.
-  int m_width = std::numeric_limits<int>::max();
+  // Of its paper, which is the same for all pages: the document tells them.
+  Point m_size{PageSetup().width, PageSetup().height};
+  // What the window shows of it; empty until it does.
+  Rect m_seen;
+  // All of it while there is no window.
+  Rect PartInSight() const { return m_seen.IsEmpty() ? Rect{0, 0, m_size.x, m_size.y} : m_seen; }
   // False until a window has shown the page: then it chooses the place itself.
   bool m_isPlaced = false;
 
@@ -121,7 +124,6 @@ private:
   // Both sides of one edit.
   struct HistoryStep {
     int number;
-    QString name;
     std::shared_ptr<const PageState> before;
     std::shared_ptr<const PageState> after;
     Selection selectionBefore;

@@ -78,6 +78,7 @@ void MirrorSeen(CDiagramObject& object, bool isAcross, PointF about) {
 }
 
 PlaceOnPage PlaceOf(const CDiagramObject& object) {
+  if (object.m_envelopeMode != EnvelopeMode::Off) return {object.GetEnvelopeBoundRect(), object.ToPage()};
   if (SeenAngle(object) % 90 == 0 || object.m_threeDMode != ThreeDMode::None) return {object.GetBoundRect()};
   return {object.UprightBounds(), object.ToPage()};
 }

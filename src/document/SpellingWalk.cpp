@@ -6,8 +6,6 @@
 
 namespace {
 
-const QString kName = QStringLiteral("Spell Check");
-
 // Mail and web addresses, with or without what they begin with.
 QString WithoutAddresses(QString text) {
   static const QRegularExpression kAddress(
@@ -33,7 +31,6 @@ std::optional<SpellingPlace> SpellingWalk::NextIn(const CDiagramObject& object) 
   const std::vector<ObjectText> texts = object.Texts();
   for (; m_text < texts.size(); ++m_text, m_from = 0) {
     const ObjectText& text = texts[m_text];
-    if (text.isMarkedUp) continue;
     const QString words = m_rules.skipsAddresses ? WithoutAddresses(text.words) : text.words;
     for (QRegularExpressionMatchIterator found = kWord.globalMatch(words, m_from); found.hasNext();) {
       const QRegularExpressionMatch match = found.next();
@@ -55,7 +52,7 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
       const std::optional<SpellingPlace> found = state.IsEditable(object) ? NextIn(object) : std::nullopt;
       if (!found) continue;
       m_document.SetActivePage(page);
-      if (m_hasChanged) m_document.ActivePage().TakePartIn(m_edit, kName);
+      if (m_hasChanged) m_document.ActivePage().TakePartIn(m_edit);
       m_last = *found;
       return found;
     }
@@ -66,7 +63,7 @@ std::optional<SpellingPlace> SpellingWalk::Next() {
 bool SpellingWalk::Replace(const QString& word) {
   Page& page = m_document.ActivePage();
   if (!page.Find(m_last.object)) return false;
-  EditStep step(page, kName);
+  EditStep step(page);
   step.Join(m_edit);
   if (!step.Modify(m_last.object).ReplaceWords(m_last.text, m_last.start, m_last.length, word)) return false;
   step.Commit();

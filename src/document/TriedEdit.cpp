@@ -9,7 +9,7 @@ void TriedEdit::Try(Page& page, const std::function<void(Page& trial)>& edit) {
   Page trial(m_before);
   trial.Select(m_selection);
   edit(trial);
-  if (!m_step) m_step.emplace(page, trial.UndoName());
+  if (!m_step) m_step.emplace(page);
   m_step->TakeOver(trial);
   m_step->Show();
 }

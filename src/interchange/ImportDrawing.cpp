@@ -40,7 +40,7 @@ QString ImportSummary(size_t count, const DrawingNotes& notes) {
 
 ImportedDrawing AddDrawing(Page& page, ReadDrawing drawing) {
   if (!drawing.error.isEmpty()) return {.error = drawing.error};
-  EditStep step(page, QStringLiteral("Import"));
+  EditStep step(page);
   QStringList homeless;
   std::vector<int> layers;
   if (!drawing.layers.isEmpty()) layers = TakeLayers(step.Properties(), drawing.layers, homeless);

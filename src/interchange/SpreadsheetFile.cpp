@@ -184,14 +184,14 @@ SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
 ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
-  const int rightmost = page.m_width;
+  const int rightmost = page.m_size.x;
   const CTableObject* former = CurrentTable(page);
   QFile file(path);
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
     return {QObject::tr("It is no file of that kind.")};
   if (!file.open(QIODevice::ReadOnly)) return {file.errorString()};
   // Tells why not.
-  if (!EditStep(page, {}).MayChange(former->m_id)) return {};
+  if (!EditStep(page).MayChange(former->m_id)) return {};
   ImportResult result;
   const SpreadsheetFile::Lines lines = SpreadsheetFile::Read(file.readAll(), &result.linesLeftOut);
   if (lines.empty()) return {QObject::tr("It has no lines of text.")};
@@ -207,10 +207,8 @@ ImportResult ImportTableData(Page& page, const QString& path,
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, result.rows, result.columns, frame);
   for (int row = 0; row < result.rows; ++row) {
     const QStringList& line = lines[static_cast<size_t>(row)];
-    for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column) {
+    for (int column = 0; column < std::min(result.columns, static_cast<int>(line.size())); ++column)
       table->SetTextOf({TablePart::Kind::Cell, row, column}, line[column]);
-      if (line[column].size() > TableCell::kLongestText) ++result.textsCut;
-    }
   }
   // Charts tell names from numbers before the style makes headings of them.
   const std::unique_ptr<CDiagramObject> plain = table->Clone();
@@ -230,7 +228,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
   table->Group() = former->Group();
   table->Link() = former->Link();
   // Charts show what their table says, however they are protected.
-  EditStep step(page, QStringLiteral("Import Table"), EditReach::Everything);
+  EditStep step(page, EditReach::Everything);
   const int position = page.State().PositionOf(former->m_id);
   const int layer = former->m_layerIndex;
   step.Remove(table->m_id);

@@ -39,8 +39,6 @@ struct ImportResult {
   int rows = 0;
   int columns = 0;
   int linesLeftOut = 0;
-  // Longer than a cell can hold: they have lost their end.
-  int textsCut = 0;
 };
 
 // Tables with more cells make a document large and slow, so the user is asked first.

@@ -18,16 +18,6 @@ constexpr double kRadian = std::numbers::pi / 180;
 int Whole(double value) { return static_cast<int>(std::lround(std::clamp(value, -kFarthest, kFarthest))); }
 int WholeAngle(double degrees) { return (Whole(std::remainder(degrees, 360)) + 360) % 360; }
 
-bool IsMissing(const QString& face) {
-  // Every system has a font that looks the same.
-  constexpr const char* kUsual[] = {"Arial",           "Helvetica", "Times",
-                                    "Times New Roman", "Courier",   "Courier New"};
-  const auto isIt = [&](const char* usual) {
-    return face.compare(QLatin1String(usual), Qt::CaseInsensitive) == 0;
-  };
-  return !std::ranges::any_of(kUsual, isIt) && !IsSymbolFace(face) && !IsFontInstalled(face);
-}
-
 // Frames count in whole sizes.
 void TakeFont(LetterStyle& letters, const Font& font) {
   constexpr int kLargest = 2000;
@@ -205,7 +195,7 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
     for (size_t i = 0; i < lines.size(); ++i) {
       if (lines[i].text.trimmed().isEmpty()) continue;
       if (lines[i].text.size() > LongestTextOf(lines[i])) notes.Simplify(DrawingPart::Text);
-      if (IsMissing(lines[i].font.face)) missingFonts.insert(lines[i].font.face);
+      if (IsFontMissing(lines[i].font.face)) missingFonts.insert(lines[i].font.face);
       hasForms = hasForms || lines[i].form;
       FrameMaker& frame = frames.emplace_back(lines[i]);
       while (i + 1 < lines.size() && frame.Take(lines[i + 1])) ++i;
@@ -235,6 +225,16 @@ DrawnObjects DrawnTexts::PutAmong(DrawnObjects objects, DrawingNotes& notes) && 
   }
   all.insert(all.end(), std::move_iterator(next), std::move_iterator(objects.end()));
   return all;
+}
+
+bool IsFontMissing(const QString& face) {
+  // Every system has a font that looks the same.
+  constexpr const char* kUsual[] = {"Arial",           "Helvetica", "Times",
+                                    "Times New Roman", "Courier",   "Courier New"};
+  const auto isIt = [&](const char* usual) {
+    return face.compare(QLatin1String(usual), Qt::CaseInsensitive) == 0;
+  };
+  return !std::ranges::any_of(kUsual, isIt) && !IsSymbolFace(face) && !IsFontInstalled(face);
 }
 
 double WidthOfWords(const Font& font, const QString& text) {

@@ -62,5 +62,7 @@ private:
   size_t m_count = 0;
 };
 
+// Whether letters of another width stand in for it.
+bool IsFontMissing(const QString& face);
 // How far the words reach from the start to the end of the baseline.
 double WidthOfWords(const Font& font, const QString& text);

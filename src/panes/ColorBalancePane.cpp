@@ -53,7 +53,7 @@ private:
     m_form->SetValues(values);
   }
   void Apply() {
-    EditCurrent(m_workspace.ActivePage(), "Color Balance", kKinds,
+    EditCurrent(m_workspace.ActivePage(), kKinds,
                 [this](CDiagramObject& object) { m_form->GetValues().ApplyTo(object); });
   }
 

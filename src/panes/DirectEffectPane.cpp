@@ -28,26 +28,18 @@ void AddShadows(std::vector<ReadyEffect>& effects) {
                {"to the lower left", -1, 1},
                {"to the upper right", 1, -1},
                {"to the upper left", -1, -1}};
-  constexpr int kHardDarkness = 110;
-  ShadowSettings shadow = InitialShadow();
-  const int width = std::abs(shadow.offsetX), height = std::abs(shadow.offsetY);
-  const auto add = [&](const QString& name) {
+  const auto add = [&](const QString& name, const ShadowSettings& shadow) {
     effects.push_back({name, [shadow](Page& page) { ApplyShadowSettings(page, shadow); }});
   };
-  shadow.allRound = false;
-  for (const bool isSoft : {true, false}) {
-    shadow.softEdge = isSoft;
-    // Soft shadows are made of layers that add up; one layer of their darkness alone can't be seen.
-    if (!isSoft) shadow.darkness = std::max(shadow.darkness, kHardDarkness);
+  for (const bool isSoft : {true, false})
     for (const auto& way : kWays) {
-      shadow.offsetX = way.x * width;
-      shadow.offsetY = way.y * height;
-      add((isSoft ? QObject::tr("Soft shadow") : QObject::tr("Hard shadow")) + u' ' + QObject::tr(way.name));
+      ShadowSettings shadow = InitialShadow(isSoft, false);
+      shadow.offsetX = way.x * std::abs(shadow.offsetX);
+      shadow.offsetY = way.y * std::abs(shadow.offsetY);
+      add((isSoft ? QObject::tr("Soft shadow") : QObject::tr("Hard shadow")) + u' ' + QObject::tr(way.name),
+          shadow);
     }
-  }
-  shadow = InitialShadow();
-  shadow.allRound = true;
-  add(QObject::tr("Shadow all round"));
+  add(QObject::tr("Shadow all round"), InitialShadow(false, true));
 }
 
 void AddInnerShadows(std::vector<ReadyEffect>& effects) {

@@ -50,7 +50,7 @@ Pane* MakeTwirlPane(Workspace& workspace) {
                                                                  {"", 3, 1119}}})),
                   F::Number<&S::m_distortionOffsetX>(1136, "X Offset:", -500, 500),
                   F::Number<&S::m_distortionOffsetY>(1137, "Y Offset:", -500, 500), F::Button(1899, "Apply")},
-       .start = {.m_distortionKind = TwirlClockwise},
+       .start = {.m_distortionKind = TwirlClockwise, .m_distortionAmount = 45},
        .load = LoadDistortion<TwirlClockwise, TwirlCounterClockwise>,
        .apply = ApplyTwisterDistortion,
        .applyButton = 1899,

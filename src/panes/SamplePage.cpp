@@ -16,7 +16,7 @@ SamplePage::SamplePage(const QRectF& box, float scale, float share, const ShapeI
   shape->m_fillKind = FillKind::Solid;
   shape->m_fillColor = MakeColorRef(120, 170, 220);
   shape->m_outlineColor = MakeColorRef(60, 90, 130);
-  EditStep step(page, {});
+  EditStep step(page);
   step.Select(step.Add(std::move(shape)).m_id);
   step.Commit();
 }

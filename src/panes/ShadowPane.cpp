@@ -30,15 +30,22 @@ bool Load(const CDiagramObject& object, ShadowSettings& shadow) {
   return true;
 }
 
+// A usual shadow stays one when its edge changes.
+void KeepUsual(const ShadowSettings& before, ShadowSettings& shadow) {
+  if (shadow.darkness == UsualDarkness(before.softEdge || before.allRound))
+    shadow.darkness = UsualDarkness(shadow.softEdge || shadow.allRound);
+}
+
 }  // namespace
 
-ShadowSettings InitialShadow() {
+ShadowSettings InitialShadow(bool softEdge, bool allRound) {
   const Settings& settings = CurrentSettings();
   return {.color = ColorOfOptions(&Settings::shadowColor, ShadowSettings().color),
+          .darkness = UsualDarkness(softEdge || allRound),
           .offsetX = settings.dropShadowWidth,
           .offsetY = settings.dropShadowHeight,
-          .softEdge = settings.dropShadowSoftEdge,
-          .allRound = settings.dropShadowAllRound};
+          .softEdge = softEdge,
+          .allRound = allRound};
 }
 
 Pane* MakeShadowPane(Workspace& workspace) {
@@ -53,9 +60,10 @@ Pane* MakeShadowPane(Workspace& workspace) {
                   F::Check<&S::softEdge>(1835, "Soft edge"),
                   F::Check<&S::allRound>(1834, "All round").Beside(), F::Button(1568, "Apply"),
                   F::Button(1629, "No Shadow")},
-       .start = InitialShadow(),
+       .start = InitialShadow(CurrentSettings().dropShadowSoftEdge, CurrentSettings().dropShadowAllRound),
        .load = Load,
        .apply = ApplyShadowSettings,
        .applyButton = 1568,
+       .follow = KeepUsual,
        .actions = {{1629, [](Workspace& around) { RemoveShadow(around.ActivePage()); }}}});
 }

@@ -5,5 +5,5 @@ class Workspace;
 struct ShadowSettings;
 
 Pane* MakeShadowPane(Workspace& workspace);
-// What the pane begins with.
-ShadowSettings InitialShadow();
+// The usual one with that edge: what pane and commands begin with.
+ShadowSettings InitialShadow(bool softEdge, bool allRound);

@@ -25,6 +25,24 @@ bool HasEndOfPhoto(const QByteArray& bytes) {
   return false;
 }
 
+// Whatever follows its end is no part of it.
+bool HasEndOfGif(const QByteArray& bytes) {
+  constexpr uchar kExtension = 0x21, kFrame = 0x2C, kEnd = 0x3B;
+  constexpr qsizetype kFlags = 10, kHeader = 13, kFlagsOfFrame = 8, kFrameHeader = 10;
+  const auto byteAt = [&](qsizetype at) { return at < bytes.size() ? static_cast<uchar>(bytes[at]) : 0; };
+  const auto coloursAfter = [&](qsizetype flags) {
+    return byteAt(flags) & 0x80 ? 3 << ((byteAt(flags) & 7) + 1) : 0;
+  };
+  for (qsizetype at = kHeader + coloursAfter(kFlags); at < bytes.size();) {
+    const int kind = byteAt(at++);
+    if (kind == kEnd) return true;
+    if (kind != kExtension && kind != kFrame) continue;
+    at += kind == kFrame ? kFrameHeader + coloursAfter(at + kFlagsOfFrame) : 1;
+    while (const int length = byteAt(at++)) at += length;
+  }
+  return false;
+}
+
 }  // namespace
 
 QString WhyUnreadable(const PictureFile& file) {
@@ -39,7 +57,7 @@ QString WhyUnreadable(const PictureFile& file) {
 bool EndsTooEarly(const PictureFile& file) {
   const QByteArray bytes = file.Bytes();
   if (bytes.startsWith("\xFF\xD8")) return !HasEndOfPhoto(bytes);
-  if (bytes.startsWith("GIF8")) return !bytes.endsWith(';');
+  if (bytes.startsWith("GIF8")) return !HasEndOfGif(bytes);
   constexpr qsizetype kSizeAt = 2, kHeader = 14;
   return bytes.startsWith("BM") && bytes.size() > kHeader &&
          qFromLittleEndian<quint32>(bytes.constData() + kSizeAt) > bytes.size();

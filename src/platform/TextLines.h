@@ -63,6 +63,9 @@ struct LineRules {
 std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
                                                 const LineRules& rules);
 
+// Of a line in that font, from its top.
+float BaselineOf(const Font& font);
+
 // A part of a line in one font that runs one way. Places are page units from the line's left, without
 // margins.
 struct LineStretch {

@@ -28,7 +28,7 @@ void ResizeGroupByKey(EditStep& step, const Page& page, Presses& presses, const 
                  std::max(presses.way.y + arrow.dy, 1 - frame.Height())};
   frame.right += presses.way.x;
   frame.bottom += presses.way.y;
-  EditStep draft(resized, QString());
+  EditStep draft(resized);
   ResizeGroup(draft, members, frame);
   draft.Commit();
   resized.Select(page.Selected());
@@ -48,7 +48,7 @@ void Press(CKaliqView& view, const ArrowKey& arrow) {
   // Goes with the view.
   static std::weak_ptr<Presses> latest;
   Page& page = view.ActivePage();
-  EditStep step(page, arrow.resizes ? QStringLiteral("Resize") : QStringLiteral("Move"));
+  EditStep step(page);
   // A drag is given up by now, and with it what it was drawing.
   if (!page.Current()) return;
   const std::shared_ptr<Presses> former = latest.lock();

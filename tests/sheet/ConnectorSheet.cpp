@@ -23,7 +23,7 @@ SheetCell Joined(const QString& label, ConnectorKind kind, const JoinedPair& pai
                  const QString& words = {}) {
   return {label, [=](Canvas& canvas, const RectF& box) {
             Page page;
-            EditStep step(page, {});
+            EditStep step(page);
             std::array<const CDiagramObject*, 2> shapes;
             for (const bool isFirst : {true, false}) {
               auto shape = std::make_unique<CDrawObject>(isFirst ? pair.from : pair.to,

@@ -149,7 +149,7 @@ void CuriousUser::KeepDocumentSmall() {
   if (objects.size() < kManyObjects) return;
   QSet<ObjectId> old;
   for (size_t i = 0; i + kSome < objects.size(); ++i) old.insert(objects[i]->m_id);
-  EditStep step(m_frame.ActivePage(), QStringLiteral("Delete"), EditReach::Everything);
+  EditStep step(m_frame.ActivePage(), EditReach::Everything);
   step.Remove(old);
   step.Commit();
 }

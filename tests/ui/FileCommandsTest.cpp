@@ -40,7 +40,7 @@ protected:
   void Expect(const QStringList& answers) { m_answers = answers; }
 
   void Draw() {
-    EditStep step(m_frame.ActivePage(), "Draw");
+    EditStep step(m_frame.ActivePage());
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
     step.Commit();
   }
@@ -406,5 +406,7 @@ TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
   // The other one waits until it is declined.
   Expect({"No"});
   OfferRecovery(m_frame);
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(QDir(m_backups.path()).entryList({"Untitled*.kqf"}).size(), 1);
   OfferRecovery(m_frame);
 }

@@ -35,7 +35,7 @@ TEST(OneShape, LivesThroughTheWholeProgram) {
   EXPECT_TRUE(frame.Document().IsModified());
 
   {
-    EditStep step(page, "Fill");
+    EditStep step(page);
     step.Modify(page.Current()->m_id).m_fillOn = true;
     step.Commit();
   }

@@ -55,7 +55,7 @@ RectF FirstLetter(const CTextObject& text) {
 // An edit that touches them makes connectors follow what they join.
 std::shared_ptr<const PageState> LayOutConnectors(PageState state) {
   Page page(std::make_shared<const PageState>(std::move(state)));
-  EditStep step(page, {});
+  EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects())
     if (!object->JoinedObjects().empty()) step.Modify(object->m_id);
   step.Commit();

@@ -298,7 +298,7 @@ void ShowResizePhotoDlg(Workspace& workspace) {
   const auto length = [&](int before, int value) {
     return std::clamp(isPercentage ? Truncate(double(before) * value / 100) : value, 1, kLargest);
   };
-  EditStep step(workspace.ActivePage(), QObject::tr("Resample"));
+  EditStep step(workspace.ActivePage());
   step.Modify<CImageObject>(workspace.ActivePage().Selected().current)
       .Resample({length(size.x, values.horizontal), length(size.y, values.vertical)});
   step.Commit();

@@ -22,8 +22,8 @@ std::vector<Photo> SelectedPhotos(const Page& page) {
 }
 
 // A new image where the first one lies, above everything.
-void AddMixed(Page& page, const char* name, const Photo& first, PixelEdit edit) {
-  EditStep step(page, QObject::tr(name));
+void AddMixed(Page& page, const Photo& first, PixelEdit edit) {
+  EditStep step(page);
   std::unique_ptr<CDiagramObject> mixed = first->CloneAsNew();
   static_cast<CImageObject&>(*mixed).EditPixels(std::move(edit));
   step.Select(step.Add(std::move(mixed)).m_id);
@@ -58,8 +58,9 @@ void PaintPreview(QPainter& painter, const QRectF& box, const QImage& picture) {
 
 // --- Mix ---
 
-constexpr const char* kOperations[] = {"Average",  "Add",     "And",     "Exclusive Or", "Or",      "Screen",
-                                       "Mask", "Copy Source", "Copy Destination", "Subtract", "Blend Source"};
+constexpr const char* kOperations[] = {"Average",     "Add",  "And",         "Exclusive Or",     "Or",
+                                       "Screen",      "Mask", "Copy Source", "Copy Destination", "Subtract",
+                                       "Blend Source"};
 
 struct MixValues {
   MixOperation operation = MixOperation::Average;
@@ -109,7 +110,7 @@ void ShowMixDlg(Workspace& workspace) {
   if (!isConfirmed) return;
   const auto number = [](auto value) { return static_cast<float>(value); };
   AddMixed(
-      workspace.ActivePage(), "Mix", photos[values.destination],
+      workspace.ActivePage(), photos[values.destination],
       {PixelEditKind::Mix,
        {number(values.operation), number(values.offsetX), number(values.offsetY), number(values.mixesAlpha)},
        {photos[values.source]->Source()}});
@@ -171,5 +172,5 @@ void ShowCombineDlg(Workspace& workspace) {
                  {static_cast<float>(values.space)},
                  {photos[values.green]->Source(), photos[values.blue]->Source()}};
   if (values.alpha != V::kNone) edit.others.push_back(photos[values.alpha]->Source());
-  AddMixed(workspace.ActivePage(), "Combine", photos[values.red], std::move(edit));
+  AddMixed(workspace.ActivePage(), photos[values.red], std::move(edit));
 }

@@ -20,12 +20,12 @@ QRect OnScreen(Workspace& workspace, const CDiagramObject& object) {
   return {window.mapToGlobal(shown.topLeft()), shown.size()};
 }
 
-LiveImageEdit::LiveImageEdit(Workspace& workspace, const QString& name)
+LiveImageEdit::LiveImageEdit(Workspace& workspace)
     : m_page(workspace.ActivePage()),
       m_before(m_page.SharedState()),
       m_id(m_page.Selected().current),
       m_onScreen(OnScreen(workspace, *m_page.Current())),
-      m_step(m_page, name) {}
+      m_step(m_page) {}
 
 void LiveImageEdit::Show(const std::function<void(CImageObject&)>& change) {
   m_step.StartOver();

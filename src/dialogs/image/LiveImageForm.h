@@ -12,7 +12,7 @@ QRect OnScreen(Workspace& workspace, const CDiagramObject& object);
 // undo; nothing is left of it otherwise, nor of a change that changes nothing.
 class LiveImageEdit {
 public:
-  LiveImageEdit(Workspace& workspace, const QString& name);
+  explicit LiveImageEdit(Workspace& workspace);
 
   void Show(const std::function<void(CImageObject&)>& change);
   bool Keep();
@@ -32,7 +32,7 @@ template <class Values>
 bool EditImageLive(Workspace& workspace, const QString& title, const std::vector<Field<Values>>& fields,
                    Values values, const std::function<void(CImageObject&, const Values&)>& take,
                    const std::function<void(int id, Values&)>& follow = {}) {
-  LiveImageEdit edit(workspace, title);
+  LiveImageEdit edit(workspace);
   const auto show = [&](const Values& changed) {
     edit.Show([&](CImageObject& image) { take(image, changed); });
   };

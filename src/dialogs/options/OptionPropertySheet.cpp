@@ -74,7 +74,7 @@ void ChangePages(CKaliqDoc& document, const Settings& before, const Settings& af
   const auto take = [](auto from, auto to, auto& value) {
     if (from != to) value = to;
   };
-  document.EditPages(QStringLiteral("Page Options"), EditReach::Everything, [&](Page&, EditStep& step) {
+  document.EditPages(EditReach::Everything, [&](Page&, EditStep& step) {
     PageProperties& page = step.Properties();
     take(before.pageColor, after.pageColor, page.pageColor);
     take(before.rulerUnit, after.rulerUnit, page.measuringUnit);

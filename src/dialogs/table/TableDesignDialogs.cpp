@@ -140,6 +140,11 @@ struct StyleValues : TableDesign {
   bool lastColumnAsSum;
 };
 
+template <bool TableTraits::*Trait>
+bool StyleHas(const StyleValues& values) {
+  return TableTraitsOf(values.shapeId).*Trait;
+}
+
 void PaintStyle(QPainter& painter, const QRectF& box, const StyleValues& values) {
   PaintDesign(painter, box, values.Design());
 }
@@ -158,9 +163,10 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),
       F::Number<&V::rows>(1133, "Number of Rows:", 1, 100).When<&V::isNew>(),
       F::Number<&V::columns>(1139, "Number of Columns:", 1, 50).When<&V::isNew>(),
-      F::Check<&V::lastRowAsSum>(1136, "Last Row as Sum"),
-      F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum"),
-      F::Check<&V::columnHeadingsHidden>(1162, "Hide Column Subheading"),
+      F::Check<&V::lastRowAsSum>(1136, "Last Row as Sum").When(StyleHas<&TableTraits::hasTotals>),
+      F::Check<&V::lastColumnAsSum>(1142, "Last Column as Sum").When(StyleHas<&TableTraits::hasTotals>),
+      F::Check<&V::columnHeadingsHidden>(1162, "Hide Column Subheading")
+          .When(StyleHas<&TableTraits::hasHeadings>),
       F::Check<&V::titleHidden>(1161, "Hide Table Title"),
       F::NextColumn(),
       F::Heading("Preview"),

@@ -13,7 +13,7 @@ QImage PaintLook(const TextArtLook& look, QSize pixels) {
   constexpr float kMargin = 0.1f;
   Page page;
   {
-    EditStep step(page, {});
+    EditStep step(page);
     std::unique_ptr<CTextArtObject> art = MakeTextArt(look);
     if (art->m_threeDMode == ThreeDMode::None) art->m_text = QStringLiteral("ART");
     step.Add(std::move(art));

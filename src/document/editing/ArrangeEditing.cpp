@@ -97,7 +97,7 @@ Point WayTo(Alignment alignment, const Rect& frame, const Rect& reference) {
 
 void StackCurrent(Page& page, Stacking stacking) {
   // Gives up a drag that is still under way: the order must be that of the page without it.
-  EditStep step(page, QStringLiteral("Order"));
+  EditStep step(page);
   const CDiagramObject* current = page.Current();
   if (!current || !step.MayChange(current->m_id)) return;
   const std::vector<ObjectPtr> moved = GroupOf(page.State(), *current);
@@ -145,7 +145,7 @@ void StackCurrent(Page& page, Stacking stacking) {
 void AlignSelection(Page& page, Alignment alignment) {
   if (!page.Current()) return;
   const Rect reference = Unit(GroupOf(page.State(), *page.Current())).seen;
-  EditStep step(page, QStringLiteral("Align"), EditReach::WithLocked);
+  EditStep step(page, EditReach::WithLocked);
   Moves moves;
   for (const Unit& unit : SelectedUnits(page)) {
     const Rect& frame = unit.seen;
@@ -174,7 +174,7 @@ void SpaceSelection(Page& page, Direction direction) {
   const int gap = room / static_cast<int>(between.size() + 1);
   if (gap < 1) return;
 
-  EditStep step(page, QStringLiteral("Space"), EditReach::WithLocked);
+  EditStep step(page, EditReach::WithLocked);
   Moves moves;
   int place = first.seen.*edges.high + gap;
   for (const Unit& unit : between) {
@@ -190,7 +190,7 @@ void MakeSameSize(Page& page, Direction direction) {
   if (!page.Current()) return;
   const Edges edges(direction);
   const int length = edges.Length(Unit(GroupOf(page.State(), *page.Current())).frame);
-  EditStep step(page, QStringLiteral("Same Size"), EditReach::WithLocked);
+  EditStep step(page, EditReach::WithLocked);
   for (const Unit& unit : SelectedUnits(page)) {
     Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
@@ -202,7 +202,7 @@ void MakeSameSize(Page& page, Direction direction) {
 
 void RotateSelection(Page& page, int degrees) {
   const std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
-  EditStep step(page, QStringLiteral("Rotate"));
+  EditStep step(page);
   const bool isPhoto = objects.size() == 1 && objects.front()->m_objectKind == ObjectKind::Image &&
                        !objects.front()->m_boundsOverride;
   if (isPhoto)
@@ -213,7 +213,7 @@ void RotateSelection(Page& page, int degrees) {
 }
 
 void FlipSelection(Page& page, Direction direction) {
-  EditStep step(page, QStringLiteral("Flip"));
+  EditStep step(page);
   MirrorObjects(step, WithGroups(page.State(), page.SelectedObjects()), direction == Direction::Across);
   step.Commit();
 }

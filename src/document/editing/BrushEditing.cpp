@@ -23,7 +23,7 @@ void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {
 }  // namespace
 
 bool ApplyBrush(Page& page, const BrushSettings& brush) {
-  EditStep step(page, QStringLiteral("Brush"));
+  EditStep step(page);
   bool isTaken = false;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());

@@ -53,7 +53,7 @@ const CCalendarObject* CurrentCalendar(const Page& page) {
 
 void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place) {
   const Settings& settings = CurrentSettings();
-  EditStep step(page, QStringLiteral("Calendar"));
+  EditStep step(page);
   std::vector<CDiagramObject*> added;
   Selection placed;
   for (int i = 0; i < (order.wholeYear ? kMonths : 1); ++i) {
@@ -65,7 +65,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.current = added.back()->m_id;
     placed.ids.insert(placed.current);
   }
-  place.Settle(page.State(), added);
+  place.Settle(page, added);
   for (CDiagramObject* month : added) ShrinkLetters(*month);
   step.Select(placed);
   step.Commit();
@@ -73,7 +73,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
 
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change) {
   if (!CurrentCalendar(page)) return;
-  EditStep step(page, QStringLiteral("Calendar"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects())
     if (object->m_objectKind == ObjectKind::Calendar) {
       auto& calendar = step.Modify<CCalendarObject>(object->m_id);
@@ -94,6 +94,6 @@ void ShowNextYear(Page& page) {
 
 void SetCalendarMonth(Page& page, int month) {
   if (!CurrentCalendar(page) || CurrentCalendar(page)->month == month) return;
-  EditCurrent(page, "Month", ObjectKind::Calendar,
+  EditCurrent(page, ObjectKind::Calendar,
               [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
 }

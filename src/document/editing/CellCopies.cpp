@@ -3,6 +3,8 @@
 #include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
+#include "objects/table/TableRestyling.h"
+#include "platform/Amounts.h"
 
 namespace {
 
@@ -29,8 +31,7 @@ TableCell ShownIn(const CTableObject& table, int row, int column) {
   const TextAlign align = table.FormatOf(*part).horizontal;
   cell.alignment = align == TextAlign::Near ? 0 : align == TextAlign::Centre ? 1 : 2;
   cell.hasOwnAlignment = true;
-  if (part->kind == Kind::SplitCell)
-    cell.text = TextOfParts(table, row, column).left(TableCell::kLongestText);
+  if (part->kind == Kind::SplitCell) cell.text = TextOfParts(table, row, column);
   return cell;
 }
 
@@ -102,6 +103,16 @@ int TakeWidthsOfTexts(CTableObject& table) {
   return Truncate(sum);
 }
 
+// As spreadsheets show them. The first row may name them.
+void AlignAmounts(CTableObject& table) {
+  for (int column = 0; column < table.ColumnCount(); ++column) {
+    QStringList texts;
+    for (int row = 1; row < table.RowCount(); ++row) texts += table.TextOf({Kind::Cell, row, column});
+    if (std::ranges::any_of(texts, IsAmount) && !AreNames(texts))
+      table.m_columns[static_cast<size_t>(column)].alignment = 2;
+  }
+}
+
 }  // namespace
 
 std::unique_ptr<CTableObject> TableOfCells(const CTableObject& table, const GridRange& cells) {
@@ -151,31 +162,32 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
-  EditTable(page, "Paste", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     AddBands(table, room);
+    if (room.row == 0 && room.column == 0 && !ShownIn(cells, 0, 0).text.isEmpty()) MakeRoomInCorner(table);
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
     table.FitRowsToTexts();
-    table.WidenToWords(page.m_width);
+    table.WidenToWords(page.m_size.x);
   });
   page.PickOfTable({CellPick::Kind::Cells, pasted});
   return cut;
 }
 
-int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
+void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
   const Point at = place.corner;
   auto table = std::make_unique<CTableObject>(
       TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
       Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
-  const int cut = FillCells(*table, 0, 0, cells, false);
-  table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
+  FillCells(*table, 0, 0, cells, false);
+  AlignAmounts(*table);
+  table->m_rect.right = at.x + place.WidthOn(page, TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();
-  table->WidenToWords(page.m_width - kPageMargin);
-  EditStep step(page, QStringLiteral("Paste"));
+  table->WidenToWords(page.m_size.x - kPageMargin);
+  EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
-  return cut;
 }

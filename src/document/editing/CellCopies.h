@@ -15,7 +15,6 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 bool CanPasteCells(const Page& page, const CTableObject& cells);
 // From the first picked cell on. The table gets more rows and columns where it ends too early. The pasted
 // cells are picked then. Columns become wider for long words.
-// Answers how many texts were longer than files can hold, and so lost their end.
+// Answers how many texts were too long for the headings that took them, and so lost their end.
 int PasteCells(Page& page, const CTableObject& cells, bool withLook);
-// The same for a table of their own.
-int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place);
+void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place);

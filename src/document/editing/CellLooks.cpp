@@ -75,25 +75,12 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
   if (letters == before) return;
   if (part.kind == Kind::Title) return SetTitle(table, letters);
   if (part.kind == Kind::Cell && table.IsTotal(part)) return SetTotal(table, part, letters);
-  if (CellContent* content = table.LookOf(part)) {
-    // Whoever has letters of their own has a colour of their own, too.
-    const ColorRef color = table.TextColorOf(part);
-    content->sizeOffset += letters.m_fontSize - before.m_fontSize;
-    content->fontStyle = StyleCode(letters);
-    content->underline = letters.m_underline;
-    content->textColor = color;
-    // All as usual would mean the table's own letters, which are others: so it is a black of its own.
-    constexpr ColorRef kAlmostBlack = 0x010101;
-    LetterStyle now = LettersOf(table, part);
-    if (now.m_bold != letters.m_bold || now.m_italic != letters.m_italic) content->textColor = kAlmostBlack;
-    // Who looks like the table goes on with it.
-    const bool isLikeTable = part.kind == Kind::Cell && !table.Traits().IsDesign() &&
-                             letters == OwnLetters(table) &&
-                             content->textColor == table.m_contentLetters.m_color;
-    if (isLikeTable) {
-      content->sizeOffset = content->fontStyle = 0;
-      content->textColor = 0;
-    }
+  if (table.LookOf(part)) {
+    table.ChangeLook(part, [&](CellContent& look) {
+      look.sizeOffset += letters.m_fontSize - before.m_fontSize;
+      look.fontStyle = StyleCode(letters);
+      look.underline = letters.m_underline;
+    });
   } else if (part.kind == Kind::ColumnHeading) {
     SetHeading(table.m_columns[static_cast<size_t>(part.column)], table.m_columnHeadingLetters, letters);
   } else if (part.kind == Kind::RowHeading) {

@@ -8,12 +8,13 @@
 #include "document/Moving.h"
 #include "document/Selecting.h"
 #include "document/editing/Copying.h"
+#include "document/editing/Placing.h"
 #include "platform/Settings.h"
 
 namespace {
 
-void Remove(Page& page, const char* name, const std::vector<ObjectPtr>& objects, EditReach reach) {
-  EditStep step(page, QString::fromUtf8(name), reach);
+void Remove(Page& page, const std::vector<ObjectPtr>& objects, EditReach reach) {
+  EditStep step(page, reach);
   QSet<ObjectId> ids;
   for (const ObjectPtr& object : step.Changeable(objects)) ids.insert(object->m_id);
   step.Remove(ids);
@@ -44,9 +45,9 @@ bool IsInSight(const Rect& block, const Rect& seen) {
 
 // How far copies lie from their originals.
 Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, bool wereCutHere,
-                    const PastePlace& place) {
+                    std::optional<Point> place) {
   const Rect block = FrameAround(originals);
-  if (place.exact) return {place.exact->x - block.left, place.exact->y - block.top};
+  if (place) return {place->x - block.left, place->y - block.top};
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
   if (std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; }))
@@ -55,8 +56,8 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, b
   // A header has its place on every page, seen or not.
   if (areInPlace && !wereCutHere) return {};
   const Point usual = areInPlace ? Point{} : Point{settings.pasteOffsetX, settings.pasteOffsetY};
-  if (!place.room || IsInSight(block.MovedBy(usual.x, usual.y), place.room->seen)) return usual;
-  const Rect found = FindPlace(page.State(), *place.room, {block.Width(), block.Height()});
+  if (IsInSight(block.MovedBy(usual.x, usual.y), page.PartInSight())) return usual;
+  const Rect found = FindPlace(page, {block.Width(), block.Height()});
   return {found.left - block.left, found.top - block.top};
 }
 
@@ -120,7 +121,7 @@ std::vector<ObjectPtr> ObjectsToCopy(const Page& page) {
 
 std::vector<ObjectPtr> ObjectsToCut(const Page& page) {
   Page tried(page.SharedState());
-  return EditStep(tried, QString(), EditReach::WithLocked).Changeable(ObjectsToCopy(page));
+  return EditStep(tried, EditReach::WithLocked).Changeable(ObjectsToCopy(page));
 }
 
 void CopySelection(CKaliqDoc& document) { Keep(document, ObjectsToCopy(document.ActivePage())); }
@@ -132,20 +133,19 @@ void CutSelection(CKaliqDoc& document) {
     Keep(document, taken);
     document.KeepPageBeforeCut();
   }
-  Remove(page, "Cut", WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
+  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
 }
 
-void PasteObjects(CKaliqDoc& document, const PastePlace& place) {
+void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
   Page& page = document.ActivePage();
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;
   const PageState* beforeCut = document.ActivePageBeforeCut();
-  const Point distance =
-      BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
+  const Point distance = BesideItsLike(page, originals, PasteDistance(page, originals, beforeCut, place));
   const bool comeBack = beforeCut && std::ranges::none_of(originals, [&](const ObjectPtr& object) {
                           return page.Find(object->m_id);
                         });
-  EditStep step(page, QStringLiteral("Paste"));
+  EditStep step(page);
   Selection selection;
   for (std::unique_ptr<CDiagramObject>& object : comeBack ? ClonesOf(originals) : CopiesOf(originals)) {
     object->MoveBy(distance.x, distance.y);
@@ -163,12 +163,12 @@ bool IsOnlyLockedObjectSelected(const Page& page) {
 }
 
 void DeleteSelection(Page& page) {
-  Remove(page, "Delete", WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
+  Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::Editable);
 }
 
 void RemoveClipRect(Page& page) {
   if (page.Properties().clipRect == Rect{}) return;
-  EditStep step(page, QStringLiteral("Clip Rectangle"));
+  EditStep step(page);
   step.Properties().clipRect = {};
   step.Commit();
 }

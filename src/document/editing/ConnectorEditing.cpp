@@ -8,9 +8,9 @@
 namespace {
 
 template <class Change>
-void EditSelectedConnectors(Page& page, const char* name, Change change) {
+void EditSelectedConnectors(Page& page, Change change) {
   if (CurrentConnector(page))
-    EditSelected(page, name, ObjectKind::Connector,
+    EditSelected(page, ObjectKind::Connector,
                  [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
 
@@ -34,9 +34,9 @@ bool ChangesArrowheads(const Page& page, ArrowheadChange change) {
   return static_cast<const ArrowheadStyle&>(changed) != static_cast<const ArrowheadStyle&>(*current);
 }
 
-void EditArrowheads(Page& page, const char* name, ArrowheadChange change) {
+void EditArrowheads(Page& page, ArrowheadChange change) {
   if (ChangesArrowheads(page, change))
-    EditCurrent(page, name, ObjectKind::Connector, [&](CDiagramObject& object) {
+    EditCurrent(page, ObjectKind::Connector, [&](CDiagramObject& object) {
       change(static_cast<CConnector&>(object), page.Selected().path.anchor);
     });
 }
@@ -80,28 +80,26 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
 bool CanRemoveArrowhead(const Page& page) { return ChangesArrowheads(page, kRemoving); }
 bool CanReverseArrowhead(const Page& page) { return ChangesArrowheads(page, kReversing); }
 
-void RemoveArrowhead(Page& page) { EditArrowheads(page, "Remove Arrowhead", kRemoving); }
-void ReverseArrowhead(Page& page) { EditArrowheads(page, "Reverse Arrowhead", kReversing); }
+void RemoveArrowhead(Page& page) { EditArrowheads(page, kRemoving); }
+void ReverseArrowhead(Page& page) { EditArrowheads(page, kReversing); }
 
 void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
-  EditSelected(page, "Arrowhead Style", Can::HaveArrowheads,
+  EditSelected(page, Can::HaveArrowheads,
                [&](CDiagramObject& object) { dynamic_cast<ArrowheadStyle&>(object) = arrows; });
 }
 
 void SetLabelFont(Page& page, const QString& face) {
-  EditSelectedConnectors(page, "Label Font Name", [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_faceName = face; });
-  });
+  EditSelectedConnectors(
+      page, [&](CConnector& connector) { connector.ChangeLetters([&] { connector.m_faceName = face; }); });
 }
 
 void SetLabelSize(Page& page, int size) {
-  EditSelectedConnectors(page, "Label Font Size", [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_fontSize = size; });
-  });
+  EditSelectedConnectors(
+      page, [&](CConnector& connector) { connector.ChangeLetters([&] { connector.m_fontSize = size; }); });
 }
 
 void ToggleMeasuring(Page& page) {
-  EditCurrent(page, "Suppress Auto Dimension Calculation", ObjectKind::Connector, [](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Connector, [](CDiagramObject& object) {
     auto& connector = static_cast<CConnector&>(object);
     connector.m_labelTyped = !connector.m_labelTyped;
     if (!connector.m_labelTyped) connector.Remeasure();

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
+#include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
@@ -29,8 +30,8 @@ VectorPath ClosedLast(const VectorPath& outline) {
 }
 
 template <class Change>
-void EditCurrentCurve(Page& page, const char* name, Change change) {
-  EditCurrent(page, name, ObjectKind::Curve,
+void EditCurrentCurve(Page& page, Change change) {
+  EditCurrent(page, ObjectKind::Curve,
               [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
 }
 
@@ -72,6 +73,17 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<C
   return &added;
 }
 
+namespace {
+
+// What the object is clipped by clips its part, too.
+void ClipWith(CDiagramObject& part, const CDiagramObject& object) {
+  if (!object.IsClipped()) return;
+  part.m_linked = true;
+  part.m_linkName = object.m_linkName;
+}
+
+}  // namespace
+
 CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   const auto* shape = dynamic_cast<const CDrawObject*>(&object);
   const VectorPath area = shape ? AreaApartOf(*shape) : VectorPath();
@@ -84,21 +96,78 @@ CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
   lines.m_fillOn = false;
   if (!lines.m_boundsOverride) lines.Group() = {true, MakeObjectId(), 0};
   ground->Group() = lines.Group();
-  if (lines.IsClipped()) {
-    ground->m_linked = true;
-    ground->m_linkName = lines.m_linkName;
-  }
+  ClipWith(*ground, lines);
   const int layer = lines.m_layerIndex;
   CDiagramObject& added = step.Insert(std::move(ground), PlaceOf(step, object.m_id));
   added.m_layerIndex = layer;
   return &static_cast<CCurveObject&>(added);
 }
 
+namespace {
+
+using Curves = std::vector<std::unique_ptr<CCurveObject>>;
+
+// They take the object's place, the first lowest. The largest keeps what is tied to it. Answers all of them.
+Selection ReplaceByPieces(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
+                          Curves pieces) {
+  if (pieces.empty()) return {};
+  int place = PlaceOf(step, object.m_id);
+  const auto largest = std::ranges::max_element(
+      pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) { return PathArea(piece->PagePath()); });
+  const CCurveObject* heir = largest->get();
+  Selection added;
+  for (std::unique_ptr<CCurveObject>& piece : pieces) {
+    piece->Group() = group;
+    if (piece.get() == heir) {
+      added.current = step.Replace(object.m_id, std::move(piece)).m_id;
+      added.ids.insert(added.current);
+    } else {
+      CDiagramObject& other = step.Insert(std::move(piece), place);
+      other.m_layerIndex = object.m_layerIndex;
+      ClipWith(other, object);
+      added.ids.insert(other.m_id);
+    }
+    ++place;
+  }
+  return added;
+}
+
+// Whether copies of a repeat lie one over the other: a single outline would have holes there.
+bool CoversItself(const CDiagramObject& object) {
+  constexpr double kRounding = 1.001;
+  std::vector<VectorPath> copies;
+  double sum = 0;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    copies.push_back(*copy.OutlinePath());
+    sum += PathArea(copies.back());
+  });
+  return copies.size() > 1 && IsFilled(object) && sum > kRounding * PathArea(UnitePaths(copies));
+}
+
+Curves CurvesOfCopies(const CDiagramObject& object) {
+  Curves curves;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    auto curve = std::make_unique<CCurveObject>();
+    curve->SetPagePath(ClosedLast(PageOutline(copy)));
+    TakeLook(*curve, copy);
+    if (copy.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(copy);
+    curves.push_back(std::move(curve));
+  });
+  return curves;
+}
+
+}  // namespace
+
 void ConvertToCurve(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current) return;
-  EditStep step(page, QStringLiteral("Convert to Curve Object"));
-  if (HasCurveForm(*current)) {
+  EditStep step(page);
+  if (CoversItself(*current)) {
+    if (!step.MayChange(current->m_id)) return;
+    const GroupStyle group =
+        current->m_boundsOverride ? current->Group() : GroupStyle{true, MakeObjectId(), 0};
+    step.Select(ReplaceByPieces(step, *current, group, CurvesOfCopies(*current)));
+  } else if (HasCurveForm(*current)) {
     PutAreaBelow(step, *current);
     if (!ReplaceByCurve(step, current->m_id)) return;
   } else if (current->m_objectKind == ObjectKind::Curve) {
@@ -154,7 +223,7 @@ bool HasStrokeForShape(const CDiagramObject& object) {
 void ConvertStrokeToShape(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasStrokeForShape(*current)) return;
-  EditStep step(page, QStringLiteral("Convert Stroke to Shape"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && curve->m_brushKind != BrushKind::None) {
@@ -183,7 +252,7 @@ void WeldSelectedCurves(Page& page) {
   if (open.size() < 2) return;
   const std::vector<const CCurveObject*> others(open.begin() + 1, open.end());
   const ObjectId target = open.front()->m_id;
-  EditStep step(page, QStringLiteral("Weld"));
+  EditStep step(page);
   step.Modify<CCurveObject>(target).WeldCurves(others);
   QSet<ObjectId> welded;
   for (const CCurveObject* curve : others) welded.insert(curve->m_id);
@@ -221,36 +290,31 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
 void BreakUpCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasCurveForm(*current)) return;
-  EditStep step(page, QStringLiteral("Breakup Symbol into Curve Objects"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
-  int place = PlaceOf(step, current->m_id);
-  const std::vector<VectorPath> figures = WithHoles(PageOutline(*current));
-  const auto largest = std::ranges::max_element(figures, {}, PathArea);
-  for (const VectorPath& figure : figures) {
-    auto piece = std::make_unique<CCurveObject>(figure);
-    TakeLook(*piece, *current);
-    piece->Group() = current->Group();
-    // Unfilled pieces without a line would be gone.
-    if (!piece->m_fillOn) piece->m_noOutline = false;
-    // The largest keeps what is tied to the object.
-    if (&figure == &*largest)
-      step.Replace(current->m_id, std::move(piece));
-    else
-      step.Insert(std::move(piece), place).m_layerIndex = current->m_layerIndex;
-    ++place;
-  }
+  Curves pieces;
+  current->ForEachCopy([&](const CDiagramObject& copy) {
+    for (const VectorPath& figure : WithHoles(PageOutline(copy))) {
+      auto piece = std::make_unique<CCurveObject>(figure);
+      TakeLook(*piece, copy);
+      // Unfilled pieces without a line would be gone.
+      if (!piece->m_fillOn) piece->m_noOutline = false;
+      pieces.push_back(std::move(piece));
+    }
+  });
+  ReplaceByPieces(step, *current, current->Group(), std::move(pieces));
   step.Select(Selection{});
   step.Commit();
 }
 
 void CloseCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Close Path", [](CCurveObject& curve) { curve.ClosePath(); });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.ClosePath(); });
 }
 
 void OpenCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Open Path", [](CCurveObject& curve) { curve.OpenPath(); });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.OpenPath(); });
 }
 
 void ReverseCurrentPath(Page& page) {
-  EditCurrentCurve(page, "Reverse Path", [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
+  EditCurrentCurve(page, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
 }

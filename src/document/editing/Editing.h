@@ -6,18 +6,18 @@
 
 // Changes the current object in one step, when it is of one of the kinds.
 template <class Change>
-bool EditCurrent(Page& page, const char* name, Kinds kinds, Change change) {
+bool EditCurrent(Page& page, Kinds kinds, Change change) {
   const CDiagramObject* current = page.Current();
   if (!current || !kinds.Has(current->m_objectKind)) return false;
-  EditStep step(page, QString::fromUtf8(name));
+  EditStep step(page);
   change(step.Modify(current->m_id));
   return step.Commit();
 }
 
 // Changes the selected objects of these kinds in one step.
 template <class Change>
-bool EditSelected(Page& page, const char* name, Kinds kinds, Change change) {
-  EditStep step(page, QString::fromUtf8(name));
+bool EditSelected(Page& page, Kinds kinds, Change change) {
+  EditStep step(page);
   std::vector<ObjectPtr> objects = page.SelectedObjects();
   std::erase_if(objects, [&](const ObjectPtr& object) { return !kinds.Has(object->m_objectKind); });
   for (CDiagramObject* object : step.ModifyAll(objects)) change(*object);

@@ -34,7 +34,7 @@ bool CanThrowShadow(const CDiagramObject& object) {
 }
 
 void ApplyShadowSettings(Page& page, const ShadowSettings& settings) {
-  EditSelected(page, "Shadow", Can::Shadow, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
     if (!CanThrowShadow(object)) return;
     EffectStyle& effect = object;
     const bool isSoft = settings.softEdge || settings.allRound;
@@ -54,8 +54,7 @@ bool CanRemoveShadow(const CDiagramObject& object) {
 }
 
 void RemoveShadow(Page& page) {
-  EditSelected(page, "No Shadow", Can::Shadow,
-               [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
+  EditSelected(page, Can::Shadow, [](EffectStyle& effect) { effect.m_effectKind = EffectKind::None; });
 }
 
 bool HasInside(const CDiagramObject& object) {
@@ -65,19 +64,17 @@ bool HasInside(const CDiagramObject& object) {
 }
 
 void ApplyInnerShadow(Page& page, const InnerShadowSettings& settings) {
-  EditSelected(page, "Inner Shadow", Can::Shadow, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
     if (!HasInside(object)) return;
     object.m_effectKind = EffectKind::InnerShadow;
     object.m_effectVariant = settings.style;
     object.m_shadowColor = settings.color;
-    // Letters are too thin for two colours.
-    if (object.m_objectKind == ObjectKind::TextArt) object.m_fillColor = settings.color;
     SetSize(object, settings.size);
   });
 }
 
 void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
-  EditSelected(page, "Cast Shadow", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::CastShadow;
     effect.m_effectVariant = settings.direction;
     effect.m_castShadowDarkness = settings.darkness;
@@ -90,14 +87,14 @@ void ApplyCastShadow(Page& page, const CastShadowSettings& settings) {
 }
 
 void ApplyReflection(Page& page, const ReflectionSettings& settings) {
-  EditSelected(page, "Reflection", Can::Shadow, [&](EffectStyle& effect) {
+  EditSelected(page, Can::Shadow, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Reflection;
     effect.m_effectVariant = settings.style;
   });
 }
 
 void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
-  EditSelected(page, "Blur", Can::Effects, [&](EffectStyle& effect) {
+  EditSelected(page, Can::Effects, [&](EffectStyle& effect) {
     effect.m_effectKind = EffectKind::Blur;
     effect.m_effectVariant = settings.mode;
     SetSize(effect, settings.radius);
@@ -105,7 +102,7 @@ void ApplyBlurEffect(Page& page, const BlurSettings& settings) {
 }
 
 void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
-  EditSelected(page, "Bevel", Can::Shadow, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Shadow, [&](CDiagramObject& object) {
     if (!HasInside(object)) return;
     // Symbols have one kind only.
     object.m_effectKind =
@@ -121,7 +118,7 @@ void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
 
 void ApplyLens(Page& page) {
   constexpr float kMagnification = 2;
-  EditCurrent(page, "Lens", ObjectKind::Shape, [](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Shape, [](CDiagramObject& object) {
     auto& shape = static_cast<CDrawObject&>(object);
     shape.m_lensOn = true;
     shape.m_lensScale = kMagnification;
@@ -129,6 +126,6 @@ void ApplyLens(Page& page) {
 }
 
 void SetShapeParameters(Page& page, const AdjustValues& values) {
-  EditCurrent(page, "Shape Parameters", ObjectKind::Shape,
+  EditCurrent(page, ObjectKind::Shape,
               [&](CDiagramObject& object) { static_cast<CDrawObject&>(object).Adjust() = values; });
 }

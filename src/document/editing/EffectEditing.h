@@ -6,9 +6,12 @@
 // What the effect panes do to the selected objects, each member of a group for itself. An object that can't
 // have the effect stays as it is; each call that changes something is one step to undo.
 
+// Soft shadows are made of layers that add up; one layer of their darkness alone can't be seen.
+constexpr int UsualDarkness(bool isSoft) { return isSoft ? 20 : 110; }
+
 struct ShadowSettings {
   ColorRef color = 0x404040;
-  int darkness = 50;  // 0 to 255
+  int darkness = UsualDarkness(true);  // 0 to 255
   // To the right and down; negative to the left and up.
   int offsetX = 3;
   int offsetY = 3;

@@ -94,11 +94,11 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
 }  // namespace
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
-  EditSelected(page, "Fill", Can::Fill, [&](CDiagramObject& object) { TakeFill(object, settings); });
+  EditSelected(page, Can::Fill, [&](CDiagramObject& object) { TakeFill(object, settings); });
 }
 
 void RemoveFill(Page& page) {
-  EditStep step(page, QStringLiteral("No Fill"));
+  EditStep step(page);
   std::vector<ObjectPtr> filled;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const bool isFilledCalendar =
@@ -114,8 +114,7 @@ void RemoveFill(Page& page) {
 
 void ToggleWindingFill(Page& page) {
   if (!page.Current() || !page.Current()->m_fillOn) return;
-  EditCurrent(page, "Winding Fill", Can::Fill,
-              [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
+  EditCurrent(page, Can::Fill, [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
 }
 
 void ToggleNoOutline(Page& page) {
@@ -123,6 +122,5 @@ void ToggleNoOutline(Page& page) {
     return Kinds(Can::Outline).Has(object->m_objectKind);
   };
   if (std::ranges::none_of(page.SelectedObjects(), hasOutline)) return;
-  EditSelected(page, "No Outline", Kinds::All(),
-               [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
+  EditSelected(page, Kinds::All(), [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
 }

@@ -4,7 +4,7 @@
 #include "platform/Identifiers.h"
 
 void GroupSelection(Page& page) {
-  EditStep step(page, QStringLiteral("Group"));
+  EditStep step(page);
   const std::vector<ObjectPtr> members = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
   if (BoundsOf(page.State(), members).IsEmpty()) return;
   const GroupStyle group{true, MakeObjectId(), CommonAngle(members)};
@@ -24,13 +24,13 @@ void GroupSelection(Page& page) {
 void UngroupCurrent(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !current->m_boundsOverride) return;
-  EditStep step(page, QStringLiteral("Ungroup"));
+  EditStep step(page);
   for (CDiagramObject* object : step.ModifyAll(GroupOf(page.State(), *current))) object->Group() = {};
   step.Commit();
 }
 
 void LockSelection(Page& page, bool isLocked) {
-  EditStep step(page, isLocked ? QStringLiteral("Lock") : QStringLiteral("Unlock"), EditReach::WithLocked);
+  EditStep step(page, EditReach::WithLocked);
   std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
   std::erase_if(objects, [&](const ObjectPtr& object) { return object->m_locked == isLocked; });
   for (CDiagramObject* object : step.ModifyAll(objects)) object->m_locked = isLocked;

@@ -75,7 +75,7 @@ QString ClipImage(Page& page) {
   const RectF frame = ToFloat(isWhole ? image->m_rect : area);
   const QTransform toPage = isWhole ? image->ToPage() : QTransform();
 
-  EditStep step(page, QStringLiteral("Clip Image"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return {};
   CDiagramObject* clip = current->m_objectKind == ObjectKind::Shape
                              ? ReplaceByCurve(step, current->m_id, CurveKind::TypedPath)
@@ -100,13 +100,13 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
 }
 
 void EditCurrentPixels(Page& page, PixelEdit edit) {
-  EditCurrent(page, "Picture Effect", ObjectKind::Image, [&](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Image, [&](CDiagramObject& object) {
     static_cast<CImageObject&>(object).EditPixels(std::move(edit));
   });
 }
 
 void SetFrameShape(Page& page, FrameShape shape) {
-  EditCurrent(page, "Frame", ObjectKind::Image, [&](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Image, [&](CDiagramObject& object) {
     auto& image = static_cast<CImageObject&>(object);
     image.m_frameShape = shape;
     image.m_tornEdgeOn = false;
@@ -121,7 +121,7 @@ ColorRef GetPixelColor(const CImageObject& image, PointF at) {
 
 void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef color) {
   const Point place = PixelAt(image, at);
-  EditStep step(page, QStringLiteral("Paint"));
+  EditStep step(page);
   step.Modify<CImageObject>(image.m_id)
       .EditPixels({PixelEditKind::Paint,
                    {static_cast<float>(color), static_cast<float>(place.x), static_cast<float>(place.y)}});
@@ -129,7 +129,7 @@ void SetPixelColor(Page& page, const CImageObject& image, PointF at, ColorRef co
 }
 
 void FillObjectsAt(Page& page, PointF at, ColorRef color) {
-  EditStep step(page, QStringLiteral("Fill"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects()) {
     if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
         !object->HitTest(at))

@@ -86,8 +86,8 @@ const CImageObject* PhotoOf(const Page& page, const ImageSelection& selection) {
 
 // Edits the pixels, and the frame where `changeFrame` does.
 template <class ChangeFrame>
-void Edit(Page& page, const char* name, const CImageObject& image, PixelEdit edit, ChangeFrame changeFrame) {
-  EditStep step(page, QString::fromUtf8(name));
+void Edit(Page& page, const CImageObject& image, PixelEdit edit, ChangeFrame changeFrame) {
+  EditStep step(page);
   auto& changed = step.Modify<CImageObject>(image.m_id);
   changeFrame(changed);
   changed.EditPixels(std::move(edit));
@@ -175,7 +175,7 @@ void CropImage(Page& page, const ImageSelection& selection) {
   const Rect part = pixels.Within(size);
   const bool isAll = part == Rect{0, 0, size.x, size.y} && selection.shape == SelectionShape::Rectangle;
   if (part.IsEmpty() || isAll) return;
-  Edit(page, "Crop", *image, {PixelEditKind::Crop, pixels.ToValues()},
+  Edit(page, *image, {PixelEditKind::Crop, pixels.ToValues()},
        [&](CImageObject& changed) { TakePart(changed, part, size); });
 }
 
@@ -187,7 +187,7 @@ void TrimImage(Page& page, const ImageSelection& selection) {
   if (rest.IsEmpty()) {
     const bool isOnPicture = !ToPixels(*image, selection).Within(image->PixelSize()).IsEmpty();
     if (isOnPicture)
-      Edit(page, "Trim", *image, PartEdit(page, selection, PixelEditKind::Erase, {}), [](CImageObject&) {});
+      Edit(page, *image, PartEdit(page, selection, PixelEditKind::Erase, {}), [](CImageObject&) {});
     return;
   }
   CropImage(page, {selection.image, SelectionShape::Rectangle, rest});

@@ -16,9 +16,9 @@ int FreeSlot(const PageProperties& page) {
 }
 
 template <class Value>
-void SetOnLayer(Page& page, const char* name, int layer, Value Layer::*member, const Value& value) {
+void SetOnLayer(Page& page, int layer, Value Layer::*member, const Value& value) {
   if (page.Properties().layers.at(static_cast<size_t>(layer)).*member == value) return;
-  EditStep step(page, QString::fromUtf8(name));
+  EditStep step(page);
   step.Properties().layers[static_cast<size_t>(layer)].*member = value;
   step.Commit();
 }
@@ -45,28 +45,28 @@ int FindLayerByName(const PageProperties& page, const QString& name) {
 
 void ChooseLayer(Page& page, int layer) {
   if (page.Properties().currentLayer == layer) return;
-  EditStep step(page, QStringLiteral("Choose Layer"));
+  EditStep step(page);
   step.Properties().currentLayer = layer;
   step.JoinPrevious();
   step.Commit();
 }
 
 void SetLayerVisible(Page& page, int layer, bool isVisible) {
-  SetOnLayer(page, isVisible ? "Show Layer" : "Hide Layer", layer, &Layer::visible, isVisible);
+  SetOnLayer(page, layer, &Layer::visible, isVisible);
 }
 
 void SetLayerLocked(Page& page, int layer, bool isLocked) {
-  SetOnLayer(page, isLocked ? "Lock Layer" : "Unlock Layer", layer, &Layer::locked, isLocked);
+  SetOnLayer(page, layer, &Layer::locked, isLocked);
 }
 
 void RenameLayer(Page& page, int layer, const QString& name) {
-  SetOnLayer(page, "Rename Layer", layer, &Layer::name, name.left(kLongestName));
+  SetOnLayer(page, layer, &Layer::name, name.left(kLongestName));
 }
 
 void AddLayer(Page& page) {
   const int slot = FreeSlot(page.Properties());
   if (slot < 0) return;
-  EditStep step(page, QStringLiteral("Add Layer"));
+  EditStep step(page);
   step.Properties().layers[static_cast<size_t>(slot)] = {
       .name = QStringLiteral("Layer %1").arg(slot + 1), .inUse = true, .visible = true, .locked = false};
   step.Commit();
@@ -75,7 +75,7 @@ void AddLayer(Page& page) {
 void DuplicateLayer(Page& page, int layer) {
   const int slot = FreeSlot(page.Properties());
   if (slot < 0) return;
-  EditStep step(page, QStringLiteral("Duplicate Layer"), EditReach::Everything);
+  EditStep step(page, EditReach::Everything);
   PageProperties& properties = step.Properties();
   Layer copy = properties.layers.at(static_cast<size_t>(layer));
   copy.name = (QStringLiteral("Copy of ") + copy.name).left(kLongestName);
@@ -89,7 +89,7 @@ void DeleteLayer(Page& page, int layer) {
   QSet<ObjectId> ids;
   for (const ObjectPtr& object : ObjectsOn(page, layer)) ids.insert(object->m_id);
   if (layer == 0 && ids.isEmpty()) return;
-  EditStep step(page, QStringLiteral("Delete Layer"), EditReach::Everything);
+  EditStep step(page, EditReach::Everything);
   step.Remove(ids);
   if (layer != 0) {
     step.Properties().layers.at(static_cast<size_t>(layer)) = {};

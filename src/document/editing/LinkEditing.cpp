@@ -24,8 +24,8 @@ void PutFrameBelow(EditStep& step, std::vector<ObjectPtr>& members) {
   std::rotate(members.begin(), frame, frame + 1);
 }
 
-void Link(Page& page, const char* name, int mode) {
-  EditStep step(page, QString::fromUtf8(name));
+void Link(Page& page, int mode) {
+  EditStep step(page);
   std::vector<ObjectPtr> members = step.Changeable(page.SelectedObjects());
   if (members.size() < 2) return;
   if (mode == kClips) PutFrameBelow(step, members);
@@ -44,16 +44,16 @@ void Link(Page& page, const char* name, int mode) {
 
 }  // namespace
 
-void ClipSelection(Page& page) { Link(page, "Clip", kClips); }
+void ClipSelection(Page& page) { Link(page, kClips); }
 
-void LinkSelection(Page& page) { Link(page, "Link", kOnlyTied); }
+void LinkSelection(Page& page) { Link(page, kOnlyTied); }
 
 void ReleaseClip(Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !current->m_linked) return;
   const ObjectId id = current->m_id;
   const QString linkName = current->m_linkName;
-  EditStep step(page, QStringLiteral("Release Clip"));
+  EditStep step(page);
   for (const ObjectPtr& member : page.State().Objects()) {
     const bool isPartner = !linkName.isEmpty() && member->m_linkName == linkName;
     if (!member->m_linked || (member->m_id != id && !isPartner)) continue;
@@ -101,7 +101,7 @@ QString LinkBlendObjects(Page& page, PointF pressed, PointF released) {
   // The lower one paints the steps, so that the other lies on them.
   if (page.State().PositionOf(start->m_id) > page.State().PositionOf(end->m_id)) std::swap(start, end);
   const QString name = MakeObjectId();
-  EditStep step(page, QStringLiteral("Blend"));
+  EditStep step(page);
   for (const ObjectPtr& object : {start, end}) {
     CDiagramObject& member = step.Modify(object->m_id);
     member.m_blendStart = object == start;

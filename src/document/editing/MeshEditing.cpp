@@ -44,27 +44,26 @@ constexpr MeshAxis kRows = MeshAxis::Rows, kColumns = MeshAxis::Columns;
 
 struct EditRow {
   MeshEdit edit;
-  const char* name;
   Change change;
 };
 constexpr EditRow kEdits[] = {
-    {MeshEdit::AddCross, "Add Intersection", Add<kRows, kColumns>},
-    {MeshEdit::AddRow, "Add Row", Add<kRows>},
-    {MeshEdit::AddColumn, "Add Column", Add<kColumns>},
-    {MeshEdit::DeleteCross, "Delete Intersection", Delete<kRows, kColumns>},
-    {MeshEdit::DeleteRow, "Delete Row", Delete<kRows>},
-    {MeshEdit::DeleteColumn, "Delete Column", Delete<kColumns>},
-    {MeshEdit::HoldRowsLonger, "Increase Horizontal Fill Intensity", Hold<kRows, 1>},
-    {MeshEdit::HoldRowsShorter, "Decrease Horizontal Fill Intensity", Hold<kRows, -1>},
-    {MeshEdit::HoldColumnsLonger, "Increase Vertical Fill Intensity", Hold<kColumns, 1>},
-    {MeshEdit::HoldColumnsShorter, "Decrease Vertical Fill Intensity", Hold<kColumns, -1>},
-    {MeshEdit::ColourRow, "Apply to Current Row", ColourLine<kRows>},
-    {MeshEdit::ColourColumn, "Apply to Current Column", ColourLine<kColumns>},
-    {MeshEdit::RemoveColour, "Remove MeshNode Color",
+    {MeshEdit::AddCross, Add<kRows, kColumns>},
+    {MeshEdit::AddRow, Add<kRows>},
+    {MeshEdit::AddColumn, Add<kColumns>},
+    {MeshEdit::DeleteCross, Delete<kRows, kColumns>},
+    {MeshEdit::DeleteRow, Delete<kRows>},
+    {MeshEdit::DeleteColumn, Delete<kColumns>},
+    {MeshEdit::HoldRowsLonger, Hold<kRows, 1>},
+    {MeshEdit::HoldRowsShorter, Hold<kRows, -1>},
+    {MeshEdit::HoldColumnsLonger, Hold<kColumns, 1>},
+    {MeshEdit::HoldColumnsShorter, Hold<kColumns, -1>},
+    {MeshEdit::ColourRow, ColourLine<kRows>},
+    {MeshEdit::ColourColumn, ColourLine<kColumns>},
+    {MeshEdit::RemoveColour,
      [](MeshGrid& grid, MeshPick& pick, const CMeshObject&) {
        if (pick.IsNode()) RemoveNodeColour(grid, pick.row, pick.column);
      }},
-    {MeshEdit::ClearColours, "Clear All MeshNodes",
+    {MeshEdit::ClearColours,
      [](MeshGrid& grid, MeshPick&, const CMeshObject& mesh) { ClearNodeColours(grid, mesh.m_fillColor); }},
 };
 
@@ -85,9 +84,9 @@ std::optional<Edited> After(const CDiagramObject* current, const MeshPick& pick,
 
 const EditRow& RowOf(MeshEdit edit) { return *std::ranges::find(kEdits, edit, &EditRow::edit); }
 
-void Commit(Page& page, const char* name, Edited edited) {
+void Commit(Page& page, Edited edited) {
   const ObjectId id = page.Current()->m_id;
-  EditStep step(page, QString::fromUtf8(name));
+  EditStep step(page);
   step.Modify<CMeshObject>(id).SetGrid(std::move(edited.grid));
   Selection selection = page.Selected();
   selection.mesh = edited.pick;
@@ -105,7 +104,7 @@ const CMeshObject* EditableMesh(const CDiagramObject* object) {
 void EditMesh(Page& page, MeshEdit edit) {
   const EditRow& row = RowOf(edit);
   if (std::optional<Edited> edited = After(page.Current(), page.Selected().mesh, row))
-    Commit(page, row.name, std::move(*edited));
+    Commit(page, std::move(*edited));
 }
 
 bool CanEditMesh(const CDiagramObject* current, const MeshPick& pick, MeshEdit edit) {
@@ -124,12 +123,7 @@ bool AddMeshLinesAt(Page& page, PointF at, float reach) {
   if (hasRow && hasColumn && !edited.grid.HasRoomForCross(patch.row, patch.column, place)) return true;
   if (hasRow) edited.grid.AddLine(MeshAxis::Rows, patch.row, place.y);
   if (hasColumn) edited.grid.AddLine(MeshAxis::Columns, patch.column, place.x);
-  if (edited.grid != mesh->Grid())
-    Commit(page,
-           hasRow && hasColumn ? "Add Intersection"
-           : hasRow            ? "Add Row"
-                               : "Add Column",
-           std::move(edited));
+  if (edited.grid != mesh->Grid()) Commit(page, std::move(edited));
   return true;
 }
 
@@ -139,7 +133,7 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
   if (!mesh || !HoldsPick(mesh->Grid(), pick) || pick.kind == MeshPick::Kind::Anchor) return false;
   Edited edited{mesh->Grid(), pick};
   ColourPicked(edited.grid, pick, colour);
-  if (edited.grid != mesh->Grid()) Commit(page, "Mesh Color", std::move(edited));
+  if (edited.grid != mesh->Grid()) Commit(page, std::move(edited));
   return true;
 }
 
@@ -154,7 +148,7 @@ QString ConvertToMesh(Page& page) {
   if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();
   TakeLook(*mesh, *object);
 
-  EditStep step(page, QStringLiteral("MeshFill"));
+  EditStep step(page);
   step.Replace(object->m_id, std::move(mesh));
   step.Select(object->m_id);
   step.Commit();

@@ -49,10 +49,10 @@ bool HasSamePath(const CCurveObject& a, const CCurveObject& b) {
 
 // Changes the current curve. The change answers what is picked of the path afterwards.
 template <class Change>
-void EditPath(Page& page, const char* name, Change change) {
+void EditPath(Page& page, Change change) {
   const CCurveObject* curve = CurrentCurve(page);
   if (!curve) return;
-  EditStep step(page, QString::fromUtf8(name));
+  EditStep step(page);
   CCurveObject& changed = step.Modify<CCurveObject>(curve->m_id);
   const PathPick pick = change(changed, page.Selected().path);
   if (HasSamePath(changed, *curve)) return;
@@ -274,7 +274,7 @@ bool PrepareNodes(Page& page) {
   if (!HasPathFor(current, PathUse::EditNodes)) return false;
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && !IsTurned(*curve)) return true;
-  EditStep step(page, QStringLiteral("Edit Curve"));
+  EditStep step(page);
   CCurveObject* path = ReplaceByCurve(step, current->m_id, KindFor(*current));
   if (!path) return false;
   path->BakeTransforms();
@@ -282,42 +282,42 @@ bool PrepareNodes(Page& page) {
 }
 
 void AddPickedNode(Page& page) {
-  EditPath(page, "Add Point", [](CCurveObject& curve, const PathPick& pick) -> PathPick {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) -> PathPick {
     curve.AddNode(pick.segment, pick.at);
     return {.anchor = curve.HitTestNode(pick.at)};
   });
 }
 
 void DeletePickedNode(Page& page) {
-  EditPath(page, "Delete Point", [](CCurveObject& curve, const PathPick& pick) -> PathPick {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) -> PathPick {
     curve.DeleteNode(pick.anchor);
     return {};
   });
 }
 
 void MakePickedNodeCorner(Page& page) {
-  EditPath(page, "Make Point as Corner", [](CCurveObject& curve, const PathPick& pick) {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
     curve.MakeNodeCorner(pick.anchor);
     return pick;
   });
 }
 
 void MakePickedNodeSmooth(Page& page) {
-  EditPath(page, "Smooth Point", [](CCurveObject& curve, const PathPick& pick) {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
     curve.MakeNodeSmooth(pick.anchor);
     return pick;
   });
 }
 
 void MakePickedNodeSymmetrical(Page& page) {
-  EditPath(page, "Symmetrical Point", [](CCurveObject& curve, const PathPick& pick) {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
     curve.MakeNodeSymmetrical(pick.anchor);
     return pick;
   });
 }
 
 void MakePickedSegmentStraight(Page& page) {
-  EditPath(page, "Make Straight Line", [](CCurveObject& curve, const PathPick& pick) {
+  EditPath(page, [](CCurveObject& curve, const PathPick& pick) {
     curve.MakeSegmentStraight(pick.segment >= 0 ? pick.segment : pick.anchor);
     return pick;
   });
@@ -326,7 +326,7 @@ void MakePickedSegmentStraight(Page& page) {
 void BreakAtPickedNode(Page& page) {
   const CCurveObject* current = CurrentCurve(page);
   if (!current) return;
-  EditStep step(page, QStringLiteral("Break Path"));
+  EditStep step(page);
   if (!step.MayChange(current->m_id)) return;
   std::unique_ptr<CCurveObject> first =
       step.Modify<CCurveObject>(current->m_id).BreakAt(page.Selected().path.anchor);
@@ -339,7 +339,7 @@ void BreakAtPickedNode(Page& page) {
 bool DeleteSegmentAt(Page& page, PointF at, float reach) {
   const CDiagramObject* current = page.Current();
   if (!HasPathFor(current, PathUse::DeleteSegment)) return false;
-  EditStep step(page, QStringLiteral("Delete Segment"));
+  EditStep step(page);
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
   if (!curve) return false;
   if (IsTurned(*curve)) curve->BakeTransforms();
@@ -369,7 +369,7 @@ bool DeleteSegmentAt(Page& page, PointF at, float reach) {
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach) {
   const CDiagramObject* current = page.Current();
   if (!HasPathFor(current, PathUse::SmoothCorner)) return;
-  EditStep step(page, QStringLiteral("Smooth Corner"));
+  EditStep step(page);
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
   if (!curve) return;
   curve->BakeTransforms();
@@ -383,7 +383,7 @@ void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach
 bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
   const CDiagramObject* current = page.Current();
   if (!HasPathFor(current, PathUse::Knife)) return false;
-  EditStep step(page, QStringLiteral("Knife"));
+  EditStep step(page);
   const CurveKind kind = KindFor(*current);
   CCurveObject* ground = PutAreaBelow(step, *current);
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
@@ -405,8 +405,7 @@ void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, co
   const CDiagramObject* current = page.Current();
   const VectorPath area = StrokeAreaToKeep(stroke, brush);
   if (!HasPathFor(current, PathUse::Brush) || area.IsEmpty()) return;
-  constexpr const char* kNames[] = {"Eraser", "Smudge", "Roughen"};
-  EditStep step(page, QString::fromLatin1(kNames[static_cast<int>(use)]));
+  EditStep step(page);
   CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
   if (!curve) return;
   bool hasChanged = false;

@@ -101,7 +101,7 @@ void MakeRectPatternCopies(Page& page, const RectangularCopies& pattern) {
   const CDiagramObject* source = CopiedObject(page);
   if (!source) return;
   const int dx = source->m_rect.Width() + pattern.spacing, dy = source->m_rect.Height() + pattern.spacing;
-  EditStep step(page, QStringLiteral("Pattern"));
+  EditStep step(page);
   for (const Cell& cell : LayOut(pattern, dx, dy)) {
     CDiagramObject& copy = AddCopy(step, *source, cell.x, cell.y);
     if (pattern.mirrorSymbols && copy.m_objectKind == ObjectKind::Symbol && cell.number % 2 == 1)
@@ -116,7 +116,7 @@ void MakeCircularPatternCopies(Page& page, const CircularCopies& pattern) {
   const int angleStep = std::max(pattern.step, kSmallestStep);
   if (!current) return;
 
-  EditStep step(page, QStringLiteral("Pattern"));
+  EditStep step(page);
   if (current->m_repeatKind != RepeatKind::None) step.Modify(current->m_id).m_repeatKind = RepeatKind::None;
   const CDiagramObject& source = *step.Find(current->m_id);
   const Rect frame = source.m_rect;

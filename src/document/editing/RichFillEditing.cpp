@@ -28,7 +28,7 @@ void PlaceHandlesAnew(CDiagramObject& object) {
 }  // namespace
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, "Pattern Fill", Can::Gradient, [&](FillStyle& fill) {
+  EditSelected(page, Can::Gradient, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Pattern;
     fill.m_fillOn = true;
     fill.m_fillColor = pattern.m_fillColor;
@@ -51,7 +51,7 @@ void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, "Texture Fill", Can::Gradient, [&](FillStyle& fill) {
+  EditSelected(page, Can::Gradient, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_fillAxisPlaced = false;
@@ -62,7 +62,7 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
 }
 
 void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
-  EditSelected(page, "Custom Fill", Can::Gradient, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Gradient, [&](CDiagramObject& object) {
     const bool isRound =
         custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
     object.m_fillKind = custom.m_fillKind;

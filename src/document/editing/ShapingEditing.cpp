@@ -10,17 +10,16 @@ namespace {
 
 struct ShapingRow {
   Shaping shaping;
-  const char* name;
   PathOperation operation;
   bool takesTwo = false;
 };
 
 constexpr ShapingRow kShapings[] = {
-    {Shaping::Combine, "Combine", PathOperation::Unite},
-    {Shaping::Intersect, "Intersect", PathOperation::Intersect},
-    {Shaping::Unite, "Unite", PathOperation::Unite},
-    {Shaping::Subtract, "Subtract", PathOperation::Subtract, true},
-    {Shaping::Exclude, "Exclude", PathOperation::Subtract, true},
+    {Shaping::Combine, PathOperation::Unite},
+    {Shaping::Intersect, PathOperation::Intersect},
+    {Shaping::Unite, PathOperation::Unite},
+    {Shaping::Subtract, PathOperation::Subtract, true},
+    {Shaping::Exclude, PathOperation::Subtract, true},
 };
 
 struct Operand {
@@ -126,7 +125,7 @@ QString ShapeSelection(Page& page, Shaping shaping) {
   const auto frame = std::ranges::find_if(operands, isFrame);
   const ObjectId id =
       (frame != operands.end() ? frame : std::ranges::max_element(operands, {}, place))->object->m_id;
-  EditStep step(page, QString::fromUtf8(row.name));
+  EditStep step(page);
   QSet<ObjectId> others;
   for (const Operand& operand : operands)
     if (operand.object->m_id != id) others.insert(operand.object->m_id);

@@ -70,7 +70,7 @@ bool ApplyPickedStyle(const CDiagramObject& source, CDiagramObject& target) {
 }
 
 void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
-  EditStep step(page, QStringLiteral("Apply Style"));
+  EditStep step(page);
   std::vector<ObjectPtr> objects = page.SelectedObjects();
   std::erase_if(objects, [&](const ObjectPtr& object) {
     return !GoTogether(source.m_objectKind, object->m_objectKind);
@@ -81,7 +81,7 @@ void ApplyStyleToSelection(Page& page, const CDiagramObject& source) {
 }
 
 void ApplyStyleAt(Page& page, const CDiagramObject& source, PointF at) {
-  EditStep step(page, QStringLiteral("Apply Style"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects())
     if (page.State().IsEditable(*object) && object->HitTest(at) &&
         GoTogether(source.m_objectKind, object->m_objectKind))

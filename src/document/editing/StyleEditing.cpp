@@ -57,7 +57,7 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   const CDiagramObject* current = page.Current();
   if (!current || current->m_objectKind == ObjectKind::Text) return;
-  EditStep step(page, QStringLiteral("Stroke"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!HasFrame(*object)) continue;
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
@@ -73,7 +73,7 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
 }
 
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
-  EditStep step(page, QStringLiteral("Fill Color"));
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);

@@ -18,25 +18,24 @@ bool IsInGrid(const CTableObject& table, const GridRange& range) {
 
 // --- One text ---
 
-void ChangeCellContent(Page& page, const char* name, const TablePart& part,
-                       const std::function<void(CellContent&)>& change) {
+void ChangeCellContent(Page& page, const TablePart& part, const std::function<void(CellContent&)>& change) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
-  EditTable(page, name, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { change(*table.LookOf(part)); });
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x, [&] { table.ChangeLook(part, change); });
   });
 }
 
 void ResetCellStyle(Page& page, const TablePart& part) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
-  EditTable(page, "Cell Font", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     CellContent plain;
     if (table.Traits().IsDesign())
       plain.backgroundColor = OwnItemColor(table, part);
     else
       plain.alignment = 0;
-    table.KeepWordsWhole(page.m_width, [&] {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       CellContent& look = *table.LookOf(part);
       plain.text = std::move(look.text);
       look = std::move(plain);
@@ -48,7 +47,7 @@ void ResetCellStyle(Page& page, const TablePart& part) {
 void AlignCell(Page& page, const TablePart& part, int alignment) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
-  EditTable(page, "Align Cell", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     table.LookOf(part)->alignment = alignment;
     if (part.kind == TablePart::Kind::Cell) table.Cell(part.row, part.column).hasOwnAlignment = true;
   });
@@ -93,8 +92,13 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
                         pick.range.firstColumn, std::min(pick.range.lastColumn, table.ColumnCount() - 1)};
   for (int row = range.firstRow; row <= range.lastRow; ++row)
     for (int column = range.firstColumn; column <= range.lastColumn; ++column)
-      if (const std::optional<TablePart> part = table.PartInCell(row, column))
-        if (CellContent* cell = table.ContentOf(*part)) HighlightCell(*cell, highlight, table.m_bandColor1);
+      if (const std::optional<TablePart> part = table.PartInCell(row, column)) {
+        const auto change = [&](CellContent& cell) { HighlightCell(cell, highlight, table.m_bandColor1); };
+        if (!highlight.IsRemoval())
+          table.ChangeLook(*part, change);
+        else if (CellContent* cell = table.ContentOf(*part))
+          change(*cell);
+      }
 }
 
 // Whole rows and columns take their headings along.
@@ -102,8 +106,8 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CellPick pick = page.Selected().cells;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanHighlight(*current, pick)) return;
-  EditTable(page, "Highlight", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { Highlight(table, pick, highlight); });
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
   });
 }
 
@@ -122,8 +126,11 @@ void MergeTableCells(Page& page) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
-  EditTable(page, "Merge Cells", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { MergeCells(table, range); });
+  const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
+  const bool isMerged = first && current->CellsOf(*first) == range;
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x,
+                         [&] { isMerged ? OpenMergedCells(table, range) : MergeCells(table, range); });
   });
 }
 
@@ -131,8 +138,8 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   const GridRange range = page.Selected().cells.range;
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
-  EditTable(page, "Split Cell", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width,
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x,
                          [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
   });
 }
@@ -140,7 +147,7 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
 // --- Whole tables ---
 
 void SetTableColors(Page& page, const TableColors& colors) {
-  EditSelected(page, "Table Color", ObjectKind::Table, [&](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Table, [&](CDiagramObject& object) {
     auto& table = static_cast<CTableObject&>(object);
     // Another background is meant to show.
     if (table.m_backgroundStyle != colors.m_backgroundStyle) {
@@ -153,8 +160,8 @@ void SetTableColors(Page& page, const TableColors& colors) {
 
 void SetTableFonts(Page& page, const TableFonts& fonts) {
   constexpr int kLargeText = 30, kRoomInTitle = 4;
-  EditTable(page, "Table Font", [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       TakeFonts(table, fonts);
       const int height = std::max(table.m_titleHeight, fonts.m_titleLetters.m_fontSize + kRoomInTitle);
       table.m_titleHeight = fonts.m_contentLetters.m_fontSize > kLargeText
@@ -212,7 +219,7 @@ void ChangeTableArrows(Page& page, int (*change)(int mode)) {
   if (!current || current->Traits().design.arrows == DesignArrows::None ||
       change(current->m_arrowMode) == current->m_arrowMode)
     return;
-  EditTable(page, "Arrowheads", [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
+  EditTable(page, [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
 }
 
 void ReverseTableArrows(Page& page) {
@@ -227,16 +234,15 @@ void ReverseTableArrows(Page& page) {
 void SetTablePicture(Page& page, const PictureFile& file) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->Traits().hasPicture) return;
-  EditTable(page, "Apply Picture", [&](CTableObject& table) { table.TakePicture(file); });
+  EditTable(page, [&](CTableObject& table) { table.TakePicture(file); });
 }
 
 void SetTitleShape(Page& page, TitleShape shape) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->HasTitle() || current->m_titleShape == shape) return;
-  EditTable(page, "Title Style", [&](CTableObject& table) { table.m_titleShape = shape; });
+  EditTable(page, [&](CTableObject& table) { table.m_titleShape = shape; });
 }
 
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
-  EditTable(page, "Table Style",
-            [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_width); });
+  EditTable(page, [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_size.x); });
 }

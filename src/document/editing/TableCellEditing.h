@@ -7,8 +7,7 @@
 
 // --- One text ---
 // Its letters, ground and alignment; headings and the title have none of their own.
-void ChangeCellContent(Page& page, const char* name, const TablePart& part,
-                       const std::function<void(CellContent&)>& change);
+void ChangeCellContent(Page& page, const TablePart& part, const std::function<void(CellContent&)>& change);
 // As it was made, with its text.
 void ResetCellStyle(Page& page, const TablePart& part);
 void AlignCell(Page& page, const TablePart& part, int alignment);
@@ -28,6 +27,7 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight);
 // --- Merged and split cells of plain tables ---
 bool CanMergeCells(const CTableObject& table, const CellPick& pick);
 bool CanSplitCell(const CTableObject& table, const CellPick& pick);
+// What is merged already comes apart.
 void MergeTableCells(Page& page);
 void SplitTableCell(Page& page, int parts, bool isStacked);
 

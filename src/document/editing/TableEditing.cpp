@@ -15,7 +15,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   rows = std::clamp(rows, 1, CTableObject::kMostRows);
   columns = std::clamp(columns, 1, CTableObject::kMostColumns);
   const int left = std::max(place.corner.x, 0), top = std::max(place.corner.y, 0);
-  Rect frame{left, top, left + place.Width(kNewCell.x * columns), top + kNewCell.y * rows};
+  Rect frame{left, top, left + place.WidthOn(page, kNewCell.x * columns), top + kNewCell.y * rows};
   if (traits.hasEvenCells) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
   if (!traits.hasEvenCells) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
@@ -26,15 +26,15 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   table->DistributeRows();
   table->FitRowsToTexts();
 
-  EditStep step(page, QStringLiteral("Table"));
+  EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }
 
-void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change) {
-  EditCurrent(page, name, ObjectKind::Table,
+void EditTable(Page& page, const std::function<void(CTableObject&)>& change) {
+  EditCurrent(page, ObjectKind::Table,
               [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
 }
 
@@ -42,7 +42,7 @@ void EditTable(Page& page, const char* name, const std::function<void(CTableObje
 
 void ClearPickedTexts(Page& page) {
   const CellPick pick = page.Selected().cells;
-  EditTable(page, "Clear Cells", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
       for (int column = pick.range.firstColumn; column <= pick.range.lastColumn; ++column)
@@ -55,7 +55,7 @@ void ClearPickedTexts(Page& page) {
 namespace {
 
 struct BandEditRow {
-  const char* name;
+  BandEdit edit;
   bool isRow;
   // Works on what is picked.
   bool needsPick;
@@ -63,17 +63,16 @@ struct BandEditRow {
   bool TableTraits::*trait;
 };
 
-const BandEditRow& RowOf(BandEdit edit) {
-  static constexpr BandEditRow rows[] = {
-      {"Insert Row", true, true, &TableTraits::insertsRows},
-      {"Add Row", true, false, &TableTraits::changesRows},
-      {"Delete Row", true, true, &TableTraits::changesRows},
-      {"Insert Column", false, true, &TableTraits::changesColumns},
-      {"Add Column", false, false, &TableTraits::changesColumns},
-      {"Delete Column", false, true, &TableTraits::changesColumns},
-  };
-  return rows[static_cast<size_t>(edit)];
-}
+constexpr BandEditRow kBandEdits[] = {
+    {BandEdit::InsertRow, true, true, &TableTraits::insertsRows},
+    {BandEdit::AddRow, true, false, &TableTraits::changesRows},
+    {BandEdit::DeleteRow, true, true, &TableTraits::changesRows},
+    {BandEdit::InsertColumn, false, true, &TableTraits::changesColumns},
+    {BandEdit::AddColumn, false, false, &TableTraits::changesColumns},
+    {BandEdit::DeleteColumn, false, true, &TableTraits::changesColumns},
+};
+
+const BandEditRow& RowOf(BandEdit edit) { return *std::ranges::find(kBandEdits, edit, &BandEditRow::edit); }
 
 std::optional<std::pair<int, int>> PickedData(int first, int last, int headings, int count) {
   first = std::max(first - headings, 0);
@@ -158,7 +157,7 @@ void ChangeBands(Page& page, BandEdit edit) {
   const BandEditRow& row = RowOf(edit);
   int first = CountData(*current, row.isRow), last = first;
   if (current->Traits().IsDesign()) {
-    EditTable(page, row.name, [&](CTableObject& table) {
+    EditTable(page, [&](CTableObject& table) {
       IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
     });
     return page.PickOfTable({});
@@ -168,8 +167,8 @@ void ChangeBands(Page& page, BandEdit edit) {
     first = from;
     last = IsDeletion(edit) ? to : from;
   }
-  EditTable(page, row.name, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+  EditTable(page, [&](CTableObject& table) {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       for (int i = last; i >= first; --i) Change(table, edit, i);
     });
   });

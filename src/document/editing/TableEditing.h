@@ -18,7 +18,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
                   const NewPlace& place);
 
 // Nothing happens without a table, or when the change leaves it as it was.
-void EditTable(Page& page, const char* name, const std::function<void(CTableObject&)>& change);
+void EditTable(Page& page, const std::function<void(CTableObject&)>& change);
 
 // --- Texts ---
 // Empties the picked cells and headings.

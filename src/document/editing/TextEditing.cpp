@@ -3,18 +3,17 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/Markup.h"
-#include "objects/text/TextArtObject.h"
 #include "platform/Settings.h"
 
 namespace {
 
 // Changes one group of the settings of all selected texts. Switches follow the current one.
 template <class Style, class Change>
-void EditStyle(Page& page, const char* name, Change change) {
+void EditStyle(Page& page, Change change) {
   const CTextObject* current = CurrentText(page);
   if (!current) return;
   const Style now = *current;
-  EditSelected(page, name, ObjectKind::Text, [&](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     Style style = text;
     change(style, now);
@@ -24,42 +23,40 @@ void EditStyle(Page& page, const char* name, Change change) {
   });
 }
 
-void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& object,
-                   const std::function<void(LetterStyle&)>& change) {
-  if (object.m_objectKind == ObjectKind::Table) {
-    auto& table = step.Modify<CTableObject>(object.m_id);
-    table.KeepWordsWhole(page.m_width, [&] { ChangeTableLetters(table, page.Selected().cells, change); });
-  } else if (object.TextLetters()) {
-    step.Modify(object.m_id).ChangeLetters(change);
-  }
+// Only to read them.
+std::vector<ObjectLetters> LettersOf(const CDiagramObject& object) {
+  return const_cast<CDiagramObject&>(object).Letters();
 }
 
-// Of every selected object that has text.
-void EditSelectedLetters(Page& page, const char* name, const std::function<void(LetterStyle&)>& change) {
-  EditStep step(page, QString::fromUtf8(name));
-  for (const ObjectPtr& object : page.SelectedObjects()) ChangeLetters(step, page, *object, change);
-  step.Commit();
+// Those of the object that have the part.
+void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& object, LetterPart part,
+                   const std::function<void(LetterStyle&)>& change) {
+  if (!HasLetters(object, part)) return;
+  CDiagramObject& changed = step.Modify(object.m_id);
+  if (auto* table = dynamic_cast<CTableObject*>(&changed))
+    return table->KeepWordsWhole(page.m_size.x,
+                                 [&] { ChangeTableLetters(*table, page.Selected().cells, change); });
+  changed.ChangeLetters([&] {
+    for (const ObjectLetters& letters : changed.Letters())
+      if (letters.Has(part)) change(*letters.style);
+  });
 }
 
 struct LetterFlagRow {
-  const char* name;
+  LetterPart part;
   bool LetterStyle::*member;
   bool MarkupLook::*look;
 };
 constexpr LetterFlagRow kLetterFlags[] = {
-    {"Bold", &LetterStyle::m_bold, &MarkupLook::bold},
-    {"Italic", &LetterStyle::m_italic, &MarkupLook::italic},
-    {"Underline", &LetterStyle::m_underline, &MarkupLook::underline},
+    {LetterPart::Bold, &LetterStyle::m_bold, &MarkupLook::bold},
+    {LetterPart::Italic, &LetterStyle::m_italic, &MarkupLook::italic},
+    {LetterPart::Underline, &LetterStyle::m_underline, &MarkupLook::underline},
 };
 
-// Marked-up text says itself which of its letters are bold.
+// Marked-up text says itself which of its letters are bold; the frame says it of what stands before them.
 bool IsMarkedUp(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Text &&
          static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
-}
-// The days of a calendar are never slanted.
-bool HasFlag(const CDiagramObject& object, LetterFlag flag) {
-  return !IsMarkedUp(object) && (flag == LetterFlag::Bold || object.m_objectKind != ObjectKind::Calendar);
 }
 
 void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
@@ -67,9 +64,8 @@ void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
   text.SetMarkup(ChangeLooks(text.Markup(), start, length, change));
 }
 
-void EditWords(Page& page, const char* name, const TextPlace& words,
-               const std::function<void(MarkupLook&)>& change) {
-  EditStep step(page, QString::fromUtf8(name));
+void EditWords(Page& page, const TextPlace& words, const std::function<void(MarkupLook&)>& change) {
+  EditStep step(page);
   ChangeWords(step.Modify<CTextObject>(words.object), words.start, words.length, change);
   step.Commit();
 }
@@ -78,7 +74,7 @@ void EditWords(Page& page, const char* name, const TextPlace& words,
 LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
   LetterStyle letters = text;
   bool isFirst = true;
-  for (const MarkupLook& look : LooksOf(text.Markup(), start, length)) {
+  for (const auto& [part, look] : MarkupPart(text.Markup(), start, length)) {
     for (const LetterFlagRow& row : kLetterFlags)
       letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
     if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;
@@ -100,56 +96,83 @@ const CTextObject* CurrentText(const Page& page) {
                                                               : nullptr;
 }
 
+bool HasLetters(const CDiagramObject& object, LetterPart part) {
+  return std::ranges::any_of(LettersOf(object),
+                             [part](const ObjectLetters& letters) { return letters.Has(part); });
+}
+
+bool HasSides(const CDiagramObject& object) {
+  if (const auto* text = dynamic_cast<const CTextObject*>(&object))
+    return text->m_textMode == TextMode::Paragraphs || text->HasLines();
+  return std::ranges::any_of(LettersOf(object),
+                             [](const ObjectLetters& letters) { return letters.side != nullptr; });
+}
+
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words) {
   const CDiagramObject* current = page.Current();
   if (const CTextObject* text = CurrentText(page); text && (words || IsMarkedUp(*text)))
     return LettersOfWords(*text, words ? words->start : 0, words ? words->length : kAllWords);
   if (const auto* table = dynamic_cast<const CTableObject*>(current))
     return LettersOfTable(*table, page.Selected().cells);
-  const LetterStyle* letters = current ? current->TextLetters() : nullptr;
-  return letters ? std::optional(*letters) : std::nullopt;
+  for (const ObjectLetters& letters : current ? LettersOf(*current) : std::vector<ObjectLetters>())
+    if (letters.Has(LetterPart::Font)) return *letters.style;
+  return std::nullopt;
+}
+
+std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  if (!current || !HasSides(*current)) return std::nullopt;
+  if (const CTextObject* text = CurrentText(page)) return text->m_alignment;
+  if (const auto* table = dynamic_cast<const CTableObject*>(current))
+    return ParagraphAlign(AlignmentOfTable(*table, page.Selected().cells));
+  for (const ObjectLetters& letters : LettersOf(*current))
+    if (letters.side) return ParagraphAlign(*letters.side);
+  return std::nullopt;
 }
 
 // --- Letters ---
 
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
   if (face.isEmpty()) return;
-  if (words) return EditWords(page, "Font Name", *words, [&](MarkupLook& look) { look.face = face; });
-  EditStep step(page, QStringLiteral("Font Name"));
+  if (words) return EditWords(page, *words, [&](MarkupLook& look) { look.face = face; });
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (IsMarkedUp(*object))
       ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords,
                   [](MarkupLook& look) { look.face.clear(); });
-    ChangeLetters(step, page, *object, [&](LetterStyle& letters) { letters.m_faceName = face; });
+    ChangeLetters(step, page, *object, LetterPart::Font,
+                  [&](LetterStyle& letters) { letters.m_faceName = face; });
   }
   step.Commit();
 }
 
 void SetTextSize(Page& page, int size) {
-  if (size >= 1)
-    EditSelectedLetters(page, "Font Size", [&](LetterStyle& letters) { letters.m_fontSize = size; });
+  if (size < 1) return;
+  EditStep step(page);
+  for (const ObjectPtr& object : page.SelectedObjects())
+    ChangeLetters(step, page, *object, LetterPart::Font,
+                  [&](LetterStyle& letters) { letters.m_fontSize = size; });
+  step.Commit();
 }
 
-void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words) {
-  const LetterFlagRow& row = kLetterFlags[static_cast<int>(flag)];
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
+  const LetterFlagRow& row = *std::ranges::find(kLetterFlags, part, &LetterFlagRow::part);
   const std::optional<LetterStyle> letters = CurrentLetters(page, words);
   if (!letters) return;
   const bool isOn = !((*letters).*row.member);
   const auto changeLook = [&](MarkupLook& look) { look.*row.look = isOn; };
-  if (words) return EditWords(page, row.name, *words, changeLook);
-  EditStep step(page, QString::fromUtf8(row.name));
+  if (words) return EditWords(page, *words, changeLook);
+  EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (IsMarkedUp(*object))
-      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
-    else if (HasFlag(*object, flag))
-      ChangeLetters(step, page, *object, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+    if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
+    ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
   }
   step.Commit();
 }
 
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
   const QString name = ToQColor(color, 255).name();
-  EditWords(page, "Font Color", words, [&](MarkupLook& look) { look.color = name; });
+  EditWords(page, words, [&](MarkupLook& look) { look.color = name; });
 }
 
 // --- Paragraphs ---
@@ -157,26 +180,30 @@ void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
   // The others are for paragraphs only.
   const bool isForAll = !hyphenation && alignment <= ParagraphAlign::Right;
-  const Kinds kinds =
-      isForAll ? ObjectKind::Text | Kinds(ObjectKind::TextArt) | ObjectKind::Table : Kinds(ObjectKind::Text);
-  EditSelected(page, "Alignment", kinds, [&](CDiagramObject& object) {
-    if (auto* table = dynamic_cast<CTableObject*>(&object))
-      return AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
-    if (auto* art = dynamic_cast<CTextArtObject*>(&object)) {
-      art->m_textAlignment = static_cast<int>(alignment);
-      return;
-    }
-    auto& text = static_cast<CTextObject&>(object);
-    if (text.m_alignment == alignment && text.m_hyphenation == hyphenation) return;
-    text.m_alignment = alignment;
-    text.m_hyphenation = hyphenation;
-    text.m_fewestDivided = CurrentSettings().hyphenationLetters;
-    text.GrowToText();
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) {
+    return object->m_objectKind != ObjectKind::Text && !(isForAll && HasSides(*object));
   });
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(objects)) {
+    if (auto* text = dynamic_cast<CTextObject*>(object)) {
+      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) continue;
+      text->m_alignment = alignment;
+      text->m_hyphenation = hyphenation;
+      text->m_fewestDivided = CurrentSettings().hyphenationLetters;
+      text->GrowToText();
+    } else if (auto* table = dynamic_cast<CTableObject*>(object)) {
+      AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
+    } else {
+      for (const ObjectLetters& letters : object->Letters())
+        if (letters.side) *letters.side = static_cast<int>(alignment);
+    }
+  }
+  step.Commit();
 }
 
 void ToggleVertical(Page& page) {
-  EditCurrent(page, "Vertical", ObjectKind::Text, [](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Text, [](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     text.m_vertical = !text.m_vertical;
     text.GrowToText();
@@ -184,7 +211,7 @@ void ToggleVertical(Page& page) {
 }
 
 void ToggleParagraphIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, "Paragraph Indent", [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
     style.m_paragraphIndentOn = !now.m_paragraphIndentOn;
     // Without an amount the command would show nothing.
     if (style.m_paragraphIndent == 0) style.m_paragraphIndent = kUsualIndent;
@@ -192,13 +219,13 @@ void ToggleParagraphIndent(Page& page) {
 }
 
 void ToggleFirstLineIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, "First Line Indent", [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
     style.m_firstLineIndentOn = !now.m_firstLineIndentOn;
   });
 }
 
 void ChangeParagraphSpacing(Page& page, float change) {
-  EditStyle<ParagraphStyle>(page, "Paragraph Space", [&](ParagraphStyle& style, const auto&) {
+  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& style, const auto&) {
     style.m_paragraphSpacing = std::max(style.m_paragraphSpacing + change, 0.f);
     style.m_paragraphSpacingOn = style.m_paragraphSpacing > 0;
   });
@@ -206,7 +233,7 @@ void ChangeParagraphSpacing(Page& page, float change) {
 
 void SetLineSpacing(Page& page, float spacing) {
   const float lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
-  EditSelected(page, "Line Spacing", ObjectKind::Text, [&](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     if (std::exchange(text.m_lineSpacing, lineSpacing) != lineSpacing) text.GrowToText();
   });
@@ -217,7 +244,7 @@ void ChangeLineSpacing(Page& page, float change) {
 }
 
 void SetParagraphBullet(Page& page, ListKind kind, int style) {
-  EditStyle<ParagraphStyle>(page, "Bullets", [&](ParagraphStyle& paragraphs, const auto&) {
+  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& paragraphs, const auto&) {
     paragraphs.m_listOn = kind != ListKind::None;
     paragraphs.m_listKind = kind;
     paragraphs.m_listStyle = style;
@@ -227,7 +254,7 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 // --- First letter ---
 
 void SetFirstLetterRows(Page& page, int rows) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
     // A letter is sunk for the first time.
     if (style == DropCapStyle()) style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
     style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
@@ -239,20 +266,19 @@ void ChangeFirstLetterRows(Page& page, int change) {
 }
 
 void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
-  EditStyle<DropCapStyle>(page, "First Letter", [&](DropCapStyle& style, const auto&) {
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
     if (style.m_dropCapLines != 0) style.*value += change;
   });
 }
 
 void ToggleFirstLetterBold(Page& page) {
-  EditStyle<DropCapStyle>(page, "First Letter Bold", [](DropCapStyle& style, const auto& now) {
+  EditStyle<DropCapStyle>(page, [](DropCapStyle& style, const auto& now) {
     if (style.m_dropCapLines != 0) style.m_dropCapBold = !now.m_dropCapBold;
   });
 }
 
 void SetFirstLetterColor(Page& page, ColorRef color) {
-  EditStyle<DropCapStyle>(page, "First Letter Color",
-                          [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
+  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
 }
 
 // --- Where the letters run ---
@@ -260,7 +286,7 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 void WrapTextOnPath(Page& page, ArcKind kind) {
   const CTextObject* text = CurrentText(page);
   if (!text || text->m_textMode == TextMode::Html || text->m_arcKind == kind) return;
-  EditStep step(page, QStringLiteral("Text on Path"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   changed.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
   changed.m_arcKind = kind;
@@ -300,7 +326,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
   const auto& [text, picture] = *selected;
   Rect room = picture->GetBoundRect();
 
-  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   if (mode == PictureWrapMode::UpperLeft) {
     const int dx = text->m_rect.left - room.left, dy = text->m_rect.top - room.top;
@@ -318,7 +344,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
 void StopPictureWrap(Page& page) {
   const CTextObject* text = CurrentText(page);
   if (!text || text->m_pictureWrapMode == PictureWrapMode::None) return;
-  EditStep step(page, QStringLiteral("Wrap around Picture"));
+  EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
   changed.PictureWrap() = {};
   changed.m_picture.clear();
@@ -328,16 +354,23 @@ void StopPictureWrap(Page& page) {
 // --- Words ---
 
 void ForgetNewObject(Page& page, const ObjectId& object) {
-  EditStep step(page, QStringLiteral("Text"));
+  EditStep step(page);
   step.JoinPrevious();
   step.Remove(object);
+  step.Commit();
+}
+
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
+  EditStep step(page);
+  auto& text = step.Modify<CTextObject>(place.object);
+  text.SetMarkup(ReplaceInMarkup(text.Markup(), place.start, place.length, words));
   step.Commit();
 }
 
 void StoreMarkup(Page& page, const QString& markup) {
   const CTextObject* current = CurrentText(page);
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
-  EditCurrent(page, "Edit Text", ObjectKind::Text, [&](CDiagramObject& object) {
+  EditCurrent(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });

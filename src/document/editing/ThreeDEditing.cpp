@@ -7,8 +7,8 @@ namespace {
 
 // Changes those of the objects that are shapes or curves, as curves.
 template <class Change>
-void EditAsCurves(Page& page, const char* name, std::optional<CurveKind> kind, Change change) {
-  EditStep step(page, QString::fromUtf8(name));
+void EditAsCurves(Page& page, std::optional<CurveKind> kind, Change change) {
+  EditStep step(page);
   Selection selection{page.Selected().ids, page.Selected().current};
   for (const ObjectId& id : page.Selected().ids) {
     const CDiagramObject* object = step.Find(id);
@@ -29,7 +29,7 @@ void EditAsCurves(Page& page, const char* name, std::optional<CurveKind> kind, C
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
   // Tenths: the back is a little smaller than the front.
   constexpr int kBackScale = 8;
-  EditSelected(page, "3D Extrude", Can::Effects, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Effects, [&](CDiagramObject& object) {
     object.TurnFirst();
     object.m_threeDMode = ThreeDMode::Extrusion;
     object.m_threeDDepth = static_cast<float>(settings.depth);
@@ -46,7 +46,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
 
 void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
   constexpr int kNoFill = 2;
-  EditAsCurves(page, "3D Revolve", CurveKind::TypedPath, [&](CCurveObject& curve) {
+  EditAsCurves(page, CurveKind::TypedPath, [&](CCurveObject& curve) {
     curve.Revolve() = settings;
     curve.m_threeDMode = ThreeDMode::Revolve;
     if (settings.m_revolveFillMode == kNoFill) curve.m_fillOn = false;
@@ -54,7 +54,7 @@ void Apply3DRevolve(Page& page, const RevolveStyle& settings) {
 }
 
 void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
-  EditSelected(page, "3D Fancy", Can::Effects, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
     object.m_fillColor = settings.topColor;
@@ -64,7 +64,7 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
 }
 
 void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
-  EditAsCurves(page, "Pipe Effect", {}, [&](CCurveObject& curve) {
+  EditAsCurves(page, {}, [&](CCurveObject& curve) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;
@@ -74,6 +74,5 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
 }
 
 void Remove3DEffect(Page& page) {
-  EditSelected(page, "No 3D Effect", Kinds::All(),
-               [](ThreeDStyle& style) { style.m_threeDMode = ThreeDMode::None; });
+  EditSelected(page, Kinds::All(), [](ThreeDStyle& style) { style.m_threeDMode = ThreeDMode::None; });
 }

@@ -73,7 +73,7 @@ std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& ima
 }
 
 void AddTraced(Page& page, std::vector<std::unique_ptr<CDiagramObject>> curves) {
-  EditStep step(page, QStringLiteral("Trace Image"));
+  EditStep step(page);
   Selection traced;
   for (std::unique_ptr<CDiagramObject>& curve : curves) {
     traced.current = step.Add(std::move(curve)).m_id;
@@ -161,7 +161,7 @@ VectorPath FloodFillPicture::AreaAt(PointF at) {
 
 bool FillArea(Page& page, const VectorPath& area, ColorRef color) {
   if (area.IsEmpty()) return false;
-  EditStep step(page, QStringLiteral("Flood Fill"));
+  EditStep step(page);
   std::unique_ptr<CCurveObject> curve = MakeCurve(area);
   curve->m_fillColor = color;
   step.Select(step.Add(std::move(curve)).m_id);

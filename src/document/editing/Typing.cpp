@@ -146,7 +146,7 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
   }
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
-    table->WidenToWords(TablePart::From(m_text), m_page.m_width);
+    table->WidenToWords(TablePart::From(m_text), m_page.m_size.x);
   return true;
 }
 
@@ -154,7 +154,7 @@ void Typing::Show(const QString& words, const QString& markup) {
   // Until something is typed, the page's own state shows, if it shows the whole text.
   const CDiagramObject* own = m_page.Find(m_object);
   if (ToTypedWords(m_stored) == words && (!own || !IsCut(*own, m_text))) return m_step.reset();
-  if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page, QStringLiteral("Edit Text"));
+  if (!m_step || !m_step->IsOpen()) m_step = std::make_unique<EditStep>(m_page);
   m_step->StartOver();
   if (!m_step->Find(m_object)) return m_step.reset();
   CDiagramObject& object = m_step->Modify(m_object);
@@ -170,7 +170,7 @@ void Typing::Store() {
   m_step.reset();
   const std::optional<ObjectText> text = TextOnPage();
   if (!text || ToTypedWords(text->words) == m_now.words) return;
-  EditStep step(m_page, QStringLiteral("Edit Text"));
+  EditStep step(m_page);
   if (m_edit != 0 && m_page.LastEdit() == m_edit) step.JoinPrevious();
   if (!Write(step.Modify(m_object), text->words, ToStoredWords(m_now.words), m_markup)) return;
   step.Commit();
@@ -200,9 +200,13 @@ void Typing::TakeFromPage() {
   m_step.reset();
   m_stored = WordsOnPage();
   m_markup = MarkupOnPage();
+  const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
-  m_now.caret = std::min(m_now.caret, m_now.words.size());
-  m_now.anchor = std::min(m_now.anchor, m_now.words.size());
+  // The caret goes where a command or an undo has changed words.
+  if (m_now.words != before) {
+    const Splice change = Splice::Between(before, m_now.words);
+    m_now.caret = m_now.anchor = change.at + change.added.size();
+  }
   m_edit = m_page.LastEdit();
   const Stored earlier = m_earlier.value(m_edit);
   const bool isTyped = !earlier.steps.empty() && earlier.hash == qHash(m_now.words);

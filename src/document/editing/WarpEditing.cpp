@@ -1,6 +1,7 @@
 #include "document/editing/WarpEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/EffectEditing.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -18,7 +19,7 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
 }  // namespace
 
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditSelected(page, "Twirl", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, Can::Reshape, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;
@@ -26,7 +27,7 @@ void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
 }
 
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push) {
-  EditSelected(page, "Push and Pull", Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, Can::Reshape, [&](DistortionStyle& distortion) {
     const int centre = distortion.m_distortionCentre;
     distortion = push;
     distortion.m_distortionCentre = centre;
@@ -40,7 +41,7 @@ bool CanZigzag(const CDiagramObject& object) {
 }
 
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
-  EditSelected(page, "Zigzag", Can::Reshape, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
     if (!CanZigzag(object)) return;
     DistortionStyle& distortion = object;
     distortion.m_distortionKind = zigzag.m_distortionKind;
@@ -49,15 +50,21 @@ void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag) {
   });
 }
 
+bool CanContour(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) &&
+         (object.m_objectKind != ObjectKind::Shape || HasInside(object));
+}
+
 void ApplyContour(Page& page, const ContourStyle& contour) {
-  EditSelected(page, "Contour", Can::Reshape, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
+    if (!CanContour(object)) return;
     object.Contour() = contour;
     object.m_secondColor = 0xFFFFFF;
   });
 }
 
 void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Circular Pattern", Can::Repeat, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Repeat, [&](CDiagramObject& object) {
     object.TurnFirst();
     RepeatStyle& repeat = object;
     repeat.m_repeatKind = RepeatKind::Circular;
@@ -71,7 +78,7 @@ void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Rectangular Pattern", Can::Repeat, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Repeat, [&](CDiagramObject& object) {
     object.TurnFirst();
     RepeatStyle& repeat = object;
     repeat.m_repeatKind = pattern.m_repeatKind;
@@ -84,7 +91,7 @@ void SetRectPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
-  EditSelected(page, "Spiral Pattern", Can::Repeat, [&](CDiagramObject& object) {
+  EditSelected(page, Can::Repeat, [&](CDiagramObject& object) {
     object.TurnFirst();
     RepeatStyle& repeat = object;
     repeat.m_repeatKind = RepeatKind::Spiral;
@@ -99,7 +106,7 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
   if (!CurrentOf(page, Can::Envelope)) return false;
-  EditCurrent(page, "Envelope", Can::Envelope, [&](CDiagramObject& object) {
+  EditCurrent(page, Can::Envelope, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
@@ -115,7 +122,6 @@ bool CanWarpCorners(const CDiagramObject& object) {
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
   if (!page.Current() || !CanWarpCorners(*page.Current())) return false;
-  EditCurrent(page, mode == CornerMode::Skew ? "Skew" : "Perspective Warp", Can::WarpCorners,
-              [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
+  EditCurrent(page, Can::WarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
   return true;
 }

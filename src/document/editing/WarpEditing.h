@@ -13,6 +13,8 @@ void ApplyPushPullDistortion(Page& page, const DistortionStyle& push);
 // The amounts are the teeth's width and height. Of the curves only polylines have sides for them.
 bool CanZigzag(const CDiagramObject& object);
 void ApplyZipperDistortion(Page& page, const DistortionStyle& zigzag);
+// The contours of shapes that are lines alone would lie on one another.
+bool CanContour(const CDiagramObject& object);
 void ApplyContour(Page& page, const ContourStyle& contour);
 
 // --- Shapes, curves and symbols ---

@@ -12,6 +12,8 @@ using F = NamedFields<CTableObject, CDiagramObject>;
 
 constexpr int kRowSize = 1040, kColumnSize = 1044, kCellSize = 2104, kMergedSize = 8244, kSplitSize = 2128;
 constexpr int kRowCount = 1060, kColumnCount = 1064, kSplitCount = 2124, kMergedCount = 2128;
+// With the closing zero.
+constexpr int kCellText = 1024, kMergedText = 4096;
 
 // --- Rows, columns and cells, each with a record of its own ---
 
@@ -42,7 +44,7 @@ constexpr RecordRow<TableCell> kCellRecord[] = {
     Record<TableCell>::Field<&TableCell::fontStyle>(0),
     Record<TableCell>::Field<&TableCell::textColor>(4),
     Record<TableCell>::Field<&TableCell::backgroundColor>(8),
-    Record<TableCell>::Text<&TableCell::text, 1024>(12),
+    Record<TableCell>::Text<&TableCell::text, kCellText>(12),
     Record<TableCell>::Field<&TableCell::isFilled>(2060),
     Record<TableCell>::Field<&TableCell::alignment>(2064),
     Record<TableCell>::Field<&TableCell::verticalAlignment>(2068),
@@ -62,7 +64,7 @@ constexpr RecordRow<MergedCell> kMergedRecord[] = {
     Record<MergedCell>::Field<&MergedCell::verticalAlignment>(16),
     Record<MergedCell>::Field<&MergedCell::fontSize>(20),
     Record<MergedCell>::Field<&MergedCell::sizeOffset>(24),
-    Record<MergedCell>::Text<&MergedCell::text, 4096>(28),
+    Record<MergedCell>::Text<&MergedCell::text, kMergedText>(28),
     Record<MergedCell>::Field<&MergedCell::isFilled>(8220),
     Record<MergedCell>::Field<&MergedCell::underline>(8224),
     Record<MergedCell>::Field<&MergedCell::firstRow>(8228),
@@ -75,7 +77,7 @@ constexpr RecordRow<SplitCell> kSplitRecord[] = {
     Record<SplitCell>::Field<&SplitCell::fontStyle>(0),
     Record<SplitCell>::Field<&SplitCell::textColor>(4),
     Record<SplitCell>::Field<&SplitCell::backgroundColor>(8),
-    Record<SplitCell>::Text<&SplitCell::text, 1024>(12),
+    Record<SplitCell>::Text<&SplitCell::text, kCellText>(12),
     Record<SplitCell>::Field<&SplitCell::alignment>(2060),
     Record<SplitCell>::Field<&SplitCell::verticalAlignment>(2064),
     Record<SplitCell>::Field<&SplitCell::fontSize>(2068),
@@ -108,6 +110,55 @@ void Take(std::span<const RecordRow<Part>> rows, Parts& parts, size_t size, std:
     bytes = bytes.subspan(size);
   }
 }
+
+// --- Texts that are longer than their records ---
+
+// Each behind its place in the file, counted from the first cell.
+QByteArray LongTexts(const CDiagramObject& object) {
+  const auto& table = static_cast<const CTableObject&>(object);
+  QByteArray texts;
+  int place = 0;
+  const auto add = [&](const CellContent& content) {
+    if (content.text.size() >= kCellText) {
+      texts += (texts.isEmpty() ? "" : ",") + QByteArray::number(place) + ',';
+      FieldText::Put(texts, content.text);
+    }
+    ++place;
+  };
+  for (const QList<TableCell>& row : table.Cells()) std::ranges::for_each(row, add);
+  std::ranges::for_each(table.m_mergedCells, add);
+  std::ranges::for_each(table.m_splitCells, add);
+  return texts;
+}
+
+// Null behind the last.
+CellContent* ContentAt(CTableObject& table, size_t place) {
+  const auto columns = static_cast<size_t>(table.ColumnCount()), cells = table.m_rows.size() * columns;
+  if (place < cells) return &table.Cell(static_cast<int>(place / columns), static_cast<int>(place % columns));
+  place -= cells;
+  if (place < table.m_mergedCells.size()) return &table.m_mergedCells[place];
+  place -= table.m_mergedCells.size();
+  return place < table.m_splitCells.size() ? &table.m_splitCells[place] : nullptr;
+}
+
+void TakeLongTexts(CDiagramObject& object, QByteArrayView words) {
+  const QList<QByteArray> parts = words.toByteArray().split(',');
+  for (qsizetype i = 0; i + 1 < parts.size(); i += 2) {
+    CellContent* content = ContentAt(static_cast<CTableObject&>(object), parts[i].toUInt());
+    if (!content) return;
+    FieldText::Get(parts[i + 1], content->text);
+    FieldText::BringIntoRange(content->text, 0, 0);
+  }
+}
+
+constexpr FieldRow<CDiagramObject> kLongTexts{
+    "longTexts",
+    0,
+    0,
+    [](const CDiagramObject& a, const CDiagramObject& b) { return LongTexts(a) == LongTexts(b); },
+    [](const CDiagramObject& object, QByteArray& text) { text += LongTexts(object); },
+    TakeLongTexts,
+    nullptr};
 
 // --- The table ---
 
@@ -227,6 +278,7 @@ constexpr int kLargestText = 1000;
 constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_shapeId>("shapeId", 0, 1000),
     F::Field<&T::m_title>("title"),
+    kLongTexts,
     F::Field<&T::m_borderColor>("borderColor"),
     F::Field<&T::m_backgroundColor>("backgroundColor"),
     F::Field<&T::m_tableShadowColor>("tableShadowColor"),

@@ -32,6 +32,30 @@ qsizetype PlaceOf(const SvgNode& node) {
 
 }  // namespace
 
+std::vector<QStringView> PartsOfSvgSelectors(QStringView list) {
+  std::vector<QStringView> parts;
+  int depth = 0;
+  QChar quote;
+  qsizetype start = 0;
+  for (qsizetype i = 0; i < list.size(); ++i) {
+    const QChar sign = list[i];
+    if (!quote.isNull()) {
+      if (sign == quote) quote = {};
+    } else if (sign == u'"' || sign == u'\'') {
+      quote = sign;
+    } else if (sign == u'(' || sign == u'[') {
+      ++depth;
+    } else if (sign == u')' || sign == u']') {
+      --depth;
+    } else if (sign == u',' && depth == 0) {
+      parts.push_back(list.sliced(start, i - start));
+      start = i + 1;
+    }
+  }
+  parts.push_back(list.sliced(start));
+  return parts;
+}
+
 bool SvgSelector::Places::Have(qsizetype place) const {
   const qsizetype way = place - first;
   return step == 0 ? way == 0 : way % step == 0 && way / step >= 0;
@@ -78,10 +102,10 @@ bool SvgSelector::Test::Holds(const SvgNode& node) const {
 
 std::optional<SvgSelector> SvgSelector::Read(QStringView text) {
   static const QRegularExpression pieces(QStringLiteral(
-      R"(\s*([>+\s])\s*)"                                                  // 1: the way to the next
-      R"(|([.#]?)([^\s.#:*>+~\[\]]+)|\*)"                                  // 2, 3: sign, name
-      R"(|\[\s*([\w:-]+)\s*(?:([~|^$*]?=)\s*["']?([^"'\]]*)["']?\s*)?\])"  // 4, 5, 6: attribute
-      R"(|:(first-child|nth-child|not)(?:\(([^()]*)\))?)"));               // 7, 8: condition
+      R"(\s*([>+\s])\s*)"                                                     // 1: the way to the next
+      R"(|([.#]?)([^\s.#:*>+~\[\]]+)|\*)"                                     // 2, 3: sign, name
+      R"(|\[\s*([\w:-]+)\s*(?:([~|^$*]?=)\s*["']?([^"'\]]*)["']?\s*)?\])"     // 4, 5, 6: attribute
+      R"(|:(first-child|nth-child|not)(?:\(((?:[^()]|\([^()]*\))*+)\))?)"));  // 7, 8: condition
   SvgSelector selector;
   Part part;
   text = text.trimmed();
@@ -110,10 +134,14 @@ std::optional<SvgSelector> SvgSelector::Read(QStringView text) {
     } else if (piece.hasCaptured(7)) {
       const QStringView inside = piece.capturedView(8);
       if (piece.capturedView(7) == QLatin1String("not")) {
-        const std::optional<SvgSelector> other = Read(inside);
-        if (!other) return {};
-        part.others.push_back(*other);
-        weigh(other->m_weight);
+        int heaviest = 0;
+        for (const QStringView words : PartsOfSvgSelectors(inside)) {
+          const std::optional<SvgSelector> other = Read(words);
+          if (!other) return {};
+          part.others.push_back(*other);
+          heaviest = std::max(heaviest, other->m_weight);
+        }
+        weigh(heaviest);
       } else {
         const std::optional<Places> places = inside.isEmpty() ? Places{0, 1} : ReadPlaces(inside);
         if (!places) return {};
@@ -149,8 +177,9 @@ bool SvgSelector::Fits(const SvgNode& node, size_t place, DrawingBudget& budget)
         !std::ranges::all_of(part.places, [&](const Places& places) { return places.Have(place); }))
       return false;
   }
-  for (const SvgSelector& other : part.others)
-    if (other.Fits(node, budget)) return false;
+  const auto fits = [&](const SvgSelector& other) { return other.Fits(node, budget); };
+  // Nor is it known which of them do when the budget is used up.
+  if (std::ranges::any_of(part.others, fits) || budget.IsUsedUp()) return false;
   const size_t next = place + 1;
   if (next == m_parts.size()) return true;
   const char16_t way = m_parts[next].next;

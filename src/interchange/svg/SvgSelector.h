@@ -3,6 +3,9 @@
 #include "interchange/SimpleObjects.h"
 #include "interchange/svg/SvgTree.h"
 
+// The selectors of a list. Commas within brackets and quotes belong to one of them.
+std::vector<QStringView> PartsOfSvgSelectors(QStringView list);
+
 // Which elements a rule of a style sheet is for, as in "#plan > g rect.wall[x]".
 class SvgSelector {
 public:

@@ -40,10 +40,13 @@ constexpr PropertyName kNames[] = {{Colour, "color"},
                                    {WordSpacing, "word-spacing"},
                                    {WritingMode, "writing-mode"},
                                    {Direction, "direction"},
+                                   {DominantBaseline, "dominant-baseline"},
                                    {ContextFill, "context-fill"},
                                    {ContextStroke, "context-stroke"},
                                    {Space, "space"},
                                    {Display, "display"},
+                                   {AlignmentBaseline, "alignment-baseline"},
+                                   {BaselineShift, "baseline-shift"},
                                    {Opacity, "opacity"},
                                    {Blending, "mix-blend-mode"},
                                    {VectorEffect, "vector-effect"},
@@ -254,7 +257,7 @@ void SvgStyleSheet::Add(const QString& text) {
     const auto declarations = std::make_shared<const std::vector<SvgDeclaration>>(
         DeclarationsIn(rules.sliced(open + 1, close - open - 1)));
     if (declarations->empty()) continue;
-    for (const QStringView words : selectors.split(u',', Qt::SkipEmptyParts))
+    for (const QStringView words : PartsOfSvgSelectors(selectors))
       if (const std::optional<SvgSelector> selector = SvgSelector::Read(words))
         m_rules[selector->Key()].push_back({*selector, ++m_count, declarations});
   }

@@ -2,10 +2,12 @@
 
 #include <numbers>
 
+#include <QFontMetricsF>
 #include <QRegularExpression>
 
 #include "objects/text/TextObject.h"
 #include "platform/FontNames.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -16,6 +18,10 @@ struct Run {
   QPointF start;  // of the baseline, in the element's own units
   // Words up to the next place of their own are moved together.
   size_t chunk = 0;
+  // Degrees about the start.
+  double turn = 0;
+  // Letters that stand apart from those before them are no words of their own.
+  bool startsWord = true;
 };
 
 // The first that there is.
@@ -68,6 +74,51 @@ bool IsSetPlainly(const SvgNode& node, const SvgLook& look) {
   return std::abs(*length - AdvanceOf(look, node.children.front().text.simplified())) < kWidest * *length;
 }
 
+TextAlign AnchorOf(const SvgLook& look) {
+  const SvgProperties& properties = look.properties;
+  if (properties.Is(SvgProperty::TextAnchor, "middle")) return TextAlign::Centre;
+  // A line from right to left starts at its right.
+  const bool isEnd = properties.Is(SvgProperty::TextAnchor, "end");
+  return isEnd != properties.Is(SvgProperty::Direction, "rtl") ? TextAlign::Far : TextAlign::Near;
+}
+
+// How far the baseline lies below the line that the letters are aligned by, in the element's own units.
+double BaselineBelow(const SvgLook& look) {
+  struct Row {
+    const char* name;
+    // What is above the baseline.
+    double ascents = 0, descents = 0, xHeights = 0;
+  };
+  constexpr Row kLines[] = {{"alphabetic"},         {"text-before-edge", 1}, {"text-top", 1},
+                            {"before-edge", 1},     {"hanging", 0.8},        {"mathematical", 0.5},
+                            {"central", 0.5, -0.5}, {"middle", 0, 0, 0.5},   {"text-after-edge", 0, -1},
+                            {"text-bottom", 0, -1}, {"after-edge", 0, -1},   {"ideographic", 0, -1}};
+  for (const SvgProperty property : {SvgProperty::AlignmentBaseline, SvgProperty::DominantBaseline})
+    for (const Row& row : kLines) {
+      if (!look.properties.Is(property, row.name)) continue;
+      const Font font = FontOf(look);
+      const QFontMetricsF metrics(ToQFont({font.face, TextLines::kEm, font.bold, font.italic}));
+      return (row.ascents * metrics.ascent() + row.descents * metrics.descent() +
+              row.xHeights * metrics.xHeight()) *
+             look.FontSize() / TextLines::kEm;
+    }
+  return 0;
+}
+
+// Of letters inside the element, seen from those around it.
+double BaselineShift(const SvgLook& look, const SvgLook& around) {
+  const QString& shift = look.properties[SvgProperty::BaselineShift];
+  if (shift == QLatin1String("sub")) return 0.2 * around.FontSize();
+  if (shift == QLatin1String("super")) return -0.4 * around.FontSize();
+  return -look.Length(shift, around.FontSize()).value_or(0);
+}
+
+// Where an element wants its letters, one by one. Those of elements inside it count, too.
+struct LetterPlaces {
+  std::vector<double> x, y, right, down, turns;
+  size_t passed = 0;  // letters until now
+};
+
 class RunReader {
 public:
   std::vector<Run> Read(const SvgNode& node, const SvgLook& look) {
@@ -78,21 +129,7 @@ public:
 
 private:
   void ReadElement(const SvgNode& node, const SvgLook& look) {
-    const auto first = [&](const char* name, double whole) {
-      const QString list = node.Get(QLatin1String(name));
-      return list.isEmpty() ? std::optional<double>() : look.Length(list, whole);
-    };
-    const std::optional<double> x = first("x", look.view.width()), y = first("y", look.view.height());
-    if (x || y) StartChunk();
-    if (x) {
-      m_at.setX(*x);
-      m_passed.clear();
-    }
-    if (y) m_at.setY(*y);
-    const QPointF shift(first("dx", look.view.width()).value_or(0),
-                        first("dy", look.view.height()).value_or(0));
-    if (!shift.isNull()) m_isJoined = false;
-    m_at += shift;
+    m_places.push_back(PlacesOf(node, look));
     m_isPlain = m_isPlain && IsSetPlainly(node, look);
     for (const SvgNode& child : node.children) {
       if (child.name.isEmpty()) {
@@ -101,15 +138,47 @@ private:
         SvgLook inner = look;
         inner.properties = look.properties.Inside(child);
         inner.opacity *= inner.Share(SvgProperty::Opacity);
-        if (!inner.properties.Is(SvgProperty::Display, "none")) ReadElement(child, inner);
+        if (inner.properties.Is(SvgProperty::Display, "none")) continue;
+        const double shift = BaselineShift(inner, look);
+        m_shift += shift;
+        ReadElement(child, inner);
+        m_shift -= shift;
       }
     }
+    m_places.pop_back();
   }
 
-  void StartChunk() {
-    ++m_chunk;
-    m_endsOpen = true;
-    m_isJoined = false;
+  static LetterPlaces PlacesOf(const SvgNode& node, const SvgLook& look) {
+    const auto list = [&](const char* name, double whole) {
+      const QString text = node.Get(QLatin1String(name)).replace(u',', u' ');
+      std::vector<double> values;
+      for (const QStringView value : QStringView(text).tokenize(u' ', Qt::SkipEmptyParts)) {
+        if (values.size() > CTextObject::kLongestText) break;
+        values.push_back(look.Length(value.toString(), whole).value_or(0));
+      }
+      return values;
+    };
+    const double width = look.view.width(), height = look.view.height();
+    return {list("x", width), list("y", height), list("dx", width), list("dy", height), list("rotate", 1)};
+  }
+
+  // What the innermost element says of the letter so far ahead.
+  std::optional<double> Find(std::vector<double> LetterPlaces::*list, qsizetype ahead) const {
+    for (auto element = m_places.rbegin(); element != m_places.rend(); ++element) {
+      const std::vector<double>& values = (*element).*list;
+      const size_t letter = element->passed + static_cast<size_t>(ahead);
+      if (letter < values.size()) return values[letter];
+      // The last angle holds for all that follow.
+      if (list == &LetterPlaces::turns && !values.empty()) return values.back();
+    }
+    return {};
+  }
+
+  bool HasOwnPlace(qsizetype ahead) const {
+    return Find(&LetterPlaces::x, ahead) || Find(&LetterPlaces::y, ahead) ||
+           Find(&LetterPlaces::right, ahead).value_or(0) != 0 ||
+           Find(&LetterPlaces::down, ahead).value_or(0) != 0 ||
+           Find(&LetterPlaces::turns, ahead).value_or(0) != 0;
   }
 
   void AddText(QString text, const SvgLook& look) {
@@ -126,17 +195,68 @@ private:
     }
     // A frame takes fewer letters.
     text.truncate(CTextObject::kLongestText + 1);
-    if (text.isEmpty()) return;
+    m_isFontMissing = IsFontMissing(FaceOf(look));
+    // Letters that are joined in writing stay so.
+    const bool isJoined = DirectionOf(text) == TextDirection::RightToLeft;
+    for (qsizetype start = 0, end = 0; start < text.size(); start = end) {
+      const bool isTurned = Find(&LetterPlaces::turns, start).value_or(0) != 0;
+      for (end = start + 1; end < text.size(); ++end) {
+        const bool isLetter = !text[end].isLowSurrogate() && !text[end].isMark();
+        if (!isLetter || !(isTurned || HasOwnPlace(end))) continue;
+        if (!isJoined) break;
+        m_isPlain = false;
+      }
+      GoTo(start, look, start > 0 && text[start - 1] != u' ');
+      AddWords(text.sliced(start, end - start), look);
+    }
+    for (LetterPlaces& element : m_places) element.passed += static_cast<size_t>(text.size());
+  }
+
+  // To the place of the letter so far ahead.
+  void GoTo(qsizetype ahead, const SvgLook& look, bool isInWord) {
+    const std::optional<double> x = Find(&LetterPlaces::x, ahead), y = Find(&LetterPlaces::y, ahead);
+    const double turn = Find(&LetterPlaces::turns, ahead).value_or(0);
+    m_startsWord = !isInWord;
+    if (!HasOwnPlace(ahead) && m_turn == 0) return;
+    EndWords();
+    const QPointF to =
+        QPointF(x.value_or(m_at.x()), y.value_or(m_at.y())) +
+        QPointF(Find(&LetterPlaces::right, ahead).value_or(0), Find(&LetterPlaces::down, ahead).value_or(0));
+    // Many programs place every letter where the font has it, which may be another one than here.
+    const double near = m_isFontMissing ? 0.6 : 0.2;  // of the letters' size
+    constexpr double kSameLine = 0.01;
+    const QPointF way = (to - m_at) / std::max(look.FontSize(), 1e-6);
+    const bool goesOn = isInWord && turn == 0 && m_turn == 0 && std::abs(way.x()) < near &&
+                        std::abs(way.y()) < kSameLine && (!(x || y) || AnchorOf(look) == TextAlign::Near);
+    m_at = to;
+    m_turn = turn;
+    // Only the first letter of a frame stands where the drawing has it.
+    constexpr double kVisible = 0.5;
+    m_drift = goesOn ? m_drift + way.x() : 0;
+    m_isPlain = m_isPlain && std::abs(m_drift) < kVisible;
+    if (goesOn) return;
+    m_isJoined = false;
+    if (x || y) ++m_chunk;
+  }
+
+  void EndWords() {
+    if (!m_passed.isEmpty()) m_at.rx() += AdvanceOf(m_runs.back().look, std::exchange(m_passed, {}));
+  }
+
+  void AddWords(const QString& text, const SvgLook& look) {
+    const double down = m_shift + BaselineBelow(look);
     if (m_isJoined && look.properties.HasSameTextAs(m_runs.back().look.properties) &&
-        look.opacity == m_runs.back().look.opacity) {
+        look.opacity == m_runs.back().look.opacity && down == m_down) {
       m_runs.back().text += text;
     } else {
-      if (!m_passed.isEmpty()) m_at.rx() += AdvanceOf(m_runs.back().look, std::exchange(m_passed, {}));
+      EndWords();
       // A frame begins with its first letter, not with the blank before it.
       const qsizetype blanks = text.size() - QStringView(text).trimmed().size() - BlanksAtEnd(text);
       const double before = blanks > 0 ? AdvanceOf(look, text.first(blanks)) : 0;
-      m_runs.push_back({text.sliced(blanks), look, m_at + QPointF(before, 0), m_chunk});
+      m_runs.push_back(
+          {text.sliced(blanks), look, m_at + QPointF(before, down), m_chunk, m_turn, m_startsWord});
     }
+    m_down = down;
     m_isJoined = true;
     m_passed += text;
   }
@@ -149,8 +269,17 @@ private:
 
   std::vector<Run> m_runs;
   bool m_isPlain = true;
+  // Of the elements that are being read, one inside the other.
+  std::vector<LetterPlaces> m_places;
   size_t m_chunk = 0;
   QPointF m_at;
+  double m_turn = 0;
+  bool m_startsWord = true;
+  bool m_isFontMissing = false;
+  // How far the last letter is from its place in the drawing, of the letters' size.
+  double m_drift = 0;
+  // Of sunk and raised letters; and of those in the last run with what they are aligned by.
+  double m_shift = 0, m_down = 0;
   // Words of the last run that `m_at` isn't behind yet: most needn't be measured.
   QString m_passed;
   // A blank at the start would be one too many.
@@ -158,14 +287,6 @@ private:
   // The next words go on where the last run ends.
   bool m_isJoined = false;
 };
-
-TextAlign AnchorOf(const Run& run) {
-  const SvgProperties& properties = run.look.properties;
-  if (properties.Is(SvgProperty::TextAnchor, "middle")) return TextAlign::Centre;
-  // A line from right to left starts at its right.
-  const bool isEnd = properties.Is(SvgProperty::TextAnchor, "end");
-  return isEnd != properties.Is(SvgProperty::Direction, "rtl") ? TextAlign::Far : TextAlign::Near;
-}
 
 // Nothing for letters that are only turned and made larger.
 std::optional<QTransform> FormOf(const QTransform& toPage) {
@@ -213,7 +334,7 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
   for (size_t first = 0, next = 0; first < runs.size(); first = next) {
     while (next < runs.size() && runs[next].chunk == runs[first].chunk) ++next;
     // Words of several looks keep their places in the line, whatever edge it hangs on.
-    TextAlign align = AnchorOf(runs[first]);
+    TextAlign align = AnchorOf(runs[first].look);
     const double part = align == TextAlign::Centre ? 0.5 : align == TextAlign::Far ? 1 : 0;
     double shift = 0;
     if (next - first > 1) {
@@ -222,7 +343,10 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
     }
     for (size_t i = first; i < next; ++i) {
       const Run& run = runs[i];
-      const QTransform& toPage = run.look.toPage;
+      const QPointF start = run.start - QPointF(shift, 0);
+      const QTransform toPage = QTransform::fromTranslate(-start.x(), -start.y()) *
+                                QTransform().rotate(run.turn) *
+                                QTransform::fromTranslate(start.x(), start.y()) * run.look.toPage;
       QString words = run.look.IsHidden() ? QString() : run.text;
       while (words.endsWith(u' ')) words.chop(1);
       if (words.isEmpty()) {
@@ -232,7 +356,7 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
       }
       DrawnLine line{.text = words,
                      .font = FontOf(run.look),
-                     .at = toPage.map(run.start - QPointF(shift, 0)),
+                     .at = toPage.map(start),
                      .align = align,
                      .angle = std::atan2(toPage.m12(), toPage.m11()) * 180 / std::numbers::pi,
                      .form = FormOf(toPage)};
@@ -249,8 +373,8 @@ std::vector<DrawnLine> SvgTextLines(const SvgNode& node, const SvgLook& look, Sv
                            {static_cast<float>(box.x()), static_cast<float>(box.y()),
                             static_cast<float>(box.width()), static_cast<float>(box.height())});
         };
-      const bool goesOn =
-          !lines.empty() && lines.back().text.size() < CTextObject::kLongestText / 2 && GoesOn(last, line);
+      const bool goesOn = run.startsWord && !lines.empty() &&
+                          lines.back().text.size() < CTextObject::kLongestText / 2 && GoesOn(last, line);
       last = line;
       if (goesOn)
         lines.back().text += u' ' + line.text;

@@ -1,13 +1,11 @@
 #include "objects/base/BevelPainter.h"
 
-#include <array>
-#include <numbers>
-
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/OwnColours.h"
 #include "platform/Blur.h"
 #include "platform/ColourMath.h"
+#include "platform/SlantedSides.h"
 
 namespace {
 
@@ -101,96 +99,46 @@ void PaintFront(Canvas& canvas, const Bevel& bevel, const VectorPath& front) {
   canvas.Stroke(front, Pen(bevel.fill, 1));
 }
 
-// The colour of a side that faces that way: darkest towards the light's angle, lighter and lighter away from
-// it on both sides.
-ColorRef ColourOfSide(const CDiagramObject& shape, float facing) {
-  const float away = std::abs(std::remainder(facing - static_cast<float>(shape.m_lightAngle), 360.f));
-  return ToColorRef(LightenColor(shape.m_shadowColor, Truncate(away / 2)));
+// From 0 for a side that faces the light's angle to 1 for the one opposite.
+float AwayFromLight(const CDiagramObject& shape, const SlantedSide& side) {
+  return std::abs(std::remainder(side.facing - static_cast<float>(shape.m_lightAngle), 360.f)) / 180;
 }
 
-void PaintSide(Canvas& canvas, const VectorPath& side, ColorRef color) {
-  canvas.Fill(side, SolidBrush{ToArgb(color)});
-  // A side may be next to nothing wide: its miters would stick out.
-  Pen seam(ToArgb(color), 1);
-  seam.join = LineJoin::Bevel;
-  canvas.Stroke(side, seam);
-}
-
-// Narrow slices between two ellipses.
-void PaintRoundFaces(Canvas& canvas, const Bevel& bevel) {
-  constexpr int kStep = 2;
-  const CDiagramObject& shape = bevel.shape;
-  const RectF outer = *bevel.form.ellipse, inner = bevel.Inset(outer, 1);
-  for (int away = 0; away <= 180; away += kStep) {
-    VectorPath slices;
-    for (const int angle : {shape.m_lightAngle + away, shape.m_lightAngle - away}) {
-      const auto start = static_cast<float>(angle);
-      slices.StartFigure();
-      slices.AddArc(inner, start, kStep);
-      slices.AddArc(outer, start + kStep, -kStep);
-      slices.CloseFigure();
-    }
-    shape.ApplyTransforms(slices);
-    PaintSide(canvas, slices, ColourOfSide(shape, static_cast<float>(shape.m_lightAngle + away)));
+// Darkest towards the light's angle, lighter and lighter away from it on both sides.
+void PaintSides(Canvas& canvas, const Bevel& bevel) {
+  constexpr float kLighter = 90, kSeamPixels = 2;
+  const float seam = std::min(kSeamPixels / std::max(canvas.Scale(), 0.01f), bevel.sizeX);
+  const std::vector<SlantedSide> sides = SlantedSides(bevel.outline, bevel.sizeX - seam / 2);
+  const auto colourOf = [&](const SlantedSide& side) {
+    const int lighter = Truncate(kLighter * AwayFromLight(bevel.shape, side));
+    return 0xFF000000 | LightenColor(bevel.shape.m_shadowColor, lighter);
+  };
+  // Lines below all of them: else the front would show between two.
+  for (const SlantedSide& side : sides) {
+    Pen pen(colourOf(side), seam);
+    pen.join = LineJoin::Bevel;
+    canvas.Stroke(side.area, pen);
   }
-  VectorPath front;
-  front.AddEllipse(inner);
-  shape.ApplyTransforms(front);
-  PaintFront(canvas, bevel, front);
+  for (const SlantedSide& side : sides) canvas.Fill(side.area, SolidBrush{colourOf(side)});
 }
 
-// Where the side from `from` to `to` faces, in degrees clockwise from the right: away from `inside`.
-float FacingOf(PointF from, PointF to, PointF inside) {
-  const PointF along = to - from, inwards = inside - Between(from, to, 0.5f);
-  PointF out{along.y, -along.x};
-  if (out.x * inwards.x + out.y * inwards.y > 0) out = out * -1;
-  return std::atan2(out.y, out.x) * 180 / std::numbers::pi_v<float>;
-}
-
-// Holes grow where the outline shrinks.
-VectorPath WithWiderHoles(const VectorPath& outer, const VectorPath& inner) {
-  constexpr int kMostFigures = 50;
-  const int figures = outer.FigureCount();
-  if (outer.Rule() == FillRule::Winding || figures < 2 || figures > kMostFigures) return inner;
-  std::vector<PointF> points = inner.Points();
-  for (const PathFigure& figure : outer.Figures()) {
-    VectorPath others;
-    for (const PathFigure& other : outer.Figures())
-      if (other.first != figure.first) others.Append(VectorPath(other));
-    if (!others.Contains(figure.points.front())) continue;
-    for (int i = figure.first; i <= figure.Last(); ++i) points[i] = outer.Points()[i] * 2 - points[i];
+// Letters are too thin for a front: their own colours show on the sides.
+void ShadeSides(Canvas& canvas, const Bevel& bevel) {
+  constexpr float kDarkest = 230, kLightest = 110;
+  const float intensity = static_cast<float>(std::clamp(bevel.shape.m_lightIntensity, 0, 100)) / 100;
+  for (const SlantedSide& side : SlantedSides(bevel.outline, bevel.sizeX)) {
+    const float light = 2 * AwayFromLight(bevel.shape, side) - 1;
+    canvas.Fill(side.area,
+                SolidBrush{light < 0 ? WithAlpha(bevel.edge, Truncate(-light * kDarkest))
+                                     : WithAlpha(0xFFFFFF, Truncate(light * kLightest * intensity))});
   }
-  return VectorPath(std::move(points), inner.Types(), inner.Rule());
 }
 
-// A slanted side for each piece of the outline, curves in several.
-void PaintFaces(Canvas& canvas, const Bevel& bevel) {
-  constexpr int kPiecesOfCurve = 8;
-  const CDiagramObject& shape = bevel.shape;
-  if (bevel.form.ellipse) return PaintRoundFaces(canvas, bevel);
-  const VectorPath& outer = bevel.outline;
-  VectorPath inner = bevel.InsetOutline(1);
-  if (outer.PointCount() == inner.PointCount()) {
-    inner = WithWiderHoles(outer, inner);
-    auto inset = inner.Segments().begin();
-    for (const Segment& segment : outer.Segments()) {
-      if (inset == std::default_sentinel) break;
-      const Bezier edge = segment.Curve(), fold = (*inset).Curve();
-      ++inset;
-      const int pieces = segment.isCurve ? kPiecesOfCurve : 1;
-      for (int i = 0; i < pieces; ++i) {
-        const double begin = static_cast<double>(i) / pieces, end = static_cast<double>(i + 1) / pieces;
-        const std::array corners{ToPoint(edge.At(begin)), ToPoint(edge.At(end)), ToPoint(fold.At(end)),
-                                 ToPoint(fold.At(begin))};
-        VectorPath side;
-        side.AddPolygon(corners);
-        PaintSide(
-            canvas, side,
-            ColourOfSide(shape, FacingOf(corners[0], corners[1], Between(corners[2], corners[3], 0.5f))));
-      }
-    }
-  }
-  PaintFront(canvas, bevel, inner);
+void PaintSlantedSides(Canvas& canvas, const Bevel& bevel) {
+  const CanvasState state(canvas);
+  canvas.Clip(bevel.outline, ClipMode::Intersect);
+  PaintFront(canvas, bevel, bevel.outline);
+  bevel.form.hasEvenGround ? ShadeSides(canvas, bevel) : PaintSides(canvas, bevel);
 }
 
 void PaintPathGradient(Canvas& canvas, const Bevel& bevel) {
@@ -269,6 +217,7 @@ void PaintLitEdges(Canvas& canvas, const Bevel& bevel) {
   const float share = bevel.form.hasEvenGround ? 0.25f : 1;
   const CDiagramObject& shape = bevel.shape;
   PaintInside(canvas, shape, *shape.OutlinePath());
+  if (const OwnColours* own = OwnColours::Of(shape)) own->StrokeLines(canvas, *shape.OutlinePath());
   const RectF area = ToFloat(Covering(bevel.outline.Bounds().Inflated(kMargin, kMargin)));
   const Point origin = Truncate(PointF{area.x, area.y});
   PictureKey key("lit edges");
@@ -334,7 +283,7 @@ struct BevelRow {
 constexpr BevelRow kBevels[] = {
     {EffectKind::BevelRing, PaintRing},
     {EffectKind::BevelRelief, PaintRelief},
-    {EffectKind::BevelSideFaces, PaintFaces},
+    {EffectKind::BevelSideFaces, PaintSlantedSides},
     {EffectKind::BevelPathGradient, PaintPathGradient},
     {EffectKind::BevelSoftEdge, PaintSoftEdge},
     {EffectKind::BevelInnerShadow, PaintInnerShadow},

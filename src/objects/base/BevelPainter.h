@@ -11,8 +11,6 @@ struct BevelForm {
   std::optional<VectorPath> outline = {};
   // That outline, its sides moved inwards by that much. It has the outline's own points, moved.
   std::function<VectorPath(float dx, float dy)> inset = {};
-  // For an ellipse its box: then its side faces are slices.
-  std::optional<RectF> ellipse = {};
   // The path gradient takes the object's gradient colours.
   bool takesGradientColors = false;
   // In place of the object's own.

@@ -33,7 +33,8 @@ void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object) {
       StrokeLines(own, object, *outline, pen);
     };
     // The clear pixels carry the colour that the blur spreads. Several colours spread each by itself.
-    const Argb ground = isPlain ? ToArgb(object.m_fillOn ? object.m_fillColor : object.m_outlineColor, 0) : 0;
+    const Argb ground =
+        isPlain ? ToArgb(IsFilled(object) ? object.m_fillColor : object.m_outlineColor, 0) : 0;
     QImage image = PaintSoftPicture(
         area, scale, paint, isPlain ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied, ground);
     if (image.isNull()) return Picture();

@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 
+#include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 #include "platform/Identifiers.h"
 
@@ -25,7 +26,8 @@ CDiagramObject::CDiagramObject(const CDiagramObject& source)
       m_layerIndex(source.m_layerIndex),
       m_locked(source.m_locked),
       m_roundedLengths(source.m_roundedLengths),
-      m_typedText(source.m_typedText) {}
+      m_typedText(source.m_typedText),
+      m_copyPlace(source.m_copyPlace) {}
 
 CDiagramObject::~CDiagramObject() = default;
 
@@ -111,12 +113,20 @@ const CDiagramObject::Derived& CDiagramObject::Kept() const {
   return m_kept->derived;
 }
 
+VectorPath CDiagramObject::KeepArea(const std::function<VectorPath()>& find) const {
+  if (!m_kept) return find();
+  std::call_once(m_kept->areaOnce, [&] { m_kept->area = find(); });
+  return m_kept->area;
+}
+
 VectorPath CDiagramObject::BuildOutlinePath() const {
   VectorPath path;
   AddShapePath(path, OwnBox());
   ApplyTransforms(path);
   return path;
 }
+
+std::vector<ObjectLetters> CDiagramObject::Letters() { return {}; }
 
 std::vector<ObjectId> CDiagramObject::JoinedObjects() const {
   std::vector<ObjectId> joined;

@@ -16,7 +16,7 @@
 #include "platform/VectorPath.h"
 
 class ExtrudeMesh;
-struct LetterStyle;
+struct ObjectLetters;
 struct TextOnPage;
 
 // One step from the plain outline to the one that is turned and mirrored.
@@ -105,13 +105,10 @@ public:
   }
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
-  // The letters that the commands for fonts mean; null for kinds without text.
-  virtual LetterStyle* TextLetters() { return nullptr; }
-  const LetterStyle* TextLetters() const { return const_cast<CDiagramObject*>(this)->TextLetters(); }
-  // Whatever follows from them, follows. Nothing for kinds without text.
-  virtual void ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-    if (LetterStyle* letters = TextLetters()) change(*letters);
-  }
+  // All letters of its texts, by which commands, dialogs and scaling find them.
+  virtual std::vector<ObjectLetters> Letters();
+  // The one way to change them: whatever follows from them, follows.
+  virtual void ChangeLetters(const std::function<void()>& change) { change(); }
   // --- Texts ---
   // All that its user wrote on it and that shows, in reading order.
   virtual std::vector<ObjectText> Texts() const { return {}; }
@@ -149,6 +146,11 @@ public:
   virtual void DrawEffect(Canvas& canvas, const ObjectLookup& page) const;
   // Fill and outline without the effects that replace them.
   virtual void Render(Canvas& canvas, const ObjectLookup& page) const = 0;
+  // Each copy of a repeat as an object that looks so, the lowest first. Any other object comes alone, as do
+  // solids, blends and lines that run on from copy to copy.
+  void ForEachCopy(const std::function<void(const CDiagramObject&)>& use) const;
+  // The area that effects see of it (OwnColours.h), kept from its first use once the object stands on a page.
+  VectorPath KeepArea(const std::function<VectorPath()>& find) const;
   // All that Draw can reach, in page units: bounds, stroke, shadow, blur, reflection, copies, blend steps.
   Rect PaintedExtent(const ObjectLookup& page) const;
 
@@ -259,6 +261,10 @@ protected:
   // What a new object does not take over from the one it was copied from.
   virtual void ResetForNewCopy() {}
 
+  // --- Copies of a repeat (RepeatPatterns.cpp) ---
+  bool HasCopies() const;
+  bool IsAnyCopy(const std::function<bool(const CDiagramObject&)>& test) const;
+
   // --- What tells kinds apart on the way to the finished outline ---
   virtual std::span<const TransformStep> TransformOrder() const;
   virtual void ApplyDistortion(VectorPath&) const {}
@@ -283,8 +289,10 @@ private:
   struct KeptOnPage {
     std::once_flag once;
     std::once_flag paintedOnce;
+    std::once_flag areaOnce;
     Derived derived;
     Rect painted;
+    VectorPath area;
   };
 
   // Whether the outline is another than AddShapePath() gives, however it is turned.
@@ -299,10 +307,13 @@ private:
   // Copies of a path where the pattern has those of the whole outline. `plain` is the path before it was
   // bent: circles and spirals repeat that.
   void Multiply(VectorPath& path, VectorPath plain, const RectF& box) const;
-  void AddCircle(VectorPath& path, VectorPath plain, const RectF& box) const;
-  void AddTiles(VectorPath& path, const RectF& box) const;
-  void LayInSpiral(VectorPath& path, const VectorPath& plain, const RectF& box) const;
+  // From the object's own outline to its copies, before they are turned together.
+  std::vector<QTransform> CopyPlaces(const RectF& box) const;
+  std::vector<QTransform> PlacesInCircle(const RectF& box) const;
   RectF TileBounds(const RectF& box) const;
+  std::vector<QTransform> PlacesOfTiles(const RectF& box) const;
+  std::vector<QTransform> PlacesInSpiral(const RectF& box) const;
+  bool JoinsCopies() const;
   bool PrepareExtrusionOutline(VectorPath& path) const;
   std::shared_ptr<const ExtrudeMesh> BuildExtrusionMesh(const VectorPath& outline) const;
   RectF FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh) const;
@@ -316,4 +327,6 @@ private:
   Rect PaintedAlone() const;
 
   std::unique_ptr<KeptOnPage> m_kept;
+  // Of one copy of a repeat: from the frame to the page, in place of its turn. No file holds this.
+  std::optional<QTransform> m_copyPlace;
 };

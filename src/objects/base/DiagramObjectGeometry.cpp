@@ -25,6 +25,7 @@ Rect WholeBounds(const RectF& bounds) {
 }  // namespace
 
 QTransform CDiagramObject::ToPage() const {
+  if (m_copyPlace) return *m_copyPlace;
   if (!IsTurned() && !m_flipHorizontal && !m_flipVertical) return {};
   const PointF from = ToFloat(m_rect).Centre(), to = IsTurned() ? Middle() : from;
   QTransform turn = QTransform::fromTranslate(-from.x, -from.y);
@@ -138,16 +139,16 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
   }
   const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
-  // The depth of a solid doesn't grow with its front: in a few steps that takes up the rest. Round outlines
-  // may not fill their frame, so it grows only where the solid does.
+  // The depth of what stands in space doesn't grow with its front: in a few steps that takes up the rest.
+  // Round outlines may not fill their frame, so it grows only where the solid does.
   constexpr int kMostSteps = 4;
   const auto isNearer = [](int length, int before, int wanted) {
     constexpr int kCloseBy = 2;
     const int rest = std::abs(length - wanted);
     return rest <= kCloseBy || rest < std::abs(before - wanted);
   };
-  for (int step = 0; m_threeDMode == ThreeDMode::Extrusion && step < kMostSteps; ++step) {
-    const Rect now = ResizedBounds();
+  Rect now = m_threeDMode != ThreeDMode::None ? ResizedBounds() : target;
+  for (int step = 0; step < kMostSteps; ++step) {
     if (now.Width() == target.Width() && now.Height() == target.Height()) break;
     const std::unique_ptr<CDiagramObject> tried = Clone();
     tried->ScaleFrame(ToFloat(now), ToFloat(target));
@@ -156,6 +157,7 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
         !isNearer(next.Height(), now.Height(), target.Height()))
       break;
     ScaleFrame(ToFloat(now), ToFloat(target));
+    now = next;
   }
   KeepPulledEdges(before, target);
 }
@@ -219,5 +221,6 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 bool CDiagramObject::HitTest(PointF point) const {
   if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
+  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.HitTest(point); });
   return OutlinePath()->Contains(point - Origin());
 }

@@ -16,8 +16,14 @@ PointF TwirlCentre(const DistortionStyle& style, const RectF& box) {
           box.y + share.y * box.height + static_cast<float>(style.m_distortionOffsetY)};
 }
 
+// Of a small part: the shorter its side, the flatter it bends, or it would become a spike.
+float DeepestBend(float side, const RectF& box) {
+  constexpr float kShortSides = 8;  // of them go into the box
+  return kShortSides * side * side / std::max(box.width, box.height);
+}
+
 // Sides bend to or from the centre. The outline's points count as corners, whatever lies between them.
-void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) {
+void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, bool isPart) {
   const PointF centre = box.Centre() + PointF{static_cast<float>(style.m_distortionOffsetX),
                                               static_cast<float>(style.m_distortionOffsetY)};
   const bool isPush = style.m_distortionKind == DistortionKind::Push;
@@ -35,7 +41,12 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box) 
                    middle = Between(from, to, 0.5f);
       const PointF nearFrom = Between(centre, from, share), nearTo = Between(centre, to, share);
       if (isPush) {
-        bent.AddBezier(from, nearFrom, nearTo, to);
+        const float deepest = DeepestBend(Distance(from, to), box);
+        const auto towards = [&](PointF corner, PointF near) {
+          const float depth = Distance(corner, near);
+          return isPart && depth > deepest ? Between(corner, near, deepest / depth) : near;
+        };
+        bent.AddBezier(from, towards(from, nearFrom), towards(to, nearTo), to);
         continue;
       }
       // The corners move inwards, the control points beyond the sides.
@@ -116,8 +127,9 @@ std::vector<PointF> EvenPoints(const std::vector<PointF>& line, int count) {
   return points;
 }
 
-// Teeth of that width and height on every side; a side shorter than a tooth stays as it is.
-void Zigzag(VectorPath& path, const DistortionStyle& style) {
+// Teeth of that width and height on every side; a side shorter than a tooth stays as it is. An odd number of
+// them looks the same from both ends: there sides of several parts fit together.
+void Zigzag(VectorPath& path, const DistortionStyle& style, bool fitsOthers) {
   const float width = static_cast<float>(Truncate(style.m_distortionAmount));
   const float height = static_cast<float>(Truncate(style.m_distortionAmount2));
   if (width <= 0 || height == 0) return;
@@ -131,7 +143,8 @@ void Zigzag(VectorPath& path, const DistortionStyle& style) {
       side.Flatten(0.1f);
       const float length = segment.isCurve ? LengthOf(side.Points())
                                            : std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
-      const int teeth = std::min(Truncate(length / width), 10000);
+      int teeth = std::min(Truncate(length / width), 10000);
+      if (fitsOthers && teeth > 0) teeth |= 1;
       if (teeth < 1) {
         toothed.AddLines(side.Points());
         continue;
@@ -164,7 +177,7 @@ void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& bo
   switch (style.m_distortionKind) {
     case DistortionKind::Push:
     case DistortionKind::Pull:
-      PushPull(path, style, box);
+      PushPull(path, style, box, whole != nullptr);
       break;
     case DistortionKind::TwirlClockwise:
     case DistortionKind::TwirlCounterClockwise:
@@ -172,7 +185,7 @@ void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& bo
       break;
     case DistortionKind::ZigzagSharp:
     case DistortionKind::ZigzagWave:
-      Zigzag(path, style);
+      Zigzag(path, style, whole != nullptr);
       break;
     default:
       break;

@@ -4,7 +4,8 @@
 #include "platform/VectorPath.h"
 
 // Bends an outline as the distortion says. The box is the object's frame as its own points see it.
-// A part of a larger outline is twirled with the whole.
+// A part of a larger outline is twirled with the whole, its teeth fit those beside it, and it bends less the
+// smaller it is.
 void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box,
                  const VectorPath* whole = nullptr);
 

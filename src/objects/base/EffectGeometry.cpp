@@ -1,5 +1,4 @@
 #include <array>
-#include <numbers>
 
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
@@ -44,13 +43,19 @@ std::optional<CastFrame> CastFrameOf(const CDiagramObject& object) {
     return {};
   const CastShadowRow& row = kCastShadows[object.m_effectVariant];
   const float reach = OwnColours::ReachOf(object);
-  // What is turned stands on its lowest point, not on the edge of its frame.
-  const RectF own = object.IsTurned() ? object.OutlinePath()->Bounds() : object.OwnBox();
+  // Letters and what is turned or repeated stand on their lowest point, not on the edge of the frame.
+  const bool isHeadline = object.m_objectKind == ObjectKind::TextArt;
+  const bool isInFrame = !isHeadline && !object.IsTurned() && object.m_repeatKind == RepeatKind::None;
+  const RectF own = isInFrame ? object.OwnBox() : object.OutlinePath()->Bounds();
   const RectF box = own.Inflated(reach, reach);
   const PointF offset = ToFloat(Point{object.m_effectOffsetX, object.m_effectOffsetY});
   const float y = box.y + (row.y + row.yScale * object.m_castShadowScaleY) * box.height;
-  const PointF farLeft{box.x + (row.left + row.leftScale * object.m_castShadowScaleX) * box.width, y};
-  const PointF farRight{box.x + (row.right + row.rightScale * object.m_castShadowScaleX) * box.width, y};
+  const float left = row.left + row.leftScale * object.m_castShadowScaleX;
+  const float right = row.right + row.rightScale * object.m_castShadowScaleX;
+  // Long headlines would be drawn out to streaks: they lean as short ones do.
+  const float width = isHeadline ? std::min(box.width, 2 * box.height) : box.width;
+  const float lean = (left + right - 1) / 2 * (width - box.width);
+  const PointF farLeft{box.x + left * box.width + lean, y}, farRight{box.x + right * box.width + lean, y};
   return CastFrame{box,
                    farLeft + offset,
                    farRight + offset,
@@ -125,11 +130,8 @@ RectF CDiagramObject::FrameOf(const VectorPath& outline, const ExtrudeMesh* mesh
   if (mesh) return mesh->Bounds();
   const RectF bounds = outline.Bounds();
   if (m_threeDMode != ThreeDMode::SteppedBlend) return bounds;
-  const double angle = m_rotation * std::numbers::pi / 180;
-  const double length = BlendSteps() - 1;
-  return WithCopy(bounds.MovedBy(0, static_cast<float>(m_effectOffsetY)),
-                  static_cast<float>(length * std::sin(angle)),
-                  static_cast<float>(-length * std::cos(angle)));
+  const PointF first = StepOfBlend(*this, 0), last = StepOfBlend(*this, BlendSteps() - 1);
+  return bounds.MovedBy(first.x, first.y).United(bounds.MovedBy(last.x, last.y));
 }
 
 float CDiagramObject::StrokeReach() const {

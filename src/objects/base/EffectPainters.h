@@ -10,6 +10,8 @@ void DrawCastShadow(Canvas& canvas, const CDiagramObject& object);
 void DrawReflection(Canvas& canvas, const CDiagramObject& object);
 void DrawBlurEffect(Canvas& canvas, const CDiagramObject& object);
 
+// How far a step of its stepped blend lies from the outline. The last one is its front.
+PointF StepOfBlend(const CDiagramObject& object, int step);
 // How far the soft or flat shadow lies from the object.
 PointF ShadowOffset(const CDiagramObject& object);
 // The outline as the cast shadow lays it on the page.

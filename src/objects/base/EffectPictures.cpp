@@ -143,12 +143,14 @@ void AddFill(PictureKey& key, const CDiagramObject& object, Point origin) {
   // Patterns hang on the page.
   if (kind == FillKind::Pattern) add(fromPage.x, fromPage.y);
   // What else the fill's painters look at.
-  add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation, object.m_flipHorizontal,
-      object.m_flipVertical, object.m_rest.x, object.m_rest.y);
+  add(object.m_outlineColor, object.m_outlineWidth, object.m_rotation);
   add(object.m_effectKind, object.m_effectOffsetX, object.m_effectOffsetY, object.m_shadowDirection,
       object.m_cornerMode);
   const RectF box = object.OwnBox();
   addPlaces(from, PointF{box.x, box.y}, PointF{box.Right(), box.Bottom()});
+  const QTransform turned = object.Turned();
+  for (const PointF corner : {PointF{box.x, box.y}, {box.Right(), box.y}, {box.x, box.Bottom()}})
+    addPlaces(from, Mapped(turned, corner));
   for (const PointF corner : object.m_cornerHandles) addPlaces(from, corner);
   if (const OwnColours* colours = OwnColours::Of(object)) colours->AddColoursTo(key);
 }
@@ -187,6 +189,18 @@ std::vector<float> StackedRings(int count, float firstAlpha, float step) {
   for (int ring = count; ring > 0; --ring) {
     clear *= 1 - std::clamp((firstAlpha + step * static_cast<float>(count - ring)) / 255, 0.0f, 1.0f);
     opacity[ring - 1] = 1 - clear;
+  }
+  return opacity;
+}
+
+std::vector<float> GrownRings(int width, float growth, float firstAlpha, float step) {
+  const int made = std::clamp(Truncate(std::round(static_cast<float>(width) / growth)), 1, 1000);
+  const std::vector<float> rings = StackedRings(made, firstAlpha, step);
+  std::vector<float> opacity(static_cast<size_t>(std::max(width, 0)) + 1);
+  for (int distance = 0; distance < width; ++distance) {
+    const float place = static_cast<float>(distance * made) / static_cast<float>(width);
+    const int ring = Truncate(place);
+    opacity[distance] = std::lerp(rings[ring], rings[ring + 1], place - static_cast<float>(ring));
   }
   return opacity;
 }

@@ -10,14 +10,14 @@ namespace {
 
 // The eye's distance from the front.
 constexpr float kEyeDistance = 900;
-// What is turned behind the eye is drawn as if it lay this close before it.
-constexpr float kNearest = 90;
 
 }  // namespace
 
 ExtrudeMesh::ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
-                         float angleZ)
-    : m_types(outline.Types()), m_keepsVerticals(angleX != 0 && angleY == 0 && angleZ == 0) {
+                         float angleZ, float growth)
+    : m_types(outline.Types()),
+      m_eyeDistance(kEyeDistance * growth),
+      m_keepsVerticals(angleX != 0 && angleY == 0 && angleZ == 0) {
   double sumX = 0, sumY = 0;
   for (const PointF point : outline.Points()) {
     m_front.push_back({point.x, point.y, 0});
@@ -98,7 +98,9 @@ void ExtrudeMesh::SortByDepth() {
 }
 
 PointF ExtrudeMesh::Seen(const Point3F& point) const {
-  const float scale = kEyeDistance / std::max(kNearest, point.z + kEyeDistance);
+  // What is turned behind the eye is drawn as if it lay this close before it.
+  const float nearest = m_eyeDistance / 10;
+  const float scale = m_eyeDistance / std::max(nearest, point.z + m_eyeDistance);
   return {m_centre.x + scale * (point.x - m_centre.x), m_centre.y + scale * (point.y - m_centre.y)};
 }
 

@@ -31,9 +31,9 @@ class ExtrudeMesh {
 
 public:
   // Angles in degrees, applied in this order. The outline has lines only; where it is open it has no front
-  // and back.
-  ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY,
-              float angleZ);
+  // and back. What grew is seen from so many times as far.
+  ExtrudeMesh(const VectorPath& outline, float depth, bool isClosed, float angleX, float angleY, float angleZ,
+              float growth = 1);
 
   // Furthest faces first.
   void Draw(Canvas& canvas, const ExtrudeStyle& style) const;
@@ -81,5 +81,6 @@ private:
   std::vector<int> m_order;  // of the faces, the furthest first
   Point3F m_centre;
   PointF m_mean;  // of the outline's points
+  float m_eyeDistance;
   bool m_keepsVerticals = false;
 };

@@ -42,7 +42,7 @@ std::shared_ptr<const ExtrudeMesh> CDiagramObject::BuildExtrusionMesh(const Vect
   const auto degrees = [](int angle) { return static_cast<float>(angle % 360); };
   return std::make_shared<const ExtrudeMesh>(prepared, m_threeDDepth, IsOutlineClosed(),
                                              degrees(m_extrudeAngleX), degrees(m_extrudeAngleY),
-                                             degrees(m_extrudeAngleZ));
+                                             degrees(m_extrudeAngleZ), m_growth);
 }
 
 void CDiagramObject::DrawExtrusion(Canvas& canvas) const {

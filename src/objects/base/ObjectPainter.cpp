@@ -49,7 +49,10 @@ void CDiagramObject::Draw(Canvas& canvas, const ObjectLookup& page) const {
     canvas.Translate(Origin().x, Origin().y);
   else
     canvas.Transform(ToPage());
-  DrawEffect(canvas, page);
+  // Cast shadows and reflections lie on the ground, below all copies.
+  if (m_effectKind == EffectKind::CastShadow || m_effectKind == EffectKind::Reflection)
+    return DrawEffect(canvas, page);
+  ForEachCopy([&](const CDiagramObject& copy) { copy.DrawEffect(canvas, page); });
 }
 
 void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
@@ -72,5 +75,5 @@ void CDiagramObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
     default:
       break;
   }
-  Render(canvas, page);
+  ForEachCopy([&](const CDiagramObject& copy) { copy.Render(canvas, page); });
 }

@@ -1,5 +1,8 @@
+#include <numbers>
+
 #include "objects/base/DashStyles.h"
 #include "objects/base/DiagramObject.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
 #include "objects/base/OwnColours.h"
 
@@ -84,12 +87,17 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
   canvas.Stroke(*outline, inner);
 }
 
+PointF StepOfBlend(const CDiagramObject& object, int step) {
+  const double angle = object.m_rotation * std::numbers::pi / 180;
+  return PointF{0, static_cast<float>(object.m_effectOffsetY)} +
+         PointF{static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle))} *
+             static_cast<float>(step);
+}
+
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
-  const double angle = object.m_rotation * 3.14159265358979 / 180;
-  VectorPath path = CoveredArea(object, *object.OutlinePath());
-  path.Translate(0, static_cast<float>(object.m_effectOffsetY));
+  const VectorPath area = CoveredArea(object, *object.OutlinePath());
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
       return from + Truncate(static_cast<double>(to - from) * k / object.m_threeDDepth);
@@ -97,7 +105,9 @@ static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
     const Argb color = ToArgb(MakeColorRef(part(RedOf(object.m_secondColor), RedOf(object.m_fillColor)),
                                            part(GreenOf(object.m_secondColor), GreenOf(object.m_fillColor)),
                                            part(BlueOf(object.m_secondColor), BlueOf(object.m_fillColor))));
-    if (k > 0) path.Translate(static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle)));
+    VectorPath path = area;
+    const PointF way = StepOfBlend(object, k);
+    path.Translate(way.x, way.y);
     canvas.Fill(path, SolidBrush{color});
     canvas.Stroke(path, Pen(color, 1));
   }

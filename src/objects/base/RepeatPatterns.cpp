@@ -1,14 +1,15 @@
 #include <array>
 
 #include "objects/base/DiagramObject.h"
+#include "objects/base/FillPainter.h"
 #include "platform/About.h"
-#include "platform/PathUtilities.h"
 
 namespace {
 
 // Stored values may ask for more copies than memory holds.
 constexpr int kMostPoints = 2'000'000;
 constexpr int kMostTiles = 500;
+constexpr size_t kMostCopies = kMostTiles * kMostTiles;
 
 // By m_repeatCentre, as parts of the box.
 constexpr std::array<PointF, 9> kPivots{
@@ -74,31 +75,27 @@ Tiles LayOut(RepeatKind kind, int count, float stepX, float stepY, bool isFilled
 
 }  // namespace
 
-void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& box) const {
-  if (path.IsEmpty()) return;
+std::vector<QTransform> CDiagramObject::CopyPlaces(const RectF& box) const {
   switch (m_repeatKind) {
     case RepeatKind::None:
-      return;
+      return {QTransform()};
     case RepeatKind::Circular:
-      return AddCircle(path, std::move(plain), box);
+      return PlacesInCircle(box);
     case RepeatKind::Spiral:
-      return LayInSpiral(path, plain, box);
+      return PlacesInSpiral(box);
     default:
-      AddTiles(path, box);
+      return PlacesOfTiles(box);
   }
 }
 
-void CDiagramObject::AddCircle(VectorPath& path, VectorPath plain, const RectF& box) const {
-  if (m_repeatSweep <= 0 || m_repeatAngle <= m_repeatSweep) return;
-  const bool joins = m_objectKind == ObjectKind::Curve && m_repeatWeld;
+std::vector<QTransform> CDiagramObject::PlacesInCircle(const RectF& box) const {
+  std::vector<QTransform> places{QTransform()};
+  if (m_repeatSweep <= 0) return places;
   const PointF pivot = PivotOf(box, m_repeatCentre) + ToFloat(Point{m_repeatOffsetX, m_repeatOffsetY});
-  ApplyStep(TransformStep::FirstTurn, plain, box);
-  for (std::int64_t angle = m_repeatSweep; angle < m_repeatAngle && path.PointCount() < kMostPoints;
-       angle += m_repeatSweep) {
-    VectorPath copy = plain;
-    copy.Rotate(static_cast<float>(angle), pivot);
-    path.Append(copy, joins);
-  }
+  for (std::int64_t angle = m_repeatSweep; angle < m_repeatAngle && places.size() < kMostCopies;
+       angle += m_repeatSweep)
+    places.push_back(About(pivot, QTransform().rotate(static_cast<double>(angle))));
+  return places;
 }
 
 // Of the whole outline as it is repeated.
@@ -112,47 +109,122 @@ RectF CDiagramObject::TileBounds(const RectF& box) const {
   return outline.Bounds();
 }
 
-void CDiagramObject::AddTiles(VectorPath& path, const RectF& box) const {
-  if (m_repeatTiles <= 0) return;
-  const bool joins = m_objectKind == ObjectKind::Curve && m_repeatWeld;
-  const VectorPath plain = path;
+std::vector<QTransform> CDiagramObject::PlacesOfTiles(const RectF& box) const {
+  std::vector<QTransform> places{QTransform()};
+  if (m_repeatTiles <= 0) return places;
   const RectF bounds = TileBounds(box);
-  VectorPath mirrored = path;
-  MirrorPath(mirrored, m_repeatMirror == 1, m_repeatMirror == 2, bounds.Centre());
-
+  const QTransform mirror = About(
+      bounds.Centre(), QTransform::fromScale(m_repeatMirror == 1 ? -1 : 1, m_repeatMirror == 2 ? -1 : 1));
   const auto spacing = static_cast<float>(m_repeatSpacing);
   for (const Tile& tile : LayOut(m_repeatKind, std::min(m_repeatTiles, kMostTiles), bounds.width + spacing,
-                                 bounds.height + spacing, m_repeatFill)) {
+                                 bounds.height + spacing, m_repeatFill))
+    places.push_back((tile.index % 2 == 0 ? mirror : QTransform()) *
+                     QTransform::fromTranslate(tile.x, tile.y));
+  return places;
+}
+
+std::vector<QTransform> CDiagramObject::PlacesInSpiral(const RectF& box) const {
+  std::vector<QTransform> places;
+  if (m_repeatAngle == 0 || m_repeatSweep <= 0) return {QTransform()};
+  const double growth = m_spiralScaling == 1 ? m_spiralFactor : m_spiralScaling == 2 ? -m_spiralFactor : 0;
+  // Lists of points grow evenly about their own middle, and so does the first copy.
+  const bool isEven = KeepsPoints();
+  VectorPath outline;
+  if (isEven && growth != 0) AddShapePath(outline, box);
+  const PointF middle = outline.IsEmpty() ? box.Centre() : outline.Bounds().Centre();
+  double grown = isEven ? 2 * growth : 0, offset = m_spiralStartAngle;
+  for (std::int64_t angle = m_spiralStartAngle; angle < m_repeatAngle && places.size() < kMostCopies;
+       angle += m_repeatSweep) {
+    const double scaleX = box.width > 0 ? 1 + grown / box.width : 1;
+    const double scaleY = isEven || box.height <= 0 ? scaleX : 1 + grown / box.height;
+    if (scaleX <= 0 || scaleY <= 0) break;
+    places.push_back(About(middle, QTransform::fromScale(scaleX, scaleY)) *
+                     QTransform::fromTranslate(offset, offset) *
+                     About(box.Centre(), QTransform().rotate(static_cast<double>(angle))));
+    grown += 2 * growth;
+    offset += m_spiralGap;
+  }
+  // Without any the object would be gone.
+  if (places.empty()) places.emplace_back();
+  return places;
+}
+
+// The copies of an open curve continue the figure before them.
+bool CDiagramObject::JoinsCopies() const {
+  return m_objectKind == ObjectKind::Curve && m_repeatWeld && !IsOutlineClosed() &&
+         m_repeatKind != RepeatKind::Spiral;
+}
+
+void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& box) const {
+  if (path.IsEmpty() || m_repeatKind == RepeatKind::None) return;
+  const bool isCircle = m_repeatKind == RepeatKind::Circular, joins = JoinsCopies();
+  if (isCircle) ApplyStep(TransformStep::FirstTurn, plain, box);
+  VectorPath next = m_repeatKind == RepeatKind::Spiral ? plain : path;
+  path.Clear();
+  for (const QTransform& place : CopyPlaces(box)) {
     if (path.PointCount() >= kMostPoints) break;
-    VectorPath copy = tile.index % 2 == 0 ? mirrored : plain;
-    copy.Translate(tile.x, tile.y);
+    VectorPath copy = next;
+    copy.Transform(place);
     path.Append(copy, joins);
+    if (isCircle) next = plain;
   }
 }
 
-void CDiagramObject::LayInSpiral(VectorPath& path, const VectorPath& plain, const RectF& box) const {
-  if (m_repeatAngle == 0 || m_repeatSweep <= 0) return;
-  const float growth = m_spiralScaling == 1 ? m_spiralFactor : m_spiralScaling == 2 ? -m_spiralFactor : 0;
-  const PointF centre = box.Centre();
-  path.Clear();
-  RectF copyBox = box;
-  double offset = m_spiralStartAngle;
-  for (std::int64_t angle = m_spiralStartAngle; angle < m_repeatAngle && path.PointCount() < kMostPoints;
-       angle += m_repeatSweep) {
-    VectorPath copy = plain;
-    if (!KeepsPoints()) {
-      if (copyBox.IsEmpty()) break;
-      copy.Transform(
-          About(centre, QTransform::fromScale(copyBox.width / box.width, copyBox.height / box.height)));
-    }
-    copyBox = copyBox.Inflated(growth, growth);
-    if (KeepsPoints()) {
-      const float scale = box.width > 0 ? std::max(copyBox.width / box.width, 0.f) : 1;
-      copy.Transform(About(copy.Bounds().Centre(), QTransform::fromScale(scale, scale)));
-    }
-    copy.Translate(static_cast<float>(offset), static_cast<float>(offset));
-    copy.Rotate(static_cast<float>(angle), centre);
-    path.Append(copy);
-    offset += m_spiralGap;
+bool CDiagramObject::HasCopies() const {
+  if (m_repeatKind == RepeatKind::None || !Kinds(Can::Repeat).Has(m_objectKind)) return false;
+  // A solid of too many points is painted flat.
+  const bool isFlat = m_threeDMode == ThreeDMode::None ||
+                      (m_threeDMode == ThreeDMode::Extrusion && !IsTilted() && !ExtrusionMesh());
+  return isFlat && !m_blendStart && !JoinsCopies();
+}
+
+namespace {
+
+void Unbend(CDiagramObject& object) {
+  object.Distortion() = {};
+  object.m_cornerMode = CornerMode::Off;
+  object.m_envelopeMode = EnvelopeMode::Off;
+}
+
+// The gradient lies where that of the whole pattern does.
+void TakeAxis(CDiagramObject& copy, const LinearGradientBrush& whole, const QTransform& place) {
+  const QTransform back = place.inverted();
+  copy.m_fillHandleStart = Mapped(back, whole.start) + copy.Origin();
+  copy.m_fillHandleEnd = Mapped(back, whole.end) + copy.Origin();
+  copy.m_fillAxisPlaced = true;
+}
+
+}  // namespace
+
+void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)>& use) const {
+  if (!HasCopies()) return use(*this);
+  const PointF origin = Origin();
+  const QTransform fromOrigin = QTransform::fromTranslate(-origin.x, -origin.y), toPage = ToPage();
+  const std::unique_ptr<CDiagramObject> next = Clone();
+  next->Repeat() = {};
+  next->m_threeDMode = ThreeDMode::None;
+  if (m_repeatKind == RepeatKind::Spiral) {
+    Unbend(*next);
+    next->m_firstRotation = 0;
+    next->m_firstFlipHorizontal = next->m_firstFlipVertical = false;
   }
+  const LinearGradientBrush gradient = LinearFill(*this);
+  int points = 0;
+  for (const QTransform& place : CopyPlaces(OwnBox())) {
+    const std::unique_ptr<CDiagramObject> copy = next->Clone();
+    copy->m_copyPlace = fromOrigin * place * fromOrigin.inverted() * toPage;
+    // Other fills stand in each copy.
+    if (m_fillKind == FillKind::LinearGradient) TakeAxis(*copy, gradient, place);
+    copy->SettleOnPage();
+    use(*copy);
+    points += copy->OutlinePath()->PointCount();
+    if (points >= kMostPoints) break;
+    if (m_repeatKind == RepeatKind::Circular) Unbend(*next);
+  }
+}
+
+bool CDiagramObject::IsAnyCopy(const std::function<bool(const CDiagramObject&)>& test) const {
+  bool isAny = false;
+  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || test(copy); });
+  return isAny;
 }

@@ -39,7 +39,9 @@ void DrawFadingMirror(Canvas& canvas, const std::function<void(Canvas&)>& paint,
   painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
   QLinearGradient fading(0, area.y, 0, area.Bottom());
   for (const GradientStop& stop : stops) fading.setColorAt(stop.position, ToQColor(stop.color));
-  painter.fillRect(QRectF(area.x, area.y, area.width, area.height), fading);
+  // The last pixels are partly covered.
+  const float pixel = 1 / scale;
+  painter.fillRect(QRectF(area.x, area.y, area.width + pixel, area.height + pixel), fading);
   painter.end();
   canvas.Draw(Picture(image), {area.x, area.y, static_cast<float>(image.width()) / scale,
                                static_cast<float>(image.height()) / scale});
@@ -119,10 +121,13 @@ void DrawReflection(Canvas& canvas, const CDiagramObject& object) {
   if (box.IsEmpty() && reach == 0) return;
   if (isFilled && IsPlainFill(object)) return canvas.Fill(mirrored, LinearGradientBrush(area, 90, stops));
   const auto paint = [&](Canvas& own) {
-    if (isFilled)
-      PaintInside(own, object, outline);
-    else
-      StrokeLines(own, object, outline, object.OutlinePen());
+    object.ForEachCopy([&](const CDiagramObject& copy) {
+      const std::shared_ptr<const VectorPath> whole = copy.OutlinePath();
+      if (!isFilled) return StrokeLines(own, copy, *whole, copy.OutlinePen());
+      PaintInside(own, copy, *whole);
+      // Pieces can't be told apart without the lines between them.
+      if (const OwnColours* colours = OwnColours::Of(copy)) colours->StrokeLines(own, *whole);
+    });
   };
   DrawFadingMirror(canvas, paint, area, lowest + gap / 2, stops);
 }
@@ -131,6 +136,6 @@ void CDiagramObject::FillShape(Canvas& canvas) const {
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   PaintInside(canvas, *this, *outline);
   DrawDistanceShade(canvas, CoveredArea(*this, *outline), ShadeSide::Inside, ToArgb(m_shadowColor),
-                    StackedRings(std::clamp(m_effectOffsetX, 0, 1000), 0, 2));
+                    GrownRings(std::clamp(m_effectOffsetX, 0, 1000), m_growth, 0, 2));
   StrokeLines(canvas, *this, *outline, Pen(ToArgb(m_outlineColor, m_outlineAlpha), 1));
 }

@@ -199,6 +199,8 @@ struct EffectStyle {
   int m_glossHeight = 0;  // 0 no band
   int m_glossShape = 0;
   std::uint8_t m_glossAlpha = 76;
+  // How many times as large its group made the object: lengths that nobody can set grow by it.
+  float m_growth = 1;
 
   bool operator==(const EffectStyle&) const = default;
 };

@@ -20,8 +20,7 @@ public:
         m_firstColumn(m_hasRowNames - table.HeadingColumns()) {}
 
   int Rows() const {
-    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0,
-                      ChartData::kMostCategories);
+    return std::clamp(m_table.DataRows() - m_table.TotalRows() - m_firstRow, 0, ChartData::kMostCategories);
   }
   int Columns() const {
     return std::clamp(m_table.DataColumns() - m_table.TotalColumns() - m_firstColumn, 0,
@@ -220,6 +219,18 @@ NamesInCells DataTexts::NamesIn(const CTableObject& table) const {
   return {m_hasColumnNames != (table.HeadingRows() > 0), m_hasRowNames != (table.HeadingColumns() > 0)};
 }
 
+void DataTexts::TakeUntypedNames(const DataTexts& now) {
+  const auto take = [](QString& name, const QString& other, QChar letter) {
+    const QString& only = name.isEmpty() ? other : name;
+    if ((name.isEmpty() || other.isEmpty()) && IsNumberOnly(only, letter, CTableObject::kMostRows))
+      name = other;
+  };
+  for (int column = 0; column < std::min(Columns(), now.Columns()); ++column)
+    take(m_rows.front()[column + 1], now.At(-1, column), u'C');
+  for (int row = 0; row < std::min(Rows(), now.Rows()); ++row)
+    take(m_rows[static_cast<size_t>(row + 1)].front(), now.At(row, -1), u'R');
+}
+
 void DataTexts::ShiftRows(int place, int more, const DataTexts& now) {
   const auto first = m_rows.begin() + place + 1;
   if (more < 0) {
@@ -254,9 +265,23 @@ NamesInCells FindNames(const CTableObject& table, int chartKind, const NamesInCe
   return {row.IsEmpty(), column.IsEmpty()};
 }
 
+// Those at the end that say nothing show as soon as somebody types there.
+static int CountWithTexts(const DataTexts& table, bool ofRows) {
+  int count = table.Count(ofRows);
+  const auto isEmpty = [&](int band) {
+    const QString& name = ofRows ? table.At(band, -1) : table.At(-1, band);
+    bool isEmpty = name.isEmpty() || IsNumberOnly(name, ofRows ? u'R' : u'C', CTableObject::kMostRows);
+    for (int i = 0; i < table.Count(!ofRows); ++i)
+      isEmpty = isEmpty && (ofRows ? table.At(band, i) : table.At(i, band)).isEmpty();
+    return isEmpty;
+  };
+  while (table.HasNumbers() && count > 1 && isEmpty(count - 1)) --count;
+  return count;
+}
+
 void ShowWholeTable(const DataTexts& table, ChartData& chart) {
-  chart.categoryCount = std::clamp(table.Rows(), 1, ChartData::kMostCategories);
-  chart.seriesCount = std::clamp(table.Columns(), 1, ChartData::kMostSeries);
+  chart.categoryCount = std::clamp(CountWithTexts(table, true), 1, ChartData::kMostCategories);
+  chart.seriesCount = std::clamp(CountWithTexts(table, false), 1, ChartData::kMostSeries);
   chart.categoryLabelsAreText = table.HasRowNames();
   TakeDataFrom(table, nullptr, chart);
 }
@@ -274,12 +299,11 @@ void FollowTable(const CTableObject& table, CGraphObject& chart) {
   if (before && !before->HasNumbers()) {
     // While there are only texts, names can't be told from data that is still to come.
     chart.Names() = FindNames(table, chart.chartKind);
-  } else if (before && chart.Names() != before->NamesIn(table)) {
-    // The table has another style: nothing was typed, though names that nobody ever typed are gone.
+  } else if (before) {
     chart.Names() = before->NamesIn(table);
-    before.reset();
   }
   const auto now = std::make_shared<const DataTexts>(table, chart.Names());
+  if (before) before->TakeUntypedNames(*now);
   if (before) {
     ShiftBands(chart, *before, *now, true);
     ShiftBands(chart, *before, *now, false);
@@ -295,8 +319,7 @@ void WriteDataTo(CTableObject& table, CGraphObject& chart) {
   const int missingRows = std::min(chart.categoryCount - parts.Rows(), kMostDataRows - table.RowCount());
   const int missingColumns = chart.seriesCount - parts.Columns();
   for (int i = 0; i < missingRows; ++i) table.GrowByRow(table.DataRows() - table.TotalRows());
-  for (int i = 0; i < missingColumns; ++i)
-    table.GrowByColumn(table.DataColumns() - table.TotalColumns());
+  for (int i = 0; i < missingColumns; ++i) table.GrowByColumn(table.DataColumns() - table.TotalColumns());
 
   const int rows = std::min(parts.Rows(), chart.categoryCount);
   const int columns = std::min(parts.Columns(), chart.seriesCount);

@@ -31,6 +31,8 @@ public:
   // Names that look like numbers count, too.
   bool HasNumbers() const;
 
+  // Those come and go with the table's style.
+  void TakeUntypedNames(const DataTexts& now);
   // So many more rows or columns there, with nothing but their names in `now`, or so many fewer.
   void ShiftRows(int place, int more, const DataTexts& now);
   void ShiftColumns(int place, int more, const DataTexts& now);

@@ -141,6 +141,39 @@ ConnectorLines Arc(const Places& p, const DimensionRow& row, float sweep) {
   return lines;
 }
 
+ConnectorLines LinesBetween(const Places& p, const DimensionRow& row, const CConnector& dimension,
+                            int textSize) {
+  switch (row.form) {
+    case DimensionForm::Ticked:
+      return Ticked(p, dimension.m_pointCount > 2);
+    case DimensionForm::Sideways:
+      return Sideways(p, row.isOutside, textSize);
+    case DimensionForm::Upright: {
+      Places mirrored;
+      std::ranges::transform(p, mirrored.begin(), Mirrored);
+      ConnectorLines lines = Sideways(mirrored, row.isOutside, textSize);
+      MirrorLines(lines);
+      return lines;
+    }
+    case DimensionForm::Gap:
+      return Gap(p);
+    case DimensionForm::Leader:
+      return Leader(p, textSize);
+    case DimensionForm::Shoulder:
+      return Shoulder(p, textSize);
+    case DimensionForm::Arc:
+      return Arc(p, row, SweepOf(dimension));
+    case DimensionForm::Offset:
+      return Offset(p);
+    case DimensionForm::Plain:
+      break;
+  }
+  ConnectorLines lines;
+  AddSegment(lines.arrowed, p[0], p[1]);
+  lines.middle = Between(p[0], p[1], 0.5f);
+  return lines;
+}
+
 }  // namespace
 
 float SweepOf(const CConnector& dimension) {
@@ -156,34 +189,14 @@ float SweepOf(const CConnector& dimension) {
 ConnectorLines DimensionLinesOf(const CConnector& dimension) {
   const DimensionRow* row = FindDimensionRow(dimension.m_connectorKind);
   if (!row) return {};
-  Places p;
-  for (size_t i = 0; i < p.size(); ++i) p[i] = ToFloat(dimension.m_points[i]);
-  switch (row->form) {
-    case DimensionForm::Ticked:
-      return Ticked(p, dimension.m_pointCount > 2);
-    case DimensionForm::Sideways:
-      return Sideways(p, row->isOutside, dimension.m_fontSize);
-    case DimensionForm::Upright: {
-      std::ranges::transform(p, p.begin(), Mirrored);
-      ConnectorLines lines = Sideways(p, row->isOutside, dimension.m_fontSize);
-      MirrorLines(lines);
-      return lines;
-    }
-    case DimensionForm::Gap:
-      return Gap(p);
-    case DimensionForm::Leader:
-      return Leader(p, dimension.m_fontSize);
-    case DimensionForm::Shoulder:
-      return Shoulder(p, dimension.m_fontSize);
-    case DimensionForm::Arc:
-      return Arc(p, *row, SweepOf(dimension));
-    case DimensionForm::Offset:
-      return Offset(p);
-    case DimensionForm::Plain:
-      break;
-  }
-  ConnectorLines lines;
-  AddSegment(lines.arrowed, p[0], p[1]);
-  lines.middle = Between(p[0], p[1], 0.5f);
+  // Ticks grow with the group.
+  const float growth = dimension.m_growth;
+  Places places;
+  for (size_t i = 0; i < places.size(); ++i) places[i] = ToFloat(dimension.m_points[i]) * (1 / growth);
+  ConnectorLines lines = LinesBetween(
+      places, *row, dimension, Truncate(std::round(static_cast<float>(dimension.m_fontSize) / growth)));
+  for (VectorPath* path : {&lines.plain, &lines.arrowed})
+    path->Transform(QTransform::fromScale(growth, growth));
+  lines.middle = lines.middle * growth;
   return lines;
 }

@@ -186,12 +186,13 @@ void CCurveObject::WeldRepeat() {
 }
 
 bool CCurveObject::HitTest(PointF point) const {
-  if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  if (m_threeDMode != ThreeDMode::None || HasCopies()) return CDiagramObject::HitTest(point);
   return ((m_closed || m_fillOn) && OutlinePath()->Contains(point - Origin())) || ShowsAt(point);
 }
 
 bool CCurveObject::ShowsAt(PointF point) const {
   if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.ShowsAt(point); });
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
   const bool isFilled = m_fillOn && m_fillKind != FillKind::None;

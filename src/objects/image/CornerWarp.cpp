@@ -24,9 +24,13 @@ CornerShare CornerMap::Find(double x, double y) const {
   if (std::abs(square) < 1e-6) return linear == 0 ? CornerShare() : At(way, -constant / linear);
   const double root = linear * linear - 4 * constant * square;
   if (root < 0) return {};
-  const CornerShare first = At(way, (-linear - std::sqrt(root)) / (2 * square));
-  const CornerShare second = At(way, (-linear + std::sqrt(root)) / (2 * square));
-  return first.inside > second.inside ? first : second;
+  // Of nearly parallel edges one solution lies so far off that its distances tell nothing.
+  const double sum = -(linear + std::copysign(std::sqrt(root), linear)) / 2;
+  const CornerShare far = At(way, sum / square), near = At(way, sum != 0 ? constant / sum : 0);
+  const auto off = [](const CornerShare& share) {
+    return std::max(std::abs(share.across - 0.5), std::abs(share.down - 0.5));
+  };
+  return off(far) < off(near) ? far : near;
 }
 
 CornerShare CornerMap::At(Vector way, double down) const {

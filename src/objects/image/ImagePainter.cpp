@@ -2,6 +2,7 @@
 #include "objects/base/LostPicture.h"
 #include "objects/image/CornerWarp.h"
 #include "objects/image/ImageObject.h"
+#include "platform/About.h"
 #include "platform/Blur.h"
 #include "platform/PictureCache.h"
 #include "platform/metafile/Metafile.h"
@@ -44,7 +45,8 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
       .Add(size)
       .Add(image.m_edgeFadeWidth)
       .Add(image.m_shadowColor)
-      .Add(image.m_shadowAlpha);
+      .Add(image.m_shadowAlpha)
+      .Add(image.m_growth);
   const Picture shadow = CachedPicture(key, [&] {
     const QImage photo = PaintSoftPicture(area, scale, [&](Canvas& own) {
       own.Clip(outline, ClipMode::Intersect);
@@ -55,7 +57,7 @@ void DrawShadowOfPixels(Canvas& canvas, const CImageObject& image, const Picture
     shade.fill(Qt::transparent);
     QPainter painter(&shade);
     painter.drawImage(QPointF(way.x, way.y) * scale, photo);
-    const float darkest = StackedRings(image.m_imageShadowSize, image.m_shadowAlpha, 1).front();
+    const float darkest = GrownRings(image.m_imageShadowSize, image.m_growth, image.m_shadowAlpha, 1).front();
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(shade.rect(), ToQColor(image.m_shadowColor, Truncate(255 * darkest)));
     painter.end();
@@ -77,7 +79,7 @@ Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Pict
   PictureKey key("soft edge");
   image.AddTo(key);
   key.Add(outline, Truncate(PointF{box.x, box.y})).Add(box.width).Add(box.height);
-  return CachedPicture(key.Add(scale).Add(image.m_edgeFadeWidth), [&] {
+  return CachedPicture(key.Add(scale).Add(image.m_edgeFadeWidth).Add(image.m_growth), [&] {
     QImage soft = PaintSoftPicture(box, scale, [&](Canvas& own) {
       own.Clip(outline, ClipMode::Intersect);
       own.Draw(picture, box);
@@ -88,10 +90,26 @@ Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Pict
     painter.translate(-box.x, -box.y);
     painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
     Canvas own(painter);
-    DrawDistanceShade(own, outline, ShadeSide::Inside, 0xFF000000, StackedRings(image.m_edgeFadeWidth, 0, 1));
+    DrawDistanceShade(own, outline, ShadeSide::Inside, 0xFF000000,
+                      GrownRings(image.m_edgeFadeWidth, image.m_growth, 0, 1));
     painter.end();
     return Picture(soft);
   });
+}
+
+// Torn as it was before it grew with its group.
+VectorPath TornOutlineOf(const CImageObject& image) {
+  const auto made = [&](int length) { return std::round(static_cast<float>(length) / image.m_growth); };
+  const Rect& frame = image.m_rect;
+  const PointF corner = ToFloat(Point{frame.left, frame.top});
+  const RectF box{corner.x, corner.y, made(frame.Width()), made(frame.Height())};
+  const unsigned seed = SeedOf(image.m_file.Name());
+  VectorPath outline =
+      image.m_tornEdge == TornEdge::AllSides
+          ? BuildTornOutline(box, seed)
+          : BuildTornSideOutline(box, image.m_tornEdge, Truncate(made(image.m_tornEdgeDepth)), seed);
+  outline.Transform(About(corner, QTransform::fromScale(image.m_growth, image.m_growth)));
+  return outline;
 }
 
 }  // namespace
@@ -153,10 +171,8 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
     outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
   else if (!m_tornEdgeOn)
     AddShapePath(outline, box);
-  else if (m_tornEdge == TornEdge::AllSides)
-    outline = BuildTornOutline(box, SeedOf(m_file.Name()));
   else
-    outline = BuildTornSideOutline(box, m_tornEdge, m_tornEdgeDepth, SeedOf(m_file.Name()));
+    outline = TornOutlineOf(*this);
   WarpPathToCorners(outline);
   const bool isSoft = m_frameShape != FrameShape::Plain && m_edgeFadeWidth > 0;
   if (isSoft) picture = WithSoftEdge(canvas, *this, picture, outline);
@@ -182,7 +198,7 @@ void CImageObject::DrawShapeShadow(Canvas& canvas, const VectorPath& outline) co
   VectorPath shadow = outline;
   shadow.Translate(way.x, way.y);
   DrawDistanceShade(canvas, shadow, ShadeSide::Outside, ToArgb(m_shadowColor),
-                    StackedRings(m_imageShadowSize, m_shadowAlpha, 1));
+                    GrownRings(m_imageShadowSize, m_growth, m_shadowAlpha, 1));
 }
 
 void CImageObject::DrawBorder(Canvas& canvas, const VectorPath& outline) const {

@@ -3,6 +3,7 @@
 #include "objects/base/Distortions.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
+#include "objects/shape/ShapePainter.h"
 #include "platform/PathUtilities.h"
 
 CDrawObject::CDrawObject() : CDiagramObject(ObjectKind::Shape) {
@@ -108,13 +109,10 @@ void CDrawObject::ApplyDistortion(VectorPath& path) const {
   if (isTwirl && m_contourStep != 0) return;
   const bool isZigzag =
       m_distortionKind == DistortionKind::ZigzagSharp || m_distortionKind == DistortionKind::ZigzagWave;
-  if (isZigzag && m_subKind == kEllipse) {
-    ZigzagEllipse(path, *this, OwnBox());
-  } else if (isTwirl) {
-    VectorPath whole;
-    AddShapePath(whole, OwnBox());
-    DistortPath(path, *this, OwnBox(), &whole);
-  } else {
-    DistortPath(path, *this, OwnBox());
-  }
+  if (isZigzag && m_subKind == kEllipse) return ZigzagEllipse(path, *this, OwnBox());
+  VectorPath whole;
+  AddShapePath(whole, OwnBox());
+  // Pieces lie side by side, and lines that enclose nothing come back on themselves.
+  const bool hasNeighbours = isTwirl || HasOwnColours() || !HasInside(whole);
+  DistortPath(path, *this, OwnBox(), hasNeighbours ? &whole : nullptr);
 }

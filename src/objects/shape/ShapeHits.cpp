@@ -48,6 +48,7 @@ bool CDrawObject::ShowsAt(PointF point) const {
   if (!row || !row->paint.isShown) return false;
   const float reach = std::max(kEasyToHit, StrokeReach());
   if (!TransformedFrame().Inflated(reach, reach).Contains(point) && !row->paint.gap) return false;
+  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.ShowsAt(point); });
   VectorPath outline = FilledOutline(*this, row->paint);
   AddContourPaths(outline, *this);
   const Shown shown{*this, row->paint, point};
@@ -56,7 +57,8 @@ bool CDrawObject::ShowsAt(PointF point) const {
 
 bool CDrawObject::HitTest(PointF point) const {
   const ShapeRow* row = FindShapeRow(m_family, m_subKind);
-  if (!row || !row->paint.isShown || m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
+  if (!row || !row->paint.isShown || m_threeDMode != ThreeDMode::None || HasCopies())
+    return CDiagramObject::HitTest(point);
   if (ShowsAt(point)) return true;
   if (!row->paint.isHitInBox) return FilledOutline(*this, row->paint).Contains(point);
   VectorPath box;

@@ -29,11 +29,10 @@ VectorPath FilledOutline(const CDrawObject& shape, const ShapePaint& paint) {
   return outline;
 }
 
-bool HasInside(const CDrawObject& shape) {
+bool HasInside(const VectorPath& outline) {
   constexpr double kLeastWidth = 0.5;
-  const std::shared_ptr<const VectorPath> outline = shape.OutlinePath();
   double area = 0, length = 0;
-  for (const PathFigure& figure : outline->Figures()) {
+  for (const PathFigure& figure : outline.Figures()) {
     double swept = 0;
     for (const Segment& segment : figure.Segments()) {
       swept += segment.Curve().AreaFrom(figure.points.front());
@@ -43,6 +42,8 @@ bool HasInside(const CDrawObject& shape) {
   }
   return 2 * area > kLeastWidth * length;
 }
+
+bool HasInside(const CDrawObject& shape) { return HasInside(*shape.OutlinePath()); }
 
 VectorPath OutlineIn(const CDrawObject& shape, const RectF& box) {
   VectorPath outline;
@@ -84,20 +85,38 @@ void PaintLines(Canvas& canvas, const CDrawObject& shape, const ShapePaint& pain
   PaintPieces(canvas, shape, PiecesOf(shape, paint.detailAbove));
 }
 
-// The pieces of a solid's front.
+// From where the flat shape lies to the front of its solid or stepped blend.
+void MoveToFront(const CDrawObject& shape, VectorPath& path) {
+  if (shape.m_threeDMode == ThreeDMode::Extrusion) return shape.ExtrusionMesh()->ProjectOntoFront(path);
+  const PointF way = StepOfBlend(shape, shape.BlendSteps() - 1);
+  path.Translate(way.x, way.y);
+}
+
+// What the flat shape would show, on the front of its solid. One colour alone is there already.
 void PaintFront(Canvas& canvas, const CDrawObject& shape) {
-  if (shape.m_threeDMode != ThreeDMode::Extrusion || !shape.HasOwnColours() || !shape.CoversArea()) return;
+  const bool isPlain = !shape.HasOwnColours() && shape.m_repeatKind == RepeatKind::None;
+  if (isPlain || !shape.CoversArea()) return;
   const ShapePaint& paint = FindShapeRow(shape.m_family, shape.m_subKind)->paint;
-  const std::shared_ptr<const ExtrudeMesh> solid = shape.ExtrusionMesh();
-  // There the second colour is that of the sides.
   const std::unique_ptr<CDiagramObject> flat = shape.Clone();
+  // There the second colour is that of the sides.
   flat->m_secondColor = FillStyle().m_secondColor;
-  const auto& front = static_cast<const CDrawObject&>(*flat);
-  for (ShapePiece& piece : InsideOf(front, paint, FilledOutline(front, paint))) {
-    solid->ProjectOntoFront(piece.path);
-    if (piece.brush) canvas.Fill(piece.path, *piece.brush);
-    if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
-  }
+  if (!shape.IsTilted()) flat->m_threeDMode = ThreeDMode::None;
+  flat->SettleOnPage();
+  const auto add = [&](std::vector<ShapePiece> pieces) {
+    for (ShapePiece& piece : pieces) {
+      MoveToFront(shape, piece.path);
+      if (piece.brush) canvas.Fill(piece.path, *piece.brush);
+      if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
+    }
+  };
+  flat->ForEachCopy([&](const CDiagramObject& copy) {
+    const auto& front = static_cast<const CDrawObject&>(copy);
+    add(InsideOf(front, paint, FilledOutline(front, paint)));
+    if (!IsStroked(front, paint)) return;
+    add(PiecesOf(front, paint.detailBelow));
+    for (const Pen& pen : PensOf(front, paint)) add({{.path = *front.OutlinePath(), .pen = pen}});
+    add(PiecesOf(front, paint.detailAbove));
+  });
 }
 
 }  // namespace
@@ -138,11 +157,9 @@ namespace {
 BevelForm BevelFormOf(const CDrawObject& shape) {
   constexpr int kCircle = 3, kEllipse = 4;
   const RectF box = shape.OwnBox();
-  const bool isCircle = shape.m_subKind == kCircle, isRound = isCircle || shape.m_subKind == kEllipse;
-  const float side = std::min(box.width, box.height);
   BevelForm form;
   if (shape.HasOwnColours()) {
-    form.outline = shape.CoveredArea(*shape.OutlinePath());
+    form.outline = CoveredArea(shape, *shape.OutlinePath());
     form.inset = [outline = *form.outline](float dx, float dy) {
       VectorPath inner = outline;
       const RectF bounds = outline.Bounds();
@@ -154,9 +171,7 @@ BevelForm BevelFormOf(const CDrawObject& shape) {
     return form;
   }
   form.inset = [&shape, box](float dx, float dy) { return OutlineIn(shape, box.Inflated(-dx, -dy)); };
-  form.takesGradientColors = isRound;
-  if (isRound && shape.m_family == ShapeFamily::Basic && shape.OutlinePath()->FigureCount() == 1)
-    form.ellipse = isCircle ? RectF{box.x, box.y, side, side} : box;
+  form.takesGradientColors = shape.m_subKind == kCircle || shape.m_subKind == kEllipse;
   return form;
 }
 
@@ -258,6 +273,34 @@ struct ContourWalk {
 
 }  // namespace
 
+namespace {
+
+// What it covers when it is filled.
+VectorPath FormOf(const CDiagramObject& shape) {
+  if (shape.m_fillOn) return CoveredArea(shape, *shape.OutlinePath());
+  const std::unique_ptr<CDiagramObject> filled = shape.Clone();
+  filled->m_fillOn = true;
+  return FormOf(*filled);
+}
+
+// What makes the contour for a box. Shapes of several pieces give only their form: all their lines would run
+// into one another.
+std::function<VectorPath(const RectF&)> ContoursOf(const CDrawObject& shape) {
+  if (!shape.HasOwnColours()) return [&](const RectF& box) { return OutlineIn(shape, box); };
+  VectorPath form = FormOf(shape);
+  form.Transform(shape.Turned().inverted());
+  return [&shape, form](const RectF& box) {
+    const RectF frame = shape.OwnBox();
+    VectorPath contour = form;
+    contour.Transform(QTransform::fromTranslate(-frame.x, -frame.y) *
+                      QTransform::fromScale(box.width / frame.width, box.height / frame.height) *
+                      QTransform::fromTranslate(box.x, box.y) * shape.Turned());
+    return contour;
+  };
+}
+
+}  // namespace
+
 void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
   const int count = std::min(shape.m_contourCount, kMostContours);
   const float step = shape.m_contourStep;
@@ -267,8 +310,15 @@ void AddContourPaths(VectorPath& outline, const CDrawObject& shape) {
   ContourWalk walk(shape, box, box.width / parts, box.height / parts);
   const float shareX = static_cast<float>(shape.m_contourOffsetX) / 100,
               shareY = static_cast<float>(shape.m_contourOffsetY) / 100;
-  for (int i = 0; i < count && walk.Next(walk.insetX * shareX, walk.insetY * shareY); ++i)
-    outline.Append(OutlineIn(shape, walk.box));
+  // Thick lines would run into one another.
+  const float closest = shape.m_noOutline ? 0 : 3 * shape.m_outlineWidth;
+  const auto contourIn = ContoursOf(shape);
+  RectF last = box;
+  for (int i = 0; i < count && walk.Next(walk.insetX * shareX, walk.insetY * shareY); ++i) {
+    if (std::min(last.width - walk.box.width, last.height - walk.box.height) < closest) continue;
+    last = walk.box;
+    outline.Append(contourIn(last));
+  }
 }
 
 void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
@@ -279,11 +329,12 @@ void PaintContourSteps(Canvas& canvas, const CDrawObject& shape) {
   const float parts = static_cast<float>(count);
   ContourWalk walk(shape, box, std::max(0.0f, (box.width - parts * step) / parts) / 2,
                    std::max(0.0f, (box.height - parts * step) / parts) / 2);
+  const auto contourIn = ContoursOf(shape);
   std::vector<VectorPath> copies;
   for (int i = 1; i < count && walk.Next(static_cast<float>(shape.m_contourOffsetX),
                                          static_cast<float>(shape.m_contourOffsetY));
        ++i)
-    copies.push_back(OutlineIn(shape, walk.box));
+    copies.push_back(contourIn(walk.box));
   PaintContourRings(canvas, shape, copies);
 }
 
@@ -294,8 +345,8 @@ void PaintLens(Canvas& canvas, const CDrawObject& shape, const ObjectLookup& pag
     const CanvasState state(canvas);
     canvas.Clip(outline, ClipMode::Intersect);
     canvas.Fill(outline, SolidBrush{ToArgb(page.PageColor())});
-    canvas.Transform(
-        About(shape.OwnBox().Centre(), QTransform().scale(shape.m_lensScale, shape.m_lensScale)));
+    canvas.Transform(About(Mapped(shape.Turned(), shape.OwnBox().Centre()),
+                           QTransform().scale(shape.m_lensScale, shape.m_lensScale)));
     for (const ObjectPtr& object : page.Objects()) {
       const auto* other = dynamic_cast<const CDrawObject*>(object.get());
       if (object.get() == &shape || (other && other->m_lensOn) || !page.IsVisible(*object)) continue;

@@ -16,6 +16,7 @@ std::vector<Pen> PensOf(const CDrawObject& shape, const ShapePaint& paint);
 
 // Whether bevels and inner shadows have an area to lie in. Lines that run to and fro enclose none, and the
 // dots at their ends are too small.
+bool HasInside(const VectorPath& outline);
 bool HasInside(const CDrawObject& shape);
 
 // The finished outline for another box than the shape's own.

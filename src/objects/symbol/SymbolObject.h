@@ -25,7 +25,7 @@ public:
 
 protected:
   std::span<const TransformStep> TransformOrder() const override;
-  PointF TiltReach() const override { return {0, 10}; }
+  PointF TiltReach() const override { return {0, 10 * m_growth}; }
   void ScaleContent(double scaleX, double scaleY) override;
 
 private:

@@ -28,51 +28,41 @@ std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged
 
 // --- Look ---
 
-int StyleCode(bool isBold, bool isItalic) { return (isBold ? 1 : 0) + (isItalic ? 2 : 0); }
-
 // Cells without a look of their own have that of the table; merged and split ones always have their own.
 void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, int row, int column) {
   const TablePart part{Kind::Cell, row, column};
   const Font font = table.FontOf(part);
   content = table.Cell(row, column);
-  content.fontStyle = StyleCode(font.bold, font.italic);
+  content.fontStyle = FontStyleCode(font.bold, font.italic);
   content.textColor = table.TextColorOf(part);
   if (!table.Cell(row, column).hasOwnAlignment)
     content.alignment = table.m_columns[static_cast<size_t>(column)].alignment;
   fontSize = table.m_contentLetters.m_fontSize;
 }
 
-void GiveLook(const CellContent& content, int fontSize, const CTableObject& table, TableCell& cell) {
-  static_cast<CellContent&>(cell) = content;
-  cell.hasOwnAlignment = true;
-  cell.sizeOffset += fontSize - table.m_contentLetters.m_fontSize;
-  const bool isLikeTable =
-      !cell.ShowsSymbol() && !cell.underline && cell.sizeOffset == 0 &&
-      cell.fontStyle == StyleCode(table.m_contentLetters.m_bold, table.m_contentLetters.m_italic) &&
-      cell.textColor == table.m_contentLetters.m_color;
-  if (!isLikeTable) return;
-  cell.fontStyle = 0;
-  cell.textColor = 0;
+void GiveLook(const CellContent& content, int fontSize, CTableObject& table, int row, int column) {
+  table.ChangeLook({Kind::Cell, row, column}, [&](CellContent& look) {
+    look = content;
+    look.sizeOffset += fontSize - table.m_contentLetters.m_fontSize;
+  });
+  table.Cell(row, column).hasOwnAlignment = true;
 }
 
 // --- Opening ---
 
-// A text that is too long for one cell goes on in the next.
 void Spread(CTableObject& table, const MergedCell& merged) {
   const std::vector<TableCell*> cells = CellsBelow(table, merged);
-  if (!cells.empty()) GiveLook(merged, merged.fontSize, table, *cells[0]);
-  for (size_t i = 0; i < cells.size(); ++i) {
-    cells[i]->hasSymbol = cells[i]->hasSymbol && i == 0;
-    cells[i]->text =
-        merged.text.mid(static_cast<qsizetype>(i) * TableCell::kLongestText, TableCell::kLongestText);
+  for (TableCell* cell : cells) {
+    cell->text.clear();
+    cell->hasSymbol = false;
   }
+  if (!cells.empty()) GiveLook(merged, merged.fontSize, table, merged.firstRow, merged.firstColumn);
 }
 
 void Join(CTableObject& table, const SplitCell& first) {
   if (first.start > 0 || !IsCell(table, first.row, first.column)) return;
-  TableCell& cell = table.Cell(first.row, first.column);
-  GiveLook(first, first.fontSize, table, cell);
-  cell.text = TextOfParts(table, first.row, first.column).left(TableCell::kLongestText);
+  GiveLook(first, first.fontSize, table, first.row, first.column);
+  table.Cell(first.row, first.column).text = TextOfParts(table, first.row, first.column);
 }
 
 // --- Closing again ---
@@ -80,16 +70,9 @@ void Join(CTableObject& table, const SplitCell& first) {
 // Cells in which more was typed meanwhile stay apart, since merged ones would hide it.
 bool TakesCellsBelow(CTableObject& table, MergedCell& merged) {
   const std::vector<TableCell*> cells = CellsBelow(table, merged);
-  if (cells.empty()) return false;
-  QString text = cells[0]->text;
-  for (size_t i = 1; i < cells.size(); ++i) {
-    const bool goesOn = cells[i - 1]->text.size() == TableCell::kLongestText;
-    if (!cells[i]->text.isEmpty() && !goesOn) return false;
-    text += cells[i]->text;
-  }
-  if (text.size() > MergedCell::kLongestText) return false;
+  const auto isEmpty = [](const TableCell* cell) { return cell->text.isEmpty(); };
+  if (cells.empty() || !std::all_of(cells.begin() + 1, cells.end(), isEmpty)) return false;
   TakeLook(merged, merged.fontSize, table, merged.firstRow, merged.firstColumn);
-  merged.text = text;
   return true;
 }
 
@@ -137,17 +120,12 @@ void MergeCells(CTableObject& table, const GridRange& range) {
   MergedCell merged;
   TakeLook(merged, merged.fontSize, table, range.firstRow, range.firstColumn);
   QStringList texts;
-  bool goesOn = false;
   for (int row = range.firstRow; row <= range.lastRow; ++row)
     for (int column = range.firstColumn; column <= range.lastColumn; ++column) {
       const QString text = std::as_const(table).Cell(row, column).text;
-      if (goesOn)
-        texts.last() += text;
-      else if (!text.isEmpty() && !texts.contains(text))
-        texts += text;
-      goesOn = text.size() == TableCell::kLongestText;
+      if (!text.isEmpty() && !texts.contains(text)) texts += text;
     }
-  merged.text = texts.join(kLineBreak).left(MergedCell::kLongestText);
+  merged.text = texts.join(kLineBreak);
   merged.firstRow = range.firstRow;
   merged.lastRow = range.lastRow;
   merged.firstColumn = range.firstColumn;

@@ -286,10 +286,11 @@ void CTableObject::DragBorder(const TableBorder& border, int distance) {
   }
   float &width = m_columns[index].size, &next = m_columns[index + 1].size;
   const float moved =
-      std::clamp(static_cast<float>(distance), std::min(NarrowestWidth(border.index) - width, 0.f),
-                 std::max(next - NarrowestWidth(border.index + 1), 0.f));
+      std::max(static_cast<float>(distance), std::min(NarrowestWidth(border.index) - width, 0.f));
+  const float taken = std::min(moved, std::floor(std::max(next - NarrowestWidth(border.index + 1), 0.f)));
   width += moved;
-  next -= moved;
+  next -= taken;
+  m_rect.right += Truncate(moved - taken);
   m_columnWidthMode = SizeMode::Specified;
   FitRowsToTexts();
 }

@@ -161,8 +161,8 @@ public:
   void FitRowHeights();
   void DistributeColumns();
   void DistributeRows();
-  // A column's border takes from its neighbour as far as that one's words have room, a row's border moves all
-  // below.
+  // A column's border takes from its neighbour as far as that one's words have room, and then moves all
+  // behind it. A row's border moves all below.
   void DragBorder(const TableBorder& border, int distance);
 
   // --- Room for texts (TableRoom.cpp) ---
@@ -199,6 +199,8 @@ public:
   Rect FrameOfCells(const GridRange& range) const;
 
   // --- Texts (TableTexts.cpp) ---
+  // Of the table itself. Which of its texts the commands mean, the picked cells tell.
+  std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;
   std::optional<ObjectText> FindText(const TextId& text) const override;
   std::optional<TextId> TextAt(PointF at) const override;
@@ -216,6 +218,9 @@ public:
   // The cell that says how the text looks: its own, or in a design that of the item whose name it is.
   CellContent* LookOf(const TablePart& part);
   const CellContent* LookOf(const TablePart& part) const;
+  // Cells that say nothing of their letters have those of the table. A change begins with the look that
+  // shows, and whatever looks like the table afterwards goes on with it.
+  void ChangeLook(const TablePart& part, const std::function<void(CellContent&)>& change);
   Font FontOf(const TablePart& part) const;
   ColorRef TextColorOf(const TablePart& part) const;
   TextFormat FormatOf(const TablePart& part) const;

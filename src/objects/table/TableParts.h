@@ -54,6 +54,9 @@ struct TableColumn : TableBand {
 
 // A text with its own look, as cells and their merged and split forms have it.
 struct CellContent {
+  // Plain black says nothing, and so means the letters of the table.
+  static constexpr ColorRef kOwnBlack = 0x010101;
+
   QString text;
   int fontStyle = 0;  // 1 bold, 2 italic, 3 both
   ColorRef textColor = 0;
@@ -75,8 +78,6 @@ struct CellContent {
 };
 
 struct TableCell : CellContent {
-  static constexpr int kLongestText = 1023;
-
   // Cells without an alignment of their own take that of their column.
   bool hasOwnAlignment = false;
 
@@ -89,8 +90,6 @@ using TableCells = QList<QList<TableCell>>;
 
 // Cells of a plain table that show one text together. Theirs lie hidden below.
 struct MergedCell : CellContent {
-  static constexpr int kLongestText = 4095;
-
   int fontSize = 10;
   int firstRow = -1;
   int firstColumn = -1;
@@ -120,6 +119,7 @@ constexpr TextAlign HorizontalAlign(int code) {
 constexpr TextAlign VerticalAlign(int code) {
   return code == 0 ? TextAlign::Near : code == 2 ? TextAlign::Far : TextAlign::Centre;
 }
+constexpr int FontStyleCode(bool isBold, bool isItalic) { return (isBold ? 1 : 0) + (isItalic ? 2 : 0); }
 constexpr bool IsBoldStyle(int fontStyle) { return fontStyle == 1 || fontStyle == 3; }
 constexpr bool IsItalicStyle(int fontStyle) { return fontStyle == 2 || fontStyle == 3; }
 

@@ -61,6 +61,13 @@ void TakeRowHeadings(CTableObject& table) {
     BecomeHeading(table.m_rows[static_cast<size_t>(row)], table.Cell(row, table.ColumnCount() - 1));
 }
 
+void GiveUpRowHeadings(CTableObject& table) {
+  for (int row = 0; row < table.RowCount(); ++row)
+    BecomeCell(table.Cell(row, table.ColumnCount() - 1), table.m_rows[static_cast<size_t>(row)], u'R',
+               table.RowCount());
+  TurnColumns(table, Turn::LastToStart);
+}
+
 // The whole grid becomes cells.
 void GiveUpHeadings(CTableObject& table) {
   const bool hasRow = table.HeadingRows() > 0, hasColumn = table.HeadingColumns() > 0;
@@ -75,11 +82,7 @@ void GiveUpHeadings(CTableObject& table) {
                  table.ColumnCount());
     TurnRows(table, Turn::LastToStart);
   }
-  if (!hasColumn) return;
-  for (int row = 0; row < table.RowCount(); ++row)
-    BecomeCell(table.Cell(row, table.ColumnCount() - 1), table.m_rows[static_cast<size_t>(row)], u'R',
-               table.RowCount());
-  TurnColumns(table, Turn::LastToStart);
+  if (hasColumn) GiveUpRowHeadings(table);
 }
 
 bool FitsHeading(const TableCell& cell) {
@@ -227,6 +230,12 @@ void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& 
   table.KeepWordsWhole(rightmost, [&] { TakeStyle(table, shapeId, layout); });
 }
 
+void MakeRoomInCorner(CTableObject& table) {
+  if (table.HeadingRows() == 0 || table.HeadingColumns() == 0 || table.Traits().IsDesign()) return;
+  GiveUpRowHeadings(table);
+  table.m_rowHeadingsShown = false;
+}
+
 // Above headings that say something else.
 static bool HasCaptions(const CTableObject& table) {
   const auto hasCaption = [](const TableBand& band) {
@@ -258,8 +267,5 @@ bool CutsTexts(const CTableObject& table, TableShapeId shapeId) {
           IsNumberOnly(text, u'C', table.ColumnCount()) || IsNumberOnly(text, u'R', table.RowCount());
       if (!text.isEmpty() && (table.ContentOf(*part) || !isNumber)) return true;
     }
-  if (!table.Traits().IsPlainGrid() || TableTraitsOf(shapeId).IsPlainGrid()) return false;
-  return std::ranges::any_of(table.m_splitCells, [&](const SplitCell& part) {
-    return TextOfParts(table, part.row, part.column).size() > TableCell::kLongestText;
-  });
+  return false;
 }

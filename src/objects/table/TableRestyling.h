@@ -11,5 +11,7 @@
 void RestyleTable(CTableObject& table, TableShapeId shapeId, const TableLayout& layout,
                   int rightmost = std::numeric_limits<int>::max());
 
+// A text can't stand between both kinds of heading: then those of rows become cells.
+void MakeRoomInCorner(CTableObject& table);
 // Whether that style has no room for some of the texts.
 bool CutsTexts(const CTableObject& table, TableShapeId shapeId);

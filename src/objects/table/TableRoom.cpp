@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "objects/table/TableObject.h"
+#include "platform/Amounts.h"
 
 // How much room the texts of a table need, and how rows and columns give it.
 
@@ -19,6 +20,25 @@ float LongestWord(const QString& text, const Font& font) {
     start = end + 1;
   }
   return longest;
+}
+
+float WidthFor(float words) { return std::ceil(words) + 2 * kCellPadding + 1; }
+
+// Amounts stay on one line with their currency where the page has room for all of them beside the table.
+bool WidenToAmounts(CTableObject& table, const std::vector<TablePart>& parts, int rightmost) {
+  std::vector<int> missing(table.m_columns.size());
+  for (const TablePart& part : parts) {
+    const QString text = table.TextOf(part);
+    if (part.kind != Kind::Cell || !IsAmount(text)) continue;
+    const auto column = static_cast<size_t>(table.CellsOf(part).firstColumn);
+    const float width = WidthFor(MeasureText(table.FontOf(part), text).width);
+    missing[column] = std::max(missing[column], Truncate(std::ceil(width - table.m_columns[column].size)));
+  }
+  const int sum = std::accumulate(missing.begin(), missing.end(), 0);
+  if (sum == 0 || table.m_rect.right + sum > rightmost) return false;
+  for (size_t i = 0; i < missing.size(); ++i) table.m_columns[i].size += static_cast<float>(missing[i]);
+  table.m_rect.right += sum;
+  return true;
 }
 
 }  // namespace
@@ -129,7 +149,7 @@ float CTableObject::WidthForWords(const TablePart& part) const {
     if (row.HasOwnHeading()) share = 0.5;
   }
   if (word == 0) return 0;
-  return std::ceil((std::ceil(word) + 2 * kCellPadding + 1) / static_cast<float>(std::max(share, 0.01)));
+  return std::ceil(WidthFor(word) / static_cast<float>(std::max(share, 0.01)));
 }
 
 float CTableObject::NarrowestWidth(int gridColumn) const {
@@ -197,6 +217,7 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
   bool isWider = false;
   const auto widen = [&](const TablePart& shown) {
     isWider = WidenColumn(CellsOf(shown).firstColumn, WidthForWords(shown), rightmost) || isWider;
+    isWider = WidenToAmounts(*this, {shown}, rightmost) || isWider;
   };
   widen(part);
   // The sums of a number may be longer.
@@ -210,8 +231,13 @@ void CTableObject::WidenToWords(const TablePart& part, int rightmost) {
 
 void CTableObject::WidenToWords(int rightmost) {
   if (!HasOwnWidths() || m_columnWidthMode == SizeMode::Specified) return;
-  for (int column = 0; column < ColumnCount(); ++column)
+  std::vector<TablePart> parts;
+  for (int column = 0; column < ColumnCount(); ++column) {
     WidenColumn(column, NarrowestWidth(column), rightmost);
+    for (int row = 0; row < RowCount(); ++row)
+      if (const std::optional<TablePart> part = PartInCell(row, column)) parts.push_back(*part);
+  }
+  WidenToAmounts(*this, parts, rightmost);
   FitRowsToTexts();
 }
 

@@ -209,19 +209,34 @@ TextOnPage CTableObject::PlaceText(const TextId& text) const {
 
 int CTableObject::LongestTextOf(const TablePart& part) const {
   switch (part.kind) {
-    case Kind::Cell:
-    case Kind::SplitCell:
-      return TableCell::kLongestText;
-    case Kind::MergedCell:
-      return MergedCell::kLongestText;
     case Kind::Title:
       return kLongestTitle;
-    default:
+    case Kind::ColumnHeading:
+    case Kind::RowHeading:
       return TableBand::kLongestHeading;
+    default:
+      return ObjectText().longest;
   }
 }
 
 // --- Look ---
+
+void CTableObject::ChangeLook(const TablePart& part, const std::function<void(CellContent&)>& change) {
+  CellContent* look = LookOf(part);
+  if (!look) return;
+  const bool mayFollow = !IsTotal(part) && part.kind != Kind::MergedCell && part.kind != Kind::SplitCell;
+  if (!mayFollow) return change(*look);
+  const auto shownStyle = [&] { return FontStyleCode(FontOf(part).bold, FontOf(part).italic); };
+  std::tie(look->fontStyle, look->textColor) = std::pair(shownStyle(), TextColorOf(part));
+  change(*look);
+  const int style = std::exchange(look->fontStyle, 0);
+  const ColorRef color = std::exchange(look->textColor, 0);
+  if (!look->ShowsSymbol() && !look->HasOwnLook() && shownStyle() == style && TextColorOf(part) == color)
+    return;
+  look->fontStyle = style;
+  look->textColor = color;
+  if (!look->HasOwnLook()) look->textColor = CellContent::kOwnBlack;
+}
 
 Font CTableObject::FontOf(const TablePart& part) const {
   if (const auto field = Traits().IsDesign() ? FindDesignField(*this, part) : std::nullopt)

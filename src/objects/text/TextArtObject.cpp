@@ -137,11 +137,18 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
     MoveBy(target.left - before.left, target.top - before.top);
     return;
   }
-  const double scaleX = static_cast<double>(target.Width()) / before.Width(),
-               scaleY = static_cast<double>(target.Height()) / before.Height();
-  // Letters keep their form: the edge that is pulled says how large they are.
-  const double scale = !isHigher ? scaleX : !isWider ? scaleY : std::max(scaleX, scaleY);
-  ResizeLetters(std::max(1, static_cast<int>(std::lround(m_fontSize * scale))));
+  // Letters keep their form: the edge that is pulled says how large they are. What an effect adds to them
+  // doesn't grow, so they take up the rest in a few steps.
+  constexpr int kMostSteps = 4;
+  for (int step = 0; step < kMostSteps; ++step) {
+    const Rect now = GetBoundRect();
+    const double scaleX = static_cast<double>(target.Width()) / std::max(now.Width(), 1),
+                 scaleY = static_cast<double>(target.Height()) / std::max(now.Height(), 1);
+    const double scale = !isHigher ? scaleX : !isWider ? scaleY : std::max(scaleX, scaleY);
+    const int size = std::max(1, static_cast<int>(std::lround(m_fontSize * scale)));
+    if (size == m_fontSize) break;
+    ResizeLetters(size);
+  }
   // What wasn't pulled stays.
   const Rect after = GetBoundRect();
   const bool pullsLeft = target.left != before.left, pullsTop = target.top != before.top;

@@ -41,8 +41,8 @@ void PaintOnEdges(Canvas& canvas, const CTextArtObject& art, const VectorPath& l
                   std::span<const Edge> edges) {
   for (const Edge& edge : edges) {
     VectorPath moved = letters;
-    moved.Translate(edge.shift.x, edge.shift.y);
-    Pen pen(edge.color, edge.width);
+    moved.Translate(edge.shift.x * art.m_growth, edge.shift.y * art.m_growth);
+    Pen pen(edge.color, edge.width * art.m_growth);
     pen.join = LineJoin::Round;
     canvas.Stroke(moved, pen);
   }
@@ -172,7 +172,11 @@ void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       PaintRingGlow(canvas, *this);
       break;
     case EffectKind::BevelSideFaces:
-      PaintRim(canvas, *this);
+      // The other variants come from older documents.
+      if (m_effectVariant == 8 || m_effectVariant == 9)
+        PaintBevel(canvas, *this, {.hasEvenGround = true});
+      else
+        PaintRim(canvas, *this);
       break;
     case EffectKind::BevelSoftEdge:
     case EffectKind::BevelInnerShadow:
@@ -193,5 +197,5 @@ float CTextArtObject::StrokeReach() const {
   const float wide = IsPlain(*this) && !m_innerLineOn ? 0 : m_outlineWidth * m_secondPenReduction / 2;
   const bool hasRings = m_effectKind == EffectKind::BevelRing || m_effectKind == EffectKind::BevelSideFaces;
   const float ring = hasRings ? static_cast<float>(std::abs(m_effectOffsetX)) / 2 : 0;
-  return std::max({CDiagramObject::StrokeReach(), wide, ring, kEdgeReach});
+  return std::max({CDiagramObject::StrokeReach(), wide, ring, kEdgeReach * m_growth});
 }

@@ -31,9 +31,16 @@ bool AreCells(const SpreadsheetFile::Lines& lines) {
   return std::ranges::all_of(lines, isAlike) && std::ranges::any_of(lines, begins);
 }
 
+// One column of them looks like lines of text. Web pages put whole paragraphs into a cell.
+bool IsColumnOfCells(const QMimeData& data) {
+  const auto lines = static_cast<qsizetype>(SpreadsheetFile::ReadTabbedText(data.text()).size());
+  return data.html().count(QLatin1String("<td"), Qt::CaseInsensitive) == lines;
+}
+
 void TellOfCutTexts(Workspace& workspace, int count) {
   if (count > 0)
-    workspace.ShowStatus(QObject::tr("%n text(s) too long for a cell: the end was cut off", nullptr, count));
+    workspace.ShowStatus(
+        QObject::tr("%n text(s) too long for a heading: the end was cut off", nullptr, count));
 }
 
 }  // namespace
@@ -65,11 +72,18 @@ bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) 
       page.PickOfTable({CellPick::Kind::Cells, {}});
   }
   if (!copied || !CanPasteCells(page, *copied)) return false;
-  if (isTyping && (given ? copied->ColumnCount() == 1 : copied->RowCount() * copied->ColumnCount() == 1))
-    return false;
+  const bool areWords = copied->ColumnCount() == 1 && given && !IsColumnOfCells(data);
+  if (isTyping && (areWords || copied->RowCount() * copied->ColumnCount() == 1)) return false;
   const CInplaceEditor::Pause typing;
   TellOfCutTexts(workspace, PasteCells(page, *copied, !given));
   return true;
+}
+
+QString WordsOf(const QMimeData& data) {
+  QString words = data.text();
+  if (IsColumnOfCells(data) && words.endsWith(u'\n'))
+    words.chop(words.endsWith(QLatin1String("\r\n")) ? 2 : 1);
+  return words;
 }
 
 bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<PointF> at) {
@@ -78,8 +92,7 @@ bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<
   const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(data.text());
   const std::unique_ptr<CTableObject> cells = AreCells(lines) ? TableOfTexts(lines) : nullptr;
   if (!cells) return false;
-  const NewPlace place =
-      at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
-  TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place));
+  const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace::Near({kPageMargin, kPageMargin});
+  PasteAsTable(workspace.ActivePage(), *cells, place);
   return true;
 }

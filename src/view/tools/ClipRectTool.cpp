@@ -15,7 +15,7 @@ CMyRectTracker ClipRectTool::Tracker() const {
 
 void ClipRectTool::SetClipRect(const Rect& rect, bool joinsPrevious) {
   if (rect == ActivePage().Properties().clipRect) return;
-  EditStep step(ActivePage(), QStringLiteral("Clip Rectangle"));
+  EditStep step(ActivePage());
   step.Properties().clipRect = rect;
   if (joinsPrevious) step.JoinPrevious();
   step.Commit();

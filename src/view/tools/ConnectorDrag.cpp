@@ -39,7 +39,7 @@ bool ConnectorDrag::Press(const ToolEvent& event) {
 void ConnectorDrag::Move(const ToolEvent& event) {
   Page& page = m_view.ActivePage();
   if (!m_step && (event.device - m_pressedAt).manhattanLength() < kDragStart) return;
-  if (!m_step) m_step.emplace(page, QStringLiteral("Move"));
+  if (!m_step) m_step.emplace(page);
   const ObjectId id = page.Selected().current;
   if (!m_step->IsOpen()) {
     Cancel();

@@ -66,7 +66,7 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
 void ConnectorTool::Show(const std::vector<Point>& points) {
   if (m_step && !m_step->IsOpen()) m_step.reset();
   if (!m_step) {
-    m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+    m_step.emplace(ActivePage());
     if (m_kept) m_step->JoinPrevious();
   }
   m_step->StartOver();

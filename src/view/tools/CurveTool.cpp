@@ -106,7 +106,7 @@ void CurveTool::Begin(PointF at) {
 void CurveTool::Show(const std::vector<PointF>& points) {
   if (m_step && !m_step->IsOpen()) m_step.reset();
   if (!m_step) {
-    m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+    m_step.emplace(ActivePage());
     if (m_kept) m_step->JoinPrevious();
   }
   if (m_step->Find(m_curve)) {

@@ -78,7 +78,7 @@ bool DrawTool::DoubleClick(const ToolEvent& event) { return !JoinsOthers() && Ed
 
 void DrawTool::Begin(const ToolEvent& press) {
   m_from = press.at;
-  m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+  m_step.emplace(ActivePage());
   if (!JoinsOthers()) return;
   const ShapeIdentity& identity = Options().shapeToDraw;
   if (IsWallOpening(FindShapeRow(identity.family, identity.subKind))) return Draw(BoxTo(m_from));

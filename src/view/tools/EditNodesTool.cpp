@@ -73,7 +73,7 @@ void EditNodesTool::Move(const ToolEvent& event) {
   }
   const QPointF way = event.device - m_pressedAt;
   if (!m_step && way.manhattanLength() < 3) return;
-  if (!m_step) m_step.emplace(ActivePage(), QStringLiteral("Edit Curve"));
+  if (!m_step) m_step.emplace(ActivePage());
   CCurveObject& curve = m_step->Modify<CCurveObject>(ActivePage().Selected().current);
   if (m_node >= 0)
     curve.MoveNode(m_node, event.at - m_grip);

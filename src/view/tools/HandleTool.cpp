@@ -26,8 +26,7 @@ bool IsBent(const CDiagramObject& object) {
 }
 bool HasFillHandles(const CDiagramObject& object) { return Kinds(Can::Gradient).Has(object.m_objectKind); }
 
-constexpr HandleKind kWarpHandles{.stepName = "Bend",
-                                  .isShown = IsBent,
+constexpr HandleKind kWarpHandles{.isShown = IsBent,
                                   .none = -1,
                                   .hitTest =
                                       [](const CDiagramObject& object, PointF at) {
@@ -50,7 +49,6 @@ constexpr HandleKind kWarpHandles{.stepName = "Bend",
                                       }};
 
 constexpr HandleKind kFillHandles{
-    .stepName = "Active Fill",
     .isShown = HasFillHandles,
     .none = 0,
     .hitTest = [](const CDiagramObject& object, PointF at) { return HitTestFillHandle(object, at); },
@@ -78,7 +76,7 @@ void HandleTool::Press(const ToolEvent& event) {
     m_view.CurrentTool().Press(event);
     return;
   }
-  m_step.emplace(ActivePage(), QString::fromLatin1(m_kind.stepName));
+  m_step.emplace(ActivePage());
   m_view.UpdateOverlay();
 }
 
@@ -118,7 +116,7 @@ void HandleTool::PaintOverlay(QPainter& painter) const {
 bool ActiveFillTool::TakeColor(ColorRef color) {
   const CDiagramObject* current = Target();
   if (!current || m_grabbed == kFillHandles.none) return false;
-  EditStep step(ActivePage(), QString::fromLatin1(kFillHandles.stepName));
+  EditStep step(ActivePage());
   SetFillHandleColor(step.Modify(current->m_id), m_grabbed, color, 255);
   step.Commit();
   return true;

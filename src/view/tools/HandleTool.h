@@ -7,7 +7,6 @@
 
 // One kind of handles that objects have on the page: how they are found, moved and painted.
 struct HandleKind {
-  const char* stepName;
   bool (*isShown)(const CDiagramObject& object);
   int none;
   int (*hitTest)(const CDiagramObject& object, PointF at);

@@ -64,7 +64,7 @@ void MeshTool::Move(const ToolEvent& event) {
     return;
   }
   if (!m_step && (event.device - m_pressedAt).manhattanLength() < 3) return;
-  if (!m_step) m_step.emplace(ActivePage(), QStringLiteral("Edit Mesh"));
+  if (!m_step) m_step.emplace(ActivePage());
   MeshGrid grid = m_before;
   MoveGrip(grid, m_grip, event.at - m_offset);
   m_step->Modify<CMeshObject>(Mesh()->m_id).SetPageGrid(std::move(grid));

@@ -67,7 +67,7 @@ void LiquidTool::Press(const ToolEvent& event) {
   Cancel();
   const CDiagramObject* current = ActivePage().Current();
   if (!HasPathFor(current, PathUse::Brush)) return;
-  m_step.emplace(ActivePage(), QStringLiteral("Liquid"));
+  m_step.emplace(ActivePage());
   CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::TypedPath);
   m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(Options().pathBrushes.liquidWidth)) : -1;
   if (m_anchor < 0) {

@@ -50,7 +50,7 @@ void RotateTool::Press(const ToolEvent& event) {
   m_startTurn = current->m_boundsOverride ? current->m_groupAngle : SeenAngle(*current);
   m_centre = MiddleOf(m_turned);
   m_startAngle = AngleOf(m_centre, event.at);
-  m_step.emplace(ActivePage(), QStringLiteral("Rotate"));
+  m_step.emplace(ActivePage());
 }
 
 void RotateTool::Move(const ToolEvent& event) {

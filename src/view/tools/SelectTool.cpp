@@ -130,7 +130,7 @@ void SelectTool::BeginDrag() {
     m_stage = Stage::RubberBand;
     return;
   }
-  m_step.emplace(page, m_tracker.IsResizing() ? QStringLiteral("Resize") : QStringLiteral("Move"));
+  m_step.emplace(page);
   m_dragged = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
   m_stage = m_dragged.empty() ? Stage::Idle : Stage::Dragging;
   if (m_dragged.empty()) return m_step.reset();

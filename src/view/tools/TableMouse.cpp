@@ -81,8 +81,7 @@ void TableMouse::PickTo(PointF at) {
 
 void TableMouse::Move(const ToolEvent& event) {
   const bool isDrag = (event.device - m_pressed.device).manhattanLength() >= kDragStart;
-  if (m_stage == Stage::Border && !m_step && isDrag)
-    m_step.emplace(m_view.ActivePage(), QStringLiteral("Drag Border"));
+  if (m_stage == Stage::Border && !m_step && isDrag) m_step.emplace(m_view.ActivePage());
   if (m_stage == Stage::Border && m_step) {
     if (!m_step->IsOpen()) {
       Cancel();

@@ -68,9 +68,11 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
   Page& page = view.ActivePage();
   const CTableObject* table = CurrentTable(page);
   if (!table || !table->LookOf(part)) return;
-  const QColor color = QColorDialog::getColor(ToQColor(table->LookOf(part)->*member, 255), view.window());
+  const ColorRef shown =
+      member == &CellContent::textColor ? table->TextColorOf(part) : table->LookOf(part)->*member;
+  const QColor color = QColorDialog::getColor(ToQColor(shown, 255), view.window());
   if (!color.isValid()) return;
-  ChangeCellContent(page, "Cell Color", part, [&](CellContent& cell) {
+  ChangeCellContent(page, part, [&](CellContent& cell) {
     cell.*member = FromQColor(color);
     if (member == &CellContent::backgroundColor) cell.isFilled = true;
   });
@@ -78,8 +80,7 @@ void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellConte
 
 // Font styles are bits: 1 bold, 2 italic.
 void ToggleFontStyle(CKaliqView& view, const TablePart& part, int bit) {
-  ChangeCellContent(view.ActivePage(), "Cell Font", part,
-                    [bit](CellContent& cell) { cell.fontStyle ^= bit; });
+  ChangeCellContent(view.ActivePage(), part, [bit](CellContent& cell) { cell.fontStyle ^= bit; });
 }
 
 // The entries of the editor's menu, by their object names.
@@ -112,7 +113,7 @@ std::vector<EditorCommand> CellCommands(CKaliqView& view, const TablePart& part,
   };
   const auto changes = [&](int id, const char* text, auto change, QKeySequence keys = {}) {
     return EditorCommand{id, QObject::tr(text), keys, paused([&view, part, change] {
-                           ChangeCellContent(view.ActivePage(), "Cell Font", part, change);
+                           ChangeCellContent(view.ActivePage(), part, change);
                          })};
   };
   const auto aligns = [&](int id, const char* text, int alignment) {

@@ -77,7 +77,7 @@ void TableTool::Begin(const ToolEvent& press) {
   m_pressedAt = press.device;
   m_isDragged = false;
   m_former = ActivePage().Selected().current;
-  m_step.emplace(ActivePage(), QStringLiteral("Draw"));
+  m_step.emplace(ActivePage());
 }
 
 void TableTool::Drag(const ToolEvent& move) {

@@ -66,7 +66,7 @@ void TextTool::Release(const ToolEvent& event) {
     const Point at = Truncate(from);
     box = {at.x, at.y, at.x + kNewWidth, at.y + kNewHeight};
   }
-  EditStep step(ActivePage(), QStringLiteral("Text"));
+  EditStep step(ActivePage());
   auto frame = std::make_unique<CTextObject>();
   frame->m_rect = box;
   const ObjectId id = step.Add(std::move(frame)).m_id;
@@ -111,8 +111,7 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
       return true;
     }
     if (text && !isCovered && refusal.isEmpty())
-      refusal = page.IsSelectable(*object) ? QObject::tr("This text is locked: Arrange > Unlock opens it.")
-                                           : QObject::tr("This text lies on a locked layer.");
+      refusal = page.WhyNotEditable(*object, QObject::tr("This text"));
     isCovered = isCovered || object->ShowsAt(at);
     if (isCovered && below == TextBelow::IsHidden) break;
   }

@@ -16,7 +16,7 @@ protected:
   ~BrushLibraryTest() override { CurrentLibraryRoots() = m_before; }
 
   ObjectId Add(std::unique_ptr<CCurveObject> curve) {
-    EditStep step(m_page, {});
+    EditStep step(m_page);
     const ObjectId id = step.Add(std::move(curve)).m_id;
     step.Commit();
     m_page.Select(id);
@@ -91,7 +91,7 @@ TEST_F(BrushLibraryTest, StrokesShowTheirBrushWithoutTheLibrary) {
   BrushSettings brush;
   TakeBrush(brush, BrushKind::Artistic, BrushesOf(BrushKind::Artistic)[16]);
   ApplyBrush(m_page, brush);
-  EditStep pattern(m_page, {});
+  EditStep pattern(m_page);
   pattern.Modify(line).m_patternFile = "\\Symbols\\Weather.sbm";
   pattern.Modify(line).m_patternRecordId = 3;
   pattern.Commit();
@@ -124,7 +124,7 @@ TEST_F(BrushLibraryTest, StrokesWithFileAndNumberReadTheLibrary) {
   };
   for (const auto& [kind, style, file, number, foundIn, found] : cases) {
     const ObjectId id = AddLine();
-    EditStep step(m_page, {});
+    EditStep step(m_page);
     auto& curve = step.Modify<CCurveObject>(id);
     curve.m_brushKind = kind;
     curve.m_brushStyle = style;

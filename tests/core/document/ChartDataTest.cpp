@@ -6,6 +6,7 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ArrangeEditing.h"
+#include "document/editing/CellCopies.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/GroupEditing.h"
@@ -18,8 +19,6 @@
 #include "platform/TypedNumber.h"
 
 namespace {
-
-constexpr PageRoom kRoom{{800, 1000}, {0, 0, 800, 1000}};
 
 QString NumberOf(const std::optional<float>& value) {
   return value ? QString::number(*value) : QStringLiteral("-");
@@ -58,7 +57,7 @@ protected:
 }  // namespace
 
 TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   ASSERT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(Table().ColumnCount(), 4);
   EXPECT_EQ(Table().RowCount(), 5);
@@ -85,13 +84,13 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   // A second time there is nothing to open.
   m_page.Select(Chart().m_id);
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   EXPECT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(m_page.Current(), &Table());
 }
 
 TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   Type({TablePart::Kind::Cell, 0, 0}, "2,400");
   ChangeChartTo([](ChartSettings& chart) {
     chart.seriesCount = 4;
@@ -110,9 +109,9 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
 }
 
 TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   // As Tab in the last cell does.
-  EditTable(m_page, "Add Row", [](CTableObject& table) { table.InsertRow(table.DataRows()); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertRow(table.DataRows()); });
   EXPECT_EQ(Chart().categoryCount, 4);
   Type({TablePart::Kind::Cell, 4, 1}, "0");
   EXPECT_EQ(Chart().categoryCount, 5);
@@ -138,11 +137,11 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 120; });
   for (int i = 0; i < 120; ++i)
     ChangeChartTo([&](ChartSettings& chart) { chart.series[0].values[i] = static_cast<float>(i); });
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   ASSERT_EQ(Table().RowCount(), kMostDataRows);
   const ColorRef second = Chart().series[1].color;
 
-  EditTable(m_page, "Insert Row", [](CTableObject& table) { table.InsertRow(2); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertRow(2); });
   const auto values = [&](std::initializer_list<int> places) {
     QStringList texts;
     for (const int place : places) texts += NumberOf(Chart().series[0].values[place]);
@@ -150,15 +149,15 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   };
   EXPECT_EQ(Chart().categoryCount, 121);
   EXPECT_EQ(values({1, 2, 3, 89, 90, 120}), QStringLiteral("1 - 2 88 89 119"));
-  EditTable(m_page, "Delete Row", [](CTableObject& table) { table.DeleteRow(0); });
+  EditTable(m_page, [](CTableObject& table) { table.DeleteRow(0); });
   EXPECT_EQ(Chart().categoryCount, 120);
   EXPECT_EQ(values({0, 1, 2, 88, 89, 119}), QStringLiteral("1 - 2 88 89 119"));
 
-  EditTable(m_page, "Delete Column", [](CTableObject& table) { table.DeleteColumn(0); });
+  EditTable(m_page, [](CTableObject& table) { table.DeleteColumn(0); });
   EXPECT_EQ(Chart().seriesCount, 2);
   EXPECT_EQ(Chart().series[0].color, second);
   EXPECT_EQ(Chart().series[0].name, QStringLiteral("S2"));
-  EditTable(m_page, "Insert Column", [](CTableObject& table) { table.InsertColumn(1); });
+  EditTable(m_page, [](CTableObject& table) { table.InsertColumn(1); });
   EXPECT_EQ(Chart().seriesCount, 3);
   EXPECT_EQ(Chart().series[2].name, QStringLiteral("S3"));
   for (int i = 0; i < 4; ++i) m_page.Undo();
@@ -184,11 +183,11 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
 }
 
 TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   LockSelection(m_page, true);
   ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Rools"); });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rools"));
-  EditStep hide(m_page, {}, EditReach::Everything);
+  EditStep hide(m_page, EditReach::Everything);
   hide.Modify(Table().m_id).m_layerIndex = 1;
   hide.Properties().layers[1] = {{}, true, false, false};
   hide.Commit();
@@ -197,7 +196,7 @@ TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
 
   // As the spelling dialog does. What is changed in the table by the same step stays.
   const auto replace = [&](const QString& word) {
-    EditStep step(m_page, {}, EditReach::Everything);
+    EditStep step(m_page, EditReach::Everything);
     const ObjectText name = Chart().Texts().at(7);
     step.Modify(Chart().m_id).ReplaceWords(name.id, 0, name.words.size(), word);
     step.Modify<CTableObject>(Table().m_id).Cell(0, 0).text = QStringLiteral("6");
@@ -226,7 +225,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
     m_page.Select(Table().m_id);
     ImportTableData(m_page, file.fileName(), [](int) { return true; });
   };
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   const ObjectId table = Table().m_id;
   const TableColors colors = Table().Colors();
   import(",2025,2026\r\n1,4,5\r\n2,6,7\r\n");
@@ -251,22 +250,37 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
   EXPECT_EQ(Chart().series[1].values[0], 5);
 }
 
+// Headings become cells then, since one text stands between them.
+TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
+  OpenChartData(m_page);
+  const int rows = Chart().categoryCount + 2;
+  std::vector<QStringList> lines{{"Month", "Tea"}};
+  for (int row = 0; row < rows; ++row) lines.push_back({QStringLiteral("Month %1").arg(row), "5"});
+  m_page.PickOfTable({CellPick::Kind::Cells, {}});
+  PasteCells(m_page, *TableOfTexts(lines), false);
+  EXPECT_EQ(Chart().categoryCount, rows);
+  EXPECT_TRUE(Chart().categoryLabelsAreText);
+  EXPECT_TRUE(Chart().SeriesNameList().startsWith(QStringLiteral("Tea\n")));
+  EXPECT_TRUE(Chart().CategoryLabelList().startsWith(QStringLiteral("Month 0\n")));
+  EXPECT_EQ(Chart().series[0].values[static_cast<size_t>(rows - 1)], 5);
+}
+
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   const ReadResult result = ReadDocument(WriteDocument(contents));
   const std::vector<ObjectPtr>& objects = result.contents.pages.at(0).state->Objects();
   EXPECT_EQ(static_cast<const CGraphObject&>(*objects.at(0)).dataTable, objects.at(1)->m_id);
 
-  EditStep step(m_page, {});
+  EditStep step(m_page);
   step.Remove(Table().m_id);
   step.Commit();
   EXPECT_TRUE(Chart().dataTable.isEmpty());
 }
 
 TEST_F(ChartDataTest, KeepsCopiesThatLieOnTheirOriginalsApartInFiles) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   DuplicateLayer(m_page, 0);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
@@ -300,21 +314,22 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
       {TableShape::kPlainTable, false, "Price/4/5", "Price/1 4/2 5"},
       // It has no totals, also where the style that it had before had some.
       {TableShape::kPlainTable, true, "Price|Stock/4|5/6|7/8|9", "Price Stock/1 4 5/2 6 7/3 8 9"},
-      // Its headings take the first row and column of the grid.
-      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2 C3/R1 12.5 3 -/R2 4 5 -"},
+      // Its headings take the first row and column of the grid. An empty column at the end has nothing to
+      // show.
+      {1, true, "12.5 and more|3||/4|5||/||| /|||", "C1 C2/R1 12.5 3/R2 4 5"},
   };
   for (const Case& one : cases) {
     Page page;
     const QStringList rows = QString::fromUtf8(one.texts).split(u'/');
     PlaceTableAt(page, one.shape, static_cast<int>(rows.size()), static_cast<int>(rows[0].count(u'|')) + 1,
                  {}, {0, 0});
-    EditTable(page, "Fill", [&](CTableObject& table) {
+    EditTable(page, [&](CTableObject& table) {
       table.m_lastRowAsSum = one.lastRowAsSum;
       for (int row = 0; row < table.RowCount(); ++row)
         for (int column = 0; column < table.ColumnCount(); ++column)
           table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+    CreateChart(page, ChartOfTable(*CurrentTable(page)));
     const CGraphObject* chart = CurrentChart(page);
     ASSERT_TRUE(chart);
     QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
@@ -330,7 +345,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
 TEST(ChartOfTable, PlacesPointsAtYears) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 2, {}, {0, 0});
-  EditTable(page, "Fill", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     const char* texts[] = {"Year", "Sold", "2024", "5", "2025", "6"};
     for (int i = 0; i < 6; ++i) table.Cell(i / 2, i % 2).text = texts[i];
   });
@@ -338,7 +353,7 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
   EXPECT_EQ(settings.seriesCount, 1);
   constexpr int kScatter = 13;
   settings.chartKind = kScatter;
-  CreateChart(page, settings, kRoom);
+  CreateChart(page, settings);
   EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
   EXPECT_EQ(CurrentChart(page)->series[0].values[1], 2025);
   // And back.
@@ -353,7 +368,7 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
   const ObjectId table = CurrentTable(page)->m_id;
-  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)));
   const auto type = [&](int row, int column, const char* text) {
     TypeText(page, table, TablePart{TablePart::Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   };
@@ -374,13 +389,13 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
     Page page;
     PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
     const ObjectId id = CurrentTable(page)->m_id;
-    EditTable(page, "Fill", [&](CTableObject& table) {
+    EditTable(page, [&](CTableObject& table) {
       const QStringList rows = QString::fromUtf8(texts).split(u'/');
       for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
           table.Cell(row, column).text = rows[row].split(u'|')[column];
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+    CreateChart(page, ChartOfTable(*CurrentTable(page)));
     const CGraphObject& chart = *CurrentChart(page);
     const ObjectId chartId = chart.m_id;
     const ChartSettings before = chart;
@@ -407,7 +422,7 @@ TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   const ObjectId id = CurrentTable(page)->m_id;
   TypeText(page, id, TablePart{TablePart::Kind::ColumnHeading, 0, 0}.Id(), QStringLiteral("2024"));
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
-  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)));
   const ObjectId chart = CurrentChart(page)->m_id;
   page.Select(id);
   SetTableStyle(page, TableShape::kPlainTable, {});

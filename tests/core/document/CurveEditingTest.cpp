@@ -16,7 +16,7 @@
 namespace {
 
 ObjectId Add(Page& page, std::unique_ptr<CDiagramObject> object) {
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const ObjectId id = step.Add(std::move(object)).m_id;
   step.Commit();
   return id;
@@ -133,7 +133,7 @@ TEST(CurveEditing, WhatIsTiedToAShapeStaysTied) {
 
     const auto start = [&] { return dynamic_cast<const CConnector&>(*page.Find(connector)).Points()[0]; };
     const Point before = start();
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     step.Modify(now.m_id).MoveBy(0, 200);
     step.Commit();
     EXPECT_EQ(start().y, before.y + 200);
@@ -200,6 +200,36 @@ QImage Painted(const Page& page) {
 }
 
 }  // namespace
+
+// A circle of cards that lie one over the other.
+TEST(CurveEditing, CopiesOfARepeatBecomeCurvesThatLieAlike) {
+  auto card = Shape(1, {110, 30, 190, 100});
+  auto curve = MakeCurveOf(*card, CurveKind::Bezier);
+  for (CDiagramObject* object :
+       {static_cast<CDiagramObject*>(card.get()), static_cast<CDiagramObject*>(curve.get())}) {
+    object->m_fillKind = FillKind::LinearGradient;
+    object->m_secondColor = MakeColorRef(20, 40, 160);
+    object->m_repeatKind = RepeatKind::Circular;
+    object->m_repeatAngle = 360;
+    object->m_repeatSweep = 45;
+    object->m_repeatCentre = 2;
+    object->m_repeatOffsetY = 40;
+    for (const auto convert : {ConvertToCurve, BreakUpCurrent}) {
+      Page page;
+      page.Select(Add(page, object->Clone()));
+      const QImage before = Painted(page);
+      convert(page);
+      if (object == curve.get() && convert == BreakUpCurrent) continue;
+      EXPECT_EQ(page.State().Objects().size(), 8u);
+      const QImage after = Painted(page);
+      int differing = 0;
+      for (int y = 0; y < before.height(); ++y)
+        for (int x = 0; x < before.width(); ++x)
+          differing += std::abs(qGray(before.pixel(x, y)) - qGray(after.pixel(x, y))) > 40;
+      EXPECT_LT(differing, 100);
+    }
+  }
+}
 
 // Thin, thick, dashed and arrowed, open and closed, with a fill and without.
 TEST(CurveEditing, LinesBecomeShapesThatLookAlike) {

@@ -17,13 +17,13 @@ protected:
   }
 
   void Rename(int page, const QString& name) {
-    EditStep step(m_document.PageAt(page), "Rename");
+    EditStep step(m_document.PageAt(page));
     step.Properties().name = name;
     step.Commit();
   }
   // All pages but those get a "!".
   void Call(const QString& others) {
-    m_document.EditPages("Call", EditReach::Editable, [&](Page& page, EditStep& step) {
+    m_document.EditPages(EditReach::Editable, [&](Page& page, EditStep& step) {
       if (!others.contains(page.Properties().name)) step.Properties().name += u'!';
     });
   }
@@ -72,8 +72,9 @@ TEST_F(DocumentTest, UndoesOnAllPagesWhatWasDoneOnAll) {
   EXPECT_EQ(Names(), "a b c d");
   EXPECT_EQ(m_told, "");
   // Nothing was changed, so there is nothing to undo.
+  const int lastEdit = m_document.ActivePage().LastEdit();
   Call("abcd");
-  EXPECT_EQ(m_document.ActivePage().UndoName(), "Rename");
+  EXPECT_EQ(m_document.ActivePage().LastEdit(), lastEdit);
 }
 
 TEST_F(DocumentTest, ShowsTheNextPageWhenOneGoes) {

@@ -11,7 +11,7 @@
 namespace {
 
 ObjectId Add(Page& page, const Rect& rect) {
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const ObjectId id = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, rect)).m_id;
   step.Commit();
   return id;
@@ -31,7 +31,7 @@ TEST(EditStep, WithoutCommitLeavesNothing) {
   page.Select(id);
   const auto before = page.SharedState();
   {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     step.Modify(id).MoveBy(5, 5);
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{1, 1, 2, 2}));
     step.Show();
@@ -42,14 +42,15 @@ TEST(EditStep, WithoutCommitLeavesNothing) {
   }
   EXPECT_EQ(page.SharedState(), before);
   EXPECT_EQ(page.Selected().current, id);
-  EXPECT_EQ(page.UndoName(), QStringLiteral("Add"));
+  page.Undo();
+  EXPECT_FALSE(page.Find(id)) << "nothing but the new object was to undo";
 }
 
 // A drag that comes back to where it began is nothing to undo.
 TEST(EditStep, StartsOverFromThePageAsItWas) {
   Page page;
   const ObjectId id = Add(page, {0, 0, 10, 10});
-  EditStep step(page, QStringLiteral("Move"));
+  EditStep step(page);
   for (const int dx : {3, 7}) {
     step.StartOver();
     step.Modify(id).MoveBy(dx, 0);
@@ -59,16 +60,17 @@ TEST(EditStep, StartsOverFromThePageAsItWas) {
   step.StartOver();
   EXPECT_FALSE(step.Commit());
   EXPECT_EQ(page.Find(id)->m_rect.left, 0);
-  EXPECT_EQ(page.UndoName(), QStringLiteral("Add"));
+  page.Undo();
+  EXPECT_FALSE(page.Find(id)) << "nothing but the new object was to undo";
 }
 
 TEST(EditStep, IsGivenUpWhenTheNextOneBeginsOrUndoComes) {
   Page page;
   const ObjectId id = Add(page, {0, 0, 10, 10});
-  EditStep drag(page, QStringLiteral("Move"));
+  EditStep drag(page);
   drag.Modify(id).MoveBy(50, 0);
   drag.Show();
-  EditStep other(page, QStringLiteral("Lock"));
+  EditStep other(page);
   EXPECT_FALSE(drag.IsOpen());
   EXPECT_EQ(page.Find(id)->m_rect.left, 0);
   other.Modify(id).m_locked = true;
@@ -78,14 +80,15 @@ TEST(EditStep, IsGivenUpWhenTheNextOneBeginsOrUndoComes) {
   drag.Modify(id).MoveBy(1, 0);
   EXPECT_FALSE(drag.Commit());
   EXPECT_FALSE(other.Commit());
-  EXPECT_EQ(page.UndoName(), QStringLiteral("Add"));
+  page.Undo();
+  EXPECT_FALSE(page.Find(id)) << "nothing but the new object was to undo";
 }
 
 TEST(EditStep, JoinsTheOneBefore) {
   Page page;
   const ObjectId id = Add(page, {0, 0, 10, 10});
   for (int i = 0; i < 4; ++i) {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     step.Modify(id).MoveBy(1, 0);
     if (i > 0) step.JoinPrevious();
     step.Commit();
@@ -125,7 +128,7 @@ TEST(History, GivesExactlyThePageThatWasThere) {
       page.Redo();
       ++now;
     } else {
-      EditStep step(page, QStringLiteral("Edit"));
+      EditStep step(page);
       const std::vector<ObjectPtr>& objects = step.Objects();
       if (objects.size() < 3 || action < 5) {
         step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 9, 9}),
@@ -162,7 +165,7 @@ TEST(Moving, BringsAGroupIntoItsNewFrame) {
   };
   for (const Case& row :
        {Case{{100, 100, 500, 200}, {200, 120, 400, 180}}, Case{{0, 50, 300, 200}, {75, 80, 225, 170}}}) {
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     ResizeGroup(step, GroupOf(page.State(), *page.Find(id)), row.frame);
     step.Show();
     EXPECT_EQ(page.Find(id)->m_rect, row.member);

@@ -23,7 +23,7 @@ class EditingTest : public testing::Test {
 protected:
   // Called A, B and so on.
   void Add(std::initializer_list<Rect> frames) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     for (const Rect& frame : frames) {
       auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
       shape->m_name = QChar(u'A' + static_cast<int>(step.Objects().size()));
@@ -50,7 +50,7 @@ protected:
     page.Select(selection);
   }
   void Change(char name, const std::function<void(CDiagramObject&)>& change) {
-    EditStep step(page, QStringLiteral("Change"));
+    EditStep step(page);
     change(step.Modify(Named(QLatin1Char(name)).m_id));
     step.Commit();
   }
@@ -169,7 +169,7 @@ TEST_F(EditingTest, ArrangesCurvesByWhatOneSees) {
   auto pen = std::make_unique<CCurveObject>(
       CurveKind::Bezier, std::vector<PointF>{{300, 300}, {240, 200}, {460, 200}, {400, 300}});
   pen->m_name = "P";
-  EditStep add(page, QStringLiteral("Add"));
+  EditStep add(page);
   add.Add(std::move(pen));
   add.Commit();
   const auto seen = [this] { return Named('P').BoundsIn({}); };
@@ -181,7 +181,7 @@ TEST_F(EditingTest, ArrangesCurvesByWhatOneSees) {
   Select("P");
   const PointF middle = seen().Centre();
   for (const int degrees : {90, 30}) {
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     TurnObjects(step, page.SelectedObjects(), degrees);
     step.Commit();
     FlipSelection(page, Direction::Down);
@@ -234,7 +234,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
   text->m_text = "Please keep this door shut";
   text->m_fontSize = 32;
   text->m_rect = {20, 20, 26 + Truncate(MeasureText(text->TextFont(), text->m_text).width), 60};
-  EditStep add(page, QStringLiteral("Add"));
+  EditStep add(page);
   add.Add(std::move(text));
   add.Commit();
   Select("AT");
@@ -253,7 +253,7 @@ TEST_F(EditingTest, AGroupKeepsItsDesignInEverySize) {
        {Case{{0, 0, group.right / 2, group.bottom / 2}, 16},
         Case{{0, 0, group.right * 2, group.bottom * 2}, 64}, Case{{0, 0, group.right * 2, group.bottom}, 32},
         Case{{0, 0, group.right, group.bottom / 4}, 8}}) {
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     ResizeGroup(step, page.SelectedObjects(), row.frame);
     step.Commit();
     EXPECT_NEAR(letters(), row.letters, 1);
@@ -292,26 +292,27 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   Add({{50, 60, 70, 80}, {100, 60, 120, 80}});
   Select("AB");
   CopySelection(document);
-  PasteObjects(document, {});
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
   EXPECT_EQ(page.SelectedObjects()[1]->m_rect, (Rect{110, 70, 130, 90}));
-  PasteObjects(document, {.exact = Point{300, 5}});
+  PasteObjects(document, Point{300, 5});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{300, 5, 320, 25}));
   // In the middle of the window when they would be out of sight.
-  const PageRoom near{{800, 1100}, {0, 0, 700, 400}}, far{{800, 1100}, {300, 500, 700, 900}};
-  PasteObjects(document, {.room = near});
+  page.m_seen = {0, 0, 700, 400};
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{70, 80, 90, 100}));
-  PasteObjects(document, {.room = far});
+  page.m_seen = {300, 500, 700, 900};
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{465, 690, 485, 710}));
   AddLayer(page);
   ChooseLayer(page, 1);
-  PasteObjects(document, {.room = far});
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
   EXPECT_EQ(page.SelectedObjects()[0]->m_layerIndex, 1);
   EXPECT_EQ(page.State().Objects().size(), 12u);
   // A header has its place on every page.
   document.InsertPage(1);
-  PasteObjects(document, {.room = far});
+  PasteObjects(document);
   EXPECT_EQ(document.ActivePage().SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
 }
 
@@ -322,7 +323,7 @@ TEST_F(EditingTest, EachPasteIsSeen) {
   // Beside the originals, at a place, on another layer and on another page.
   const auto pastesThree = [&](std::optional<Point> place, Point first) {
     for (int step = 0; step < 3; ++step) {
-      PasteObjects(document, {.exact = place});
+      PasteObjects(document, place);
       const Rect pasted = document.ActivePage().SelectedObjects()[0]->m_rect;
       EXPECT_EQ((Point{pasted.left, pasted.top}), (Point{first.x + 10 * step, first.y + 10 * step}));
     }
@@ -373,11 +374,11 @@ TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
   Select("A");
   CutSelection(document);
   EXPECT_EQ(Order(), "C");
-  PasteObjects(document, {.exact = Point{0, 0}});
+  PasteObjects(document, Point{0, 0});
   const ObjectPtr first = page.SelectedObjects().front();
-  PasteObjects(document, {});
+  PasteObjects(document);
   {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), -10, -10);
     step.Commit();
   }
@@ -448,7 +449,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
       +[](Page& page) { ApplyFillColorToSelection(page, 0x123456); },
       +[](Page& page) { AlignSelection(page, Alignment::Left); },
       +[](Page& page) {
-        EditStep step(page, QStringLiteral("Move"));
+        EditStep step(page);
         MoveObjects(step, page.SelectedObjects(), 5, 5);
         step.Commit();
       },
@@ -465,7 +466,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
 
   // What is new is in sight and can be changed.
   ChooseLayer(page, 1);
-  PasteObjects(document, {});
+  PasteObjects(document);
   EXPECT_EQ(objects().back()->m_layerIndex, 0);
   SetLayerLocked(page, 0, true);
   const auto full = page.SharedState();
@@ -490,7 +491,8 @@ TEST_F(EditingTest, SaysWhyNothingHappens) {
   Select("AB");
   ApplyFillColorToSelection(page, 0x123456);
   EXPECT_EQ(listener.reasons.size(), 3);
-  EXPECT_EQ(listener.reasons.back(), "Left as before: 1 of the objects, as the object is locked.");
+  EXPECT_EQ(listener.reasons.back(),
+            "Left as before: 1 of the objects, as the object is locked (Arrange > Unlock opens it).");
   EXPECT_EQ(FrameOf('A'), (Rect{0, 0, 9, 9}));
   AlignSelection(page, Alignment::Bottom);
   Select("BA");
@@ -506,16 +508,17 @@ TEST_F(EditingTest, WhatChangesNothingIsNoStep) {
   Select("AB");
   ApplyFillColorToSelection(page, 0x123456);
   const auto before = page.SharedState();
+  const int lastEdit = page.LastEdit();
   ApplyFillColorToSelection(page, 0x123456);
   Change('A', [](CDiagramObject& object) { object.MoveBy(3, 0), object.MoveBy(-3, 0); });
   EXPECT_EQ(page.SharedState(), before);
-  EXPECT_EQ(page.UndoName(), "Fill Color");
+  EXPECT_EQ(page.LastEdit(), lastEdit);
 }
 
 // From a drawing or the clipboard, say.
 TEST_F(EditingTest, NewObjectsHaveWhatFilesGiveBack) {
   Add({{0, 0, 9, 9}});
-  EditStep step(page, QStringLiteral("Import"));
+  EditStep step(page);
   auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 2'000'000, 9});
   shape->m_outlineWidth = std::numeric_limits<float>::infinity();
   shape->m_name = QStringLiteral("one") + QChar(QChar::Null) + QStringLiteral(" name");

@@ -11,7 +11,7 @@
 namespace {
 
 ObjectId AddShape(Page& page) {
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const ObjectId id = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 100, 50})).m_id;
   step.Commit();
   return id;
@@ -96,7 +96,7 @@ TEST(EffectEditing, ReachesAllThatIsSelectedInOneStep) {
 TEST(EffectEditing, BevelsAndInnerShadowsNeedAnInside) {
   constexpr int kRayFan = 21, kSnowflake = 25, kTube = 168, kTelevision = 178;
   Page page;
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const auto add = [&](ShapeFamily family, int kind) {
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, family, kind},
                                            Rect{0, 0, 100, 100}));
@@ -149,7 +149,7 @@ TEST(StyleEditing, ChangesOnlyWhatIsGivenAndNothingLocked) {
   Page page;
   const ObjectId first = AddShape(page), second = AddShape(page);
   {
-    EditStep step(page, QStringLiteral("Prepare"));
+    EditStep step(page);
     step.Modify(first).m_outlineColor = 0x123456;
     step.Modify(second).m_locked = true;
     step.Commit();

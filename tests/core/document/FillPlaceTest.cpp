@@ -67,7 +67,7 @@ TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
   CKaliqDoc document;
   Page& page = document.ActivePage();
   {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     auto circle = Shape(ShapeFamily::Basic, 3, {250, 200, 350, 300});
     FillWithPicture(*circle, MakePictureFile(Photo(), "photo"), {230, 190, 370, 310});
     step.Add(std::move(circle));
@@ -111,7 +111,7 @@ TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
     }
   };
   const auto edit = [&](const char* what, auto change) {
-    EditStep step(page, QString::fromUtf8(what));
+    EditStep step(page);
     change(step);
     step.Commit();
     expectSame(what);

@@ -50,7 +50,7 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
   document.InsertPage(1);
   document.InsertPage(2);
   for (int page = 0; page < 3; ++page) {
-    EditStep step(document.PageAt(page), "Write");
+    EditStep step(document.PageAt(page));
     for (const char* words : {"one Cat, a cat", "a dog", "cat two"}) {
       auto frame = std::make_unique<CTextObject>();
       frame->m_text = QString::number(page) + words;
@@ -90,7 +90,7 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
 
   // What is locked stays, and is counted.
   {
-    EditStep step(document.PageAt(0), "Lock");
+    EditStep step(document.PageAt(0));
     step.Modify(document.PageAt(0).State().Objects()[0]->m_id).m_locked = true;
     step.Commit();
   }
@@ -102,7 +102,7 @@ TEST(FindInDocument, GoesThroughAllPagesFromTheActiveOneOn) {
 
   // No text becomes longer than a file holds.
   document.SetActivePage(0);
-  EditStep step(document.ActivePage(), QStringLiteral("Word Art"));
+  EditStep step(document.ActivePage());
   auto art = std::make_unique<CTextArtObject>();
   art->m_text = QStringLiteral("wild boar");
   step.Add(std::move(art));

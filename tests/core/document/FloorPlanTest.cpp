@@ -14,7 +14,7 @@ constexpr ColorRef kRed = MakeColorRef(220, 60, 60), kBlue = MakeColorRef(60, 60
 class FloorPlanTest : public testing::Test {
 protected:
   ObjectId Add(int kind, const Rect& rect, ColorRef color = 0xFFFFFF) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     auto item = std::make_unique<CDrawObject>(
         ShapeIdentity{ShapeCategory::FloorPlan, ShapeFamily::Walls, kind}, rect);
     item->m_fillColor = color;
@@ -49,12 +49,12 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
   EXPECT_NE(At(180, 200), kRed);  // the wall goes on
 
   page.Select(door);
-  EditCurrent(page, "Move", Kinds::All(), [](CDiagramObject& object) { object.MoveBy(240, 0); });
+  EditCurrent(page, Kinds::All(), [](CDiagramObject& object) { object.MoveBy(240, 0); });
   EXPECT_EQ(At(340, 200), kBlue);
   page.Select(other);
   ApplyFillColorToSelection(page, MakeColorRef(10, 200, 10));
   EXPECT_EQ(At(340, 200), MakeColorRef(10, 200, 10));
-  EditCurrent(page, "Boards", Kinds::All(), [](FillStyle& fill) {
+  EditCurrent(page, Kinds::All(), [](FillStyle& fill) {
     QImage wood(8, 8, QImage::Format_RGB32);
     wood.fill(qRgb(180, 120, 40));
     fill.m_fillKind = FillKind::Texture;
@@ -71,12 +71,12 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
   const ObjectId wall = Add(kWall, {20, 98, 320, 102});
   page.Select(wall);
-  EditCurrent(page, "Colour", Kinds::All(), [](OutlineStyle& outline) { outline.m_outlineColor = kRed; });
+  EditCurrent(page, Kinds::All(), [](OutlineStyle& outline) { outline.m_outlineColor = kRed; });
   for (const int aside : {-4, 0, 4}) {
     const ObjectId window = Add(kWindow, {100, 96 + aside, 180, 104 + aside});
     for (int y = 94; y <= 106; ++y) EXPECT_TRUE(At(112, y) != kRed && At(112, y) != 0) << aside << ' ' << y;
     EXPECT_EQ(At(95, 100), kRed);
-    EditStep step(page, QStringLiteral("Delete"));
+    EditStep step(page);
     step.Remove(window);
     step.Commit();
   }

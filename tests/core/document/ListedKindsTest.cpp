@@ -27,7 +27,7 @@ void Add(Page& page, std::unique_ptr<CDiagramObject> object) {
   for (const auto rows : {BaseFields(), record.fields})
     for (const FieldRow<CDiagramObject>& row : rows)
       EXPECT_TRUE(row.isSame(*object, *inRange)) << row.name << " ends before its list";
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   step.Add(std::move(object));
   step.Commit();
 }

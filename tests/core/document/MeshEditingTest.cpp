@@ -18,7 +18,7 @@ struct MeshPage {
     curve->m_fillOn = true;
     curve->m_fillColor = MakeColorRef(10, 200, 30);
     curve->m_outlineWidth = 3;
-    EditStep step(page, "Draw");
+    EditStep step(page);
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{300, 0, 310, 10}));
     step.Select(step.Add(std::move(curve)).m_id);
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{400, 0, 410, 10}));
@@ -73,10 +73,10 @@ TEST(MeshEditing, SaysWhyAnObjectCantBecomeAMesh) {
   for (const auto& [name, path, becomesMesh] : cases) {
     SCOPED_TRACE(name);
     MeshPage test(path);
-    const QString undoName = test.page.UndoName();
+    const int lastEdit = test.page.LastEdit();
     EXPECT_EQ(ConvertToMesh(test.page).isEmpty(), becomesMesh);
     EXPECT_EQ(test.page.Current()->m_objectKind == ObjectKind::Mesh, becomesMesh);
-    EXPECT_EQ(test.page.UndoName() == undoName, !becomesMesh);
+    EXPECT_EQ(test.page.LastEdit() == lastEdit, !becomesMesh);
   }
 }
 

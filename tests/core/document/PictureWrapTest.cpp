@@ -10,7 +10,7 @@ TEST(PictureWrap, FollowsItsPicture) {
   Page page;
   ObjectId text, picture;
   {
-    EditStep step(page, "Add");
+    EditStep step(page);
     auto frame = std::make_unique<CTextObject>();
     frame->m_rect = {100, 100, 400, 300};
     frame->m_text = "words";
@@ -39,13 +39,13 @@ TEST(PictureWrap, FollowsItsPicture) {
   EXPECT_EQ(frame().m_picture, objects[2]->m_id);
   const ObjectId moved = objects[2]->m_id;
   {
-    EditStep step(again, "Resize");
+    EditStep step(again);
     step.Modify(moved).MoveResizeTo({160, 130, 260, 230});
     step.Commit();
   }
   EXPECT_EQ(frame().m_pictureRect, (Rect{160, 130, 260, 230}));
   {
-    EditStep step(again, "Delete");
+    EditStep step(again);
     step.Remove(moved);
     step.Commit();
   }
@@ -56,7 +56,7 @@ TEST(PictureWrap, FollowsItsPicture) {
 
 TEST(PictureWrap, NeedsObjectsThatOverlap) {
   Page page;
-  EditStep step(page, "Add");
+  EditStep step(page);
   auto frame = std::make_unique<CTextObject>();
   frame->m_rect = {100, 100, 400, 300};
   const ObjectId text = step.Add(std::move(frame)).m_id;

@@ -29,7 +29,7 @@ protected:
     auto card = std::make_unique<CTableObject>(759, 4, 1, Rect{200, 0, 300, 100});
     card->TakePicture(Photo("card.png", Qt::magenta));
     Page page;
-    EditStep step(page, "Place");
+    EditStep step(page);
     step.Add(std::move(image));
     step.Add(std::move(shape));
     step.Add(std::move(card));

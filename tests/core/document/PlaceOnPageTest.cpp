@@ -20,7 +20,7 @@ namespace {
 class PlaceOnPageTest : public testing::Test {
 protected:
   PlaceOnPageTest() {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 100, 220, 160}));
     VectorPath triangle;
     triangle.AddPolygon(std::array{PointF{240, 100}, PointF{320, 110}, PointF{250, 190}});
@@ -72,7 +72,7 @@ protected:
     }
   }
   void Turn(int degrees) {
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     TurnObjects(step, page.State().Objects(), degrees);
     step.Commit();
   }
@@ -87,7 +87,7 @@ protected:
 TEST_F(PlaceOnPageTest, TellsWhereAFrameIsSeen) {
   for (const bool isGrouped : {false, true}) {
     if (isGrouped) GroupSelection(page);
-    EditStep step(page, QStringLiteral("Turn"));
+    EditStep step(page);
     for (const ObjectPtr& object : page.State().Objects()) {
       CDiagramObject& changed = step.Modify(object->m_id);
       changed.m_rotation = 30;
@@ -147,7 +147,7 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
     const PlaceOnPage before = PlaceOf(page.State().Objects());
     Rect wide = before.frame;
     wide.right += 200;
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     ResizeGroup(step, page.State().Objects(), wide);
     step.Commit();
     const PlaceOnPage after = PlaceOf(page.State().Objects());
@@ -166,7 +166,7 @@ TEST_F(PlaceOnPageTest, ATurnedGroupIsStretchedInItsOwnFrame) {
 // The photo in a small frame reaches far beyond it, unseen.
 TEST_F(PlaceOnPageTest, WhatIsClippedDoesNotWidenItsGroup) {
   const ObjectPtr photo = page.State().Objects().back();
-  EditStep step(page, QStringLiteral("Frame"));
+  EditStep step(page);
   const ObjectId frame =
       step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{350, 110, 370, 140}), 0).m_id;
   step.Commit();

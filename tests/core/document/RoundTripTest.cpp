@@ -48,7 +48,7 @@ private:
   }
 
   void FillPage(Page& page) {
-    EditStep named(page, "Name");
+    EditStep named(page);
     named.Properties().name = Words(80);
     named.Properties().pageColor = static_cast<ColorRef>(Whole(0, 0xFFFFFF));
     named.Properties().measuringUnit = static_cast<MeasuringUnit>(Whole(0, 4));
@@ -67,7 +67,7 @@ private:
     const ObjectRecord& record = *records[Whole(0, static_cast<int>(records.size()) - 1)];
     std::unique_ptr<CDiagramObject> object = MakeAny(record);
     Style(*object, record);
-    EditStep step(page, "Draw");
+    EditStep step(page);
     step.Add(std::move(object));
     step.Commit();
   }

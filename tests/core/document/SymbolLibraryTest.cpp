@@ -36,7 +36,7 @@ TEST_F(SymbolLibraryTest, ShipsSymbolsInEveryCategory) {
 
 TEST_F(SymbolLibraryTest, KeepsTheSelectedOutlinesFromTheirCommonCorner) {
   Page page;
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   const ObjectId left = step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{100, 50, 140, 90})).m_id;
   const ObjectId right =
       step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 60, 230, 160})).m_id;
@@ -62,7 +62,7 @@ TEST_F(SymbolLibraryTest, KeepsTheSelectedOutlinesFromTheirCommonCorner) {
 // A face with an eye, an ear that overlaps it, and a line.
 TEST_F(SymbolLibraryTest, AreSolidWhereShapesOverlap) {
   Page page;
-  EditStep step(page, QStringLiteral("Add"));
+  EditStep step(page);
   Selection all;
   for (const Rect& frame : {Rect{0, 0, 100, 100}, Rect{20, 20, 40, 40}, Rect{80, 40, 140, 60}})
     all.ids.insert(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, frame)).m_id);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "SameDocument.h"
 #include "TypedText.h"
+#include "document/Document.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
@@ -48,7 +50,7 @@ protected:
 TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   Place(TableShape::kPlainTable);
   Pick({0, 0, 0, 1});
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   SetTextSize(page, 20);
   AlignText(page, ParagraphAlign::Right, false);
   ApplyFillColorToSelection(page, 0x123456);
@@ -59,7 +61,7 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().GroundOf({Kind::Cell, 0, 1}), 0x123456u);
   EXPECT_FALSE(FontAt(0, 2).bold);
   EXPECT_FALSE(Table().Cell(0, 2).isFilled);
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   EXPECT_FALSE(FontAt(0, 1).bold);
   HighlightTableSelection(page, {.fontStyle = 1});
   EXPECT_TRUE(FontAt(0, 0).bold);
@@ -67,7 +69,7 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
 
   page.PickOfTable({});
   SetTextFace(page, "Courier");
-  ToggleLetters(page, LetterFlag::Italic);
+  ToggleLetters(page, LetterPart::Italic);
   EXPECT_TRUE(FontAt(2, 2).italic);
   EXPECT_EQ(FontAt(2, 2).face, "Courier");
   ApplyFillColorToSelection(page, 0x654321);
@@ -80,7 +82,7 @@ TEST_F(TableEditingTest, DefaultStyleGivesItemsTheirOwnColourBack) {
     const TablePart part = TablePart::From(Table().Texts().back().id);
     TypeText(page, Table().m_id, part.Id(), QStringLiteral("Go"));
     const CellContent made = *Table().LookOf(part);
-    ChangeCellContent(page, "Paint", part, [](CellContent& cell) {
+    ChangeCellContent(page, part, [](CellContent& cell) {
       cell.backgroundColor = 0x123456;
       cell.isFilled = cell.underline = true;
     });
@@ -97,7 +99,7 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
   const int high = HeightOf(0);
   EXPECT_GT(high, 30);
   // Wider, then empty again.
-  EditTable(page, "Resize", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     Rect wide = table.m_rect;
     wide.right += 600;
     table.MoveResizeTo(wide);
@@ -107,25 +109,28 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
   EXPECT_EQ(HeightOf(0), 20);
   EXPECT_EQ(Table().m_rect.Height(), frame.Height());
   // What somebody wanted stays.
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({true, 0}, 30); });
+  EditTable(page, [](CTableObject& table) { table.DragBorder({true, 0}, 30); });
   Type(0, 0, "short");
   EXPECT_EQ(HeightOf(0), 50);
 }
 
 TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   Place(TableShape::kPlainTable);
-  page.m_width = Table().m_rect.right + 3;
+  page.m_size.x = Table().m_rect.right + 3;
   Type(0, 1, "Daffodils");
-  EXPECT_EQ(Table().m_rect.right, page.m_width);
+  EXPECT_EQ(Table().m_rect.right, page.m_size.x);
   const int width = Table().GetRowOrColumnRect(false, 1).Width();
   EXPECT_GT(width, 53);
   EXPECT_EQ(HeightOf(0), 20);
   // What has room nowhere leaves the columns as they are.
   Type(0, 2, "Donaudampfschifffahrtsgesellschaftskapitaen");
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
+  const int first = Table().GetRowOrColumnRect(false, 0).Width();
+  EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, 100); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 1).Width(), width);
-  EditTable(page, "Drag", [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
+  // Whoever has no room to give moves on.
+  EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), first + 100);
+  EditTable(page, [](CTableObject& table) { table.DragBorder({false, 0}, -500); });
   EXPECT_EQ(Table().GetRowOrColumnRect(false, 0).Width(), 5);
 }
 
@@ -159,7 +164,7 @@ TEST_F(TableEditingTest, TotalsAreNoRowsOfData) {
 
 TEST_F(TableEditingTest, SumsAreNeverBroken) {
   Place(6, 4, 2);
-  EditTable(page, "Sum", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.m_lastRowAsSum = table.m_lastColumnAsSum = true;
     for (int row = 0; row < 2; ++row) {
       table.SetTextOf({Kind::Cell, row, 0}, QStringLiteral("999999"));
@@ -176,7 +181,7 @@ TEST_F(TableEditingTest, SumsAreNeverBroken) {
 // Earlier files may have data there.
 TEST_F(TableEditingTest, DataBelowATotalComeBackWhenItIsDeleted) {
   PlacePrices();
-  EditTable(page, "Hide", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.DeleteRow(3);
     table.m_lastColumnAsSum = true;
   });
@@ -195,11 +200,11 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
   Place(1, 4, 4);
   Pick({2, 2, 2, 2});
   ApplyFillColorToSelection(page, 0x112233);
-  ToggleLetters(page, LetterFlag::Italic);
+  ToggleLetters(page, LetterPart::Italic);
   page.PickOfTable({});
   SetTextSize(page, 20);
-  ToggleLetters(page, LetterFlag::Bold);
-  ToggleLetters(page, LetterFlag::Underline);
+  ToggleLetters(page, LetterPart::Bold);
+  ToggleLetters(page, LetterPart::Underline);
   AlignText(page, ParagraphAlign::Right, false);
   EXPECT_TRUE(FontAt(1, 1) == (Font{"Arial", 20, true, true, true}));
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 20, true, false, true}));
@@ -208,7 +213,7 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
   fonts.m_contentLetters.m_bold = fonts.m_columnHeadingLetters.m_bold = false;
   fonts.m_contentLetters.m_color = 0x0000FF;
   SetTableFonts(page, fonts);
-  EditTable(page, "Align", [](CTableObject& table) { table.m_columns[0].alignment = 1; });
+  EditTable(page, [](CTableObject& table) { table.m_columns[0].alignment = 1; });
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 12, false, false, true}));
   EXPECT_EQ(Table().TextColorOf({Kind::Cell, 0, 0}), 0x0000FFu);
   EXPECT_FALSE(Table().FontOf({Kind::ColumnHeading}).bold);
@@ -232,7 +237,7 @@ TEST_F(TableEditingTest, LowerTablesKeepTheirTextsWhole) {
   Place(TableShape::kPlainTable);
   Type(1, 1, "x");
   const Rect frame = Table().m_rect;
-  EditTable(page, "Resize", [&](CTableObject& table) {
+  EditTable(page, [&](CTableObject& table) {
     table.MoveResizeTo({frame.left, frame.top, frame.right, frame.top + 15});
   });
   EXPECT_GE(HeightOf(1), 15);
@@ -245,7 +250,7 @@ TEST_F(TableEditingTest, MergedCellsTakeNoOldWordsAlong) {
   Type(0, 1, "margin");
   Pick({0, 0, 0, 1});
   MergeTableCells(page);
-  EditTable(page, "Type", [](CTableObject& table) {
+  EditTable(page, [](CTableObject& table) {
     table.SetTextOf({Kind::MergedCell}, QStringLiteral("request"));
     table.m_backgroundStyle = TableBackground::Transparent;
   });
@@ -279,7 +284,7 @@ QStringList BrokenWords(const CTableObject& table) {
 // A price list as wide as the page.
 TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
   const std::pair<const char*, std::function<void(Page&)>> changes[] = {
-      {"bold", [](Page& page) { ToggleLetters(page, LetterFlag::Bold); }},
+      {"bold", [](Page& page) { ToggleLetters(page, LetterPart::Bold); }},
       {"size", [](Page& page) { SetTextSize(page, 20); }},
       {"face", [](Page& page) { SetTextFace(page, "DejaVu Sans Mono"); }},
       {"fonts", [](Page& page) { SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 18}}}); }},
@@ -296,18 +301,17 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
        }},
       {"cell",
        [](Page& page) {
-         ChangeCellContent(page, "Larger", {Kind::Cell, 2, 3},
-                           [](CellContent& cell) { cell.sizeOffset = 9; });
+         ChangeCellContent(page, {Kind::Cell, 2, 3}, [](CellContent& cell) { cell.sizeOffset = 9; });
        }},
   };
-  page.m_width = 400;
+  page.m_size.x = 400;
   for (const auto& [name, change] : changes) {
     const std::unique_ptr<CTableObject> cells =
         TableOfTexts({{"Description", "Quantity", "Unit", "Price"},
                       {"Potatoes from the garden of our neighbours", "12", "kg", "24.50"},
                       {"Strawberries, if there are any left by then", "5", "kg", "1,119.95"}});
     PasteAsTable(page, *cells, {20, 20});
-    EditTable(page, "Fill", [](CTableObject& table) {
+    EditTable(page, [](CTableObject& table) {
       table.MoveResizeTo({20, 20, 400, table.m_rect.bottom});
       table.m_columnWidthMode = SizeMode::Specified;
     });
@@ -325,7 +329,7 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   const char* const texts[] = {"Yoga", "Choir", "Chess"};
   for (int column = 0; column < 3; ++column) Type(0, column, texts[column]);
   Pick({0, 0, 0, 0});
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   const auto merge = [&](const GridRange& range) {
     Pick(range);
     MergeTableCells(page);
@@ -336,6 +340,11 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   TypeText(page, Table().m_id, TablePart{Kind::MergedCell}.Id(), "Festival");
   EXPECT_EQ(merge({0, 0, 0, 2}), "Festival\r\nChess");
   ASSERT_EQ(Table().m_mergedCells.size(), 1u);
+  // Once more, and they are apart again.
+  MergeTableCells(page);
+  EXPECT_TRUE(Table().m_mergedCells.empty());
+  EXPECT_EQ(Table().Cell(0, 0).text, "Festival\r\nChess");
+  MergeTableCells(page);
 
   // Fonts of the table are those of merged and split cells, too.
   SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 20, .m_italic = true}}});
@@ -346,6 +355,71 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   EXPECT_EQ(Table().m_splitCells[0].text, "Festival\r\nChess");
   EXPECT_TRUE(Table().FontOf({Kind::SplitCell, 1}).bold);
   EXPECT_TRUE(Table().Cell(0, 1).text.isEmpty());
+}
+
+// Most spreadsheets have a text between the names of rows and columns, where headings of both kinds have
+// none.
+TEST_F(TableEditingTest, PastedCornersAndAmountsShowWhole) {
+  Place(1);
+  Pick({0, 0, 0, 0});
+  PasteCells(page, *TableOfTexts({{"Item", "Price"}, {"Tea", "1,234,567.50 kr"}}), false);
+  EXPECT_EQ(Shown().join(u'/'), "Item Price C2/Tea 1,234,567.50 kr/");
+  EXPECT_EQ(HeightOf(0), HeightOf(1));
+}
+
+TEST_F(TableEditingTest, LongTextsStayWhole) {
+  CKaliqDoc document;
+  Page& page = document.ActivePage();
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 3, {}, {100, 100});
+  const auto table = [&]() -> const CTableObject& { return *CurrentTable(page); };
+  QString all;
+  for (int column = 0; column < 3; ++column) {
+    const QString text = QString(3000, QChar(u'ä' + column)) + QStringLiteral(" 5%, a b");
+    TypeText(page, table().m_id, TablePart{Kind::Cell, 0, column}.Id(), text);
+    all += (column > 0 ? QStringLiteral("\r\n") : QString()) + text;
+  }
+  page.PickOfTable({CellPick::Kind::Cells, {0, 0, 0, 2}});
+  MergeTableCells(page);
+  EXPECT_EQ(table().m_mergedCells.front().text, all);
+  EXPECT_TRUE(ComesBackTheSame(document.Contents()));
+  const ReadResult read = ReadDocument(WriteDocument(document.Contents()));
+  const auto& stored = static_cast<const CTableObject&>(*read.contents.pages[0].state->Objects()[0]);
+  EXPECT_EQ(stored.m_mergedCells, table().m_mergedCells);
+  EXPECT_EQ(stored.Cells(), table().Cells());
+
+  SetTableStyle(page, 2, {.m_columnHeadingsHidden = true});
+  SetTableStyle(page, TableShape::kPlainTable, {});
+  SplitTableCell(page, 2, false);
+  EXPECT_EQ(table().m_splitCells.front().text, all);
+}
+
+// Plain black is what a cell says that has the table's letters.
+TEST_F(TableEditingTest, CellsKeepTheirLookAmongOthers) {
+  Place(TableShape::kPlainTable);
+  SetTableFonts(page, {.m_contentLetters = {{.m_bold = true}, 0x0000FF}});
+  const auto look = [&](const TablePart& part) {
+    return std::pair(Table().FontOf(part).bold, Table().TextColorOf(part));
+  };
+  const std::pair plain(false, CellContent::kOwnBlack), usual(true, ColorRef{0x0000FF});
+  EditTable(page, [](CTableObject& table) {
+    MergedCell merged;
+    merged.fontSize = table.m_contentLetters.m_fontSize;
+    merged.firstRow = merged.lastRow = merged.firstColumn = 0;
+    merged.lastColumn = 1;
+    table.m_mergedCells.push_back(merged);
+  });
+  Pick({0, 0, 0, 2});
+  MergeTableCells(page);
+  EXPECT_EQ(look({Kind::MergedCell}), plain);
+
+  const TablePart cell{Kind::Cell, 1, 1};
+  const auto change = [&](auto edit) { ChangeCellContent(page, cell, edit); };
+  change([](CellContent& cell) { cell.underline = true; });
+  EXPECT_EQ(look(cell), usual);
+  change([](CellContent& cell) { cell.underline = false; });
+  EXPECT_FALSE(Table().Cell(1, 1).HasOwnLook());
+  change([](CellContent& cell) { cell.fontStyle = 0, cell.textColor = 0; });
+  EXPECT_EQ(look(cell), plain);
 }
 
 TEST_F(TableEditingTest, HeadingsThatNobodyTypedKeepTheirNames) {
@@ -381,7 +455,7 @@ TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
   const TableFonts fonts = Table().Fonts();
   SetTextSize(page, 34);
   SetTextFace(page, "Courier");
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   AlignText(page, ParagraphAlign::Right, false);
   ApplyFillColorToSelection(page, 0x123456);
   TableFonts wanted = fonts;

@@ -43,7 +43,7 @@ TEST(TextArt, IsPulledToAnotherSize) {
   const Rect before = page.Current()->GetBoundRect();
   Rect target = before;
   target.left -= before.Width();
-  EditStep step(page, "Resize");
+  EditStep step(page);
   step.Modify(page.Current()->m_id).MoveResizeTo(target);
   step.Commit();
   EXPECT_EQ(Art(page).m_fontSize, 200);

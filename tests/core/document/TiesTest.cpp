@@ -28,17 +28,17 @@ protected:
     Shape("Start", {0, 0, 100, 50});
     Shape("End", {0, 200, 100, 250});
     {
-      EditStep step(page, QStringLiteral("Connect"));
+      EditStep step(page);
       step.Add(ConnectObjects(Named("Start"), Named("End"), false)).m_name = QStringLiteral("Way");
       step.Commit();
     }
     PlaceChartAt(page, 0, NewPlace(200, 0));
     Name("Chart");
-    OpenChartData(page, {{1000, 1000}, {0, 0, 1000, 1000}});
+    OpenChartData(page);
     Name("Table");
     Shape("Frame", {0, 300, 100, 400});
     {
-      EditStep step(page, QStringLiteral("Photo"));
+      EditStep step(page);
       auto photo = std::make_unique<CImageObject>();
       photo->m_rect = {20, 300, 120, 400};
       photo->m_name = QStringLiteral("Photo");
@@ -51,7 +51,7 @@ protected:
     Shape("Dusk", {300, 500, 350, 550});
     LinkBlendObjects(page, {25, 525}, {325, 525});
     {
-      EditStep step(page, QStringLiteral("Text"));
+      EditStep step(page);
       auto text = std::make_unique<CTextObject>();
       text->m_rect = {0, 600, 300, 800};
       text->m_name = QStringLiteral("Text");
@@ -64,7 +64,7 @@ protected:
   }
 
   void Shape(const char* name, const Rect& frame) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
     shape->m_name = QString::fromLatin1(name);
     shape->m_fillOn = true;
@@ -73,7 +73,7 @@ protected:
   }
   // The current object.
   void Name(const char* name) {
-    EditStep step(page, QStringLiteral("Name"));
+    EditStep step(page);
     step.Modify(page.Selected().current).m_name = QString::fromLatin1(name);
     step.Commit();
   }
@@ -196,7 +196,6 @@ TEST_F(TiesTest, WhatReplacesAnObjectStaysInItsPlace) {
   for (const auto replace : kReplacing) {
     Select({"Low"});
     replace(page);
-    EXPECT_EQ(page.UndoName().isEmpty(), false);
     EXPECT_EQ(place("Low"), before);
     page.Undo();
   }
@@ -225,7 +224,7 @@ TEST_F(TiesTest, AGroupStaysWhole) {
   CutSelection(document);
   EXPECT_TRUE(document.AppClipboard().empty());
   {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), 5, 5);
     ResizeGroup(step, page.SelectedObjects(), {800, 0, 900, 200});
     step.Commit();

@@ -7,13 +7,13 @@
 TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
   Page page;
   {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     step.Select(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 50, 50})).m_id);
     step.Commit();
   }
   const auto widen = [](int by) {
     return [by](Page& trial) {
-      EditCurrent(trial, "Widen", Kinds::All(), [by](CDiagramObject& object) { object.m_rect.right += by; });
+      EditCurrent(trial, Kinds::All(), [by](CDiagramObject& object) { object.m_rect.right += by; });
     };
   };
   TriedEdit tried;
@@ -22,10 +22,8 @@ TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
     EXPECT_EQ(page.Current()->m_rect.right, 50 + by);
   }
   EXPECT_TRUE(tried.Commit());
-  EXPECT_EQ(page.UndoName(), QStringLiteral("Widen"));
   page.Undo();
   EXPECT_EQ(page.Current()->m_rect.right, 50);
-  EXPECT_EQ(page.UndoName(), QStringLiteral("Add"));
 
   // Back where it began there is nothing to undo.
   tried.Try(page, widen(5));

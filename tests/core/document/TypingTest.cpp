@@ -9,7 +9,7 @@ namespace {
 class TypingTest : public testing::Test {
 protected:
   TypingTest() {
-    EditStep step(m_page, "Add");
+    EditStep step(m_page);
     auto frame = std::make_unique<CTextObject>();
     frame->m_rect = {0, 0, 300, 100};
     m_frame = step.Add(std::move(frame)).m_id;
@@ -26,7 +26,7 @@ protected:
     }
   }
   void MakeBold() {
-    EditStep step(m_page, "Bold");
+    EditStep step(m_page);
     step.Modify<CTextObject>(m_frame).m_bold = true;
     step.Commit();
   }
@@ -42,7 +42,6 @@ TEST_F(TypingTest, ShowsAtOnceAndStoresLater) {
     Typing typing(m_page, m_frame, {});
     Type(typing, "two\nlines");
     EXPECT_EQ(Frame().m_text, "two\r\nlines");
-    EXPECT_EQ(m_page.UndoName(), "Add");
     typing.Save();
     Type(typing, " more");
     typing.Commit();
@@ -71,6 +70,21 @@ TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
   EXPECT_EQ(Frame().m_text, "one two three");
 }
 
+TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "one\u3002two\u3002");
+  typing.Select(3, 1);
+  typing.Commit();
+  MakeBold();
+  typing.Resume();
+  EXPECT_EQ(typing.Now(), (Typing::State{"one.two.", 3, 1}));
+  typing.Type({"one.", 4, 4});
+  typing.Commit();
+  typing.Resume();
+  typing.Undo();
+  EXPECT_EQ(typing.Now(), (Typing::State{"one.two.", 3, 1}));
+}
+
 TEST_F(TypingTest, EndsWithItsObject) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "one");
@@ -83,7 +97,7 @@ TEST_F(TypingTest, EndsWithItsObject) {
 
 TEST_F(TypingTest, KeepsTheLooksOfWords) {
   const QString markup = "<HTML><BODY>one <STRONG>two</STRONG> three</BODY></HTML>";
-  EditStep step(m_page, "Format");
+  EditStep step(m_page);
   step.Modify<CTextObject>(m_frame).SetMarkup(markup);
   step.Commit();
   Typing typing(m_page, m_frame, {});
@@ -104,7 +118,7 @@ TEST_F(TypingTest, KeepsTheLooksOfWords) {
 
 // Lines that a cell has no room for show before the first letter is typed.
 TEST_F(TypingTest, ShowsCutTextsWhole) {
-  EditStep step(m_page, "Add");
+  EditStep step(m_page);
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, Rect{0, 0, 100, 20});
   table->Cell(0, 0).text = "a\r\nb\r\nc\r\nd";
   const ObjectId id = step.Add(std::move(table)).m_id;

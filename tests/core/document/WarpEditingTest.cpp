@@ -14,7 +14,7 @@ namespace {
 class ObjectEditing : public testing::Test {
 protected:
   ObjectId AddShape(const Rect& rect) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
     shape->m_fillOn = true;
     const ObjectId id = step.Add(std::move(shape)).m_id;
@@ -95,7 +95,7 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
 
   const ObjectId ground = AddShape({-50, -50, 400, 200});
   {
-    EditStep step(page, QStringLiteral("Order"));
+    EditStep step(page);
     std::vector<ObjectPtr> order = step.Objects();
     std::rotate(order.begin(), order.end() - 1, order.end());
     step.Reorder(order);
@@ -105,7 +105,7 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
   EXPECT_FALSE(page.Find(ground)->m_blendStart);
 
   {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{300, 0}, {390, 90}}));
     step.Commit();
   }
@@ -116,7 +116,7 @@ TEST_F(ObjectEditing, ABlendNeedsTwoObjects) {
 
 TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
   const auto addCurve = [&](CurveKind kind, std::vector<PointF> points) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     const ObjectId id = step.Add(std::make_unique<CCurveObject>(kind, std::move(points))).m_id;
     step.Commit();
     return id;
@@ -140,7 +140,7 @@ TEST_F(ObjectEditing, ABlendTakesWhatOnePointsAt) {
 TEST_F(ObjectEditing, RichFillEditingLeaveOutWhatIsLocked) {
   const ObjectId free = AddShape({10, 20, 210, 120}), locked = AddShape({0, 0, 10, 10});
   {
-    EditStep step(page, QStringLiteral("Lock"));
+    EditStep step(page);
     step.Modify(locked).m_locked = true;
     step.Commit();
   }

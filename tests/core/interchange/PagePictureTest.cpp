@@ -20,7 +20,7 @@ protected:
   PagePictureTest() {
     setup.width = 200;
     setup.height = 100;
-    EditStep step(page, "Draw");
+    EditStep step(page);
     for (const int left : {20, 120}) {
       auto box = std::make_unique<CDrawObject>(ShapeIdentity(), Rect{left, 20, left + 60, 80});
       box->m_fillOn = true;
@@ -63,7 +63,7 @@ TEST_F(PagePictureTest, EveryFormatShowsThePageOnItsGround) {
 TEST_F(PagePictureTest, APageHasItsExactSize) {
   setup = SetupFor(SheetOf({.paperCode = QPageSize(QPageSize::A5).windowsId()}));
   EXPECT_EQ(Write("a5.png", {.dotsPerInch = 300}).size(), QSize(1748, 2480));
-  EditStep step(page, "Clip");
+  EditStep step(page);
   step.Properties().clipRect = {30, 10, 130, 60};
   step.Commit();
   const QImage clip = Write("clip.png", {.dotsPerInch = 192});
@@ -74,7 +74,7 @@ TEST_F(PagePictureTest, APageHasItsExactSize) {
 TEST_F(PagePictureTest, ShowsThePageColourWhereTheOptionsSaySo) {
   const Settings before = CurrentSettings();
   ChangeSettings([](Settings& settings) { settings.printBackground = true; });
-  EditStep step(page, "Colour");
+  EditStep step(page);
   step.Properties().pageColor = MakeColorRef(0, 0, 255);
   step.Commit();
   for (const char* name : {"a.png", "a.bmp"})
@@ -98,7 +98,7 @@ TEST_F(PagePictureTest, SelectionAndResolution) {
 
 // Drawings show the same part as pixels: no more and no less.
 TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
-  EditStep step(page, "Move");
+  EditStep step(page);
   step.Modify(page.State().Objects()[0]->m_id).MoveBy(-50, 0);
   step.Commit();
   const QString path = folder.filePath("drawing.");
@@ -117,14 +117,13 @@ TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
 
 // However fine it was written.
 TEST_F(PagePictureTest, ALogoComesBackInItsSize) {
-  const PageRoom room{{800, 1100}, {0, 0, 800, 1100}};
   const Rect area = PartOf(page, setup, ExportArea::Selection).area;
   for (const char* name : {"logo.png", "logo.jpg", "logo.emf"}) {
     const QString path = folder.filePath(QLatin1String(name));
     ASSERT_EQ(WritePicture(page, setup, {.area = ExportArea::Selection, .dotsPerInch = 300}, path),
               QString());
     Page other;
-    ASSERT_TRUE(InsertPicture(other, PictureFile(path), room));
+    ASSERT_TRUE(InsertPicture(other, PictureFile(path)));
     EXPECT_EQ(other.Current()->m_rect.Width(), area.Width()) << name;
     EXPECT_EQ(other.Current()->m_rect.Height(), area.Height()) << name;
   }
@@ -135,7 +134,7 @@ TEST_F(PagePictureTest, ALogoComesBackInItsSize) {
 
 // Two units round the frame, though its letters could reach farther, and more where some do.
 TEST_F(PagePictureTest, PicturesOfTextFitTheText) {
-  EditStep step(page, "Write");
+  EditStep step(page);
   auto text = std::make_unique<CTextObject>();
   text->m_text = "Words";
   text->m_fontSize = 40;
@@ -144,7 +143,7 @@ TEST_F(PagePictureTest, PicturesOfTextFitTheText) {
   step.Select(id);
   step.Commit();
   EXPECT_EQ(PartOf(page, setup, ExportArea::Selection).area, (Rect{298, 298, 502, 362}));
-  EditStep more(page, "Write more");
+  EditStep more(page);
   more.Modify<CTextObject>(id).m_text = "Words\r\nWords";
   more.Commit();
   const Rect area = PartOf(page, setup, ExportArea::Selection).area;

@@ -29,7 +29,7 @@ QByteArray Drawing(const QByteArray& content, const QByteArray& attributes = {})
 
 PageState StateOf(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   Page page;
-  EditStep step(page, "Add");
+  EditStep step(page);
   for (auto& object : objects) step.Add(std::move(object));
   step.Commit();
   return page.State();
@@ -180,6 +180,9 @@ TEST(SvgReader, ReadsWhatTheFormatMeans) {
        ":nth-child(2):not(rect)"
        "{fill:red}</style><g><rect class='b'/><rect width='90' height='90'/></g>",
        kBox},
+      {"<style>rect:not(.a, [x='1,2'], :nth-child(1)){fill:green} rect:not(g, .b){fill:red}</style><g>"
+       "<rect class='a'/><rect class='b' width='90' height='90'/></g>",
+       kBox},
       {"<style>rect{height:90px; width:auto}</style><rect width='90' height='9' fill='red' "
        "style='fill:green'/>",
        kBox},
@@ -188,6 +191,17 @@ TEST(SvgReader, ReadsWhatTheFormatMeans) {
       {"<text y='50' style='font: italic bold 30px/2 \"No Font\", Arial'>Abc</text>",
        "<text y='50' font-size='30' font-family='Arial' font-weight='bold' font-style='italic'>Abc</text>"},
       {"<text x='90' y='50' direction='rtl'>Abc</text>", "<text x='90' y='50' text-anchor='end'>Abc</text>"},
+      // Where letters stand.
+      {"<text y='60 90' x='10 60' dx='0 0 9' font-size='40'>AB<tspan rotate='30 0'>CD</tspan></text>",
+       "<g font-size='40'><text x='10' y='60'>A</text><text x='60' y='90'>B<tspan dx='9' "
+       "rotate='30'>C</tspan><tspan rotate='0'>D</tspan></text></g>"},
+      {"<text x='50 130' y='50' text-anchor='middle' font-size='40'>MW</text>",
+       "<g font-size='40' text-anchor='middle'><text x='50' y='50'>M</text><text x='130' "
+       "y='50'>W</text></g>"},
+      {"<text x='10' y='50' font-size='40' font-family='Arial' dominant-baseline='middle'>M<tspan "
+       "baseline-shift='-50%'>M</tspan><tspan alignment-baseline='baseline'>M</tspan></text>",
+       "<text x='10' y='60.4' font-size='40' font-family='Arial'>M<tspan dy='20'>M</tspan><tspan "
+       "dy='-20'>M</tspan></text>"},
       // Outlines and clips.
       {"<ellipse cx='50' cy='50' rx='40' ry='-3'/>", "<circle cx='50' cy='50' r='40'/>"},
       {"<g visibility='hidden'><rect width='9' height='9'/><rect width='90' height='90' fill='green' "
@@ -641,7 +655,7 @@ TEST(SvgFile, WordsLinesAndDashesComeBack) {
 TEST(ImportDrawing, LayersTakeFreeOnes) {
   Page page;
   {
-    EditStep step(page, "Layers");
+    EditStep step(page);
     step.Properties().layers[1] = {.name = "walls", .inUse = true};
     step.Properties().layers[2] = {.name = "Secret", .inUse = true, .visible = false};
     step.Commit();

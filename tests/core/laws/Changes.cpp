@@ -53,7 +53,7 @@ Point GrowAndShrink(CKaliqDoc& document) {
     const Point to = size(frame);
     frame.right = frame.left + to.x;
     frame.bottom = frame.top + to.y;
-    EditStep step(page, QStringLiteral("Resize"));
+    EditStep step(page);
     Resize(step, members, frame);
     step.Commit();
   };
@@ -105,7 +105,7 @@ void Do(Page& page, const Change& change) {
   if (change.mirror) return FlipSelection(page, *change.mirror);
   if (std::abs(change.turn) == 90) return RotateSelection(page, change.turn);
   const std::vector<ObjectPtr> members = Changed(page);
-  EditStep step(page, QStringLiteral("Change"));
+  EditStep step(page);
   if (change.turn != 0)
     TurnObjects(step, members, change.turn);
   else if (change.growth != 1)

@@ -97,7 +97,7 @@ protected:
     Page& page = ActivePage();
     page.Reset(std::make_shared<const PageState>());
     const auto isShape = [](const Sample& sample) { return sample.kind == ObjectKind::Shape; };
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     step.Add(std::ranges::find_if(Samples(), isShape)->make(kOther)).m_name = QStringLiteral("Other");
     step.Select(step.Add(GetParam().sample->make(kSubject)).m_id);
     step.Commit();

@@ -198,7 +198,7 @@ void GivePattern(Page& page) {
 
 // The first tile begins at that place of the object, so that one sees where it goes.
 void GiveTexture(Page& page, const PictureFile& file, float x, float y) {
-  EditStep step(page, QStringLiteral("Texture"));
+  EditStep step(page);
   CDiagramObject& object = step.Modify(page.Current()->m_id);
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Texture;
@@ -212,7 +212,7 @@ void GiveTexture(Page& page) {
   GiveTexture(page, QStringLiteral("\\Textures\\Nature\\Grass.jpg"), 0.5f, 0.5f);
 }
 void GivePhoto(Page& page) {
-  EditStep step(page, QStringLiteral("Photo"));
+  EditStep step(page);
   CDiagramObject& object = step.Modify(page.Current()->m_id);
   const Rect frame = object.m_rect;
   FillWithPicture(object, MakePictureFile(Photo({frame.Width(), frame.Height()}), QStringLiteral("photo")),
@@ -230,13 +230,14 @@ void GiveReflection(Page& page) { ApplyReflection(page, {}); }
 void GiveInnerShadow(Page& page) { ApplyInnerShadow(page, {.color = kYellow, .size = 30}); }
 void GiveBlur(Page& page) { ApplyBlurEffect(page, {.radius = 12}); }
 void GiveBevel(Page& page) { ApplyBevelEffect(page, {}); }
+void GiveSlantedSides(Page& page) { ApplyBevelEffect(page, {.style = 8}); }
 
 void GiveSolid(Page& page) { Apply3DExtrude(page, {.depth = 30, .angleX = 20, .angleY = 30}); }
 void GiveSteps(Page& page) { ApplyFancy3D(page, {}); }
 
 // Turns the page of a book, seen from the side.
 void Tilt(Page& page) {
-  EditStep step(page, QStringLiteral("Tilt"));
+  EditStep step(page);
   CDiagramObject& object = step.Modify(page.Current()->m_id);
   object.m_threeDMode = ThreeDMode::Revolve;
   object.m_threeDStyle = 5;
@@ -248,7 +249,7 @@ template <CornerMode mode>
 void PullCorner(Page& page) {
   if (!StartCornerWarp(page, mode)) return;
   const Rect frame = page.Current()->m_rect;
-  EditStep step(page, QStringLiteral("Pull"));
+  EditStep step(page);
   const PointF to = mode == CornerMode::Skew ? In(frame, 0.7f, 0) : In(frame, 0.2f, 0.25f);
   MoveCornerHandle(step.Modify(page.Current()->m_id), 0, to);
   step.Commit();
@@ -256,7 +257,7 @@ void PullCorner(Page& page) {
 
 void BendInEnvelope(Page& page) {
   if (!StartEnvelope(page, EnvelopeMode::Smooth)) return;
-  EditStep step(page, QStringLiteral("Pull"));
+  EditStep step(page);
   MoveEnvelopeHandle(step.Modify(page.Current()->m_id), 1, In(page.Current()->m_rect, 0.5f, 0.3f));
   step.Commit();
 }
@@ -266,6 +267,14 @@ void Twirl(Page& page) {
   twirl.m_distortionKind = DistortionKind::TwirlClockwise;
   twirl.m_distortionAmount = 60;
   ApplyTwisterDistortion(page, twirl);
+}
+
+void GiveTeeth(Page& page) {
+  DistortionStyle teeth;
+  teeth.m_distortionKind = DistortionKind::ZigzagSharp;
+  teeth.m_distortionAmount = 20;
+  teeth.m_distortionAmount2 = 12;
+  ApplyZipperDistortion(page, teeth);
 }
 
 void GiveContour(Page& page) {
@@ -302,7 +311,7 @@ void GiveBrush(Page& page) {
 // Changes the selected object, which is of that kind, where a dialog or a pane would.
 template <class Object, class Change>
 void Edit(Page& page, Change change) {
-  EditStep step(page, QStringLiteral("Edit"));
+  EditStep step(page);
   change(step.Modify<Object>(page.Current()->m_id));
   step.Commit();
 }
@@ -389,6 +398,7 @@ constexpr Look kLooks[] = {
     {"reflection", Can::Shadow, GiveReflection, Keeps::Direction},
     {"inner shadow", Can::Shadow, GiveInnerShadow, Keeps::Direction},
     {"bevel", Can::Shadow, GiveBevel, Keeps::Direction},
+    {"slanted sides", Can::Shadow, GiveSlantedSides, Keeps::Direction},
     {"blur", Can::Effects, GiveBlur},
     {"solid", Can::Effects, GiveSolid, Keeps::Direction},
     {"stepped blend", Can::Effects, GiveSteps, Keeps::Direction},
@@ -398,6 +408,7 @@ constexpr Look kLooks[] = {
     {"skew", Can::WarpCorners, PullCorner<CornerMode::Skew>},
     {"envelope", Can::Envelope, BendInEnvelope},
     {"twirl", Can::Reshape, Twirl},
+    {"teeth", Can::Reshape, GiveTeeth},
     {"contour", Can::Reshape, GiveContour},
     {"circular pattern", Can::Repeat, RepeatInCircle},
     {"rectangular pattern", Can::Repeat, RepeatInRows},

@@ -18,7 +18,7 @@ namespace {
 class ConnectorTest : public testing::Test {
 protected:
   ObjectId AddBox(const Rect& rect, const ShapeIdentity& identity = {}) {
-    EditStep step(page, QStringLiteral("Add"));
+    EditStep step(page);
     const ObjectId id = step.Add(std::make_unique<CDrawObject>(identity, rect)).m_id;
     step.Commit();
     return id;
@@ -26,7 +26,7 @@ protected:
 
   // From the middle of one object to that of the other.
   ObjectId Join(ConnectorKind kind, const ObjectId& from, const ObjectId& to) {
-    EditStep step(page, QStringLiteral("Join"));
+    EditStep step(page);
     const std::array ends{page.Find(from)->m_rect.Centre(), page.Find(to)->m_rect.Centre()};
     auto connector = std::make_unique<CConnector>(kind, ends);
     connector->Attach(0, *page.Find(from), ends[0]);
@@ -37,7 +37,7 @@ protected:
   }
 
   void Move(const ObjectId& id, int dx, int dy) {
-    EditStep step(page, QStringLiteral("Move"));
+    EditStep step(page);
     step.Modify(id).MoveBy(dx, dy);
     step.Commit();
   }
@@ -67,7 +67,7 @@ TEST_F(ConnectorTest, EndsAtOutlines) {
   const ObjectId square = AddBox({200, -20, 300, 80});
   const ObjectId id = Join(ConnectorKind::Arrow, box, square);
   ExpectNear(Line(id).back(), {200, 30});
-  EditStep step(page, QStringLiteral("Rotate"));
+  EditStep step(page);
   step.Modify(square).m_rotation = 45;
   step.Commit();
   ExpectNear(Line(id).back(), {250 - 50 * std::numbers::sqrt2_v<float>, 30});
@@ -112,7 +112,7 @@ TEST_F(ConnectorTest, JoinsObjectsByTheirFacingSides) {
   const ObjectId box = AddBox({0, 0, 100, 60});
   for (const Case& each : cases) {
     const ObjectId other = AddBox(each.other);
-    EditStep step(page, QStringLiteral("Connect"));
+    EditStep step(page);
     const ObjectId id = step.Add(ConnectObjects(*page.Find(box), *page.Find(other), each.isRelation)).m_id;
     step.Commit();
     ExpectNear(Line(id).front(), each.start);
@@ -129,7 +129,7 @@ TEST_F(ConnectorTest, FollowsWhatItJoins) {
   page.Undo();
   EXPECT_EQ(page.SharedState(), start);
 
-  EditStep step(page, QStringLiteral("Resize"));
+  EditStep step(page);
   ResizeObject(step, *page.Find(to), {200, 0, 400, 60});
   step.Show();
   EXPECT_EQ(Connector(id).m_points[1].x, 300);
@@ -141,7 +141,7 @@ TEST_F(ConnectorTest, FollowsWhatItJoins) {
 
   // Together they only change their place.
   const std::vector<PointF> line = Line(id);
-  EditStep together(page, QStringLiteral("Move"));
+  EditStep together(page);
   MoveObjects(together, std::vector(page.State().Objects()), 7, 9);
   together.Commit();
   ExpectNear(Line(id).front(), line.front() + PointF{7, 9});
@@ -166,7 +166,7 @@ TEST_F(ConnectorTest, CopiesJoinCopies) {
   document.ActivePage().Reset(page.SharedState());
   document.ActivePage().Select(Selection{{from, id}, id});
   CopySelection(document);
-  PasteObjects(document, {.exact = Point{500, 500}});
+  PasteObjects(document, Point{500, 500});
   const std::vector<ObjectPtr>& objects = document.ActivePage().State().Objects();
   ASSERT_EQ(objects.size(), 5u);
   EXPECT_EQ(objects[4]->JoinedObjects(), std::vector{objects[3]->m_id});
@@ -191,7 +191,7 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   const ObjectId from = AddBox({0, 0, 100, 60}), to = AddBox({200, 100, 300, 160});
   const ObjectId id = Join(ConnectorKind::Elbow, from, to);
   const auto drag = [&](PointF at, int dx, int dy) {
-    EditStep step(page, QStringLiteral("Drag"));
+    EditStep step(page);
     const ConnectorPick pick = Connector(id).Pick(at, 4);
     auto& connector = step.Modify<CConnector>(id);
     connector.MovePoint(pick.point, dx, dy);
@@ -208,7 +208,7 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   EXPECT_EQ(Connector(id).JoinedObjects().size(), 2u);
   // The line between two objects that lie one above the other moves along both.
   const ObjectId above = Join(ConnectorKind::ElbowDown, from, AddBox({200, 10, 300, 70}));
-  EditStep step(page, QStringLiteral("Drag"));
+  EditStep step(page);
   step.Modify<CConnector>(above).MoveSegment(Connector(above).Pick({150, 30}, 4).segment, 0, 15);
   step.Commit();
   ExpectNear(Line(above).front(), {100, 45});

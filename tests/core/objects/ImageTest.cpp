@@ -47,7 +47,7 @@ protected:
   }
 
   ObjectId Place(Point at, const char* name = "photo.bmp") {
-    Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, at);
+    Landing landing(m_page, at);
     EXPECT_TRUE(landing.Drop(PictureFile(Photo(name))) && landing.Finish());
     return m_page.Selected().current;
   }
@@ -200,7 +200,7 @@ TEST_F(ImageTest, TurnsAndMirrorsWhatIsSeen) {
   const ObjectId id = Place({100, 100});
   const auto start = m_page.SharedState();
   for (const Case& each : cases) {
-    EditStep step(m_page, QStringLiteral("Change"));
+    EditStep step(m_page);
     each.change(step.Modify<CImageObject>(id));
     step.Show();
     EXPECT_EQ(Image(id).m_rect, each.frame) << each.name;
@@ -214,7 +214,7 @@ TEST_F(ImageTest, TurnsAndMirrorsWhatIsSeen) {
 // The picture follows its corners, also when it is turned and mirrored afterwards.
 TEST_F(ImageTest, LiesBetweenItsCorners) {
   const ObjectId id = Place({100, 100});
-  EditStep step(m_page, QStringLiteral("Pull"));
+  EditStep step(m_page);
   auto& image = step.Modify<CImageObject>(id);
   image.m_cornerMode = CornerMode::Perspective;
   MoveCornerHandle(image, 0, {150, 150});
@@ -239,7 +239,7 @@ TEST_F(ImageTest, CropsWhatWasSelectedAtAnySize) {
 
   // Shown at half its size, a unit is two pixels.
   {
-    EditStep step(m_page, QStringLiteral("Resize"));
+    EditStep step(m_page);
     step.Modify(id).MoveResizeTo({100, 100, 200, 150});
     step.Commit();
   }
@@ -294,7 +294,7 @@ TEST_F(ImageTest, PlainSettingsBecomeEdits) {
 }
 
 TEST_F(ImageTest, GoesIntoWhatCanTakeAPicture) {
-  EditStep step(m_page, QStringLiteral("Frame"));
+  EditStep step(m_page);
   auto frame = std::make_unique<CImageObject>();
   frame->m_rect = {10, 10, 60, 60};
   const ObjectId id = step.Add(std::move(frame)).m_id;
@@ -307,7 +307,7 @@ TEST_F(ImageTest, GoesIntoWhatCanTakeAPicture) {
 // The shape looks like a hole through which the photo is seen, however large that is shown.
 TEST_F(ImageTest, ClipsToAShape) {
   const ObjectId photo = Place({100, 100});
-  EditStep step(m_page, QStringLiteral("Shape"));
+  EditStep step(m_page);
   step.Modify(photo).MoveResizeTo({100, 100, 500, 300});
   auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{250, 150, 350, 250});
   const ObjectId id = step.Add(std::move(shape)).m_id;
@@ -315,7 +315,7 @@ TEST_F(ImageTest, ClipsToAShape) {
   step.Commit();
   EXPECT_EQ(ClipImage(m_page), QString());
   {
-    EditStep removal(m_page, QStringLiteral("Delete"));
+    EditStep removal(m_page);
     removal.Remove(photo);
     removal.Commit();
   }
@@ -327,7 +327,7 @@ TEST_F(ImageTest, ClipsToAShape) {
 
   // From now on the photo belongs to the shape: corner by corner, from the top left on.
   const auto cornersAfter = [&](void (*change)(CDiagramObject & clip)) {
-    EditStep edit(m_page, QStringLiteral("Change"));
+    EditStep edit(m_page);
     change(edit.Modify(id));
     edit.Commit();
     const QImage seen = Painted();
@@ -352,7 +352,7 @@ TEST_F(ImageTest, ClipsToAShape) {
 TEST_F(ImageTest, ClipsTheTopmostPhotoBelow) {
   Place({100, 100});
   const ObjectId upper = Place({150, 120}, "upper.bmp");
-  EditStep step(m_page, QStringLiteral("Shape"));
+  EditStep step(m_page);
   step.Modify<CImageObject>(upper).EditPixels({PixelEditKind::Invert});
   step.Select(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{160, 130, 200, 160})).m_id);
   step.Commit();
@@ -365,7 +365,7 @@ TEST_F(ImageTest, ClipsTheTopmostPhotoBelow) {
 TEST_F(ImageTest, ShadowsFollowWhatShows) {
   const ObjectId id = Place({100, 100});
   const auto paint = [&](bool hasShadow, int alpha) {
-    EditStep step(m_page, QStringLiteral("Shadow"));
+    EditStep step(m_page);
     CImageObject& image = step.Modify<CImageObject>(id);
     image.m_imageShadowOn = hasShadow;
     image.m_imageShadowSize = 8;
@@ -393,7 +393,7 @@ TEST_F(ImageTest, IsEditedWhereOneSeesIt) {
     for (const bool isWarped : {false, true}) {
       m_page.Reset(turned);
       {
-        EditStep step(m_page, QStringLiteral("Turn"));
+        EditStep step(m_page);
         CImageObject& photo = step.Modify<CImageObject>(id);
         photo.m_rotation = 30;
         photo.m_boundsOverride = isGrouped;
@@ -426,11 +426,11 @@ TEST_F(ImageTest, IsEditedWhereOneSeesIt) {
       expectSame("Crop");
       m_page.Undo();
 
-      EditStep step(m_page, QStringLiteral("Shape"));
+      EditStep step(m_page);
       step.Select(step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, hole)).m_id);
       step.Commit();
       EXPECT_EQ(ClipImage(m_page), QString());
-      EditStep removal(m_page, QStringLiteral("Delete"));
+      EditStep removal(m_page);
       removal.Remove(id);
       removal.Commit();
       expectSame("Clip Image");
@@ -549,7 +549,7 @@ TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
 TEST_F(ImageTest, EditsLogosWithSeeThroughParts) {
   QImage logo = Plain(100, 100, 0);
   QPainter(&logo).fillRect(20, 20, 60, 60, Qt::black);
-  Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, {0, 0});
+  Landing landing(m_page, {0, 0});
   ASSERT_TRUE(landing.Add(MakePictureFile(logo, "logo"), Point{100, 100}) && landing.Finish());
   const ObjectId id = m_page.Selected().current;
   EXPECT_FALSE(Image(id).IsPhoto());

@@ -67,6 +67,57 @@ TEST(SeenByEffects, EveryCopyHasAllPieces) {
   }
 }
 
+// A row of cards: each hides the right edge of the one before it, and there is no hole between them.
+TEST(SeenByEffects, CopiesLieOneOverTheOther) {
+  constexpr int kRectangle = 1;
+  CDrawObject card = Shape(ShapeFamily::Basic, kRectangle);
+  card.m_repeatKind = RepeatKind::HorizontalLine;
+  card.m_repeatTiles = 2;
+  card.m_repeatSpacing = -40;
+  for (const EffectKind effect : {EffectKind::None, EffectKind::Reflection}) {
+    card.m_effectKind = effect;
+    const QImage image = Painted(card);
+    for (const int x : {120, 180, 200, 240, 260, 300})
+      EXPECT_EQ(image.pixelColor(x, 150), QColor(230, 120, 70)) << x;
+    EXPECT_LT(qGray(image.pixel(160, 150)), 100);
+  }
+  for (const float x : {120.f, 180.f, 240.f})
+    EXPECT_TRUE(card.HitTest({x, 150}) && card.ShowsAt({x, 150})) << x;
+}
+
+// The hands of a clock on its solid and its stepped blend.
+TEST(SeenByEffects, FrontsShowWhatTheShapeDoes) {
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  const int dark = DarkPixels(Painted(clock));
+  clock.m_threeDDepth = 20;
+  for (const ThreeDMode mode : {ThreeDMode::Extrusion, ThreeDMode::SteppedBlend}) {
+    clock.m_threeDMode = mode;
+    EXPECT_GT(DarkPixels(Painted(clock)), dark * 9 / 10) << static_cast<int>(mode);
+  }
+}
+
+// Lines that run to and fro, teeth and spikes of small parts.
+TEST(SeenByEffects, DistortedPartsFitTogether) {
+  CDrawObject snowflake = Shape(ShapeFamily::Stars, kSnowflake);
+  snowflake.m_distortionKind = DistortionKind::ZigzagSharp;
+  snowflake.m_distortionAmount = 10;
+  snowflake.m_distortionAmount2 = 5;
+  EXPECT_LT(PathArea(*snowflake.OutlinePath()), 1);
+  CDrawObject clock = Shape(ShapeFamily::CommonSymbols, kClock);
+  const int dark = DarkPixels(Painted(clock));
+  clock.m_distortionKind = DistortionKind::Push;
+  clock.m_distortionAmount = 0.6f;
+  EXPECT_LT(DarkPixels(Painted(clock)), dark * 3 / 2);
+}
+
+TEST(SeenByEffects, ContoursLeaveRoomBetweenThickLines) {
+  CDrawObject gift = Shape(ShapeFamily::CommonSymbols, kGift);
+  gift.m_outlineWidth = 6;
+  gift.m_contourCount = 10;
+  gift.m_contourStep = 3;
+  EXPECT_LT(DarkPixels(Painted(gift)), 200 * 200 / 2);
+}
+
 TEST(SeenByEffects, SolidsStandWhereTheirOutlineIs) {
   for (const ShapeFamily family : {ShapeFamily::Basic, ShapeFamily::Shields, ShapeFamily::CommonSymbols}) {
     for (const ShapeRow& row : ShapeRows(family)) {

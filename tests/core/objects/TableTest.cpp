@@ -337,7 +337,7 @@ TEST(Spreadsheet, ClipboardsHoldTabs) {
   EXPECT_EQ(SpreadsheetFile::ReadTabbedText("5\" pipe\tb\n"), (SpreadsheetFile::Lines{{"5\" pipe", "b"}}));
 }
 
-TEST(Spreadsheet, ImportsTellWhatTheyCut) {
+TEST(Spreadsheet, ImportsKeepLongTexts) {
   const QTemporaryDir folder;
   QFile file(folder.filePath(QStringLiteral("t.csv")));
   ASSERT_TRUE(file.open(QIODevice::WriteOnly));
@@ -345,7 +345,7 @@ TEST(Spreadsheet, ImportsTellWhatTheyCut) {
   file.close();
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
-  const ImportResult result = ImportTableData(page, file.fileName(), [](int) { return true; });
-  EXPECT_EQ(result.textsCut, 1);
+  ImportTableData(page, file.fileName(), [](int) { return true; });
+  EXPECT_EQ(CurrentTable(page)->Cell(0, 0).text.size(), 2000);
   EXPECT_EQ(CurrentTable(page)->Cell(0, 1).text, "b");
 }

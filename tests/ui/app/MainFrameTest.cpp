@@ -36,7 +36,7 @@ void Show(CMainFrame& frame, QSize size = {1366, 730}) {
 QDockWidget* Dock(CMainFrame& frame, const char* name) { return frame.findChild<QDockWidget*>(name); }
 
 void Draw(CMainFrame& frame) {
-  EditStep step(frame.ActivePage(), "Draw");
+  EditStep step(frame.ActivePage());
   const ObjectId id = step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{10, 10, 90, 90})).m_id;
   step.Commit();
   frame.ActivePage().Select(id);
@@ -188,7 +188,7 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   CMainFrame frame;
   Show(frame);
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
-  EditStep step(frame.ActivePage(), "Write");
+  EditStep step(frame.ActivePage());
   auto text = std::make_unique<CTextObject>();
   text->m_text = "words";
   text->m_rect = {10, 10, 300, 100};

@@ -109,7 +109,7 @@ TEST(MenusTest, ContextMenuFollowsTheSelection) {
     return std::pair(menu.front().command, menu.size());
   };
   EXPECT_EQ(first(), std::pair(CommandId::Paste, size_t(5)));
-  EditStep step(page, "Draw");
+  EditStep step(page);
   const ObjectId a = step.Add(std::make_unique<CDrawObject>()).m_id,
                  b = step.Add(std::make_unique<CDrawObject>()).m_id;
   step.Commit();

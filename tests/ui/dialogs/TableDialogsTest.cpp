@@ -24,7 +24,7 @@ protected:
 
 TEST_F(TableDialogsTest, SizesThatNobodyChangesStay) {
   AddTable(TableShape::kPlainTable);
-  EditTable(ActivePage(), "Grow", [](CTableObject& table) {
+  EditTable(ActivePage(), [](CTableObject& table) {
     table.Cell(0, 1).text = QStringLiteral("Chrysanthemums");
     table.WidenToWords(1000);
   });
@@ -54,7 +54,7 @@ TEST_F(TableDialogsTest, NothingChangesWhereNobodyChangesAnything) {
   // Plain, with headings, and boxes on branches.
   for (const TableShapeId shapeId : {TableShape::kPlainTable, 14, 760}) {
     AddTable(shapeId);
-    EditTable(ActivePage(), "Change", [](CTableObject& table) {
+    EditTable(ActivePage(), [](CTableObject& table) {
       table.m_bandColor1 = table.m_backgroundColor = 0x123456;
       // More than the dialog offers.
       table.m_contentLetters.m_fontSize = 40;

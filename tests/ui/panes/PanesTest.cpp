@@ -14,6 +14,7 @@
 #include "controls/ThumbnailList.h"
 #include "controls/XColourPicker.h"
 #include "document/EditStep.h"
+#include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
@@ -26,7 +27,7 @@ namespace {
 class PanesTest : public testing::Test {
 protected:
   PanesTest() {
-    EditStep step(ThePage(), QStringLiteral("Add"));
+    EditStep step(ThePage());
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 100, 50});
     shape->m_adjust1 = 0.025f;
     shape->m_outlineColor = 0x123456;
@@ -69,10 +70,12 @@ protected:
 }  // namespace
 
 TEST_F(PanesTest, EachReadyEffectComesWithOneClickAndIsAnother) {
-  EditStep step(ThePage(), QStringLiteral("Fill"));
-  CDiagramObject& shape = step.Modify(Shape().m_id);
+  EditStep step(ThePage());
+  auto& shape = step.Modify<CDrawObject>(Shape().m_id);
   shape.m_fillOn = true;
   shape.m_fillColor = 0x80A0FF;
+  // Its stripes are too thin for a front between slanted sides.
+  shape.m_adjust1 = 0;
   step.Commit();
   const std::unique_ptr<Pane> pane = Open(PaneId::DirectEffect);
   auto& list = Find<ThumbnailList>(*pane, 1095);
@@ -103,6 +106,17 @@ TEST_F(PanesTest, ShadowIsAppliedByButtonAndByEnter) {
   EXPECT_EQ(Shape().m_effectKind, EffectKind::SoftShadow);
 }
 
+// One layer as dark as each of a soft shadow's couldn't be seen.
+TEST_F(PanesTest, AHardShadowIsAsDarkAsASoftOne) {
+  const std::unique_ptr<Pane> pane = Open(PaneId::Shadow);
+  auto& softEdge = Find<QAbstractButton>(*pane, 1835);
+  softEdge.click();
+  Find<QAbstractButton>(*pane, 1568).click();
+  EXPECT_EQ(Shape().m_shadowAlpha, UsualDarkness(false));
+  softEdge.click();
+  EXPECT_EQ(Shape().m_shadowAlpha, UsualDarkness(true));
+}
+
 TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
   const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
   Find<QDoubleSpinBox>(*pane, 1433).stepUp();
@@ -120,7 +134,7 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
 }
 
 TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   step.Modify(Shape().m_id).m_outlineWidth = 3.94f;
   const std::array ends{Point{0, 0}, Point{80, 0}};
   const ObjectId connector = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, ends)).m_id;
@@ -138,7 +152,7 @@ TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
 // Others of the selected ones may not have yet what shows.
 TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   const ObjectId first = Shape().m_id;
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   const ObjectId second =
       step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
   step.Modify(second).m_outlineWidth = 9;
@@ -255,7 +269,7 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
        [](const CDiagramObject& object) { return object.m_repeatKind == RepeatKind::Spiral; }},
   };
   {
-    EditStep step(ThePage(), QStringLiteral("Fill"));
+    EditStep step(ThePage());
     TakeFillColor(step.Modify(Shape().m_id), 0xC08040);
     step.Commit();
   }
@@ -274,7 +288,7 @@ TEST_F(PanesTest, ApplyIsOneStepToUndo) {
 
 // The farthest that the numbers of a pane go is nothing that a file cuts.
 TEST_F(PanesTest, WhatPanesGiveComesBackFromTheFile) {
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   const ObjectId shape = ThePage().Current()->m_id;
   const ObjectId curve = step.Add(std::make_unique<CCurveObject>(
                                       CurveKind::Polyline, std::vector<PointF>{{0, 0}, {90.5f, 9}, {20, 80}}))
@@ -365,7 +379,7 @@ TEST_F(PanesTest, LongGalleriesFoldTheirHeadings) {
 
 TEST_F(PanesTest, StrokeBeginsWithTheLineAndGivesOnlyWhatWasChanged) {
   const ObjectId first = Shape().m_id;
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   step.Modify(first).m_outlineWidth = 8;
   const ObjectId second =
       step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
@@ -421,7 +435,7 @@ TEST_F(PanesTest, GalleriesChooseWhatIsDrawnNext) {
 }
 
 TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
-  EditStep step(ThePage(), QStringLiteral("Add"));
+  EditStep step(ThePage());
   auto line =
       std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {90, 9}, {20, 80}});
   line->m_outlineColor = 0x123456;

@@ -49,7 +49,7 @@ TEST_F(ConnectorToolsTest, ArrowKeysLeaveNoStepsOnAJoinedOne) {
 
 // The ground that everything lies on is nothing to join.
 TEST_F(ConnectorToolsTest, EndsOnACommonGroundStayFree) {
-  EditStep step(ActivePage(), QStringLiteral("Ground"));
+  EditStep step(ActivePage());
   step.Insert(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 700, 900}), 0);
   step.Commit();
   TakeUp(ConnectorKind::Arrow);

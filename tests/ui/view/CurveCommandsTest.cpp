@@ -24,7 +24,7 @@ TEST_F(CurveCommandsTest, ShapeTheSelectionAndUndo) {
 }
 
 TEST_F(CurveCommandsTest, OpenCurvesAreClickedOnTheirLine) {
-  EditStep step(ActivePage(), QStringLiteral("Add"));
+  EditStep step(ActivePage());
   const ObjectId line =
       step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline,
                                               std::vector<PointF>{{100, 100}, {200, 100}, {200, 200}}))

@@ -26,7 +26,7 @@ protected:
     QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
   }
   void AddCurve(CurveKind kind, Points points, bool isClosed = false) {
-    EditStep step(ActivePage(), QStringLiteral("Add"));
+    EditStep step(ActivePage());
     auto curve = std::make_unique<CCurveObject>(kind, std::move(points));
     if (isClosed) curve->ClosePath();
     step.Select(step.Add(std::move(curve)).m_id);
@@ -139,7 +139,7 @@ TEST_F(CurveToolsTest, ShowNodesWhereATurnedCurveHasThem) {
        {CurveKind::Polyline, CurveKind::Bezier, CurveKind::Cloud, CurveKind::ArcClockwise}) {
     AddCurve(kind, {{100, 100}, {250, 120}, {300, 250}, {180, 300}});
     {
-      EditStep step(ActivePage(), QStringLiteral("Turn"));
+      EditStep step(ActivePage());
       CDiagramObject& curve = step.Modify(ActivePage().Current()->m_id);
       curve.m_rotation = 30;
       curve.m_flipHorizontal = true;

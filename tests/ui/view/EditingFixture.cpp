@@ -73,7 +73,7 @@ void EditingTest::FillPage() {
   Page& page = ActivePage();
   const auto idOf = [this](size_t index) { return m_ids[index]; };
   {
-    EditStep step(page, QStringLiteral("Fill"));
+    EditStep step(page);
     const auto add = [&](std::unique_ptr<CDiagramObject> object) {
       m_ids.push_back(step.Add(std::move(object)).m_id);
     };

@@ -67,7 +67,6 @@ protected:
     Model& model = m_models[&page];
     if (command == CommandId::Undo && model.now > 0) --model.now;
     if (command == CommandId::Redo && model.now + 1 < model.moments.size()) ++model.now;
-    SCOPED_TRACE(page.UndoName().toStdString());
     frame.RunCommand(command);
     const Moment& moment = model.moments[model.now];
     ASSERT_EQ(page.SharedState(), moment.state);

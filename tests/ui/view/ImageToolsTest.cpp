@@ -84,7 +84,7 @@ TEST_F(ImageToolsTest, PullsCorners) {
 }
 
 TEST_F(ImageToolsTest, FillsBetweenLines) {
-  EditStep step(ActivePage(), QStringLiteral("Draw"));
+  EditStep step(ActivePage());
   auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{400, 400, 500, 480});
   shape->m_fillOn = false;
   step.Add(std::move(shape));
@@ -117,13 +117,13 @@ TEST_F(ImageToolsTest, DialogsShowAtOnceWhatOkGives) {
   EXPECT_TRUE(Image().FindEdit(PixelEditKind::Threshold));
   ActivePage().Undo();
   EXPECT_FALSE(Image().FindEdit(PixelEditKind::Threshold));
-  const QString before = ActivePage().UndoName();
+  const int before = ActivePage().LastEdit();
   // Confirmed without a change, or given up.
   InDialogThenOk([](QDialog&) {});
   frame.RunCommand(CommandId::ImageColorBalance);
   InDialog([](QDialog& dialog) { dialog.reject(); });
   frame.RunCommand(CommandId::SepiaImage);
-  EXPECT_EQ(ActivePage().UndoName(), before);
+  EXPECT_EQ(ActivePage().LastEdit(), before);
   EXPECT_TRUE(Image().m_pixelEdits.empty());
 }
 

@@ -78,7 +78,7 @@ TEST_F(PagesTest, AreFoundAmongMany) {
   m_tabs.resize(800, m_tabs.sizeHint().height());
   m_tabs.show();
   for (int i = 1; i < kPages; ++i) frame.Document().InsertPage(i);
-  frame.Document().EditPages("Name", EditReach::Editable, [&, i = 0](Page&, EditStep& step) mutable {
+  frame.Document().EditPages(EditReach::Editable, [&, i = 0](Page&, EditStep& step) mutable {
     step.Properties().name = QString("Page %1").arg(++i);
   });
   EXPECT_EQ(m_tabs.tabText(36), "Page 37");
@@ -90,7 +90,7 @@ TEST_F(PagesTest, AreFoundAmongMany) {
     EXPECT_EQ(m_tabs.currentIndex(), seen);
     EXPECT_EQ(m_tabs.tabAt({400, 5}), seen);
   }
-  EditStep step(ActivePage(), "Rename");
+  EditStep step(ActivePage());
   step.Properties().name = QString(100, u'x');
   step.Commit();
   EXPECT_LT(m_tabs.tabRect(seen).width(), 220);
@@ -159,7 +159,7 @@ TEST(Printing, SendsThePagesInTheOrderWanted) {
 
 // A plan keeps its measures: they are the document's, not the program's.
 TEST_F(PagesTest, KeepTheirUnitAndScale) {
-  EditStep step(ActivePage(), "Plan");
+  EditStep step(ActivePage());
   step.Properties().measuringUnit = MeasuringUnit::Metre;
   step.Properties().drawingScale = 50;
   step.Commit();

@@ -1,4 +1,5 @@
 #include <QClipboard>
+#include <QMimeData>
 #include <QStatusBar>
 #include <QTextEdit>
 
@@ -7,6 +8,7 @@
 #include "commands/TableCommands.h"
 #include "document/editing/TableEditing.h"
 #include "objects/connector/Connector.h"
+#include "view/InplaceEditor.h"
 
 namespace {
 
@@ -190,7 +192,7 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
 
   // Cut cells keep their look.
   ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
-  EditTable(ActivePage(), "Bold", [](CTableObject& table) { table.Cell(1, 0).fontStyle = 1; });
+  EditTable(ActivePage(), [](CTableObject& table) { table.Cell(1, 0).fontStyle = 1; });
   ActivePage().PickOfTable({CellPick::Kind::Cells, {1, 1, 0, 1}});
   frame.RunCommand(CommandId::Cut);
   EXPECT_EQ(Text(1, 0) + Text(1, 1), "");
@@ -200,6 +202,26 @@ TEST_F(TableViewTest, CellsComeAndGoByClipboard) {
   frame.RunCommand(CommandId::Paste);
   EXPECT_EQ(Text(0, 1) + Text(0, 2), "cd");
   EXPECT_EQ(Table().Cell(0, 1).fontStyle, 1);
+}
+
+TEST_F(TableViewTest, OneColumnOfASpreadsheetFillsCells) {
+  AddTable(TableShape::kPlainTable);
+  Click({125, 110});
+  const auto paste = [&](const char* text, int count) {
+    auto* cells = new QMimeData;
+    cells->setText(QString::fromLatin1(text));
+    cells->setHtml(QStringLiteral("<table>%1</table>").arg(QStringLiteral("<tr><TD>a</tr>").repeated(count)));
+    QGuiApplication::clipboard()->setMimeData(cells);
+    QTest::keyClick(Editor(), Qt::Key_V, Qt::ControlModifier);
+  };
+  paste("a\nc\n", 2);
+  EXPECT_EQ(Text(0, 0) + Text(1, 0), "ac");
+  // A single one goes among the words.
+  paste("b\r\n", 1);
+  // Nor does a page of the web fill others.
+  paste("c\nd", 1);
+  CInplaceEditor::CommitCurrent();
+  EXPECT_EQ(Text(0, 0), "abc\r\nd");
 }
 
 // Cells that are pasted without a table become one, and a new table is filled from its first cell on.
@@ -229,10 +251,14 @@ TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
 }
 
 TEST_F(TableViewTest, TellsWhenPastedTextsAreTooLong) {
-  AddTable(TableShape::kPlainTable);
-  QGuiApplication::clipboard()->setText(QString(2000, u'a') + QStringLiteral("\tb"));
+  const int headings = 1;
+  AddTable(headings);
+  ActivePage().PickOfTable({CellPick::Kind::Cells, {}});
+  const QString text(2000, u'a');
+  QGuiApplication::clipboard()->setText(text + QStringLiteral("\tb\n") + text + QStringLiteral("\tc"));
   frame.RunCommand(CommandId::Paste);
-  EXPECT_EQ(Text(0, 0).size(), TableCell::kLongestText);
+  EXPECT_EQ(Table().m_columns[0].heading.size(), TableBand::kLongestHeading);
+  EXPECT_EQ(Text(0, 0), text);
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith(u'1'));
 }
 
@@ -306,7 +332,7 @@ TEST_F(TableViewTest, TabSelectsWhatItReaches) {
 
 TEST_F(TableViewTest, TabGoesOnBeforeTheTotal) {
   AddTable(6, 3, 2);
-  EditTable(ActivePage(), "Sum", [](CTableObject& table) { table.m_lastRowAsSum = true; });
+  EditTable(ActivePage(), [](CTableObject& table) { table.m_lastRowAsSum = true; });
   const auto at = [&](int row, int column) {
     return ToFloat(Table().FrameOf({TablePart::Kind::Cell, row, column})).Centre();
   };

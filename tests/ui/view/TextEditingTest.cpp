@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
+#include <QMimeData>
 #include <QStatusBar>
 #include <QTimer>
 
@@ -34,7 +35,7 @@ protected:
     QTest::keyClicks(Editor(), text);
   }
   ObjectId AddText(const QString& words, const Rect& frame = {100, 100, 400, 200}) {
-    EditStep step(ActivePage(), QStringLiteral("Add"));
+    EditStep step(ActivePage());
     auto text = std::make_unique<CTextObject>();
     text->m_text = words;
     text->m_rect = frame;
@@ -54,7 +55,6 @@ TEST_F(TextEditingTest, TypesWhereTheUserClicks) {
   QTest::keyClicks(Editor(), "second");
   // The page shows every letter at once; a press elsewhere stores them before it does its own work.
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
-  EXPECT_EQ(ActivePage().UndoName(), "Text");
   Press({600, 600});
   EXPECT_EQ(Text().m_text, "first\r\nsecond");
   EXPECT_FALSE(Editor());
@@ -83,7 +83,7 @@ TEST_F(TextEditingTest, OpensTextsWithADoubleClickAndGrowsThem) {
 
 TEST_F(TextEditingTest, TextToolOpensTheTextThatIsClicked) {
   AddText("frame");
-  EditStep step(ActivePage(), "Add");
+  EditStep step(ActivePage());
   auto art = std::make_unique<CTextArtObject>();
   art->m_text = "art";
   art->m_rect = {100, 250, 400, 350};
@@ -143,7 +143,7 @@ TEST_F(TextEditingTest, TellsThatATextIsLocked) {
 
 // The first click opens the text of a table, the second selects a word in it.
 TEST_F(TextEditingTest, StaysOpenAfterADoubleClick) {
-  EditStep step(ActivePage(), "Add");
+  EditStep step(ActivePage());
   auto table = std::make_unique<CTableObject>(TableShape::kPlainTable, 1, 1, Rect{100, 100, 300, 200});
   table->Cell(0, 0).text = "cell";
   step.Select(step.Add(std::move(table)).m_id);
@@ -212,7 +212,7 @@ TEST_F(TextEditingTest, FindsWordsBelowTheirFrame) {
   ActivePage().Undo();
   EXPECT_EQ(height(), 60);
   {
-    EditStep step(ActivePage(), "Shrink");
+    EditStep step(ActivePage());
     step.Modify(text).m_rect.bottom = 120;
     step.Commit();
   }
@@ -322,12 +322,114 @@ TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   EXPECT_EQ(Text().m_text, words + words);
 }
 
+TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
+  EditText(View(), AddText("one two\r\nthree four\r\nfive"), {});
+  const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({11}).Bounds().Centre();
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three");
+  Click(at);
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three four");
+  Click(at);
+  EXPECT_FALSE(Editor()->textCursor().hasSelection());
+}
+
+// On the page, the same keys resize the frame.
+TEST_F(TextEditingTest, MovesByParagraphs) {
+  EditText(View(), AddText("one\r\ntwo\r\nthree"), {});
+  const auto press = [&](Qt::Key key) {
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+    return Editor()->textCursor().position();
+  };
+  const std::pair<Qt::Key, int> presses[] = {{Qt::Key_Up, 8},   {Qt::Key_Up, 4},    {Qt::Key_Up, 0},
+                                             {Qt::Key_Up, 0},   {Qt::Key_Left, 0},  {Qt::Key_Down, 4},
+                                             {Qt::Key_Down, 8}, {Qt::Key_Down, 13}, {Qt::Key_Down, 13}};
+  for (const auto& [key, position] : presses) EXPECT_EQ(press(key), position);
+  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
+}
+
+TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
+  EditText(View(), AddText(QString("line\r\n").repeated(200)), {});
+  QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  const auto caret = [&] { return Editor()->textCursor().position(); };
+  const float lineHeight = MeasureText(Text().TextFont(), "hq").height;
+  const int lines = static_cast<int>(View().PageLength(View().viewport()->height()) / lineHeight);
+  QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_GT(caret(), 5 * lines / 2);
+  EXPECT_LT(caret(), 5 * lines);
+  QTest::keyClick(Editor(), Qt::Key_PageUp);
+  EXPECT_EQ(caret(), 0);
+  const PointF corner = View().ToPage({0, 0});
+  QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+  EXPECT_EQ(View().ToPage({0, 0}), corner);
+  for (int i = 0; i < 200; ++i) QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_EQ(caret(), 1000);
+}
+
+// In another text, which may be plain until then, and taken back like all that is typed. Others get HTML.
+TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
+  const ObjectId source = AddText({});
+  {
+    EditStep step(ActivePage());
+    step.Modify<CTextObject>(source).SetMarkup(
+        "<HTML><BODY>one <STRONG>two</STRONG>\r\n<FONT color=#ff0000>three</FONT></BODY></HTML>");
+    step.Commit();
+  }
+  const ObjectId target = AddText("four five", {100, 300, 400, 400});
+  const auto copy = [&](int from, int to) {
+    EditText(View(), source, {});
+    QTextCursor cursor = Editor()->textCursor();
+    cursor.setPosition(from);
+    cursor.setPosition(to, QTextCursor::KeepAnchor);
+    Editor()->setTextCursor(cursor);
+    Editor()->copy();
+    EditText(View(), target, {});
+    QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  };
+  copy(0, 2);
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "onfour five") << "words like all others are typed";
+  copy(4, 13);
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  EXPECT_EQ(data->text(), "two\nthree");
+  EXPECT_TRUE(data->html().contains("<STRONG>two</STRONG><BR><FONT color=#ff0000>three"));
+  Editor()->paste();
+  QTest::keyClicks(Editor(), "!");
+  const QString pasted =
+      "<HTML><BODY><STRONG>two</STRONG>\r\n<FONT color=#ff0000>three!</FONT>onfour five</BODY></HTML>";
+  EXPECT_EQ(Text().m_text, pasted);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "onfour five");
+  EXPECT_EQ(Editor()->textCursor().position(), 0);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, pasted);
+  copy(2, 5);
+  Editor()->paste();
+  EXPECT_TRUE(Text().m_text.startsWith("<HTML><BODY>e <STRONG>ttwo</STRONG>"));
+  // The dialog for formatted texts takes and gives them, too, and so does a new text.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    text.selectAll();
+    text.paste();
+    text.selectAll();
+    text.copy();
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG>e <STRONG>t</STRONG></BODY></HTML>");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
+}
+
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
   Pane* layers = frame.ShowPane(PaneId::Layers);
   Type({100, 100}, "ab");
   ASSERT_TRUE(QTest::qWaitForWindowActive(&frame));
   QTest::mouseClick(layers->findChild<QWidget*>("1081"), Qt::LeftButton);
-  EXPECT_EQ(ActivePage().UndoName(), "Add Layer") << "the text was stored before";
+  ActivePage().Undo();
+  EXPECT_EQ(Text().m_text, "ab") << "the text was stored before";
+  ActivePage().Redo();
   QTest::keyClicks(QApplication::focusWidget(), "c");
   EXPECT_EQ(Text().m_text, "abc");
   // There the keyboard is the page's again as soon as the text is gone.
@@ -414,7 +516,7 @@ TEST_F(TextEditingTest, ShowsWhatWillBePrinted) {
     return image;
   };
   for (std::unique_ptr<CDiagramObject>& object : objects) {
-    EditStep step(ActivePage(), "Add");
+    EditStep step(ActivePage());
     const ObjectId id = step.Add(std::move(object)).m_id;
     step.Commit();
     const auto owner = [&]() -> const CDiagramObject& { return *ActivePage().Find(id); };

@@ -89,7 +89,7 @@ TEST_F(SelectToolTest, MovesAllSelectedByAHandleOfOne) {
 
 TEST_F(SelectToolTest, MovesThousandsAsAWhole) {
   const ObjectId moved = AddShape({100, 100, 200, 200}), stays = AddShape({100, 220, 200, 240}, 0x00FF00);
-  EditStep fill(ActivePage(), QStringLiteral("Fill"));
+  EditStep fill(ActivePage());
   for (int i = 0; i < 2500; ++i) {
     const int x = 400 + i % 50 * 4, y = 400 + i / 50 * 4;
     fill.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{x, y, x + 3, y + 3}));
@@ -246,7 +246,7 @@ TEST_F(SelectToolTest, StretchesThinBarsByTheirEnds) {
 // What is seen is taken: an empty inside gives way, a border and a locked ground let the rubber band begin.
 TEST_F(SelectToolTest, TakesWhatIsSeen) {
   const ObjectId below = AddShape({120, 120, 180, 180}), frame = AddShape({100, 100, 300, 300});
-  EditStep step(ActivePage(), "Empty");
+  EditStep step(ActivePage());
   step.Modify(frame).m_fillOn = false;
   step.Commit();
   Click({150, 150});
@@ -263,7 +263,7 @@ TEST_F(SelectToolTest, TakesWhatIsSeen) {
   Drag({110, 110}, {190, 190});
   EXPECT_EQ(Selected(), std::set({below}));
 
-  EditStep lock(ActivePage(), "Ground");
+  EditStep lock(ActivePage());
   lock.Modify(frame).m_fillOn = true;
   lock.Modify(frame).m_locked = true;
   lock.Commit();
@@ -313,7 +313,7 @@ TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
 
 TEST_F(SelectToolTest, ResizesAGroupWhereAConnectorLeads) {
   const ObjectId shape = AddShape({100, 100, 300, 200});
-  EditStep step(ActivePage(), "Measure");
+  EditStep step(ActivePage());
   const std::array ends{Point{120, 150}, Point{280, 150}};
   const ObjectId connector = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, ends)).m_id;
   step.Commit();
@@ -326,7 +326,7 @@ TEST_F(SelectToolTest, ResizesAGroupWhereAConnectorLeads) {
 // Each press by itself would round the letters down.
 TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   const ObjectId shape = AddShape({100, 100, 300, 200});
-  EditStep step(ActivePage(), "Write");
+  EditStep step(ActivePage());
   auto text = std::make_unique<CTextObject>();
   text->m_fontSize = 20;
   text->m_rect = {110, 110, 290, 140};
@@ -352,7 +352,7 @@ TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
 // The handle stays under the mouse, the opposite side where it is.
 TEST_F(SelectToolTest, ResizesTurnedObjectsInTheirOwnFrame) {
   const ObjectId id = AddShape({200, 200, 300, 260});
-  EditStep step(ActivePage(), "Turn");
+  EditStep step(ActivePage());
   step.Modify(id).m_rotation = 30;
   step.Commit();
   ActivePage().Select(id);
@@ -411,7 +411,7 @@ TEST_F(DrawToolTest, HandlesThatShowArePulled) {
 }
 
 TEST_F(DrawToolTest, ADoubleClickOpensAText) {
-  EditStep step(ActivePage(), "Write");
+  EditStep step(ActivePage());
   auto text = std::make_unique<CTextObject>();
   text->m_rect = {100, 100, 300, 200};
   text->SetContent(QStringLiteral("Words"));

@@ -19,7 +19,7 @@ protected:
   Page& ActivePage() { return frame.ActivePage(); }
 
   ObjectId AddShape(const Rect& rect, ColorRef color = 0x0000FF) {
-    EditStep step(ActivePage(), QStringLiteral("Add"));
+    EditStep step(ActivePage());
     auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, rect);
     shape->m_fillOn = true;
     shape->m_fillColor = color;
