@@ -4,9 +4,7 @@
 #include "objects/table/designs/DesignTable.h"
 
 const CTableObject* CurrentTable(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  return current && current->m_objectKind == ObjectKind::Table ? static_cast<const CTableObject*>(current)
-                                                               : nullptr;
+  return dynamic_cast<const CTableObject*>(page.Current());
 }
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
