@@ -6,10 +6,11 @@
 #include <QSaveFile>
 #include <QTemporaryDir>
 
+#include "document/Document.h"
 #include "document/EditStep.h"
-#include "document/NativeFile.h"
 #include "document/editing/PhotoEffects.h"
 #include "objects/image/PixelEdits.h"
+#include "platform/LibraryFolders.h"
 #include "platform/Parallel.h"
 
 // Photos of 12 megapixels, shown 600 page units wide.
@@ -213,5 +214,18 @@ void SavePhotos(benchmark::State& state) {
   for (auto _ : state) SaveDocumentFile(contents, folder.filePath(QStringLiteral("photos.kqf")));
 }
 BENCHMARK(SavePhotos)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// What every change brings with it a few seconds later: no more than on a page without photos.
+void SecureWorkBesidePhotos(benchmark::State& state) {
+  static const QTemporaryDir folder;
+  CurrentLibraryRoots().user = folder.path();
+  CKaliqDoc document;
+  document.SetContents(PageWithPhotos());
+  for (auto _ : state) {
+    document.SetModified(true);
+    document.SecureUnsavedWork();
+  }
+}
+BENCHMARK(SecureWorkBesidePhotos)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }  // namespace

@@ -241,10 +241,11 @@ void CMainFrame::RestoreLayout() {
 }
 
 void CMainFrame::StoreLayout() {
-  QSettings configuration = UserConfiguration();
-  configuration.setValue(kState, saveState());
-  configuration.setValue(kPanes, m_panes.OpenPanes());
-  configuration.setValue(kPaneWidths, m_panes.ChosenWidths());
+  ChangeConfiguration([this](QSettings& configuration) {
+    configuration.setValue(kState, saveState());
+    configuration.setValue(kPanes, m_panes.OpenPanes());
+    configuration.setValue(kPaneWidths, m_panes.ChosenWidths());
+  });
 }
 
 void CMainFrame::closeEvent(QCloseEvent* event) {

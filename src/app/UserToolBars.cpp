@@ -22,16 +22,18 @@ QList<ToolBarSetup> Load() {
 }
 
 void Store(const QList<ToolBarSetup>& setups) {
-  QSettings configuration = UserConfiguration();
-  configuration.remove(QStringLiteral("ToolBars"));
-  configuration.beginWriteArray(QStringLiteral("ToolBars"), static_cast<int>(setups.size()));
-  for (int i = 0; i < setups.size(); ++i) {
-    configuration.setArrayIndex(i);
-    configuration.setValue(QStringLiteral("Name"), setups[i].name);
-    QStringList commands;
-    for (const CommandId command : setups[i].commands) commands += QString::number(static_cast<int>(command));
-    configuration.setValue(QStringLiteral("Commands"), commands);
-  }
+  ChangeConfiguration([&](QSettings& configuration) {
+    configuration.remove(QStringLiteral("ToolBars"));
+    configuration.beginWriteArray(QStringLiteral("ToolBars"), static_cast<int>(setups.size()));
+    for (int i = 0; i < setups.size(); ++i) {
+      configuration.setArrayIndex(i);
+      configuration.setValue(QStringLiteral("Name"), setups[i].name);
+      QStringList commands;
+      for (const CommandId command : setups[i].commands)
+        commands += QString::number(static_cast<int>(command));
+      configuration.setValue(QStringLiteral("Commands"), commands);
+    }
+  });
 }
 
 }  // namespace

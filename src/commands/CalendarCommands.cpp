@@ -31,7 +31,7 @@ void OnInsertCalendar(Workspace& workspace) {
   constexpr Point kPlace{100, 100};
   NewCalendars calendars{.year = QDate::currentDate().year()};
   if (!AskForCalendars(workspace.Window(), calendars)) return;
-  PlaceCalendars(workspace.ActivePage(), calendars, {kPlace, RoomOf(workspace.View())});
+  PlaceCalendars(workspace.ActivePage(), calendars, NewPlace::Near(kPlace));
   workspace.View().ScrollToSelection();
 }
 

@@ -14,7 +14,7 @@ void OnInsertChart(Workspace& workspace) {
   constexpr Point kPlace{300, 100};
   const int kind = ChooseChartKind(workspace.Window());
   if (kind < 0) return;
-  PlaceChartAt(workspace.ActivePage(), kind, {kPlace, RoomOf(workspace.View())});
+  PlaceChartAt(workspace.ActivePage(), kind, NewPlace::Near(kPlace));
   workspace.View().ScrollToSelection();
 }
 
@@ -25,17 +25,8 @@ void OnCreateChart(Workspace& workspace) {
   if (!table) return;
   ChartSettings chart = ChartOfTable(*table);
   if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) return;
-  CreateChart(page, chart, RoomOf(workspace.View()));
+  CreateChart(page, chart);
   workspace.View().ScrollToSelection();
-}
-
-// Empty while the chart's table can be typed in, or there is none yet.
-QString WhyDataIsClosed(const PageState& page, const CGraphObject& chart) {
-  const CDiagramObject* table = page.Find(chart.dataTable);
-  if (!table || page.IsEditable(*table)) return {};
-  if (!page.IsVisible(*table)) return QObject::tr("The table with the chart's data is on a hidden layer.");
-  if (!page.IsSelectable(*table)) return QObject::tr("The table with the chart's data is on a locked layer.");
-  return QObject::tr("The table with the chart's data is locked.");
 }
 
 // What is typed next replaces the first number.
@@ -43,10 +34,12 @@ void OnChartEditData(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CGraphObject* chart = CurrentChart(page);
   if (!chart) return;
-  if (const QString reason = WhyDataIsClosed(page.State(), *chart); !reason.isEmpty())
-    return workspace.ShowStatus(reason);
+  const CDiagramObject* data = page.Find(chart->dataTable);
+  if (data && !page.State().IsEditable(*data))
+    return workspace.ShowStatus(
+        page.State().WhyNotEditable(*data, QObject::tr("The table with the chart's data")));
   const ObjectId id = chart->m_id;
-  OpenChartData(page, RoomOf(workspace.View()));
+  OpenChartData(page);
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
   workspace.View().ScrollToSelection();

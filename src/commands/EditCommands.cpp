@@ -87,8 +87,7 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
   if (HasItemsToPlace(*data)) return PasteFiles(workspace, *data, clicked);
   if (PasteAsNewTable(workspace, *data, clicked)) return;
-  const NewPlace place =
-      clicked ? NewPlace(Truncate(*clicked)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
+  const NewPlace place = clicked ? NewPlace(Truncate(*clicked)) : NewPlace::Near({kPageMargin, kPageMargin});
   const QString reason = PasteFromOutside(workspace.ActivePage(), *data, place);
   if (!reason.isEmpty()) workspace.Tell(QObject::tr("The picture can't be pasted: %1").arg(reason));
 }
@@ -131,10 +130,9 @@ void OnPaste(Workspace& workspace) {
   if (data && hasCells && PasteIntoCells(workspace, *data, false)) return;
   if (!content.LeavesKeptOnes()) return OnPasteImageFromClipboard(workspace);
   const std::optional<PointF> place = workspace.View().ContextPoint();
-  PasteObjects(workspace.Document(), {.exact = place ? std::optional(Truncate(*place)) : std::nullopt,
-                                      .room = RoomOf(workspace.View())});
+  PasteObjects(workspace.Document(), place ? std::optional(Truncate(*place)) : std::nullopt);
   const Rect pasted = GetSelectionBounds(workspace.ActivePage());
-  if (!RoomOf(workspace.View()).seen.Intersects(pasted)) workspace.View().ScrollIntoView(pasted);
+  if (!workspace.ActivePage().PartInSight().Intersects(pasted)) workspace.View().ScrollIntoView(pasted);
 }
 
 bool CanPaste(const Workspace& workspace) {

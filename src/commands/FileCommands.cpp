@@ -211,6 +211,26 @@ constexpr Command kCommands[] = {
      .run = OnPageSetup},
 };
 
+void SetAside(Workspace& workspace, const std::vector<RecoverableCopy>& copies) {
+  WorkBeside(
+      workspace, QObject::tr("Keeping what was not saved"),
+      [copies](Progress& progress) {
+        QString reason;
+        for (const RecoverableCopy& copy : copies)
+          if (reason.isEmpty() && !progress.IsCancelled()) reason = SetAsideRecoverableCopy(copy);
+        return reason;
+      },
+      [&workspace](const QString& reason) {
+        if (reason.isEmpty())
+          workspace.ShowStatus(QObject::tr("What was not saved stays in %1.").arg(BackupFolder()));
+        else
+          workspace.Tell(QObject::tr("What was not saved is offered again at the next start, as it can't be "
+                                     "kept in %1: %2")
+                             .arg(BackupFolder(), reason));
+      },
+      AtClosing::Wait);
+}
+
 }  // namespace
 
 std::span<const Command> FileCommands() { return kCommands; }
@@ -269,8 +289,7 @@ void OfferRecovery(Workspace& workspace) {
     const RecoverableCopy& copy = copies[static_cast<size_t>(dialog.Chosen())];
     TellResult(workspace, copy.path, workspace.Document().Recover(copy));
   } else if (answer == RecoveryDlg::SetAside) {
-    for (const RecoverableCopy& copy : copies) SetAsideRecoverableCopy(copy);
-    workspace.ShowStatus(QObject::tr("What was not saved stays in %1.").arg(BackupFolder()));
+    SetAside(workspace, copies);
   }
 }
 

@@ -48,7 +48,7 @@ void OnTable(Workspace& workspace) {
   TableDesign design;
   if (!ChooseNewTable(workspace.Window(), design)) return;
   PlaceTableAt(workspace.ActivePage(), design.shapeId, design.rows, design.columns, design.layout,
-               {kPlace, RoomOf(workspace.View())});
+               NewPlace::Near(kPlace));
   workspace.View().ScrollToSelection();
   workspace.View().ResetToolState();
 }
@@ -104,7 +104,7 @@ void OnSubheadings(Workspace& workspace) {
   if (!EditTableSubheadings(workspace.Window(), edited)) return;
   Page& page = workspace.ActivePage();
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       table.m_rows = std::move(edited.m_rows);
       table.m_columns = std::move(edited.m_columns);
     });

@@ -9,7 +9,6 @@
 #include "dialogs/text/SpellCheckDlg.h"
 #include "dialogs/text/TextArtChooser.h"
 #include "dialogs/text/TextDialogs.h"
-#include "document/editing/CellLooks.h"
 #include "document/editing/TableEditing.h"
 #include "document/editing/TextEditing.h"
 #include "platform/Settings.h"
@@ -22,7 +21,7 @@ void OnWordArt(Workspace& workspace) {
   const std::optional<TextArtLook> look = ChooseTextArtLook(workspace.Window());
   if (!look) return;
   workspace.View().ResetToolState();
-  PlaceTextArt(workspace.ActivePage(), *look, {{100, 100}, RoomOf(workspace.View())});
+  PlaceTextArt(workspace.ActivePage(), *look, NewPlace::Near({100, 100}));
   workspace.View().ScrollToSelection();
 }
 
@@ -39,9 +38,9 @@ void OnFontName(Workspace& workspace) {
   if (ChooseFontFace(workspace.Window(), face)) SetTextFace(workspace.ActivePage(), face, words);
 }
 
-template <LetterFlag flag>
+template <LetterPart part>
 void OnLetters(Workspace& workspace) {
-  ToggleLetters(workspace.ActivePage(), flag, CInplaceEditor::Marked());
+  ToggleLetters(workspace.ActivePage(), part, CInplaceEditor::Marked());
 }
 
 void OnHtmlText(Workspace& workspace) {
@@ -79,7 +78,7 @@ bool HasFont(const Workspace& workspace) {
 }
 
 template <bool LetterStyle::*member>
-bool HasLetters(const Workspace& workspace) {
+bool AreLetters(const Workspace& workspace) {
   const std::optional<LetterStyle> letters =
       CurrentLetters(workspace.View().ActivePage(), CInplaceEditor::Marked());
   return letters && (*letters).*member;
@@ -104,11 +103,7 @@ bool IsDividedLeft(const Workspace& workspace) {
 
 template <ParagraphAlign alignment>
 bool IsAligned(const Workspace& workspace) {
-  const Page& page = workspace.View().ActivePage();
-  if (const CTableObject* table = CurrentTable(page))
-    return AlignmentOfTable(*table, page.Selected().cells) == HorizontalAlign(static_cast<int>(alignment));
-  const CTextObject* text = CurrentText(page);
-  return text && text->m_alignment == alignment;
+  return CurrentAlignment(workspace.View().ActivePage()) == alignment;
 }
 
 bool IsInMode(const SelectionFacts& facts, TextMode mode) {
@@ -126,15 +121,10 @@ bool HasPicture(const SelectionFacts& facts) {
   return facts.CurrentIs(ObjectKind::Text) &&
          static_cast<const CTextObject*>(facts.current)->m_pictureWrapMode != PictureWrapMode::None;
 }
-bool HasSides(const SelectionFacts& facts) {
-  return IsPlain(facts) || HasLines(facts) || When::CurrentIs<ObjectKind::TextArt, ObjectKind::Table>(facts);
-}
-constexpr auto kHasLetters =
-    When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt, ObjectKind::Connector, ObjectKind::Table>;
-
-// The days of a calendar are never slanted from here.
-bool HasBoldLetters(const SelectionFacts& facts) {
-  return kHasLetters(facts) || facts.CurrentIs(ObjectKind::Calendar);
+bool CanAlign(const SelectionFacts& facts) { return facts.current && HasSides(*facts.current); }
+template <LetterPart part>
+bool CanChange(const SelectionFacts& facts) {
+  return facts.current && HasLetters(*facts.current, part);
 }
 bool HasSunkLetter(const SelectionFacts& facts) {
   return HasLines(facts) && static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
@@ -142,7 +132,6 @@ bool HasSunkLetter(const SelectionFacts& facts) {
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
 constexpr auto kIsText = When::CurrentIs<ObjectKind::Text>;
-constexpr auto kIsTextOrArt = When::CurrentIs<ObjectKind::Text, ObjectKind::TextArt>;
 
 template <int DropCapStyle::*offset, int way>
 void MoveFirstLetter(Workspace& workspace) {
@@ -214,32 +203,32 @@ constexpr Command kCommands[] = {
      .prompt = "Bold letters",
      .icon = "format-text-bold",
      .keys = "Ctrl+Shift+B",
-     .run = OnLetters<LetterFlag::Bold>,
-     .enabled = HasBoldLetters,
-     .checked = HasLetters<&LetterStyle::m_bold>},
+     .run = OnLetters<LetterPart::Bold>,
+     .enabled = CanChange<LetterPart::Bold>,
+     .checked = AreLetters<&LetterStyle::m_bold>},
     {.id = CommandId::Italic,
      .text = "Italic",
      .prompt = "Italic letters",
      .icon = "format-text-italic",
      .keys = "Ctrl+Shift+I",
-     .run = OnLetters<LetterFlag::Italic>,
-     .enabled = kHasLetters,
-     .checked = HasLetters<&LetterStyle::m_italic>},
+     .run = OnLetters<LetterPart::Italic>,
+     .enabled = CanChange<LetterPart::Italic>,
+     .checked = AreLetters<&LetterStyle::m_italic>},
     {.id = CommandId::Underline,
      .text = "Underline",
      .prompt = "Underlined letters",
      .icon = "format-text-underline",
      .keys = "Ctrl+Shift+U",
-     .run = OnLetters<LetterFlag::Underline>,
-     .enabled = kHasLetters,
-     .checked = HasLetters<&LetterStyle::m_underline>},
+     .run = OnLetters<LetterPart::Underline>,
+     .enabled = CanChange<LetterPart::Underline>,
+     .checked = AreLetters<&LetterStyle::m_underline>},
     {.id = CommandId::TextLeft,
      .text = "Left",
      .prompt = "Lines begin at the left edge",
      .icon = "format-justify-left",
      .keys = "Ctrl+Shift+L",
      .run = Edit<AlignText, ParagraphAlign::Left, false>,
-     .enabled = HasSides,
+     .enabled = CanAlign,
      .checked = IsAligned<ParagraphAlign::Left>},
     {.id = CommandId::TextCenter,
      .text = "Center",
@@ -247,7 +236,7 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-center",
      .keys = "Ctrl+Shift+C",
      .run = Edit<AlignText, ParagraphAlign::Centre, false>,
-     .enabled = HasSides,
+     .enabled = CanAlign,
      .checked = IsAligned<ParagraphAlign::Centre>},
     {.id = CommandId::TextRight,
      .text = "Right",
@@ -255,7 +244,7 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-right",
      .keys = "Ctrl+Shift+R",
      .run = Edit<AlignText, ParagraphAlign::Right, false>,
-     .enabled = HasSides,
+     .enabled = CanAlign,
      .checked = IsAligned<ParagraphAlign::Right>},
     {.id = CommandId::Justify,
      .text = "Justify",

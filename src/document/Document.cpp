@@ -9,6 +9,35 @@
 #include "platform/FreedMemory.h"
 #include "platform/KeepForCallers.h"
 
+namespace {
+
+// The last page of a recovery copy may have this name, which nobody types.
+const QString kClipboardPage = QStringLiteral("Clipboard\u200B");
+
+// What was cut and lies on no page yet would be gone after a crash.
+DocumentContents WithClipboard(DocumentContents contents, const std::vector<ObjectPtr>& clipboard) {
+  const auto isOnPage = [&](const ObjectPtr& object) {
+    return std::ranges::any_of(contents.pages,
+                               [&](const auto& page) { return page.state->Find(object->m_id); });
+  };
+  if (std::ranges::all_of(clipboard, isOnPage)) return contents;
+  PageProperties properties;
+  properties.name = kClipboardPage;
+  contents.pages.push_back({std::make_shared<const PageState>(properties, clipboard), {}});
+  return contents;
+}
+
+// Empty where there was none.
+std::vector<ObjectPtr> TakeClipboard(DocumentContents& contents) {
+  if (contents.pages.size() < 2 || contents.pages.back().state->Properties().name != kClipboardPage)
+    return {};
+  const std::shared_ptr<const PageState> page = contents.pages.back().state;
+  contents.pages.pop_back();
+  return page->Objects();
+}
+
+}  // namespace
+
 CKaliqDoc::CKaliqDoc()
     : m_autosave([this](const QString& reason) {
         m_editsInBackup = -1;
@@ -16,7 +45,7 @@ CKaliqDoc::CKaliqDoc()
       }),
       m_recovery(
           [this] {
-            return Recovery::Work{Contents(), {m_path, m_fileTime}};
+            return Recovery::Work{WithClipboard(Contents(), m_appClipboard), {m_path, m_fileTime}};
           },
           [this](const QString& reason) { TellAutosaveFailed(reason); }) {
   StartNew();
@@ -32,7 +61,7 @@ void CKaliqDoc::Tell(Call call) {
 }
 
 void CKaliqDoc::TellPages() {
-  for (const auto& page : m_pages) page->m_width = m_setup.width;
+  for (const auto& page : m_pages) page->m_size = {m_setup.width, m_setup.height};
   Tell([this](DocumentListener& listener) { listener.PagesChanged(*this); });
 }
 
@@ -177,6 +206,7 @@ DocumentContents CKaliqDoc::Contents() const {
 void CKaliqDoc::SetContents(const DocumentContents& contents) {
   ++m_number;
   ++m_openCount;
+  m_recovery.StartAnew();
   // Views let go of the old pages while they are told, so these live until then.
   const auto old = std::make_shared<std::vector<std::unique_ptr<Page>>>(std::exchange(m_pages, {}));
   for (const auto& [state, scrollPosition] : contents.pages) {
@@ -220,12 +250,13 @@ ReadResult CKaliqDoc::OpenTemplate(const QString& path) { return Load(path, {}, 
 ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
   if (!note) return {QObject::tr("Another window has opened it."), {}, {}};
-  ReadResult result = Load(note->CopyPath(), copy.document.path, true);
+  ReadResult result = LoadDocumentFile(note->CopyPath());
   if (!result.IsGood()) return result;
+  m_appClipboard = TakeClipboard(result.contents);
+  TakeOver(result, copy.document.path, true);
   // Not the time that the file has now: somebody may have saved other work there since.
   m_fileTime = copy.document.fileTime;
   // Another crash must find the copy again.
-  m_recovery.NothingUnsaved();
   m_recovery.GoOnWith(std::move(note));
   return result;
 }
@@ -259,7 +290,8 @@ void CKaliqDoc::EndSave(const DocumentSave& save) {
   const bool isAllSaved = save.editCount == m_editCount;
   m_fileTime = save.fileTime;
   SetFile(save.path, !isAllSaved);
-  if (!isAllSaved) m_recovery.StartAnew();
+  // What was done since belongs to that file now.
+  if (!isAllSaved) m_recovery.WriteNow();
 }
 
 QString DocumentSave::Write(Progress& progress) {

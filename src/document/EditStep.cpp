@@ -41,18 +41,6 @@ int PositionOf(const PageState& page, const CDiagramObject& object, int previous
 // A thread more is worth it from so many objects on.
 constexpr int kObjectGrain = 100;
 
-QString WhyOutOfReach(const PageState& page, const CDiagramObject& object) {
-  if (!page.IsVisible(object)) return QObject::tr("the layer is hidden.");
-  if (!page.IsSelectable(object)) return QObject::tr("the layer is locked.");
-  return QObject::tr("the object is locked.");
-}
-
-QString WhyGroupStays(const PageState& page, const CDiagramObject& member) {
-  if (!page.IsVisible(member)) return QObject::tr("a part of the group lies on a hidden layer.");
-  if (!page.IsSelectable(member)) return QObject::tr("a part of the group lies on a locked layer.");
-  return QObject::tr("a part of the group is locked.");
-}
-
 // Those in which names or numbers are others than before.
 std::vector<CGraphObject*> ChangedCharts(const PageState& before,
                                          const QHash<ObjectId, CDiagramObject*>& open) {
@@ -122,7 +110,8 @@ bool EditStep::MayChangeFormer(const CDiagramObject& object) {
 
 void EditStep::Refuse(const CDiagramObject& object, const CDiagramObject* heldBy) {
   if (m_leftOut.isEmpty())
-    m_whyLeftOut = heldBy ? WhyGroupStays(*m_before, *heldBy) : WhyOutOfReach(*m_before, object);
+    m_whyLeftOut = heldBy ? m_before->WhyNotEditable(*heldBy, QObject::tr("a part of the group"))
+                          : m_before->WhyNotEditable(object, QObject::tr("the object"));
   m_leftOut.insert(object.m_id);
 }
 

@@ -13,6 +13,7 @@
 #include "document/JoinCharts.h"
 #include "document/JoinConnectors.h"
 #include "document/ObjectRecords.h"
+#include "document/PicturesBeside.h"
 #include "document/PlaceOnPage.h"
 #include "document/records/BaseFields.h"
 #include "document/records/PageRecord.h"
@@ -78,6 +79,16 @@ public:
     m_bytes.reserve(2 * kWriteSize);
   }
 
+  void WriteAll(const DocumentContents& contents) {
+    Write(contents);
+    if (!m_pictures.empty()) m_bytes += ClosingTextWriter::PicturesHeading();
+    for (const PictureFile& picture : m_pictures) {
+      if (m_progress.IsCancelled()) return;
+      m_bytes += ClosingTextWriter::PictureText(picture);
+      Flush();
+    }
+  }
+  // All but the pictures, which are known then.
   void Write(const DocumentContents& contents) {
     Append(m_bytes, static_cast<int>(contents.pages.size()));
     Append(m_bytes, contents.activePage);
@@ -99,14 +110,9 @@ public:
       ++place;
     }
     m_bytes += m_closingText.Finish();
-    if (!m_pictures.empty()) m_bytes += ClosingTextWriter::PicturesHeading();
-    for (const PictureFile& picture : m_pictures) {
-      if (m_progress.IsCancelled()) return;
-      m_bytes += ClosingTextWriter::PictureText(picture);
-      Flush();
-    }
     Flush();
   }
+  const std::vector<PictureFile>& Pictures() const { return m_pictures; }
 
 private:
   void AddFields(const PageState& page, int place) {
@@ -198,8 +204,13 @@ private:
 
 class DocumentReader {
 public:
-  DocumentReader(QIODevice& file, QString folder, Progress& progress)
-      : m_bytes(file), m_size(file.size()), m_folder(std::move(folder)), m_progress(progress) {}
+  // The path is empty for bytes that are in no file.
+  DocumentReader(QIODevice& file, const QString& path, Progress& progress)
+      : m_bytes(file),
+        m_size(file.size()),
+        m_folder(path.isEmpty() ? QString() : QFileInfo(path).absolutePath()),
+        m_picturesBeside(path),
+        m_progress(progress) {}
 
   ReadResult Read() {
     if (!ReadPages()) return std::move(m_result);
@@ -230,12 +241,14 @@ private:
   static void TakePlace(const StoredEntry& entry);
   void TakeGroupAngles();
   JoinedIds FindJoined() const;
+  const PictureFile& Carried(const QByteArray& hash);
   void GivePictures(const StoredEntry& entry);
   void Finish();
 
   BytesAhead m_bytes;
   const qint64 m_size;
   const QString m_folder;
+  const PicturesBeside m_picturesBeside;
   Progress& m_progress;
   QHash<QByteArray, PictureFile> m_pictures;
   QStringList m_missing;
@@ -393,13 +406,20 @@ QString FindBeside(const QString& folder, const QString& stored) {
   return {};
 }
 
+// Null for what lies neither in the file nor beside it.
+const PictureFile& DocumentReader::Carried(const QByteArray& hash) {
+  auto picture = m_pictures.find(hash);
+  if (picture == m_pictures.end()) picture = m_pictures.insert(hash, m_picturesBeside.Find(hash));
+  return *picture;
+}
+
 void DocumentReader::GivePictures(const StoredEntry& entry) {
   const CarriedFiles own(*entry.object);
   for (size_t i = 0; i < own.files.size(); ++i) {
     PictureFile& picture = *own.files[i];
-    const auto carried = m_pictures.constFind(entry.pictures.value(static_cast<qsizetype>(i)));
-    if (carried != m_pictures.cend()) {
-      picture.TakeBytesOf(*carried);
+    const PictureFile& carried = Carried(entry.pictures.value(static_cast<qsizetype>(i)));
+    if (carried.Read()) {
+      picture.TakeBytesOf(carried);
     } else if (!m_folder.isEmpty() && picture.IsLost()) {
       if (const QString beside = FindBeside(m_folder, picture.Name()); !beside.isEmpty())
         picture.TakeBytesOf(PictureFile(beside));
@@ -454,7 +474,7 @@ void DocumentReader::Finish() {
 QByteArray WriteDocument(const DocumentContents& contents) {
   QByteArray bytes;
   Progress progress;
-  DocumentWriter([&](QByteArrayView piece) { bytes += piece; }, progress).Write(contents);
+  DocumentWriter([&](QByteArrayView piece) { bytes += piece; }, progress).WriteAll(contents);
   return bytes;
 }
 
@@ -474,9 +494,25 @@ QString SaveDocumentFile(const DocumentContents& contents, const QString& path) 
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path, Progress& progress) {
   FileReplacement file(path);
   const QString reason = Attempt(
-      [&] { DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }, progress).Write(contents); });
+      [&] { DocumentWriter([&](QByteArrayView piece) { file.Write(piece); }, progress).WriteAll(contents); });
   if (!reason.isEmpty()) return reason;
   return progress.Complete() ? file.Finish() : QString();
+}
+
+QString SaveDocumentFile(const DocumentContents& contents, const QString& path, PicturesBeside& pictures) {
+  FileReplacement file(path);
+  Progress progress;
+  QString reason;
+  const QString failure = Attempt([&] {
+    DocumentWriter writer([&](QByteArrayView piece) { file.Write(piece); }, progress);
+    writer.Write(contents);
+    for (const PictureFile& picture : writer.Pictures())
+      if (reason.isEmpty()) reason = pictures.Add(picture);
+    if (reason.isEmpty()) reason = file.Finish();
+  });
+  if (!failure.isEmpty()) reason = failure;
+  pictures.Settle(reason.isEmpty());
+  return reason;
 }
 
 ReadResult LoadDocumentFile(const QString& path) {
@@ -490,7 +526,7 @@ ReadResult LoadDocumentFile(const QString& path, Progress& progress) {
   const QString reason = Attempt([&] {
     QFile file(path);
     if (file.open(QIODevice::ReadOnly | QIODevice::Unbuffered))
-      result = DocumentReader(file, QFileInfo(path).absolutePath(), progress).Read();
+      result = DocumentReader(file, path, progress).Read();
     if (file.error() != QFile::NoError) result.error = file.errorString();
   });
   if (!reason.isEmpty()) result.error = reason;

@@ -11,6 +11,8 @@
 #include "document/PageState.h"
 #include "platform/Progress.h"
 
+class PicturesBeside;
+
 // A whole document as the native file holds it.
 struct DocumentContents {
   struct PageContents {
@@ -43,6 +45,9 @@ ReadResult ReadDocument(const QByteArray& bytes);
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path);
 // The same on any thread. Cancelled, it leaves the file as it was.
 QString SaveDocumentFile(const DocumentContents& contents, const QString& path, Progress& progress);
+// The same for a file that is written again and again: its pictures stay beside it, where they are found
+// again.
+QString SaveDocumentFile(const DocumentContents& contents, const QString& path, PicturesBeside& pictures);
 ReadResult LoadDocumentFile(const QString& path);
 // The same on any thread. Cancelled, it answers something that is of no use.
 ReadResult LoadDocumentFile(const QString& path, Progress& progress);

@@ -7,6 +7,7 @@
 
 #include <QSet>
 
+#include "document/PageSetup.h"
 #include "document/PageState.h"
 #include "objects/curve/PathPick.h"
 #include "objects/mesh/MeshPick.h"
@@ -108,8 +109,12 @@ public:
   // Where the window stands over the page; the scroll position is kept with the document.
   Point m_scrollPosition;
   double m_zoom = 1;
-  // Of its paper. Tables that make room for words stop growing there.
-  int m_width = std::numeric_limits<int>::max();
+  // Of its paper, which is the same for all pages: the document tells them.
+  Point m_size{PageSetup().width, PageSetup().height};
+  // What the window shows of it; empty until it does.
+  Rect m_seen;
+  // All of it while there is no window.
+  Rect PartInSight() const { return m_seen.IsEmpty() ? Rect{0, 0, m_size.x, m_size.y} : m_seen; }
   // False until a window has shown the page: then it chooses the place itself.
   bool m_isPlaced = false;
 

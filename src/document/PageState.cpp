@@ -1,5 +1,7 @@
 #include "document/PageState.h"
 
+#include <QObject>
+
 #include "platform/Settings.h"
 
 PageProperties::PageProperties()
@@ -52,4 +54,11 @@ bool PageState::IsSelectable(const CDiagramObject& object) const {
 
 bool PageState::IsEditable(const CDiagramObject& object) const {
   return IsSelectable(object) && !object.m_locked;
+}
+
+QString PageState::WhyNotEditable(const CDiagramObject& object, const QString& name) const {
+  const QString reason = !IsVisible(object)      ? QObject::tr("%1 lies on a hidden layer.")
+                         : !IsSelectable(object) ? QObject::tr("%1 lies on a locked layer.")
+                                                 : QObject::tr("%1 is locked (Arrange > Unlock opens it).");
+  return reason.arg(name);
 }

@@ -62,6 +62,8 @@ public:
   bool IsSelectable(const CDiagramObject& object) const;
   // Selectable and not locked itself.
   bool IsEditable(const CDiagramObject& object) const;
+  // A sentence about one that isn't, which begins with the name that it has there.
+  QString WhyNotEditable(const CDiagramObject& object, const QString& name) const;
 
 private:
   friend class EditStep;

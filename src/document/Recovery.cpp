@@ -1,6 +1,7 @@
 #include "document/Recovery.h"
 
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <QDir>
 #include <QFile>
@@ -9,6 +10,7 @@
 #include <QObject>
 
 #include "document/Autosave.h"
+#include "document/PicturesBeside.h"
 #include "platform/LibraryFolders.h"
 
 namespace {
@@ -16,11 +18,17 @@ namespace {
 using namespace std::chrono_literals;
 
 const QString kNoteEnding = QStringLiteral(".unsaved");
+constexpr QIODevice::OpenMode kToWrite = QIODevice::ReadWrite | QIODevice::Unbuffered;
 const QString kPath = QStringLiteral("document"), kTime = QStringLiteral("fileTime");
 
 QString RecoveryFolder() { return CurrentLibraryRoots().user + QStringLiteral("/recovery"); }
 
 bool Lock(const QFile& file) { return flock(file.handle(), LOCK_EX | LOCK_NB) == 0; }
+
+// Some disks lock only what is open for writing; others can only be read any more, after an error.
+bool OpenToLock(QFile& note) {
+  return (note.open(kToWrite | QIODevice::ExistingOnly) || note.open(QIODevice::ReadOnly)) && Lock(note);
+}
 
 QByteArray TextOf(const RecoveredDocument& document) {
   return QJsonDocument(QJsonObject{{kPath, document.path}, {kTime, document.fileTime.toMSecsSinceEpoch()}})
@@ -49,14 +57,16 @@ void AddCopiesIn(const QString& path, bool isOfBackups, std::vector<RecoverableC
   const QDir folder(path);
   for (const QFileInfo& note : folder.entryInfoList({u'*' + kNoteEnding}, QDir::Files)) {
     QFile file(note.filePath());
-    if (!file.open(QIODevice::ReadWrite) || !Lock(file)) continue;
+    if (!OpenToLock(file)) continue;
     const QFileInfo copy(note.filePath().chopped(kNoteEnding.size()));
     // The program ended before it had written one. Among the backups an older one may lie there.
     const bool isMissing = !copy.exists() || (isOfBackups && copy.lastModified() < note.lastModified());
-    if (isMissing)
+    if (isMissing) {
+      PicturesBeside(copy.filePath()).Remove();
       file.remove();
-    else
+    } else {
       copies.push_back({copy.filePath(), ReadNote(file.readAll(), note.lastModified()), copy.lastModified()});
+    }
   }
 }
 
@@ -82,7 +92,7 @@ std::vector<RecoverableCopy> FindRecoverableCopies() {
 
 QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
   const std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
-  if (!note) return copy.path;
+  if (!note) return QObject::tr("Another window has opened it.");
   const QString time = copy.written.toString(QStringLiteral("yyyy-MM-dd hh.mm.ss"));
   const QString name = ShortName(copy.document);
   const QDir folder(BackupFolder());
@@ -91,46 +101,79 @@ QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
   for (int number = 1; path.isEmpty() || QFile::exists(path); ++number)
     path = folder.filePath(name + u' ' + time + (number > 1 ? QStringLiteral(" %1").arg(number) : QString()) +
                            QStringLiteral(".kqf"));
-  if (!QFile::rename(note->CopyPath(), path)) return note->CopyPath();
-  note->Discard();
-  return path;
+  const ReadResult work = LoadDocumentFile(note->CopyPath());
+  const QString reason = work.IsGood() ? SaveDocumentFile(work.contents, path) : work.error;
+  if (reason.isEmpty()) note->Discard();
+  return reason;
 }
 
 // --- Notes ---
 
-RecoveryNote::RecoveryNote(const QString& copyPath) : m_copyPath(copyPath), m_file(copyPath + kNoteEnding) {}
+RecoveryNote::RecoveryNote(const QString& copyPath, const RecoveredDocument& document)
+    : m_copyPath(copyPath), m_document(document), m_file(copyPath + kNoteEnding) {}
 
-std::unique_ptr<RecoveryNote> RecoveryNote::Make(const RecoveredDocument& document) {
+std::unique_ptr<RecoveryNote> RecoveryNote::Make(const RecoveredDocument& document,
+                                                 std::shared_ptr<RecoveryNote> former) {
   const QDir folder(RecoveryFolder());
   folder.mkpath(QStringLiteral("."));
   constexpr int kMostCopies = 1000;
   for (int number = 1; number <= kMostCopies; ++number) {
     const QString path = folder.filePath(QStringLiteral("%1 %2.kqf").arg(ShortName(document)).arg(number));
-    std::unique_ptr<RecoveryNote> note(new RecoveryNote(path));
+    std::unique_ptr<RecoveryNote> note(new RecoveryNote(path, document));
     // Whatever is there belongs to another document, or waits for the next start.
-    if (QFile::exists(path) || !note->m_file.open(QIODevice::NewOnly | QIODevice::ReadWrite)) continue;
-    Lock(note->m_file);
-    note->m_file.write(TextOf(document));
-    note->m_file.flush();
+    if (QFile::exists(path) || !note->m_file.open(kToWrite | QIODevice::NewOnly)) continue;
+    // A program that starts just now may take it for what a crash left.
+    if (!Lock(note->m_file) || !note->m_file.exists()) continue;
+    note->m_former = std::move(former);
     return note;
   }
   return nullptr;
 }
 
 std::unique_ptr<RecoveryNote> RecoveryNote::Take(const RecoverableCopy& copy) {
-  std::unique_ptr<RecoveryNote> note(new RecoveryNote(copy.path));
-  const bool isMine = note->m_file.open(QIODevice::ReadWrite | QIODevice::ExistingOnly) && Lock(note->m_file);
-  if (!isMine) return nullptr;
+  std::unique_ptr<RecoveryNote> note(new RecoveryNote(copy.path, copy.document));
+  if (!OpenToLock(note->m_file)) return nullptr;
   if (QFileInfo(copy.path).dir() == QDir(RecoveryFolder())) return note;
   // Backup copies stay where they are.
   std::unique_ptr<RecoveryNote> own = Make(copy.document);
-  if (!own || !QFile::copy(copy.path, own->CopyPath())) return nullptr;
+  if (!own || !own->WriteText().isEmpty() || !QFile::copy(copy.path, own->CopyPath())) return nullptr;
   note->m_file.remove();
   return own;
 }
 
-void RecoveryNote::Discard() {
+// On the disk before the copy, which would belong to no document without it.
+QString RecoveryNote::WriteText() {
+  if (m_file.size() > 0) return {};
+  const QByteArray text = TextOf(m_document);
+  if (m_file.write(text) == text.size()) {
+    fsync(m_file.handle());
+    return {};
+  }
+  const QString reason = m_file.errorString();
+  m_file.resize(0);
+  return reason;
+}
+
+QString RecoveryNote::WriteCopy(const DocumentContents& contents, PicturesBeside& pictures) {
+  QString reason = WriteText();
+  if (reason.isEmpty()) reason = SaveDocumentFile(contents, m_copyPath, pictures);
+  if (reason.isEmpty()) DiscardFormer();
+  return reason;
+}
+
+void RecoveryNote::DiscardFormer() {
+  if (m_former) std::exchange(m_former, nullptr)->Discard();
+}
+
+void RecoveryNote::DiscardCopy() {
+  DiscardFormer();
   QFile::remove(m_copyPath);
+}
+
+// The note last: until then the next start brings this to its end.
+void RecoveryNote::Discard() {
+  DiscardCopy();
+  PicturesBeside(m_copyPath).Remove();
   m_file.remove();
 }
 
@@ -144,7 +187,7 @@ Recovery::Recovery(std::function<Work()> read, std::function<void(const QString&
 }
 
 Recovery::~Recovery() {
-  NothingUnsaved();
+  StartAnew();
   m_worker.waitForDone();
 }
 
@@ -161,13 +204,20 @@ void Recovery::WriteNow() {
   // A slow disk is not given more than it can take.
   if (m_waiting > 0) return WorkChanged();
   Work work = m_read();
-  if (!m_note) m_note = RecoveryNote::Make(work.document);
-  if (!m_note) return TellFailure(QObject::tr("%1 can't be written to.").arg(RecoveryFolder()));
+  if (!m_note || m_note->Document() != work.document) {
+    std::unique_ptr<RecoveryNote> note = RecoveryNote::Make(work.document, m_note);
+    if (!note) return TellFailure(QObject::tr("%1 can't be written to.").arg(RecoveryFolder()));
+    m_note = std::move(note);
+  }
   ++m_waiting;
-  m_worker.start([this, contents = std::move(work.contents), path = m_note->CopyPath()] {
+  m_worker.start([this, contents = std::move(work.contents), note = m_note] {
     const auto start = std::chrono::steady_clock::now();
-    const QString reason = SaveDocumentFile(contents, path);
-    m_took = std::chrono::ceil<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
+    PicturesBeside pictures(note->CopyPath());
+    const QString reason = note->WriteCopy(contents, pictures);
+    // New pictures take their time once.
+    const bool isLikeTheNext = !reason.isEmpty() || !pictures.AreSomeNew();
+    if (isLikeTheNext)
+      m_took = std::chrono::ceil<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
     --m_waiting;
     QMetaObject::invokeMethod(this, [this, reason] { TellFailure(reason); });
   });
@@ -178,15 +228,13 @@ void Recovery::TellFailure(const QString& reason) {
   if (std::exchange(m_lastReason, reason) != reason && !reason.isEmpty()) m_failed(reason);
 }
 
-void Recovery::StartAnew() {
-  // The former copy goes when the new one is there.
-  const std::shared_ptr<RecoveryNote> former = std::exchange(m_note, nullptr);
-  WriteNow();
-  if (former) m_worker.start([former] { former->Discard(); });
-}
-
 void Recovery::NothingUnsaved() {
   m_timer.stop();
   // After copies that are still being written.
+  if (m_note) m_worker.start([note = m_note] { note->DiscardCopy(); });
+}
+
+void Recovery::StartAnew() {
+  m_timer.stop();
   if (m_note) m_worker.start([note = std::exchange(m_note, nullptr)] { note->Discard(); });
 }

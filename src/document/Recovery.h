@@ -14,9 +14,9 @@
 
 #include "document/NativeFile.h"
 
-// Copies of unsaved work, so that a crash or a power cut costs seconds. A note lies beside each of them that
-// its program keeps locked. The system releases the lock when the program ends, however it ends: a note
-// without a lock tells the next start about a crash.
+// Copies of unsaved work, so that a crash or a power cut costs seconds. Beside each of them lie its pictures,
+// which are written once, and a note that its program keeps locked. The system releases the lock when the
+// program ends, however it ends: a note without a lock tells the next start about a crash.
 
 // The document that a copy belongs to.
 struct RecoveredDocument {
@@ -28,6 +28,8 @@ struct RecoveredDocument {
   QString Title() const;
   // The file is another by now: something else was saved there.
   bool HasFileChanged() const;
+
+  bool operator==(const RecoveredDocument&) const = default;
 };
 
 struct RecoverableCopy {
@@ -39,26 +41,37 @@ struct RecoverableCopy {
 // What waits, the newest first; nothing while everything was closed in order.
 std::vector<RecoverableCopy> FindRecoverableCopies();
 // The user doesn't want it. It is not offered again, but an answer given in haste must not cost the work: it
-// goes to the backup copies under a name that none of them takes. The answer is its path.
+// goes to the backup copies under a name that none of them takes. On any thread. Empty when that went well,
+// else the reason why it stays.
 QString SetAsideRecoverableCopy(const RecoverableCopy& copy);
 
-// A copy and its note, which nobody else has while this lives.
+// A copy with its pictures and its note, which nobody else has while this lives.
 class RecoveryNote {
 public:
-  // Null when the folder can't be written to.
-  static std::unique_ptr<RecoveryNote> Make(const RecoveredDocument& document);
+  // Null when the folder can't be written to. The former one, if any, goes when the new copy is there.
+  static std::unique_ptr<RecoveryNote> Make(const RecoveredDocument& document,
+                                            std::shared_ptr<RecoveryNote> former = nullptr);
   // Null when another program has it.
   static std::unique_ptr<RecoveryNote> Take(const RecoverableCopy& copy);
 
   const QString& CopyPath() const { return m_copyPath; }
-  // The work is saved or not wanted: both files go.
+  const RecoveredDocument& Document() const { return m_document; }
+  // Empty when that went well, else the reason why the former copy stays.
+  QString WriteCopy(const DocumentContents& contents, PicturesBeside& pictures);
+  // The work is saved. Its pictures stay for the next copy.
+  void DiscardCopy();
+  // Nothing of it is wanted.
   void Discard();
 
 private:
-  explicit RecoveryNote(const QString& copyPath);
+  RecoveryNote(const QString& copyPath, const RecoveredDocument& document);
+  QString WriteText();
+  void DiscardFormer();
 
   const QString m_copyPath;
+  const RecoveredDocument m_document;
   QFile m_file;
+  std::shared_ptr<RecoveryNote> m_former;
 };
 
 // Keeps the copy of one open document at most ten seconds behind it, from page states that never change, on a
@@ -77,9 +90,9 @@ public:
 
   void WorkChanged();
   void WriteNow();
-  // The document was saved, closed or given up.
+  // The document was saved.
   void NothingUnsaved();
-  // The document was saved as it had been a moment before. What was done since gets a copy of its own.
+  // It was closed or given up.
   void StartAnew();
   // Goes on with the copy of work that was just opened again.
   void GoOnWith(std::unique_ptr<RecoveryNote> note) { m_note = std::move(note); }
@@ -93,7 +106,7 @@ private:
   QString m_lastReason;
   std::shared_ptr<RecoveryNote> m_note;
   QTimer m_timer;
-  // The last copy.
+  // The last copy that was like the next one will be.
   std::atomic<std::chrono::milliseconds> m_took = std::chrono::milliseconds(0);
   std::atomic<int> m_waiting = 0;
   // One thread, so that copies are written in their order. The last member: it ends first.

@@ -31,7 +31,6 @@ std::optional<SpellingPlace> SpellingWalk::NextIn(const CDiagramObject& object) 
   const std::vector<ObjectText> texts = object.Texts();
   for (; m_text < texts.size(); ++m_text, m_from = 0) {
     const ObjectText& text = texts[m_text];
-    if (text.isMarkedUp) continue;
     const QString words = m_rules.skipsAddresses ? WithoutAddresses(text.words) : text.words;
     for (QRegularExpressionMatchIterator found = kWord.globalMatch(words, m_from); found.hasNext();) {
       const QRegularExpressionMatch match = found.next();

@@ -1,6 +1,5 @@
 #include "document/Stretching.h"
 
-#include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
@@ -45,9 +44,7 @@ private:
 };
 
 void Scale(CTableObject& table, Scaling& lengths) {
-  lengths.Letters({&table.m_titleLetters.m_fontSize, &table.m_columnHeadingLetters.m_fontSize,
-                   &table.m_rowHeadingLetters.m_fontSize, &table.m_contentLetters.m_fontSize,
-                   &table.m_titleHeight});
+  lengths.Letters({&table.m_titleHeight});
   for (MergedCell& cell : table.m_mergedCells) lengths.Letters({&cell.fontSize});
   for (SplitCell& cell : table.m_splitCells) lengths.Letters({&cell.fontSize});
   // Copies of a table share the rows that nobody writes to.
@@ -58,9 +55,6 @@ void Scale(CTableObject& table, Scaling& lengths) {
 }
 
 void Scale(ChartSettings& chart, Scaling& lengths) {
-  lengths.Letters({&chart.titleLetters.m_fontSize, &chart.axisTitleLetters.m_fontSize,
-                   &chart.axisLabelLetters.m_fontSize, &chart.valueLetters.m_fontSize,
-                   &chart.legendLetters.m_fontSize});
   lengths.Whole({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth, &chart.pieThickness,
                  &chart.xLabelOffset});
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});
@@ -77,8 +71,8 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
                  &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
                  &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
                  &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
-  if (auto* table = dynamic_cast<CTableObject*>(&object)) return Scale(*table, lengths);
-  if (auto* chart = dynamic_cast<CGraphObject*>(&object)) return Scale(chart->Settings(), lengths);
+  if (auto* table = dynamic_cast<CTableObject*>(&object)) Scale(*table, lengths);
+  if (auto* chart = dynamic_cast<CGraphObject*>(&object)) Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object))
     lengths.Exact({&curve->m_brushWidth, &curve->m_bristleThickness});
   if (auto* image = dynamic_cast<CImageObject*>(&object))
@@ -86,9 +80,7 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
   if (auto* text = dynamic_cast<CTextObject*>(&object))
     lengths.Whole({&text->m_paragraphIndent, &text->m_dropCapSizeDelta, &text->m_dropCapOffsetX,
                    &text->m_dropCapOffsetY, &text->m_dropCapGap});
-  if (auto* calendar = dynamic_cast<CCalendarObject*>(&object))
-    lengths.Letters({&calendar->monthTitleLetters.m_fontSize, &calendar->weekdayLetters.m_fontSize});
-  if (LetterStyle* letters = object.TextLetters()) lengths.Letters({&letters->m_fontSize});
+  for (const ObjectLetters& letters : object.Letters()) lengths.Letters({&letters.style->m_fontSize});
 }
 
 // The same pixel stays at the corner of the frame.
@@ -108,14 +100,10 @@ void ScaleTexture(CDiagramObject& object, double ratio) {
 }  // namespace
 
 void ScaleLook(CDiagramObject& object, double ratio) {
-  const auto scale = [&](const auto&...) {
+  object.ChangeLetters([&] {
     Scaling scaling(object.m_roundedLengths, ratio);
     Scale(object, scaling);
-  };
-  if (object.TextLetters())
-    object.ChangeLetters(scale);
-  else
-    scale();
+  });
   ScaleTexture(object, ratio);
 }
 

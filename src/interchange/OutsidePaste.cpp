@@ -5,6 +5,7 @@
 
 #include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
+#include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
 #include "objects/text/TextObject.h"
 
@@ -19,17 +20,22 @@ QString TextOf(const QMimeData& data) {
 void PasteObject(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
   EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(object));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }
 
-void PasteText(Page& page, const QString& words, const NewPlace& place) {
+void PasteText(Page& page, const QMimeData& data, const NewPlace& place) {
   constexpr int kWidth = 300, kHeight = 100;
   auto text = std::make_unique<CTextObject>();
-  text->m_text = words;
+  text->m_text = TextOf(data);
+  const std::vector<MarkupRun> own = OwnWordsIn(data);
+  if (std::ranges::any_of(own, [](const MarkupRun& run) { return run.look != MarkupLook(); })) {
+    text->m_text = WriteMarkup(own);
+    text->m_textMode = TextMode::Html;
+  }
   const Point at = place.corner;
-  text->m_rect = {at.x, at.y, at.x + place.Width(kWidth), at.y + kHeight};
+  text->m_rect = {at.x, at.y, at.x + place.WidthOn(page, kWidth), at.y + kHeight};
   text->CorrectValues();
   // Lines that the frame has no room for are painted below it.
   const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
@@ -51,8 +57,8 @@ bool CanPastePicture(const QMimeData& data) { return data.hasImage() || !Metafil
 QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& place) {
   // A table from another window of this program comes with its texts, but its picture shows more.
   const bool isPicture = CopyMark::SizeOf(data) && CanPastePicture(data);
-  if (const QString words = TextOf(data); !words.isEmpty() && !isPicture) {
-    PasteText(page, words, place);
+  if (!TextOf(data).isEmpty() && !isPicture) {
+    PasteText(page, data, place);
     return {};
   }
   // Pixels before a metafile, since editing needs them.

@@ -184,7 +184,7 @@ SpreadsheetFile::Lines SpreadsheetFile::ReadTabbedText(const QString& text) {
 ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
-  const int rightmost = page.m_width;
+  const int rightmost = page.m_size.x;
   const CTableObject* former = CurrentTable(page);
   QFile file(path);
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))

@@ -80,6 +80,6 @@ std::unique_ptr<CConnector> MakeConnectorSample(ConnectorKind kind, const Rect& 
   // Nothing but the sign for what is measured.
   sample->m_labelTyped = true;
   sample->m_labelText = dimension && *dimension->prefix ? QStringLiteral(" ") : QString();
-  sample->ChangeLetters([](LetterStyle& letters) { letters.m_fontSize = 18; });
+  sample->ChangeLetters([&] { sample->m_fontSize = 18; });
   return sample;
 }

@@ -179,7 +179,7 @@ std::unique_ptr<QMimeData> CDragDropView::DragDataOf(int item) const {
     picture = PaintSymbol(symbol->outline, scale, ToQColor(m_workspace.Tools().ColorThatShows(), 255));
   } else if (const QString file = ShowsSymbols() ? QString() : m_pictures->Find(item); !file.isEmpty()) {
     data = ::DragDataOf(file);
-    const Point size = SizeOnPage(file, RoomOf(view).page);
+    const Point size = SizeOnPage(file, m_workspace.ActivePage().m_size);
     picture = PaintPictureFile(file, (QSizeF(size.x, size.y) * scale).toSize());
   }
   if (!data) return nullptr;

@@ -1,7 +1,23 @@
 #include "platform/FileReplacement.h"
 
 #include <cerrno>
+#include <fcntl.h>
 #include <unistd.h>
+
+#include <QFileInfo>
+
+namespace {
+
+// A power cut may take the name of a file that is on the disk already.
+void SecureName(const QString& path) {
+  const QString folder = QFileInfo(QFileInfo(path).canonicalFilePath()).path();
+  const int handle = open(QFile::encodeName(folder).constData(), O_RDONLY | O_DIRECTORY);
+  if (handle < 0) return;
+  fsync(handle);
+  close(handle);
+}
+
+}  // namespace
 
 // Without a buffer: its last bytes are written when the file is closed, and QSaveFile overlooks it when the
 // disk has no room for them.
@@ -25,6 +41,7 @@ QString FileReplacement::Finish() {
   if (m_reason.isEmpty() && fsync(m_file.handle()) != 0 && errno != EINVAL && errno != ENOTSUP)
     m_reason = qt_error_string(errno);
   if (m_reason.isEmpty() && !m_file.commit()) m_reason = m_file.errorString();
+  if (m_reason.isEmpty()) SecureName(m_file.fileName());
   return m_reason;
 }
 
@@ -32,4 +49,10 @@ QString ReplaceFile(const QString& path, QByteArrayView bytes) {
   FileReplacement file(path);
   file.Write(bytes);
   return file.Finish();
+}
+
+bool ShareFile(const QString& path, const QString& other) {
+  if (link(QFile::encodeName(path).constData(), QFile::encodeName(other).constData()) != 0) return false;
+  SecureName(other);
+  return true;
 }

@@ -21,3 +21,6 @@ private:
 
 // The same for a file that is there as a whole.
 QString ReplaceFile(const QString& path, QByteArrayView bytes);
+
+// Gives a file a second name, so that it stays until both are gone. False where that can't be.
+bool ShareFile(const QString& path, const QString& other);

@@ -62,6 +62,6 @@ QString NextGlobalObjectId() {
   const QString key = QStringLiteral("General/GlobalObjectID");
   static int counter = UserConfiguration().value(key).toInt();
   const QString id = QString::number(++counter);
-  UserConfiguration().setValue(key, counter);
+  ChangeConfiguration([&](QSettings& file) { file.setValue(key, counter); });
   return id;
 }

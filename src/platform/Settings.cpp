@@ -4,7 +4,9 @@
 #include <climits>
 #include <memory>
 
+#include <QFileInfo>
 #include <QObject>
+#include <QStorageInfo>
 
 namespace {
 
@@ -280,6 +282,18 @@ QSettings UserConfiguration() {
                    QStringLiteral("Tavorin"));
 }
 
+QString ChangeConfiguration(const std::function<void(QSettings&)>& change) {
+  QSettings file = UserConfiguration();
+  const QString reason = QObject::tr("%1 can't be written.").arg(file.fileName());
+  // The toolkit takes a full disk for a success and leaves an empty file.
+  constexpr qint64 kRoom = 1 << 20;
+  const QStorageInfo disk(QFileInfo(file.fileName()).path());
+  if (disk.isValid() && disk.bytesAvailable() < kRoom) return reason;
+  change(file);
+  file.sync();
+  return file.status() == QSettings::NoError ? QString() : reason;
+}
+
 ColorRef ColorOfOptions(ColorRef Settings::*color, ColorRef usual) {
   const ColorRef chosen = CurrentSettings().*color;
   return chosen == Settings().*color ? usual : chosen;
@@ -298,11 +312,10 @@ void LoadSettings() { TheConfiguration().Load(); }
 QString StoreSettings() {
   Configuration& configuration = TheConfiguration();
   const Settings& current = CurrentSettings();
-  QSettings file = UserConfiguration();
-  for (const SettingRow& row : Rows())
-    if (!row.isSame(current, configuration.stored)) row.write(file, row, current);
-  file.sync();
-  if (file.status() != QSettings::NoError) return QObject::tr("%1 can't be written.").arg(file.fileName());
-  configuration.stored = current;
-  return {};
+  const QString reason = ChangeConfiguration([&](QSettings& file) {
+    for (const SettingRow& row : Rows())
+      if (!row.isSame(current, configuration.stored)) row.write(file, row, current);
+  });
+  if (reason.isEmpty()) configuration.stored = current;
+  return reason;
 }

@@ -138,3 +138,5 @@ QString StoreSettings();
 
 // The file behind the settings, also for the layout of windows.
 QSettings UserConfiguration();
+// Writes to it. Empty when that went well, else the reason.
+QString ChangeConfiguration(const std::function<void(QSettings&)>& change);

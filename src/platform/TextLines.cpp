@@ -183,7 +183,8 @@ private:
     TextLines::Line& line = m_result.lines.back();
     double at = line.width;
     for (const QChar blank : blanks) {
-      const double next = blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank;
+      const double next =
+          blank == u'\t' ? (std::floor(at / kStop) + 1) * kStop : at + m_result.blank + m_key.widerBlanks;
       const auto place = [&](double x) { return static_cast<float>(line.runsLeft ? line.width - x : x); };
       line.letters.push_back({place(at), place(next)});
       at = next;
@@ -195,83 +196,66 @@ private:
   TextLines m_result;
 };
 
+const Face& FindFace(const FaceKey& key) {
+  constexpr qsizetype kMostFaces = 1000;
+  thread_local QHash<FaceKey, Face> faces;
+  if (const auto found = faces.constFind(key); found != faces.constEnd()) return *found;
+  if (faces.size() >= kMostFaces) faces.clear();
+  return *faces.insert(key, MakeFace(key));
+}
+
 // Painting and layout ask for the same words over and over. One for each thread, since the toolkit's fonts
 // are bound to theirs.
+template <class Key, class Value>
 class TextCache {
 public:
-  std::shared_ptr<const TextLines> Find(const TextKey& key) {
-    auto& kept = m_texts[key];
-    if (kept) return kept;
-    const auto made = std::make_shared<const TextLines>(LineShaper(FindFace(key.face), key).Shape());
-    kept = made;
+  template <class Make>
+  std::shared_ptr<const Value> Find(const Key& key, const Make& make) {
+    if (const auto found = m_texts.constFind(key); found != m_texts.constEnd()) return *found;
+    const auto made = std::make_shared<const Value>(make(key));
     m_characters += key.text.size() + 1;
-    if (m_characters > kMostCharacters) Clear();
+    if (m_characters > kMostCharacters) {
+      m_texts.clear();
+      m_characters = 0;
+    }
+    m_texts.insert(key, made);
     return made;
   }
 
 private:
-  static constexpr qsizetype kMostCharacters = 500'000, kMostFaces = 1000;
+  static constexpr qsizetype kMostCharacters = 500'000;
 
-  const Face& FindFace(const FaceKey& key) {
-    if (const auto found = m_faces.constFind(key); found != m_faces.constEnd()) return *found;
-    if (m_faces.size() >= kMostFaces) m_faces.clear();
-    return *m_faces.insert(key, MakeFace(key));
-  }
-  void Clear() {
-    m_texts.clear();
-    m_characters = 0;
-  }
-
-  QHash<FaceKey, Face> m_faces;
-  QHash<TextKey, std::shared_ptr<const TextLines>> m_texts;
+  QHash<Key, std::shared_ptr<const Value>> m_texts;
   qsizetype m_characters = 0;
 };
 
-}  // namespace
+// A line in several fonts.
+struct StretchesKey {
+  QString text;
+  std::map<qsizetype, Font> fonts;
+  TextDirection direction;
+  float widerBlanks;
+  float widerLetters;
 
-TextDirection DirectionOf(QStringView paragraph) {
-  return paragraph.isRightToLeft() ? TextDirection::RightToLeft : TextDirection::LeftToRight;
+  bool operator==(const StretchesKey&) const = default;
+};
+
+size_t qHash(const StretchesKey& key, size_t seed = 0) {
+  for (const auto& [place, font] : key.fonts)
+    seed = qHashMulti(seed, place, font.face, font.size, font.bold, font.italic);
+  return qHashMulti(seed, key.text, static_cast<int>(key.direction), key.widerBlanks, key.widerLetters);
 }
 
-std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
-                                                const LineRules& rules) {
-  thread_local TextCache cache;
-  const double scale = TextLines::kEm / font.size;
-  // The right margin may be used up before a word goes to the next line: so a text still fits the width that
-  // was measured for it when that was cut to whole units.
-  const double room =
-      rules.width > 0 ? std::max(rules.width * scale - kTextMargin * TextLines::kEm, 0.01 * TextLines::kEm)
-                      : 0;
-  return cache.Find({{font.face, font.bold, font.italic},
-                     SymbolText(font.face, text),
-                     room,
-                     rules.direction,
-                     rules.widerBlanks * scale,
-                     rules.widerLetters * scale,
-                     rules.withLetters});
-}
-
-float LongestWord(const Font& font, const QString& text) {
-  constexpr QStringView kNoBreakBlanks = u"\u00A0\u2007\u202F";
-  QString words = text.trimmed();
-  std::ranges::replace_if(
-      words, [&](QChar sign) { return sign.isSpace() && !kNoBreakBlanks.contains(sign); }, u'\n');
-  return MeasureText(font, words).width;
-}
-
-bool FitsInto(TextSize room, const Font& font, const QString& text) {
-  return LongestWord(font, text) <= room.width && MeasureText(font, text, room.width).height <= room.height;
-}
-
-std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
-                                        const LineRules& rules) {
+std::vector<LineStretch> ShapeStretches(const StretchesKey& key) {
+  const QString& line = key.text;
+  const std::map<qsizetype, Font>& fonts = key.fonts;
   const double scale = TextLines::kEm / fonts.begin()->second.size;
   const auto fontOf = [&](Font font, bool isWider) {
     font.size = static_cast<float>(font.size * scale);
     font.underline = font.strikeOut = false;
     QFont made = ToQFont(font);
-    if (isWider && rules.widerBlanks != 0) made.setWordSpacing(rules.widerBlanks * scale);
-    if (rules.widerLetters != 0) made.setLetterSpacing(QFont::AbsoluteSpacing, rules.widerLetters * scale);
+    if (isWider && key.widerBlanks != 0) made.setWordSpacing(key.widerBlanks * scale);
+    if (key.widerLetters != 0) made.setLetterSpacing(QFont::AbsoluteSpacing, key.widerLetters * scale);
     return made;
   };
   QString text = line;
@@ -290,8 +274,8 @@ std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsiz
       if (from < to) formats.push_back({static_cast<int>(from), static_cast<int>(to - from), format});
     }
   }
-  const bool runsLeft = (rules.direction == TextDirection::Own ? DirectionOf(line) : rules.direction) ==
-                        TextDirection::RightToLeft;
+  const bool runsLeft =
+      (key.direction == TextDirection::Own ? DirectionOf(line) : key.direction) == TextDirection::RightToLeft;
   QTextLayout layout(text, fontOf(fonts.begin()->second, true));
   layout.setTextOption(LineOption(runsLeft));
   layout.setFormats(formats);
@@ -314,13 +298,67 @@ std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsiz
     if (!goesOn) stretches.push_back({at, at, kUnlimited, 0, isLeft});
     LineStretch& stretch = stretches.back();
     stretch.end = at + 1;
-    stretch.left = std::min({stretch.left, place.start, place.end});
+    // Blanks at a stretch's end aren't painted: there, letters that run to the left begin further right.
+    if (!isLeft || !IsBlank(text[at])) stretch.left = std::min({stretch.left, place.start, place.end});
     stretch.right = std::max({stretch.right, place.start, place.end});
     edge = place.end;
   }
+  // The last letter may reach out of its own place, which counts for the line.
+  const auto last = std::ranges::max_element(stretches, {}, &LineStretch::right);
+  if (last != stretches.end())
+    last->right = std::max(last->right, static_cast<float>(shaped.naturalTextWidth()));
   for (LineStretch& stretch : stretches) {
+    stretch.left = std::min(stretch.left, stretch.right);
     stretch.left = static_cast<float>(stretch.left / scale);
     stretch.right = static_cast<float>(stretch.right / scale);
   }
   return stretches;
+}
+
+}  // namespace
+
+TextDirection DirectionOf(QStringView paragraph) {
+  return paragraph.isRightToLeft() ? TextDirection::RightToLeft : TextDirection::LeftToRight;
+}
+
+std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
+                                                const LineRules& rules) {
+  thread_local TextCache<TextKey, TextLines> cache;
+  const double scale = TextLines::kEm / font.size;
+  // The right margin may be used up before a word goes to the next line: so a text still fits the width that
+  // was measured for it when that was cut to whole units.
+  const double room =
+      rules.width > 0 ? std::max(rules.width * scale - kTextMargin * TextLines::kEm, 0.01 * TextLines::kEm)
+                      : 0;
+  const TextKey key{{font.face, font.bold, font.italic},
+                    SymbolText(font.face, text),
+                    room,
+                    rules.direction,
+                    rules.widerBlanks * scale,
+                    rules.widerLetters * scale,
+                    rules.withLetters};
+  return cache.Find(key,
+                    [](const TextKey& wanted) { return LineShaper(FindFace(wanted.face), wanted).Shape(); });
+}
+
+float LongestWord(const Font& font, const QString& text) {
+  constexpr QStringView kNoBreakBlanks = u"\u00A0\u2007\u202F";
+  QString words = text.trimmed();
+  std::ranges::replace_if(
+      words, [&](QChar sign) { return sign.isSpace() && !kNoBreakBlanks.contains(sign); }, u'\n');
+  return MeasureText(font, words).width;
+}
+
+bool FitsInto(TextSize room, const Font& font, const QString& text) {
+  return LongestWord(font, text) <= room.width && MeasureText(font, text, room.width).height <= room.height;
+}
+
+float BaselineOf(const Font& font) {
+  return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
+}
+
+std::vector<LineStretch> PlaceStretches(const QString& line, const std::map<qsizetype, Font>& fonts,
+                                        const LineRules& rules) {
+  thread_local TextCache<StretchesKey, std::vector<LineStretch>> cache;
+  return *cache.Find({line, fonts, rules.direction, rules.widerBlanks, rules.widerLetters}, ShapeStretches);
 }

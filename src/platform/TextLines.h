@@ -68,6 +68,9 @@ float LongestWord(const Font& font, const QString& text);
 // Whether all lines have room there, and no word is divided.
 bool FitsInto(TextSize room, const Font& font, const QString& text);
 
+// Of a line in that font, from its top.
+float BaselineOf(const Font& font);
+
 // A part of a line in one font that runs one way. Places are page units from the line's left, without
 // margins.
 struct LineStretch {

@@ -31,7 +31,7 @@ void PlaceSymbol(Workspace& workspace, const ObjectPtr& picked, PointF at) {
   std::unique_ptr<CDiagramObject> symbol = std::move(CopiesOf({&picked, 1}).front());
   const Point place = Truncate(at);
   symbol->MoveBy(place.x, place.y);
-  const Rect frame = symbol->GetBoundRect(), onPage = MovedOnto(RoomOf(workspace.View()).page, frame);
+  const Rect frame = symbol->GetBoundRect(), onPage = MovedOnto(workspace.ActivePage().m_size, frame);
   symbol->MoveBy(onPage.left - frame.left, onPage.top - frame.top);
   symbol->m_fillColor = workspace.Tools().ColorThatShows();
   EditStep step(workspace.ActivePage());
@@ -67,16 +67,15 @@ QStringList WordsOn(const QString& path, const PictureFile& file, bool isThere) 
 }
 
 // Where the pointer tells the place, a picture may go into what lies there. Else there is a box for it.
-void Place(Landing& landing, const QString& path, std::optional<Point> box, const PageRoom& room,
-           DropReport& report) {
+void Place(Landing& landing, const QString& path, std::optional<Point> box, Point page, DropReport& report) {
   const PictureFile file(ToStoredPath(path));
   if (!IsDrawing(file)) {
     const bool isThere =
-        box ? landing.Add(file, ShrunkInto(SizeOnPage(file, room.page), *box)) : landing.Drop(file);
+        box ? landing.Add(file, ShrunkInto(SizeOnPage(file, page), *box)) : landing.Drop(file);
     (isThere ? report.sentences : report.unreadable) += WordsOn(path, file, isThere);
     return;
   }
-  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(room.page.x, room.page.y));
+  ReadDrawing drawing = ReadDrawingFile(path, QSizeF(page.x, page.y));
   report.sentences += drawing.error.isEmpty()
                           ? ImportSummary(drawing.objects.size(), drawing.notes)
                           : QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
@@ -85,20 +84,19 @@ void Place(Landing& landing, const QString& path, std::optional<Point> box, cons
 
 void PlaceFiles(Workspace& workspace, const QStringList& files, std::optional<PointF> pointer) {
   Page& page = workspace.ActivePage();
-  const PageRoom room = RoomOf(workspace.View());
   Point at;
   std::optional<Point> box;
   if (pointer) {
     at = Truncate(*pointer);
   } else {
-    const Rect place = FindPicturePlace(page.State(), room, PictureFile(ToStoredPath(files.front())));
+    const Rect place = FindPicturePlace(page, PictureFile(ToStoredPath(files.front())));
     at = {place.left, place.top};
     box = {place.Width(), place.Height()};
   }
   DropReport report;
   {
-    Landing landing(page, room, at);
-    for (const QString& path : files) Place(landing, path, box, room, report);
+    Landing landing(page, at);
+    for (const QString& path : files) Place(landing, path, box, page.m_size, report);
     landing.Finish();
   }
   if (!pointer) workspace.View().ScrollToSelection();
@@ -121,8 +119,7 @@ void OnInsertImage(Workspace& workspace) {
   folder = QFileInfo(path).path();
   CKaliqView& view = workspace.View();
   const PictureFile file(ToStoredPath(path));
-  const bool isThere =
-      InsertPicture(workspace.ActivePage(), file, RoomOf(view), Truncate(view.ToPage(kPlace)));
+  const bool isThere = InsertPicture(workspace.ActivePage(), file, Truncate(view.ToPage(kPlace)));
   const QString words = WordsOn(path, file, isThere).join(u' ');
   if (!isThere) return workspace.Tell(words);
   view.ScrollToSelection();

@@ -1,4 +1,4 @@
-#include <QGuiApplication>
+#include <QApplication>
 #include <QKeyEvent>
 #include <QStyleHints>
 
@@ -78,6 +78,11 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   using Way = CaretPlaces::Way;
   using Kind = CaretPlaces::Step::Kind;
   const bool selects = event.modifiers() & Qt::ShiftModifier;
+  const bool isUp = event.key() == Qt::Key_Up;
+  if (event.modifiers() & Qt::ControlModifier && (isUp || event.key() == Qt::Key_Down)) {
+    MoveByParagraph(isUp, selects);
+    return true;
+  }
   const bool isPlain = !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier));
   if (!isPlain || !Places()) return false;
   const auto leave = [&](EditorExit exit) {
@@ -97,6 +102,10 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
     PutCaret(isHome ? Places()->LineStart(from) : Places()->LineEnd(from), selects);
     return true;
   }
+  if (event.key() == Qt::Key_PageUp || event.key() == Qt::Key_PageDown) {
+    MoveByPage(from, event.key() == Qt::Key_PageUp ? Way::Up : Way::Down, selects);
+    return true;
+  }
   struct KeyRow {
     int key;
     Way way;
@@ -108,9 +117,7 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
                               {Qt::Key_Down, Way::Down, EditorExit::Down}};
   const KeyRow* row = std::ranges::find(kKeys, event.key(), &KeyRow::key);
   if (row == std::end(kKeys)) return false;
-  const qsizetype selected = textCursor().selectionEnd() - textCursor().selectionStart();
-  const bool isAllSelected = selected > 0 && selected == Words().size();
-  if (m_extras.leave && isAllSelected && !selects) return leave(row->exit);
+  if (m_extras.leave && IsAllMarked() && !selects) return leave(row->exit);
   std::optional<float> goal = m_goal;
   const CaretPlaces::Step step = Places()->StepFrom(from, row->way, goal);
   const bool hadSelection = textCursor().hasSelection() && !selects;
@@ -136,6 +143,35 @@ bool CInplaceEditor::MoveCaret(const QKeyEvent& event) {
   return true;
 }
 
+void CInplaceEditor::MoveByParagraph(bool isBack, bool selects) {
+  const auto mode = selects ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor;
+  QTextCursor cursor = textCursor();
+  if (isBack)
+    cursor.movePosition(cursor.atBlockStart() ? QTextCursor::PreviousBlock : QTextCursor::StartOfBlock, mode);
+  else if (!cursor.movePosition(QTextCursor::NextBlock, mode))
+    cursor.movePosition(QTextCursor::End, mode);
+  setTextCursor(cursor);
+}
+
+void CInplaceEditor::MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects) {
+  // The last line stays in sight.
+  constexpr double kShare = 0.9;
+  const float reach = m_view.PageLength(kShare * viewport()->height());
+  const auto at = [this](CaretPlaces::Place place) { return Places()->CaretAt(place).Bounds().Centre(); };
+  std::optional<float> goal = m_goal;
+  CaretPlaces::Place to = from;
+  for (CaretPlaces::Step step{.to = from}; Distance(at(from), at(step.to)) <= reach;) {
+    to = step.to;
+    step = Places()->StepFrom(to, way, goal);
+    if (step.kind == CaretPlaces::Step::Kind::To) continue;
+    // No line is left.
+    to = {way == CaretPlaces::Way::Up ? 0 : ShownPlace(Words().size())};
+    break;
+  }
+  PutCaret(to, selects);
+  m_goal = goal;
+}
+
 void CInplaceEditor::CaretMoved() {
   if (m_isTaking || m_isClosed) return;
   // The toolkit moves the caret before it tells that the words have changed.
@@ -150,12 +186,21 @@ void CInplaceEditor::CaretMoved() {
   ShowCaret();
 }
 
+bool CInplaceEditor::IsAllMarked() const {
+  const QTextCursor cursor = textCursor();
+  // The document's last character is its own.
+  return cursor.hasSelection() &&
+         cursor.selectionEnd() - cursor.selectionStart() == document()->characterCount() - 1;
+}
+
 void CInplaceEditor::ShowCaret() {
   m_isCaretShown = true;
   const int flash = QGuiApplication::styleHints()->cursorFlashTime();
   if (flash > 1 && hasFocus()) m_blinkTimer.start(flash / 2, this);
   viewport()->update();
   updateMicroFocus();
+  // Who marks all of a long text stays where he is.
+  if (IsAllMarked()) return;
   if (const CaretPlaces* places = Places()) {
     const VectorPath caret = places->CaretAt(CaretPlace());
     if (caret.IsEmpty() || !isVisible()) return;
@@ -166,6 +211,19 @@ void CInplaceEditor::ShowCaret() {
 
 // --- Mouse ---
 
+bool CInplaceEditor::IsThirdClick(const QMouseEvent& event) const {
+  return m_sinceDoubleClick.isValid() &&
+         !m_sinceDoubleClick.hasExpired(QApplication::doubleClickInterval()) &&
+         (event.position() - m_doubleClick).manhattanLength() < QApplication::startDragDistance();
+}
+
+void CInplaceEditor::MarkParagraph() {
+  QTextCursor cursor = textCursor();
+  cursor.movePosition(QTextCursor::StartOfBlock);
+  cursor.movePosition(QTextCursor::EndOfBlock, QTextCursor::KeepAnchor);
+  setTextCursor(cursor);
+}
+
 bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
   const PointF at = m_view.ToPage(event.position());
   const bool isLeft = event.button() == Qt::LeftButton;
@@ -175,6 +233,11 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       // The view got it with the press.
       setFocus();
       if (!isLeft) return true;
+      if (IsThirdClick(event)) {
+        m_sinceDoubleClick.invalidate();
+        MarkParagraph();
+        return true;
+      }
       PutCaretAt(at, event.modifiers() & Qt::ShiftModifier);
       m_isSelecting = true;
       return true;
@@ -185,6 +248,8 @@ bool CInplaceEditor::TakeMouse(QMouseEvent& event) {
       cursor.select(QTextCursor::WordUnderCursor);
       setTextCursor(cursor);
       setFocus();
+      m_sinceDoubleClick.start();
+      m_doubleClick = event.position();
       return true;
     }
     case QEvent::MouseMove:

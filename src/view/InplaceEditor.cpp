@@ -12,6 +12,7 @@
 
 #include "controls/InsertSymbolDlg.h"
 #include "document/editing/TextEditing.h"
+#include "interchange/CopiedWords.h"
 #include "objects/text/TextObject.h"
 #include "view/KaliqView.h"
 #include "view/TypingKeys.h"
@@ -45,14 +46,21 @@ bool WorksOnText(const QWidget* widget) {
 CInplaceEditor* CInplaceEditor::Current() { return TheEditor(); }
 
 std::optional<TextPlace> CInplaceEditor::Marked() {
-  if (!TheEditor()) return {};
-  const Typing& typing = TheEditor()->m_typing;
-  const Typing::State& now = typing.Now();
-  const auto* text = dynamic_cast<const CTextObject*>(TheEditor()->m_page->Find(typing.Object()));
-  if (now.caret == now.anchor || !text || !text->HasLines()) return {};
+  if (!TheEditor() || !TheEditor()->Frame()) return {};
+  const TextPlace place = TheEditor()->MarkedPlace();
+  return place.length > 0 ? std::optional(place) : std::nullopt;
+}
+
+const CTextObject* CInplaceEditor::Frame() const {
+  const auto* text = dynamic_cast<const CTextObject*>(m_page->Find(m_typing.Object()));
+  return text && text->HasLines() ? text : nullptr;
+}
+
+TextPlace CInplaceEditor::MarkedPlace() const {
+  const Typing::State& now = m_typing.Now();
   const qsizetype start = ToStoredPlace(now.words, std::min(now.caret, now.anchor)),
                   end = ToStoredPlace(now.words, std::max(now.caret, now.anchor));
-  return TextPlace{typing.Object(), typing.Text(), start, end - start};
+  return {m_typing.Object(), m_typing.Text(), start, end - start};
 }
 
 void CInplaceEditor::Open(CKaliqView& view, const ObjectId& object, const TextId& text, EditorExtras extras,
@@ -304,8 +312,10 @@ void CInplaceEditor::keyPressEvent(QKeyEvent* event) {
   const QString typed = isBreak ? QStringLiteral("\n") : event->text();
   const bool inserts = isBreak || (!typed.isEmpty() && (typed[0].isPrint() || typed[0] == u'\t'));
   if (!inserts || HasRoomFor(typed)) QTextEdit::keyPressEvent(event);
-  // Plain keys that have nothing to do here would run the page's commands.
-  if (event->key() < Qt::Key_F1 && !(event->modifiers() & Qt::ControlModifier)) event->accept();
+  // What has nothing to do here would run the page's commands: plain keys, and arrows, which resize.
+  const bool isArrow = event->key() >= Qt::Key_Left && event->key() <= Qt::Key_Down;
+  const bool isPlain = event->key() < Qt::Key_F1 && !(event->modifiers() & Qt::ControlModifier);
+  if (isArrow || isPlain) event->accept();
 }
 
 void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
@@ -323,9 +333,32 @@ void CInplaceEditor::inputMethodEvent(QInputMethodEvent* event) {
 // The toolkit's own would have plain blanks for no-break ones, and a look that the page doesn't have.
 QMimeData* CInplaceEditor::createMimeDataFromSelection() const {
   const QTextCursor cursor = textCursor();
+  const TextPlace marked = MarkedPlace();
   auto* copied = new QMimeData;
-  copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
+  if (Frame())
+    PutWords(*copied, MarkupPart(Frame()->Markup(), marked.start, marked.length));
+  else
+    copied->setText(Words().mid(cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()));
   return copied;
+}
+
+bool CInplaceEditor::PasteLooks(const std::vector<MarkupRun>& words) {
+  if (!Frame()) return false;
+  const TextPlace marked = MarkedPlace();
+  const std::vector<MarkupRun> around =
+      MarkupPart(Frame()->Markup(), std::max<qsizetype>(marked.start - 1, 0), 1);
+  const auto areAll = [&words](const MarkupLook& look) {
+    return std::ranges::all_of(words, [&](const MarkupRun& run) { return run.look == look; });
+  };
+  if (areAll({}) || (!around.empty() && areAll(around.front().look))) return false;
+  {
+    const Pause typing;
+    PasteWords(*m_page, marked, words);
+  }
+  qsizetype end = marked.start;
+  for (const MarkupRun& run : words) end += run.text.size();
+  if (!m_isClosed) PutCaret({end}, false);
+  return true;
 }
 
 void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
@@ -334,7 +367,8 @@ void CInplaceEditor::insertFromMimeData(const QMimeData* source) {
     return;
   }
   m_hasToldLength = false;
-  if (source->hasText() && HasRoomFor(source->text())) QTextEdit::insertFromMimeData(source);
+  if (source->hasText() && HasRoomFor(source->text()) && !PasteLooks(OwnWordsIn(*source)))
+    QTextEdit::insertFromMimeData(source);
 }
 
 void CInplaceEditor::timerEvent(QTimerEvent* event) {

@@ -5,15 +5,18 @@
 #include <vector>
 
 #include <QBasicTimer>
+#include <QElapsedTimer>
 #include <QKeySequence>
 #include <QPointer>
 #include <QTextEdit>
 
 #include "document/editing/Typing.h"
 #include "objects/text/CaretPlaces.h"
+#include "objects/text/Markup.h"
 #include "view/CommandId.h"
 
 class CKaliqView;
+class CTextObject;
 
 // Where the user goes on from a text that is one of many.
 enum class EditorExit { Next, Previous, Up, Down };
@@ -119,6 +122,11 @@ private:
   void FollowPage();
   void TakeBack();
   void BringBack();
+  // The text that is written in, if its words may look different.
+  const CTextObject* Frame() const;
+  TextPlace MarkedPlace() const;
+  // False for words that look like those around them, or have no look of their own: they are typed.
+  bool PasteLooks(const std::vector<MarkupRun>& words);
   // Tells the user, once, when there is none.
   bool HasRoomFor(const QString& typed);
   const EditorCommand* CommandOf(const QKeyEvent& event) const;
@@ -135,11 +143,18 @@ private:
   void PutCaret(CaretPlaces::Place shown, bool selects);
   void PutCaretAt(PointF at, bool selects);
   bool MoveCaret(const QKeyEvent& event);
+  void MoveByParagraph(bool isBack, bool selects);
+  // As far as the view reaches.
+  void MoveByPage(CaretPlaces::Place from, CaretPlaces::Way way, bool selects);
+  bool IsAllMarked() const;
   void CaretMoved();
   void ShowCaret();
   bool IsInText(PointF at) const;
   // Gives a drag that has left the cell to the page; false while it means the text.
   bool LeaveByMouse(PointF at);
+  bool IsThirdClick(const QMouseEvent& event) const;
+  // Without its end, so that typing leaves the next one where it is.
+  void MarkParagraph();
   // True for what the text itself takes.
   bool TakeMouse(QMouseEvent& event);
   QRectF CaretOnScreen() const;
@@ -161,6 +176,8 @@ private:
   bool m_endsLine = false;
   bool m_isSelecting = false;
   bool m_isCaretShown = true;
+  QElapsedTimer m_sinceDoubleClick;
+  QPointF m_doubleClick;
 
   QBasicTimer m_storeTimer;
   QBasicTimer m_blinkTimer;

@@ -198,6 +198,9 @@ void CKaliqView::ShowPlace() {
   m_renderer.SetWindow(m_zoom * ratio, QRect(-corner.toPoint(), size));
   m_page->m_zoom = m_zoom;
   m_page->m_scrollPosition = {horizontalScrollBar()->value(), verticalScrollBar()->value()};
+  const QRect window = viewport()->rect();
+  const Point from = Truncate(ToPage(window.topLeft())), to = Truncate(ToPage(window.bottomRight()));
+  m_page->m_seen = {from.x, from.y, to.x, to.y};
   viewport()->update();
   emit PlaceChanged();
 }
@@ -391,12 +394,4 @@ void CKaliqView::paintEvent(QPaintEvent* event) {
                                 .toAlignedRect());
   painter.restore();
   m_tool->PaintOverlay(painter);
-}
-
-PageRoom RoomOf(const CKaliqView& view) {
-  const Rect page = view.GetPageRect();
-  const QRect window = view.viewport()->rect();
-  const Point from = Truncate(view.ToPage(window.topLeft())),
-              to = Truncate(view.ToPage(window.bottomRight()));
-  return {{page.right, page.bottom}, {from.x, from.y, to.x, to.y}};
 }

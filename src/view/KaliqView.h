@@ -8,7 +8,6 @@
 #include <QBasicTimer>
 
 #include "document/Page.h"
-#include "document/editing/Placing.h"
 #include "view/PageRenderer.h"
 #include "view/Tool.h"
 
@@ -148,6 +147,3 @@ private:
   ToolEvent m_lastMove;
   QBasicTimer m_scrollTimer;
 };
-
-// The page, and what of it is in sight.
-PageRoom RoomOf(const CKaliqView& view);

@@ -410,5 +410,7 @@ TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
   // The other one waits until it is declined.
   Expect({"No"});
   OfferRecovery(m_frame);
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(QDir(m_backups.path()).entryList({"Untitled*.kqf"}).size(), 1);
   OfferRecovery(m_frame);
 }

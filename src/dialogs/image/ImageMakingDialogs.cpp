@@ -175,7 +175,7 @@ void ShowBarCodeDialog(Workspace& workspace) {
     constexpr int kFineness = 8;
     InsertPicture(workspace.ActivePage(),
                   MakePictureFile(shown.scaled(shown.size() * kFineness), QObject::tr("Barcode")),
-                  RoomOf(view), Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
+                  Truncate(view.ToPage(kPlace)), Point{shown.width(), shown.height()});
     view.ScrollToSelection();
     return view.ResetToolState();
   }

@@ -11,12 +11,14 @@
 #include <QMessageBox>
 #include <QMimeData>
 #include <QPushButton>
+#include <QTextDocumentFragment>
 #include <QToolBar>
 
 #include "controls/Icons.h"
 #include "controls/InsertSymbolDlg.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
+#include "interchange/CopiedWords.h"
 #include "platform/TextDecoding.h"
 #include "platform/TextLines.h"
 
@@ -79,12 +81,20 @@ void AddFormats(QToolBar& bar, QTextEdit& text, std::span<const FormatRow> rows)
   }
 }
 
-// Takes of a web page what the frame will show.
+// Takes of a web page what the frame will show, and gives texts on the page what it shows itself.
 class MarkupEdit final : public QTextEdit {
 protected:
+  QMimeData* createMimeDataFromSelection() const override {
+    QTextDocument copy;
+    QTextCursor(&copy).insertFragment(textCursor().selection());
+    auto* copied = new QMimeData;
+    PutWords(*copied, RunsOf(copy));
+    return copied;
+  }
   void insertFromMimeData(const QMimeData* source) override {
-    if (!source->hasHtml()) return insertPlainText(source->text());
-    InsertMarkup(textCursor(), ReadHtml(source->html()));
+    const std::vector<MarkupRun> own = OwnWordsIn(*source);
+    if (own.empty() && !source->hasHtml()) return insertPlainText(source->text());
+    InsertMarkup(textCursor(), own.empty() ? ReadHtml(source->html()) : own);
     ensureCursorVisible();
   }
 };

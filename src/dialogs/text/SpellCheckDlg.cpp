@@ -39,6 +39,8 @@ CSpellCheckDlg::CSpellCheckDlg(Workspace& workspace, std::unique_ptr<Speller> sp
       m_suggestions(new QListWidget) {
   setWindowTitle(tr("Spell Checker"));
   m_context->setWordWrap(true);
+  // The toolkit takes a text for plain when its first line has no tag.
+  m_context->setTextFormat(Qt::RichText);
   m_context->setMinimumSize(340, 48);
   m_word->setObjectName(QStringLiteral("1801"));
   auto* layout = new QGridLayout(this);
@@ -85,7 +87,7 @@ QMenu* CSpellCheckDlg::MakeOptions() {
     action->setChecked(m_walk.m_rules.*rule);
     connect(action, &QAction::toggled, this, [this, key, rule](bool isOn) {
       m_walk.m_rules.*rule = isOn;
-      UserConfiguration().setValue(key, isOn);
+      ChangeConfiguration([&](QSettings& file) { file.setValue(key, isOn); });
     });
   };
   add(tr("Skip words in capitals"), QStringLiteral("Spelling/SkipCapitals"), &SpellingRules::skipsCapitals);

@@ -65,7 +65,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
     placed.current = added.back()->m_id;
     placed.ids.insert(placed.current);
   }
-  place.Settle(page.State(), added);
+  place.Settle(page, added);
   for (CDiagramObject* month : added) ShrinkLetters(*month);
   step.Select(placed);
   step.Commit();

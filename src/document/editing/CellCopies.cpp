@@ -156,7 +156,7 @@ int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
     if (!pasted.IsOneCell()) OpenMergedCells(table, pasted);
     cut = FillCells(table, room.row, room.column, cells, withLook);
     table.FitRowsToTexts();
-    table.WidenToWords(page.m_width);
+    table.WidenToWords(page.m_size.x);
   });
   page.PickOfTable({CellPick::Kind::Cells, pasted});
   return cut;
@@ -168,13 +168,13 @@ int PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) {
       TableShape::kPlainTable, cells.RowCount(), cells.ColumnCount(),
       Rect{at.x, at.y, at.x + kNewCell.x * cells.ColumnCount(), at.y + kNewCell.y * cells.RowCount()});
   const int cut = FillCells(*table, 0, 0, cells, false);
-  table->m_rect.right = at.x + place.Width(TakeWidthsOfTexts(*table));
+  table->m_rect.right = at.x + place.WidthOn(page, TakeWidthsOfTexts(*table));
   table->FitColumnWidths();
   table->FitRowsToTexts();
-  table->WidenToWords(page.m_width - kPageMargin);
+  table->WidenToWords(page.m_size.x - kPageMargin);
   EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
   return cut;

@@ -32,7 +32,7 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   chart->FillSampleData();
   EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(chart));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }
@@ -45,7 +45,7 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   return chart;
 }
 
-void CreateChart(Page& page, const ChartSettings& settings, const PageRoom& room) {
+void CreateChart(Page& page, const ChartSettings& settings) {
   const CTableObject* table = CurrentTable(page);
   if (!table) return;
   auto chart = std::make_unique<CGraphObject>();
@@ -55,13 +55,13 @@ void CreateChart(Page& page, const ChartSettings& settings, const PageRoom& room
   // For the chosen kind years may be numbers.
   if (chart->Names() != FindNames(*table, kFirstKind))
     ShowWholeTable(DataTexts(*table, chart->Names()), *chart);
-  chart->m_rect = FindPlaceBeside(page.State(), room, {kSide, kSide}, table->GetBoundRect());
+  chart->m_rect = FindPlaceBeside(page, {kSide, kSide}, table->GetBoundRect());
   EditStep step(page);
   step.Select(step.Add(std::move(chart)).m_id);
   step.Commit();
 }
 
-void OpenChartData(Page& page, const PageRoom& room) {
+void OpenChartData(Page& page) {
   constexpr int kWidth = 300, kHeight = 200, kLeastRowHeight = 15, kGap = 2;
   const CGraphObject* current = CurrentChart(page);
   if (!current) return;
@@ -73,8 +73,8 @@ void OpenChartData(Page& page, const PageRoom& room) {
   const Point size{kWidth, std::max(kHeight, rows * kLeastRowHeight)};
   const Point corner{current->m_rect.left, current->m_rect.bottom + kGap};
   Rect frame{corner.x, corner.y, corner.x + size.x, corner.y + size.y};
-  if (frame.right > room.page.x || frame.bottom > room.page.y)
-    frame = FindPlaceBeside(page.State(), room, size, current->GetBoundRect());
+  if (frame.right > page.m_size.x || frame.bottom > page.m_size.y)
+    frame = FindPlaceBeside(page, size, current->GetBoundRect());
   auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, current->seriesCount + 1, frame);
   table->m_titleHidden = true;
   table->m_columnHeadingsHidden = false;

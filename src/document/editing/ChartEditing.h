@@ -13,9 +13,9 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place);
 // What a chart of the table's data begins with.
 ChartSettings ChartOfTable(const CTableObject& table);
 // Places such a chart beside the current table, whose data it goes on to show.
-void CreateChart(Page& page, const ChartSettings& settings, const PageRoom& room);
+void CreateChart(Page& page, const ChartSettings& settings);
 // Puts a table with the current chart's data below it, or beside it where the page ends, or selects the one
 // that is there. What is typed there changes the chart.
-void OpenChartData(Page& page, const PageRoom& room);
+void OpenChartData(Page& page);
 // What a dialog made of the current chart.
 void ChangeChart(Page& page, const ChartSettings& settings);

@@ -8,6 +8,7 @@
 #include "document/Moving.h"
 #include "document/Selecting.h"
 #include "document/editing/Copying.h"
+#include "document/editing/Placing.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -44,9 +45,9 @@ bool IsInSight(const Rect& block, const Rect& seen) {
 
 // How far copies lie from their originals.
 Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, bool wereCutHere,
-                    const PastePlace& place) {
+                    std::optional<Point> place) {
   const Rect block = FrameAround(originals);
-  if (place.exact) return {place.exact->x - block.left, place.exact->y - block.top};
+  if (place) return {place->x - block.left, place->y - block.top};
   const Settings& settings = CurrentSettings();
   const int layer = page.Properties().currentLayer;
   if (std::ranges::none_of(originals, [&](const ObjectPtr& object) { return object->m_layerIndex == layer; }))
@@ -55,8 +56,8 @@ Point PasteDistance(const Page& page, const std::vector<ObjectPtr>& originals, b
   // A header has its place on every page, seen or not.
   if (areInPlace && !wereCutHere) return {};
   const Point usual = areInPlace ? Point{} : Point{settings.pasteOffsetX, settings.pasteOffsetY};
-  if (!place.room || IsInSight(block.MovedBy(usual.x, usual.y), place.room->seen)) return usual;
-  const Rect found = FindPlace(page.State(), *place.room, {block.Width(), block.Height()});
+  if (IsInSight(block.MovedBy(usual.x, usual.y), page.PartInSight())) return usual;
+  const Rect found = FindPlace(page, {block.Width(), block.Height()});
   return {found.left - block.left, found.top - block.top};
 }
 
@@ -135,7 +136,7 @@ void CutSelection(CKaliqDoc& document) {
   Remove(page, WithGroups(page.State(), page.SelectedObjects()), EditReach::WithLocked);
 }
 
-void PasteObjects(CKaliqDoc& document, const PastePlace& place) {
+void PasteObjects(CKaliqDoc& document, std::optional<Point> place) {
   Page& page = document.ActivePage();
   const std::vector<ObjectPtr>& originals = document.AppClipboard();
   if (originals.empty()) return;

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "document/Document.h"
-#include "document/editing/Placing.h"
 
 // Objects between the pages and the document's clipboard, and their deletion. The current object's group goes
 // as a whole, whichever of its members are selected. Each call that changes the page is one step to undo.
@@ -15,15 +14,10 @@ std::vector<ObjectPtr> ObjectsToCut(const Page& page);
 void CopySelection(CKaliqDoc& document);
 void CutSelection(CKaliqDoc& document);
 
-struct PastePlace {
-  // Of the top left of all copies.
-  std::optional<Point> exact = {};
-  // Without a place they lie a little beside the originals or, where that is out of sight, in the middle of
-  // what is seen. Copies from another layer or page lie where the originals do.
-  std::optional<PageRoom> room = {};
-};
-// Where the like of them lies already, they go on.
-void PasteObjects(CKaliqDoc& document, const PastePlace& place);
+// The top left of all copies comes to the place. Without one they lie a little beside the originals or, where
+// that is out of sight, in the middle of what is seen; copies from another layer or page lie where the
+// originals do. Where the like of them lies already, they go on.
+void PasteObjects(CKaliqDoc& document, std::optional<Point> place = std::nullopt);
 
 // Whether one locked object is all that is selected: then the user is told instead.
 bool IsOnlyLockedObjectSelected(const Page& page);

@@ -87,15 +87,13 @@ void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
 }
 
 void SetLabelFont(Page& page, const QString& face) {
-  EditSelectedConnectors(page, [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_faceName = face; });
-  });
+  EditSelectedConnectors(
+      page, [&](CConnector& connector) { connector.ChangeLetters([&] { connector.m_faceName = face; }); });
 }
 
 void SetLabelSize(Page& page, int size) {
-  EditSelectedConnectors(page, [&](CConnector& connector) {
-    connector.ChangeLetters([&](LetterStyle& letters) { letters.m_fontSize = size; });
-  });
+  EditSelectedConnectors(
+      page, [&](CConnector& connector) { connector.ChangeLetters([&] { connector.m_fontSize = size; }); });
 }
 
 void ToggleMeasuring(Page& page) {

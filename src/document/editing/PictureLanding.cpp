@@ -82,15 +82,15 @@ Rect WithMargin(Point page, const Rect& frame) {
 
 // Beside what is there already, if need be as small as four in a row. Photos that would fill the page are two
 // in a row then, so that it has room for more.
-std::optional<Rect> FindPhotoPlace(const PageState& page, const PageRoom& room, Point size,
-                                   std::optional<Point> usual) {
+std::optional<Rect> FindPhotoPlace(const Page& page, Point size, std::optional<Point> usual) {
   constexpr int kMostInRow = 4;
-  const Point largest = LargestOn(room.page);
+  const Point largest = LargestOn(page.m_size);
   const bool fillsPage = size.x >= largest.x || size.y >= largest.y;
   std::optional<Rect> place;
-  for (int inRow = fillsPage && !page.Objects().empty() ? 2 : 1; !place && inRow <= kMostInRow; ++inRow) {
+  for (int inRow = fillsPage && !page.State().Objects().empty() ? 2 : 1; !place && inRow <= kMostInRow;
+       ++inRow) {
     const int width = (largest.x - (inRow - 1) * kPageMargin) / inRow;
-    place = FindFreePlace(page, room, ShrunkInto(size, {width, largest.y}), usual);
+    place = FindFreePlace(page, ShrunkInto(size, {width, largest.y}), usual);
   }
   return place;
 }
@@ -104,30 +104,29 @@ Point SizeOnPage(const PictureFile& file, Point page) {
                      : ShrunkInto(FittedInto(file.Size(), use.room), LargestOn(page));
 }
 
-ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at) {
-  const std::vector<ObjectPtr>& objects = page.Objects();
+ObjectPtr FindPictureTarget(const Page& page, Point at) {
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
   const auto target = std::find_if(objects.rbegin(), objects.rend(), [&](const ObjectPtr& object) {
-    return page.IsEditable(*object) && object->HitTest(ToFloat(at)) && object->TakesDroppedPicture() &&
-           (HoldsPictures(*object) || !IsBorder(page, pageSize, *object));
+    return page.State().IsEditable(*object) && object->HitTest(ToFloat(at)) &&
+           object->TakesDroppedPicture() && (HoldsPictures(*object) || !IsBorder(page, *object));
   });
   return target == objects.rend() ? nullptr : *target;
 }
 
-Rect FindPicturePlace(const PageState& page, const PageRoom& room, const PictureFile& file,
-                      std::optional<Point> usual) {
-  const Point size = SizeOnPage(file, room.page);
+Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual) {
+  const Point size = SizeOnPage(file, page.m_size);
   const std::optional<Rect> free =
-      UseOf(file, room.page).isPhoto ? FindPhotoPlace(page, room, size, usual) : std::nullopt;
-  return WithMargin(room.page, free ? *free : FindPlace(page, room, size, usual));
+      UseOf(file, page.m_size).isPhoto ? FindPhotoPlace(page, size, usual) : std::nullopt;
+  return WithMargin(page.m_size, free ? *free : FindPlace(page, size, usual));
 }
 
-bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room, std::optional<Point> usual,
+bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual,
                    std::optional<Point> size) {
   if (file.Size() == Point{}) return false;
-  const Rect place = size ? WithMargin(room.page, FindPlace(page.State(), room,
-                                                            ShrunkInto(*size, LargestOn(room.page)), usual))
-                          : FindPicturePlace(page.State(), room, file, usual);
-  Landing landing(page, room, {place.left, place.top});
+  const Rect place =
+      size ? WithMargin(page.m_size, FindPlace(page, ShrunkInto(*size, LargestOn(page.m_size)), usual))
+           : FindPicturePlace(page, file, usual);
+  Landing landing(page, {place.left, place.top});
   return landing.Add(file, Point{place.Width(), place.Height()}) && landing.Finish();
 }
 
@@ -148,7 +147,7 @@ bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
   if (!CanBeShown(file)) return false;
   const CDiagramObject* current = m_step.Find(m_current);
   if (current && IsEmptyFrame(*current) && m_selection.ids.isEmpty()) {
-    FillFrame(m_step.Modify<CImageObject>(current->m_id), file, UseOf(file, m_room.page).isPhoto);
+    FillFrame(m_step.Modify<CImageObject>(current->m_id), file, UseOf(file, m_page.m_size).isPhoto);
     Select(current->m_id);
     return true;
   }
@@ -158,19 +157,18 @@ bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
 bool Landing::AddImage(const PictureFile& file, std::optional<Point> given) {
   auto image = std::make_unique<CImageObject>();
   image->Take(file);
-  const Point size = given.value_or(SizeOnPage(file, m_room.page)), at = NextPlace();
-  image->m_rect = MovedOnto(m_room.page, {at.x, at.y, at.x + size.x, at.y + size.y});
+  const Point size = given.value_or(SizeOnPage(file, m_page.m_size)), at = NextPlace();
+  image->m_rect = MovedOnto(m_page.m_size, {at.x, at.y, at.x + size.x, at.y + size.y});
   Select(m_step.Add(std::move(image)).m_id);
   return true;
 }
 
 bool Landing::Drop(const PictureFile& file) {
   if (!CanBeShown(file)) return false;
-  const ObjectPtr target =
-      m_selection.ids.isEmpty() ? FindPictureTarget(*m_page, m_room.page, m_at) : nullptr;
+  const ObjectPtr target = m_selection.ids.isEmpty() ? FindPictureTarget(m_page, m_at) : nullptr;
   if (!target) return AddImage(file);
   CDiagramObject& object = m_step.Modify(target->m_id);
-  const bool isPhoto = UseOf(file, m_room.page).isPhoto;
+  const bool isPhoto = UseOf(file, m_page.m_size).isPhoto;
   if (object.m_objectKind == ObjectKind::Image)
     FillFrame(static_cast<CImageObject&>(object), file, isPhoto);
   else if (object.m_objectKind == ObjectKind::Table)
@@ -186,8 +184,8 @@ void Landing::Add(std::vector<std::unique_ptr<CDiagramObject>> objects) {
   for (const auto& object : objects) bounds = bounds.United(object->GetBoundRect());
   if (objects.empty()) return;
   const Point size{std::max(bounds.Width(), 1), std::max(bounds.Height(), 1)};
-  const Point fitted = ShrunkInto(size, LargestOn(m_room.page)), at = NextPlace();
-  const Rect place = MovedOnto(m_room.page, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
+  const Point fitted = ShrunkInto(size, LargestOn(m_page.m_size)), at = NextPlace();
+  const Rect place = MovedOnto(m_page.m_size, {at.x, at.y, at.x + fitted.x, at.y + fitted.y});
   const GroupStyle group{true, MakeObjectId()};
   const QTransform stretch =
       Stretch({bounds.left, bounds.top, bounds.left + size.x, bounds.top + size.y}, place);

@@ -12,24 +12,18 @@
 Point SizeOnPage(const PictureFile& file, Point page);
 
 // As FindPlace() finds one, but photos become smaller where only that leaves the rest of the page in sight.
-Rect FindPicturePlace(const PageState& page, const PageRoom& room, const PictureFile& file,
-                      std::optional<Point> usual = std::nullopt);
+Rect FindPicturePlace(const Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt);
 
 // Always adds an object, selected. Only a selected picture frame that is empty or has lost its picture takes
 // it instead. A size says how large it is in place of the usual. False for what is no picture.
-bool InsertPicture(Page& page, const PictureFile& file, const PageRoom& room,
-                   std::optional<Point> usual = std::nullopt, std::optional<Point> size = std::nullopt);
+bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usual = std::nullopt,
+                   std::optional<Point> size = std::nullopt);
 
 // What is dropped or clicked in has its top left corner at the pointer; where it would hang over the page's
 // edge, it moves onto the page.
 class Landing {
 public:
-  Landing(Page& page, const PageRoom& room, Point at)
-      : m_step(page),
-        m_page(page.SharedState()),
-        m_current(page.Selected().current),
-        m_room(room),
-        m_at(at) {}
+  Landing(Page& page, Point at) : m_step(page), m_page(page), m_current(page.Selected().current), m_at(at) {}
 
   // Adds an object, or fills a selected picture frame that is empty.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
@@ -47,13 +41,12 @@ private:
   void Select(const ObjectId& id);
 
   EditStep m_step;
-  const std::shared_ptr<const PageState> m_page;
+  const Page& m_page;
   const ObjectId m_current;
-  const PageRoom m_room;
   Point m_at;
   Selection m_selection;
 };
 
 // What takes a picture that is dropped there. Lines take none, nor do borders, which enclose others or most
 // of the page. Null when there is nothing.
-ObjectPtr FindPictureTarget(const PageState& page, Point pageSize, Point at);
+ObjectPtr FindPictureTarget(const Page& page, Point at);

@@ -36,26 +36,26 @@ bool HidesAnObject(const PageState& page, const Rect& frame) {
 }
 
 // Backgrounds, panels and borders. What holds words is none.
-bool IsBackground(const PageState& page, Point pageSize, const CDiagramObject& object) {
+bool IsBackground(const Page& page, const CDiagramObject& object) {
   constexpr Kinds kBackgrounds = Kinds(ObjectKind::Image) | ObjectKind::Shape | ObjectKind::Curve |
                                  ObjectKind::Symbol | ObjectKind::Mesh;
-  return kBackgrounds.Has(object.m_objectKind) && IsBorder(page, pageSize, object);
+  return kBackgrounds.Has(object.m_objectKind) && IsBorder(page, object);
 }
 
 // The page in squares, and how many objects each one touches.
 class TakenRoom {
 public:
   // For things of that size: what is smaller has no room within itself.
-  TakenRoom(const PageState& page, Point pageSize, Point size)
-      : m_square(std::max(kStep, std::max(pageSize.x, pageSize.y) / kMostSquares)),
-        m_columns(pageSize.x / m_square + 2),
-        m_rows(pageSize.y / m_square + 2),
+  TakenRoom(const Page& page, Point size)
+      : m_square(std::max(kStep, std::max(page.m_size.x, page.m_size.y) / kMostSquares)),
+        m_columns(page.m_size.x / m_square + 2),
+        m_rows(page.m_size.y / m_square + 2),
         m_counts(static_cast<size_t>(m_columns) * m_rows) {
-    for (const ObjectPtr& object : page.Objects()) {
-      if (!page.IsVisible(*object)) continue;
-      const Rect extent = object->PaintedExtent(page);
+    for (const ObjectPtr& object : page.State().Objects()) {
+      if (!page.State().IsVisible(*object)) continue;
+      const Rect extent = object->PaintedExtent(page.State());
       const bool hasRoom = extent.Width() > size.x && extent.Height() > size.y;
-      if (hasRoom && IsBackground(page, pageSize, *object))
+      if (hasRoom && IsBackground(page, *object))
         TakeEdges(extent);
       else
         Take(extent.Inflated(kStep / 2, kStep / 2));
@@ -138,19 +138,19 @@ std::optional<Rect> NearestFree(const TakenRoom& taken, const Rect& area, const 
 Rect InnerPage(Point page) { return Rect{0, 0, page.x, page.y}.Inflated(-kPageMargin, -kPageMargin); }
 
 // Where it goes on an empty page.
-Rect UsualFrame(const PageRoom& room, Point size, std::optional<Point> usual) {
-  const Rect whole{0, 0, room.page.x, room.page.y};
-  const Rect seen = room.seen.Intersected(whole);
+Rect UsualFrame(const Page& page, Point size, std::optional<Point> usual) {
+  const Rect whole{0, 0, page.m_size.x, page.m_size.y};
+  const Rect seen = page.PartInSight().Intersected(whole);
   if (usual && LiesWithin(FrameAt(*usual, size), seen)) return FrameAt(*usual, size);
   const Point middle = seen.IsEmpty() ? whole.Centre() : seen.Centre();
-  return MovedOnto(room.page, FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size));
+  return MovedOnto(page.m_size, FrameAt({middle.x - size.x / 2, middle.y - size.y / 2}, size));
 }
 
 // Each one that is hidden shows a corner after a few steps: down to the right as cards are laid, or whichever
 // way there is room.
-Rect WithoutHiding(const PageState& page, Point size, const Rect& frame) {
+Rect WithoutHiding(const Page& page, const Rect& frame) {
   constexpr Point kWays[] = {{1, 1}, {0, 1}, {1, 0}, {-1, 1}, {1, -1}, {-1, 0}, {0, -1}, {-1, -1}};
-  const Rect whole{0, 0, size.x, size.y};
+  const Rect whole{0, 0, page.m_size.x, page.m_size.y};
   bool hasRoom = true;
   for (int shift = 0; hasRoom; shift += kStep) {
     hasRoom = false;
@@ -158,7 +158,7 @@ Rect WithoutHiding(const PageState& page, Point size, const Rect& frame) {
       const Rect moved = frame.MovedBy(shift * way.x, shift * way.y);
       if (!LiesWithin(moved, whole)) continue;
       hasRoom = true;
-      if (!HidesAnObject(page, moved)) return moved;
+      if (!HidesAnObject(page.State(), moved)) return moved;
     }
   }
   return frame;
@@ -180,32 +180,32 @@ Rect MovedOnto(Point page, const Rect& frame) {
   return frame.MovedBy(shift(frame.left, frame.right, page.x), shift(frame.top, frame.bottom, page.y));
 }
 
-bool IsBorder(const PageState& page, Point pageSize, const CDiagramObject& object) {
+bool IsBorder(const Page& page, const CDiagramObject& object) {
   const Rect frame = object.GetBoundRect();
-  if (2.0 * frame.Width() * frame.Height() > double(pageSize.x) * pageSize.y) return true;
-  return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
-    return other.get() != &object && page.IsVisible(*other) && LiesWithin(other->GetBoundRect(), frame);
+  if (2.0 * frame.Width() * frame.Height() > double(page.m_size.x) * page.m_size.y) return true;
+  return std::ranges::any_of(page.State().Objects(), [&](const ObjectPtr& other) {
+    return other.get() != &object && page.State().IsVisible(*other) &&
+           LiesWithin(other->GetBoundRect(), frame);
   });
 }
 
-std::optional<Rect> FindFreePlace(const PageState& page, const PageRoom& room, Point size,
-                                  std::optional<Point> usual) {
-  const Rect frame = UsualFrame(room, size, usual);
-  const TakenRoom taken(page, room.page, size);
+std::optional<Rect> FindFreePlace(const Page& page, Point size, std::optional<Point> usual) {
+  const Rect frame = UsualFrame(page, size, usual), inner = InnerPage(page.m_size);
+  const TakenRoom taken(page, size);
   if (taken.IsFree(frame)) return frame;
-  const std::optional<Rect> inSight = NearestFree(taken, InnerPage(room.page).Intersected(room.seen), frame);
-  return inSight ? inSight : NearestFree(taken, InnerPage(room.page), frame);
+  const std::optional<Rect> inSight = NearestFree(taken, inner.Intersected(page.PartInSight()), frame);
+  return inSight ? inSight : NearestFree(taken, inner, frame);
 }
 
-Rect FindPlace(const PageState& page, const PageRoom& room, Point size, std::optional<Point> usual) {
-  const std::optional<Rect> free = FindFreePlace(page, room, size, usual);
-  return free ? *free : WithoutHiding(page, room.page, UsualFrame(room, size, usual));
+Rect FindPlace(const Page& page, Point size, std::optional<Point> usual) {
+  const std::optional<Rect> free = FindFreePlace(page, size, usual);
+  return free ? *free : WithoutHiding(page, UsualFrame(page, size, usual));
 }
 
-void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> objects) const {
-  if (!room || objects.empty()) return;
+void NewPlace::Settle(const Page& page, std::span<CDiagramObject* const> objects) const {
+  if (isExact || objects.empty()) return;
   Rect block = BoundsOf(objects);
-  const Point largest = LargestOn(room->page);
+  const Point largest = LargestOn(page.m_size);
   double scaleX = std::min(1.0, double(largest.x) / std::max(block.Width(), 1));
   double scaleY = std::min(1.0, double(largest.y) / std::max(block.Height(), 1));
   // Rows and columns of a table become narrower each for itself, a text goes on below its frame.
@@ -221,19 +221,19 @@ void NewPlace::Settle(const PageState& page, std::span<CDiagramObject* const> ob
     }
     block = BoundsOf(objects);
   }
-  const Rect place = FindPlace(page, *room, {block.Width(), block.Height()}, corner);
+  const Rect place = FindPlace(page, {block.Width(), block.Height()}, corner);
   for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
 }
 
-Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, const Rect& other) {
-  const Point largest = LargestOn(room.page);
+Rect FindPlaceBeside(const Page& page, Point size, const Rect& other) {
+  const Point largest = LargestOn(page.m_size);
   size = ShrunkInto(size, largest);
   struct Side {
     Point room;
     // Of the thing's corner, once its size is known.
     Point (*corner)(const Rect& other, Point size);
   };
-  const int right = room.page.x - kPageMargin, bottom = room.page.y - kPageMargin;
+  const int right = page.m_size.x - kPageMargin, bottom = page.m_size.y - kPageMargin;
   const Side sides[] = {
       {{right - other.right - kGap, largest.y},
        [](const Rect& o, Point) {
@@ -262,8 +262,8 @@ Rect FindPlaceBeside(const PageState& page, const PageRoom& room, Point size, co
     best = &side;
     scale = fit;
   }
-  if (!best) return FindPlace(page, room, size);
+  if (!best) return FindPlace(page, size);
   size = Scaled(size, scale);
-  const Rect frame = MovedOnto(room.page, FrameAt(best->corner(other, size), size));
-  return NearestFree(TakenRoom(page, room.page, size), InnerPage(room.page), frame).value_or(frame);
+  const Rect frame = MovedOnto(page.m_size, FrameAt(best->corner(other, size), size));
+  return NearestFree(TakenRoom(page, size), InnerPage(page.m_size), frame).value_or(frame);
 }

@@ -22,7 +22,7 @@ void ChangeCellContent(Page& page, const TablePart& part, const std::function<vo
   const CTableObject* current = CurrentTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { change(*table.LookOf(part)); });
+    table.KeepWordsWhole(page.m_size.x, [&] { change(*table.LookOf(part)); });
   });
 }
 
@@ -35,7 +35,7 @@ void ResetCellStyle(Page& page, const TablePart& part) {
       plain.backgroundColor = OwnItemColor(table, part);
     else
       plain.alignment = 0;
-    table.KeepWordsWhole(page.m_width, [&] {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       CellContent& look = *table.LookOf(part);
       plain.text = std::move(look.text);
       look = std::move(plain);
@@ -102,7 +102,7 @@ void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanHighlight(*current, pick)) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { Highlight(table, pick, highlight); });
+    table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
   });
 }
 
@@ -122,7 +122,7 @@ void MergeTableCells(Page& page) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] { MergeCells(table, range); });
+    table.KeepWordsWhole(page.m_size.x, [&] { MergeCells(table, range); });
   });
 }
 
@@ -131,7 +131,7 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
   const CTableObject* current = CurrentTable(page);
   if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width,
+    table.KeepWordsWhole(page.m_size.x,
                          [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
   });
 }
@@ -153,7 +153,7 @@ void SetTableColors(Page& page, const TableColors& colors) {
 void SetTableFonts(Page& page, const TableFonts& fonts) {
   constexpr int kLargeText = 30, kRoomInTitle = 4;
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       TakeFonts(table, fonts);
       const int height = std::max(table.m_titleHeight, fonts.m_titleLetters.m_fontSize + kRoomInTitle);
       table.m_titleHeight = fonts.m_contentLetters.m_fontSize > kLargeText
@@ -236,5 +236,5 @@ void SetTitleShape(Page& page, TitleShape shape) {
 }
 
 void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
-  EditTable(page, [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_width); });
+  EditTable(page, [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_size.x); });
 }

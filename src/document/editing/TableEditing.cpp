@@ -13,7 +13,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   rows = std::clamp(rows, 1, CTableObject::kMostRows);
   columns = std::clamp(columns, 1, CTableObject::kMostColumns);
   const int left = std::max(place.corner.x, 0), top = std::max(place.corner.y, 0);
-  Rect frame{left, top, left + place.Width(kNewCell.x * columns), top + kNewCell.y * rows};
+  Rect frame{left, top, left + place.WidthOn(page, kNewCell.x * columns), top + kNewCell.y * rows};
   if (traits.hasEvenCells) frame.bottom = frame.top + frame.Width();
   auto table = std::make_unique<CTableObject>(shapeId, rows, columns, frame);
   if (!traits.hasEvenCells) table->m_titleHidden = table->m_titleHidden || layout.m_titleHidden;
@@ -26,7 +26,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
 
   EditStep step(page);
   CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }
@@ -166,7 +166,7 @@ void ChangeBands(Page& page, BandEdit edit) {
     last = IsDeletion(edit) ? to : from;
   }
   EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_width, [&] {
+    table.KeepWordsWhole(page.m_size.x, [&] {
       for (int i = last; i >= first; --i) Change(table, edit, i);
     });
   });

@@ -154,7 +154,7 @@ void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place) {
   // As wide as its letters.
   art->CorrectValues();
   CDiagramObject* added = &step.Add(std::move(art));
-  place.Settle(page.State(), {&added, 1});
+  place.Settle(page, {&added, 1});
   step.Select(added->m_id);
   step.Commit();
 }

@@ -3,7 +3,6 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/Editing.h"
 #include "objects/text/Markup.h"
-#include "objects/text/TextArtObject.h"
 #include "platform/Settings.h"
 
 namespace {
@@ -24,41 +23,40 @@ void EditStyle(Page& page, Change change) {
   });
 }
 
-void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& object,
-                   const std::function<void(LetterStyle&)>& change) {
-  if (object.m_objectKind == ObjectKind::Table) {
-    auto& table = step.Modify<CTableObject>(object.m_id);
-    table.KeepWordsWhole(page.m_width, [&] { ChangeTableLetters(table, page.Selected().cells, change); });
-  } else if (object.TextLetters()) {
-    step.Modify(object.m_id).ChangeLetters(change);
-  }
+// Only to read them.
+std::vector<ObjectLetters> LettersOf(const CDiagramObject& object) {
+  return const_cast<CDiagramObject&>(object).Letters();
 }
 
-// Of every selected object that has text.
-void EditSelectedLetters(Page& page, const std::function<void(LetterStyle&)>& change) {
-  EditStep step(page);
-  for (const ObjectPtr& object : page.SelectedObjects()) ChangeLetters(step, page, *object, change);
-  step.Commit();
+// Those of the object that have the part.
+void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& object, LetterPart part,
+                   const std::function<void(LetterStyle&)>& change) {
+  if (!HasLetters(object, part)) return;
+  CDiagramObject& changed = step.Modify(object.m_id);
+  if (auto* table = dynamic_cast<CTableObject*>(&changed))
+    return table->KeepWordsWhole(page.m_size.x,
+                                 [&] { ChangeTableLetters(*table, page.Selected().cells, change); });
+  changed.ChangeLetters([&] {
+    for (const ObjectLetters& letters : changed.Letters())
+      if (letters.Has(part)) change(*letters.style);
+  });
 }
 
 struct LetterFlagRow {
+  LetterPart part;
   bool LetterStyle::*member;
   bool MarkupLook::*look;
 };
 constexpr LetterFlagRow kLetterFlags[] = {
-    {&LetterStyle::m_bold, &MarkupLook::bold},
-    {&LetterStyle::m_italic, &MarkupLook::italic},
-    {&LetterStyle::m_underline, &MarkupLook::underline},
+    {LetterPart::Bold, &LetterStyle::m_bold, &MarkupLook::bold},
+    {LetterPart::Italic, &LetterStyle::m_italic, &MarkupLook::italic},
+    {LetterPart::Underline, &LetterStyle::m_underline, &MarkupLook::underline},
 };
 
-// Marked-up text says itself which of its letters are bold.
+// Marked-up text says itself which of its letters are bold; the frame says it of what stands before them.
 bool IsMarkedUp(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Text &&
          static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
-}
-// The days of a calendar are never slanted.
-bool HasFlag(const CDiagramObject& object, LetterFlag flag) {
-  return !IsMarkedUp(object) && (flag == LetterFlag::Bold || object.m_objectKind != ObjectKind::Calendar);
 }
 
 void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
@@ -76,7 +74,7 @@ void EditWords(Page& page, const TextPlace& words, const std::function<void(Mark
 LetterStyle LettersOfWords(const CTextObject& text, qsizetype start, qsizetype length) {
   LetterStyle letters = text;
   bool isFirst = true;
-  for (const MarkupLook& look : LooksOf(text.Markup(), start, length)) {
+  for (const auto& [part, look] : MarkupPart(text.Markup(), start, length)) {
     for (const LetterFlagRow& row : kLetterFlags)
       letters.*row.member = look.*row.look && (isFirst || letters.*row.member);
     if (std::exchange(isFirst, false) && !look.face.isEmpty()) letters.m_faceName = look.face;
@@ -98,14 +96,38 @@ const CTextObject* CurrentText(const Page& page) {
                                                               : nullptr;
 }
 
+bool HasLetters(const CDiagramObject& object, LetterPart part) {
+  return std::ranges::any_of(LettersOf(object),
+                             [part](const ObjectLetters& letters) { return letters.Has(part); });
+}
+
+bool HasSides(const CDiagramObject& object) {
+  if (const auto* text = dynamic_cast<const CTextObject*>(&object))
+    return text->m_textMode == TextMode::Paragraphs || text->HasLines();
+  return std::ranges::any_of(LettersOf(object),
+                             [](const ObjectLetters& letters) { return letters.side != nullptr; });
+}
+
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words) {
   const CDiagramObject* current = page.Current();
   if (const CTextObject* text = CurrentText(page); text && (words || IsMarkedUp(*text)))
     return LettersOfWords(*text, words ? words->start : 0, words ? words->length : kAllWords);
   if (const auto* table = dynamic_cast<const CTableObject*>(current))
     return LettersOfTable(*table, page.Selected().cells);
-  const LetterStyle* letters = current ? current->TextLetters() : nullptr;
-  return letters ? std::optional(*letters) : std::nullopt;
+  for (const ObjectLetters& letters : current ? LettersOf(*current) : std::vector<ObjectLetters>())
+    if (letters.Has(LetterPart::Font)) return *letters.style;
+  return std::nullopt;
+}
+
+std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
+  const CDiagramObject* current = page.Current();
+  if (!current || !HasSides(*current)) return std::nullopt;
+  if (const CTextObject* text = CurrentText(page)) return text->m_alignment;
+  if (const auto* table = dynamic_cast<const CTableObject*>(current))
+    return ParagraphAlign(AlignmentOfTable(*table, page.Selected().cells));
+  for (const ObjectLetters& letters : LettersOf(*current))
+    if (letters.side) return ParagraphAlign(*letters.side);
+  return std::nullopt;
 }
 
 // --- Letters ---
@@ -118,17 +140,23 @@ void SetTextFace(Page& page, const QString& face, const MarkedWords& words) {
     if (IsMarkedUp(*object))
       ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords,
                   [](MarkupLook& look) { look.face.clear(); });
-    ChangeLetters(step, page, *object, [&](LetterStyle& letters) { letters.m_faceName = face; });
+    ChangeLetters(step, page, *object, LetterPart::Font,
+                  [&](LetterStyle& letters) { letters.m_faceName = face; });
   }
   step.Commit();
 }
 
 void SetTextSize(Page& page, int size) {
-  if (size >= 1) EditSelectedLetters(page, [&](LetterStyle& letters) { letters.m_fontSize = size; });
+  if (size < 1) return;
+  EditStep step(page);
+  for (const ObjectPtr& object : page.SelectedObjects())
+    ChangeLetters(step, page, *object, LetterPart::Font,
+                  [&](LetterStyle& letters) { letters.m_fontSize = size; });
+  step.Commit();
 }
 
-void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words) {
-  const LetterFlagRow& row = kLetterFlags[static_cast<int>(flag)];
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
+  const LetterFlagRow& row = *std::ranges::find(kLetterFlags, part, &LetterFlagRow::part);
   const std::optional<LetterStyle> letters = CurrentLetters(page, words);
   if (!letters) return;
   const bool isOn = !((*letters).*row.member);
@@ -136,10 +164,8 @@ void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words) {
   if (words) return EditWords(page, *words, changeLook);
   EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (IsMarkedUp(*object))
-      ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
-    else if (HasFlag(*object, flag))
-      ChangeLetters(step, page, *object, [&](LetterStyle& changed) { changed.*row.member = isOn; });
+    if (IsMarkedUp(*object)) ChangeWords(step.Modify<CTextObject>(object->m_id), 0, kAllWords, changeLook);
+    ChangeLetters(step, page, *object, part, [&](LetterStyle& changed) { changed.*row.member = isOn; });
   }
   step.Commit();
 }
@@ -154,22 +180,26 @@ void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
   // The others are for paragraphs only.
   const bool isForAll = !hyphenation && alignment <= ParagraphAlign::Right;
-  const Kinds kinds =
-      isForAll ? ObjectKind::Text | Kinds(ObjectKind::TextArt) | ObjectKind::Table : Kinds(ObjectKind::Text);
-  EditSelected(page, kinds, [&](CDiagramObject& object) {
-    if (auto* table = dynamic_cast<CTableObject*>(&object))
-      return AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
-    if (auto* art = dynamic_cast<CTextArtObject*>(&object)) {
-      art->m_textAlignment = static_cast<int>(alignment);
-      return;
-    }
-    auto& text = static_cast<CTextObject&>(object);
-    if (text.m_alignment == alignment && text.m_hyphenation == hyphenation) return;
-    text.m_alignment = alignment;
-    text.m_hyphenation = hyphenation;
-    text.m_fewestDivided = CurrentSettings().hyphenationLetters;
-    text.GrowToText();
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) {
+    return object->m_objectKind != ObjectKind::Text && !(isForAll && HasSides(*object));
   });
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(objects)) {
+    if (auto* text = dynamic_cast<CTextObject*>(object)) {
+      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) continue;
+      text->m_alignment = alignment;
+      text->m_hyphenation = hyphenation;
+      text->m_fewestDivided = CurrentSettings().hyphenationLetters;
+      text->GrowToText();
+    } else if (auto* table = dynamic_cast<CTableObject*>(object)) {
+      AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
+    } else {
+      for (const ObjectLetters& letters : object->Letters())
+        if (letters.side) *letters.side = static_cast<int>(alignment);
+    }
+  }
+  step.Commit();
 }
 
 void ToggleVertical(Page& page) {
@@ -327,6 +357,13 @@ void ForgetNewObject(Page& page, const ObjectId& object) {
   EditStep step(page);
   step.JoinPrevious();
   step.Remove(object);
+  step.Commit();
+}
+
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words) {
+  EditStep step(page);
+  auto& text = step.Modify<CTextObject>(place.object);
+  text.SetMarkup(ReplaceInMarkup(text.Markup(), place.start, place.length, words));
   step.Commit();
 }
 

@@ -2,6 +2,7 @@
 
 #include "document/Page.h"
 #include "document/TextPlace.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextObject.h"
 
 // What the commands for text frames do. Each call that changes something is one step to undo.
@@ -10,16 +11,20 @@
 const CTextObject* CurrentText(const Page& page);
 // Some words of a text frame, where somebody has marked any.
 using MarkedWords = std::optional<TextPlace>;
+// Whether the commands for letters can change that of the object's letters, and where its lines stand.
+bool HasLetters(const CDiagramObject& object, LetterPart part);
+bool HasSides(const CDiagramObject& object);
 // Of whatever text the current object has; of a table, those of the picked cells.
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {});
+std::optional<ParagraphAlign> CurrentAlignment(const Page& page);
 
 // --- Letters of the marked words, or else of every selected text that isn't locked: all get what the current
 // one gets. A frame with marked words of their own look is a marked-up one from then on ---
 // An empty face changes nothing, and neither does a size below 1.
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {});
 void SetTextSize(Page& page, int size);
-enum class LetterFlag { Bold, Italic, Underline };
-void ToggleLetters(Page& page, LetterFlag flag, const MarkedWords& words = {});
+// Bold, Italic or Underline.
+void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
 // --- Paragraphs of every selected text: all get what the current one gets ---
@@ -54,5 +59,7 @@ void StopPictureWrap(Page& page);
 
 // Takes back the page's last edit, which made that object, and leaves nothing to bring back.
 void ForgetNewObject(Page& page, const ObjectId& object);
+// Words that bring their looks take the place of others.
+void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words);
 // From now on the current text is a marked-up one.
 void StoreMarkup(Page& page, const QString& markup);

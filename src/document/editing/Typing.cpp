@@ -146,7 +146,7 @@ bool Typing::Write(CDiagramObject& object, const QString& before, const QString&
   }
   if (!object.ReplaceWords(m_text, 0, before.size(), words)) return false;
   if (auto* table = dynamic_cast<CTableObject*>(&object))
-    table->WidenToWords(TablePart::From(m_text), m_page.m_width);
+    table->WidenToWords(TablePart::From(m_text), m_page.m_size.x);
   return true;
 }
 
@@ -200,9 +200,13 @@ void Typing::TakeFromPage() {
   m_step.reset();
   m_stored = WordsOnPage();
   m_markup = MarkupOnPage();
+  const QString before = ToTypedWords(ToStoredWords(m_now.words));
   m_now.words = ToTypedWords(m_stored);
-  m_now.caret = std::min(m_now.caret, m_now.words.size());
-  m_now.anchor = std::min(m_now.anchor, m_now.words.size());
+  // The caret goes where a command or an undo has changed words.
+  if (m_now.words != before) {
+    const Splice change = Splice::Between(before, m_now.words);
+    m_now.caret = m_now.anchor = change.at + change.added.size();
+  }
   m_edit = m_page.LastEdit();
   const Stored earlier = m_earlier.value(m_edit);
   const bool isTyped = !earlier.steps.empty() && earlier.hash == qHash(m_now.words);

@@ -75,6 +75,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_lineSpacing>("lineSpacing", 1, 3),
     F::Field<&T::m_paragraphSpacing>("paragraphSpacing", 0, 1000),
     F::Field<&T::m_paragraphSpacingOn>("paragraphSpacingOn"),
+    F::Field<&T::m_olderMarkup>("olderMarkup"),
     F::Field<&T::m_paragraphIndentOn>("paragraphIndentOn"),
     F::Field<&T::m_paragraphIndent>("paragraphIndent"),
     F::Field<&T::m_firstLineIndentOn>("firstLineIndentOn"),
@@ -117,12 +118,15 @@ constexpr ObjectRecord kTextRecord{
 
 void ForgetUnseen(CDiagramObject& object) {
   auto* text = dynamic_cast<CTextObject*>(&object);
-  if (!text || text->m_textMode != TextMode::Html) return;
+  if (!text) return;
+  text->m_olderMarkup = false;
+  if (text->m_textMode != TextMode::Html) return;
   const ParagraphStyle before = text->Paragraphs();
   text->Paragraphs() = {};
   text->m_lineSpacing = before.m_lineSpacing;
   text->m_paragraphSpacing = before.m_paragraphSpacing;
   text->m_paragraphSpacingOn = before.m_paragraphSpacingOn;
+  text->m_olderMarkup = true;
   text->m_paragraphIndentOn = before.m_paragraphIndentOn;
   text->m_paragraphIndent = before.m_paragraphIndent;
   text->m_firstLineIndentOn = before.m_firstLineIndentOn;

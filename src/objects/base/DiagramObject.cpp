@@ -1,5 +1,6 @@
 #include "objects/base/DiagramObject.h"
 
+#include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 #include "platform/Identifiers.h"
 
@@ -117,6 +118,8 @@ VectorPath CDiagramObject::BuildOutlinePath() const {
   ApplyTransforms(path);
   return path;
 }
+
+std::vector<ObjectLetters> CDiagramObject::Letters() { return {}; }
 
 std::vector<ObjectId> CDiagramObject::JoinedObjects() const {
   std::vector<ObjectId> joined;

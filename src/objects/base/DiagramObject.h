@@ -16,7 +16,7 @@
 #include "platform/VectorPath.h"
 
 class ExtrudeMesh;
-struct LetterStyle;
+struct ObjectLetters;
 struct TextOnPage;
 
 // One step from the plain outline to the one that is turned and mirrored.
@@ -105,13 +105,10 @@ public:
   }
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
-  // The letters that the commands for fonts mean; null for kinds without text.
-  virtual LetterStyle* TextLetters() { return nullptr; }
-  const LetterStyle* TextLetters() const { return const_cast<CDiagramObject*>(this)->TextLetters(); }
-  // Whatever follows from them, follows. Nothing for kinds without text.
-  virtual void ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-    if (LetterStyle* letters = TextLetters()) change(*letters);
-  }
+  // All letters of its texts, by which commands, dialogs and scaling find them.
+  virtual std::vector<ObjectLetters> Letters();
+  // The one way to change them: whatever follows from them, follows.
+  virtual void ChangeLetters(const std::function<void()>& change) { change(); }
   // --- Texts ---
   // All that its user wrote on it and that shows, in reading order.
   virtual std::vector<ObjectText> Texts() const { return {}; }

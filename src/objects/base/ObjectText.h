@@ -20,8 +20,6 @@ struct ObjectText {
   QString words = {};
   // What files hold, where they don't take every length. A line break counts two.
   int longest = std::numeric_limits<int>::max();
-  // Words with a look of their own each: nobody checks their spelling.
-  bool isMarkedUp = false;
   // Without a word the object could never be found again.
   bool mayBeEmpty = true;
 };

@@ -16,6 +16,12 @@ std::unique_ptr<CDiagramObject> CCalendarObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CCalendarObject(*this));
 }
 
+std::vector<ObjectLetters> CCalendarObject::Letters() {
+  return {{&monthTitleLetters, kOnlyInDialogs},
+          {&weekdayLetters, kOnlyInDialogs},
+          {&dayLetters, LetterPart::Font | LetterPart::Bold}};
+}
+
 void CCalendarObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   if (!std::exchange(namesAreOwn, true)) {

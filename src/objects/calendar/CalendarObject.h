@@ -19,7 +19,7 @@ public:
   CalendarNames& Names() { return *this; }
   const CalendarNames& Names() const { return *this; }
 
-  LetterStyle* TextLetters() override { return &dayLetters; }
+  std::vector<ObjectLetters> Letters() override;
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
   void TakeOwnStyle(const CDiagramObject& other) override;

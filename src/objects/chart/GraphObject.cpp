@@ -97,6 +97,14 @@ std::unique_ptr<CDiagramObject> CGraphObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CGraphObject(*this));
 }
 
+std::vector<ObjectLetters> CGraphObject::Letters() {
+  return {{&titleLetters, kOnlyInDialogs},
+          {&axisTitleLetters, kOnlyInDialogs},
+          {&axisLabelLetters, kOnlyInDialogs},
+          {&valueLetters, kOnlyInDialogs},
+          {&legendLetters, kOnlyInDialogs}};
+}
+
 void CGraphObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   seriesCount = std::clamp(seriesCount, 1, kMostSeries);

@@ -39,6 +39,7 @@ public:
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override { path.AddRectangle(box); }
 
+  std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;
 
   std::vector<ObjectId*> Joins() override { return {&dataTable}; }

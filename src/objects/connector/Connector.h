@@ -126,8 +126,8 @@ public:
   void ReverseArrowheads();
 
   // --- Label ---
-  LetterStyle* TextLetters() override { return this; }
-  void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
+  std::vector<ObjectLetters> Letters() override { return {{this}}; }
+  void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   std::optional<ObjectText> FindText(const TextId& text) const override;
   std::optional<TextId> TextAt(PointF at) const override;

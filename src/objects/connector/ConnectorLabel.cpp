@@ -103,8 +103,8 @@ void CConnector::MeasureLabel() {
   m_labelRect = {left, top, left + size.x, top + size.y};
 }
 
-void CConnector::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-  ChangeLine([&] { change(*this); });
+void CConnector::ChangeLetters(const std::function<void()>& change) {
+  ChangeLine(change);
   MeasureLabel();
 }
 

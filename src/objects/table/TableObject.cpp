@@ -28,6 +28,13 @@ std::unique_ptr<CDiagramObject> CTableObject::Clone() const {
   return std::unique_ptr<CDiagramObject>(new CTableObject(*this));
 }
 
+std::vector<ObjectLetters> CTableObject::Letters() {
+  return {{.style = &m_titleLetters, .side = &m_titleAlignment},
+          {&m_columnHeadingLetters},
+          {.style = &m_rowHeadingLetters, .side = &m_rowHeadingAlignment},
+          {&m_contentLetters}};
+}
+
 void CTableObject::CorrectValues() {
   CDiagramObject::CorrectValues();
   const auto isFull = [this](const QList<TableCell>& row) { return row.size() == ColumnCount(); };

@@ -203,6 +203,8 @@ public:
   Rect FrameOfCells(const GridRange& range) const;
 
   // --- Texts (TableTexts.cpp) ---
+  // Of the table itself. Which of its texts the commands mean, the picked cells tell.
+  std::vector<ObjectLetters> Letters() override;
   std::vector<ObjectText> Texts() const override;
   std::optional<ObjectText> FindText(const TextId& text) const override;
   std::optional<TextId> TextAt(PointF at) const override;

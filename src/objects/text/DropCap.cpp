@@ -70,14 +70,14 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   letter.font.size = std::max(size, 1.f);
   // Lines that stand apart need a taller letter, whose foot goes down with the last of them.
   const float apart = static_cast<float>(lines) * (frame.m_lineSpacing - 1) * height;
-  const float growth = 1 + apart / (covered * height), plainSize = letter.font.size;
-  const auto ascent = static_cast<float>(BreakIntoLines(letter.font, {}, {})->baseline / TextLines::kEm);
+  const float growth = 1 + apart / (covered * height);
+  const float plainBaseline = BaselineOf(letter.font);
   letter.font.size *= growth;
   cap.width = WidthOf(letter.text, size, height, row) * growth;
 
   const RectF box = ToFloat(frame.m_rect);
   const float raised = HasDeepTopMargin(frame.m_faceName) ? 0.25f * height + row.tallFace : 0;
-  const float down = apart - (letter.font.size - plainSize) * ascent;
+  const float down = apart - (BaselineOf(letter.font) - plainBaseline);
   letter.box = {box.x + row.x * height * growth + static_cast<float>(frame.m_dropCapOffsetX),
                 box.y + row.y * height - raised + down + static_cast<float>(frame.m_dropCapOffsetY),
                 size * growth, size * growth};

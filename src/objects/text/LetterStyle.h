@@ -23,6 +23,23 @@ struct ColoredLetters : LetterStyle {
   bool operator==(const ColoredLetters&) const = default;
 };
 
+// What the commands for letters can change.
+enum class LetterPart : int { Font = 1, Bold = 2, Italic = 4, Underline = 8 };
+constexpr LetterPart operator|(LetterPart a, LetterPart b) { return LetterPart(int(a) | int(b)); }
+
+// The letters of all texts of an object, or of one kind of them.
+struct ObjectLetters {
+  LetterStyle* style;
+  // None where only a dialog changes them.
+  LetterPart parts = LetterPart::Font | LetterPart::Bold | LetterPart::Italic | LetterPart::Underline;
+  // Where their lines stand, for those that can choose: 0 left, 1 in the middle, 2 right.
+  int* side = nullptr;
+
+  bool Has(LetterPart part) const { return (int(parts) & int(part)) != 0; }
+};
+// Those that only dialogs change.
+constexpr LetterPart kOnlyInDialogs{};
+
 inline Font ToFont(const LetterStyle& letters) {
   return {letters.m_faceName, static_cast<float>(letters.m_fontSize), letters.m_bold, letters.m_italic,
           letters.m_underline};

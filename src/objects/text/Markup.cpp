@@ -76,10 +76,15 @@ private:
     return found < 0 ? end : found;
   }
 
+  // Expressions look at all that they are given, so they get no more than they need.
+  QStringView Part(qsizetype start, qsizetype end) const {
+    return QStringView(m_source).mid(start, end - start);
+  }
+
   // Behind the tag that begins there, or the place itself. One without an end takes all that is left.
   qsizetype TagEnd(qsizetype at, qsizetype end) const {
-    static const QRegularExpression kStart(QStringLiteral("\\G</?[a-zA-Z!]"));
-    if (m_source[at] != u'<' || !kStart.match(m_source, at).hasMatch()) return at;
+    static const QRegularExpression kStart(QStringLiteral("^</?[a-zA-Z!]"));
+    if (m_source[at] != u'<' || !kStart.match(Part(at, at + 3)).hasMatch()) return at;
     const qsizetype close = m_source.indexOf(u'>', at);
     return close < 0 ? end : std::min(close + 1, end);
   }
@@ -134,16 +139,17 @@ private:
 
   // A reference that is unknown or has no end stays as it is written.
   void AddRun(qsizetype start, qsizetype end) {
-    static const QRegularExpression kReference(QStringLiteral("\\G&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
+    static const QRegularExpression kReference(QStringLiteral("^&(#[0-9]{1,7}|[a-zA-Z0-9]+);"));
+    constexpr qsizetype kLongest = 10;
     MarkupRun run{{}, LookNow()};
     for (qsizetype at = start; at < end;) {
       const qsizetype next = NextSign(u'&', at, end);
       run.text += QStringView(m_source).mid(at, next - at);
       at = next;
       if (at == end) break;
-      const QRegularExpressionMatch match = kReference.match(m_source, at);
+      const QRegularExpressionMatch match = kReference.match(Part(at, std::min(at + kLongest, end)));
       const QString meant = match.hasMatch() ? CharacterOf(match.capturedView(1)) : QString();
-      const bool isKnown = !meant.isEmpty() && match.capturedEnd() <= end;
+      const bool isKnown = !meant.isEmpty();
       run.text += isKnown ? meant : QStringLiteral("&");
       at += isKnown ? match.capturedLength() : 1;
     }
@@ -203,12 +209,6 @@ QString WriteMarkup(const std::vector<MarkupRun>& runs) {
   return kOpening + body + kClosing;
 }
 
-QString MarkupWords(const QString& document) {
-  QString words;
-  for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) words += run.text;
-  return words;
-}
-
 namespace {
 
 void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook& look) {
@@ -219,20 +219,40 @@ void Append(std::vector<MarkupRun>& runs, const QString& text, const MarkupLook&
     runs.push_back({text, look});
 }
 
+std::vector<MarkupRun> Cut(const std::vector<MarkupRun>& runs, qsizetype start, qsizetype length) {
+  std::vector<MarkupRun> cut;
+  for (const MarkupRun& run : runs) {
+    const qsizetype from = std::clamp<qsizetype>(start, 0, run.text.size()),
+                    to = std::clamp<qsizetype>(start + length, 0, run.text.size());
+    Append(cut, run.text.mid(from, to - from), run.look);
+    start -= run.text.size();
+  }
+  return cut;
+}
+
+QString WordsOf(const std::vector<MarkupRun>& runs) {
+  QString words;
+  for (const MarkupRun& run : runs) words += run.text;
+  return words;
+}
+
 // The runs of a document in three parts: before some words, these, and behind them.
 struct MarkupParts {
-  std::vector<MarkupRun> before = {}, words = {}, behind = {};
+  std::vector<MarkupRun> before, words, behind;
 
   MarkupParts(const QString& document, qsizetype start, qsizetype length) {
-    qsizetype at = 0;
-    for (const MarkupRun& run : ReadMarkup(document, FindBody(document))) {
-      const qsizetype from = std::clamp<qsizetype>(start - at, 0, run.text.size()),
-                      to = std::clamp<qsizetype>(start + length - at, 0, run.text.size());
-      Append(before, run.text.left(from), run.look);
-      Append(words, run.text.mid(from, to - from), run.look);
-      Append(behind, run.text.mid(to), run.look);
-      at += run.text.size();
-    }
+    const std::vector<MarkupRun> all = ReadMarkup(document, FindBody(document));
+    before = Cut(all, 0, start);
+    words = Cut(all, start, length);
+    behind = Cut(all, start + length, document.size());
+  }
+
+  // Of what is typed there: as the letter before it or, where a paragraph begins, the one behind it.
+  MarkupLook LookBetween() const {
+    const bool startsParagraph = before.empty() || before.back().text.endsWith(u'\n');
+    const bool hasLetter = !behind.empty() && !behind.front().text.startsWith(u'\r');
+    if (hasLetter && startsParagraph) return behind.front().look;
+    return before.empty() ? MarkupLook() : before.back().look;
   }
 
   QString Written() const {
@@ -245,21 +265,33 @@ struct MarkupParts {
 
 }  // namespace
 
+QString MarkupWords(const QString& document) { return WordsOf(ReadMarkup(document, FindBody(document))); }
+
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words) {
   MarkupParts parts(document, start, length);
-  const MarkupLook look = !parts.words.empty()    ? parts.words.front().look
-                          : !parts.before.empty() ? parts.before.back().look
-                          : !parts.behind.empty() ? parts.behind.front().look
-                                                  : MarkupLook();
-  parts.words.clear();
-  Append(parts.words, words, look);
+  const QString old = WordsOf(parts.words);
+  const qsizetype shorter = std::min(old.size(), words.size());
+  const qsizetype same = std::mismatch(old.begin(), old.begin() + shorter, words.begin()).first - old.begin();
+  qsizetype end = 0;
+  while (end < shorter - same && old[old.size() - end - 1] == words[words.size() - end - 1]) ++end;
+  const MarkupLook look =
+      old.isEmpty() ? parts.LookBetween() : Cut(parts.words, std::min(same, old.size() - 1), 1).front().look;
+  std::vector<MarkupRun> changed = Cut(parts.words, 0, same);
+  Append(changed, words.mid(same, words.size() - same - end), look);
+  for (const MarkupRun& run : Cut(parts.words, old.size() - end, end)) Append(changed, run.text, run.look);
+  parts.words = changed;
   return parts.Written();
 }
 
-std::vector<MarkupLook> LooksOf(const QString& document, qsizetype start, qsizetype length) {
-  std::vector<MarkupLook> looks;
-  for (const MarkupRun& run : MarkupParts(document, start, length).words) looks.push_back(run.look);
-  return looks;
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,
+                        const std::vector<MarkupRun>& words) {
+  MarkupParts parts(document, start, length);
+  parts.words = words;
+  return parts.Written();
+}
+
+std::vector<MarkupRun> MarkupPart(const QString& document, qsizetype start, qsizetype length) {
+  return MarkupParts(document, start, length).words;
 }
 
 QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,

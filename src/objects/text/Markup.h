@@ -42,8 +42,12 @@ QString WriteMarkup(const std::vector<MarkupRun>& runs);
 
 // All that shows of a document.
 QString MarkupWords(const QString& document);
-// Other words look like the first of those that they replace, or like what stands before them.
+std::vector<MarkupRun> MarkupPart(const QString& document, qsizetype start, qsizetype length);
+// Letters that stay keep their looks. Others look like the first of those that they replace, or like their
+// neighbour in the paragraph.
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length, const QString& words);
-std::vector<MarkupLook> LooksOf(const QString& document, qsizetype start, qsizetype length);
+// These bring their own looks.
+QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,
+                        const std::vector<MarkupRun>& words);
 QString ChangeLooks(const QString& document, qsizetype start, qsizetype length,
                     const std::function<void(MarkupLook&)>& change);

@@ -199,8 +199,7 @@ private:
   // From the frame's.
   float TopOf(const TextLine& line) const {
     const float spacing = m_frame.m_paragraphSpacingOn ? m_frame.m_paragraphSpacing : 0;
-    // Marked-up text has always counted empty lines, too.
-    const int paragraph = line.paragraph + (IsMarkedUp() ? line.emptyParagraphs : 0);
+    const int paragraph = line.paragraph + (m_frame.m_olderMarkup ? line.emptyParagraphs : 0);
     return m_lineHeight *
            (static_cast<float>(paragraph) * spacing + m_frame.m_lineSpacing * static_cast<float>(line.index));
   }

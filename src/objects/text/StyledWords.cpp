@@ -10,22 +10,18 @@ constexpr Argb kLinkColor = 0xFF0000FF;
 // Of raised and lowered letters.
 constexpr float kSmall = 0.6f;
 
-float BaselineOf(const Font& font) {
-  return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
-}
-
-Font FontOf(const MarkupLook& look, const Font& usual) {
+Font FontOf(const MarkupLook& look, const CTextObject& frame) {
+  const Font usual = frame.TextFont();
   Font font{look.face.isEmpty() ? usual.face : look.face, usual.size, look.bold, look.italic, look.underline};
-  if (look.raised || look.lowered) {
-    font.size *= kSmall;
-    font.bold |= usual.bold;
-    font.italic |= usual.italic;
-  }
+  if (!look.raised && !look.lowered) return font;
+  font.size *= kSmall;
+  font.bold |= frame.m_olderMarkup && usual.bold;
+  font.italic |= frame.m_olderMarkup && usual.italic;
   return font;
 }
 
 LetterLook LookOf(const MarkupLook& look, const CTextObject& frame) {
-  const Font usual = frame.TextFont(), font = FontOf(look, usual);
+  const Font usual = frame.TextFont(), font = FontOf(look, frame);
   const Argb color = !look.color.isEmpty() ? ToArgb(CXNamedColors::Parse(look.color))
                      : look.link.isEmpty() ? frame.TextColor()
                                            : kLinkColor;

@@ -33,7 +33,7 @@ public:
   // A value without behaviour that stored text art carries.
   int m_textArtReserved1 = 0;
 
-  LetterStyle* TextLetters() override { return this; }
+  std::vector<ObjectLetters> Letters() override { return {{.style = this, .side = &m_textAlignment}}; }
   std::vector<ObjectText> Texts() const override {
     return {{.words = m_text, .longest = kLongestText, .mayBeEmpty = false}};
   }

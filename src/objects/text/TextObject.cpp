@@ -60,8 +60,7 @@ int CTextObject::FirstLineIndent() const {
 // --- Words ---
 
 std::vector<ObjectText> CTextObject::Texts() const {
-  const bool isMarkedUp = m_textMode == TextMode::Html;
-  return {{.words = isMarkedUp ? MarkupWords(m_text) : m_text, .isMarkedUp = isMarkedUp}};
+  return {{.words = m_textMode == TextMode::Html ? MarkupWords(m_text) : m_text}};
 }
 
 void CTextObject::SetWords(const TextId&, const QString& words) {
@@ -85,7 +84,6 @@ QString CTextObject::Markup() const {
 }
 
 void CTextObject::SetMarkup(const QString& markup) {
-  if (m_textMode != TextMode::Html) m_bold = m_italic = m_underline = false;
   m_textMode = TextMode::Html;
   m_text = markup;
   GrowToText();
@@ -114,8 +112,8 @@ void CTextObject::GrowToText() {
   m_grownHeight = height > given ? height : 0;
 }
 
-void CTextObject::ChangeLetters(const std::function<void(LetterStyle&)>& change) {
-  change(*this);
+void CTextObject::ChangeLetters(const std::function<void()>& change) {
+  change();
   GrowToText();
 }
 

@@ -38,6 +38,9 @@ struct ParagraphStyle {
   float m_lineSpacing = 1;       // 1 to 3 line heights
   float m_paragraphSpacing = 0;  // more for each paragraph, in line heights
   bool m_paragraphSpacingOn = true;
+  // Marked-up text of older files has that space below empty lines, too, and raised letters as bold as the
+  // frame's own.
+  bool m_olderMarkup = false;
   bool m_paragraphIndentOn = false;
   int m_paragraphIndent = 0;
   bool m_firstLineIndentOn = false;
@@ -98,13 +101,13 @@ public:
   int m_givenHeight = 0;
   int m_grownHeight = 0;
 
-  LetterStyle* TextLetters() override { return this; }
-  void ChangeLetters(const std::function<void(LetterStyle&)>& change) override;
+  std::vector<ObjectLetters> Letters() override { return {{this}}; }
+  void ChangeLetters(const std::function<void()>& change) override;
   std::vector<ObjectText> Texts() const override;
   bool ReplaceWords(const TextId& text, qsizetype start, qsizetype length, const QString& words) override;
   // Its words with the looks that they have, whether or not it is a marked-up text yet.
   QString Markup() const;
-  // From now on the words themselves say which of them are bold.
+  // From now on the words themselves say which of them are bold, and the frame's letters only how marks look.
   void SetMarkup(const QString& markup);
   TextOnPage PlaceText(const TextId& text) const override;
   PictureWrapStyle& PictureWrap() { return *this; }

@@ -78,8 +78,7 @@ bool PasteAsNewTable(Workspace& workspace, const QMimeData& data, std::optional<
   const SpreadsheetFile::Lines lines = SpreadsheetFile::ReadTabbedText(data.text());
   const std::unique_ptr<CTableObject> cells = AreCells(lines) ? TableOfTexts(lines) : nullptr;
   if (!cells) return false;
-  const NewPlace place =
-      at ? NewPlace(Truncate(*at)) : NewPlace({kPageMargin, kPageMargin}, RoomOf(workspace.View()));
+  const NewPlace place = at ? NewPlace(Truncate(*at)) : NewPlace::Near({kPageMargin, kPageMargin});
   TellOfCutTexts(workspace, PasteAsTable(workspace.ActivePage(), *cells, place));
   return true;
 }

@@ -111,8 +111,7 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
       return true;
     }
     if (text && !isCovered && refusal.isEmpty())
-      refusal = page.IsSelectable(*object) ? QObject::tr("This text is locked: Arrange > Unlock opens it.")
-                                           : QObject::tr("This text lies on a locked layer.");
+      refusal = page.WhyNotEditable(*object, QObject::tr("This text"));
     isCovered = isCovered || object->ShowsAt(at);
     if (isCovered && below == TextBelow::IsHidden) break;
   }

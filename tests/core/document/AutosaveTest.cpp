@@ -1,4 +1,8 @@
+#include <csignal>
 #include <gtest/gtest.h>
+#include <random>
+#include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -9,6 +13,8 @@
 
 #include "document/Document.h"
 #include "document/EditStep.h"
+#include "document/editing/ClipboardEditing.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
@@ -30,6 +36,44 @@ protected:
     EditStep step(document.ActivePage());
     step.Add(std::make_unique<CDrawObject>(ShapeIdentity(), Rect{1, 2, 30, 40}));
     step.Commit();
+  }
+
+  // Only its bytes count, and no file has them.
+  static PictureFile Photo(int number) {
+    return {QStringLiteral("%1.jpg").arg(number), QByteArray(300'000, static_cast<char>(number))};
+  }
+  static void AddPhoto(CKaliqDoc& document, int number) {
+    auto image = std::make_unique<CImageObject>();
+    image->Take(Photo(number));
+    EditStep step(document.ActivePage());
+    step.Add(std::move(image));
+    step.Commit();
+  }
+  static void DeleteAllButOne(CKaliqDoc& document) {
+    EditStep step(document.ActivePage());
+    QSet<ObjectId> ids;
+    for (const ObjectPtr& object : document.ActivePage().State().Objects()) ids.insert(object->m_id);
+    ids.erase(ids.begin());
+    step.Remove(ids);
+    step.Commit();
+  }
+  // How many there are, each as it was.
+  static int CountPhotos(const CKaliqDoc& document) {
+    int count = 0;
+    for (const ObjectPtr& object : document.Contents().pages[0].state->Objects())
+      if (const auto* image = dynamic_cast<const CImageObject*>(object.get())) {
+        EXPECT_EQ(image->m_file, Photo(image->m_file.Name().section(u'.', 0, 0).toInt()));
+        ++count;
+      }
+    return count;
+  }
+  // Of all copies.
+  static QStringList StoredPictures() {
+    QStringList names;
+    const QDir folder(RecoveryFolder());
+    for (const QString& pictures : folder.entryList({"*.pictures"}, QDir::Dirs))
+      names += QDir(folder.filePath(pictures)).entryList(QDir::Files);
+    return names;
   }
 
   // Runs in a process of its own that ends without any cleaning up.
@@ -119,7 +163,7 @@ TEST_F(AutosaveTest, OffersAllThatCrashesLeftUnsaved) {
   EXPECT_EQ(FindRecoverableCopies().size(), 2u);
   EXPECT_FALSE(CKaliqDoc().Recover(copies[2]).IsGood());
 
-  EXPECT_TRUE(QFile::exists(SetAsideRecoverableCopy(copies[0])));
+  EXPECT_EQ(SetAsideRecoverableCopy(copies[0]), QString());
   EXPECT_EQ(QDir(m_backups.path()).entryList(QDir::Files).size(), 1);
   EXPECT_EQ(FindRecoverableCopies().size(), 1u);
 }
@@ -162,14 +206,15 @@ TEST_F(AutosaveTest, OffersCopiesWhateverTheirTimeAndName) {
               note.setFileTime(copies[0].written.addSecs(3600), QFile::FileModificationTime));
   note.close();
   ASSERT_EQ(FindRecoverableCopies().size(), 1u);
-  EXPECT_EQ(QFileInfo(SetAsideRecoverableCopy(copies[0])).dir(), QDir(m_backups.path()));
+  EXPECT_EQ(SetAsideRecoverableCopy(copies[0]), QString());
+  EXPECT_EQ(QDir(m_backups.path()).entryList(QDir::Files).size(), 1);
   EXPECT_TRUE(FindRecoverableCopies().empty());
 }
 
-// They kept them among the backup copies, with the document's path alone in the note.
+// They kept them among the backup copies, with all pictures inside and the document's path alone in the note.
 TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
   CKaliqDoc lost;
-  AddShape(lost);
+  AddPhoto(lost, 1);
   ASSERT_TRUE(QFile(m_backups.filePath("Untitled.kqf.unsaved")).open(QIODevice::WriteOnly));
   ASSERT_EQ(lost.SaveAs(m_backups.filePath("Untitled.kqf")), QString());
   const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
@@ -177,6 +222,7 @@ TEST_F(AutosaveTest, OffersWhatEarlierVersionsLeft) {
   CKaliqDoc document;
   EXPECT_TRUE(document.Recover(copies[0]).IsGood());
   EXPECT_TRUE(document.IsUntitled());
+  EXPECT_EQ(CountPhotos(document), 1);
   EXPECT_TRUE(FindRecoverableCopies().empty());
   EXPECT_TRUE(QFile::exists(m_backups.filePath("Untitled.kqf")));
 }
@@ -192,4 +238,154 @@ TEST_F(AutosaveTest, OffersNothingAfterAnOrderlyEnd) {
   }
   EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
   EXPECT_TRUE(FindRecoverableCopies().empty());
+}
+
+TEST_F(AutosaveTest, WritesPicturesOnceAndOnlyWhileTheyAreNeeded) {
+  CKaliqDoc document;
+  AddPhoto(document, 1);
+  AddPhoto(document, 2);
+  AddPhoto(document, 2);
+  document.SecureUnsavedWork();
+  const QStringList both = StoredPictures();
+  EXPECT_EQ(both.size(), 2);
+  const auto inode = [] {
+    const QString path = QDir(RecoveryFolder()).entryInfoList({"*.pictures"}, QDir::Dirs).value(0).filePath();
+    struct stat file {};
+    stat(QFile::encodeName(path + u'/' + QString::fromLatin1(Photo(1).Hash())).constData(), &file);
+    return file.st_ino;
+  };
+  const ino_t first = inode();
+  document.ActivePage().Undo();
+  document.ActivePage().Undo();
+  document.SecureUnsavedWork();
+  EXPECT_EQ(StoredPictures(), QStringList(QString::fromLatin1(Photo(1).Hash())));
+  document.ActivePage().Redo();
+  document.SecureUnsavedWork();
+  EXPECT_EQ(StoredPictures(), both);
+  // Also where the work goes on after it was saved.
+  ASSERT_EQ(document.SaveAs(m_folder.filePath("plan.kqf")), QString());
+  document.WaitForRecovery();
+  EXPECT_TRUE(FindRecoverableCopies().empty());
+  AddShape(document);
+  document.SecureUnsavedWork();
+  EXPECT_EQ(StoredPictures(), both);
+  EXPECT_EQ(inode(), first);
+  document.StartNew();
+  document.WaitForRecovery();
+  EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
+}
+
+// What was cut is nowhere else.
+TEST_F(AutosaveTest, BringsBackTheClipboard) {
+  Crash([] {
+    CKaliqDoc document;
+    AddPhoto(document, 1);
+    AddShape(document);
+    document.ActivePage().Select(document.ActivePage().State().Objects()[0]->m_id);
+    CutSelection(document);
+    document.SecureUnsavedWork();
+    _exit(0);
+  });
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  CKaliqDoc document;
+  EXPECT_EQ(document.Recover(copies[0]).warning, QString());
+  EXPECT_EQ(document.PageCount(), 1);
+  EXPECT_EQ(CountPhotos(document), 0);
+  PasteObjects(document, {});
+  EXPECT_EQ(CountPhotos(document), 1);
+}
+
+TEST_F(AutosaveTest, MakesWholeFilesOfRecoveredWork) {
+  for (int crash = 0; crash < 2; ++crash)
+    Crash([&] {
+      CKaliqDoc document;
+      AddPhoto(document, 1);
+      AddPhoto(document, 2);
+      document.SecureUnsavedWork();
+      _exit(0);
+    });
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 2u);
+  CKaliqDoc document;
+  ASSERT_TRUE(document.Recover(copies[0]).IsGood());
+  ASSERT_EQ(document.SaveAs(m_folder.filePath("plan.kqf")), QString());
+  ASSERT_EQ(SetAsideRecoverableCopy(copies[1]), QString());
+  document.StartNew();
+  document.WaitForRecovery();
+  EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
+  const QDir backups(m_backups.path());
+  for (const QString& path :
+       {m_folder.filePath("plan.kqf"), backups.filePath(backups.entryList(QDir::Files).value(0))}) {
+    EXPECT_EQ(document.Open(path).warning, QString());
+    EXPECT_EQ(CountPhotos(document), 2);
+  }
+}
+
+// Killed at any moment, a program leaves a copy with all of its pictures; so does the one that goes on with
+// it.
+TEST_F(AutosaveTest, KeepsPicturesWhenProgramsAreKilled) {
+  const int kills = qEnvironmentVariableIntValue("TAVORIN_KILLS") ?: 10;
+  constexpr int kWindows = 2;
+  Crash([] {
+    for (int i = 0; i < kWindows; ++i) {
+      auto* document = new CKaliqDoc;
+      AddPhoto(*document, 1);
+      document->SecureUnsavedWork();
+    }
+  });
+  std::mt19937 random(3);
+  for (int i = 0; i < kills; ++i) {
+    std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+    ASSERT_EQ(copies.size(), size_t(kWindows));
+    std::vector<pid_t> children;
+    for (const RecoverableCopy& copy : copies) {
+      children.push_back(fork());
+      if (children.back() != 0) continue;
+      CKaliqDoc document;
+      if (!document.Recover(copy).warning.isEmpty() || CountPhotos(document) == 0) _exit(1);
+      for (int number = static_cast<int>(random() % 100);; ++number) {
+        AddPhoto(document, number % 100);
+        document.SecureUnsavedWork();
+        if (number % 3 == 0) document.ActivePage().Undo();
+        if (number % 7 == 0) DeleteAllButOne(document);
+        document.SecureUnsavedWork();
+      }
+    }
+    usleep(50'000 + random() % 100'000);
+    for (const pid_t child : children) {
+      int status = 0;
+      kill(child, SIGKILL);
+      waitpid(child, &status, 0);
+      EXPECT_FALSE(WIFEXITED(status)) << "A picture was missing.";
+    }
+  }
+}
+
+// The limit stands for a disk that has room for letters and no more for photos.
+TEST_F(AutosaveTest, KeepsTheFormerCopyWhereTheDiskIsFull) {
+  Crash([] {
+    CKaliqDoc document;
+    AddPhoto(document, 1);
+    document.SecureUnsavedWork();
+    signal(SIGXFSZ, SIG_IGN);
+    const rlimit limit{100'000, 100'000};
+    setrlimit(RLIMIT_FSIZE, &limit);
+    AddPhoto(document, 2);
+    document.SecureUnsavedWork();
+    // Letters alone need little.
+    document.ActivePage().Undo();
+    AddShape(document);
+    document.SecureUnsavedWork();
+    AddPhoto(document, 3);
+    document.SecureUnsavedWork();
+    _exit(0);
+  });
+  EXPECT_EQ(StoredPictures().size(), 1);
+  const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+  ASSERT_EQ(copies.size(), 1u);
+  CKaliqDoc document;
+  EXPECT_EQ(document.Recover(copies[0]).warning, QString());
+  EXPECT_EQ(CountPhotos(document), 1);
+  EXPECT_EQ(document.ActivePage().State().Objects().size(), 2u);
 }

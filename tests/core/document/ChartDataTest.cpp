@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr PageRoom kRoom{{800, 1000}, {0, 0, 800, 1000}};
-
 QString NumberOf(const std::optional<float>& value) {
   return value ? QString::number(*value) : QStringLiteral("-");
 }
@@ -58,7 +56,7 @@ protected:
 }  // namespace
 
 TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   ASSERT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(Table().ColumnCount(), 4);
   EXPECT_EQ(Table().RowCount(), 5);
@@ -85,13 +83,13 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   // A second time there is nothing to open.
   m_page.Select(Chart().m_id);
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   EXPECT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(m_page.Current(), &Table());
 }
 
 TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   Type({TablePart::Kind::Cell, 0, 0}, "2,400");
   ChangeChartTo([](ChartSettings& chart) {
     chart.seriesCount = 4;
@@ -110,7 +108,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
 }
 
 TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   // As Tab in the last cell does.
   EditTable(m_page, [](CTableObject& table) { table.InsertRow(table.DataRows()); });
   EXPECT_EQ(Chart().categoryCount, 4);
@@ -138,7 +136,7 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 120; });
   for (int i = 0; i < 120; ++i)
     ChangeChartTo([&](ChartSettings& chart) { chart.series[0].values[i] = static_cast<float>(i); });
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   ASSERT_EQ(Table().RowCount(), kMostDataRows);
   const ColorRef second = Chart().series[1].color;
 
@@ -184,7 +182,7 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
 }
 
 TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   LockSelection(m_page, true);
   ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Rools"); });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rools"));
@@ -226,7 +224,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
     m_page.Select(Table().m_id);
     ImportTableData(m_page, file.fileName(), [](int) { return true; });
   };
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   const ObjectId table = Table().m_id;
   const TableColors colors = Table().Colors();
   import(",2025,2026\r\n1,4,5\r\n2,6,7\r\n");
@@ -252,7 +250,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   const ReadResult result = ReadDocument(WriteDocument(contents));
@@ -266,7 +264,7 @@ TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
 }
 
 TEST_F(ChartDataTest, KeepsCopiesThatLieOnTheirOriginalsApartInFiles) {
-  OpenChartData(m_page, kRoom);
+  OpenChartData(m_page);
   DuplicateLayer(m_page, 0);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
@@ -314,7 +312,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
         for (int column = 0; column < table.ColumnCount(); ++column)
           table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+    CreateChart(page, ChartOfTable(*CurrentTable(page)));
     const CGraphObject* chart = CurrentChart(page);
     ASSERT_TRUE(chart);
     QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
@@ -338,7 +336,7 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
   EXPECT_EQ(settings.seriesCount, 1);
   constexpr int kScatter = 13;
   settings.chartKind = kScatter;
-  CreateChart(page, settings, kRoom);
+  CreateChart(page, settings);
   EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
   EXPECT_EQ(CurrentChart(page)->series[0].values[1], 2025);
   // And back.
@@ -353,7 +351,7 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
   const ObjectId table = CurrentTable(page)->m_id;
-  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)));
   const auto type = [&](int row, int column, const char* text) {
     TypeText(page, table, TablePart{TablePart::Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   };
@@ -380,7 +378,7 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
         for (int column = 0; column < 3; ++column)
           table.Cell(row, column).text = rows[row].split(u'|')[column];
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+    CreateChart(page, ChartOfTable(*CurrentTable(page)));
     const CGraphObject& chart = *CurrentChart(page);
     const ObjectId chartId = chart.m_id;
     const ChartSettings before = chart;
@@ -407,7 +405,7 @@ TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   const ObjectId id = CurrentTable(page)->m_id;
   TypeText(page, id, TablePart{TablePart::Kind::ColumnHeading, 0, 0}.Id(), QStringLiteral("2024"));
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
-  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)));
   const ObjectId chart = CurrentChart(page)->m_id;
   page.Select(id);
   SetTableStyle(page, TableShape::kPlainTable, {});

@@ -292,26 +292,27 @@ TEST_F(EditingTest, PastesBesideTheOriginalsOrAtAPlace) {
   Add({{50, 60, 70, 80}, {100, 60, 120, 80}});
   Select("AB");
   CopySelection(document);
-  PasteObjects(document, {});
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{60, 70, 80, 90}));
   EXPECT_EQ(page.SelectedObjects()[1]->m_rect, (Rect{110, 70, 130, 90}));
-  PasteObjects(document, {.exact = Point{300, 5}});
+  PasteObjects(document, Point{300, 5});
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{300, 5, 320, 25}));
   // In the middle of the window when they would be out of sight.
-  const PageRoom near{{800, 1100}, {0, 0, 700, 400}}, far{{800, 1100}, {300, 500, 700, 900}};
-  PasteObjects(document, {.room = near});
+  page.m_seen = {0, 0, 700, 400};
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{70, 80, 90, 100}));
-  PasteObjects(document, {.room = far});
+  page.m_seen = {300, 500, 700, 900};
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{465, 690, 485, 710}));
   AddLayer(page);
   ChooseLayer(page, 1);
-  PasteObjects(document, {.room = far});
+  PasteObjects(document);
   EXPECT_EQ(page.SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
   EXPECT_EQ(page.SelectedObjects()[0]->m_layerIndex, 1);
   EXPECT_EQ(page.State().Objects().size(), 12u);
   // A header has its place on every page.
   document.InsertPage(1);
-  PasteObjects(document, {.room = far});
+  PasteObjects(document);
   EXPECT_EQ(document.ActivePage().SelectedObjects()[0]->m_rect, (Rect{50, 60, 70, 80}));
 }
 
@@ -322,7 +323,7 @@ TEST_F(EditingTest, EachPasteIsSeen) {
   // Beside the originals, at a place, on another layer and on another page.
   const auto pastesThree = [&](std::optional<Point> place, Point first) {
     for (int step = 0; step < 3; ++step) {
-      PasteObjects(document, {.exact = place});
+      PasteObjects(document, place);
       const Rect pasted = document.ActivePage().SelectedObjects()[0]->m_rect;
       EXPECT_EQ((Point{pasted.left, pasted.top}), (Point{first.x + 10 * step, first.y + 10 * step}));
     }
@@ -373,9 +374,9 @@ TEST_F(EditingTest, CopiesHangTogetherAsTheirOriginalsDo) {
   Select("A");
   CutSelection(document);
   EXPECT_EQ(Order(), "C");
-  PasteObjects(document, {.exact = Point{0, 0}});
+  PasteObjects(document, Point{0, 0});
   const ObjectPtr first = page.SelectedObjects().front();
-  PasteObjects(document, {});
+  PasteObjects(document);
   {
     EditStep step(page);
     MoveObjects(step, page.SelectedObjects(), -10, -10);
@@ -465,7 +466,7 @@ TEST_F(EditingTest, HiddenAndLockedLayersStayAsTheyAre) {
 
   // What is new is in sight and can be changed.
   ChooseLayer(page, 1);
-  PasteObjects(document, {});
+  PasteObjects(document);
   EXPECT_EQ(objects().back()->m_layerIndex, 0);
   SetLayerLocked(page, 0, true);
   const auto full = page.SharedState();
@@ -490,7 +491,8 @@ TEST_F(EditingTest, SaysWhyNothingHappens) {
   Select("AB");
   ApplyFillColorToSelection(page, 0x123456);
   EXPECT_EQ(listener.reasons.size(), 3);
-  EXPECT_EQ(listener.reasons.back(), "Left as before: 1 of the objects, as the object is locked.");
+  EXPECT_EQ(listener.reasons.back(),
+            "Left as before: 1 of the objects, as the object is locked (Arrange > Unlock opens it).");
   EXPECT_EQ(FrameOf('A'), (Rect{0, 0, 9, 9}));
   AlignSelection(page, Alignment::Bottom);
   Select("BA");

@@ -3,7 +3,28 @@
 #include "document/EditStep.h"
 #include "document/editing/TextEditing.h"
 #include "objects/calendar/CalendarObject.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
+#include "objects/table/TableObject.h"
+#include "objects/text/TextArtObject.h"
+
+// Charts have dialogs for theirs, and days stand upright.
+TEST(Letters, OfEachKindTakeTheCommandsThatMeanThem) {
+  const auto takes = [](CDiagramObject&& object) {
+    QString taken;
+    for (const auto& [name, part] :
+         {std::pair('F', LetterPart::Font), std::pair('B', LetterPart::Bold),
+          std::pair('I', LetterPart::Italic), std::pair('U', LetterPart::Underline)})
+      if (HasLetters(object, part)) taken += QLatin1Char(name);
+    return HasSides(object) ? taken + '=' : taken;
+  };
+  EXPECT_EQ(takes(CTextObject()), "FBIU=");
+  EXPECT_EQ(takes(CTextArtObject()), "FBIU=");
+  EXPECT_EQ(takes(CTableObject()), "FBIU=");
+  EXPECT_EQ(takes(CConnector()), "FBIU");
+  EXPECT_EQ(takes(CCalendarObject()), "FB");
+  EXPECT_EQ(takes(CGraphObject()), "");
+}
 
 TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   Page page;
@@ -22,11 +43,10 @@ TEST(Letters, OfDaysAndLabelsAreChosenLikeThoseOfTexts) {
   };
   SetTextFace(page, "Times New Roman");
   SetTextSize(page, 30);
-  ToggleLetters(page, LetterFlag::Bold);
-  for (const ObjectPtr& object : page.State().Objects()) {
-    EXPECT_EQ(object->TextLetters()->m_faceName, "Times New Roman");
-    EXPECT_EQ(object->TextLetters()->m_fontSize, 30);
+  ToggleLetters(page, LetterPart::Bold);
+  for (const ObjectPtr& object : page.SelectedObjects()) {
+    page.Select(object->m_id);
+    EXPECT_EQ(CurrentLetters(page), (LetterStyle{"Times New Roman", 30, true}));
   }
-  EXPECT_TRUE(page.Current()->TextLetters()->m_bold);
   EXPECT_GE(heightOfLabel(), 30);
 }

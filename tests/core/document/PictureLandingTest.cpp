@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr PageRoom kRoom{{800, 600}, {0, 0, 800, 600}};
-
 PictureFile Photo(int width, int height, const char* name = "photo") {
   QImage image(width, height, QImage::Format_RGB32);
   image.fill(Qt::red);
@@ -30,6 +28,8 @@ PictureFile Icon() {
 
 class PictureLanding : public testing::Test {
 protected:
+  PictureLanding() { page.m_size = {800, 600}; }
+
   template <class Object>
   ObjectId Draw(std::unique_ptr<Object> object) {
     EditStep step(page);
@@ -41,7 +41,7 @@ protected:
     return Draw(std::make_unique<CDrawObject>(ShapeIdentity{}, frame));
   }
   bool Drop(const PictureFile& file, Point at) {
-    Landing landing(page, kRoom, at);
+    Landing landing(page, at);
     return landing.Drop(file) && landing.Finish();
   }
   QColor Seen(int x, int y) { return PaintedPage(page.State(), {800, 600}).pixelColor(x, y); }
@@ -133,7 +133,7 @@ TEST_F(PictureLanding, LostPictureOfACardIsNamedUntilTheNextOneComes) {
 TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
   const ObjectId shape = DrawShape({0, 0, 800, 600});
   page.Select(shape);
-  EXPECT_TRUE(InsertPicture(page, Photo(300, 200), kRoom, Point{200, 100}));
+  EXPECT_TRUE(InsertPicture(page, Photo(300, 200), Point{200, 100}));
   EXPECT_EQ(page.State().Objects().size(), 2u);
   EXPECT_EQ(page.Current()->m_rect, (Rect{200, 100, 500, 300}));
 
@@ -143,7 +143,7 @@ TEST_F(PictureLanding, InsertingAddsAnObjectUnlessAnEmptyFrameIsSelected) {
   lost->ImageSource::EditPixels({PixelEditKind::Grey});
   page.Select(Draw(std::move(lost)));
   // The same picture again: it looks as it did.
-  EXPECT_TRUE(InsertPicture(page, Photo(30, 30), kRoom));
+  EXPECT_TRUE(InsertPicture(page, Photo(30, 30)));
   const auto& found = static_cast<const CImageObject&>(*page.Current());
   EXPECT_EQ(page.State().Objects().size(), 3u);
   EXPECT_EQ(found.m_pixelEdits.size(), 1u);
@@ -160,7 +160,7 @@ TEST_F(PictureLanding, PhotosLeaveWhatIsThereInSight) {
   Rect taken{20, 20, 780, 270};
   // The second one has the same width.
   for (int photos = 0; photos < 2; ++photos) {
-    EXPECT_TRUE(InsertPicture(page, Photo(4000, 3000), kRoom, Point{20, 100}));
+    EXPECT_TRUE(InsertPicture(page, Photo(4000, 3000), Point{20, 100}));
     const Rect photo = page.Current()->m_rect;
     EXPECT_EQ(photo.Width(), 370);
     EXPECT_FALSE(photo.Intersects(taken));
@@ -170,7 +170,7 @@ TEST_F(PictureLanding, PhotosLeaveWhatIsThereInSight) {
 }
 
 TEST_F(PictureLanding, SeveralAreOneStep) {
-  Landing landing(page, kRoom, {10, 10});
+  Landing landing(page, {10, 10});
   EXPECT_TRUE(landing.Drop(Photo(50, 50)));
   EXPECT_TRUE(landing.Drop(Photo(60, 50)));
   EXPECT_TRUE(landing.Finish());

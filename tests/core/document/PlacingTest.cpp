@@ -11,7 +11,9 @@
 
 namespace {
 
-constexpr PageRoom kRoom{{800, 600}, {0, 0, 800, 600}};
+struct SmallPage : Page {
+  SmallPage() { m_size = {800, 600}; }
+};
 
 void Draw(Page& page, const Rect& frame) {
   EditStep step(page);
@@ -35,13 +37,13 @@ bool IsOnPage(const Rect& frame) {
 }  // namespace
 
 TEST(Placing, KeepsTheUsualPlaceWhileThatIsInSight) {
-  const Page page;
-  EXPECT_EQ(FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100}), (Rect{300, 100, 500, 200}));
+  SmallPage page;
+  EXPECT_EQ(FindPlace(page, {200, 100}, Point{300, 100}), (Rect{300, 100, 500, 200}));
   // Too wide for it: to the middle.
-  EXPECT_EQ(FindPlace(page.State(), kRoom, {600, 100}, Point{300, 100}), (Rect{100, 250, 700, 350}));
+  EXPECT_EQ(FindPlace(page, {600, 100}, Point{300, 100}), (Rect{100, 250, 700, 350}));
   // Scrolled away: to the middle of what is seen, and from there onto the page.
-  const PageRoom scrolled{{800, 600}, {600, 400, 900, 700}};
-  const Rect place = FindPlace(page.State(), scrolled, {400, 100}, Point{300, 100});
+  page.m_seen = {600, 400, 900, 700};
+  const Rect place = FindPlace(page, {400, 100}, Point{300, 100});
   EXPECT_EQ(place, (Rect{400, 450, 800, 550}));
 }
 
@@ -62,37 +64,37 @@ TEST(Placing, TakesFreeRoomNearTheUsualPlace) {
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.name);
-    Page page;
+    SmallPage page;
     for (const Rect& frame : c.shapes) Draw(page, frame);
     for (const Rect& frame : c.texts) Write(page, frame);
-    EXPECT_EQ(FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100}), c.expected);
+    EXPECT_EQ(FindPlace(page, {200, 100}, Point{300, 100}), c.expected);
   }
 }
 
 TEST(Placing, LooksForFreeRoomInSightFirst) {
-  Page page;
+  SmallPage page;
   Write(page, {280, 80, 780, 220});
   // Just below the text is nearer, but nobody sees it.
-  const PageRoom upper{{800, 600}, {0, 0, 800, 220}};
-  EXPECT_EQ(FindPlace(page.State(), upper, {200, 100}, Point{300, 100}), (Rect{50, 100, 250, 200}));
-  EXPECT_EQ(FindPlace(page.State(), upper, {500, 100}, Point{290, 100}), (Rect{280, 230, 780, 330}));
+  page.m_seen = {0, 0, 800, 220};
+  EXPECT_EQ(FindPlace(page, {200, 100}, Point{300, 100}), (Rect{50, 100, 250, 200}));
+  EXPECT_EQ(FindPlace(page, {500, 100}, Point{290, 100}), (Rect{280, 230, 780, 330}));
 }
 
 TEST(Placing, HidesNothingWhollyOnAFullPage) {
-  Page page;
+  SmallPage page;
   Write(page, {10, 10, 790, 590});
   Draw(page, {300, 100, 500, 200});
-  const Rect second = FindPlace(page.State(), kRoom, {200, 100}, Point{300, 100});
+  const Rect second = FindPlace(page, {200, 100}, Point{300, 100});
   EXPECT_EQ(second, (Rect{310, 110, 510, 210}));
   // A large one steps whichever way there is room.
   Draw(page, {300, 400, 500, 500});
-  EXPECT_EQ(FindPlace(page.State(), kRoom, {400, 400}, Point{150, 190}), (Rect{90, 190, 490, 590}));
+  EXPECT_EQ(FindPlace(page, {400, 400}, Point{150, 190}), (Rect{90, 190, 490, 590}));
   // Where the page has no room to step aside, it stays.
-  EXPECT_EQ(FindPlace(page.State(), kRoom, {800, 600}), (Rect{0, 0, 800, 600}));
+  EXPECT_EQ(FindPlace(page, {800, 600}), (Rect{0, 0, 800, 600}));
 }
 
 TEST(Placing, FindsRoomBesideAnother) {
-  const Page page;
+  SmallPage page;
   struct Case {
     Rect other;
     Rect expected;
@@ -100,11 +102,11 @@ TEST(Placing, FindsRoomBesideAnother) {
   for (const Case& c :
        {Case{{20, 50, 300, 200}, {320, 50, 620, 250}}, Case{{20, 50, 780, 200}, {20, 220, 320, 420}},
         Case{{400, 50, 780, 580}, {80, 50, 380, 250}}, Case{{20, 300, 780, 580}, {20, 80, 320, 280}}})
-    EXPECT_EQ(FindPlaceBeside(page.State(), kRoom, {300, 200}, c.other), c.expected);
-  Page full;
+    EXPECT_EQ(FindPlaceBeside(page, {300, 200}, c.other), c.expected);
+  SmallPage full;
   Write(full, {310, 20, 780, 190});
-  EXPECT_EQ(FindPlaceBeside(full.State(), kRoom, {300, 200}, {20, 50, 300, 200}), (Rect{320, 200, 620, 400}));
-  const Rect smaller = FindPlaceBeside(page.State(), kRoom, {300, 200}, {20, 20, 580, 580});
+  EXPECT_EQ(FindPlaceBeside(full, {300, 200}, {20, 50, 300, 200}), (Rect{320, 200, 620, 400}));
+  const Rect smaller = FindPlaceBeside(page, {300, 200}, {20, 20, 580, 580});
   EXPECT_TRUE(IsOnPage(smaller));
   EXPECT_GE(smaller.left, 580);
   EXPECT_NEAR(smaller.Width() / double(smaller.Height()), 1.5, 0.02);
@@ -117,28 +119,28 @@ TEST(Placing, BringsWhatHangsOverTheEdgeOntoThePage) {
 }
 
 TEST(Placing, BringsNewThingsWhollyOntoSmallPages) {
-  const PageRoom card{{320, 208}, {0, 0, 320, 208}};
   const std::pair<const char*, std::function<void(Page&)>> things[] = {
       {"table",
        [&](Page& page) {
-         PlaceTableAt(page, 1, 6, 9, {}, {{300, 100}, card});
+         PlaceTableAt(page, 1, 6, 9, {}, NewPlace::Near({300, 100}));
        }},
       {"chart",
        [&](Page& page) {
-         PlaceChartAt(page, 1, {{300, 100}, card});
+         PlaceChartAt(page, 1, NewPlace::Near({300, 100}));
        }},
       {"text art",
        [&](Page& page) {
-         PlaceTextArt(page, {}, {{100, 100}, card});
+         PlaceTextArt(page, {}, NewPlace::Near({100, 100}));
        }},
       {"year",
        [&](Page& page) {
-         PlaceCalendars(page, {.year = 2026}, {{100, 100}, card});
+         PlaceCalendars(page, {.year = 2026}, NewPlace::Near({100, 100}));
        }},
   };
   for (const auto& [name, place] : things) {
     SCOPED_TRACE(name);
     Page page;
+    page.m_size = {320, 208};
     place(page);
     ASSERT_FALSE(page.State().Objects().empty());
     for (const ObjectPtr& object : page.State().Objects()) {
@@ -154,17 +156,17 @@ TEST(Placing, BringsNewThingsWhollyOntoSmallPages) {
 }
 
 TEST(Placing, KeepsChartAndTableSideBySide) {
-  Page page;
-  PlaceTableAt(page, TableShape::kPlainTable, 4, 4, {}, {{300, 100}, kRoom});
+  SmallPage page;
+  PlaceTableAt(page, TableShape::kPlainTable, 4, 4, {}, NewPlace::Near({300, 100}));
   const Rect table = page.Current()->GetBoundRect();
-  CreateChart(page, ChartOfTable(*CurrentTable(page)), kRoom);
+  CreateChart(page, ChartOfTable(*CurrentTable(page)));
   EXPECT_TRUE(page.Current()->GetBoundRect().Intersected(table).IsEmpty());
   // Below a chart at the page's end is no room for its data.
-  Page other;
-  PlaceChartAt(other, 1, {{400, 280}, kRoom});
+  SmallPage other;
+  PlaceChartAt(other, 1, NewPlace::Near({400, 280}));
   const Rect chart = other.Current()->GetBoundRect();
-  OpenChartData(other, kRoom);
+  OpenChartData(other);
   const Rect data = other.Current()->GetBoundRect();
   EXPECT_TRUE(data.Intersected(chart).IsEmpty());
-  EXPECT_LE(data.bottom, kRoom.page.y);
+  EXPECT_LE(data.bottom, other.m_size.y);
 }

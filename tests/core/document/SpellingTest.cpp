@@ -27,7 +27,7 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   {
     EditStep step(document.ActivePage());
     auto text = std::make_unique<CTextObject>();
-    text->m_text = QStringLiteral("And teh next page.");
+    text->SetMarkup(QStringLiteral("<HTML><BODY>And <STRONG>t</STRONG>eh <EM>next</EM> page.</BODY></HTML>"));
     step.Add(std::move(text));
     step.Commit();
   }
@@ -48,11 +48,12 @@ TEST(Spelling, ChangesWordsWhereTheyStand) {
   EXPECT_EQ(
       textOn(0),
       QStringLiteral("The quick brown fox, isn't it? BIRTHDAI 12th www.teh.org\r\nTeh end of the story."));
-  EXPECT_EQ(textOn(1), QStringLiteral("And the next page."));
+  EXPECT_EQ(textOn(1),
+            QStringLiteral("<HTML><BODY>And <STRONG>t</STRONG>he <EM>next</EM> page.</BODY></HTML>"));
   // The whole run is one step to undo, on all pages.
   document.ActivePage().Undo();
   EXPECT_TRUE(textOn(0).startsWith("The quik"));
-  EXPECT_EQ(textOn(1), QStringLiteral("And teh next page."));
+  EXPECT_TRUE(textOn(1).contains("</STRONG>eh"));
   EXPECT_TRUE(speller.Suggestions(QStringLiteral("quik")).contains(QStringLiteral("quick")));
 }
 

@@ -48,7 +48,7 @@ protected:
 TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   Place(TableShape::kPlainTable);
   Pick({0, 0, 0, 1});
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   SetTextSize(page, 20);
   AlignText(page, ParagraphAlign::Right, false);
   ApplyFillColorToSelection(page, 0x123456);
@@ -59,7 +59,7 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
   EXPECT_EQ(Table().GroundOf({Kind::Cell, 0, 1}), 0x123456u);
   EXPECT_FALSE(FontAt(0, 2).bold);
   EXPECT_FALSE(Table().Cell(0, 2).isFilled);
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   EXPECT_FALSE(FontAt(0, 1).bold);
   HighlightTableSelection(page, {.fontStyle = 1});
   EXPECT_TRUE(FontAt(0, 0).bold);
@@ -67,7 +67,7 @@ TEST_F(TableEditingTest, TextCommandsMeanThePickedCells) {
 
   page.PickOfTable({});
   SetTextFace(page, "Courier");
-  ToggleLetters(page, LetterFlag::Italic);
+  ToggleLetters(page, LetterPart::Italic);
   EXPECT_TRUE(FontAt(2, 2).italic);
   EXPECT_EQ(FontAt(2, 2).face, "Courier");
   ApplyFillColorToSelection(page, 0x654321);
@@ -114,9 +114,9 @@ TEST_F(TableEditingTest, RowsFollowTheirTexts) {
 
 TEST_F(TableEditingTest, ColumnsKeepTheirWordsWhole) {
   Place(TableShape::kPlainTable);
-  page.m_width = Table().m_rect.right + 3;
+  page.m_size.x = Table().m_rect.right + 3;
   Type(0, 1, "Daffodils");
-  EXPECT_EQ(Table().m_rect.right, page.m_width);
+  EXPECT_EQ(Table().m_rect.right, page.m_size.x);
   const int width = Table().GetRowOrColumnRect(false, 1).Width();
   EXPECT_GT(width, 53);
   EXPECT_EQ(HeightOf(0), 20);
@@ -195,11 +195,11 @@ TEST_F(TableEditingTest, TheTablesOwnFontsHoldAfterTheToolbar) {
   Place(1, 4, 4);
   Pick({2, 2, 2, 2});
   ApplyFillColorToSelection(page, 0x112233);
-  ToggleLetters(page, LetterFlag::Italic);
+  ToggleLetters(page, LetterPart::Italic);
   page.PickOfTable({});
   SetTextSize(page, 20);
-  ToggleLetters(page, LetterFlag::Bold);
-  ToggleLetters(page, LetterFlag::Underline);
+  ToggleLetters(page, LetterPart::Bold);
+  ToggleLetters(page, LetterPart::Underline);
   AlignText(page, ParagraphAlign::Right, false);
   EXPECT_TRUE(FontAt(1, 1) == (Font{"Arial", 20, true, true, true}));
   EXPECT_TRUE(FontAt(0, 0) == (Font{"Arial", 20, true, false, true}));
@@ -279,7 +279,7 @@ QStringList BrokenWords(const CTableObject& table) {
 // A price list as wide as the page.
 TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
   const std::pair<const char*, std::function<void(Page&)>> changes[] = {
-      {"bold", [](Page& page) { ToggleLetters(page, LetterFlag::Bold); }},
+      {"bold", [](Page& page) { ToggleLetters(page, LetterPart::Bold); }},
       {"size", [](Page& page) { SetTextSize(page, 20); }},
       {"face", [](Page& page) { SetTextFace(page, "DejaVu Sans Mono"); }},
       {"fonts", [](Page& page) { SetTableFonts(page, {.m_contentLetters = {{.m_fontSize = 18}}}); }},
@@ -299,7 +299,7 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
          ChangeCellContent(page, {Kind::Cell, 2, 3}, [](CellContent& cell) { cell.sizeOffset = 9; });
        }},
   };
-  page.m_width = 400;
+  page.m_size.x = 400;
   for (const auto& [name, change] : changes) {
     const std::unique_ptr<CTableObject> cells =
         TableOfTexts({{"Description", "Quantity", "Unit", "Price"},
@@ -324,7 +324,7 @@ TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
   const char* const texts[] = {"Yoga", "Choir", "Chess"};
   for (int column = 0; column < 3; ++column) Type(0, column, texts[column]);
   Pick({0, 0, 0, 0});
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   const auto merge = [&](const GridRange& range) {
     Pick(range);
     MergeTableCells(page);
@@ -380,7 +380,7 @@ TEST_F(TableEditingTest, APickedTitleIsMeantAlone) {
   const TableFonts fonts = Table().Fonts();
   SetTextSize(page, 34);
   SetTextFace(page, "Courier");
-  ToggleLetters(page, LetterFlag::Bold);
+  ToggleLetters(page, LetterPart::Bold);
   AlignText(page, ParagraphAlign::Right, false);
   ApplyFillColorToSelection(page, 0x123456);
   TableFonts wanted = fonts;

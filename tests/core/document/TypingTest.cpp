@@ -70,6 +70,21 @@ TEST_F(TypingTest, GoesBackAndForthByWordsAndCommands) {
   EXPECT_EQ(Frame().m_text, "one two three");
 }
 
+TEST_F(TypingTest, KeepsTheCaretWhereNoWordChanges) {
+  Typing typing(m_page, m_frame, {});
+  Type(typing, "one\u3002two\u3002");
+  typing.Select(3, 1);
+  typing.Commit();
+  MakeBold();
+  typing.Resume();
+  EXPECT_EQ(typing.Now(), (Typing::State{"one.two.", 3, 1}));
+  typing.Type({"one.", 4, 4});
+  typing.Commit();
+  typing.Resume();
+  typing.Undo();
+  EXPECT_EQ(typing.Now(), (Typing::State{"one.two.", 3, 1}));
+}
+
 TEST_F(TypingTest, EndsWithItsObject) {
   Typing typing(m_page, m_frame, {});
   Type(typing, "one");

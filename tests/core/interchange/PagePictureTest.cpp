@@ -117,14 +117,13 @@ TEST_F(PagePictureTest, DrawingsShowTheSamePart) {
 
 // However fine it was written.
 TEST_F(PagePictureTest, ALogoComesBackInItsSize) {
-  const PageRoom room{{800, 1100}, {0, 0, 800, 1100}};
   const Rect area = PartOf(page, setup, ExportArea::Selection).area;
   for (const char* name : {"logo.png", "logo.jpg", "logo.emf"}) {
     const QString path = folder.filePath(QLatin1String(name));
     ASSERT_EQ(WritePicture(page, setup, {.area = ExportArea::Selection, .dotsPerInch = 300}, path),
               QString());
     Page other;
-    ASSERT_TRUE(InsertPicture(other, PictureFile(path), room));
+    ASSERT_TRUE(InsertPicture(other, PictureFile(path)));
     EXPECT_EQ(other.Current()->m_rect.Width(), area.Width()) << name;
     EXPECT_EQ(other.Current()->m_rect.Height(), area.Height()) << name;
   }

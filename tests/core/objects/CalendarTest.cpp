@@ -13,7 +13,9 @@ namespace {
 
 class CalendarTest : public testing::Test {
 protected:
-  ~CalendarTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
+  ~CalendarTest() override {
+    ChangeSettings([this](Settings& settings) { settings = m_before; });
+  }
 
   const CCalendarObject& At(int place) {
     return static_cast<const CCalendarObject&>(*m_page.State().Objects().at(static_cast<size_t>(place)));
@@ -98,14 +100,15 @@ TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
 }
 
 TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
-  PlaceCalendars(m_page, {.year = 2026}, {{100, 100}, {{320, 208}, {0, 0, 320, 208}}});
+  m_page.m_size = {320, 208};
+  PlaceCalendars(m_page, {.year = 2026}, NewPlace::Near({100, 100}));
   EXPECT_EQ(At(0).m_rect.Width(), 70);
   EXPECT_EQ(At(0).dayLetters.m_fontSize, 4);
   EXPECT_EQ(At(0).monthTitleLetters.m_fontSize, 6);
 }
 
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {
-  const NewPlace place({100, 100}, {{800, 1100}, {0, 0, 800, 1100}});
+  const NewPlace place = NewPlace::Near({100, 100});
   PlaceCalendars(m_page, {.year = 2026}, place);
   PlaceCalendars(m_page, {.year = 2027}, place);
   ASSERT_EQ(m_page.State().Objects().size(), 24u);

@@ -166,7 +166,7 @@ TEST_F(ConnectorTest, CopiesJoinCopies) {
   document.ActivePage().Reset(page.SharedState());
   document.ActivePage().Select(Selection{{from, id}, id});
   CopySelection(document);
-  PasteObjects(document, {.exact = Point{500, 500}});
+  PasteObjects(document, Point{500, 500});
   const std::vector<ObjectPtr>& objects = document.ActivePage().State().Objects();
   ASSERT_EQ(objects.size(), 5u);
   EXPECT_EQ(objects[4]->JoinedObjects(), std::vector{objects[3]->m_id});

@@ -47,7 +47,7 @@ protected:
   }
 
   ObjectId Place(Point at, const char* name = "photo.bmp") {
-    Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, at);
+    Landing landing(m_page, at);
     EXPECT_TRUE(landing.Drop(PictureFile(Photo(name))) && landing.Finish());
     return m_page.Selected().current;
   }
@@ -549,7 +549,7 @@ TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
 TEST_F(ImageTest, EditsLogosWithSeeThroughParts) {
   QImage logo = Plain(100, 100, 0);
   QPainter(&logo).fillRect(20, 20, 60, 60, Qt::black);
-  Landing landing(m_page, {{1000, 1000}, {0, 0, 1000, 1000}}, {0, 0});
+  Landing landing(m_page, {0, 0});
   ASSERT_TRUE(landing.Add(MakePictureFile(logo, "logo"), Point{100, 100}) && landing.Finish());
   const ObjectId id = m_page.Selected().current;
   EXPECT_FALSE(Image(id).IsPhoto());

@@ -20,6 +20,8 @@ TEST(Markup, ReplacesWordsAndKeepsTags) {
       {"A &amp; B", "A & B", "C < D", "C &lt; D"},
       {"a &amp; <EM>amp</EM>", "amp", "volt", "a &amp; <EM>volt</EM>"},
       {"<STRONG>bo</STRONG>ld", "bold", "x", "<STRONG>x</STRONG>"},
+      {"<STRONG>T</STRONG>eh", "Teh", "The", "<STRONG>T</STRONG>he"},
+      {"a <EM>at</EM>", "at", "cat", "a <EM>cat</EM>"},
       {"one", "one", "", ""},
   };
   for (const auto& row : cases) {
@@ -29,6 +31,22 @@ TEST(Markup, ReplacesWordsAndKeepsTags) {
     EXPECT_EQ(ReplaceInMarkup(document, at, find.size(), QString::fromUtf8(row.replace)),
               Document(row.result));
   }
+}
+
+TEST(Markup, NewWordsLookLikeTheirParagraph) {
+  const QString document = Document("<STRONG>Head\r\n</STRONG>words\r\n<EM>\r\n</EM>");
+  const struct {
+    qsizetype at;
+    const char* result;
+  } cases[] = {
+      {0, "<STRONG>xHead\r\n</STRONG>words\r\n<EM>\r\n</EM>"},
+      {4, "<STRONG>Headx\r\n</STRONG>words\r\n<EM>\r\n</EM>"},
+      {6, "<STRONG>Head\r\n</STRONG>xwords\r\n<EM>\r\n</EM>"},
+      {11, "<STRONG>Head\r\n</STRONG>wordsx\r\n<EM>\r\n</EM>"},
+      {13, "<STRONG>Head\r\n</STRONG>words\r\nx<EM>\r\n</EM>"},
+  };
+  for (const auto& row : cases)
+    EXPECT_EQ(ReplaceInMarkup(document, row.at, 0, "x").toStdString(), Document(row.result).toStdString());
 }
 
 // What stands between the tags is what was written there, also where it is nothing but blanks and breaks.

@@ -5,6 +5,7 @@
 #include "objects/text/CaretPlaces.h"
 #include "objects/text/DropCap.h"
 #include "objects/text/LineFiller.h"
+#include "objects/text/Markup.h"
 #include "objects/text/TextLayouts.h"
 #include "objects/text/XNamedColors.h"
 
@@ -332,6 +333,25 @@ TEST(TextFrame, KeepsAPlainRecord) {
   EXPECT_EQ(WriteDocument(contents).size(), 6332 + 4 + 8972);
 }
 
+// Files from before it was told have no word of it.
+TEST(TextFrame, CountsEmptyLinesOfOlderMarkup) {
+  for (const bool isOlder : {true, false}) {
+    const auto frame = std::make_shared<CTextObject>();
+    frame->m_rect = {0, 0, 300, 100};
+    frame->SetMarkup("<HTML><BODY>a\r\n\r\n<EM>b</EM></BODY></HTML>");
+    frame->m_paragraphSpacing = 2;
+    frame->m_olderMarkup = isOlder;
+    DocumentContents contents;
+    contents.pages.push_back(
+        {std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{frame}), {}});
+    const QByteArray file = WriteDocument(contents);
+    EXPECT_EQ(file.contains("olderMarkup"), !isOlder);
+    const ReadResult result = ReadDocument(file);
+    const auto& back = dynamic_cast<const CTextObject&>(*result.contents.pages[0].state->Objects().at(0));
+    EXPECT_EQ(qRound(LinesOf(back).back().y / LineHeight()), isOlder ? 2 + 2 * 2 : 2 + 2);
+  }
+}
+
 // Those that show something, without the blanks beside it.
 static std::vector<TextPiece> PiecesOfMarkup(const QString& markup, int size = 16) {
   CTextObject& frame = *Frame("<HTML><BODY>" + markup + "</BODY></HTML>");
@@ -405,6 +425,59 @@ TEST(MarkedUpText, StandsOnOneLineInAllFaces) {
     feet.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Bottom());
   ASSERT_EQ(feet.size(), 2u);
   EXPECT_NEAR(feet[0], feet[1], 0.1);
+}
+
+// A word in a look of its own makes a marked-up text of a plain one. No letter, mark or sunk letter moves.
+TEST(MarkedUpText, StandsWhereThePlainOneStood) {
+  const QString words =
+      "Some words to begin with, (10\u00A0m) and so on.\r\n\r\n\tSoup\t4.50\r\n  Fish  and "
+      "chips\r\n\r\n\r\n" +
+      QString("Many more wonderful words ").repeated(4) + "\r\n\u05D0\u05D1 \u05D2\u05D3 \u05D4 one\r\n" +
+      QString("\u6587\u5B57").repeated(30);
+  using Change = void (*)(CTextObject & frame);
+  const Change changes[] = {
+      [](CTextObject&) {},
+      [](CTextObject& frame) { frame.m_bold = frame.m_underline = true; },
+      [](CTextObject& frame) { frame.m_alignment = ParagraphAlign::Centre; },
+      [](CTextObject& frame) { frame.m_alignment = ParagraphAlign::Right; },
+      [](CTextObject& frame) { frame.m_alignment = ParagraphAlign::Justify; },
+      [](CTextObject& frame) { frame.m_alignment = ParagraphAlign::HyphenatedJustify; },
+      [](CTextObject& frame) { frame.m_hyphenation = true; },
+      [](CTextObject& frame) { frame.m_dropCapLines = 2; },
+      [](CTextObject& frame) { frame.m_firstLineIndentOn = true; },
+      [](CTextObject& frame) { frame.m_fontSize = 50; },
+      [](CTextObject& frame) {
+        frame.m_pictureWrapMode = PictureWrapMode::MiddleLeft;
+        frame.m_pictureRect = {60, 90, 120, 160};
+      },
+  };
+  for (const Change& change : changes) {
+    CTextObject& frame = *Frame(words);
+    frame.m_paragraphSpacing = 1;
+    frame.m_italic = true;
+    frame.m_listOn = true;
+    frame.m_listKind = ListKind::Numbers;
+    change(frame);
+    const auto places = [&] {
+      std::vector<PointF> all;
+      const PlacedText placed = frame.PlaceText({}).text;
+      for (const TextPiece& piece : placed.pieces)
+        if (piece.start == TextPiece::kAdded)
+          all.push_back(TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds().Centre());
+      const CaretPlaces carets({placed});
+      for (qsizetype at = 0; at < words.size(); ++at)
+        if (words[at] >= u' ') all.push_back(carets.AreaOf(at, at + 1).Bounds().Centre());
+      return all;
+    };
+    const std::vector<PointF> before = places();
+    for (const QString& marked : {QString("wonderful "), QString("\u05D2\u05D3 ")})
+      frame.SetMarkup(ChangeLooks(frame.Markup(), words.indexOf(marked), marked.size(),
+                                  [](MarkupLook& look) { look.color = "#ff0000"; }));
+    const std::vector<PointF> after = places();
+    ASSERT_EQ(before.size(), after.size());
+    for (size_t i = 0; i < before.size(); ++i)
+      EXPECT_LT(Distance(before[i], after[i]), 0.6f) << &change - changes << " at " << i;
+  }
 }
 
 // Each piece with the line that it stands on and how far from its left.
@@ -493,7 +566,7 @@ TEST(TextFrame, LongWordsStayInTheirColumn) {
 TEST(TextFrame, IsAsTallAsItsTextNeedsOrAsItWasMade) {
   CTextObject& frame = *Frame(QString("and words ").repeated(8));
   const auto sizeTo = [&](int size) {
-    frame.ChangeLetters([=](LetterStyle& letters) { letters.m_fontSize = size; });
+    frame.ChangeLetters([&] { frame.m_fontSize = size; });
     return frame.m_rect.Height();
   };
   EXPECT_EQ(sizeTo(16), 100);

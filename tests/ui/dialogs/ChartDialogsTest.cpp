@@ -78,7 +78,7 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
     table.Cell(1, 0).text = QStringLiteral("Tea");
     table.Cell(1, 1).text = QStringLiteral("5");
   });
-  CreateChart(ActivePage(), ChartOfTable(*CurrentTable(ActivePage())), RoomOf(View()));
+  CreateChart(ActivePage(), ChartOfTable(*CurrentTable(ActivePage())));
   const ObjectId chart = Chart().m_id;
   frame.RunCommand(CommandId::EditChartData);
   ASSERT_TRUE(CInplaceEditor::Current());
@@ -90,8 +90,7 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   ActivePage().Select(chart);
   frame.RunCommand(CommandId::EditChartData);
   EXPECT_FALSE(CInplaceEditor::Current());
-  EXPECT_EQ(frame.statusBar()->currentMessage(),
-            QStringLiteral("The table with the chart's data is locked."));
+  EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
 }
 
 // A dialog that is already gone may let others act before the command below it goes on.

@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QMenu>
 #include <QMessageBox>
+#include <QMimeData>
 #include <QStatusBar>
 #include <QTimer>
 
@@ -319,6 +320,106 @@ TEST_F(TextEditingTest, CopiesNoBreakBlanks) {
   Editor()->moveCursor(QTextCursor::End);
   Editor()->paste();
   EXPECT_EQ(Text().m_text, words + words);
+}
+
+TEST_F(TextEditingTest, MarksWordsAndParagraphsByClicks) {
+  EditText(View(), AddText("one two\r\nthree four\r\nfive"), {});
+  const PointF at = CaretPlaces(Text().PlaceText({})).CaretAt({11}).Bounds().Centre();
+  QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three");
+  Click(at);
+  EXPECT_EQ(Editor()->textCursor().selectedText(), "three four");
+  Click(at);
+  EXPECT_FALSE(Editor()->textCursor().hasSelection());
+}
+
+// On the page, the same keys resize the frame.
+TEST_F(TextEditingTest, MovesByParagraphs) {
+  EditText(View(), AddText("one\r\ntwo\r\nthree"), {});
+  const auto press = [&](Qt::Key key) {
+    QTest::keyClick(Editor(), key, Qt::ControlModifier);
+    return Editor()->textCursor().position();
+  };
+  const std::pair<Qt::Key, int> presses[] = {{Qt::Key_Up, 8},   {Qt::Key_Up, 4},    {Qt::Key_Up, 0},
+                                             {Qt::Key_Up, 0},   {Qt::Key_Left, 0},  {Qt::Key_Down, 4},
+                                             {Qt::Key_Down, 8}, {Qt::Key_Down, 13}, {Qt::Key_Down, 13}};
+  for (const auto& [key, position] : presses) EXPECT_EQ(press(key), position);
+  EXPECT_EQ(Text().m_rect, (Rect{100, 100, 400, 200}));
+}
+
+TEST_F(TextEditingTest, MovesByWhatTheViewShows) {
+  EditText(View(), AddText(QString("line\r\n").repeated(200)), {});
+  QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  const auto caret = [&] { return Editor()->textCursor().position(); };
+  const float lineHeight = MeasureText(Text().TextFont(), "hq").height;
+  const int lines = static_cast<int>(View().PageLength(View().viewport()->height()) / lineHeight);
+  QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_GT(caret(), 5 * lines / 2);
+  EXPECT_LT(caret(), 5 * lines);
+  QTest::keyClick(Editor(), Qt::Key_PageUp);
+  EXPECT_EQ(caret(), 0);
+  const PointF corner = View().ToPage({0, 0});
+  QTest::keyClick(Editor(), Qt::Key_A, Qt::ControlModifier);
+  EXPECT_EQ(View().ToPage({0, 0}), corner);
+  for (int i = 0; i < 200; ++i) QTest::keyClick(Editor(), Qt::Key_PageDown);
+  EXPECT_EQ(caret(), 1000);
+}
+
+// In another text, which may be plain until then, and taken back like all that is typed. Others get HTML.
+TEST_F(TextEditingTest, CopiesTheLooksOfWords) {
+  const ObjectId source = AddText({});
+  {
+    EditStep step(ActivePage());
+    step.Modify<CTextObject>(source).SetMarkup(
+        "<HTML><BODY>one <STRONG>two</STRONG>\r\n<FONT color=#ff0000>three</FONT></BODY></HTML>");
+    step.Commit();
+  }
+  const ObjectId target = AddText("four five", {100, 300, 400, 400});
+  const auto copy = [&](int from, int to) {
+    EditText(View(), source, {});
+    QTextCursor cursor = Editor()->textCursor();
+    cursor.setPosition(from);
+    cursor.setPosition(to, QTextCursor::KeepAnchor);
+    Editor()->setTextCursor(cursor);
+    Editor()->copy();
+    EditText(View(), target, {});
+    QTest::keyClick(Editor(), Qt::Key_Home, Qt::ControlModifier);
+  };
+  copy(0, 2);
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "onfour five") << "words like all others are typed";
+  copy(4, 13);
+  const QMimeData* data = QGuiApplication::clipboard()->mimeData();
+  EXPECT_EQ(data->text(), "two\nthree");
+  EXPECT_TRUE(data->html().contains("<STRONG>two</STRONG><BR><FONT color=#ff0000>three"));
+  Editor()->paste();
+  QTest::keyClicks(Editor(), "!");
+  const QString pasted =
+      "<HTML><BODY><STRONG>two</STRONG>\r\n<FONT color=#ff0000>three!</FONT>onfour five</BODY></HTML>";
+  EXPECT_EQ(Text().m_text, pasted);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Z, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, "onfour five");
+  EXPECT_EQ(Editor()->textCursor().position(), 0);
+  for (int i = 0; i < 2; ++i) QTest::keyClick(Editor(), Qt::Key_Y, Qt::ControlModifier);
+  EXPECT_EQ(Text().m_text, pasted);
+  copy(2, 5);
+  Editor()->paste();
+  EXPECT_TRUE(Text().m_text.startsWith("<HTML><BODY>e <STRONG>ttwo</STRONG>"));
+  // The dialog for formatted texts takes and gives them, too, and so does a new text.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& text = Find<QTextEdit>(dialog, 1828);
+    text.selectAll();
+    text.paste();
+    text.selectAll();
+    text.copy();
+  });
+  frame.RunCommand(CommandId::FormattedText);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
+  Editor()->paste();
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG>e <STRONG>t</STRONG></BODY></HTML>");
+  QTest::keyClick(Editor(), Qt::Key_Escape);
+  frame.RunCommand(CommandId::Paste);
+  EXPECT_EQ(Text().m_text, "<HTML><BODY>e <STRONG>t</STRONG></BODY></HTML>");
 }
 
 TEST_F(TextEditingTest, GoesOnAfterAClickInAPane) {
