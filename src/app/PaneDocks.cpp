@@ -6,7 +6,7 @@
 #include "app/ScrollingStrip.h"
 #include "commands/CommandTable.h"
 #include "controls/Icons.h"
-#include "document/Page.h"
+#include "document/Selecting.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -65,6 +65,8 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   // A pane with several contents tells which one it shows.
   if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
+  // All show the same object.
+  FollowSelection();
   Load(descriptor, *pane);
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
@@ -159,10 +161,9 @@ void PaneDocks::Clear() {
 }
 
 void PaneDocks::FollowSelection() {
-  const CDiagramObject* current = m_workspace.ActivePage().Current();
   // An edit, Undo and Redo put another object in its place.
-  const PageState& state = m_workspace.ActivePage().State();
-  const ObjectPtr shown = current ? state.Objects()[state.PositionOf(current->m_id)] : nullptr;
+  const Page& page = m_workspace.ActivePage();
+  const ObjectPtr shown = FindShared(page.State(), page.Selected().current);
   if (shown == m_followed) return;
   m_followed = shown;
   for (const auto& [paneId, docked] : m_docks) Load(DescriptorOf(paneId), *docked.pane);

@@ -36,8 +36,7 @@ constexpr Command kCommands[] = {
      .prompt = "Turn the outline's stroke into a shape\nStroke to shape",
      .icon = "format-convert-to-path",
      .run = Edit<ConvertStrokeToShape>,
-     .enabled =
-         [](const SelectionFacts& facts) { return facts.current && HasStrokeForShape(*facts.current); }},
+     .enabled = CurrentAllows<HasStrokeForShape>},
     {.id = CommandId::ClosePath,
      .text = "Close Path",
      .prompt = "Close path\nClose path",
@@ -69,7 +68,7 @@ constexpr Command kCommands[] = {
      .prompt = "Breakup symbol into curve object\nBreakup Symbol into Curve Objects",
      .icon = "path-break-apart",
      .run = Edit<BreakUpCurrent>,
-     .enabled = [](const SelectionFacts& facts) { return facts.current && HasCurveForm(*facts.current); }},
+     .enabled = CurrentAllows<HasCurveForm>},
 };
 
 }  // namespace

@@ -83,7 +83,7 @@ void OnImport(Workspace& workspace) {
       [&] { return ImportDrawing(workspace.ActivePage(), workspace.Document().Setup(), path); });
   if (!drawing.error.isEmpty()) {
     const QString reason = QObject::tr("%1 can't be imported: %2").arg(path, drawing.error);
-    return workspace.Tell(QStringLiteral("%1\n%2").arg(reason, OtherWayIn(path, WayIn::Import)).trimmed());
+    return workspace.Tell(WithOtherWay(reason, path, WayIn::Import));
   }
   workspace.View().ScrollToSelection();
   workspace.ShowStatus(drawing.summary);

@@ -155,8 +155,7 @@ void OnSelectAll(Workspace& workspace) {
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
-  workspace.Tools().pickedStyle =
-      page.State().Objects()[static_cast<size_t>(page.State().PositionOf(page.Selected().current))];
+  workspace.Tools().pickedStyle = FindShared(page.State(), page.Selected().current);
   workspace.View().SetTool(ToolId::ApplyStyle);
 }
 

@@ -7,7 +7,6 @@
 #include <QStandardPaths>
 
 #include "commands/DrawingFiles.h"
-#include "controls/BusyMouse.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/PageSetupDialog.h"
 #include "dialogs/document/RecoveryDlg.h"
@@ -26,7 +25,7 @@ namespace {
 bool TellResult(Workspace& workspace, const QString& path, const ReadResult& result) {
   if (!result.IsGood()) {
     const QString reason = QObject::tr("%1 can't be opened: %2").arg(path, result.error);
-    workspace.Tell(QStringLiteral("%1\n%2").arg(reason, OtherWayIn(path, WayIn::Open)).trimmed());
+    workspace.Tell(WithOtherWay(reason, path, WayIn::Open));
   } else if (!result.warning.isEmpty()) {
     workspace.Tell(path + u'\n' + result.warning);
   }
@@ -59,15 +58,10 @@ bool MayReplaceOthersWork(Workspace& workspace) {
                         .arg(workspace.Document().Path()));
 }
 
-// False when the file could not be opened.
-bool TellOpened(Workspace& workspace, const QString& path, const ReadResult& result) {
-  if (TellResult(workspace, path, result)) {
-    AddRecentFile(workspace, path);
-    return true;
-  }
+void TellOpened(Workspace& workspace, const QString& path, const ReadResult& result) {
+  if (TellResult(workspace, path, result)) return AddRecentFile(workspace, path);
   QStringList recent = CurrentSettings().recentFiles;
   if (!QFileInfo::exists(path) && recent.removeAll(path) > 0) SetRecentFiles(workspace, recent);
-  return false;
 }
 
 // Until then the document may still get another name, or its save may fail.
@@ -263,11 +257,6 @@ bool SaveDocument(Workspace& workspace) {
   FinishSave(workspace);
   const CKaliqDoc& document = workspace.Document();
   return !document.IsUntitled() && !document.IsModified();
-}
-
-bool OpenDocument(Workspace& workspace, const QString& path) {
-  FinishSave(workspace);
-  return TellOpened(workspace, path, WithBusyMouse([&] { return workspace.Document().Open(path); }));
 }
 
 void OpenBeside(Workspace& workspace, const QString& path) {

@@ -18,10 +18,8 @@ bool ConfirmDiscard(Workspace& workspace);
 // Waits for the save. True when the document is saved. The user is asked for a name where it has none, and
 // told what fails.
 bool SaveDocument(Workspace& workspace);
-// Opens the file in place of the document, without asking. False when it can't be read: the user is told why
-// and keeps the document.
-bool OpenDocument(Workspace& workspace, const QString& path);
-// The same beside the window. Work goes on in the open document until the other one is there.
+// Opens the file in place of the document, beside the window: work goes on in the open document until the
+// other one is there. Where that can't be read, the user is told why and keeps the document.
 void OpenBeside(Workspace& workspace, const QString& path);
 // For the start of the program: offers what others left unsaved when they ended.
 void OfferRecovery(Workspace& workspace);

@@ -95,8 +95,6 @@ bool CanPatternFill(const SelectionFacts& facts) {
   return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
 }
 
-bool CanFadeCurrent(const SelectionFacts& facts) { return facts.current && CanFade(*facts.current); }
-
 template <auto flag>
 bool CurrentHas(const Workspace& workspace) {
   const CDiagramObject* current = workspace.View().ActivePage().Current();
@@ -169,7 +167,7 @@ constexpr Command kCommands[] = {
      .words = "opacity",
      .icon = "edit-opacity",
      .run = OnObjectTransparency,
-     .enabled = CanFadeCurrent},
+     .enabled = CurrentAllows<CanFade>},
 };
 
 }  // namespace

@@ -44,6 +44,7 @@ CHotFontCombo::CHotFontCombo(QWidget* parent) : QComboBox(parent) {
 
 void CHotFontCombo::SetFace(const QString& face) {
   m_face = WithoutMaker(face);
+  if (currentText() == m_face) return;
   if (findText(m_face, Qt::MatchExactly) < 0) {
     if (!m_isFilled) clear();
     insertItem(0, m_face);

@@ -6,18 +6,13 @@ namespace {
 
 using Drag = PressMeaning::Drag;
 
-bool IsWithin(const Rect& inner, const Rect& outer) {
-  return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
-         inner.bottom <= outer.bottom;
-}
-
 // A border, such as that of a certificate: what stands in it is caught from its empty inside.
 bool EnclosesOthers(const PageState& page, const CDiagramObject& object) {
   const SeenBounds boundsOf(page.Objects());
   const Rect bounds = boundsOf(object);
   return std::ranges::any_of(page.Objects(), [&](const ObjectPtr& other) {
     const Rect own = boundsOf(*other);
-    return other.get() != &object && page.IsVisible(*other) && own != bounds && IsWithin(own, bounds);
+    return other.get() != &object && page.IsVisible(*other) && own != bounds && LiesWithin(own, bounds);
   });
 }
 

@@ -4,6 +4,16 @@
 
 #include "document/PlaceOnPage.h"
 
+ObjectPtr FindShared(const PageState& page, const ObjectId& id) {
+  const int position = page.PositionOf(id);
+  return position < 0 ? nullptr : page.Objects()[static_cast<size_t>(position)];
+}
+
+bool LiesWithin(const Rect& inner, const Rect& outer) {
+  return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
+         inner.bottom <= outer.bottom;
+}
+
 bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b) {
   return a.m_boundsOverride && b.m_boundsOverride && a.m_groupName == b.m_groupName;
 }
@@ -26,9 +36,8 @@ std::vector<ObjectPtr> WithGroups(const PageState& page, const std::vector<Objec
 }
 
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object) {
-  const int position = page.PositionOf(object.m_id);
-  if (position < 0) return {};
-  return WithGroups(page, {page.Objects()[static_cast<size_t>(position)]});
+  const ObjectPtr shared = FindShared(page, object.m_id);
+  return shared ? WithGroups(page, {shared}) : std::vector<ObjectPtr>();
 }
 
 std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objects) {
@@ -99,10 +108,7 @@ void SelectObjectsInRect(Page& page, const Rect& area) {
   const SeenBounds boundsOf(page.State().Objects());
   Selection inside;
   for (const ObjectPtr& object : page.State().Objects()) {
-    const Rect box = boundsOf(*object);
-    if (!page.State().IsSelectable(*object) || box.left < area.left || box.top < area.top ||
-        box.right > area.right || box.bottom > area.bottom)
-      continue;
+    if (!page.State().IsSelectable(*object) || !LiesWithin(boundsOf(*object), area)) continue;
     inside.ids.insert(object->m_id);
     inside.current = object->m_id;
   }

@@ -2,6 +2,11 @@
 
 #include "document/Page.h"
 
+// The object for those who keep it; null when the page doesn't have it.
+ObjectPtr FindShared(const PageState& page, const ObjectId& id);
+// Edges may be common.
+bool LiesWithin(const Rect& inner, const Rect& outer);
+
 bool AreInOneGroup(const CDiagramObject& a, const CDiagramObject& b);
 // The members of the object's group, in drawing order; the object alone when it is in none.
 std::vector<ObjectPtr> GroupOf(const PageState& page, const CDiagramObject& object);

@@ -64,8 +64,8 @@ QString SaveSelectionAsSymbol(const Page& page) {
   Rect bounds;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     if (!Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    VectorPath outline = *object->OutlinePath(), area;
-    outline.Translate(object->Origin().x, object->Origin().y);
+    const VectorPath outline = OutlineOnPage(*object);
+    VectorPath area;
     area.SetRule(outline.Rule());
     for (const PathFigure& figure : outline.Figures())
       (figure.isClosed ? area : lines).Append(VectorPath(figure));

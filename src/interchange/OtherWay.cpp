@@ -32,3 +32,7 @@ QString OtherWayIn(const QString& path, WayIn tried) {
              ? QObject::tr("File > Import brings drawings onto the page.")
              : QString();
 }
+
+QString WithOtherWay(const QString& reason, const QString& path, WayIn tried) {
+  return QStringLiteral("%1\n%2").arg(reason, OtherWayIn(path, tried)).trimmed();
+}

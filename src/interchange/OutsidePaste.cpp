@@ -3,7 +3,6 @@
 #include <QImage>
 #include <QObject>
 
-#include "document/EditStep.h"
 #include "document/editing/ImageEditing.h"
 #include "interchange/CopiedWords.h"
 #include "interchange/CopyMark.h"
@@ -15,14 +14,6 @@ namespace {
 QString TextOf(const QMimeData& data) {
   return data.hasText() ? data.text()
                         : QString::fromUtf8(data.data(QStringLiteral("text/plain;charset=utf-8")));
-}
-
-void PasteObject(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
-  EditStep step(page);
-  CDiagramObject* added = &step.Add(std::move(object));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
-  step.Commit();
 }
 
 void PasteText(Page& page, const QMimeData& data, const NewPlace& place) {
@@ -40,7 +31,7 @@ void PasteText(Page& page, const QMimeData& data, const NewPlace& place) {
   // Lines that the frame has no room for are painted below it.
   const int lowest = text->PaintedExtent(page.State()).bottom - Truncate(std::ceil(text->m_outlineWidth));
   text->m_rect.bottom = std::max(text->m_rect.bottom, lowest);
-  PasteObject(page, std::move(text), place);
+  PlaceNew(page, std::move(text), place);
 }
 
 // The name that the other program gives its metafile; empty when there is none.
@@ -72,6 +63,6 @@ QString PasteFromOutside(Page& page, const QMimeData& data, const NewPlace& plac
   if (size == Point{}) return QObject::tr("The drawing can't be read.");
   const Point at = place.corner;
   image->m_rect = {at.x, at.y, at.x + size.x, at.y + size.y};
-  PasteObject(page, std::move(image), place);
+  PlaceNew(page, std::move(image), place);
   return {};
 }

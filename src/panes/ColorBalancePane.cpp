@@ -2,7 +2,6 @@
 
 #include "panes/ColorBalance.h"
 #include "panes/FormPane.h"
-#include "view/KaliqView.h"
 
 namespace {
 
@@ -31,10 +30,6 @@ public:
       Show(m_found);
       Apply();
     });
-    // Undo changes the object, too.
-    connect(&workspace.View(), &CKaliqView::PageChanged, this,
-            [this] { LoadFrom(m_workspace.ActivePage().Current()); });
-    LoadFrom(workspace.ActivePage().Current());
   }
 
   // "Reset" goes back to what the object was when it was selected.

@@ -5,8 +5,6 @@
 #include "panes/SamplePage.h"
 #include "platform/Settings.h"
 
-// A pane takes over the settings of an object that has its effect; from any other it would only take zeros.
-
 namespace {
 
 constexpr QSize kSample{46, 46};

@@ -26,8 +26,8 @@ struct FormPaneParts {
   std::vector<Field<Values>> fields;
   // What the pane shows first.
   Values start{};
-  // Takes over the settings of an object that has the effect, else answers false. Null for a pane that keeps
-  // its own.
+  // Takes over the settings of an object that has the effect, else answers false: any other would only give
+  // zeros. Null for a pane that keeps its own.
   bool (*load)(const CDiagramObject& object, Values& values) = nullptr;
   // The kinds that it takes them from.
   Kinds lenders = Can::LendToPanes;

@@ -4,8 +4,6 @@
 #include "document/editing/WarpEditing.h"
 #include "panes/FormPane.h"
 
-// A pane takes over the settings of an object that has its effect; from any other it would only take zeros.
-
 namespace {
 
 template <DistortionKind first, DistortionKind second>

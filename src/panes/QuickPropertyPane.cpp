@@ -2,7 +2,6 @@
 
 #include <QAction>
 #include <QGridLayout>
-#include <QTimer>
 
 #include "controls/ButtonQx.h"
 #include "document/editing/Editing.h"
@@ -10,7 +9,6 @@
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/ShapeTable.h"
 #include "objects/table/TableObject.h"
-#include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
@@ -160,8 +158,6 @@ CColorTableDlg::CColorTableDlg(Workspace& workspace) : Pane(workspace) {
   ShowParametersOf(nullptr);
 
   WhenUsed(m_stroke, &FormWidget::Changed, [this](int field) { ApplyStroke(field); });
-  connect(&workspace.View(), &CKaliqView::PageChanged, this, &CColorTableDlg::UpdateSoon);
-  UpdateSoon();
 }
 
 QWidget* CColorTableDlg::MakeButtons(int group) {
@@ -242,15 +238,4 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   if (const auto* table = dynamic_cast<const CTableObject*>(object))
     stroke = {static_cast<float>(table->m_borderWidth), table->m_borderColor};
   m_stroke->SetValues(stroke);
-}
-
-void CColorTableDlg::UpdateSoon() {
-  if (m_isUpdateDue) return;
-  m_isUpdateDue = true;
-  QTimer::singleShot(0, this, &CColorTableDlg::UpdateNow);
-}
-
-void CColorTableDlg::UpdateNow() {
-  m_isUpdateDue = false;
-  LoadFrom(m_workspace.ActivePage().Current());
 }

@@ -7,8 +7,7 @@
 
 struct ShapeRow;
 
-// The strip above the page: the commonest commands, and stroke and shape values of the selection. It always
-// shows what holds now.
+// The strip above the page: the commonest commands, and stroke and shape values of the selection.
 class CColorTableDlg final : public Pane {
   Q_OBJECT
 
@@ -27,14 +26,10 @@ private:
   void ApplyStroke(int changedField);
   // Its parameters under their own names.
   void ShowParametersOf(const CDrawObject* shape);
-  // Many changes in a row are shown once.
-  void UpdateSoon();
-  void UpdateNow();
 
   Form<StrokeValues>* m_stroke;
   // Made anew for each kind of shape.
   Form<AdjustValues>* m_adjust = nullptr;
   const ShapeRow* m_shownKind = nullptr;
   TriedEdit m_tried;
-  bool m_isUpdateDue = false;
 };

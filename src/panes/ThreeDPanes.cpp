@@ -3,8 +3,6 @@
 #include "document/editing/ThreeDEditing.h"
 #include "panes/FormPane.h"
 
-// A pane takes over the settings of an object that has its look; from any other it would only take zeros.
-
 namespace {
 
 void RemoveFromCurrent(Workspace& workspace) { Remove3DEffect(workspace.ActivePage()); }

@@ -46,6 +46,11 @@ bool IsAmount(const QString& text) {
   return number && number->isWholeText;
 }
 
+bool HaveSameUnit(const QString& a, const QString& b) {
+  const auto unit = [](const QString& text) { return text.mid(WithoutUnit(text).size()).trimmed(); };
+  return TypedNumber(a) && TypedNumber(b) && !unit(a).isEmpty() && unit(a) == unit(b);
+}
+
 bool AreNames(const QStringList& texts) {
   return std::ranges::any_of(texts, [](const QString& text) { return !IsGap(text) && !IsAmount(text); }) ||
          AreCountingNumbers(texts);

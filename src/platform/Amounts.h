@@ -12,6 +12,9 @@ bool IsGap(const QString& text);
 // and dates are names.
 bool IsAmount(const QString& text);
 
+// "500 g" and "200 g".
+bool HaveSameUnit(const QString& a, const QString& b);
+
 // Whether the texts of a table's first column name its rows, or those of its first row its columns: unless
 // all of them are amounts. Numbers that count are names, too.
 bool AreNames(const QStringList& texts);

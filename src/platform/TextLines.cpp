@@ -341,6 +341,18 @@ std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString&
                     [](const TextKey& wanted) { return LineShaper(FindFace(wanted.face), wanted).Shape(); });
 }
 
+float LongestWord(const Font& font, const QString& text) {
+  constexpr QStringView kNoBreakBlanks = u"\u00A0\u2007\u202F";
+  QString words = text.trimmed();
+  std::ranges::replace_if(
+      words, [&](QChar sign) { return sign.isSpace() && !kNoBreakBlanks.contains(sign); }, u'\n');
+  return MeasureText(font, words).width;
+}
+
+bool FitsInto(TextSize room, const Font& font, const QString& text) {
+  return LongestWord(font, text) <= room.width && MeasureText(font, text, room.width).height <= room.height;
+}
+
 float BaselineOf(const Font& font) {
   return static_cast<float>(BreakIntoLines(font, {}, {})->baseline / TextLines::kEm) * font.size;
 }

@@ -63,6 +63,11 @@ struct LineRules {
 std::shared_ptr<const TextLines> BreakIntoLines(const Font& font, const QString& text,
                                                 const LineRules& rules);
 
+// How much width keeps all words of a text whole; 0 where there are none.
+float LongestWord(const Font& font, const QString& text);
+// Whether all lines have room there, and no word is divided.
+bool FitsInto(TextSize room, const Font& font, const QString& text);
+
 // Of a line in that font, from its top.
 float BaselineOf(const Font& font);
 

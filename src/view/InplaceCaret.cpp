@@ -2,6 +2,7 @@
 #include <QKeyEvent>
 #include <QStyleHints>
 
+#include "document/Selecting.h"
 #include "view/InplaceEditor.h"
 #include "view/KaliqView.h"
 
@@ -13,14 +14,11 @@ constexpr int kSelectionAlpha = 90;
 // Of the view.
 constexpr double kCaretWidth = 1.5, kRoomAroundCaret = 6;
 
-QPainterPath ToPainterPath(const VectorPath& path) { return path.ToPainterPath(); }
-
 }  // namespace
 
 const CaretPlaces* CInplaceEditor::Places() const {
-  const int position = m_page->State().PositionOf(m_typing.Object());
-  if (position < 0) return nullptr;
-  const ObjectPtr& object = m_page->State().Objects()[static_cast<size_t>(position)];
+  const ObjectPtr object = FindShared(m_page->State(), m_typing.Object());
+  if (!object) return nullptr;
   if (object != m_placedObject) {
     m_placedObject = object;
     m_places = std::make_unique<CaretPlaces>(object->PlaceText(m_typing.Text()));
@@ -295,7 +293,7 @@ void CInplaceEditor::paintEvent(QPaintEvent*) {
   QColor marked = palette().color(QPalette::Highlight);
   marked.setAlpha(kSelectionAlpha);
   const auto fill = [&](const VectorPath& area, const QColor& color) {
-    painter.fillPath(ToPainterPath(area), color);
+    painter.fillPath(area.ToPainterPath(), color);
   };
   if (cursor.hasSelection())
     fill(places->AreaOf(ShownPlace(cursor.selectionStart()), ShownPlace(cursor.selectionEnd())), marked);
@@ -303,7 +301,7 @@ void CInplaceEditor::paintEvent(QPaintEvent*) {
                         Qt::PenStyle style = Qt::SolidLine) {
     QPen pen(color, width, style, Qt::FlatCap);
     pen.setCosmetic(true);
-    painter.strokePath(ToPainterPath(path), pen);
+    painter.strokePath(path.ToPainterPath(), pen);
   };
   const qsizetype at = ShownPlace(cursor.position());
   if (!m_composed.isEmpty()) fill(places->UnderlineOf(at, at + m_composed.size()), Qt::black);

@@ -172,9 +172,11 @@ void CKaliqView::ScrollTo(QPointF position) {
   ShowPlace();
 }
 
-void CKaliqView::PlaceCorner(QPointF corner) {
-  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + PageCorner() - corner);
+void CKaliqView::ScrollBy(QPointF way) {
+  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + way);
 }
+
+void CKaliqView::PlaceCorner(QPointF corner) { ScrollBy(PageCorner() - corner); }
 
 // The size of the window isn't known before it shows.
 void CKaliqView::PlaceInMiddle() {
@@ -235,8 +237,7 @@ void CKaliqView::ScrollIntoView(const Rect& page) {
   };
   const QPointF missing(way(box.left(), box.right(), window.width()),
                         way(box.top(), box.bottom(), window.height()));
-  if (!missing.isNull())
-    ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + missing);
+  if (!missing.isNull()) ScrollBy(missing);
 }
 
 void CKaliqView::ScrollToSelection() { ScrollIntoView(GetSelectionBounds(*m_page)); }
@@ -256,7 +257,7 @@ void CKaliqView::wheelEvent(QWheelEvent* event) {
     return SetZoom(m_zoom * std::pow(kWheelZoom, steps.y() != 0 ? steps.y() : steps.x()), event->position());
   QPointF way = event->pixelDelta().isNull() ? steps * kWheelStep : QPointF(event->pixelDelta());
   if (event->modifiers() & Qt::ShiftModifier) way = way.transposed();
-  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) - way);
+  ScrollBy(-way);
 }
 
 // --- Tools ---
@@ -322,8 +323,7 @@ QPoint CKaliqView::ScrollWay(QPointF device) const {
 
 void CKaliqView::timerEvent(QTimerEvent* event) {
   if (event->timerId() != m_scrollTimer.timerId()) return QAbstractScrollArea::timerEvent(event);
-  const QPoint way = ScrollWay(m_lastMove.device) * kScrollStep;
-  ScrollTo(QPointF(horizontalScrollBar()->value(), verticalScrollBar()->value()) + way);
+  ScrollBy(ScrollWay(m_lastMove.device) * kScrollStep);
   m_lastMove.at = ToPage(m_lastMove.device);
   UseTool([this](Tool& tool) { tool.Move(m_lastMove); });
 }

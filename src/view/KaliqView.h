@@ -129,6 +129,7 @@ private:
   // Of the window's width; the top stands a little inside.
   void PlaceInMiddle();
   void ScrollTo(QPointF position);
+  void ScrollBy(QPointF way);
   // The page as the window shows it now.
   std::shared_ptr<const PageState> ShownState() const;
   // Brings renderer, page and listeners to where the scroll bars stand.

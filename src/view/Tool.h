@@ -6,6 +6,7 @@
 #include <QKeyEvent>
 #include <QPainter>
 
+#include "objects/base/ObjectKinds.h"
 #include "platform/Canvas.h"
 #include "platform/Colour.h"
 #include "platform/Geometry.h"
@@ -51,6 +52,11 @@ struct ToolEvent {
   Qt::KeyboardModifiers modifiers;
 
   bool IsDrag() const { return held & Qt::LeftButton; }
+  // Far enough from where the button went down; what is less was a click.
+  bool IsDragFrom(QPointF pressedAt) const {
+    constexpr double kStart = 3;
+    return (device - pressedAt).manhattanLength() >= kStart;
+  }
   bool HasShift() const { return modifiers & Qt::ShiftModifier; }
   bool HasControl() const { return modifiers & Qt::ControlModifier; }
 };
@@ -93,6 +99,10 @@ protected:
   ToolOptions& Options() const;
   // What a click that draws nothing means: it selects what lies there, as with the arrow.
   void PickAt(const ToolEvent& click);
+  // Selects what the menu is for, if it is of one of these kinds; in a table also the cell.
+  void PickForMenu(const ToolEvent& press, Kinds kinds);
+  // Ends this tool: the press is one of the arrow.
+  void LeavePressToArrow(const ToolEvent& press);
   // Paints in page units, for a tool's feedback.
   void PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const;
 

@@ -104,12 +104,19 @@ Page& Tool::ActivePage() const { return m_view.ActivePage(); }
 
 ToolOptions& Tool::Options() const { return m_view.Surroundings().Tools(); }
 
-void Tool::PressRight(const ToolEvent& event) {
+void Tool::PressRight(const ToolEvent& event) { PickForMenu(event, ObjectKind::Table); }
+
+void Tool::PickForMenu(const ToolEvent& press, Kinds kinds) {
   Page& page = ActivePage();
-  const ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
-  if (hit && hit->m_objectKind == ObjectKind::Table && !page.Selected().Contains(hit->m_id))
+  const ObjectPtr hit = FindObjectAt(page.State(), press.at, page.Selected().ids);
+  if (hit && kinds.Has(hit->m_objectKind) && !page.Selected().Contains(hit->m_id))
     page.Select(SelectionOf(page.State(), *hit));
-  TableMouse(m_view).PressRight(event);
+  TableMouse(m_view).PressRight(press);
+}
+
+void Tool::LeavePressToArrow(const ToolEvent& press) {
+  m_view.ResetToolState();
+  m_view.CurrentTool().Press(press);
 }
 
 void Tool::PickAt(const ToolEvent& click) {

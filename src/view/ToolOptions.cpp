@@ -2,6 +2,12 @@
 
 #include "platform/Settings.h"
 
+void DrawingStyle::GiveLineTo(OutlineStyle& outline) const {
+  outline.m_outlineWidth = outlineWidth;
+  outline.m_dashStyle = dashStyle;
+  outline.m_outlineColor = outlineColor;
+}
+
 ToolOptions::ToolOptions() { TakeSettings(nullptr); }
 
 void ToolOptions::TakeSettings(const Settings* before) {

@@ -21,6 +21,8 @@ struct DrawingStyle {
   int freehandSmoothing = 60;
   // Of new curves.
   BrushSettings brush;
+
+  void GiveLineTo(OutlineStyle& outline) const;
 };
 
 // What was picked to be placed: a symbol, or a picture by its file.

@@ -1,5 +1,6 @@
 #include "view/WordMark.h"
 
+#include "document/Selecting.h"
 #include "objects/text/CaretPlaces.h"
 #include "view/KaliqView.h"
 
@@ -44,10 +45,8 @@ private:
 
 void MarkWords(CKaliqView& view, const TextPlace& place) {
   qDeleteAll(view.viewport()->findChildren<QWidget*>(kName, Qt::FindDirectChildrenOnly));
-  const PageState& page = view.ActivePage().State();
-  const int position = page.PositionOf(place.object);
-  if (position < 0) return;
-  const ObjectPtr object = page.Objects()[static_cast<size_t>(position)];
+  const ObjectPtr object = FindShared(view.ActivePage().State(), place.object);
+  if (!object) return;
   const VectorPath area =
       CaretPlaces(object->PlaceText(place.text)).AreaOf(place.start, place.start + place.length);
   view.ScrollIntoView(area.IsEmpty() ? object->GetBoundRect() : Covering(area.Bounds()));

@@ -117,7 +117,11 @@ private:
     // Others may wait for the next work while this one still tells how it went.
     setObjectName(QString());
     deleteLater();
-    if (!m_progress.IsCancelled()) m_done(m_shared->reason);
+    if (m_progress.IsCancelled()) return;
+    // While it shows a message, this part may go.
+    const auto done = m_done;
+    const QString reason = m_shared->reason;
+    done(reason);
   }
 
   const AtClosing m_atClosing;

@@ -45,9 +45,13 @@ protected:
     step.Commit();
   }
   CKaliqDoc& Document() { return m_frame.Document(); }
-  // Files are written beside the window.
+  // Files are read and written beside the window.
   void RunAndWait(CommandId id) {
     m_frame.RunCommand(id);
+    WaitForWorkBeside(m_frame);
+  }
+  void OpenAndWait(const QString& path) {
+    OpenBeside(m_frame, path);
     WaitForWorkBeside(m_frame);
   }
 
@@ -126,7 +130,7 @@ TEST_F(FileCommandsTest, KeepTheDocumentWhenAnotherCannotBeRead) {
   const QString missing = m_folder.filePath("missing.kqf");
   ChangeSettings([&](Settings& settings) { settings.recentFiles = {missing, "other.kqf"}; });
   Expect({"OK"});
-  EXPECT_FALSE(OpenDocument(m_frame, missing));
+  OpenAndWait(missing);
   EXPECT_EQ(m_frame.ActivePage().State().Objects().size(), 1u);
   EXPECT_EQ(CurrentSettings().recentFiles, QStringList("other.kqf"));
 }
@@ -139,8 +143,8 @@ TEST_F(FileCommandsTest, NameTheWayForFilesThatCameByAnother) {
   };
   const QString photo = make("photo.jpg"), cells = make("cells.csv"), drawing = make("plan.svg");
   Expect({"OK", "OK", photo, "OK", "OK"});
-  EXPECT_FALSE(OpenDocument(m_frame, photo));
-  EXPECT_FALSE(OpenDocument(m_frame, drawing));
+  OpenAndWait(photo);
+  OpenAndWait(drawing);
   m_frame.RunCommand(CommandId::Import);
   QMimeData dropped;
   dropped.setUrls({QUrl::fromLocalFile(cells)});
@@ -327,7 +331,7 @@ TEST_F(FileCommandsTest, WhatCouldBeReadOfADamagedFileDoesNotReplaceIt) {
   ASSERT_EQ(Document().SaveAs(path), QString());
   QFile(path).resize(QFile(path).size() / 2 + 3000);
   Expect({"OK"});
-  EXPECT_TRUE(OpenDocument(m_frame, path));
+  OpenAndWait(path);
   EXPECT_TRUE(Document().IsUntitled() && Document().IsModified());
   EXPECT_EQ(CurrentSettings().recentFiles.value(0), path);
   Document().SetModified(false);

@@ -14,6 +14,7 @@
 #include <QVBoxLayout>
 
 #include "controls/NumberBox.h"
+#include "objects/table/TableTotals.h"
 
 namespace {
 
@@ -78,9 +79,6 @@ private:
   QVBoxLayout* m_layout;
 };
 
-// As the page says, in every language.
-const QString kTotal = QStringLiteral("Total");
-
 QString NameOf(const QString& heading, const char* kind, int number) {
   return heading.isEmpty() ? QStringLiteral("%1 %2").arg(QObject::tr(kind)).arg(number) : heading;
 }
@@ -116,7 +114,7 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
     const int data = i - headings;
     const QString name = data < 0 ? QObject::tr(texts.headingName)
                          : i >= static_cast<int>(bands.size()) - totals
-                             ? kTotal
+                             ? kNameOfTotals
                              : NameOf(bands[static_cast<size_t>(data)].heading, texts.kind, data + 1);
     const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
     new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
@@ -249,7 +247,7 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
   for (int i = 0; i < table.DataColumns(); ++i) {
     TableColumn& column = table.m_columns[static_cast<size_t>(i)];
     const bool isTotal = i >= table.DataColumns() - table.TotalColumns();
-    add(isTotal ? kTotal : NameOf(column.heading, "Column", i + 1), column.alignment);
+    add(isTotal ? kNameOfTotals : NameOf(column.heading, "Column", i + 1), column.alignment);
   }
   const std::vector<QRadioButton*> buttons =
       dialog.AddButtons<QRadioButton>({{762, "Left"}, {1162, "Center"}, {1023, "Right"}});

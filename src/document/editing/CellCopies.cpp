@@ -1,6 +1,5 @@
 #include "document/editing/CellCopies.h"
 
-#include "document/EditStep.h"
 #include "document/editing/TableEditing.h"
 #include "objects/table/MergedCells.h"
 #include "objects/table/TableRestyling.h"
@@ -185,9 +184,5 @@ void PasteAsTable(Page& page, const CTableObject& cells, const NewPlace& place) 
   table->FitColumnWidths();
   table->FitRowsToTexts();
   table->WidenToWords(page.m_size.x - kPageMargin);
-  EditStep step(page);
-  CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
-  step.Commit();
+  PlaceNew(page, std::move(table), place);
 }

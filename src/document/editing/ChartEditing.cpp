@@ -30,11 +30,7 @@ void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
   chart->seriesCount = least == kPair ? kPair : std::max(least, CurrentSettings().chartSeries);
   chart->categoryCount = CurrentSettings().chartSegments;
   chart->FillSampleData();
-  EditStep step(page);
-  CDiagramObject* added = &step.Add(std::move(chart));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
-  step.Commit();
+  PlaceNew(page, std::move(chart), place);
 }
 
 ChartSettings ChartOfTable(const CTableObject& table) {

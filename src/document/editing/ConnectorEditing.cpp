@@ -44,9 +44,7 @@ void EditArrowheads(Page& page, ArrowheadChange change) {
 }  // namespace
 
 const CConnector* CurrentConnector(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  return current && current->m_objectKind == ObjectKind::Connector ? static_cast<const CConnector*>(current)
-                                                                   : nullptr;
+  return dynamic_cast<const CConnector*>(page.Current());
 }
 
 const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd) {

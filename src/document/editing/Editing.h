@@ -24,6 +24,13 @@ bool EditSelected(Page& page, Kinds kinds, Change change) {
   return step.Commit();
 }
 
+// Of a kind that has an outline.
+inline VectorPath OutlineOnPage(const CDiagramObject& object) {
+  VectorPath outline = *object.OutlinePath();
+  outline.Translate(object.Origin().x, object.Origin().y);
+  return outline;
+}
+
 // The current object, when it is of one of the kinds; else null.
 inline const CDiagramObject* CurrentOf(const Page& page, Kinds kinds) {
   const CDiagramObject* current = page.Current();

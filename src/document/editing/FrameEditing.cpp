@@ -4,7 +4,7 @@
 
 bool HasFrame(const CDiagramObject& object) {
   const auto* calendar = dynamic_cast<const CCalendarObject*>(&object);
-  return !calendar || calendar->frameStyle != CalendarFrameStyle::Transparent;
+  return !calendar || calendar->HasFrame();
 }
 
 ChartLook WithBackground(ChartLook look, std::optional<ColorRef> color) {

@@ -140,9 +140,7 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
 QString ConvertToMesh(Page& page) {
   const CDiagramObject* object = CurrentOf(page, Can::Reshape);
   if (!object || !page.State().IsEditable(*object)) return {};
-  VectorPath outline = *object->OutlinePath();
-  outline.Translate(object->Origin().x, object->Origin().y);
-  OutlineForMesh found = FindOutlineForMesh(outline);
+  OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(*object));
   if (!found.refusal.isEmpty()) return found.refusal;
   auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
   if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();

@@ -2,6 +2,9 @@
 
 #include <limits>
 
+#include "document/EditStep.h"
+#include "document/Selecting.h"
+
 namespace {
 
 constexpr int kStep = 10, kGap = 20;
@@ -15,11 +18,6 @@ double ScaleInto(Point size, Point room) {
 }
 
 Rect FrameAt(Point corner, Point size) { return {corner.x, corner.y, corner.x + size.x, corner.y + size.y}; }
-
-bool LiesWithin(const Rect& inner, const Rect& outer) {
-  return inner.left >= outer.left && inner.top >= outer.top && inner.right <= outer.right &&
-         inner.bottom <= outer.bottom;
-}
 
 Rect BoundsOf(std::span<CDiagramObject* const> objects) {
   Rect all = objects.front()->GetBoundRect();
@@ -223,6 +221,14 @@ void NewPlace::Settle(const Page& page, std::span<CDiagramObject* const> objects
   }
   const Rect place = FindPlace(page, {block.Width(), block.Height()}, corner);
   for (CDiagramObject* object : objects) object->MoveBy(place.left - block.left, place.top - block.top);
+}
+
+void PlaceNew(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place) {
+  EditStep step(page);
+  CDiagramObject* added = &step.Add(std::move(object));
+  place.Settle(page, {&added, 1});
+  step.Select(added->m_id);
+  step.Commit();
 }
 
 Rect FindPlaceBeside(const Page& page, Point size, const Rect& other) {

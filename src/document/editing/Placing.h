@@ -48,6 +48,8 @@ struct NewPlace {
   Point corner;
   bool isExact = true;
 };
+// Adds the object there and selects it.
+void PlaceNew(Page& page, std::unique_ptr<CDiagramObject> object, const NewPlace& place);
 
 // For what shows the same as another object and belongs beside that: at its right, else below, at its left or
 // above, smaller in proportion where there is no more room. What lies there already it leaves free, too.

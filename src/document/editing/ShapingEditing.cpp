@@ -33,9 +33,7 @@ std::vector<Operand> SelectedOutlines(const Page& page) {
     if (!page.State().IsEditable(*object) || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
     // What a frame shows stays in it.
     if (object->IsClipped()) continue;
-    VectorPath outline = *object->OutlinePath();
-    outline.Translate(object->Origin().x, object->Origin().y);
-    operands.push_back({object.get(), std::move(outline)});
+    operands.push_back({object.get(), OutlineOnPage(*object)});
   }
   return operands;
 }

@@ -4,9 +4,7 @@
 #include "objects/table/designs/DesignTable.h"
 
 const CTableObject* CurrentTable(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  return current && current->m_objectKind == ObjectKind::Table ? static_cast<const CTableObject*>(current)
-                                                               : nullptr;
+  return dynamic_cast<const CTableObject*>(page.Current());
 }
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
@@ -25,12 +23,7 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
   if (table->HasTitle()) table->m_rect.bottom += table->m_titleHeight;
   table->DistributeRows();
   table->FitRowsToTexts();
-
-  EditStep step(page);
-  CDiagramObject* added = &step.Add(std::move(table));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
-  step.Commit();
+  PlaceNew(page, std::move(table), place);
 }
 
 void EditTable(Page& page, const std::function<void(CTableObject&)>& change) {

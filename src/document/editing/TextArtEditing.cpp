@@ -1,7 +1,5 @@
 #include "document/editing/TextArtEditing.h"
 
-#include "document/EditStep.h"
-
 namespace {
 
 constexpr TextArtStyle Solid(int number) { return static_cast<TextArtStyle>(number); }
@@ -147,14 +145,10 @@ std::unique_ptr<CTextArtObject> MakeTextArt(const TextArtLook& look) {
 }
 
 void PlaceTextArt(Page& page, const TextArtLook& look, const NewPlace& place) {
-  EditStep step(page);
   std::unique_ptr<CTextArtObject> art = MakeTextArt(look);
   const Point at = place.corner;
   art->m_rect = {at.x, at.y, at.x, at.y};
   // As wide as its letters.
   art->CorrectValues();
-  CDiagramObject* added = &step.Add(std::move(art));
-  place.Settle(page, {&added, 1});
-  step.Select(added->m_id);
-  step.Commit();
+  PlaceNew(page, std::move(art), place);
 }

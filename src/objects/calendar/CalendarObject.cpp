@@ -68,10 +68,8 @@ bool CCalendarObject::IsHoliday(int day) const {
 
 void CCalendarObject::KeepLettersReadable(const CalendarLook& before) {
   constexpr ColorRef kPaper = 0xFFFFFF;
-  // Without a frame the title has no bar.
   const auto titleGround = [](const CalendarLook& look) {
-    const bool hasBar = !look.monthTitleBarTransparent && look.frameStyle != CalendarFrameStyle::Transparent;
-    return hasBar ? look.monthTitleBarColor : kPaper;
+    return look.HasTitleBar() ? look.monthTitleBarColor : kPaper;
   };
   const auto weekdayGround = [](const CalendarLook& look) {
     return look.weekdayBarTransparent ? kPaper : look.weekdayBarColor;

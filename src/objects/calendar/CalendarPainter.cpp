@@ -119,7 +119,7 @@ Brush CalendarPainter::FrameBrush() const {
 }
 
 void CalendarPainter::PaintBackground() {
-  const bool hasFrame = m_calendar.frameStyle != CalendarFrameStyle::Transparent;
+  const bool hasFrame = m_calendar.HasFrame();
   VectorPath outline;
   if (IsGrid())
     outline.AddRectangle(Below(Row(kWeekdayRow)));
@@ -127,7 +127,7 @@ void CalendarPainter::PaintBackground() {
     m_calendar.AddShapePath(outline, m_frame);
   if (hasFrame && m_calendar.m_fillOn && m_calendar.m_fillKind != FillKind::None)
     FillOutline(m_canvas, m_calendar, outline, FrameBrush());
-  if (hasFrame && !m_calendar.monthTitleBarTransparent) PaintTitleBar();
+  if (m_calendar.HasTitleBar()) PaintTitleBar();
   if (!m_calendar.weekdayBarTransparent) {
     const float inset = hasFrame ? 0 : m_side;
     m_canvas.Fill(RectF{m_frame.x + inset, Row(kWeekdayRow), m_frame.width - 2 * inset,

@@ -34,6 +34,8 @@ struct CalendarLook : CalendarFonts {
   // Holidays are bold in their colour instead of standing on it.
   bool holidayAsFontColor = false;
 
+  bool HasFrame() const { return frameStyle != CalendarFrameStyle::Transparent; }
+  bool HasTitleBar() const { return HasFrame() && !monthTitleBarTransparent; }
   bool operator==(const CalendarLook&) const = default;
 };
 

@@ -3,6 +3,7 @@
 
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/ChartTexts.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -34,16 +35,11 @@ void ThinOut(std::vector<CategoryLabels::Label>& labels, float room, float neede
 }
 
 // Turned texts have no box to break in.
-QString BreakIntoLines(const Font& font, const QString& text, float width) {
-  const float line = MeasureText(font, QStringLiteral("0")).height;
-  QString whole;
-  for (const QString& word : text.split(u' ')) {
-    const QString longer = whole.isEmpty() ? word : whole + u' ' + word;
-    const QString last = longer.mid(longer.lastIndexOf(u'\n') + 1);
-    whole = whole.isEmpty() || MeasureText(font, last, width).height < 1.5f * line ? longer
-                                                                                   : whole + u'\n' + word;
-  }
-  return whole;
+QString WithBreaks(const Font& font, const QString& text, float width) {
+  const std::shared_ptr<const TextLines> broken = BreakIntoLines(font, text, {.width = width});
+  QStringList lines;
+  for (const TextLines::Line& line : broken->lines) lines += line.text.trimmed();
+  return lines.join(u'\n');
 }
 
 }  // namespace
@@ -108,7 +104,7 @@ CategoryLabels LabelCategories(const ChartSettings& chart, const LabelRoom& room
     // The first ones must not leave the chart.
     const float before = room.before + (static_cast<float>(label.category) + 0.5f) * room.pitch;
     const float length = std::min(longest, (before - (lines - 1) * line / 2) / cosine);
-    label.text = BreakIntoLines(font, Shorten(font, label.text, {length, lines * line}), length);
+    label.text = WithBreaks(font, Shorten(font, label.text, {length, lines * line}), length);
   }
   result.lowered = (lines - 1) * line * cosine / 2;
   result.reach = std::min(widest, longest) * sine + lines * line * cosine;

@@ -46,16 +46,6 @@ private:
   const int m_firstColumn;
 };
 
-// "500 g" is an amount beside "200 g"; among amounts it could be a name.
-bool HaveSameUnit(const QString& a, const QString& b) {
-  const auto unit = [](const QString& text) {
-    const auto lastDigit =
-        std::find_if(text.crbegin(), text.crend(), [](QChar sign) { return sign.isDigit(); });
-    return text.last(lastDigit - text.crbegin()).trimmed();
-  };
-  return TypedNumber(a) && TypedNumber(b) && !unit(a).isEmpty() && unit(a) == unit(b);
-}
-
 // The first row or column of a table that has no headings there.
 struct FirstBand {
   // It would name the other band, too.
@@ -72,6 +62,7 @@ struct FirstBand {
     };
     isAlone = (isRow ? rows : columns) < 2;
     corner = isCornerCell ? text(0, 0) : table.TextOf({isRow ? Kind::RowHeading : Kind::ColumnHeading, 0, 0});
+    // "500 g" is an amount beside "200 g"; among amounts it could be a name.
     for (int i = isCornerCell ? 1 : 0; i < (isRow ? columns : rows); ++i)
       if (isAlone || !HaveSameUnit(text(i, 0), text(i, 1))) texts += text(i, 0);
   }

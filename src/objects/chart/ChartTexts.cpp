@@ -1,10 +1,6 @@
 #include "objects/chart/ChartTexts.h"
 
-float LongestWord(const Font& font, const QString& text) {
-  float widest = 0;
-  for (const QString& word : text.split(u' ')) widest = std::max(widest, MeasureText(font, word).width);
-  return widest;
-}
+#include "platform/TextLines.h"
 
 QString Shorten(const Font& font, const QString& text, TextSize room) {
   constexpr float kRounding = 0.5f;

@@ -4,7 +4,6 @@
 
 // As much of the text as the room takes when it breaks between words; "…" stands for the rest.
 QString Shorten(const Font& font, const QString& text, TextSize room);
-float LongestWord(const Font& font, const QString& text);
 
 struct LabelRoom {
   float pitch = 0;  // of one category

@@ -3,6 +3,7 @@
 #include "objects/curve/BentOutline.h"
 #include "objects/curve/BrushStrokes.h"
 #include "platform/ColourMath.h"
+#include "platform/Polar.h"
 
 namespace {
 
@@ -39,11 +40,6 @@ constexpr BristleStyle kStyles[] = {
     {Layout::Fan, Even, 0, true},
 };
 
-PointF Towards(float degrees, float radius) {
-  const float angle = degrees * std::numbers::pi_v<float> / 180;
-  return {std::cos(angle) * radius, std::sin(angle) * radius};
-}
-
 // Where each hair stands in the brush, which is never turned.
 std::vector<PointF> Hairs(const CCurveObject& curve, Layout layout) {
   constexpr float kMostHairs = 60, kRingTurn = 5, kNextRing = 0.6f;
@@ -52,7 +48,7 @@ std::vector<PointF> Hairs(const CCurveObject& curve, Layout layout) {
   float radius = curve.m_brushWidth / 2;
   if (layout == Layout::Fan) {
     for (int hair = 0; hair < count; ++hair) {
-      hairs.push_back(Towards(hair % 2 == 0 ? 270 : 90 + kRingTurn, radius));
+      hairs.push_back(Polar({}, radius, hair % 2 == 0 ? 270 : 90 + kRingTurn));
       radius -= curve.m_brushWidth / static_cast<float>(count);
     }
     return hairs;
@@ -60,7 +56,7 @@ std::vector<PointF> Hairs(const CCurveObject& curve, Layout layout) {
   const int ring = std::max(count / std::max(curve.m_bristleStiffness, 1), 1);
   float turn = 0;
   for (int hair = 0; hair < count; ++hair) {
-    hairs.push_back(Towards(static_cast<float>((hair + 1) * (360 / ring)) + turn, radius));
+    hairs.push_back(Polar({}, radius, static_cast<float>((hair + 1) * (360 / ring)) + turn));
     if ((hair + 1) % ring != 0) continue;
     turn += kRingTurn;
     radius *= kNextRing;

@@ -1,19 +1,13 @@
-#include <numbers>
-
 #include "objects/base/FlowerMotifs.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
+#include "platform/Polar.h"
 
 namespace {
 
 // One item about the origin, 1 wide.
 using Item = VectorPath;
 using Points = std::vector<PointF>;
-
-PointF Polar(float radius, float degrees) {
-  const float angle = degrees * std::numbers::pi_v<float> / 180;
-  return {radius * std::cos(angle), radius * std::sin(angle)};
-}
 
 void AddDisc(Item& item, PointF centre, float diameter) {
   item.AddEllipse({centre.x - diameter / 2, centre.y - diameter / 2, diameter, diameter});
@@ -24,8 +18,8 @@ void AddPetals(Item& item, int count, std::span<const PointF> radiusAndAngle, fl
   for (int petal = 0; petal < count; ++petal) {
     Points points;
     for (const PointF place : radiusAndAngle)
-      points.push_back(
-          Polar(place.x, first + 360.f * static_cast<float>(petal) / static_cast<float>(count) + place.y));
+      points.push_back(Polar(
+          {}, place.x, first + 360.f * static_cast<float>(petal) / static_cast<float>(count) + place.y));
     item.AddClosedCurve(points);
   }
 }
@@ -184,14 +178,14 @@ Item Rosette() {
   constexpr int kPetals = 8;
   Item item;
   for (int petal = 0; petal < kPetals; ++petal)
-    AddDisc(item, Polar(0.36f, 360.f * static_cast<float>(petal) / kPetals), 0.26f);
+    AddDisc(item, Polar({}, 0.36f, 360.f * static_cast<float>(petal) / kPetals), 0.26f);
   AddDisc(item, {}, 0.24f);
   return item;
 }
 Item Star() {
   Points points;
   for (int i = 0; i < 10; ++i)
-    points.push_back(Polar(i % 2 == 0 ? 0.5f : 0.2f, 36 * static_cast<float>(i) - 90));
+    points.push_back(Polar({}, i % 2 == 0 ? 0.5f : 0.2f, 36 * static_cast<float>(i) - 90));
   Item item;
   item.AddPolygon(points);
   return item;

@@ -72,7 +72,7 @@ void TablePainter::DrawPlainCells() {
 void TablePainter::DrawMergedCells() {
   for (int i = 0; i < static_cast<int>(m_table.m_mergedCells.size()); ++i) {
     const MergedCell& merged = m_table.m_mergedCells[static_cast<size_t>(i)];
-    const Rect box = m_grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
+    const Rect box = m_grid.Cells(CoveredBy(merged));
     if (box.IsEmpty()) continue;
     const CanvasPart name(m_canvas, "_M", i + kFirstNumber);
     if (!merged.isFilled) StrokeBox(box, CellPen());

@@ -10,10 +10,6 @@ bool IsCell(const CTableObject& table, int row, int column) {
   return row >= 0 && column >= 0 && row < table.RowCount() && column < table.ColumnCount();
 }
 
-GridRange Covered(const MergedCell& merged) {
-  return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
-}
-
 // The cells below it, from the first; none when the grid has them no longer.
 std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged) {
   std::vector<TableCell*> cells;
@@ -103,7 +99,7 @@ QString TextOfParts(const CTableObject& table, int row, int column) {
 
 void OpenMergedCells(CTableObject& table, const GridRange& range) {
   std::erase_if(table.m_mergedCells, [&](const MergedCell& merged) {
-    if (!range.Overlaps(Covered(merged))) return false;
+    if (!range.Overlaps(CoveredBy(merged))) return false;
     Spread(table, merged);
     return true;
   });

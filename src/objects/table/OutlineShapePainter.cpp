@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr TableShapeId kThreeRowBox = 165, kTwoCards = 303, kExclusiveOr = 305;
+constexpr TableShapeId kTwoCards = 303, kExclusiveOr = 305;
 
 // Connectors of logic show their operator in place of a text.
 const char* OperatorOf(TableShapeId id) {
@@ -43,7 +43,7 @@ void TablePainter::PaintOutlineShape() {
     m_canvas.Fill(shadow, SolidBrush{ToArgb(m_table.m_tableShadowColor)});
   }
   if (HasBackground()) m_canvas.Fill(shape.outline, OutlineBrush(shape.outline.Bounds()));
-  if (m_table.m_shapeId == kThreeRowBox) {
+  if (m_table.m_shapeId == TableShape::kThreeRowBox) {
     constexpr float kHeader = 16;
     const CanvasState state(m_canvas);
     m_canvas.Clip(shape.outline, ClipMode::Intersect);

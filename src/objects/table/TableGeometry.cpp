@@ -103,10 +103,9 @@ TableGrid CTableObject::Grid() const {
 }
 
 Rect CTableObject::LabelFrame(int row) const {
-  constexpr TableShapeId kThreeRowBox = 165;
   constexpr int kBand = 16, kUprightBand = 25;
   const int width = m_rect.Width(), height = m_rect.Height();
-  if (m_shapeId == kThreeRowBox) {
+  if (m_shapeId == TableShape::kThreeRowBox) {
     const Rect rows[] = {
         {0, 0, width, kBand}, {0, kBand, width, height - kBand}, {0, height - kBand, width, height}};
     return row < 3 ? rows[row] : Rect{};
@@ -163,11 +162,9 @@ Rect CTableObject::FrameOf(const TablePart& part) const {
     case Kind::Title:
       frame = {0, 0, grid.width, grid.top};
       break;
-    case Kind::MergedCell: {
-      const MergedCell& merged = m_mergedCells[static_cast<size_t>(part.row)];
-      frame = grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
+    case Kind::MergedCell:
+      frame = grid.Cells(CoveredBy(m_mergedCells[static_cast<size_t>(part.row)]));
       break;
-    }
     case Kind::SplitCell:
       frame = grid.Part(m_splitCells[static_cast<size_t>(part.row)]);
       break;
@@ -248,10 +245,8 @@ GridRange CTableObject::CellsOf(const TablePart& part) const {
       return {row, row, 0, 0};
     case Kind::Title:
       return {-1, -1, 0, ColumnCount() - 1};
-    case Kind::MergedCell: {
-      const MergedCell& merged = m_mergedCells[static_cast<size_t>(part.row)];
-      return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
-    }
+    case Kind::MergedCell:
+      return CoveredBy(m_mergedCells[static_cast<size_t>(part.row)]);
     case Kind::SplitCell: {
       const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
       return {split.row, split.row, split.column, split.column};

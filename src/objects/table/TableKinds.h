@@ -14,6 +14,7 @@ constexpr TableShapeId kChartData = 26;
 constexpr TableShapeId kWordPuzzle = 31;
 constexpr TableShapeId kNumberPuzzle = 32;
 constexpr TableShapeId kMenu = 33;
+constexpr TableShapeId kThreeRowBox = 165;
 constexpr TableShapeId kPlainTable = 699;
 constexpr TableShapeId kGridVariant = 700;
 constexpr TableShapeId kFirstDesign = 701;

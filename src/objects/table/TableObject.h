@@ -45,6 +45,10 @@ class TableTotals;
 // Free on both sides of every text in a cell.
 constexpr int kCellPadding = 2;
 
+constexpr GridRange CoveredBy(const MergedCell& merged) {
+  return {merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn};
+}
+
 // Where the cells lie, from the table's top left corner, in whole units so that lines are sharp.
 struct TableGrid {
   int top = 0;  // below the title
@@ -231,7 +235,6 @@ public:
   // Whether there are amounts to add, and no names among them. A word in the last row stands in place of its
   // sum.
   bool IsNumericColumn(int column) const;
-  bool IsNumericRow(int row) const;
 
 protected:
   void SetWords(const TextId& text, const QString& words) override;

@@ -134,9 +134,6 @@ constexpr BoxRange kBoxes[] = {
     {251, 256, 0, kSand},      {301, 385, kOlive, 0x5BD9D2}, {391, 409, kOlive, 0x5BD9D2},
 };
 
-// The only one with several cells and a plain background.
-constexpr TableShapeId kThreeRowBox = 165;
-
 void ApplyBox(CTableObject& table, const BoxRange& row) {
   table.m_columnWidthMode = table.m_rowHeightMode = SizeMode::Identical;
   table.m_columnHeadingFillColor = 0xE4E4D8;
@@ -154,7 +151,8 @@ void ApplyBox(CTableObject& table, const BoxRange& row) {
   table.m_backgroundStyle = TableBackground::Horizontal;
   table.m_borderColor = static_cast<ColorRef>(row.borderColor);
   table.m_backgroundColor = static_cast<ColorRef>(row.backgroundColor);
-  table.m_gradientBackground = row.first != kThreeRowBox;
+  // The only one with several cells has a plain background.
+  table.m_gradientBackground = row.first != TableShape::kThreeRowBox;
 }
 
 // --- Plain table and designs ---
@@ -299,7 +297,7 @@ void CTableObject::ApplyStylePreset(TableShapeId id) {
     if (id == TableShape::kMenu) SetCounts(RowCount(), 2);
   } else if (const BoxRange* box = RowFor(kBoxes, id)) {
     ApplyBox(*this, *box);
-    SetCounts(id == kThreeRowBox ? 3 : 1, 1);
+    SetCounts(id == TableShape::kThreeRowBox ? 3 : 1, 1);
   } else if (const DesignRow* design = RowFor(kDesigns, id)) {
     ApplyDesign(*this, *design);
     if (design->rows != kKeep) SetCounts(design->rows, design->columns);

@@ -2,6 +2,7 @@
 
 #include "objects/table/TableObject.h"
 #include "platform/Amounts.h"
+#include "platform/TextLines.h"
 
 // How much room the texts of a table need, and how rows and columns give it.
 
@@ -10,17 +11,6 @@ namespace {
 using Kind = TablePart::Kind;
 
 constexpr float kRoomAbove = 2;
-
-float LongestWord(const QString& text, const Font& font) {
-  float longest = 0;
-  for (qsizetype start = 0; start < text.size();) {
-    qsizetype end = start;
-    while (end < text.size() && !text[end].isSpace()) ++end;
-    if (end > start) longest = std::max(longest, MeasureText(font, text.mid(start, end - start)).width);
-    start = end + 1;
-  }
-  return longest;
-}
 
 float WidthFor(float words) { return std::ceil(words) + 2 * kCellPadding + 1; }
 
@@ -95,7 +85,7 @@ void CTableObject::FitRows(int first, int last) {
   }
   for (int i = 0; i < static_cast<int>(m_mergedCells.size()) && Traits().IsPlainGrid(); ++i) {
     const MergedCell& merged = m_mergedCells[static_cast<size_t>(i)];
-    const Rect frame = grid.Cells({merged.firstRow, merged.lastRow, merged.firstColumn, merged.lastColumn});
+    const Rect frame = grid.Cells(CoveredBy(merged));
     if (merged.firstRow == merged.lastRow || frame.IsEmpty() || merged.text.isEmpty()) continue;
     float height = 0;
     for (int row = merged.firstRow; row <= merged.lastRow; ++row)
@@ -138,14 +128,14 @@ void CTableObject::FindGrownRows() {
 float CTableObject::WidthForWords(const TablePart& part) const {
   const GridRange cells = CellsOf(part);
   if (cells.firstColumn != cells.lastColumn) return 0;
-  float word = LongestWord(TextOf(part), FontOf(part));
+  float word = LongestWord(FontOf(part), TextOf(part));
   double share = 1;
   if (part.kind == Kind::SplitCell) {
     const SplitCell& split = m_splitCells[static_cast<size_t>(part.row)];
     if (!split.isStacked) share = split.end - split.start;
   } else if (part.kind == Kind::RowHeading && m_rows[static_cast<size_t>(part.row)].IsGrouped()) {
     const TableRow& row = m_rows[static_cast<size_t>(part.row)];
-    word = std::max(word, LongestWord(row.groupCaption, FontOf({Kind::RowHeading})));
+    word = std::max(word, LongestWord(FontOf({Kind::RowHeading}), row.groupCaption));
     if (row.HasOwnHeading()) share = 0.5;
   }
   if (word == 0) return 0;

@@ -9,8 +9,6 @@ using Kind = TablePart::Kind;
 constexpr int kSmallestText = 6;
 constexpr int kLongestTitle = 255;
 
-const QString kTotal = QStringLiteral("Total");
-
 template <class List>
 bool Has(const List& list, int index) {
   return index >= 0 && index < static_cast<int>(list.size());
@@ -87,7 +85,7 @@ const CellContent* CTableObject::LookOf(const TablePart& part) const {
 
 QString CTableObject::TextOf(const TablePart& part) const {
   if (IsTotal(part)) return TextOfTotal(part);
-  return IsNameOfTotals(part) ? kTotal : WordsIn(part);
+  return IsNameOfTotals(part) ? kNameOfTotals : WordsIn(part);
 }
 
 QString CTableObject::WordsIn(const TablePart& part) const {
@@ -358,7 +356,7 @@ bool CTableObject::IsTotal(const TablePart& part) const {
 }
 
 QString CTableObject::TextOfTotal(const TablePart& part) const {
-  if (part.kind != Kind::Cell) return kTotal;
+  if (part.kind != Kind::Cell) return kNameOfTotals;
   const bool isOfRow = part.column >= DataColumns() - TotalColumns();
   return (isOfRow ? Totals()->OfRow(part.row) : Totals()->OfColumn(part.column)).Text();
 }
@@ -375,5 +373,3 @@ bool CTableObject::IsNumericColumn(int column) const {
   const QString below = TotalRows() > 0 ? Cell(DataRows() - 1, column).text : QString();
   return below.isEmpty() || IsAmount(below);
 }
-
-bool CTableObject::IsNumericRow(int row) const { return !Totals()->OfRow(row).IsEmpty(); }

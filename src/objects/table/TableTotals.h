@@ -3,6 +3,9 @@
 #include "objects/table/TableObject.h"
 #include "platform/Amounts.h"
 
+// What stands for the heading of sums, in every language.
+inline const QString kNameOfTotals = QStringLiteral("Total");
+
 // What the amounts of a table add up to, by its own rows and columns of totals.
 class TableTotals {
 public:

@@ -6,8 +6,7 @@
 
 namespace {
 
-// In pixels.
-constexpr double kReach = 4, kDragStart = 3;
+constexpr double kReach = 4;  // in pixels
 
 // The end that is picked; none where it is another point.
 std::optional<size_t> EndOf(const CConnector& connector, const ConnectorPick& pick) {
@@ -38,7 +37,7 @@ bool ConnectorDrag::Press(const ToolEvent& event) {
 
 void ConnectorDrag::Move(const ToolEvent& event) {
   Page& page = m_view.ActivePage();
-  if (!m_step && (event.device - m_pressedAt).manhattanLength() < kDragStart) return;
+  if (!m_step && !event.IsDragFrom(m_pressedAt)) return;
   if (!m_step) m_step.emplace(page);
   const ObjectId id = page.Selected().current;
   if (!m_step->IsOpen()) {

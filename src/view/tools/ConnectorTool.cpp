@@ -50,10 +50,7 @@ std::unique_ptr<CConnector> ConnectorTool::CreateConnector(const std::vector<Poi
   auto connector =
       std::make_unique<CConnector>(m_kind, placesLine ? std::span(points).first(2) : std::span(points));
   if (placesLine) connector->PlaceLine(points[2]);
-  const DrawingStyle& style = Options().style;
-  connector->m_outlineWidth = style.outlineWidth;
-  connector->m_dashStyle = style.dashStyle;
-  connector->m_outlineColor = style.outlineColor;
+  Options().style.GiveLineTo(*connector);
   for (const size_t end : {0, 1}) {
     const Point at = end == 0 ? points.front() : points.back(),
                 other = end == 0 ? points.back() : points.front();

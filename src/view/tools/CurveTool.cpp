@@ -74,9 +74,7 @@ std::unique_ptr<CCurveObject> CurveTool::CreateCurve(const std::vector<PointF>& 
   auto curve = std::make_unique<CCurveObject>();
   curve->m_curveKind = m_kind;
   curve->SetPoints(points, m_view.PageLength(kCloses));
-  curve->m_outlineWidth = style.outlineWidth;
-  curve->m_dashStyle = style.dashStyle;
-  curve->m_outlineColor = style.outlineColor;
+  style.GiveLineTo(*curve);
   curve->m_fillColor = style.fillColor;
   curve->m_brushWidth = static_cast<float>(CurrentSettings().brushWidth);
   if (HasBrush()) {

@@ -21,9 +21,7 @@ Point PressedSize(const ShapeIdentity& identity) {
 std::unique_ptr<CDrawObject> CreateShapeFromTool(const ToolOptions& options, const Rect& box) {
   const DrawingStyle& style = options.style;
   auto shape = std::make_unique<CDrawObject>(options.shapeToDraw, box);
-  shape->m_outlineWidth = style.outlineWidth;
-  shape->m_dashStyle = style.dashStyle;
-  shape->m_outlineColor = style.outlineColor;
+  style.GiveLineTo(*shape);
   shape->m_fillOn = false;
   const bool isFloorPlan = shape->m_category == ShapeCategory::FloorPlan;
   shape->m_fillColor = isFloorPlan ? style.floorPlanColor : style.fillColor;

@@ -1,7 +1,5 @@
 #include "view/tools/EditNodesTool.h"
 
-#include <QApplication>
-
 #include "document/Selecting.h"
 #include "document/editing/PathEditing.h"
 #include "view/KaliqView.h"
@@ -43,21 +41,18 @@ bool EditNodesTool::Pick(PointF at) {
   return m_node >= 0 || pick.segment >= 0;
 }
 
-void EditNodesTool::Press(const ToolEvent& event) {
-  Cancel();
-  m_pressedAt = event.device;
-  m_last = event.at;
-  m_isPressed = Pick(event.at);
+void EditNodesTool::Take(const ToolEvent& press) {
+  m_last = press.at;
+  m_isPressed = Pick(press.at);
   if (m_isPressed) return;
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at);
   if (!hit || hit->m_id == ActivePage().Selected().current) return;
   if (hit->m_objectKind == ObjectKind::Curve) {
     ActivePage().Select(hit->m_id);
     PrepareNodes(ActivePage());
     return;
   }
-  m_view.ResetToolState();
-  m_view.CurrentTool().Press(event);
+  LeavePressToArrow(press);
 }
 
 void EditNodesTool::PressRight(const ToolEvent& event) {
@@ -65,35 +60,13 @@ void EditNodesTool::PressRight(const ToolEvent& event) {
   Pick(event.at);
 }
 
-void EditNodesTool::Move(const ToolEvent& event) {
-  if (!m_isPressed || !Curve()) return;
-  if (m_step && !m_step->IsOpen()) {
-    Cancel();
-    return;
-  }
-  const QPointF way = event.device - m_pressedAt;
-  if (!m_step && way.manhattanLength() < 3) return;
-  if (!m_step) m_step.emplace(ActivePage());
-  CCurveObject& curve = m_step->Modify<CCurveObject>(ActivePage().Selected().current);
+void EditNodesTool::Drag(EditStep& step, PointF to) {
+  CCurveObject& curve = step.Modify<CCurveObject>(ActivePage().Selected().current);
   if (m_node >= 0)
-    curve.MoveNode(m_node, event.at - m_grip);
+    curve.MoveNode(m_node, to - m_grip);
   else
-    curve.DragSegment(ActivePage().Selected().path.segment, event.at - m_last);
-  m_last = event.at;
-  m_step->Show();
-}
-
-void EditNodesTool::Release(const ToolEvent& event) {
-  Move(event);
-  if (m_step) m_step->Commit();
-  Cancel();
-}
-
-bool EditNodesTool::Cancel() {
-  const bool wasDragging = m_step.has_value();
-  m_step.reset();
-  m_isPressed = false;
-  return wasDragging;
+    curve.DragSegment(ActivePage().Selected().path.segment, to - m_last);
+  m_last = to;
 }
 
 // The key means the node, not the whole curve.
@@ -104,7 +77,7 @@ bool EditNodesTool::KeyPress(QKeyEvent& event) {
 }
 
 QCursor EditNodesTool::CursorAt(PointF at) const {
-  if (m_step || NodeAt(at) >= 0) return Qt::SizeAllCursor;
+  if (IsDragging() || NodeAt(at) >= 0) return Qt::SizeAllCursor;
   return SegmentAt(at) >= 0 ? Qt::PointingHandCursor : Qt::ArrowCursor;
 }
 
@@ -116,7 +89,7 @@ void EditNodesTool::PaintOverlay(QPainter& painter) const {
   });
   const bool isLine =
       curve->m_curveKind == CurveKind::Polyline || curve->m_curveKind == CurveKind::StraightLine;
-  if (!m_step || m_node < 0 || !isLine) return;
+  if (!IsDragging() || m_node < 0 || !isLine) return;
   const std::vector<PointF> points = curve->PagePoints();
   const auto node = static_cast<size_t>(m_node);
   PaintDynamicGuideline(painter, m_view, points[node > 0 ? node - 1 : 1], points[node]);

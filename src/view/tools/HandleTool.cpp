@@ -71,11 +71,7 @@ void HandleTool::Press(const ToolEvent& event) {
   m_pressedAt = event.at;
   const CDiagramObject* current = Target();
   m_grabbed = current && !current->m_locked ? m_kind.hitTest(*current, event.at) : m_kind.none;
-  if (m_grabbed == m_kind.none) {
-    m_view.ResetToolState();
-    m_view.CurrentTool().Press(event);
-    return;
-  }
+  if (m_grabbed == m_kind.none) return LeavePressToArrow(event);
   m_step.emplace(ActivePage());
   m_view.UpdateOverlay();
 }

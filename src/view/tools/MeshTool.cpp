@@ -36,19 +36,16 @@ bool MeshTool::Pick(PointF at) {
   return pick != MeshPick();
 }
 
-void MeshTool::Press(const ToolEvent& event) {
-  Cancel();
-  m_pressedAt = event.device;
-  if (Pick(event.at)) return;
-  const ObjectPtr hit = FindObjectAt(ActivePage().State(), event.at);
+void MeshTool::Take(const ToolEvent& press) {
+  if (Pick(press.at)) return;
+  const ObjectPtr hit = FindObjectAt(ActivePage().State(), press.at);
   if (!hit || (Mesh() && hit->m_id == Mesh()->m_id)) return;
   if (EditableMesh(hit.get())) {
     ActivePage().Select(hit->m_id);
-    Pick(event.at);
+    Pick(press.at);
     return;
   }
-  m_view.ResetToolState();
-  m_view.CurrentTool().Press(event);
+  LeavePressToArrow(press);
 }
 
 void MeshTool::PressRight(const ToolEvent& event) {
@@ -57,31 +54,10 @@ void MeshTool::PressRight(const ToolEvent& event) {
   m_grip = {};
 }
 
-void MeshTool::Move(const ToolEvent& event) {
-  if (!m_grip || !Mesh()) return;
-  if (m_step && !m_step->IsOpen()) {
-    Cancel();
-    return;
-  }
-  if (!m_step && (event.device - m_pressedAt).manhattanLength() < 3) return;
-  if (!m_step) m_step.emplace(ActivePage());
+void MeshTool::Drag(EditStep& step, PointF to) {
   MeshGrid grid = m_before;
-  MoveGrip(grid, m_grip, event.at - m_offset);
-  m_step->Modify<CMeshObject>(Mesh()->m_id).SetPageGrid(std::move(grid));
-  m_step->Show();
-}
-
-void MeshTool::Release(const ToolEvent& event) {
-  Move(event);
-  if (m_step) m_step->Commit();
-  Cancel();
-}
-
-bool MeshTool::Cancel() {
-  const bool wasDragging = m_step.has_value();
-  m_step.reset();
-  m_grip = {};
-  return wasDragging;
+  MoveGrip(grid, m_grip, to - m_offset);
+  step.Modify<CMeshObject>(Mesh()->m_id).SetPageGrid(std::move(grid));
 }
 
 bool MeshTool::DoubleClick(const ToolEvent& event) {
@@ -98,7 +74,7 @@ bool MeshTool::KeyPress(QKeyEvent& event) {
 bool MeshTool::TakeColor(ColorRef color) { return ColourPickedOfMesh(ActivePage(), color); }
 
 QCursor MeshTool::CursorAt(PointF at) const {
-  return m_step || MarkUnder(at).grip ? Qt::SizeAllCursor : Qt::ArrowCursor;
+  return IsDragging() || MarkUnder(at).grip ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 void MeshTool::PaintOverlay(QPainter& painter) const {

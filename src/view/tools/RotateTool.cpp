@@ -40,11 +40,7 @@ int Snapped(int degrees) {
 void RotateTool::Press(const ToolEvent& event) {
   Cancel();
   const CDiagramObject* current = ActivePage().Current();
-  if (!IsTaken(m_view, current, event.at)) {
-    m_view.ResetToolState();
-    m_view.CurrentTool().Press(event);
-    return;
-  }
+  if (!IsTaken(m_view, current, event.at)) return LeavePressToArrow(event);
   if (current->m_locked) return;
   m_turned = GroupOf(ActivePage().State(), *current);
   m_startTurn = current->m_boundsOverride ? current->m_groupAngle : SeenAngle(*current);

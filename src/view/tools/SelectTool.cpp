@@ -12,8 +12,6 @@
 
 namespace {
 
-// Pixels that the mouse has to go before a press becomes a drag.
-constexpr double kDragStart = 3;
 // More objects take too long to be made anew at every move of the mouse.
 constexpr size_t kMostMadeAnew = 2000;
 
@@ -114,13 +112,8 @@ void SelectTool::Press(const ToolEvent& event) {
   if (m_press.drag == PressMeaning::Drag::Move && m_connectorDrag.Press(event)) m_stage = Stage::Idle;
 }
 
-// The menu that follows is for what was clicked.
 void SelectTool::PressRight(const ToolEvent& event) {
-  if (m_stage != Stage::Idle) return;
-  const Page& page = ActivePage();
-  const ObjectPtr hit = FindObjectAt(page.State(), event.at, page.Selected().ids);
-  if (hit && !page.Selected().Contains(hit->m_id)) ActivePage().Select(SelectionOf(page.State(), *hit));
-  m_cells.PressRight(event);
+  if (m_stage == Stage::Idle) PickForMenu(event, Kinds::All());
 }
 
 void SelectTool::BeginDrag() {
@@ -159,7 +152,7 @@ void SelectTool::Move(const ToolEvent& event) {
   if (m_connectorDrag.IsUnderWay()) return m_connectorDrag.Move(event);
   if (m_stage == Stage::InTable) return m_cells.Move(event);
   m_to = event.at;
-  if (m_stage == Stage::Pressed && (event.device - m_pressedAt).manhattanLength() >= kDragStart) BeginDrag();
+  if (m_stage == Stage::Pressed && event.IsDragFrom(m_pressedAt)) BeginDrag();
   if (m_stage == Stage::RubberBand) m_view.UpdateOverlay();
   if (m_stage != Stage::Dragging) return;
   if (!m_step->IsOpen()) {

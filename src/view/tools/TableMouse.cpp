@@ -9,7 +9,7 @@
 namespace {
 
 // In pixels.
-constexpr double kBorderReach = 3, kEdge = 4, kDragStart = 3;
+constexpr double kBorderReach = 3, kEdge = 4;
 
 // With Ctrl. Without picked cells they mean other things on the page.
 struct LetterKey {
@@ -80,7 +80,7 @@ void TableMouse::PickTo(PointF at) {
 }
 
 void TableMouse::Move(const ToolEvent& event) {
-  const bool isDrag = (event.device - m_pressed.device).manhattanLength() >= kDragStart;
+  const bool isDrag = event.IsDragFrom(m_pressed.device);
   if (m_stage == Stage::Border && !m_step && isDrag) m_step.emplace(m_view.ActivePage());
   if (m_stage == Stage::Border && m_step) {
     if (!m_step->IsOpen()) {

@@ -113,9 +113,9 @@ TEST(Table, SumsOfHeadingsAlonePaintNothing) {
 
 TEST(Table, ColumnsWithoutNumbersHaveNoSum) {
   CTableObject table(2, 4, 3, {0, 0, 150, 80});
-  EXPECT_FALSE(table.IsNumericColumn(0) || table.IsNumericRow(0));
+  EXPECT_FALSE(table.IsNumericColumn(0));
   table.Cell(1, 0).text = QStringLiteral("5");
-  EXPECT_TRUE(table.IsNumericColumn(0) && table.IsNumericRow(1));
+  EXPECT_TRUE(table.IsNumericColumn(0));
 }
 
 TEST(Table, TextsOfTasksKeepClearOfTheirSigns) {

@@ -53,8 +53,6 @@ protected:
         std::unique_ptr<Pane> pane(descriptor.make(m_frame));
         pane->resize(1400, 300);
         pane->show();
-        // Strips update themselves once the events at hand are done.
-        QCoreApplication::processEvents();
         return pane;
       }
     throw std::runtime_error("no such pane");
@@ -118,7 +116,7 @@ TEST_F(PanesTest, AHardShadowIsAsDarkAsASoftOne) {
 }
 
 TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
-  const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
+  const Pane* pane = m_frame.ShowPane(PaneId::QuickProperties);
   Find<QDoubleSpinBox>(*pane, 1433).stepUp();
   EXPECT_EQ(Shape().m_startAngle, 1);
   EXPECT_EQ(Shape().m_adjust1, 0.025f);
@@ -128,6 +126,7 @@ TEST_F(PanesTest, QuickPropertiesChangeOnlyTheValueTouchedInOneStep) {
   Choose(Find<QComboBox>(*pane, 1991), 4);
   EXPECT_EQ(Shape().m_outlineWidth, 5);
   EXPECT_EQ(Shape().m_outlineColor, 0x123456u);
+  QCoreApplication::processEvents();
   ThePage().Undo();
   QCoreApplication::processEvents();
   EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QStringLiteral("1"));
@@ -160,7 +159,7 @@ TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   step.Commit();
   const auto widthOfOther = [&] { return ThePage().Find(second)->m_outlineWidth; };
 
-  const std::unique_ptr<Pane> strip = Open(PaneId::QuickProperties);
+  const Pane* strip = m_frame.ShowPane(PaneId::QuickProperties);
   Choose(Find<QComboBox>(*strip, 1991), 0);
   EXPECT_EQ(widthOfOther(), 1);
   emit Find<CXColourPicker>(*strip, 1621).Accepted(0x123456);
@@ -187,7 +186,7 @@ TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
 }
 
 TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
-  const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
+  const Pane* pane = m_frame.ShowPane(PaneId::QuickProperties);
   EXPECT_EQ(Find<CXColourPicker>(*pane, 1621).Colour(), 0x123456u);
   ThePage().SelectNone();
   QCoreApplication::processEvents();
@@ -197,7 +196,7 @@ TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
 }
 
 TEST_F(PanesTest, WhatIsOnDoesSomething) {
-  const std::unique_ptr<Pane> strip = Open(PaneId::QuickProperties);
+  const Pane* strip = m_frame.ShowPane(PaneId::QuickProperties);
   const auto areOn = [&] {
     QCoreApplication::processEvents();
     QString on;

@@ -160,6 +160,7 @@ TEST_F(ImageToolsTest, BalancesColoursFromThePane) {
 
   const ObjectId shape = AddShape({500, 500, 600, 600}, 0x0000FF);
   ActivePage().Select(shape);
+  QCoreApplication::processEvents();
   set(1118, 200);
   EXPECT_EQ(ActivePage().Find(shape)->m_fillColor, MakeColorRef(255, 200, 0));
 }

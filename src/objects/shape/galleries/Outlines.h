@@ -1,25 +1,13 @@
 #pragma once
 
-#include <numbers>
-
 #include "objects/shape/ShapeTable.h"
+#include "platform/Polar.h"
 #include "platform/VectorPath.h"
 
 // Outlines of the galleries' items. Each appends the figures of one item, scaled to the box, and reads the
 // shape's adjust values (a1 and a2 in the comments), which lie within the limits of the item's row. Round
 // items take the smaller side, so that they stay round in any box. Figures inside others show as holes.
 
-constexpr float kPi = std::numbers::pi_v<float>;
-constexpr float kRadians = kPi / 180;
-
-// The point at a distance and an angle in radians, clockwise on the page from the right.
-inline PointF Around(PointF centre, float radius, float angle) {
-  return {centre.x + radius * std::cos(angle), centre.y + radius * std::sin(angle)};
-}
-// The same with the angle in degrees.
-inline PointF Polar(PointF centre, float radius, float degrees) {
-  return Around(centre, radius, degrees * kRadians);
-}
 inline float HalfSmallerSide(const RectF& box) { return std::min(box.width, box.height) / 2; }
 
 // How often the shape's angular step fits into a full turn; 0 for steps that make no figure.

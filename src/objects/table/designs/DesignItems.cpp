@@ -1,6 +1,7 @@
 #include "objects/table/designs/DesignItems.h"
 
 #include "objects/table/TablePainter.h"
+#include "platform/TextLines.h"
 
 std::vector<DesignField> FieldsOf(std::vector<DesignItem> items) {
   std::vector<DesignField> fields;
@@ -60,10 +61,5 @@ bool HasRoomWhenSmall(const CTableObject& table, const DesignField& field) {
   if (text.isEmpty()) return true;
   Font font = DesignFont(table, field);
   font.size = std::min(font.size, kSmallest);
-  const float width = field.box.width - 2 * kCellPadding;
-  QString words = text;
-  std::ranges::replace_if(
-      words, [](QChar sign) { return sign.isSpace(); }, u'\n');
-  return MeasureText(font, words).width <= width &&
-         MeasureText(font, text, std::max(width, 1.f)).height <= field.box.height;
+  return FitsInto({field.box.width - 2 * kCellPadding, field.box.height}, font, text);
 }

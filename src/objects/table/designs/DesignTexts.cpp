@@ -24,21 +24,9 @@ bool IsDark(ColorRef color) {
   return 0.2126 * light(color) + 0.7152 * light(color >> 8) + 0.0722 * light(color >> 16) < kDark;
 }
 
-float LongestWord(const Font& font, QString text) {
-  std::ranges::replace_if(
-      text, [](QChar sign) { return sign.isSpace(); }, u'\n');
-  return MeasureText(font, text).width;
-}
-
-// Whether all lines have room, and no word is divided.
-bool HasRoom(const TextPiece& piece) {
-  const float width = piece.box.width;
-  return LongestWord(piece.font, piece.text) <= width &&
-         MeasureText(piece.font, piece.text, width).height <= piece.box.height;
-}
-
 void FitIntoItem(TextPiece& piece) {
-  while (!piece.text.isEmpty() && piece.font.size > kSmallest && !HasRoom(piece))
+  const TextSize room{piece.box.width, piece.box.height};
+  while (!piece.text.isEmpty() && piece.font.size > kSmallest && !FitsInto(room, piece.font, piece.text))
     piece.font.size = std::max(piece.font.size - 1, kSmallest);
 }
 

@@ -1,7 +1,6 @@
-#include <numbers>
-
 #include "objects/table/designs/DesignItems.h"
 #include "platform/ColourMath.h"
+#include "platform/Polar.h"
 
 // Circles about a common middle, joined by lines, bands or arrows. Angles are degrees, clockwise from the
 // right.
@@ -10,11 +9,6 @@ namespace {
 
 constexpr TableShapeId kHub = 707, kCycle = 708, kHubAndCycle = 709, kCircles = 710, kArrows = 711,
                        kHubAndBands = 712;
-constexpr float kDegree = std::numbers::pi_v<float> / 180;
-
-PointF Towards(PointF from, float angle, float distance) {
-  return {from.x + distance * std::cos(angle * kDegree), from.y + distance * std::sin(angle * kDegree)};
-}
 
 RectF CircleAbout(PointF centre, float radius) {
   return {centre.x - radius, centre.y - radius, 2 * radius, 2 * radius};
@@ -57,17 +51,17 @@ struct Layout {
     orbit = side / 2 - radius;
     step = 360 / static_cast<float>(std::max(table.RowCount() - (hasHub ? 1 : 0), 1));
     // Between the middle of a circle and its rim, seen from the middle of all.
-    reach = 2 * std::asin(std::min(radius / (2 * orbit), 1.f)) / kDegree;
+    reach = 2 * std::asin(std::min(radius / (2 * orbit), 1.f)) / kRadians;
   }
 
   bool IsHub(int row) const { return hasHub && row == 0; }
   // The last one stands at the top.
   float AngleOf(int row) const { return static_cast<float>(row + (hasHub ? 0 : 1)) * step - 90; }
-  PointF CentreOf(int row) const { return IsHub(row) ? middle : Towards(middle, AngleOf(row), orbit); }
+  PointF CentreOf(int row) const { return IsHub(row) ? middle : Polar(middle, orbit, AngleOf(row)); }
   RectF CircleOf(int row) const { return CircleAbout(CentreOf(row), radius); }
   // Words may be as wide without touching those of the neighbours.
   float FreeWidth() const {
-    const float apart = 2 * orbit * std::sin(std::min(step / 2, 90.f) * kDegree);
+    const float apart = 2 * orbit * std::sin(std::min(step / 2, 90.f) * kRadians);
     return hasHub ? std::min(apart, orbit) : apart;
   }
 
@@ -121,8 +115,8 @@ std::vector<DesignField> Fields(const CTableObject& table) {
 void PaintSpoke(const CTableObject& table, Canvas& canvas, const Layout& layout, int row) {
   const float angle = layout.AngleOf(row);
   VectorPath spoke;
-  spoke.AddLine(Towards(layout.middle, angle, layout.radius),
-                Towards(layout.middle, angle, layout.orbit - layout.radius));
+  spoke.AddLine(Polar(layout.middle, layout.radius, angle),
+                Polar(layout.middle, layout.orbit - layout.radius, angle));
   canvas.Stroke(spoke, DesignLinePen(table));
 }
 
@@ -145,8 +139,8 @@ void PaintBand(const CTableObject& table, Canvas& canvas, const Layout& layout, 
   const float angle = layout.AngleOf(row), back = angle - 180;
   const PointF hub = layout.middle, satellite = layout.CentreOf(row);
   const VectorPath band = Polygon(
-      {Towards(hub, angle - kHalfBand, layout.radius), Towards(satellite, back + kHalfBand, layout.radius),
-       Towards(satellite, back - kHalfBand, layout.radius), Towards(hub, angle + kHalfBand, layout.radius)});
+      {Polar(hub, layout.radius, angle - kHalfBand), Polar(satellite, layout.radius, back + kHalfBand),
+       Polar(satellite, layout.radius, back - kHalfBand), Polar(hub, layout.radius, angle + kHalfBand)});
   PaintBordered(canvas, band, SolidBrush{ToArgb(table.m_bandColor1)}, OutlinePen(table));
 }
 
@@ -162,7 +156,7 @@ void PaintArrow(const CTableObject& table, Canvas& canvas, const Layout& layout,
   const float orbit = layout.orbit;
   const float neck = table.m_arrowMode == kAtStart ? to : to - head;
   const float tail = table.m_arrowMode == kAtEnd ? from : from + head;
-  const auto at = [&](float angle, float distance) { return Towards(layout.middle, angle, distance); };
+  const auto at = [&](float angle, float distance) { return Polar(layout.middle, distance, angle); };
   VectorPath arrow;
   arrow.AddArc(CircleAbout(layout.middle, orbit + half), tail, neck - tail);
   if (table.m_arrowMode != kAtStart)

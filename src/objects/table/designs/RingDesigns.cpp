@@ -1,6 +1,5 @@
-#include <numbers>
-
 #include "objects/table/designs/DesignItems.h"
+#include "platform/Polar.h"
 
 // Arrows and sectors about a common middle. Angles are degrees, clockwise from the right.
 
@@ -9,11 +8,6 @@ namespace {
 constexpr TableShapeId kArrowCycle = 701, kRingAndCentre = 702, kPie = 703, kRing = 704, kOpenRing = 705;
 
 bool HasDisc(TableShapeId id) { return id == kRingAndCentre || id == kOpenRing; }
-
-PointF Towards(PointF from, float angle, float distance) {
-  const float radians = angle * std::numbers::pi_v<float> / 180;
-  return {from.x + distance * std::cos(radians), from.y + distance * std::sin(radians)};
-}
 
 // Part of the area between two ellipses about the same middle. A pie's slice has no inner one.
 struct Sector {
@@ -24,12 +18,12 @@ struct Sector {
 
   PointF At(float angle, float share) const {
     const PointF middle = outer.Centre();
-    return Between(Towards(middle, angle, Reach(inner, angle)), Towards(middle, angle, Reach(outer, angle)),
+    return Between(Polar(middle, Reach(inner, angle), angle), Polar(middle, Reach(outer, angle), angle),
                    share);
   }
   bool Contains(PointF point) const {
     const PointF middle = outer.Centre(), way = point - middle;
-    const float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    const float angle = std::atan2(way.y, way.x) / kRadians;
     const float turn = std::fmod(angle - from + 720, 360.f), distance = std::hypot(way.x, way.y);
     return turn <= sweep && Reach(inner, angle) <= distance && distance <= Reach(outer, angle);
   }
@@ -48,7 +42,7 @@ private:
   // From the middle of the ellipse to its edge.
   static float Reach(const RectF& ellipse, float angle) {
     if (ellipse.IsEmpty()) return 0;
-    const PointF way = Towards({}, angle, 1);
+    const PointF way = Polar({}, 1, angle);
     return 1 / std::hypot(way.x * 2 / ellipse.width, way.y * 2 / ellipse.height);
   }
 };
@@ -122,9 +116,7 @@ std::vector<DesignItem> Arrows(const CTableObject& table) {
   const float step = 360 / count, head = std::min(kLongestHead, step / 2), notch = head / kLongestHead;
   const float wing = half + std::min(kWidestHead, box.width / 10);
   const RectF inner = box.Inflated(-2 * half, -2 * half);
-  const auto at = [&](float angle, float distance) {
-    return Towards(middle, angle, std::max(distance, 0.f));
-  };
+  const auto at = [&](float angle, float distance) { return Polar(middle, std::max(distance, 0.f), angle); };
   const bool isClockwise = table.m_arrowMode == kClockwise;
   std::vector<DesignItem> arrows;
   for (int row = 0; row < table.RowCount(); ++row) {
@@ -165,7 +157,7 @@ std::vector<DesignItem> Arrows(const CTableObject& table) {
 // as far as the middle.
 float MiddleOfSlice(float sweep) {
   constexpr float kOfNarrowSlice = .7f, kOfWhole = .4f;
-  const float half = sweep * std::numbers::pi_v<float> / 360;
+  const float half = sweep * kRadians / 2;
   return std::max(kOfNarrowSlice * std::sin(half) / half, kOfWhole);
 }
 
