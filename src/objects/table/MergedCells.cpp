@@ -31,7 +31,7 @@ std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged
 int StyleCode(bool isBold, bool isItalic) { return (isBold ? 1 : 0) + (isItalic ? 2 : 0); }
 
 // Cells without a look of their own have that of the table; merged and split ones always have their own.
-void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, int row, int column) {
+void TakeLook(CellContent& content, float& fontSize, const CTableObject& table, int row, int column) {
   const TablePart part{Kind::Cell, row, column};
   const Font font = table.FontOf(part);
   content = table.Cell(row, column);
@@ -42,10 +42,10 @@ void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, in
   fontSize = table.m_contentLetters.m_fontSize;
 }
 
-void GiveLook(const CellContent& content, int fontSize, const CTableObject& table, TableCell& cell) {
+void GiveLook(const CellContent& content, float fontSize, const CTableObject& table, TableCell& cell) {
   static_cast<CellContent&>(cell) = content;
   cell.hasOwnAlignment = true;
-  cell.sizeOffset += fontSize - table.m_contentLetters.m_fontSize;
+  cell.sizeOffset += Truncate(fontSize - table.m_contentLetters.m_fontSize);
   const bool isLikeTable =
       !cell.ShowsSymbol() && !cell.underline && cell.sizeOffset == 0 &&
       cell.fontStyle == StyleCode(table.m_contentLetters.m_bold, table.m_contentLetters.m_italic) &&

@@ -91,7 +91,7 @@ using TableCells = QList<QList<TableCell>>;
 struct MergedCell : CellContent {
   static constexpr int kLongestText = 4095;
 
-  int fontSize = 10;
+  float fontSize = 10;
   int firstRow = -1;
   int firstColumn = -1;
   int lastRow = -1;
@@ -102,7 +102,7 @@ struct MergedCell : CellContent {
 
 // One of the parts that a cell of a plain table is divided into.
 struct SplitCell : CellContent {
-  int fontSize = 10;
+  float fontSize = 10;
   bool isStacked = false;  // else the parts stand side by side
   int row = -1;
   int column = -1;

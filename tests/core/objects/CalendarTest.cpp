@@ -13,7 +13,9 @@ namespace {
 
 class CalendarTest : public testing::Test {
 protected:
-  ~CalendarTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
+  ~CalendarTest() override {
+    ChangeSettings([this](Settings& settings) { settings = m_before; });
+  }
 
   const CCalendarObject& At(int place) {
     return static_cast<const CCalendarObject&>(*m_page.State().Objects().at(static_cast<size_t>(place)));
@@ -100,8 +102,8 @@ TEST_F(CalendarTest, MarksHolidaysInAnyLanguage) {
 TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   PlaceCalendars(m_page, {.year = 2026}, {{100, 100}, {{320, 208}, {0, 0, 320, 208}}});
   EXPECT_EQ(At(0).m_rect.Width(), 70);
-  EXPECT_EQ(At(0).dayLetters.m_fontSize, 4);
-  EXPECT_EQ(At(0).monthTitleLetters.m_fontSize, 6);
+  EXPECT_NEAR(At(0).dayLetters.m_fontSize, 4.7, 0.1);
+  EXPECT_NEAR(At(0).monthTitleLetters.m_fontSize, 6.5, 0.1);
 }
 
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {

@@ -287,7 +287,7 @@ TEST_F(SelectToolTest, TakesAGroupAndThenItsMember) {
   EXPECT_EQ(RectOf(b).left, 210) << "the group moves as one";
 }
 
-// Each press by itself would round the letters down.
+// The letters follow each press, however little that is.
 TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   const ObjectId shape = AddShape({100, 100, 300, 200});
   EditStep step(ActivePage(), "Write");
@@ -303,12 +303,12 @@ TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
     return static_cast<const CTextObject*>(ActivePage().Find(id))->m_fontSize;
   };
   const auto width = [&] { return ActivePage().Find(shape)->GetBoundRect().Width(); };
-  EXPECT_EQ(press(Qt::Key_Left, 1), 19);
-  EXPECT_EQ(press(Qt::Key_Left, 9), 19);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Left, 1), 19.9f);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Left, 9), 19);
   EXPECT_EQ(width(), 190);
-  EXPECT_EQ(press(Qt::Key_Right, 10), 20);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Right, 10), 20);
   EXPECT_EQ(width(), 200);
-  EXPECT_EQ(press(Qt::Key_Right, 3), 20);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Right, 3), 20);
   ActivePage().Undo();
   EXPECT_EQ(width(), 200);
 }
