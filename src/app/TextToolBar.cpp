@@ -52,5 +52,5 @@ void TextToolBar::ShowSelection() {
   m_sizes->setEnabled(letters.has_value());
   if (!letters) return m_sizes->clearEditText();
   m_faces->SetFace(letters->m_faceName);
-  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(letters->m_fontSize));
+  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(qRound(letters->m_fontSize)));
 }

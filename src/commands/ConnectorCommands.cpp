@@ -31,7 +31,7 @@ void ChooseLabelFont(Workspace& workspace) {
 void ChooseLabelSize(Workspace& workspace) {
   const CConnector* connector = CurrentConnector(workspace.ActivePage());
   if (!connector) return;
-  int size = connector->m_fontSize;
+  int size = qRound(connector->m_fontSize);
   if (ChooseTextSize(workspace.Window(), size)) SetLabelSize(workspace.ActivePage(), size);
 }
 

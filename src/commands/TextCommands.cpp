@@ -48,7 +48,7 @@ void OnHtmlText(Workspace& workspace) {
   const CTextObject* text = CurrentText(page);
   if (!text) return;
   QString markup = text->Markup();
-  const Font plain{text->m_faceName, static_cast<float>(text->m_fontSize)};
+  const Font plain{text->m_faceName, text->m_fontSize};
   if (CHTMLTextDlg::Edit(workspace.Window(), ToQFont(plain), QColor(text->TextColor()), markup))
     StoreMarkup(page, markup);
 }
@@ -56,7 +56,7 @@ void OnHtmlText(Workspace& workspace) {
 void OnFontSize(Workspace& workspace) {
   const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
   if (!letters) return;
-  int size = letters->m_fontSize;
+  int size = qRound(letters->m_fontSize);
   if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size);
 }
 

@@ -16,10 +16,10 @@ class Scaling {
 public:
   Scaling(std::vector<RoundedLength>& known, double ratio) : m_known(known), m_ratio(ratio) {}
 
-  // Of letters, which have at least 1.
-  void Letters(std::initializer_list<int*> sizes) {
+  // Of the letters in tables, which have at least 1.
+  void WholeLetters(std::initializer_list<float*> sizes) {
     // Rounded down, so that texts fit as before.
-    for (int* size : sizes)
+    for (float* size : sizes)
       Scale(*size, [](double exact) { return std::max(std::floor(exact + 0.001), 1.0); });
   }
   void Whole(std::initializer_list<int*> lengths) {
@@ -30,12 +30,14 @@ public:
   }
 
 private:
-  void Scale(int& length, double (*round)(double exact)) {
-    if (m_next == m_known.size()) m_known.push_back({length, static_cast<float>(length)});
+  template <class Length>
+  void Scale(Length& length, double (*round)(double exact)) {
+    const int before = Truncate(length);
+    if (m_next == m_known.size()) m_known.push_back({before, static_cast<float>(before)});
     RoundedLength& known = m_known[m_next++];
-    const double exact = (known.whole == length ? known.exact : length) * m_ratio;
-    length = Truncate(round(exact));
-    known = {length, static_cast<float>(exact)};
+    const double exact = (known.whole == before ? known.exact : before) * m_ratio;
+    known = {Truncate(round(exact)), static_cast<float>(exact)};
+    length = static_cast<Length>(known.whole);
   }
 
   std::vector<RoundedLength>& m_known;
@@ -44,9 +46,9 @@ private:
 };
 
 void Scale(CTableObject& table, Scaling& lengths) {
-  lengths.Letters({&table.m_titleHeight});
-  for (MergedCell& cell : table.m_mergedCells) lengths.Letters({&cell.fontSize});
-  for (SplitCell& cell : table.m_splitCells) lengths.Letters({&cell.fontSize});
+  lengths.Whole({&table.m_titleHeight});
+  for (MergedCell& cell : table.m_mergedCells) lengths.WholeLetters({&cell.fontSize});
+  for (SplitCell& cell : table.m_splitCells) lengths.WholeLetters({&cell.fontSize});
   // Copies of a table share the rows that nobody writes to.
   for (int row = 0; row < table.RowCount(); ++row)
     for (int column = 0; column < table.ColumnCount(); ++column)
@@ -90,8 +92,14 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
     lengths.Whole({&image->m_imageShadowSize, &image->m_tornEdgeDepth, &image->m_edgeFadeWidth});
   if (auto* text = dynamic_cast<CTextObject*>(&object))
     lengths.Whole({&text->m_paragraphIndent, &text->m_dropCapSizeDelta, &text->m_dropCapOffsetX,
-                   &text->m_dropCapOffsetY, &text->m_dropCapGap});
-  for (const ObjectLetters& letters : object.Letters()) lengths.Letters({&letters.style->m_fontSize});
+                   &text->m_dropCapOffsetY, &text->m_dropCapGap, &text->m_givenHeight});
+  for (const ObjectLetters& letters : object.Letters()) {
+    // The records of cells hold no others.
+    if (object.m_objectKind == ObjectKind::Table)
+      lengths.WholeLetters({&letters.style->m_fontSize});
+    else
+      lengths.Exact({&letters.style->m_fontSize});
+  }
 }
 
 // The same pixel stays at the corner of the frame.
@@ -108,60 +116,49 @@ void ScaleTexture(CDiagramObject& object, double ratio) {
   scale(object.m_textureOffsetY, object.m_textureScaleY, box.y);
 }
 
+void ScaleLengths(CDiagramObject& object, double ratio) {
+  Scaling scaling(object.m_roundedLengths, ratio);
+  Scale(object, scaling);
+  ScaleTexture(object, ratio);
+}
+
 }  // namespace
 
 void ScaleLook(CDiagramObject& object, double ratio) {
-  object.ChangeLetters([&] {
-    Scaling scaling(object.m_roundedLengths, ratio);
-    Scale(object, scaling);
-  });
-  ScaleTexture(object, ratio);
+  object.ChangeLetters([&] { ScaleLengths(object, ratio); });
 }
 
 namespace {
 
-// Which letters its lines begin with.
-std::vector<qsizetype> LinesOf(const CTextObject& text) {
-  std::vector<qsizetype> starts;
-  int line = -1;
-  for (const TextPiece& piece : text.PlaceText({}).text.pieces)
-    if (std::exchange(line, piece.line) != piece.line) starts.push_back(piece.start);
-  return starts;
+Point SizeOf(const Rect& frame) { return {frame.Width(), frame.Height()}; }
+
+// How much larger the look becomes: with the direction that was stretched least, counted from the frame that
+// somebody gave. So a corner that is pulled there and back leaves the look as it was.
+double GrowthOf(CDiagramObject& object, double across, double down) {
+  StretchedFrame& frame = object.m_stretched;
+  if (const Point size = SizeOf(object.m_rect); frame.size != size) frame = {size, size};
+  const double before = std::min(frame.across, frame.down);
+  frame.across *= across;
+  frame.down *= down;
+  return std::min(frame.across, frame.down) / before;
 }
 
-void StretchText(CTextObject& text, const RectF& frame, double ratio) {
-  const std::vector<qsizetype> lines = LinesOf(text);
-  ScaleLook(text, ratio);
-  text.ScaleFrame(ToFloat(text.m_rect), frame);
-  text.m_rect.right =
-      std::max(text.m_rect.right, text.m_rect.left + Truncate(std::ceil(frame.width - 0.01f)));
-  // Lines break where they did. Their last words may use up some units of their margin, however large they
-  // are: where that is too little for them now, the frame gives the rest.
-  constexpr int kUnits = 4;
-  const Rect given = text.m_rect;
-  const int most = Truncate(std::ceil((kUnits + 1) * ratio)) - kUnits;
-  bool isAlike = LinesOf(text) == lines;
-  for (int more = 1; more <= most && !isAlike; ++more) {
-    const int left = text.m_alignment == ParagraphAlign::Right    ? more
-                     : text.m_alignment == ParagraphAlign::Centre ? more / 2
-                                                                  : 0;
-    text.m_rect.left = given.left - left;
-    text.m_rect.right = given.right + more - left;
-    isAlike = LinesOf(text) == lines;
-  }
-  if (!isAlike) text.m_rect = given;
-  // Large letters may be a little wider than that many small ones; their size is the last of the lengths.
-  constexpr int kTries = 3;
-  for (int i = 0; i < kTries && text.m_fontSize > 1 && !isAlike; ++i) {
-    --text.m_fontSize;
-    isAlike = LinesOf(text) == lines;
-  }
-  text.m_roundedLengths.back().whole = text.m_fontSize;
+// Its size is rounded once, however often its group was resized: else lines would lose their last words.
+void StretchText(CTextObject& text, PointF middle, double ratio) {
+  const TextMeasure lines = text.GivenMeasure();
+  const bool isGrown = text.m_rect.Height() == text.m_grownHeight;
+  const StretchedFrame& frame = text.m_stretched;
+  ScaleLengths(text, ratio);
+  text.ScaleFrame(ToFloat(text.m_rect), RectF{middle.x, middle.y, 0, 0}.Inflated(
+                                            static_cast<float>(frame.given.x * frame.across / 2),
+                                            static_cast<float>(frame.given.y * frame.down / 2)));
+  if (isGrown) text.m_grownHeight = text.m_rect.Height();
+  text.KeepLinesOf(lines);
 }
 
 // The frame follows from the letters, which keep their form.
 void StretchTextArt(CTextArtObject& art, double ratio) {
-  const int size = art.m_fontSize;
+  const float size = art.m_fontSize;
   ScaleLook(art, ratio);
   art.ResizeLetters(std::exchange(art.m_fontSize, size));
 }
@@ -178,23 +175,26 @@ QTransform Stretch(const Rect& from, const Rect& to) {
 void StretchObject(CDiagramObject& object, const QTransform& stretch) {
   const QTransform toPage = object.ToPage(), whole = toPage * stretch;
   const double across = std::hypot(whole.m11(), whole.m12()), down = std::hypot(whole.m21(), whole.m22());
-  const double ratio = std::min(across, down);
   const PointF middle = Mapped(stretch, object.Middle());
   if (stretch.type() <= QTransform::TxTranslate) return object.MoveMiddleTo(middle);
+  const double ratio = GrowthOf(object, across, down);
   if (auto* connector = dynamic_cast<CConnector*>(&object)) {
     ScaleLook(object, ratio);
-    return connector->MapLine(stretch);
+    connector->MapLine(stretch);
+    object.m_stretched.size = SizeOf(object.m_rect);
+    return;
   }
   object.ChangeFrame([&] {
     const RectF before = ToFloat(object.m_rect);
     const PointF centre = toPage.isIdentity() ? middle : before.Centre();
+    if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
+    if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
     const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(
         static_cast<float>(before.width * across / 2), static_cast<float>(before.height * down / 2));
-    if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
-    if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, frame, ratio);
     ScaleLook(object, ratio);
     object.ScaleFrame(before, frame);
   });
   // What stands upright has whole edges already.
   if (!toPage.isIdentity() || object.m_objectKind == ObjectKind::TextArt) object.MoveMiddleTo(middle);
+  object.m_stretched.size = SizeOf(object.m_rect);
 }

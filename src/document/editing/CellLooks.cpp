@@ -35,7 +35,7 @@ std::vector<TablePart> MeantTexts(const CTableObject& table, const CellPick& pic
 
 LetterStyle LettersOf(const CTableObject& table, const TablePart& part) {
   const Font font = table.FontOf(part);
-  return {font.face, Truncate(font.size), font.bold, font.italic, font.underline};
+  return {font.face, std::trunc(font.size), font.bold, font.italic, font.underline};
 }
 
 int StyleCode(const LetterStyle& letters) { return (letters.m_bold ? 1 : 0) + (letters.m_italic ? 2 : 0); }
@@ -66,7 +66,7 @@ void SetTotal(CTableObject& table, const TablePart& part, const LetterStyle& let
 void SetTitle(CTableObject& table, const LetterStyle& letters) {
   constexpr int kRoomInTitle = 4;
   if (table.m_titleLetters.m_fontSize != letters.m_fontSize)
-    table.m_titleHeight = std::max(table.m_titleHeight, letters.m_fontSize + kRoomInTitle);
+    table.m_titleHeight = std::max(table.m_titleHeight, Truncate(letters.m_fontSize) + kRoomInTitle);
   SetUsual(table.m_titleLetters, letters);
 }
 
@@ -77,7 +77,7 @@ void SetLetters(CTableObject& table, const TablePart& part, const LetterStyle& l
   if (part.kind == Kind::Cell && table.IsTotal(part)) return SetTotal(table, part, letters);
   if (table.LookOf(part)) {
     table.ChangeLook(part, [&](CellContent& look) {
-      look.sizeOffset += letters.m_fontSize - before.m_fontSize;
+      look.sizeOffset += Truncate(letters.m_fontSize - before.m_fontSize);
       look.fontStyle = StyleCode(letters);
       look.underline = letters.m_underline;
     });
@@ -169,7 +169,7 @@ void TakeFonts(CTableObject& table, const TableFonts& fonts) {
       followers.push_back(part);
   }
   // Others of these keep what differs, but not the table's size.
-  const auto takeSize = [&](int& size) {
+  const auto takeSize = [&](float& size) {
     size += fonts.m_contentLetters.m_fontSize - table.m_contentLetters.m_fontSize;
   };
   for (MergedCell& merged : table.m_mergedCells) takeSize(merged.fontSize);

@@ -163,10 +163,10 @@ void SetTableFonts(Page& page, const TableFonts& fonts) {
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       TakeFonts(table, fonts);
-      const int height = std::max(table.m_titleHeight, fonts.m_titleLetters.m_fontSize + kRoomInTitle);
-      table.m_titleHeight = fonts.m_contentLetters.m_fontSize > kLargeText
-                                ? fonts.m_contentLetters.m_fontSize + kRoomInTitle
-                                : height;
+      const int title = Truncate(fonts.m_titleLetters.m_fontSize),
+                content = Truncate(fonts.m_contentLetters.m_fontSize);
+      table.m_titleHeight =
+          content > kLargeText ? content + kRoomInTitle : std::max(table.m_titleHeight, title + kRoomInTitle);
       // Boxes on branches have heights of their own.
       if (!table.Traits().HasBranches()) table.FitRowHeights();
     });

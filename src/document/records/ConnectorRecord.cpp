@@ -52,7 +52,7 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&C::m_labelRect>(752),
     R::Text<&C::m_faceName, kFontLength>(768),
     R::Field<&C::m_labelColor>(868),
-    R::Field<&C::m_fontSize>(872),
+    R::Converted<&C::m_fontSize, std::int32_t>(872),
     R::Field<&C::m_bold>(876),
     R::Field<&C::m_italic>(880),
     R::Field<&C::m_underline>(884),

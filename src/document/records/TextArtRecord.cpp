@@ -25,7 +25,7 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&A::m_textArtSubStyle>(1060),
     R::Field<&A::m_textArtStyle>(1064),
     R::Text<&A::m_faceName, 32>(1068),
-    R::Field<&A::m_fontSize>(1132),
+    R::Converted<&A::m_fontSize, std::int32_t>(1132),
     R::Field<&A::m_fillAlpha>(1136),
     R::Text<&A::m_textureFile, 255>(1140),
     R::Field<&A::m_shadowColor>(1656),

@@ -1,6 +1,7 @@
 #include "document/records/TextRecord.h"
 
 #include "objects/text/TextObject.h"
+#include "platform/MemberPart.h"
 
 namespace {
 
@@ -24,7 +25,7 @@ constexpr RecordRow<CDiagramObject> kRows[] = {
     R::Field<&T::m_arcKind>(8740),
     R::Field<&T::m_textMode>(8744),
     R::Text<&T::m_faceName, 32>(8748),
-    R::Field<&T::m_fontSize>(8812),
+    R::Converted<&T::m_fontSize, std::int32_t>(8812),
     R::Field<&T::m_locked>(8828),
     R::Field<&T::m_outlineColor>(8832),
     R::Field<&T::m_bold>(8836),
@@ -64,6 +65,10 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_frameBorder>("frameBorder"),
     F::Field<&T::m_givenHeight>("givenHeight"),
     F::Field<&T::m_grownHeight>("grownHeight"),
+    F::Field<kPart<&T::m_givenMeasure, &TextMeasure::letters>>("givenLetters", 1, 10'000),
+    F::Field<kPart<&T::m_givenMeasure, &TextMeasure::line>>("givenLine", 0),
+    F::Field<kPart<&T::m_resizedMeasure, &TextMeasure::letters>>("resizedLetters", 1, 10'000),
+    F::Field<kPart<&T::m_resizedMeasure, &TextMeasure::line>>("resizedLine", 0),
     F::Field<&T::m_faceName>("faceName"),
     F::Field<&T::m_fontSize>("fontSize", 1, 10'000),
     F::Field<&T::m_bold>("bold"),
@@ -93,7 +98,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&T::m_pictureRect>("pictureRect"),
 };
 
-constexpr int kOwnMembers = 7;  // text, mode, arc, vertical, border, heights
+constexpr int kOwnMembers = 11;  // text, mode, arc, vertical, border, heights, measures
 static_assert(std::size(kFields) ==
                   kOwnMembers + kMembersOf<LetterStyle, ParagraphStyle, DropCapStyle, PictureWrapStyle>,
               "A member of these structs without a row above is lost when the document is saved.");

@@ -51,8 +51,9 @@ public:
   Rect m_rect;
   int m_layerIndex = 0;
   bool m_locked = false;
-  // What resizing its group rounded (Stretching.h). No file holds this.
+  // What resizing its group rounded, and how far that went (Stretching.h). No file holds this.
   std::vector<RoundedLength> m_roundedLengths;
+  StretchedFrame m_stretched;
 
   // --- Whole groups of settings ---
   OutlineStyle& Outline() { return *this; }

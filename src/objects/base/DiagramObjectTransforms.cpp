@@ -55,7 +55,11 @@ void CDiagramObject::WarpPathToCorners(VectorPath& path) const {
   path.Warp(OwnBox(), topLeft, topRight, bottomLeft, bottomRight);
 }
 
-void CDiagramObject::RotateQuarterTurn(int degrees) { m_rotation = (m_rotation + degrees) % 360; }
+void CDiagramObject::RotateQuarterTurn(int degrees) {
+  // Mirrored in one direction, it is seen to be turned the other way.
+  const bool isTurnedBack = m_flipHorizontal != m_flipVertical;
+  m_rotation = (m_rotation + (isTurnedBack ? -degrees : degrees)) % 360;
+}
 
 namespace {
 

@@ -334,6 +334,14 @@ struct RoundedLength {
   float exact;
 };
 
+// How far resized groups stretched the frame that somebody gave. One of another size is somebody's again.
+struct StretchedFrame {
+  Point given;
+  Point size;
+  double across = 1;
+  double down = 1;
+};
+
 // Values without behaviour that stored objects carry; they are kept and written back.
 struct ReservedValues {
   float m_reservedFloat = 0;

@@ -217,7 +217,7 @@ void BarPainter::AddValue(const Bar& bar, const RectF& box) {
   if (traits.IsStacked()) {
     // In its own segment, as it finds room there. Figures are smaller than the room that is measured for
     // them.
-    const float figures = size.width - static_cast<float>(m_chart.valueLetters.m_fontSize) / 3;
+    const float figures = size.width - m_chart.valueLetters.m_fontSize / 3;
     const bool isBroad = m_row.width >= 0.65f * size.height;
     const float room = std::abs(bar.to - bar.from);
     const PointF at = m_layout.At(middle, (bar.from + bar.to) / 2, bar.behind);

@@ -80,7 +80,7 @@ void SpacePainter::DrawNumber(const ChartScale& scale, int step, PointF at, Text
 void SpacePainter::DrawNumbers() {
   const CanvasPart name(m_canvas.canvas, "_V");
   const Pen tick(ToArgb(m_canvas.settings.axisColor), 1);
-  const float below = static_cast<float>(m_canvas.settings.axisLabelLetters.m_fontSize) * 0.7f;
+  const float below = m_canvas.settings.axisLabelLetters.m_fontSize * 0.7f;
   const auto share = [](int step, const ChartScale& scale) {
     return static_cast<float>(step) / static_cast<float>(scale.steps);
   };

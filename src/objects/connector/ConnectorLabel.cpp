@@ -21,8 +21,7 @@ float AngleAlong(Point from, Point to) {
 }  // namespace
 
 Font CConnector::LabelFont() const {
-  return {m_faceName, static_cast<float>(m_fontSize), m_bold, m_italic,
-          m_underline && m_labelAlignment != kWithoutUnderline};
+  return {m_faceName, m_fontSize, m_bold, m_italic, m_underline && m_labelAlignment != kWithoutUnderline};
 }
 
 QString CConnector::LabelWords() const {

@@ -81,7 +81,7 @@ RectF CConnector::PaintedArea() const {
   if (m_labelText.isEmpty()) return line;
   // Turned any way. A measured length may be told in another unit with more digits.
   const RectF label = ToFloat(m_labelRect);
-  const float radius = std::hypot(label.width, label.height) / 2 + 8 * static_cast<float>(m_fontSize);
+  const float radius = std::hypot(label.width, label.height) / 2 + 8 * m_fontSize;
   return line.United(RectF{label.Centre().x, label.Centre().y, 0, 0}.Inflated(radius, radius));
 }
 

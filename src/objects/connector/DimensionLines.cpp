@@ -52,12 +52,12 @@ ConnectorLines Ticked(const Places& p, bool hasThird) {
 }
 
 // Where words stand on a line.
-PointF AboveLine(PointF from, PointF to, int textSize) {
+PointF AboveLine(PointF from, PointF to, float textSize) {
   constexpr float kHalfLine = 0.7f;
-  return Between(from, to, 0.5f) - PointF{0, kHalfLine * static_cast<float>(textSize)};
+  return Between(from, to, 0.5f) - PointF{0, kHalfLine * textSize};
 }
 
-ConnectorLines Sideways(const Places& p, bool isOutside, int textSize) {
+ConnectorLines Sideways(const Places& p, bool isOutside, float textSize) {
   const float length = Distance(p[0], p[2]);
   const PointF back = length > 0 ? (p[0] - p[2]) * (kOverhang / length) : PointF{0, -kOverhang};
   const PointF from = p[2] + back, to = p[3] + back;
@@ -87,14 +87,14 @@ ConnectorLines Gap(const Places& p) {
   return lines;
 }
 
-ConnectorLines Leader(const Places& p, int textSize) {
+ConnectorLines Leader(const Places& p, float textSize) {
   ConnectorLines lines;
   lines.arrowed.AddLines(std::span(p).first(3));
   lines.middle = AboveLine(p[1], p[2], textSize);
   return lines;
 }
 
-ConnectorLines Shoulder(const Places& p, int textSize) {
+ConnectorLines Shoulder(const Places& p, float textSize) {
   ConnectorLines lines;
   lines.plain.AddLines(std::array{p[2], p[1], p[3]});
   AddSegment(lines.arrowed, p[3], p[0]);

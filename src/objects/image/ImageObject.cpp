@@ -130,8 +130,8 @@ std::span<const TransformStep> CImageObject::TransformOrder() const {
 
 void CImageObject::RotateQuarterTurn(int degrees) {
   const int quarters = degrees / 90;
-  // A drawing turns as it is painted, and so does the member of a group.
-  if (!HasPicture() || IsMetafile() || m_boundsOverride || quarters * 90 != degrees)
+  // A drawing turns as it is painted, and so do the member of a group and a torn edge.
+  if (!HasPicture() || IsMetafile() || m_boundsOverride || m_tornEdgeOn || quarters * 90 != degrees)
     return CDiagramObject::RotateQuarterTurn(degrees);
   EditPixels({PixelEditKind::Turn, {static_cast<float>(quarters)}});
   if (quarters % 2 == 0) return;
@@ -152,9 +152,9 @@ void CImageObject::RotateQuarterTurn(int degrees) {
   }
 }
 
-// What is seen is mirrored, also of a turned or pulled image.
+// What is seen is mirrored, also of a turned or pulled image. A torn edge comes along only as it is painted.
 void CImageObject::Mirror(bool across) {
-  if (!HasPixels())
+  if (!HasPixels() || m_tornEdgeOn)
     return across ? CDiagramObject::FlipHorizontally() : CDiagramObject::FlipVertically();
   EditPixels({across ? PixelEditKind::MirrorAcross : PixelEditKind::MirrorDown});
   if (m_rotation != 0) m_rotation = 360 - m_rotation;

@@ -25,7 +25,7 @@ std::vector<TableCell*> CellsBelow(CTableObject& table, const MergedCell& merged
 // --- Look ---
 
 // Cells without a look of their own have that of the table; merged and split ones always have their own.
-void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, int row, int column) {
+void TakeLook(CellContent& content, float& fontSize, const CTableObject& table, int row, int column) {
   const TablePart part{Kind::Cell, row, column};
   const Font font = table.FontOf(part);
   content = table.Cell(row, column);
@@ -36,10 +36,10 @@ void TakeLook(CellContent& content, int& fontSize, const CTableObject& table, in
   fontSize = table.m_contentLetters.m_fontSize;
 }
 
-void GiveLook(const CellContent& content, int fontSize, CTableObject& table, int row, int column) {
+void GiveLook(const CellContent& content, float fontSize, CTableObject& table, int row, int column) {
   table.ChangeLook({Kind::Cell, row, column}, [&](CellContent& look) {
     look = content;
-    look.sizeOffset += fontSize - table.m_contentLetters.m_fontSize;
+    look.sizeOffset += Truncate(fontSize - table.m_contentLetters.m_fontSize);
   });
   table.Cell(row, column).hasOwnAlignment = true;
 }

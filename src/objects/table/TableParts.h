@@ -90,7 +90,7 @@ using TableCells = QList<QList<TableCell>>;
 
 // Cells of a plain table that show one text together. Theirs lie hidden below.
 struct MergedCell : CellContent {
-  int fontSize = 10;
+  float fontSize = 10;
   int firstRow = -1;
   int firstColumn = -1;
   int lastRow = -1;
@@ -101,7 +101,7 @@ struct MergedCell : CellContent {
 
 // One of the parts that a cell of a plain table is divided into.
 struct SplitCell : CellContent {
-  int fontSize = 10;
+  float fontSize = 10;
   bool isStacked = false;  // else the parts stand side by side
   int row = -1;
   int column = -1;

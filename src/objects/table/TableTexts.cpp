@@ -6,7 +6,7 @@ namespace {
 
 using Kind = TablePart::Kind;
 
-constexpr int kSmallestText = 6;
+constexpr float kSmallestText = 6;
 constexpr int kLongestTitle = 255;
 
 template <class List>
@@ -239,7 +239,7 @@ void CTableObject::ChangeLook(const TablePart& part, const std::function<void(Ce
 Font CTableObject::FontOf(const TablePart& part) const {
   if (const auto field = Traits().IsDesign() ? FindDesignField(*this, part) : std::nullopt)
     return DesignFont(*this, *field);
-  const auto sized = [](int size) { return static_cast<float>(std::max(size, 1)); };
+  const auto sized = [](float size) { return std::max(size, 1.f); };
   const auto usual = [&](const LetterStyle& letters) {
     Font font = ToFont(letters);
     font.size = sized(letters.m_fontSize);
@@ -262,7 +262,7 @@ Font CTableObject::FontOf(const TablePart& part) const {
       break;
   }
   const CellContent& content = *ContentOf(part);
-  int size = m_contentLetters.m_fontSize;
+  float size = m_contentLetters.m_fontSize;
   if (IsTotal(part)) {
     const bool isOfRow = part.column >= DataColumns() - TotalColumns();
     const int style =
@@ -272,7 +272,7 @@ Font CTableObject::FontOf(const TablePart& part) const {
   if (part.kind == Kind::MergedCell) size = m_mergedCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::SplitCell) size = m_splitCells[static_cast<size_t>(part.row)].fontSize;
   if (part.kind == Kind::Cell && !content.HasOwnLook()) return usual(m_contentLetters);
-  return {m_contentLetters.m_faceName, sized(std::max(size + content.sizeOffset, kSmallestText)),
+  return {m_contentLetters.m_faceName, std::max(size + static_cast<float>(content.sizeOffset), kSmallestText),
           IsBoldStyle(content.fontStyle), IsItalicStyle(content.fontStyle), content.underline};
 }
 

@@ -61,7 +61,7 @@ DropCap MakeDropCap(const CTextObject& frame, const QString& words) {
   letter.start = 0;
   letter.count = letter.text.size();
   letter.color = ToArgb(frame.m_dropCapColor);
-  letter.font = {frame.m_faceName, static_cast<float>(frame.m_fontSize), frame.m_dropCapBold, frame.m_italic};
+  letter.font = {frame.m_faceName, frame.m_fontSize, frame.m_dropCapBold, frame.m_italic};
   const float height = MeasureText(letter.font, letter.text).height;
 
   const auto covered = static_cast<float>(lines + 1);
@@ -103,7 +103,7 @@ PictureWrap GetPictureWrap(const CTextObject& frame) {
     wrap.end = picture.Bottom() - box.y;
   } else {
     // Lines that follow evenly are counted, as they always were.
-    const Font font{frame.m_faceName, static_cast<float>(frame.m_fontSize), true, frame.m_italic};
+    const Font font{frame.m_faceName, frame.m_fontSize, true, frame.m_italic};
     const float pitch = MeasureText(font, QStringLiteral("x")).height * frame.m_lineSpacing;
     if (picture.height < pitch / frame.m_lineSpacing) return {};
     const float count = std::max(std::trunc(picture.height / pitch), 1.f);

@@ -8,7 +8,8 @@
 // The letters of a text besides their colour.
 struct LetterStyle {
   QString m_faceName = QStringLiteral("Arial");
-  int m_fontSize = 16;
+  // Whole when people choose it; a resized group gives its letters any size.
+  float m_fontSize = 16;
   bool m_bold = false;
   bool m_italic = false;
   bool m_underline = false;
@@ -41,6 +42,5 @@ struct ObjectLetters {
 constexpr LetterPart kOnlyInDialogs{};
 
 inline Font ToFont(const LetterStyle& letters) {
-  return {letters.m_faceName, static_cast<float>(letters.m_fontSize), letters.m_bold, letters.m_italic,
-          letters.m_underline};
+  return {letters.m_faceName, letters.m_fontSize, letters.m_bold, letters.m_italic, letters.m_underline};
 }

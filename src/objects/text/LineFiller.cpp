@@ -100,6 +100,8 @@ private:
                            : MeasureText(m_font, m_text.mid(start, length)).width;
   }
 
+  float RoomForWords() const { return m_line.room.width - m_rules.unused; }
+
   // What the line needs before a word. One blank between two words counts as they are measured, with a margin
   // on both sides; whatever else stands there is measured with the whole line.
   float NeededBefore(const Word& word) const {
@@ -116,8 +118,8 @@ private:
     word.width = Measure(word.start, word.end - word.start);
     if (m_line.words.empty() && !m_line.startsParagraph) m_line.start = word.start;
     if (m_line.words.empty()) m_isMeasuredWhole = false;
-    const float before = NeededBefore(word), spare = m_line.room.width - before;
-    const bool fits = m_line.room.width > 0 && Truncate(spare) >= Truncate(word.width - kTolerance);
+    const float before = NeededBefore(word), spare = RoomForWords() - before;
+    const bool fits = RoomForWords() > 0 && Truncate(spare) >= Truncate(word.width - kTolerance);
     if (!word.IsEmpty() && !fits) {
       if (const qsizetype letters = LettersBefore(word, spare); letters > 0) {
         const qsizetype end = word.start + letters;
@@ -161,7 +163,7 @@ private:
   // where they are wider than a whole line.
   qsizetype BreakBetween(const Word& word, float spare) const {
     const QStringView letters = QStringView(m_text).mid(word.start, word.end - word.start);
-    const bool isTooWide = Truncate(m_line.room.width) < Truncate(word.width - kTolerance);
+    const bool isTooWide = Truncate(RoomForWords()) < Truncate(word.width - kTolerance);
     const auto isFree = [](QChar letter) { return letter == QChar::SoftHyphen || IsWithoutBlanks(letter); };
     if (!isTooWide && std::ranges::none_of(letters, isFree)) return 0;
     qsizetype last = 0;

@@ -64,6 +64,8 @@ struct TextLine {
 struct FillRules {
   // For a line of which index and paragraph are known.
   std::function<LineRoom(const TextLine& line)> room;
+  // Of each line's room, what no word takes.
+  float unused = 0;
   bool hyphenates = false;
   // Letters that stay together on both sides of a hyphen.
   int fewestDivided = 0;

@@ -34,8 +34,9 @@ constexpr Sign kOtherSign{108};
 
 class ParagraphLayout {
 public:
-  explicit ParagraphLayout(const CTextObject& frame)
+  explicit ParagraphLayout(const CTextObject& frame, float unused = 0)
       : m_frame(frame),
+        m_unused(unused),
         m_words(frame),
         m_text(m_words.text),
         m_box(ToFloat(frame.m_rect)),
@@ -86,6 +87,7 @@ private:
 
   FillRules Rules() const {
     FillRules rules;
+    rules.unused = m_unused;
     if (m_words.looks.size() > 1 || m_words.looks.begin()->second.font != m_font)
       rules.measure = [this](qsizetype start, qsizetype length) { return Measure(start, start + length); };
     return rules;
@@ -184,7 +186,7 @@ private:
 
   // Where the line lies decides.
   LineRoom RoomOf(const TextLine& line) const {
-    float left = m_listColumn + m_indent, right = m_box.width;
+    float left = m_listColumn + m_indent, right = m_box.width + m_unused;
     if (line.index < m_firstLine) return {left, 0, m_firstLine};
     if (line.startsParagraph && !(m_frame.m_dropCapLines > 0 && line.index == m_firstLine))
       left += m_firstLineIndent;
@@ -353,6 +355,7 @@ private:
   }
 
   const CTextObject& m_frame;
+  const float m_unused;
   const StyledWords m_words;
   QString m_text;  // behind the first letter when that is sunk
   const RectF m_box;
@@ -374,7 +377,9 @@ private:
 
 }  // namespace
 
-PlacedText LayOutParagraphs(const CTextObject& frame) { return ParagraphLayout(frame).LayOut(); }
+PlacedText LayOutParagraphs(const CTextObject& frame, float unused) {
+  return ParagraphLayout(frame, unused).LayOut();
+}
 
 int WidthOfWholeLines(const CTextObject& frame) {
   constexpr int kSpare = 1;

@@ -15,6 +15,19 @@ RectF ReachOf(const TextPiece& piece) {
 
 }  // namespace
 
+void PlacedText::Enlarge(float growth, PointF corner) {
+  const auto enlarge = [&](RectF& box) {
+    box = {corner.x + growth * box.x, corner.y + growth * box.y, growth * box.width, growth * box.height};
+  };
+  for (TextPiece& piece : pieces) {
+    enlarge(piece.box);
+    piece.font.size *= growth;
+    piece.format.widerBlanks *= growth;
+    piece.format.widerLetters *= growth;
+  }
+  std::ranges::for_each(rules, enlarge);
+}
+
 RectF PlacedText::Bounds() const {
   if (pieces.empty()) return {};
   RectF bounds = ReachOf(pieces.front());

@@ -37,6 +37,8 @@ struct PlacedText {
   std::vector<RectF> rules;
   TextFlow flow = TextFlow::Lines;
 
+  // Makes all of it larger, seen from the page's corner, and moves that.
+  void Enlarge(float growth, PointF corner);
   // All that Paint() can reach.
   RectF Bounds() const;
   // In one colour, or each piece in its own.

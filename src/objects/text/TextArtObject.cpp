@@ -40,7 +40,7 @@ std::unique_ptr<CDiagramObject> CTextArtObject::Clone() const {
 
 Font CTextArtObject::TextFont() const {
   return {.face = m_faceName,
-          .size = static_cast<float>(m_fontSize),
+          .size = m_fontSize,
           .bold = m_bold,
           .italic = m_italic,
           .underline = m_underline && !IsBent(*this) && m_threeDMode != ThreeDMode::Extrusion};
@@ -114,7 +114,7 @@ Rect CTextArtObject::FrameAt(Point corner) const {
 
 void CTextArtObject::CorrectValues() {
   CDiagramObject::CorrectValues();
-  m_fontSize = std::clamp(m_fontSize, 1, 10'000);
+  m_fontSize = std::clamp(m_fontSize, 1.f, 10'000.f);
   ChangeFrame([this] { m_rect = FrameAt({m_rect.left, m_rect.top}); });
   if (m_cornerMode != CornerMode::Off) return;
   const RectF box = ToFloat(m_rect);
@@ -145,7 +145,7 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
     const double scaleX = static_cast<double>(target.Width()) / std::max(now.Width(), 1),
                  scaleY = static_cast<double>(target.Height()) / std::max(now.Height(), 1);
     const double scale = !isHigher ? scaleX : !isWider ? scaleY : std::max(scaleX, scaleY);
-    const int size = std::max(1, static_cast<int>(std::lround(m_fontSize * scale)));
+    const auto size = static_cast<float>(std::max(std::round(m_fontSize * scale), 1.0));
     if (size == m_fontSize) break;
     ResizeLetters(size);
   }
@@ -156,7 +156,7 @@ void CTextArtObject::MoveResizeTo(const Rect& target) {
          pullsTop ? before.bottom - after.bottom : before.top - after.top);
 }
 
-void CTextArtObject::ResizeLetters(int size) {
+void CTextArtObject::ResizeLetters(float size) {
   m_fontSize = size;
   const Rect frame = FrameAt({m_rect.left, m_rect.top});
   ScaleFrame(ToFloat(m_rect), ToFloat(frame));

@@ -48,7 +48,7 @@ public:
   void TakeOwnStyle(const CDiagramObject& source) override;
   void MoveResizeTo(const Rect& target) override;
   // The frame follows, and pulled corners with it.
-  void ResizeLetters(int size);
+  void ResizeLetters(float size);
   bool HitTest(PointF point) const override;
   void AddShapePath(VectorPath& path, const RectF& box) const override;
   void Render(Canvas& canvas, const ObjectLookup& page) const override;

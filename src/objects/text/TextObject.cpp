@@ -50,7 +50,7 @@ void CTextObject::CorrectValues() {
 Font CTextObject::TextFont() const {
   // Justified text draws its own lines under the words.
   const bool isUnderlined = m_underline && m_alignment != ParagraphAlign::Justify;
-  return {m_faceName, static_cast<float>(m_fontSize), m_bold, m_italic, isUnderlined};
+  return {m_faceName, m_fontSize, m_bold, m_italic, isUnderlined};
 }
 
 int CTextObject::FirstLineIndent() const {
@@ -167,20 +167,57 @@ void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectI
 
 void CTextObject::AddShapePath(VectorPath& path, const RectF& box) const { path.AddRectangle(box); }
 
+// --- Lines of resized groups ---
+
+TextMeasure CTextObject::Measure() const {
+  return {m_fontSize, HasLines() ? m_rect.Width() : m_rect.Height()};
+}
+
+void CTextObject::KeepLinesOf(TextMeasure given) {
+  // A corner that is pulled by hand is rarely in proportion. Frames that became wider than that are filled.
+  constexpr float kNearly = 1.1f;
+  const TextMeasure now = Measure();
+  const float growth = now.letters / given.letters, kept = growth * static_cast<float>(given.line),
+              line = static_cast<float>(now.line);
+  if (line < kept - 1 || line > kNearly * kept + 1) given.line = Truncate(std::round(line / growth));
+  m_givenMeasure = given;
+  m_resizedMeasure = now;
+}
+
+PlacedText CTextObject::LayOutAsGiven() const {
+  const float growth = m_fontSize / m_givenMeasure.letters;
+  const auto given = [&](int length) { return Truncate(std::round(static_cast<float>(length) / growth)); };
+  CTextObject text(*this);
+  text.m_resizedMeasure = {};
+  text.m_fontSize = m_givenMeasure.letters;
+  text.m_rect = {0, 0, given(m_rect.Width()), given(m_rect.Height())};
+  (HasLines() ? text.m_rect.right : text.m_rect.bottom) = m_givenMeasure.line;
+  const Rect picture = m_pictureRect.MovedBy(-m_rect.left, -m_rect.top);
+  text.m_pictureRect = {given(picture.left), given(picture.top), given(picture.right), given(picture.bottom)};
+  for (int* length : {&text.m_paragraphIndent, &text.m_dropCapSizeDelta, &text.m_dropCapOffsetX,
+                      &text.m_dropCapOffsetY, &text.m_dropCapGap})
+    *length = given(*length);
+  const float unused = static_cast<float>(Measure().line) / growth - static_cast<float>(m_givenMeasure.line);
+  PlacedText placed = HasLines() ? LayOutParagraphs(text, unused) : LayOutVertically(text, unused);
+  // The first column stands at the right.
+  const float left = HasLines()
+                         ? static_cast<float>(m_rect.left)
+                         : static_cast<float>(m_rect.right) - growth * static_cast<float>(text.m_rect.right);
+  placed.Enlarge(growth, {left, static_cast<float>(m_rect.top)});
+  return placed;
+}
+
 // --- Painting ---
 
 CTextObject::LayoutInput CTextObject::Input() const {
-  return {m_text, m_textMode,     *this,       *this,      *this,
-          *this,  m_outlineColor, m_rect.left, m_rect.top, m_rect.right};
+  return {m_text,         m_textMode,     *this,       *this,      *this,       *this,
+          m_outlineColor, GivenMeasure(), m_rect.left, m_rect.top, m_rect.right};
 }
 
 PlacedText CTextObject::LayOut() const {
-  switch (m_textMode) {
-    case TextMode::ArcText:
-      return LayOutOnArc(*this);
-    default:
-      return HasLines() ? LayOutParagraphs(*this) : LayOutVertically(*this);
-  }
+  if (m_textMode == TextMode::ArcText) return LayOutOnArc(*this);
+  if (m_resizedMeasure == Measure()) return LayOutAsGiven();
+  return HasLines() ? LayOutParagraphs(*this) : LayOutVertically(*this);
 }
 
 const PlacedText& CTextObject::Placed(PlacedText& fresh) const {

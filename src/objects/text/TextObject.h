@@ -73,6 +73,14 @@ struct PictureWrapStyle {
   bool operator==(const PictureWrapStyle&) const = default;
 };
 
+// How large letters and lines are.
+struct TextMeasure {
+  float letters = 1;
+  int line = 0;
+
+  bool operator==(const TextMeasure&) const = default;
+};
+
 // A frame of text: paragraphs, letters along an arc or a marked-up text. Lines that the frame has no room for
 // go on below it.
 class CTextObject final : public CDiagramObject,
@@ -100,6 +108,10 @@ public:
   // the user's again.
   int m_givenHeight = 0;
   int m_grownHeight = 0;
+  // A text that was resized with its group is laid out as before and then brought to its size: so each line
+  // keeps its words. Another measure than the resized one is the user's again.
+  TextMeasure m_givenMeasure;
+  TextMeasure m_resizedMeasure;
 
   std::vector<ObjectLetters> Letters() override { return {{this}}; }
   void ChangeLetters(const std::function<void()>& change) override;
@@ -141,6 +153,10 @@ public:
   // The frame is as tall as the user made it, or as its lines need. For whatever changes letters or
   // paragraphs.
   void GrowToText();
+  TextMeasure Measure() const;
+  // What the lines are laid out for, to be given back when letters and frame were resized together.
+  TextMeasure GivenMeasure() const { return m_resizedMeasure == Measure() ? m_givenMeasure : Measure(); }
+  void KeepLinesOf(TextMeasure given);
   // What "First Line Indent" moves lines by.
   int FirstLineIndent() const;
 
@@ -160,6 +176,7 @@ private:
     DropCapStyle dropCap;
     PictureWrapStyle pictureWrap;
     ColorRef color;
+    TextMeasure given;
     int left, top, right;
 
     bool operator==(const LayoutInput&) const = default;
@@ -179,6 +196,7 @@ private:
   CTextObject(const CTextObject&) = default;
   LayoutInput Input() const;
   PlacedText LayOut() const;
+  PlacedText LayOutAsGiven() const;
   // Not turned, and without the way that a shadow moves the letters.
   const PlacedText& Placed(PlacedText& fresh) const;
   bool IsOnLine(PointF point) const;

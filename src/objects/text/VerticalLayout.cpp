@@ -7,9 +7,10 @@ bool StandsUpright(const QString& word) { return IsIdeograph(word.toUcs4().value
 
 }  // namespace
 
-PlacedText LayOutVertically(const CTextObject& frame) {
+PlacedText LayOutVertically(const CTextObject& frame, float unused) {
   const QString& text = frame.m_text;
   const RectF box = ToFloat(frame.m_rect);
+  const float length = box.height + unused;
   const Font font = frame.TextFont();
   const float lineHeight = MeasureText(font, QStringLiteral("hq")).height;
   PlacedText placed;
@@ -26,8 +27,8 @@ PlacedText LayOutVertically(const CTextObject& frame) {
                              .count = from.end - from.start,
                              .line = line});
   };
-  const auto room = [&](const TextLine& line) { return LineRoom{0, box.height, line.index}; };
-  for (const TextLine& line : FillLines(text, font, {room})) {
+  const auto room = [&](const TextLine& line) { return LineRoom{0, length, line.index}; };
+  for (const TextLine& line : FillLines(text, font, {room, unused})) {
     const float right = box.Right() - lineHeight * static_cast<float>(line.index);
     std::vector<QString> words;
     for (size_t i = 0; i < line.words.size(); ++i) words.push_back(line.WordText(text, i));
@@ -36,7 +37,7 @@ PlacedText LayOutVertically(const CTextObject& frame) {
                               : frame.m_alignment == ParagraphAlign::Right ? TextAlign::Far
                                                                            : TextAlign::Near;
       place(line.Text(text), {.start = line.start, .end = line.end}, line.index,
-            {right, box.y, box.height, lineHeight}, align, 90);
+            {right, box.y, length, lineHeight}, align, 90);
       continue;
     }
     float y = box.y;

@@ -205,3 +205,32 @@ TEST(Stretching, KeepsLinesThatJustFit) {
   EXPECT_EQ(lines(), 1u);
   EXPECT_NEAR(text.m_rect.Width(), 2 * width, 4);
 }
+
+// A corner that is pulled by hand is seldom in proportion.
+TEST(Stretching, KeepsTheWordsOfEachLineThereAndBack) {
+  CTextObject text;
+  text.m_text = "Flowers, herbs and young trees from our own garden, every Saturday from nine until noon";
+  text.m_fontSize = 11;
+  for (const ParagraphAlign alignment :
+       {ParagraphAlign::Left, ParagraphAlign::Right, ParagraphAlign::Justify})
+    for (int width = 90; width < 240; width += 7) {
+      text.m_alignment = alignment;
+      text.m_rect = {40, 30, 40 + width, 150};
+      const auto lines = [](const CTextObject& shown) {
+        std::vector<qsizetype> starts;
+        for (const TextPiece& piece : shown.PlaceText({}).text.pieces) starts.push_back(piece.start);
+        return starts;
+      };
+      const std::vector<qsizetype> before = lines(text);
+      const std::unique_ptr<CDiagramObject> copy = text.Clone();
+      auto& pulled = static_cast<CTextObject&>(*copy);
+      for (const auto& [across, down] : {std::pair(1.53, 1.47), {1.31, 1.29}, {0.4, 0.42}}) {
+        StretchObject(pulled, QTransform::fromScale(across, down));
+        EXPECT_EQ(lines(pulled), before) << width << " by " << across;
+      }
+      StretchObject(pulled, QTransform::fromScale(1 / (1.53 * 1.31 * 0.4), 1 / (1.47 * 1.29 * 0.42)));
+      EXPECT_NEAR(pulled.m_fontSize, text.m_fontSize, 0.01);
+      EXPECT_EQ(pulled.m_rect.Width(), width);
+      EXPECT_EQ(lines(pulled), before);
+    }
+}

@@ -103,8 +103,8 @@ TEST_F(CalendarTest, ShrinksTheLettersOfAYearOnAPocketCard) {
   m_page.m_size = {320, 208};
   PlaceCalendars(m_page, {.year = 2026}, NewPlace::Near({100, 100}));
   EXPECT_EQ(At(0).m_rect.Width(), 70);
-  EXPECT_EQ(At(0).dayLetters.m_fontSize, 4);
-  EXPECT_EQ(At(0).monthTitleLetters.m_fontSize, 6);
+  EXPECT_NEAR(At(0).dayLetters.m_fontSize, 4.7, 0.1);
+  EXPECT_NEAR(At(0).monthTitleLetters.m_fontSize, 6.5, 0.1);
 }
 
 TEST_F(CalendarTest, PlacesTheNextYearBesideTheFirst) {

@@ -323,7 +323,7 @@ TEST_F(SelectToolTest, ResizesAGroupWhereAConnectorLeads) {
   EXPECT_EQ(RectOf(shape), (Rect{100, 100, 400, 250}));
 }
 
-// Each press by itself would round the letters down.
+// The letters follow each press, however little that is.
 TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
   const ObjectId shape = AddShape({100, 100, 300, 200});
   EditStep step(ActivePage());
@@ -339,12 +339,12 @@ TEST_F(SelectToolTest, KeysResizeAGroupWithItsLetters) {
     return static_cast<const CTextObject*>(ActivePage().Find(id))->m_fontSize;
   };
   const auto width = [&] { return ActivePage().Find(shape)->GetBoundRect().Width(); };
-  EXPECT_EQ(press(Qt::Key_Left, 1), 19);
-  EXPECT_EQ(press(Qt::Key_Left, 9), 19);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Left, 1), 19.9f);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Left, 9), 19);
   EXPECT_EQ(width(), 190);
-  EXPECT_EQ(press(Qt::Key_Right, 10), 20);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Right, 10), 20);
   EXPECT_EQ(width(), 200);
-  EXPECT_EQ(press(Qt::Key_Right, 3), 20);
+  EXPECT_FLOAT_EQ(press(Qt::Key_Right, 3), 20);
   ActivePage().Undo();
   EXPECT_EQ(width(), 200);
 }
