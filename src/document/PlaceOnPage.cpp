@@ -48,7 +48,10 @@ int CommonAngle(const std::vector<ObjectPtr>& objects) {
 
 PointF MiddleOf(const std::vector<ObjectPtr>& objects) {
   const CDiagramObject& first = *objects.front();
-  if (objects.size() == 1) return first.SeenMiddle();
+  if (objects.size() == 1) {
+    const auto* connector = dynamic_cast<const CConnector*>(&first);
+    return connector ? connector->Exactly().middle : first.SeenMiddle();
+  }
   const bool isGroup =
       std::ranges::all_of(objects, [&](const ObjectPtr& object) { return AreInOneGroup(*object, first); });
   if (isGroup) return Mapped(QTransform().rotate(first.m_groupAngle), GroupFrame(Framing(objects)).Centre());

@@ -20,6 +20,8 @@ constexpr std::pair<ConnectorKind, ConnectorKind> kTurnedKinds[] = {
     {ConnectorKind::GapAcross, ConnectorKind::GapDown},
     {ConnectorKind::SlantedLength, ConnectorKind::SlantedHeight}};
 
+Point Rounded(PointF point) { return {qRound(point.x), qRound(point.y)}; }
+
 bool AreSame(Point a, Point b) {
   return std::abs(a.x - b.x) <= kSamePlace && std::abs(a.y - b.y) <= kSamePlace;
 }
@@ -136,19 +138,26 @@ void CConnector::MoveBy(int dx, int dy) {
   for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount)))
     point = {point.x + dx, point.y + dy};
   m_labelRect = m_labelRect.MovedBy(dx, dy);
+  for (PointF& point : m_exact.points) point += ToFloat(Point{dx, dy});
+  m_exact.middle += ToFloat(Point{dx, dy});
+}
+
+ExactLine CConnector::Exactly() const {
+  if (std::ranges::equal(m_exact.points, Points(), {}, Rounded)) return m_exact;
+  ExactLine line{{}, SeenMiddle()};
+  for (const Point point : Points()) line.points.push_back(ToFloat(point));
+  return line;
 }
 
 void CConnector::MapLine(const QTransform& transform) {
-  const auto map = [&](Point point) {
-    const QPointF mapped = transform.map(QPointF(point.x, point.y));
-    return Point{qRound(mapped.x()), qRound(mapped.y())};
-  };
   // The label keeps its distance from the line, whatever way that takes.
   const PointF middle = Lines().middle, label = ToFloat(m_labelRect).Centre();
   const PointF away = Mapped(transform, label) - Mapped(transform, middle);
-  for (Point& point : std::span(m_points).first(static_cast<size_t>(m_pointCount))) point = map(point);
-  m_legShift = 0;
-  Route();
+  m_exact = Exactly();
+  for (PointF& point : m_exact.points) point = Mapped(transform, point);
+  m_exact.middle = Mapped(transform, m_exact.middle);
+  std::ranges::transform(m_exact.points, m_points.begin(), Rounded);
+  KeepWay();
   const PointF way = Lines().middle + away - label;
   m_labelRect = m_labelRect.MovedBy(qRound(way.x), qRound(way.y));
   RecalcBounds();
@@ -181,6 +190,8 @@ void CConnector::TurnLine(int degrees, PointF about) {
       std::swap(m_ends[0], m_ends[1]);
       ReverseArrowheads();
     }
+  } else if (degrees % 90 != 0) {
+    BecomeSteps();
   }
   MapLine(About(about, QTransform().rotate(degrees)));
 }

@@ -48,6 +48,14 @@ struct ConnectorHandle {
   PointF at;
 };
 
+// Points are whole page units. These lie between them where turning and resizing left them, so that a line
+// comes back to where it was.
+struct ExactLine {
+  std::vector<PointF> points;
+  // About which it turns alone.
+  PointF middle;
+};
+
 // The parts of a drawn connector.
 struct ConnectorLines {
   // Ticks and extension lines.
@@ -159,6 +167,7 @@ public:
   void TurnLine(int degrees, PointF about);
   // Brings its points elsewhere on the page.
   void MapLine(const QTransform& transform);
+  ExactLine Exactly() const;
   void FlipVertically() override;
   void FlipHorizontally() override;
 
@@ -180,6 +189,10 @@ private:
   void FollowLine(PointF formerMiddle);
   // The legs between the ends.
   void Route();
+  // After all points came elsewhere. What joins nothing stays as it is.
+  void KeepWay();
+  // Before elbows and corners that join nothing are turned askew.
+  void BecomeSteps();
   // Lines that are nearly level or upright become so.
   void SnapStraight();
   void PaintLines(Canvas& canvas) const;
@@ -194,4 +207,7 @@ private:
   void RouteElbow(bool isUpright);
   VectorPath WholeLine() const;
   void CutEnds(const ObjectLookup& page);
+
+  // Holds as long as it rounds to the points. No file keeps it.
+  ExactLine m_exact;
 };

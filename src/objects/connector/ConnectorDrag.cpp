@@ -21,11 +21,6 @@ bool PassesBy(const VectorPath& line, PointF corner) {
   return false;
 }
 
-bool IsElbow(ConnectorForm form) {
-  return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown ||
-         form == ConnectorForm::ElbowNearest;
-}
-
 // Whether an elbow leaves its ends up or down.
 bool LeavesUpright(const CConnector& connector, ConnectorForm form) {
   const auto& p = connector.m_points;

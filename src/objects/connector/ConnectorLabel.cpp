@@ -86,9 +86,7 @@ float CConnector::LabelAngle() const {
   if (!row) return 0;
   const Point start = m_points[0], end = m_points[static_cast<size_t>(m_pointCount) - 1];
   if (row->form == ConnectorForm::Line) return AngleAlong(start, end);
-  const bool isElbow = row->form == ConnectorForm::Elbow || row->form == ConnectorForm::ElbowDown ||
-                       row->form == ConnectorForm::ElbowNearest;
-  return isElbow && start.x == end.x ? -90 : 0;
+  return IsElbow(row->form) && start.x == end.x ? -90 : 0;
 }
 
 void CConnector::MeasureLabel() {

@@ -262,6 +262,30 @@ void CConnector::Route() {
   }
 }
 
+void CConnector::KeepWay() {
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  const bool isFree = row && JoinedObjects().empty();
+  if (isFree && !IsElbow(row->form)) return;
+  const std::array points = m_points;
+  m_legShift = 0;
+  Route();
+  if (!isFree) return;
+  // Whatever routes it later finds the same way.
+  const Point leg = points[1], found = std::exchange(m_points, points)[1];
+  m_legShift = leg.y == found.y ? leg.x - found.x : leg.x == found.x ? leg.y - found.y : 0;
+}
+
+void CConnector::BecomeSteps() {
+  const ConnectorRow* row = FindConnectorRow(m_connectorKind);
+  const bool isCorner = row && row->form == ConnectorForm::Corner;
+  if (!row || !JoinedObjects().empty() || (!isCorner && !IsElbow(row->form))) return;
+  if (isCorner) {
+    m_points[2] = std::exchange(m_points[1], {m_points[1].x, m_points[0].y});
+    m_pointCount = 3;
+  }
+  m_connectorKind = SteppedKind(*row);
+}
+
 void CConnector::SnapStraight() {
   const bool snaps = m_connectorKind == ConnectorKind::Line || m_connectorKind == ConnectorKind::Arrow;
   const int reach = snaps ? kNearlyLevel : kSamePlace;

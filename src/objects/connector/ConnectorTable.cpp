@@ -83,10 +83,15 @@ int LeastPoints(ConnectorKind kind) {
     return HasThirdPoint(*row) && row->form != DimensionForm::Ticked ? 4 : 2;
   }
   const ConnectorRow* row = FindConnectorRow(kind);
-  const bool hasTurns =
-      row && (row->form == ConnectorForm::Elbow || row->form == ConnectorForm::ElbowDown ||
-              row->form == ConnectorForm::ElbowNearest || row->form == ConnectorForm::Bezier);
-  return hasTurns ? 4 : 2;
+  return row && (IsElbow(row->form) || row->form == ConnectorForm::Bezier) ? 4 : 2;
+}
+
+ConnectorKind SteppedKind(const ConnectorRow& row) {
+  const auto looksTheSame = [&](const ConnectorRow& steps) {
+    return steps.form == ConnectorForm::Steps && steps.isRounded == row.isRounded &&
+           FindRelationRow(steps.kind) == FindRelationRow(row.kind);
+  };
+  return std::ranges::find_if(kRows, looksTheSame)->kind;
 }
 
 const RelationRow* FindRelationRow(ConnectorKind kind) {

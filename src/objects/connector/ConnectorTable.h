@@ -71,6 +71,14 @@ std::span<const ConnectorRow> ConnectorRows();
 // Null for a kind that is no relation.
 const RelationRow* FindRelationRow(ConnectorKind kind);
 
+// Looks the same and takes any points: the legs of elbows and corners are level or upright.
+ConnectorKind SteppedKind(const ConnectorRow& row);
+
+constexpr bool IsElbow(ConnectorForm form) {
+  return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown ||
+         form == ConnectorForm::ElbowNearest;
+}
+
 // Whether the ends' legs follow from the form, so that they must not run along an edge.
 constexpr bool HasOwnLegs(ConnectorForm form) {
   return form == ConnectorForm::Elbow || form == ConnectorForm::ElbowDown || form == ConnectorForm::Corner;

@@ -218,6 +218,37 @@ TEST_F(ConnectorTest, PartsAreDragged) {
   EXPECT_EQ(Connector(id).JoinedObjects(), std::vector{from});
 }
 
+// What joins nothing is a drawing like any other.
+TEST_F(ConnectorTest, KeepsItsWayWhenItJoinsNothing) {
+  constexpr std::array ends{Point{100, 100}, Point{220, 180}};
+  const auto expectChanged = [](const CConnector& before, const CConnector& after, const QTransform& change) {
+    std::vector<PointF> from = before.Lines().arrowed.Points(), to = after.Lines().arrowed.Points();
+    ASSERT_EQ(from.size(), to.size()) << static_cast<int>(before.m_connectorKind);
+    // A corner begins where it is level.
+    if (Distance(Mapped(change, from.front()), to.front()) > 2) std::ranges::reverse(from);
+    for (size_t i = 0; i < from.size(); ++i)
+      EXPECT_LT(Distance(Mapped(change, from[i]), to[i]), 1.5) << static_cast<int>(before.m_connectorKind);
+  };
+  for (const ConnectorRow& row : ConnectorRows()) {
+    CConnector drawn(row.kind, ends);
+    if (IsElbow(row.form)) drawn.MoveSegment(1, 25, 25);
+    for (const int degrees : {4, 30, 90, 180, 270}) {
+      const std::unique_ptr<CDiagramObject> turned = drawn.Clone();
+      static_cast<CConnector&>(*turned).TurnLine(degrees, {});
+      expectChanged(drawn, static_cast<CConnector&>(*turned), QTransform().rotate(degrees));
+    }
+    const std::unique_ptr<CDiagramObject> inSteps = drawn.Clone();
+    for (int i = 0; i < 30; ++i) static_cast<CConnector&>(*inSteps).TurnLine(1, {});
+    expectChanged(drawn, static_cast<CConnector&>(*inSteps), QTransform().rotate(30));
+    // Its middle leg doesn't go back to the middle with the next change either.
+    const std::unique_ptr<CDiagramObject> mirrored = drawn.Clone();
+    auto& line = static_cast<CConnector&>(*mirrored);
+    line.MapLine(QTransform::fromScale(-1, 1));
+    line.MovePoint(0, 0, 0);
+    expectChanged(drawn, line, QTransform::fromScale(-1, 1));
+  }
+}
+
 TEST_F(ConnectorTest, ArrowheadsAreRemovedByEnd) {
   const ObjectId id = Join(ConnectorKind::DoubleArrow, AddBox({0, 0, 50, 50}), AddBox({200, 0, 250, 50}));
   page.Select(Selection{{id}, id, {.anchor = 1}});
