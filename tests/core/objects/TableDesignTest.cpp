@@ -53,7 +53,7 @@ TEST(TableDesign, ItemsHaveAPlaceAndATextOfTheirOwnAtAnyCountAndSize) {
 }
 
 TEST(TableDesign, PaintsNothingOutsideItsPaintedArea) {
-  ForDesigns(713, 731, [](CTableObject& table) {
+  ForDesigns(TableShape::kFirstDesign, TableShape::kLastDesign, [](CTableObject& table) {
     table.m_borderWidth = 3;
     const PageState page;
     QImage image(480, 380, QImage::Format_ARGB32_Premultiplied);
