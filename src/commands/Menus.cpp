@@ -311,6 +311,9 @@ ContextMenu MenuOfTable(const CTableObject& table) {
   return ContextMenu::Form;
 }
 
+// A new kind doesn't compile until it has its menu.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic error "-Wswitch"
 ContextMenu MenuOf(const CDiagramObject& object, ToolId tool) {
   switch (object.m_objectKind) {
     case ObjectKind::Image:
@@ -329,10 +332,14 @@ ContextMenu MenuOf(const CDiagramObject& object, ToolId tool) {
       return tool == ToolId::Mesh ? ContextMenu::MeshNodes : ContextMenu::Mesh;
     case ObjectKind::Connector:
       return ContextMenu::Connector;
-    default:
-      return ContextMenu::Shape;
+    case ObjectKind::Shape:
+    case ObjectKind::Symbol:
+    case ObjectKind::TextArt:
+      break;
   }
+  return ContextMenu::Shape;
 }
+#pragma GCC diagnostic pop
 
 std::vector<MenuItem>& PopupOf(std::vector<MenuItem>& menu, const std::string& text) {
   for (MenuItem& item : menu)

@@ -86,7 +86,7 @@ const std::vector<GalleryRow>& Galleries() {
         {.heading = "Cycles and Hubs", .least = TableShape::kFirstDesign, .most = 712},
         {.heading = "Matrices and Steps", .least = 713, .most = 720},
         {.heading = "Pyramids and Boxes", .least = 721, .most = 728},
-        {.heading = "Curves", .least = 729, .most = 731},
+        {.heading = "Curves", .least = 729, .most = 750},
         {.heading = "Picture Cards", .least = 751, .most = 759},
         {.heading = "Branches and Boxes", .least = 760, .most = TableShape::kLastDesign},
         {.heading = "Diagram Shapes", .least = 301, .most = 385},

@@ -7,9 +7,6 @@ namespace {
 // A list of points without any transform has bounds that much wider than itself on every side.
 constexpr int kRoomAroundPoints = 2;
 
-// Kinds whose frame always is their place, whatever is done to their content.
-bool IsBoundByFrame(ObjectKind kind) { return kind == ObjectKind::Chart || kind == ObjectKind::Table; }
-
 // Corners pulled onto one another throw an outline any distance. Sums of a few such places still fit into
 // whole numbers.
 int WholePlace(double place) {
@@ -85,7 +82,7 @@ bool CDiagramObject::IsReshaped() const {
 }
 
 Rect CDiagramObject::BoundsOf(const RectF& outline, bool isTransformed) const {
-  if (IsBoundByFrame(m_objectKind) || (!isTransformed && !KeepsPoints())) return m_rect;
+  if (kUprightKinds.Has(m_objectKind) || (!isTransformed && !KeepsPoints())) return m_rect;
   const Point origin = Truncate(Origin());
   const Rect bounds = WholeBounds(outline).MovedBy(origin.x, origin.y);
   return isTransformed ? bounds : bounds.Inflated(kRoomAroundPoints, kRoomAroundPoints);
@@ -219,7 +216,7 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 }
 
 bool CDiagramObject::HitTest(PointF point) const {
-  if (IsBoundByFrame(m_objectKind)) return ToFloat(m_rect).Contains(point);
+  if (kUprightKinds.Has(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
   if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.HitTest(point); });
   return OutlinePath()->Contains(point - Origin());

@@ -10,7 +10,7 @@ using Traits = ChartTraits;
 
 constexpr float kNarrow = 0.3f, kWide = 0.5f;
 
-constexpr Traits kKinds[kChartKindCount] = {
+constexpr Traits kKinds[] = {
     {.name = "2D bars", .paint = DrawBars, .hasBars = true, .hidesZeroLabel = true},
     {.name = "2D lines", .paint = DrawLines, .hidesZeroLabel = true},
     {.name = "2D pie", .paint = DrawPie, .isPie = true},
@@ -152,6 +152,9 @@ constexpr Traits kKinds[kChartKindCount] = {
      .isInBox = true,
      .onlyStyle = CoordinateStyle::One},
 };
+static_assert(std::size(kKinds) == kChartKindCount, "As many as the header tells.");
+static_assert(std::string_view(kKinds[45].name) == "3D lines in a box",
+              "Files keep the numbers of kinds: a new one goes to the end.");
 
 }  // namespace
 

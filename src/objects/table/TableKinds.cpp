@@ -195,6 +195,9 @@ constexpr TableTraits kKinds[] = {
      .settings = kBorderSetting | kGroundSetting | kBand1Setting | kFadingSetting | kLetterSetting},
 };
 
+static_assert(std::ranges::max(kKinds, {}, &TableTraits::last).last == TableShape::kLastDesign,
+              "The header tells the last one.");
+
 constexpr TableTraits kNone;
 
 // Cells ask for the kind of their table one by one, so that it is found without a search.

@@ -129,6 +129,7 @@ TEST(Chart, KeepsTextsPlotAndLegendApart) {
 
 TEST(Chart, PaintsAnyData) {
   for (int kind = -1; kind < kChartKindCount; ++kind) {
+    EXPECT_TRUE(kind < 0 || TraitsOf(kind).paint) << TraitsOf(kind).name << " has no painter";
     for (const auto& [series, categories] : {std::pair(1, 1), {2, 1}, {1, 2}, {12, 60}}) {
       for (const float factor : {1.0f, 0.0f, -1.0f, 1e30f}) {
         ChartSettings chart = Sample(kind, series, categories);

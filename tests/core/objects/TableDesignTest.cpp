@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/PageState.h"
+#include "objects/table/TableGallery.h"
 #include "objects/table/designs/TableDesigns.h"
 
 namespace {
@@ -37,6 +38,28 @@ bool IsFinite(const RectF& box) {
 
 }  // namespace
 
+// What a design needs stands in several tables.
+TEST(TableDesign, EachIsWhole) {
+  constexpr TableShapeId kFarBeyond = 999;
+  for (TableShapeId id = TableShape::kFirstDesign; id <= kFarBeyond; ++id) {
+    // Files may have them, but nothing is painted for them yet.
+    const bool isBlank = id >= 732 && id <= 750;
+    const bool isKnown = TableTraitsOf(id).IsDesign();
+    const std::span<const TableGalleryItem> items = TableItems();
+    const bool isOffered = std::ranges::find(items, id, &TableGalleryItem::id) != items.end();
+    const bool isPainted = FindDesignFamily(id) != nullptr;
+    if (!isOffered && !isPainted && (isBlank || !isKnown)) continue;
+    SCOPED_TRACE(id);
+    EXPECT_TRUE(isOffered) << "no row in TableGallery.cpp";
+    EXPECT_TRUE(isPainted) << "no family in designs/TableDesigns.cpp";
+    EXPECT_TRUE(isKnown) << "no row in TableKinds.cpp";
+    CTableObject table;
+    table.m_borderWidth = 9;
+    table.ApplyStylePreset(id);
+    EXPECT_EQ(table.m_borderWidth, 1) << "no row in TablePresets.cpp";
+  }
+}
+
 TEST(TableDesign, ItemsHaveAPlaceAndATextOfTheirOwnAtAnyCountAndSize) {
   ForDesigns(713, 731, [](const CTableObject& table) {
     std::vector<TablePart> parts;
@@ -53,7 +76,7 @@ TEST(TableDesign, ItemsHaveAPlaceAndATextOfTheirOwnAtAnyCountAndSize) {
 }
 
 TEST(TableDesign, PaintsNothingOutsideItsPaintedArea) {
-  ForDesigns(713, 731, [](CTableObject& table) {
+  ForDesigns(TableShape::kFirstDesign, TableShape::kLastDesign, [](CTableObject& table) {
     table.m_borderWidth = 3;
     const PageState page;
     QImage image(480, 380, QImage::Format_ARGB32_Premultiplied);

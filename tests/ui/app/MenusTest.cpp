@@ -61,6 +61,20 @@ TEST(MenusTest, EveryCommandHasOnePlace) {
           << command.text << " is in no menu";
 }
 
+// Menus leave out what has no row.
+TEST(MenusTest, EveryPlaceHasACommand) {
+  // Nothing is behind these yet.
+  constexpr CommandId kMissing[] = {CommandId::PlaceInLayer1, CommandId::PlaceInLayer2,
+                                    CommandId::PlaceInLayer3};
+  std::multiset<CommandId> places;
+  AddCommands(MainMenu(), places);
+  for (const ContextMenuRow& row : ContextMenus()) AddCommands(row.items, places);
+  for (const std::vector<CommandId>& group : ToolBoxGroups()) places.insert(group.begin(), group.end());
+  for (const CommandId command : std::set(places.begin(), places.end()))
+    EXPECT_NE(FindCommand(command) != nullptr, std::ranges::count(kMissing, command) > 0)
+        << static_cast<int>(command) << " has no row in a table of commands";
+}
+
 TEST(MenusTest, EveryCommandHasWorkBehindIt) {
   for (const std::span<const Command> group : CommandGroups())
     for (const Command& command : group) EXPECT_TRUE(command.run) << command.text;
