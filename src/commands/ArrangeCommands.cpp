@@ -5,6 +5,7 @@
 #include "commands/ToolCommand.h"
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/LayerEditing.h"
 
 namespace {
 
@@ -21,6 +22,18 @@ bool CanFlip(const SelectionFacts& facts) {
 }
 bool CanTurnByQuarters(const SelectionFacts& facts) {
   return AreSeveral(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);
+}
+
+// Counted from 0.
+template <int layer>
+constexpr Command PlacesInLayer(CommandId id, const char* text) {
+  return {.id = id,
+          .text = text,
+          .prompt = "Move the selected objects to this layer",
+          .run = Edit<PlaceInLayer, layer>,
+          .available = [](const Workspace& workspace) {
+            return CanPlaceInLayer(workspace.View().ActivePage(), layer);
+          }};
 }
 
 constexpr Command kCommands[] = {
@@ -186,6 +199,9 @@ constexpr Command kCommands[] = {
      .pageKey = {Qt::Key_U},
      .run = Edit<LockSelection, false>,
      .enabled = [](const SelectionFacts& facts) { return facts.hasLocked; }},
+    PlacesInLayer<0>(CommandId::PlaceInLayer1, "Place in Layer 1"),
+    PlacesInLayer<1>(CommandId::PlaceInLayer2, "Place in Layer 2"),
+    PlacesInLayer<2>(CommandId::PlaceInLayer3, "Place in Layer 3"),
 };
 
 }  // namespace

@@ -291,7 +291,7 @@ const ContextMenuRow kContextMenus[] = {
     {ContextMenu::Mesh,
     {{Copy, "Copy"}, {Paste, "Paste"}, {Cut, "Cut"}, {SaveAsImage, "Save as Image"},
      {None, "Layer", {
-         {PlaceInLayer1, "Place in Layer1"}, {PlaceInLayer2, "Place in Layer2"}, {PlaceInLayer3, "Place in Layer3"}}},
+         {PlaceInLayer1, "Place in Layer 1"}, {PlaceInLayer2, "Place in Layer 2"}, {PlaceInLayer3, "Place in Layer 3"}}},
      {BringToPageFront, "Bring to Front"}, {SendToPageBack, "Send to Back"}, {BringForward, "Bring One Step Forward"},
      {SendBackward, "Send One Step Backward"}}},
 };

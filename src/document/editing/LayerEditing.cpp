@@ -72,6 +72,19 @@ void AddLayer(Page& page) {
   step.Commit();
 }
 
+bool CanPlaceInLayer(const Page& page, int layer) {
+  const Layer& target = page.Properties().layers.at(static_cast<size_t>(layer));
+  return target.inUse && target.visible && !target.locked && page.Current() &&
+         page.Current()->m_layerIndex != layer;
+}
+
+void PlaceInLayer(Page& page, int layer) {
+  if (!CanPlaceInLayer(page, layer)) return;
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(page.SelectedObjects())) object->m_layerIndex = layer;
+  step.Commit();
+}
+
 void DuplicateLayer(Page& page, int layer) {
   const int slot = FreeSlot(page.Properties());
   if (slot < 0) return;

@@ -403,7 +403,11 @@ TEST_F(EditingTest, LayersFillTheirSlots) {
   AddLayer(page);
   AddLayer(page);
   EXPECT_EQ(FindLayerByName(page.Properties(), QStringLiteral("LAYER 3")), 2);
-  Change('B', [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  Select("B");
+  SetLayerLocked(page, 2, true);
+  PlaceInLayer(page, 2);
+  EXPECT_EQ(page.Current()->m_layerIndex, 0) << "nothing comes to a locked layer";
+  PlaceInLayer(page, 1);
   ChooseLayer(page, 1);
   DeleteLayer(page, 1);
   EXPECT_EQ(Order(), "A");

@@ -29,9 +29,10 @@ void AddCommands(const std::vector<MenuItem>& menu, std::multiset<CommandId>& co
   }
 }
 
-// In popups that are filled when they open, or without a place of its own.
-constexpr CommandId kElsewhere[] = {CommandId::Customize, CommandId::Link, CommandId::TextTop,
-                                    CommandId::TextMiddle, CommandId::TextBottom};
+// In popups that are filled when they open or that come by a right click, or without a place of its own.
+constexpr CommandId kElsewhere[] = {
+    CommandId::Customize,  CommandId::Link,          CommandId::TextTop,       CommandId::TextMiddle,
+    CommandId::TextBottom, CommandId::PlaceInLayer1, CommandId::PlaceInLayer2, CommandId::PlaceInLayer3};
 
 }  // namespace
 
@@ -63,16 +64,12 @@ TEST(MenusTest, EveryCommandHasOnePlace) {
 
 // Menus leave out what has no row.
 TEST(MenusTest, EveryPlaceHasACommand) {
-  // Nothing is behind these yet.
-  constexpr CommandId kMissing[] = {CommandId::PlaceInLayer1, CommandId::PlaceInLayer2,
-                                    CommandId::PlaceInLayer3};
   std::multiset<CommandId> places;
   AddCommands(MainMenu(), places);
   for (const ContextMenuRow& row : ContextMenus()) AddCommands(row.items, places);
   for (const std::vector<CommandId>& group : ToolBoxGroups()) places.insert(group.begin(), group.end());
   for (const CommandId command : std::set(places.begin(), places.end()))
-    EXPECT_NE(FindCommand(command) != nullptr, std::ranges::count(kMissing, command) > 0)
-        << static_cast<int>(command) << " has no row in a table of commands";
+    EXPECT_TRUE(FindCommand(command)) << static_cast<int>(command) << " has no row in a table of commands";
 }
 
 TEST(MenusTest, EveryCommandHasWorkBehindIt) {
