@@ -76,7 +76,8 @@ QCursor SelectTool::CursorAt(PointF at) const {
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
-           object->GetBoundRect().Contains(Truncate(at)) && IsHitAt(ActivePage().State(), *object, at);
+           object->PaintedExtent(ActivePage().State()).Contains(Truncate(at)) &&
+           IsHitAt(ActivePage().State(), *object, at);
   };
   const bool isAnyTaken =
       std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);
