@@ -160,7 +160,7 @@ void SelectTool::Move(const ToolEvent& event) {
     Cancel();
     return;
   }
-  m_tracker.Drag(event.at);
+  m_tracker.Drag(event.at, event.HasShift());
   if (m_whole) {
     const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
     return m_view.ShowDragged(m_whole, {to.left - from.left, to.top - from.top});
