@@ -91,6 +91,16 @@ TEST(ShapeHits, MatsBelongToTheirPhoto) {
   EXPECT_TRUE(photo.HitTest({85, 150}));
 }
 
+TEST(ShapeHits, ArrowheadsBelongToTheirCurve) {
+  CCurveObject curve(CurveKind::Bezier, {{0, 0}, {30, 0}, {60, 0}, {100, 0}});
+  curve.m_fillOn = false;
+  curve.m_outlineWidth = 6;
+  EXPECT_FALSE(curve.HitTest({62, 8}));
+  curve.m_endArrowOn = true;
+  curve.m_endArrowStyle = 2;
+  EXPECT_TRUE(curve.HitTest({62, 8}));
+}
+
 // What lies beside it can be reached.
 TEST(ShapeHits, TurnedWordArtReactsInItsOwnFrame) {
   CTextArtObject art;
