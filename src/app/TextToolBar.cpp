@@ -1,5 +1,6 @@
 #include "app/TextToolBar.h"
 
+#include <QApplication>
 #include <QLineEdit>
 
 #include "app/CommandActions.h"
@@ -43,6 +44,13 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);
   connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);
+  connect(m_sizes->lineEdit(), &QLineEdit::editingFinished, this, [=, this] {
+    if (m_sizes->lineEdit()->isModified()) takeSize();
+  });
+  // An empty box has nothing to give.
+  connect(qApp, &QApplication::focusChanged, this, [this](const QWidget* left) {
+    if (left == m_sizes && TypedSize(*m_sizes) == 0) ShowSelection();
+  });
 }
 
 void TextToolBar::ShowSelection() {

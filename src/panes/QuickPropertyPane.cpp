@@ -8,7 +8,6 @@
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "objects/shape/ShapeTable.h"
-#include "objects/table/TableObject.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
 
@@ -233,9 +232,7 @@ void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
   // Where there is none, as the next shape will have it.
   const DrawingStyle& next = m_workspace.Tools().style;
   StrokeValues stroke{next.outlineWidth, next.outlineColor};
-  if (object && kLinedKinds.Has(object->m_objectKind))
-    stroke = {object->m_outlineWidth, object->m_outlineColor};
-  if (const auto* table = dynamic_cast<const CTableObject*>(object))
-    stroke = {static_cast<float>(table->m_borderWidth), table->m_borderColor};
+  if (const auto line = object ? LineOf(*object) : std::nullopt)
+    stroke = {line->m_outlineWidth, line->m_outlineColor};
   m_stroke->SetValues(stroke);
 }

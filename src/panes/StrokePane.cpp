@@ -47,17 +47,18 @@ bool Load(const CDiagramObject& object, StrokePaneValues& values) {
   if (isSelectedNow) values.chosen.clear();
   values.lender = object.m_id;
   values.lent = &object;
-  if (!kLinedKinds.Has(object.m_objectKind)) return false;
-  static_cast<StrokeValues&>(values) = {.dashStyle = object.m_dashStyle,
-                                        .width = object.m_outlineWidth,
-                                        .compoundKind = object.m_compoundKind,
-                                        .miterLimit = object.m_miterLimit,
-                                        .dashGap = object.m_strokeExtra,
-                                        .lineCap = object.m_lineCap,
-                                        .lineJoin = object.m_lineJoin,
-                                        .color = object.m_outlineColor,
-                                        .transparency = (255 - object.m_outlineAlpha) * 100 / 255};
-  return !object.m_noOutline;
+  const std::optional<OutlineStyle> line = LineOf(object);
+  if (!line) return false;
+  static_cast<StrokeValues&>(values) = {.dashStyle = line->m_dashStyle,
+                                        .width = line->m_outlineWidth,
+                                        .compoundKind = line->m_compoundKind,
+                                        .miterLimit = line->m_miterLimit,
+                                        .dashGap = line->m_strokeExtra,
+                                        .lineCap = line->m_lineCap,
+                                        .lineJoin = line->m_lineJoin,
+                                        .color = line->m_outlineColor,
+                                        .transparency = (255 - line->m_outlineAlpha) * 100 / 255};
+  return !line->m_noOutline;
 }
 
 // What was chosen: each object keeps the rest of its own line. The whole line if nothing was.

@@ -189,7 +189,7 @@ VectorPath CoveredByLine(const CDiagramObject& object) {
   if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
   if (const auto* curve = dynamic_cast<const CCurveObject*>(&object)) {
     curve->AddContourPaths(outline);
-    if (curve->ShowsArrowheads()) AddArrowheads(pen, *curve);
+    pen = curve->LinePen();
   }
   VectorPath covered = StrokeShape(outline, pen);
   covered.Translate(object.Origin().x, object.Origin().y);

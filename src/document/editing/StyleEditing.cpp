@@ -72,6 +72,21 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   step.Commit();
 }
 
+std::optional<OutlineStyle> LineOf(const CDiagramObject& object) {
+  if (object.m_objectKind == ObjectKind::Text || !HasFrame(object)) return {};
+  OutlineStyle line = object.Outline();
+  if (const auto* table = dynamic_cast<const CTableObject*>(&object)) {
+    line.m_outlineWidth = static_cast<float>(table->m_borderWidth);
+    line.m_outlineColor = table->m_borderColor;
+  }
+  if (const auto* chart = dynamic_cast<const CGraphObject*>(&object)) {
+    line.m_noOutline = chart->borderWidth == 0;
+    line.m_outlineWidth = static_cast<float>(chart->borderWidth);
+    line.m_outlineColor = chart->borderColor;
+  }
+  return line;
+}
+
 void ApplyFillColorToSelection(Page& page, ColorRef color) {
   EditStep step(page);
   for (const ObjectPtr& object : page.SelectedObjects()) {

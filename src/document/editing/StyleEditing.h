@@ -23,8 +23,9 @@ struct StrokeSettings {
   std::optional<ArrowheadStyle> arrowheads = {};  // of curves
 };
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
-// They have a line of their own, whose settings panes show. A connector is nothing but its line.
-constexpr Kinds kLinedKinds = Kinds(Can::Outline) | ObjectKind::Connector;
+// The line that it changes, as the object has it now; empty for none. Borders of tables and charts have only
+// a width and a colour.
+std::optional<OutlineStyle> LineOf(const CDiagramObject& object);
 
 // The fill colour of most kinds, the letters' colour of a text.
 void TakeFillColor(CDiagramObject& object, ColorRef color);

@@ -271,9 +271,9 @@ void InitFillHandles(CDiagramObject& object) {
       Between(object.m_fillHandleStart, object.m_fillHandleEnd, 0.5f);
 }
 
-int HitTestFillHandle(const CDiagramObject& object, PointF point) {
+int HitTestFillHandle(const CDiagramObject& object, PointF point, float pixel) {
   for (const FillHandle& handle : HandlesOf(FillAsShown(object)))
-    if (handle.Box(handle.side).Contains(point)) return handle.number;
+    if (handle.Box(handle.side * pixel).Contains(point)) return handle.number;
   return 0;
 }
 
@@ -314,24 +314,24 @@ void SetFillHandleColor(CDiagramObject& object, int handle, ColorRef color, int 
   }
 }
 
-void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed) {
-  const Pen blue(0xFF0000FF, 1), black(0xFF000000, 2);
+void DrawFillHandles(Canvas& canvas, const CDiagramObject& object, int grabbed, float pixel) {
+  const Pen blue(0xFF0000FF, pixel), black(0xFF000000, 2 * pixel);
   const FillStyle fill = FillAsShown(object);
   VectorPath axis;
   axis.AddLine(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   canvas.Stroke(axis, blue);
   for (const FillHandle& handle : HandlesOf(fill)) {
     VectorPath square;
-    square.AddRectangle(handle.Box(handle.side));
+    square.AddRectangle(handle.Box(handle.side * pixel));
     canvas.Fill(square, SolidBrush{handle.color});
-    if (handle.isEnd) square.AddRectangle(handle.Box(kEndInnerSide));
+    if (handle.isEnd) square.AddRectangle(handle.Box(kEndInnerSide * pixel));
     canvas.Stroke(square, handle.number == grabbed ? black : blue);
   }
   if (object.m_fillKind != FillKind::RadialSpot) return;
   const float radius = Distance(fill.m_fillHandleStart, fill.m_fillHandleEnd);
   VectorPath circle;
   circle.AddEllipse(RectF{fill.m_fillHandleStart.x, fill.m_fillHandleStart.y, 0, 0}.Inflated(radius, radius));
-  Pen grey(0xFF606060, 0.5f);
+  Pen grey(0xFF606060, pixel / 2);
   grey.dashes = Dashes::kDash;
   canvas.Stroke(circle, grey);
 }

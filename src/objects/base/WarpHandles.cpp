@@ -6,14 +6,14 @@ namespace {
 
 constexpr float kHandleSide = 8;
 
-RectF HandleBox(PointF centre) {
-  return {centre.x - kHandleSide / 2, centre.y - kHandleSide / 2, kHandleSide, kHandleSide};
+RectF HandleBox(PointF centre, float pixel) {
+  return RectF{centre.x, centre.y, 0, 0}.Inflated(kHandleSide / 2 * pixel, kHandleSide / 2 * pixel);
 }
 
 template <class Points>
-int HandleAt(const Points& handles, PointF point) {
+int HandleAt(const Points& handles, PointF point, float pixel) {
   for (size_t i = 0; i < handles.size(); ++i)
-    if (HandleBox(handles[i]).Contains(point)) return static_cast<int>(i);
+    if (HandleBox(handles[i], pixel).Contains(point)) return static_cast<int>(i);
   return -1;
 }
 
@@ -32,8 +32,8 @@ QTransform HandlesToPage(const CDiagramObject& object) {
   return QTransform::fromTranslate(object.Origin().x, object.Origin().y) * object.ToPage();
 }
 
-int HitTestCornerHandle(const CDiagramObject& object, PointF point) {
-  return HandleAt(CornerGrips(object), Mapped(HandlesToPage(object).inverted(), point));
+int HitTestCornerHandle(const CDiagramObject& object, PointF point, float pixel) {
+  return HandleAt(CornerGrips(object), Mapped(HandlesToPage(object).inverted(), point), pixel);
 }
 
 void MoveCornerHandle(CDiagramObject& object, int handle, PointF to) {
@@ -51,11 +51,11 @@ void MoveCornerHandle(CDiagramObject& object, int handle, PointF to) {
     object.m_cornerHandles[corner] += isHorizontal ? PointF{distance.x, 0} : PointF{0, distance.y};
 }
 
-void DrawCornerFrame(Canvas& canvas, const CDiagramObject& object) {
+void DrawCornerFrame(Canvas& canvas, const CDiagramObject& object, float pixel) {
   const auto& [topLeft, topRight, bottomLeft, bottomRight] = object.m_cornerHandles;
   VectorPath frame;
   frame.AddPolygon(std::array{topLeft, topRight, bottomRight, bottomLeft});
-  for (const PointF grip : CornerGrips(object)) frame.AddRectangle(HandleBox(grip));
+  for (const PointF grip : CornerGrips(object)) frame.AddRectangle(HandleBox(grip, pixel));
   const auto addLine = [&](PointF from, PointF to) {
     frame.StartFigure();
     frame.AddLine(from, to);
@@ -66,15 +66,15 @@ void DrawCornerFrame(Canvas& canvas, const CDiagramObject& object) {
     addLine(Between(topLeft, topRight, t), Between(bottomLeft, bottomRight, t));
     addLine(Between(topLeft, bottomLeft, t), Between(topRight, bottomRight, t));
   }
-  Pen pen(0xFF0080FF, 1);
+  Pen pen(0xFF0080FF, pixel);
   pen.dashes = Dashes::kDot;
   const CanvasState state(canvas);
   canvas.Transform(HandlesToPage(object));
   canvas.Stroke(frame, pen);
 }
 
-int HitTestEnvelopeHandle(const CDiagramObject& object, PointF point) {
-  return HandleAt(object.m_envelopePoints, Mapped(HandlesToPage(object).inverted(), point));
+int HitTestEnvelopeHandle(const CDiagramObject& object, PointF point, float pixel) {
+  return HandleAt(object.m_envelopePoints, Mapped(HandlesToPage(object).inverted(), point), pixel);
 }
 
 void MoveEnvelopeHandle(CDiagramObject& object, int handle, PointF to) {

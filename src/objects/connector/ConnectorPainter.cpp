@@ -1,10 +1,10 @@
+#include "objects/base/LineHits.h"
 #include "objects/connector/Connector.h"
 #include "objects/connector/DimensionLines.h"
 #include "objects/text/PlacedText.h"
 
 namespace {
 
-constexpr float kHitWidth = 5;
 constexpr Argb kWhite = 0xFFFFFFFF;
 
 // The first and the last leg, each from its end into the line.
@@ -67,9 +67,12 @@ void CConnector::AddShapePath(VectorPath& path, const RectF&) const {
 }
 
 bool CConnector::HitTest(PointF point) const {
-  const bool isNear = TransformedFrame().Inflated(kHitWidth, kHitWidth).Contains(point);
-  return (isNear && OutlinePath()->IsOnLine(point, kHitWidth)) ||
-         (!m_labelText.isEmpty() && IsInLabel(point));
+  if (!m_labelText.isEmpty() && IsInLabel(point)) return true;
+  if (!PaintedArea().Contains(point)) return false;
+  Pen arrowed = OutlinePen();
+  AddArrowheads(arrowed, *this);
+  const ConnectorLines lines = Lines();
+  return IsOnStroke(lines.plain, OutlinePen(), point) || IsOnStroke(lines.arrowed, arrowed, point);
 }
 
 RectF CConnector::PaintedArea() const {

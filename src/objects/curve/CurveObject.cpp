@@ -2,6 +2,7 @@
 
 #include "objects/base/Distortions.h"
 #include "objects/base/FillHandles.h"
+#include "objects/base/LineHits.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/CurveTable.h"
 #include "objects/curve/RevolveOutline.h"
@@ -197,7 +198,8 @@ bool CCurveObject::ShowsAt(PointF point) const {
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
   const bool isFilled = m_fillOn && m_fillKind != FillKind::None;
   return (isFilled && outline->Contains(point - Origin())) ||
-         outline->IsOnLine(point - Origin(), std::max({kEasyToHit, m_outlineWidth, brush}));
+         outline->IsOnLine(point - Origin(), std::max({kEasyToHit, m_outlineWidth, brush})) ||
+         (ShowsArrowheads() && IsOnStroke(*outline, LinePen(), point - Origin()));
 }
 
 void CCurveObject::AddCurvePath(VectorPath& path) const {

@@ -209,6 +209,8 @@ public:
   VectorPath PagePath() const;
   // Where there is no fill, but a kind that has ends.
   bool ShowsArrowheads() const;
+  // With its arrowheads.
+  Pen LinePen() const;
 
   // --- The stroke of a brush, which effects show in place of the line ---
   bool HasOwnColours() const override;

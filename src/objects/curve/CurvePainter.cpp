@@ -28,12 +28,6 @@ std::vector<VectorPath> ContourCopies(const CCurveObject& curve, const VectorPat
   return copies;
 }
 
-Pen LinePen(const CCurveObject& curve) {
-  Pen pen = curve.OutlinePen();
-  if (curve.ShowsArrowheads()) AddArrowheads(pen, curve);
-  return pen;
-}
-
 // The fill under a sheen that runs over all of it.
 void PaintSheen(Canvas& canvas, const CCurveObject& curve) {
   const VectorPath outline = *curve.OutlinePath();
@@ -57,6 +51,12 @@ bool CCurveObject::ShowsArrowheads() const {
   const CurveRow* row = FindCurveRow(m_curveKind);
   const bool isFilled = m_fillOn && row && row->takesFill && m_brushKind == BrushKind::None;
   return row && row->takesArrowheads && !isFilled && (m_startArrowOn || m_endArrowOn);
+}
+
+Pen CCurveObject::LinePen() const {
+  Pen pen = OutlinePen();
+  if (ShowsArrowheads()) AddArrowheads(pen, *this);
+  return pen;
 }
 
 bool HasInside(const CCurveObject& curve) {
@@ -93,7 +93,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (hasBrush)
     FillInside(canvas, outline);
   else
-    canvas.Stroke(outline, LinePen(*this));
+    canvas.Stroke(outline, LinePen());
 }
 
 bool CCurveObject::HasOwnColours() const {
@@ -107,7 +107,7 @@ bool CCurveObject::CoversArea() const {
 }
 
 void CCurveObject::FillInside(Canvas& canvas, const VectorPath& area) const {
-  const Pen pen = LinePen(*this);
+  const Pen pen = LinePen();
   if (!m_noOutline && !PaintBrushStroke(canvas, *this, area, pen)) canvas.Stroke(area, pen);
 }
 

@@ -66,6 +66,7 @@ public:
   void Render(Canvas& canvas, const ObjectLookup& page) const override;
   void DrawEffect(Canvas& canvas, const ObjectLookup& page) const override { Render(canvas, page); }
   void AddShapePath(VectorPath& path, const RectF& box) const override;
+  bool HitTest(PointF point) const override;
 
   // The pixels turn and the frame changes sides with them.
   void RotateQuarterTurn(int degrees) override;
@@ -85,5 +86,7 @@ private:
   bool DrawSharp(Canvas& canvas) const;
   void DrawPlaceholder(Canvas& canvas) const;
   void DrawShapeShadow(Canvas& canvas, const VectorPath& outline) const;
+  // A border with white between it and the photo, all of it outside.
+  bool HasMat() const;
   void DrawBorder(Canvas& canvas, const VectorPath& outline) const;
 };

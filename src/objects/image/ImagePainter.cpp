@@ -97,6 +97,10 @@ Picture WithSoftEdge(const Canvas& canvas, const CImageObject& image, const Pict
   });
 }
 
+bool IsCutOut(const CImageObject& image) {
+  return image.m_tornEdgeOn || image.m_frameShape != FrameShape::Plain;
+}
+
 // Torn as it was before it grew with its group.
 VectorPath TornOutlineOf(const CImageObject& image) {
   const auto made = [&](int length) { return std::round(static_cast<float>(length) / image.m_growth); };
@@ -113,6 +117,16 @@ VectorPath TornOutlineOf(const CImageObject& image) {
 }
 
 }  // namespace
+
+bool CImageObject::HasMat() const {
+  return m_borderStyle == BorderStyle::Mat && !IsCutOut(*this) && m_outlineWidth > 0;
+}
+
+bool CImageObject::HitTest(PointF point) const {
+  const PointF at = point - Origin();
+  const float border = m_borderStyle == BorderStyle::None ? 0 : m_outlineWidth;
+  return OutlinePath()->Contains(at) || OutlinePath()->IsOnLine(at, HasMat() ? 2 * border : border);
+}
 
 RectF CImageObject::PaintedArea() const {
   const float shadow = m_imageShadowOn ? 1.35f * static_cast<float>(m_imageShadowSize) : 0;
@@ -164,8 +178,7 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   const float opacity = static_cast<float>(m_fillAlpha) / 255;
   if (!IsPhoto()) return canvas.Draw(picture, box, {}, opacity);
 
-  const bool isClipped = m_tornEdgeOn || m_frameShape != FrameShape::Plain;
-  const bool hasMat = m_borderStyle == BorderStyle::Mat && !isClipped && m_outlineWidth > 0;
+  const bool hasMat = HasMat();
   VectorPath outline;
   if (hasMat)
     outline.AddRectangle(box.Inflated(m_outlineWidth, m_outlineWidth));
@@ -186,7 +199,7 @@ void CImageObject::Render(Canvas& canvas, const ObjectLookup&) const {
   }
   {
     const CanvasState unclipped(canvas);
-    if (isClipped && !isSoft) canvas.Clip(outline, ClipMode::Intersect);
+    if (IsCutOut(*this) && !isSoft) canvas.Clip(outline, ClipMode::Intersect);
     canvas.Draw(picture, box, {}, opacity);
   }
   if (!hasMat) DrawBorder(canvas, outline);

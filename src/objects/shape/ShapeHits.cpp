@@ -1,3 +1,4 @@
+#include "objects/base/LineHits.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
@@ -12,14 +13,10 @@ struct Shown {
   const ShapePaint& paint;
   PointF at;
 
-  // Thick lines react in the corners of their ends, too.
-  bool IsOnStroke(const VectorPath& path, const Pen& pen) const {
-    return path.IsOnLine(at, HitWidth(pen)) ||
-           (pen.width > CDiagramObject::kEasyToHit && StrokeOutline(path, pen).Contains(at));
-  }
   bool IsOn(PiecesFunction pieces) const {
     return std::ranges::any_of(PiecesOf(shape, pieces), [&](const ShapePiece& piece) {
-      return (piece.brush && piece.path.Contains(at)) || (piece.pen && IsOnStroke(piece.path, *piece.pen));
+      return (piece.brush && piece.path.Contains(at)) ||
+             (piece.pen && IsOnStroke(piece.path, *piece.pen, at));
     });
   }
 

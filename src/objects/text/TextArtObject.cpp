@@ -164,7 +164,11 @@ void CTextArtObject::ResizeLetters(float size) {
 }
 
 // Between the letters, too.
-bool CTextArtObject::HitTest(PointF point) const { return ToFloat(GetBoundRect()).Contains(point); }
+bool CTextArtObject::HitTest(PointF point) const {
+  const bool isFlat = m_threeDMode == ThreeDMode::None;
+  return (isFlat && ToFloat(UprightBounds()).Contains(Mapped(ToPage().inverted(), point))) ||
+         CDiagramObject::HitTest(point);
+}
 
 void CTextArtObject::AddShapePath(VectorPath& path, const RectF&) const {
   VectorPath letters = LettersAtOrigin();

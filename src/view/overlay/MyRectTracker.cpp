@@ -171,7 +171,7 @@ bool CMyRectTracker::Press(PointF at) {
   return IsTracking();
 }
 
-void CMyRectTracker::Drag(PointF at) {
+void CMyRectTracker::Drag(PointF at, bool keepsProportions) {
   const Point to = Truncate(BeforeTurn(at)), way{to.x - m_from.x, to.y - m_from.y};
   m_rect = m_start;
   if (m_grip == Grip::Inside) m_rect = m_start.MovedBy(way.x, way.y);
@@ -181,7 +181,8 @@ void CMyRectTracker::Drag(PointF at) {
   if (handle.column == 2) m_rect.right += way.x;
   if (handle.row == 0) m_rect.top += way.y;
   if (handle.row == 2) m_rect.bottom += way.y;
-  if (!m_keepsProportions || handle.column == 1 || handle.row == 1 || m_start.IsEmpty()) return;
+  const bool isCorner = handle.column != 1 && handle.row != 1;
+  if (!(m_keepsProportions || keepsProportions) || !isCorner || m_start.IsEmpty()) return;
   // By the side that was pulled farther.
   const double scale = std::max(std::abs(double(m_rect.Width()) / m_start.Width()),
                                 std::abs(double(m_rect.Height()) / m_start.Height()));

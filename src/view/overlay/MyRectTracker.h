@@ -57,7 +57,7 @@ public:
   bool Press(PointF at);
   // Moves the rectangle from there, wherever the point is.
   void BeginMove(PointF at);
-  void Drag(PointF at);
+  void Drag(PointF at, bool keepsProportions = false);
   void Cancel();
 
   bool IsTracking() const { return m_grip != Grip::None; }

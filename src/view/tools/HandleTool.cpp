@@ -6,14 +6,14 @@
 
 namespace {
 
-void PaintEnvelope(Canvas& canvas, const CDiagramObject& object) {
+void PaintEnvelope(Canvas& canvas, const CDiagramObject& object, float pixel) {
   constexpr float kHalfSide = 4;
-  Pen frame(0xFF0080FF, 1);
+  Pen frame(0xFF0080FF, pixel);
   const CanvasState state(canvas);
   canvas.Transform(HandlesToPage(object));
   VectorPath handles;
   for (const PointF point : object.m_envelopePoints)
-    handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide, kHalfSide));
+    handles.AddRectangle(RectF{point.x, point.y, 0, 0}.Inflated(kHalfSide * pixel, kHalfSide * pixel));
   canvas.Fill(handles, SolidBrush{0xFFFFFFFF});
   canvas.Stroke(handles, frame);
   frame.dashes = Dashes::kDash;
@@ -29,9 +29,9 @@ bool HasFillHandles(const CDiagramObject& object) { return Kinds(Can::Gradient).
 constexpr HandleKind kWarpHandles{.isShown = IsBent,
                                   .none = -1,
                                   .hitTest =
-                                      [](const CDiagramObject& object, PointF at) {
-                                        return HasEnvelope(object) ? HitTestEnvelopeHandle(object, at)
-                                                                   : HitTestCornerHandle(object, at);
+                                      [](const CDiagramObject& object, PointF at, float pixel) {
+                                        return HasEnvelope(object) ? HitTestEnvelopeHandle(object, at, pixel)
+                                                                   : HitTestCornerHandle(object, at, pixel);
                                       },
                                   .move =
                                       [](CDiagramObject& object, int handle, PointF to) {
@@ -41,20 +41,21 @@ constexpr HandleKind kWarpHandles{.isShown = IsBent,
                                           MoveCornerHandle(object, handle, to);
                                       },
                                   .paint =
-                                      [](Canvas& canvas, const CDiagramObject& object, int) {
+                                      [](Canvas& canvas, const CDiagramObject& object, int, float pixel) {
                                         if (HasEnvelope(object))
-                                          PaintEnvelope(canvas, object);
+                                          PaintEnvelope(canvas, object, pixel);
                                         else
-                                          DrawCornerFrame(canvas, object);
+                                          DrawCornerFrame(canvas, object, pixel);
                                       }};
 
 constexpr HandleKind kFillHandles{
     .isShown = HasFillHandles,
     .none = 0,
-    .hitTest = [](const CDiagramObject& object, PointF at) { return HitTestFillHandle(object, at); },
+    .hitTest = [](const CDiagramObject& object, PointF at,
+                  float pixel) { return HitTestFillHandle(object, at, pixel); },
     .move = [](CDiagramObject& object, int handle, PointF to) { DragFillHandle(object, handle, to); },
-    .paint = [](Canvas& canvas, const CDiagramObject& object,
-                int grabbed) { DrawFillHandles(canvas, object, grabbed); }};
+    .paint = [](Canvas& canvas, const CDiagramObject& object, int grabbed,
+                float pixel) { DrawFillHandles(canvas, object, grabbed, pixel); }};
 
 }  // namespace
 
@@ -66,11 +67,15 @@ const CDiagramObject* HandleTool::Target() const {
   return current && m_kind.isShown(*current) ? current : nullptr;
 }
 
+int HandleTool::HandleAt(const CDiagramObject& object, PointF at) const {
+  return m_kind.hitTest(object, at, m_view.PageLength(1));
+}
+
 void HandleTool::Press(const ToolEvent& event) {
   Cancel();
   m_pressedAt = event.at;
   const CDiagramObject* current = Target();
-  m_grabbed = current && !current->m_locked ? m_kind.hitTest(*current, event.at) : m_kind.none;
+  m_grabbed = current && !current->m_locked ? HandleAt(*current, event.at) : m_kind.none;
   if (m_grabbed == m_kind.none) return LeavePressToArrow(event);
   m_step.emplace(ActivePage());
   m_view.UpdateOverlay();
@@ -101,12 +106,13 @@ bool HandleTool::Cancel() {
 
 QCursor HandleTool::CursorAt(PointF at) const {
   const CDiagramObject* current = Target();
-  return current && m_kind.hitTest(*current, at) != m_kind.none ? Qt::SizeAllCursor : Qt::ArrowCursor;
+  return current && HandleAt(*current, at) != m_kind.none ? Qt::SizeAllCursor : Qt::ArrowCursor;
 }
 
 void HandleTool::PaintOverlay(QPainter& painter) const {
   if (const CDiagramObject* current = Target())
-    PaintOnPage(painter, [&](Canvas& canvas) { m_kind.paint(canvas, *current, m_grabbed); });
+    PaintOnPage(painter,
+                [&](Canvas& canvas) { m_kind.paint(canvas, *current, m_grabbed, m_view.PageLength(1)); });
 }
 
 bool ActiveFillTool::TakeColor(ColorRef color) {

@@ -5,13 +5,14 @@
 #include "document/EditStep.h"
 #include "view/Tool.h"
 
-// One kind of handles that objects have on the page: how they are found, moved and painted.
+// One kind of handles that objects have on the page: how they are found, moved and painted. They are as large
+// at every zoom: `pixel` is the length of one on the page.
 struct HandleKind {
   bool (*isShown)(const CDiagramObject& object);
   int none;
-  int (*hitTest)(const CDiagramObject& object, PointF at);
+  int (*hitTest)(const CDiagramObject& object, PointF at, float pixel);
   void (*move)(CDiagramObject& object, int handle, PointF to);
-  void (*paint)(Canvas& canvas, const CDiagramObject& object, int grabbed);
+  void (*paint)(Canvas& canvas, const CDiagramObject& object, int grabbed, float pixel);
 };
 
 // Drags handles of the current object. A press beside them goes back to selecting.
@@ -35,6 +36,8 @@ protected:
   int m_grabbed;
 
 private:
+  int HandleAt(const CDiagramObject& object, PointF at) const;
+
   std::optional<EditStep> m_step;
   PointF m_pressedAt;
 };

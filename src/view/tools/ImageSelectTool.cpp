@@ -126,10 +126,12 @@ void ImageSelectTool::PaintOverlay(QPainter& painter) const {
 
 namespace {
 
-// The current image where it is a photo under the mouse; else null.
+// The current image where the mouse is on a pixel of it, not on its border; else null.
 const CImageObject* PhotoAt(const Page& page, PointF at) {
   const auto* image = dynamic_cast<const CImageObject*>(page.Current());
-  return image && image->HasPixels() && image->HitTest(at) ? image : nullptr;
+  if (!image || !image->HasPixels() || !image->HitTest(at)) return nullptr;
+  const Point size = image->PixelSize();
+  return Rect{0, 0, size.x, size.y}.Contains(PixelAt(*image, at)) ? image : nullptr;
 }
 
 }  // namespace

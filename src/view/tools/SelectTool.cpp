@@ -76,7 +76,8 @@ QCursor SelectTool::CursorAt(PointF at) const {
   // A press beside the outline would not take the object, though it may be within its bounds.
   const auto isTaken = [&](const ObjectPtr& object) {
     return !object->m_locked && ActivePage().State().IsSelectable(*object) &&
-           object->GetBoundRect().Contains(Truncate(at)) && IsHitAt(ActivePage().State(), *object, at);
+           object->PaintedExtent(ActivePage().State()).Contains(Truncate(at)) &&
+           IsHitAt(ActivePage().State(), *object, at);
   };
   const bool isAnyTaken =
       std::ranges::any_of(ActivePage().SelectedObjects(), isTaken) || ObjectWithHandleAt(at);
@@ -159,7 +160,7 @@ void SelectTool::Move(const ToolEvent& event) {
     Cancel();
     return;
   }
-  m_tracker.Drag(event.at);
+  m_tracker.Drag(event.at, event.HasShift());
   if (m_whole) {
     const Rect from = m_tracker.StartRect(), to = m_tracker.GetRect();
     return m_view.ShowDragged(m_whole, {to.left - from.left, to.top - from.top});

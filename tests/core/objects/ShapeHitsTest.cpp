@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "core/laws/Subjects.h"
 #include "document/PageState.h"
 #include "objects/curve/CurveObject.h"
+#include "objects/image/ImageObject.h"
 #include "objects/shape/ShapeTable.h"
+#include "objects/text/TextArtObject.h"
 
 namespace {
 
@@ -26,13 +29,13 @@ CDrawObject MakeItem(ShapeFamily family, const ShapeRow& row, bool isFilled) {
 }
 
 // What the item paints on a ground that no item has.
-QImage PaintItem(const CDrawObject& shape) {
-  const Rect extent = shape.PaintedExtent(PageState());
+QImage PaintItem(const CDiagramObject& object) {
+  const Rect extent = object.PaintedExtent(PageState());
   QImage image(extent.right + 40, extent.bottom + 40, QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::transparent);
   QPainter painter(&image);
   Canvas canvas(painter);
-  shape.Draw(canvas, PageState());
+  object.Draw(canvas, PageState());
   return image;
 }
 
@@ -56,6 +59,60 @@ TEST(ShapeHits, AClickHitsWhateverIsPainted) {
       }
     }
   }
+}
+
+// Turned and upright. Charts and tables have other lines.
+TEST(ShapeHits, AClickHitsThickLines) {
+  constexpr int kStep = 5, kClearlySeen = 200;
+  for (const Sample& sample : Samples()) {
+    if (kUprightKinds.Has(sample.kind)) continue;
+    for (const int angle : {0, 30}) {
+      const std::unique_ptr<CDiagramObject> object = sample.make({120, 120, 300, 240});
+      object->m_outlineWidth = 20;
+      object->m_noOutline = false;
+      if (sample.kind != ObjectKind::Connector) object->m_rotation = angle;
+      const QImage image = PaintItem(*object);
+      int missed = 0;
+      for (int y = 0; y < image.height(); y += kStep)
+        for (int x = 0; x < image.width(); x += kStep)
+          missed += qAlpha(image.pixel(x, y)) > kClearlySeen &&
+                    !object->HitTest({static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f});
+      EXPECT_EQ(missed, 0) << sample.name << ' ' << angle;
+    }
+  }
+}
+
+TEST(ShapeHits, MatsBelongToTheirPhoto) {
+  CImageObject photo;
+  photo.m_rect = {100, 100, 300, 200};
+  EXPECT_FALSE(photo.HitTest({85, 150}));
+  photo.m_outlineWidth = 20;
+  photo.m_borderStyle = BorderStyle::Mat;
+  EXPECT_TRUE(photo.HitTest({85, 150}));
+}
+
+TEST(ShapeHits, ArrowheadsBelongToTheirCurve) {
+  CCurveObject curve(CurveKind::Bezier, {{0, 0}, {30, 0}, {60, 0}, {100, 0}});
+  curve.m_fillOn = false;
+  curve.m_outlineWidth = 6;
+  EXPECT_FALSE(curve.HitTest({62, 8}));
+  curve.m_endArrowOn = true;
+  curve.m_endArrowStyle = 2;
+  EXPECT_TRUE(curve.HitTest({62, 8}));
+}
+
+// What lies beside it can be reached.
+TEST(ShapeHits, TurnedWordArtReactsInItsOwnFrame) {
+  CTextArtObject art;
+  art.m_text = QStringLiteral("WWWWWW");
+  art.m_rect = {100, 100, 500, 180};
+  const Rect box = art.GetBoundRect();
+  const PointF corner{static_cast<float>(box.left + 2), static_cast<float>(box.top + 2)};
+  EXPECT_TRUE(art.HitTest(corner));
+  art.m_rotation = 45;
+  const Rect turned = art.GetBoundRect();
+  EXPECT_FALSE(art.HitTest({static_cast<float>(turned.right - 5), static_cast<float>(turned.top + 5)}));
+  EXPECT_TRUE(art.HitTest(ToFloat(turned).Centre()));
 }
 
 TEST(ShapeHits, ThinStarsReactInTheirWholeBox) {

@@ -209,6 +209,16 @@ TEST_F(MainFrameTest, SizeBoxTakesWhatIsTyped) {
   QTest::keyClicks(&box, "31");
   QTest::keyClick(&box, Qt::Key_Return);
   EXPECT_EQ(size(), 31);
+  EXPECT_TRUE(QTest::qWaitFor([&] { return frame.View().hasFocus(); }));
+  // Also when it is left otherwise; an empty one shows the size again.
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  QTest::keyClicks(&box, "44");
+  QTest::keyClick(&box, Qt::Key_Tab);
+  EXPECT_EQ(size(), 44);
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  QTest::keyClick(&box, Qt::Key_Backspace);
+  frame.View().setFocus();
+  EXPECT_EQ(box.currentText(), "44");
 }
 
 TEST_F(MainFrameTest, StripTellsWhatItsButtonsDo) {

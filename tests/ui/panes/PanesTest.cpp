@@ -16,6 +16,7 @@
 #include "document/EditStep.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/StyleEditing.h"
+#include "objects/chart/GraphObject.h"
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/text/TextObject.h"
@@ -139,10 +140,13 @@ TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
   const ObjectId connector = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, ends)).m_id;
   step.Modify(connector).m_outlineWidth = 7;
   const ObjectId text = step.Add(std::make_unique<CTextObject>()).m_id;
+  const ObjectId chart = step.Add(std::make_unique<CGraphObject>()).m_id;
+  step.Modify<CGraphObject>(chart).borderWidth = 9;
   step.Commit();
   const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
   m_frame.Tools().style.outlineWidth = 2;
-  for (const auto& [id, width] : {std::pair{Shape().m_id, "4"}, {connector, "7"}, {text, "2"}}) {
+  for (const auto& [id, width] :
+       {std::pair{Shape().m_id, "4"}, {connector, "7"}, {text, "2"}, {chart, "9"}}) {
     pane->LoadFrom(ThePage().Find(id));
     EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QString::fromLatin1(width));
   }

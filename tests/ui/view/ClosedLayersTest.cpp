@@ -1,3 +1,4 @@
+#include <QClipboard>
 #include <QStatusBar>
 
 #include "EditingFixture.h"
@@ -57,6 +58,8 @@ TEST_P(ClosedLayersTest, CommandsAddNothing) {
     EXPECT_EQ(ActivePage().State().Objects(), m_state->Objects()) << command->text;
   }
   CloseLayers();
+  // What another test left there would be pasted in its place.
+  QGuiApplication::clipboard()->clear();
   frame.Document().CopyToAppClipboard(m_state->Objects()[0]);
   frame.RunCommand(CommandId::Paste);
   ExpectNothing("Paste");

@@ -47,6 +47,29 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
   }
 }
 
+// As far from their middle, counted in pixels.
+TEST_F(HandleToolsTest, HandlesAreAsLargeAtEveryZoom) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  for (const CommandId command :
+       {CommandId::EnvelopeFree, CommandId::PerspectiveWarp, CommandId::ActiveFill}) {
+    ActivePage().Select(id);
+    frame.RunCommand(command);
+    const CDiagramObject& object = *ActivePage().Find(id);
+    const PointF handle =
+        command == CommandId::ActiveFill ? FillAsShown(object).m_fillHandleEnd : PointF{300, 200};
+    for (const double zoom : {0.25, 1.0, 4.0}) {
+      View().SetZoom(zoom);
+      const auto isHandle = [&](double pixels) {
+        const PointF at = handle + PointF{View().PageLength(pixels), 0};
+        return View().CurrentTool().CursorAt(at).shape() == Qt::SizeAllCursor;
+      };
+      EXPECT_TRUE(isHandle(3)) << static_cast<int>(command) << ' ' << zoom;
+      EXPECT_FALSE(isHandle(12)) << static_cast<int>(command) << ' ' << zoom;
+    }
+    View().ResetToolState();
+  }
+}
+
 TEST_F(HandleToolsTest, BlendIsDraggedFromObjectToObject) {
   const ObjectId first = AddShape({50, 50, 100, 100}), second = AddShape({300, 50, 350, 100});
   ActivePage().Select(first);

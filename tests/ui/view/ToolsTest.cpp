@@ -139,6 +139,15 @@ TEST_F(SelectToolTest, ResizesByHandlesAtEveryZoom) {
   }
 }
 
+TEST_F(SelectToolTest, KeepsProportionsWithShift) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  Press({300, 200});
+  MoveTo({350, 205});
+  Release({400, 210}, Qt::ShiftModifier);
+  EXPECT_EQ(RectOf(id), (Rect{100, 100, 400, 250}));
+}
+
 TEST_F(SelectToolTest, DragsAlsoRightAfterAClick) {
   const ObjectId id = AddShape({100, 100, 200, 200});
   Click({150, 150});
