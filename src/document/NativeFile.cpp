@@ -163,6 +163,7 @@ private:
     auto place = joined.places.begin();
     // Nothing is changed here.
     for (const ObjectId* id : const_cast<CDiagramObject&>(object).Joins()) {
+      Q_ASSERT(place != joined.places.end());
       const int position = page.PositionOf(*id);
       *place++ = position < 0 ? -1 : firstPlace + position;
     }
@@ -379,6 +380,9 @@ void DocumentReader::TakeGroupAngles() {
   }
 }
 
+// They take from what they join more than its name (JoinCharts.h, JoinConnectors.h).
+constexpr Kinds kJoinedLater = Kinds(ObjectKind::Chart) | ObjectKind::Connector;
+
 JoinedIds DocumentReader::FindJoined() const {
   JoinedIds joined;
   for (const StoredEntry& entry : m_entries) {
@@ -391,8 +395,9 @@ JoinedIds DocumentReader::FindJoined() const {
       if (isHere && &m_entries[place] != &entry) ids[i] = m_entries[place].object->m_id;
     }
     joined.insert(entry.object->m_id, ids);
-    // Others take from their objects more than the name: see below.
-    if (entry.object->m_objectKind == ObjectKind::Text) *entry.object->Joins().front() = ids[0];
+    if (kJoinedLater.Has(entry.object->m_objectKind)) continue;
+    size_t next = 0;
+    for (ObjectId* id : entry.object->Joins()) *id = ids[next++];
   }
   return joined;
 }

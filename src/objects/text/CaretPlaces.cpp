@@ -37,7 +37,9 @@ void CaretPlaces::AddRuns(const TextPiece& piece) {
   int line = m_runs.empty() ? 0 : m_runs.back().line + (piece.line != m_pieceLine);
   m_pieceLine = piece.line;
   const auto endsInBlank = [&](qsizetype end) {
-    return end > 0 && piece.text[end + piece.lead - 1].isSpace();
+    // Along an arc one blank stands for both characters of a line's end.
+    const QStringView shown = QStringView(piece.text).left(end + piece.lead);
+    return end > 0 && !shown.isEmpty() && shown.back().isSpace();
   };
   if (!piece.format.wrap && !piece.text.contains(u'\n') && !piece.text.contains(u'\r')) {
     m_runs.push_back({.start = piece.start,

@@ -116,6 +116,10 @@ private:
     if (object.m_repeatAngle > 20 * object.m_repeatSweep) object.m_repeatAngle = 20 * object.m_repeatSweep;
     object.m_contourCount %= 5;
     BringIntoRange(record, object);
+    // Nobody sees a texture as fine as dust, whose pixels would lie millions away.
+    constexpr float kFinest = 0.01f;
+    object.m_textureScaleX = std::max(object.m_textureScaleX, kFinest);
+    object.m_textureScaleY = std::max(object.m_textureScaleY, kFinest);
   }
 
   void Set(CDiagramObject& object, const FieldRow<CDiagramObject>& row) {

@@ -32,7 +32,7 @@ TEST(CaretPlaces, AreFoundWhereTheyStand) {
   justified->m_listOn = true;
   justified->m_listKind = ListKind::Numbers;
   objects.push_back(std::move(justified));
-  auto arc = Frame("Round the circle");
+  auto arc = Frame("Round the\r\ncircle");
   arc->m_textMode = TextMode::ArcText;
   arc->m_arcKind = ArcKind::ArcClockwise;
   arc->CorrectValues();
