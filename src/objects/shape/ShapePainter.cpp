@@ -271,10 +271,6 @@ struct ContourWalk {
   int number = 0;
 };
 
-}  // namespace
-
-namespace {
-
 // What it covers when it is filled.
 VectorPath FormOf(const CDiagramObject& shape) {
   if (shape.m_fillOn) return CoveredArea(shape, *shape.OutlinePath());
