@@ -53,6 +53,12 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
   });
 }
 
+// The focus leaves the boxes while they go: nothing is to be taken from them any more.
+TextToolBar::~TextToolBar() {
+  qApp->disconnect(this);
+  m_sizes->lineEdit()->disconnect(this);
+}
+
 void TextToolBar::ShowSelection() {
   const std::optional<LetterStyle> letters =
       CurrentLetters(m_workspace.ActivePage(), CInplaceEditor::Marked());

@@ -13,6 +13,7 @@ class TextToolBar final : public QToolBar {
 
 public:
   TextToolBar(const CommandActions& actions, Workspace& workspace);
+  ~TextToolBar() override;
 
   void ShowSelection();
 
