@@ -47,8 +47,12 @@ private:
 
 void Scale(CTableObject& table, Scaling& lengths) {
   lengths.Whole({&table.m_titleHeight});
-  for (MergedCell& cell : table.m_mergedCells) lengths.WholeLetters({&cell.fontSize});
-  for (SplitCell& cell : table.m_splitCells) lengths.WholeLetters({&cell.fontSize});
+  const auto scale = [&](auto& cell) {
+    lengths.WholeLetters({&cell.fontSize});
+    lengths.Whole({&cell.sizeOffset});
+  };
+  std::ranges::for_each(table.m_mergedCells, scale);
+  std::ranges::for_each(table.m_splitCells, scale);
   // Copies of a table share the rows that nobody writes to.
   for (int row = 0; row < table.RowCount(); ++row)
     for (int column = 0; column < table.ColumnCount(); ++column)

@@ -3,6 +3,7 @@
 #include "SameDocument.h"
 #include "TypedText.h"
 #include "document/Document.h"
+#include "document/Stretching.h"
 #include "document/editing/CellCopies.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TableCellEditing.h"
@@ -322,6 +323,18 @@ TEST_F(TableEditingTest, NoChangeOfLettersBreaksWords) {
     EXPECT_EQ(BrokenWords(Table()).join(u' ').toStdString(), "") << name;
     EXPECT_LE(Table().m_rect.right, 400) << name;
   }
+}
+
+TEST_F(TableEditingTest, AllCellsGrowWithTheirGroup) {
+  Place(TableShape::kPlainTable);
+  Pick({0, 0, 0, 1});
+  MergeTableCells(page);
+  Pick({1, 1, 0, 0});
+  SplitTableCell(page, 2, false);
+  Pick({0, 2, 0, 0});
+  SetTextSize(page, 20);
+  EditTable(page, [](CTableObject& table) { StretchObject(table, QTransform::fromScale(2, 2)); });
+  for (int row = 0; row < 3; ++row) EXPECT_EQ(Table().FontOf(*Table().PartInCell(row, 0)).size, 40) << row;
 }
 
 TEST_F(TableEditingTest, MergedCellsHideNoWordsForever) {
