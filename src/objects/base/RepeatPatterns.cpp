@@ -132,7 +132,8 @@ std::vector<QTransform> CDiagramObject::PlacesInSpiral(const RectF& box) const {
   VectorPath outline;
   if (isEven && growth != 0) AddShapePath(outline, box);
   const PointF middle = outline.IsEmpty() ? box.Centre() : outline.Bounds().Centre();
-  double grown = isEven ? 2 * growth : 0, offset = m_spiralStartAngle;
+  // The angle counts as a distance, too.
+  double grown = isEven ? 2 * growth : 0, offset = m_spiralStartAngle * m_growth;
   for (std::int64_t angle = m_spiralStartAngle; angle < m_repeatAngle && places.size() < kMostCopies;
        angle += m_repeatSweep) {
     const double scaleX = box.width > 0 ? 1 + grown / box.width : 1;

@@ -191,6 +191,20 @@ TEST(Stretching, KeepsTheRingOfWordArtInProportion) {
   EXPECT_EQ(art.m_secondPenReduction, 4);
 }
 
+TEST(Stretching, KeepsTheFormOfASpiral) {
+  CDrawObject shape(ShapeIdentity{}, {100, 100, 160, 140});
+  shape.Repeat() = {.m_repeatKind = RepeatKind::Spiral,
+                    .m_repeatAngle = 360,
+                    .m_repeatSweep = 90,
+                    .m_spiralGap = 4,
+                    .m_spiralStartAngle = 20};
+  const RectF before = shape.OutlinePath()->Bounds();
+  StretchObject(shape, QTransform::fromScale(2, 2));
+  const RectF now = shape.OutlinePath()->Bounds();
+  EXPECT_NEAR(now.width, 2 * before.width, 0.1);
+  EXPECT_NEAR(now.height, 2 * before.height, 0.1);
+}
+
 // Its last word stands in the margin, and would go to the next line in letters that are twice as large.
 TEST(Stretching, KeepsLinesThatJustFit) {
   CTextObject text;
