@@ -73,6 +73,13 @@ Tiles LayOut(RepeatKind kind, int count, float stepX, float stepY, bool isFilled
   return tiles;
 }
 
+// A spiral without an angle leaves the object as it is, bent and turned.
+bool IsRepeated(const RepeatStyle& repeat) {
+  const bool isSpiral = repeat.m_repeatKind == RepeatKind::Spiral;
+  return repeat.m_repeatKind != RepeatKind::None &&
+         (!isSpiral || (repeat.m_repeatAngle != 0 && repeat.m_repeatSweep > 0));
+}
+
 }  // namespace
 
 std::vector<QTransform> CDiagramObject::CopyPlaces(const RectF& box) const {
@@ -125,7 +132,6 @@ std::vector<QTransform> CDiagramObject::PlacesOfTiles(const RectF& box) const {
 
 std::vector<QTransform> CDiagramObject::PlacesInSpiral(const RectF& box) const {
   std::vector<QTransform> places;
-  if (m_repeatAngle == 0 || m_repeatSweep <= 0) return {QTransform()};
   const double growth = m_spiralScaling == 1 ? m_spiralFactor : m_spiralScaling == 2 ? -m_spiralFactor : 0;
   // Lists of points grow evenly about their own middle, and so does the first copy.
   const bool isEven = KeepsPoints();
@@ -157,7 +163,7 @@ bool CDiagramObject::JoinsCopies() const {
 }
 
 void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& box) const {
-  if (path.IsEmpty() || m_repeatKind == RepeatKind::None) return;
+  if (path.IsEmpty() || !IsRepeated(*this)) return;
   const bool isCircle = m_repeatKind == RepeatKind::Circular, joins = JoinsCopies();
   if (isCircle) ApplyStep(TransformStep::FirstTurn, plain, box);
   VectorPath next = m_repeatKind == RepeatKind::Spiral ? plain : path;
@@ -172,7 +178,7 @@ void CDiagramObject::Multiply(VectorPath& path, VectorPath plain, const RectF& b
 }
 
 bool CDiagramObject::HasCopies() const {
-  if (m_repeatKind == RepeatKind::None || !Kinds(Can::Repeat).Has(m_objectKind)) return false;
+  if (!IsRepeated(*this) || !Kinds(Can::Repeat).Has(m_objectKind)) return false;
   // A solid of too many points is painted flat.
   const bool isFlat = m_threeDMode == ThreeDMode::None ||
                       (m_threeDMode == ThreeDMode::Extrusion && !IsTilted() && !ExtrusionMesh());

@@ -6,11 +6,16 @@ namespace {
 
 constexpr double kDegree = std::numbers::pi / 180;
 constexpr int kLeastStep = 2;
-// Lines closer than that run into one another.
-constexpr int kLeastStepOfLines = 20;
+// Where nobody has set a step: lines as close as facets run into one another.
+constexpr int kUsualStepOfLines = 20;
 // More facets than that can't be painted at once.
 constexpr int kMostFacets = 30'000;
 constexpr int kMostTypedPoints = 100;
+
+int StepOf(const CCurveObject& curve) {
+  const bool isSet = curve.m_revolveAngleStep != RevolveStyle().m_revolveAngleStep;
+  return curve.m_fillOn || isSet ? std::max(curve.m_revolveAngleStep, kLeastStep) : kUsualStepOfLines;
+}
 
 }  // namespace
 
@@ -20,7 +25,7 @@ RevolveGeometry::RevolveGeometry(const CCurveObject& curve, const VectorPath& pr
       m_offset(curve.m_revolveYOffset),
       m_flattening(std::clamp(std::abs(curve.m_revolveRotateX), 1, 1000) / 100.0),
       m_start(curve.m_revolveStartAngle),
-      m_step(std::max(curve.m_revolveAngleStep, curve.m_fillOn ? kLeastStep : kLeastStepOfLines)),
+      m_step(StepOf(curve)),
       m_growth(curve.m_revolveReserved2),
       m_growthFactor(curve.m_revolveReserved1),
       m_turn(curve.m_revolveRotateZ) {

@@ -482,6 +482,12 @@ TEST(Curve, RevolvesItsProfile) {
   const RectF bounds = solid.Bounds();
   EXPECT_NEAR(bounds.x, 0, 0.01);
   EXPECT_NEAR(bounds.Right(), 22, 0.01);
+  // Lines alone are as close as they were asked to be.
+  profile.m_fillOn = false;
+  profile.m_revolveAngleStep = 10;
+  solid.Clear();
+  profile.AddShapePath(solid, {});
+  EXPECT_EQ(solid.FigureCount(), 72);
   profile.m_revolveEndAngle = 0;
   solid.Clear();
   profile.AddShapePath(solid, {});

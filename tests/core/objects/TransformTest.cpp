@@ -156,6 +156,16 @@ TEST(Repeats, RoundAndSpiral) {
   EXPECT_EQ(symbol.m_repeatSweep, 10);
 }
 
+TEST(Repeats, SpiralsWithoutAnAngleLeaveTheObjectAsItIs) {
+  TestStar star(kRect);
+  star.m_firstRotation = 30;
+  const RectF before = star.BuildOutlinePath().Bounds();
+  star.m_repeatKind = RepeatKind::Spiral;
+  star.m_repeatSweep = 10;
+  EXPECT_EQ(star.BuildOutlinePath().Bounds(), before);
+  star.ForEachCopy([&](const CDiagramObject& copy) { EXPECT_EQ(copy.BuildOutlinePath().Bounds(), before); });
+}
+
 // Files may ask for any number.
 TEST(Repeats, EndForEveryValue) {
   constexpr int kHuge = 2147483647;
