@@ -55,9 +55,12 @@ void Scale(CTableObject& table, Scaling& lengths) {
   std::ranges::for_each(table.m_splitCells, scale);
   // Copies of a table share the rows that nobody writes to.
   for (int row = 0; row < table.RowCount(); ++row)
-    for (int column = 0; column < table.ColumnCount(); ++column)
-      if (std::as_const(table).Cell(row, column).sizeOffset != 0)
-        lengths.Whole({&table.Cell(row, column).sizeOffset});
+    for (int column = 0; column < table.ColumnCount(); ++column) {
+      const int before = std::as_const(table).Cell(row, column).sizeOffset;
+      int offset = before;
+      lengths.Whole({&offset});
+      if (offset != before) table.Cell(row, column).sizeOffset = offset;
+    }
 }
 
 void Scale(ChartSettings& chart, Scaling& lengths) {

@@ -333,7 +333,9 @@ TEST_F(TableEditingTest, AllCellsGrowWithTheirGroup) {
   SplitTableCell(page, 2, false);
   Pick({0, 2, 0, 0});
   SetTextSize(page, 20);
-  EditTable(page, [](CTableObject& table) { StretchObject(table, QTransform::fromScale(2, 2)); });
+  // Also where a size can't show meanwhile.
+  for (const double ratio : {1 / 16., 32.})
+    EditTable(page, [&](CTableObject& table) { StretchObject(table, QTransform::fromScale(ratio, ratio)); });
   for (int row = 0; row < 3; ++row) EXPECT_EQ(Table().FontOf(*Table().PartInCell(row, 0)).size, 40) << row;
 }
 
