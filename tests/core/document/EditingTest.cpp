@@ -623,3 +623,20 @@ TEST_F(EditingTest, StylesGoWhereTheyFit) {
   EXPECT_FALSE(ApplyPickedStyle(Named('A'), letters));
   EXPECT_EQ(letters.m_outlineWidth, 1);
 }
+
+// Seen from as near as a small one, a large solid would be warped.
+TEST(StyleCopy, KeepsTheFormOfSolidsAndSpirals) {
+  TestStar small({0, 0, 20, 20}), solid({0, 0, 250, 200}), spiral({0, 0, 60, 40});
+  small.m_growth = 0.1f;
+  solid.m_threeDMode = ThreeDMode::Extrusion;
+  solid.m_extrudeAngleX = solid.m_extrudeAngleY = 30;
+  spiral.Repeat() = {.m_repeatKind = RepeatKind::Spiral,
+                     .m_repeatAngle = 360,
+                     .m_repeatSweep = 90,
+                     .m_spiralStartAngle = 20};
+  for (TestStar* target : {&solid, &spiral}) {
+    const Rect before = target->GetBoundRect();
+    ASSERT_TRUE(ApplyPickedStyle(small, *target));
+    EXPECT_EQ(target->GetBoundRect(), before);
+  }
+}
