@@ -134,6 +134,12 @@ void CDiagramObject::MoveResizeTo(const Rect& target) {
     MoveBy(target.left - before.left, target.top - before.top);
     return;
   }
+  // What a group made smaller comes back to its size: the eye before a solid goes back with it.
+  if (m_threeDMode == ThreeDMode::Extrusion) {
+    const float ratio = std::min(static_cast<float>(target.Width()) / std::max(before.Width(), 1),
+                                 static_cast<float>(target.Height()) / std::max(before.Height(), 1));
+    m_growth = std::clamp(m_growth * ratio, std::min(m_growth, 1.f), std::max(m_growth, 1.f));
+  }
   const int room = !IsReshaped() && !IsTurned() && KeepsPoints() ? kRoomAroundPoints : 0;
   ScaleFrame(ToFloat(before.Inflated(-room, -room)), ToFloat(target.Inflated(-room, -room)));
   // The depth of what stands in space doesn't grow with its front: in a few steps that takes up the rest.

@@ -191,6 +191,19 @@ TEST(Stretching, KeepsTheRingOfWordArtInProportion) {
   EXPECT_EQ(art.m_secondPenReduction, 4);
 }
 
+TEST(Stretching, ASolidIsAsBeforeWhenItIsPulledToItsSizeAgain) {
+  CDrawObject solid(ShapeIdentity{}, {100, 100, 300, 250});
+  solid.m_threeDMode = ThreeDMode::Extrusion;
+  solid.m_threeDDepth = 40;
+  solid.m_extrudeAngleX = solid.m_extrudeAngleY = 30;
+  const Rect before = solid.GetBoundRect();
+  StretchObject(solid, QTransform::fromScale(0.1, 0.1));
+  solid.MoveResizeTo(before);
+  EXPECT_NEAR(solid.m_growth, 1, 0.05);
+  EXPECT_NEAR(solid.GetBoundRect().Width(), before.Width(), 4);
+  EXPECT_NEAR(solid.GetBoundRect().Height(), before.Height(), 4);
+}
+
 TEST(Stretching, KeepsTheFormOfASpiral) {
   CDrawObject shape(ShapeIdentity{}, {100, 100, 160, 140});
   shape.Repeat() = {.m_repeatKind = RepeatKind::Spiral,
