@@ -264,7 +264,8 @@ protected:
 
   // --- Copies of a repeat (RepeatPatterns.cpp) ---
   bool HasCopies() const;
-  bool IsAnyCopy(const std::function<bool(const CDiagramObject&)>& test) const;
+  // Whether one of them says so of that point.
+  bool IsAnyCopy(bool (CDiagramObject::*test)(PointF) const, PointF point) const;
 
   // --- What tells kinds apart on the way to the finished outline ---
   virtual std::span<const TransformStep> TransformOrder() const;

@@ -224,7 +224,7 @@ void CDiagramObject::KeepPulledEdges(const Rect& before, const Rect& target) {
 bool CDiagramObject::HitTest(PointF point) const {
   if (kUprightKinds.Has(m_objectKind)) return ToFloat(m_rect).Contains(point);
   if (m_threeDMode != ThreeDMode::None) return ToFloat(GetBoundRect()).Contains(point);
-  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.HitTest(point); });
+  if (HasCopies()) return IsAnyCopy(&CDiagramObject::HitTest, point);
   const PointF at = point - Origin();
   return OutlinePath()->Contains(at) || (!m_noOutline && OutlinePath()->IsOnLine(at, m_outlineWidth));
 }

@@ -230,8 +230,11 @@ void CDiagramObject::ForEachCopy(const std::function<void(const CDiagramObject&)
   }
 }
 
-bool CDiagramObject::IsAnyCopy(const std::function<bool(const CDiagramObject&)>& test) const {
+bool CDiagramObject::IsAnyCopy(bool (CDiagramObject::*test)(PointF) const, PointF point) const {
+  // Some tools ask all objects of the page at every move of the mouse, and copies may be many.
+  const float reach = std::max(kEasyToHit, StrokeReach());
+  if (!TransformedFrame().Inflated(reach, reach).Contains(point - Origin())) return false;
   bool isAny = false;
-  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || test(copy); });
+  ForEachCopy([&](const CDiagramObject& copy) { isAny = isAny || (copy.*test)(point); });
   return isAny;
 }

@@ -193,7 +193,7 @@ bool CCurveObject::HitTest(PointF point) const {
 
 bool CCurveObject::ShowsAt(PointF point) const {
   if (m_threeDMode != ThreeDMode::None) return CDiagramObject::HitTest(point);
-  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.ShowsAt(point); });
+  if (HasCopies()) return IsAnyCopy(&CDiagramObject::ShowsAt, point);
   const std::shared_ptr<const VectorPath> outline = OutlinePath();
   const float brush = m_brushKind == BrushKind::None ? 0 : m_brushWidth;
   const bool isFilled = m_fillOn && m_fillKind != FillKind::None;

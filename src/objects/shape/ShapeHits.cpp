@@ -45,7 +45,7 @@ bool CDrawObject::ShowsAt(PointF point) const {
   if (!row || !row->paint.isShown) return false;
   const float reach = std::max(kEasyToHit, StrokeReach());
   if (!TransformedFrame().Inflated(reach, reach).Contains(point) && !row->paint.gap) return false;
-  if (HasCopies()) return IsAnyCopy([&](const CDiagramObject& copy) { return copy.ShowsAt(point); });
+  if (HasCopies()) return IsAnyCopy(&CDiagramObject::ShowsAt, point);
   VectorPath outline = FilledOutline(*this, row->paint);
   AddContourPaths(outline, *this);
   const Shown shown{*this, row->paint, point};
