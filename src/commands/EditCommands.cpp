@@ -85,7 +85,7 @@ void OnPasteImageFromClipboard(Workspace& workspace) {
   const QMimeData* data = QGuiApplication::clipboard()->mimeData();
   if (!data) return;
   const std::optional<PointF> clicked = workspace.View().ContextPoint();
-  if (HasItemsToPlace(*data)) return PasteFiles(workspace, *data, clicked);
+  if (HasFilesToPlace(*data)) return PasteFiles(workspace, *data, clicked);
   if (PasteAsNewTable(workspace, *data, clicked)) return;
   const NewPlace place = clicked ? NewPlace(Truncate(*clicked)) : NewPlace::Near({kPageMargin, kPageMargin});
   const QString reason = PasteFromOutside(workspace.ActivePage(), *data, place);
@@ -114,7 +114,7 @@ struct ClipboardContent {
     return *known;
   }
   static ClipboardContent Of(const QMimeData& data) {
-    const bool hasFiles = HasItemsToPlace(data);
+    const bool hasFiles = HasFilesToPlace(data);
     return {false, CopyMark::IsLatest(data), hasFiles || CanPastePicture(data), hasFiles,
             data.hasText() && !hasFiles};
   }

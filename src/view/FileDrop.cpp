@@ -134,9 +134,9 @@ QString DocumentIn(const QMimeData& data) {
   return {};
 }
 
-bool HasItemsToPlace(const QMimeData& data) {
-  return data.hasFormat(kSymbolFormat) || (!FilesOf(data).isEmpty() && DocumentIn(data).isEmpty());
-}
+bool HasFilesToPlace(const QMimeData& data) { return !FilesOf(data).isEmpty() && DocumentIn(data).isEmpty(); }
+
+bool HasItemsToPlace(const QMimeData& data) { return data.hasFormat(kSymbolFormat) || HasFilesToPlace(data); }
 
 void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at) {
   if (!data.hasFormat(kSymbolFormat)) return PlaceFiles(workspace, FilesOf(data), at);

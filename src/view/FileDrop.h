@@ -19,7 +19,9 @@ void OnInsertImage(Workspace& workspace);
 
 // The first document among what is dragged here, which opens; empty for none.
 QString DocumentIn(const QMimeData& data);
-// Anything else.
+// Copied or dragged files that go to the page.
+bool HasFilesToPlace(const QMimeData& data);
+// Those, or a symbol of the libraries.
 bool HasItemsToPlace(const QMimeData& data);
 // Each next one a little farther down and right.
 void PlaceDroppedItems(Workspace& workspace, const QMimeData& data, PointF at);

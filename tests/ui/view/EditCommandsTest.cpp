@@ -14,6 +14,7 @@
 #include "document/editing/GroupEditing.h"
 #include "objects/curve/BrushLibrary.h"
 #include "panes/Pane.h"
+#include "view/FileDrop.h"
 #include "view/WorkBeside.h"
 
 namespace {
@@ -205,6 +206,15 @@ TEST_F(EditCommandsTest, PastesCopiedFilesAsPictures) {
     EXPECT_EQ(object->m_rect.Width(), 60);
     EXPECT_TRUE(ActivePage().Selected().ids.contains(object->m_id));
   }
+}
+
+// A symbol that was dragged elsewhere comes with no file.
+TEST_F(EditCommandsTest, PasteLeavesDraggedSymbols) {
+  AddShape({100, 100, 200, 150});
+  QApplication::clipboard()->setMimeData(DragDataOf(LibrarySymbol{}).release());
+  frame.RunCommand(CommandId::Paste);
+  frame.RunCommand(CommandId::PasteImage);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 1u);
 }
 
 // A group is taken by its handles as one object.
