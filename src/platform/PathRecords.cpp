@@ -66,10 +66,12 @@ template <class Visitor>
 bool VisitRecords(const QString& name, Format format, Visitor visit) {
   QFile file(name);
   if (!file.open(QFile::ReadOnly)) return false;
-  while (true) {
+  // Documents may name any file, and some of the system's tell no size and don't end.
+  while (file.pos() < file.size()) {
     const QByteArray bytes = file.read(RecordSize(format));
-    if (bytes.isEmpty() || visit(bytes.leftJustified(RecordSize(format), '\0'))) return true;
+    if (bytes.isEmpty() || visit(bytes.leftJustified(RecordSize(format), '\0'))) break;
   }
+  return true;
 }
 
 std::optional<BrushPathRecord> Read(const QString& file, int id, Format format) {

@@ -75,4 +75,6 @@ TEST(PathRecords, ReadAnyBytes) {
   file.close();
   EXPECT_EQ(ReadBrushRecord(path, -1)->path.PointCount(), 0);
   EXPECT_EQ(GetMaxBrushRecordId(path), 0);
+  // A file of the system that would be read for hours.
+  EXPECT_FALSE(ReadSymbolRecord("/proc/self/pagemap", 1));
 }
