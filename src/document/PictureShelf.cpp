@@ -9,6 +9,7 @@
 #include "document/editing/PictureLanding.h"
 #include "platform/Canvas.h"
 #include "platform/LibraryFolders.h"
+#include "platform/SvgLinks.h"
 
 namespace {
 
@@ -18,6 +19,11 @@ QString FolderOf(const QString& file) {
 }
 
 bool IsSvg(const QString& file) { return file.endsWith(QLatin1String(".svg"), Qt::CaseInsensitive); }
+
+QByteArray SvgIn(const QString& path) {
+  QFile file(path);
+  return file.open(QFile::ReadOnly) ? WithoutLinkedPictures(file.readAll()) : QByteArray();
+}
 
 QImage PaintOn(QSize size, const std::function<void(QPainter&)>& paint) {
   QImage image(size.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
@@ -46,7 +52,7 @@ std::vector<PictureFolder> PicturesIn(const QString& shelf, const QString& folde
 
 QImage PaintPictureFile(const QString& file, QSize room) {
   if (IsSvg(file)) {
-    QSvgRenderer drawing(file);
+    QSvgRenderer drawing(SvgIn(file));
     if (!drawing.isValid() || drawing.defaultSize().isEmpty()) return {};
     return PaintOn(drawing.defaultSize().scaled(room, Qt::KeepAspectRatio),
                    [&](QPainter& painter) { drawing.render(&painter); });
@@ -64,7 +70,7 @@ QImage PaintPictureFile(const QString& file, QSize room) {
 
 Point SizeOnPage(const QString& file, Point page) {
   if (!IsSvg(file)) return SizeOnPage(PictureFile(ToStoredPath(file)), page);
-  const QSize size = QSvgRenderer(file).defaultSize();
+  const QSize size = QSvgRenderer(SvgIn(file)).defaultSize();
   return ShrunkInto({size.width(), size.height()}, LargestOn(page));
 }
 
