@@ -5,7 +5,6 @@
 #include <QFileInfo>
 #include <QGuiApplication>
 #include <QMenuBar>
-#include <QMessageBox>
 #include <QMimeData>
 
 #include "app/CustomizeDlg.h"
@@ -14,6 +13,7 @@
 #include "commands/FileCommands.h"
 #include "commands/PageKeys.h"
 #include "commands/WindowCommands.h"
+#include "controls/Messages.h"
 #include "platform/Settings.h"
 #include "view/FileDrop.h"
 #include "view/InplaceEditor.h"
@@ -142,7 +142,7 @@ void CMainFrame::OnViewCustomize() {
 
 // --- What the user is told ---
 
-void CMainFrame::Tell(const QString& message) { QMessageBox::warning(this, tr("Tavorin"), message); }
+void CMainFrame::Tell(const QString& message) { ShowMessage(this, tr("Tavorin"), message); }
 
 void CMainFrame::ShowStatus(const QString& text) {
   constexpr int kShown = 10'000, kLeast = 3000;

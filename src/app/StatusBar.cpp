@@ -26,6 +26,7 @@ StatusBar::StatusBar(CKaliqView& view)
 
 QLabel* StatusBar::AddPart(const char* name, int share) {
   auto* part = new QLabel;
+  part->setTextFormat(Qt::PlainText);
   part->setObjectName(QString::fromLatin1(name));
   part->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
   addWidget(part, share);

@@ -2,11 +2,11 @@
 
 #include <QDir>
 #include <QFileInfo>
-#include <QMessageBox>
 #include <QObject>
 #include <QStandardPaths>
 
 #include "commands/DrawingFiles.h"
+#include "controls/Messages.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "dialogs/document/PageSetupDialog.h"
 #include "dialogs/document/RecoveryDlg.h"
@@ -48,8 +48,7 @@ void AddRecentFile(Workspace& workspace, const QString& path) {
 }
 
 bool MayReplace(Workspace& workspace, const QString& question) {
-  return QMessageBox::question(workspace.Window(), QObject::tr("Tavorin"), question,
-                               QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+  return Ask(workspace.Window(), QObject::tr("Tavorin"), question, QMessageBox::No) == QMessageBox::Yes;
 }
 
 bool MayReplaceOthersWork(Workspace& workspace) {
@@ -246,9 +245,9 @@ bool ConfirmDiscard(Workspace& workspace) {
   FinishSave(workspace);
   const CKaliqDoc& document = workspace.Document();
   if (!document.IsModified()) return true;
-  const auto answer = QMessageBox::question(
-      workspace.Window(), QObject::tr("Tavorin"), QObject::tr("Save changes to %1 ?").arg(document.Title()),
-      QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel, QMessageBox::Yes);
+  const auto answer = Ask(workspace.Window(), QObject::tr("Tavorin"),
+                          QObject::tr("Save changes to %1 ?").arg(document.Title()), QMessageBox::Yes,
+                          QMessageBox::Yes | QMessageBox::No | QMessageBox::Cancel);
   return answer == QMessageBox::No || (answer == QMessageBox::Yes && SaveDocument(workspace));
 }
 

@@ -1,9 +1,8 @@
 #include "commands/PageCommands.h"
 
-#include <QMessageBox>
-
 #include "commands/ToolCommand.h"
 #include "controls/FormDialog.h"
+#include "controls/Messages.h"
 #include "document/Document.h"
 #include "document/EditStep.h"
 #include "view/Printing.h"
@@ -27,7 +26,7 @@ void OnDeletePage(Workspace& workspace) {
   const QString question =
       QObject::tr("Delete %1 with everything on it? This can't be undone.").arg(page.Properties().name);
   if (document.PageCount() > 1 && !page.Objects().empty() &&
-      QMessageBox::question(workspace.Window(), QObject::tr("Delete Page"), question) != QMessageBox::Yes)
+      Ask(workspace.Window(), QObject::tr("Delete Page"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
   document.RemovePage(document.ActiveIndex());
 }

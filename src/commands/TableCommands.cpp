@@ -1,9 +1,9 @@
 #include "commands/TableCommands.h"
 
 #include <QFileDialog>
-#include <QMessageBox>
 
 #include "commands/EditCommand.h"
+#include "controls/Messages.h"
 #include "dialogs/table/TableDesignDialogs.h"
 #include "dialogs/table/TableDialogs.h"
 #include "dialogs/table/TableListDialogs.h"
@@ -60,7 +60,7 @@ void OnTableStyle(Workspace& workspace) {
   if (!ChooseTableStyle(workspace.Window(), design)) return;
   const QString question = QObject::tr("This style has no room for all texts of the table. Cut them off?");
   if (CutsTexts(table, design.shapeId) &&
-      QMessageBox::question(workspace.Window(), QObject::tr("Table Style"), question) != QMessageBox::Yes)
+      Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
   SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
 }
@@ -139,7 +139,7 @@ void OnTableImport(Workspace& workspace) {
     const QString question = QObject::tr(
         "The table will have %1 cells. That makes the document "
         "large and slow. Import it?");
-    return QMessageBox::question(workspace.Window(), QObject::tr("Import"), question.arg(cells)) ==
+    return Ask(workspace.Window(), QObject::tr("Import"), question.arg(cells), QMessageBox::Yes) ==
            QMessageBox::Yes;
   };
   // Another text will stand where somebody typed.

@@ -2,8 +2,8 @@
 
 #include <QAction>
 #include <QDir>
-#include <QMessageBox>
 
+#include "controls/Messages.h"
 #include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 
@@ -110,14 +110,11 @@ void LibraryTree::DeleteFolder() {
   if (!CanDelete()) return;
   const QString folder = Folder();
   const auto answer =
-      QMessageBox::question(this, window()->windowTitle(),
-                            tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder),
-                            QMessageBox::Yes | QMessageBox::No, QMessageBox::No);
+      Ask(this, window()->windowTitle(),
+          tr("Move the folder \"%1\" with its pictures to the wastebasket?").arg(folder), QMessageBox::No);
   if (answer != QMessageBox::Yes) return;
   if (!QFile::moveToTrash(OwnFolder(folder))) Warn(tr("The folder \"%1\" can't be deleted.").arg(folder));
   Open(folder.section(u'/', 0, -2));
 }
 
-void LibraryTree::Warn(const QString& message) {
-  QMessageBox::warning(this, window()->windowTitle(), message);
-}
+void LibraryTree::Warn(const QString& message) { ShowMessage(this, window()->windowTitle(), message); }

@@ -10,6 +10,7 @@
 #include <QStyledItemDelegate>
 #include <QThreadPool>
 
+#include "controls/Messages.h"
 #include "platform/Attempt.h"
 
 // Hands out pictures as they get ready.
@@ -51,7 +52,7 @@ public:
       case Qt::DisplayRole:
         return thumbnail.name.isEmpty() ? QVariant() : thumbnail.name;
       case Qt::ToolTipRole:
-        return thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip;
+        return ToolTipOf(thumbnail.tooltip.isEmpty() ? thumbnail.name : thumbnail.tooltip);
       case Qt::DecorationRole:
         return PictureOf(index.row());
       case Qt::SizeHintRole:

@@ -8,6 +8,7 @@
 
 #include "controls/FormDialog.h"
 #include "controls/Icons.h"
+#include "controls/Messages.h"
 #include "document/editing/LayerEditing.h"
 #include "view/KaliqView.h"
 #include "view/Workspace.h"
@@ -63,6 +64,7 @@ private:
 
 CLayerManagerDlg::CLayerManagerDlg(Workspace& workspace) : Pane(workspace) {
   m_pageName = new QLabel;
+  m_pageName->setTextFormat(Qt::PlainText);
   m_pageName->setObjectName(QStringLiteral("1904"));
   // A long name makes no room for itself.
   m_pageName->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
@@ -121,7 +123,7 @@ void CLayerManagerDlg::FillLayerList() {
   if (m_shown == page) return;
   m_shown = page;
   m_pageName->setText(page.name);
-  m_pageName->setToolTip(page.name);
+  m_pageName->setToolTip(ToolTipOf(page.name));
   const QSignalBlocker blocker(m_list);
   m_list->clear();
   for (int slot = 0; slot < PageProperties::kLayerCount; ++slot) {

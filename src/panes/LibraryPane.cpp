@@ -2,7 +2,6 @@
 
 #include <QActionGroup>
 #include <QFileDialog>
-#include <QMessageBox>
 #include <QMimeData>
 #include <QPainter>
 #include <QSplitter>
@@ -13,6 +12,7 @@
 
 #include "controls/Icons.h"
 #include "controls/LibraryTree.h"
+#include "controls/Messages.h"
 #include "controls/PictureList.h"
 #include "controls/SymbolList.h"
 #include "document/PictureShelf.h"
@@ -220,9 +220,8 @@ void CDragDropView::UpdateDeletion() {
 void CDragDropView::Delete() {
   if (m_symbols->Selected() < 0 && m_pictures->Selected() < 0) return m_tree->DeleteFolder();
   if (!IsOwnChosen()) return;
-  if (QMessageBox::question(window(), window()->windowTitle(),
-                            tr("Move the selected picture to the wastebasket?"),
-                            QMessageBox::Yes | QMessageBox::No, QMessageBox::No) != QMessageBox::Yes)
+  if (Ask(window(), window()->windowTitle(), tr("Move the selected picture to the wastebasket?"),
+          QMessageBox::No) != QMessageBox::Yes)
     return;
   const QString next = m_pictures->Find(m_pictures->Selected() + 1);
   const bool isDeleted = ShowsSymbols() ? DeleteSymbol(*m_symbols->Find(m_symbols->Selected()))

@@ -3,6 +3,7 @@
 #include <QContextMenuEvent>
 #include <QMenu>
 
+#include "controls/Messages.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -65,7 +66,7 @@ void CTabbedViewView::ShowName(int index) {
       fontMetrics().elidedText(name, Qt::ElideRight, kWidest).replace('&', QLatin1String("&&"));
   // The strip scrolls back to the active tab with every text that it is given.
   if (text != tabText(index)) setTabText(index, text);
-  setTabToolTip(index, name);
+  setTabToolTip(index, ToolTipOf(name));
 }
 
 void CTabbedViewView::contextMenuEvent(QContextMenuEvent* event) {

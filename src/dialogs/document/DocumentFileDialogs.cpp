@@ -1,8 +1,9 @@
 #include "dialogs/document/DocumentFileDialogs.h"
 
 #include <QFileDialog>
-#include <QMessageBox>
 #include <QObject>
+
+#include "controls/Messages.h"
 
 namespace {
 
@@ -13,8 +14,8 @@ const QString kEnding = QStringLiteral(".kqf");
 
 bool MayReplace(QWidget* parent, const QString& title, const QString& path) {
   return !QFileInfo::exists(path) ||
-         QMessageBox::question(parent, title, QObject::tr("%1 already exists. Replace it?").arg(path),
-                               QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+         Ask(parent, title, QObject::tr("%1 already exists. Replace it?").arg(path), QMessageBox::No) ==
+             QMessageBox::Yes;
 }
 
 QString WithNativeEnding(const QString& path) {

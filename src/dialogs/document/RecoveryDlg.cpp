@@ -7,6 +7,8 @@
 #include <QPushButton>
 #include <QVBoxLayout>
 
+#include "controls/Messages.h"
+
 RecoveryDlg::RecoveryDlg(const std::vector<RecoverableCopy>& copies, QWidget* parent)
     : QDialog(parent), m_list(new QListWidget) {
   setWindowTitle(tr("Unsaved Work"));
@@ -15,7 +17,7 @@ RecoveryDlg::RecoveryDlg(const std::vector<RecoverableCopy>& copies, QWidget* pa
                        .arg(copy.document.Title(), QLocale().toString(copy.written, QLocale::ShortFormat));
     if (copy.document.HasFileChanged()) text += tr("\nSomething else was saved in its file since then.");
     auto* item = new QListWidgetItem(text, m_list);
-    item->setToolTip(copy.document.path);
+    item->setToolTip(ToolTipOf(copy.document.path));
   }
   m_list->setCurrentRow(0);
 

@@ -5,10 +5,10 @@
 #include <QFileDialog>
 #include <QGridLayout>
 #include <QLabel>
-#include <QMessageBox>
 #include <QPainter>
 #include <QPushButton>
 
+#include "controls/Messages.h"
 #include "controls/ThumbnailList.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Picture.h"
@@ -108,10 +108,9 @@ void CFillSelectionDlg::Import() {
       failed += QFileInfo(picture).fileName();
   // A picture of that name stays as it is.
   if (!failed.isEmpty())
-    QMessageBox::warning(
-        this, windowTitle(),
-        tr("These pictures could not be copied, or the folder already has others of their names:\n%1")
-            .arg(failed.join(u'\n')));
+    ShowMessage(this, windowTitle(),
+                tr("These pictures could not be copied, or the folder already has others of their names:\n%1")
+                    .arg(failed.join(u'\n')));
   m_tree->Open(m_tree->Folder());
   ShowImages(target.filePath(QFileInfo(pictures.first()).fileName()));
 }

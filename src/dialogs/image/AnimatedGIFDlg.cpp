@@ -4,10 +4,10 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QLineEdit>
-#include <QMessageBox>
 #include <QPushButton>
 
 #include "controls/BusyMouse.h"
+#include "controls/Messages.h"
 #include "controls/NumberBox.h"
 #include "dialogs/document/DocumentFileDialogs.h"
 #include "platform/FileReplacement.h"
@@ -126,5 +126,5 @@ void CAnimatedGIFDlg::Generate() {
   if (!problem.isEmpty()) return m_workspace.Tell(tr("Fail to create Gif file!") + u'\n' + problem);
   // The next one of that name would replace this one.
   m_confirmed.clear();
-  QMessageBox::information(this, windowTitle(), tr("%1 is ready.").arg(target));
+  ShowMessage(this, windowTitle(), tr("%1 is ready.").arg(target), QMessageBox::Information);
 }

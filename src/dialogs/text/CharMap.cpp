@@ -5,10 +5,10 @@
 #include <QGridLayout>
 #include <QLabel>
 #include <QListWidget>
-#include <QMessageBox>
 #include <QPainter>
 #include <QPushButton>
 
+#include "controls/Messages.h"
 #include "controls/NumberBox.h"
 #include "dialogs/text/CharGrid.h"
 #include "dialogs/text/TextDialogs.h"
@@ -149,7 +149,7 @@ void CXCharMap::SaveSymbol() {
   if (ReadSymbolRecord(m_file, id)) id = GetMaxSymbolRecordId(m_file) + 1;
   const QString reason = AppendSymbolRecord(m_file, {id, OutlineOf({Face(), m_grid->Character()})});
   if (!reason.isEmpty()) {
-    QMessageBox::warning(this, windowTitle(), tr("The symbol can't be saved: %1").arg(reason));
+    ShowMessage(this, windowTitle(), tr("The symbol can't be saved: %1").arg(reason));
     m_file.clear();
     return;
   }

@@ -76,6 +76,11 @@ MarkupLook LookOfMark(const QTextBlock& block) {
   return look;
 }
 
+// Texts may come from anywhere, and name any file for a style sheet or a background.
+class DocumentWithoutFiles final : public QTextDocument {
+  QVariant loadResource(int, const QUrl&) override { return {}; }
+};
+
 }  // namespace
 
 void ShowMarkup(QTextDocument& document, const std::vector<MarkupRun>& runs) {
@@ -114,7 +119,7 @@ std::vector<MarkupRun> RunsOf(const QTextDocument& document) {
 }
 
 std::vector<MarkupRun> ReadHtml(const QString& html) {
-  QTextDocument document;
+  DocumentWithoutFiles document;
   document.setHtml(html);
   return RunsOf(document);
 }

@@ -8,7 +8,6 @@
 #include <QFileDialog>
 #include <QHBoxLayout>
 #include <QLabel>
-#include <QMessageBox>
 #include <QMimeData>
 #include <QPushButton>
 #include <QTextDocumentFragment>
@@ -16,6 +15,7 @@
 
 #include "controls/Icons.h"
 #include "controls/InsertSymbolDlg.h"
+#include "controls/Messages.h"
 #include "dialogs/text/HtmlMarkup.h"
 #include "dialogs/text/TextDialogs.h"
 #include "interchange/CopiedWords.h"
@@ -191,7 +191,7 @@ void CHTMLTextDlg::OnOpenTextFile() {
   if (path.isEmpty()) return;
   QFile file(path);
   if (!file.open(QIODevice::ReadOnly)) {
-    QMessageBox::warning(this, windowTitle(), tr("%1 can't be read: %2").arg(path, file.errorString()));
+    ShowMessage(this, windowTitle(), tr("%1 can't be read: %2").arg(path, file.errorString()));
     return;
   }
   constexpr qint64 kMostRead = 1'000'000;
