@@ -215,8 +215,11 @@ void SetAside(Workspace& workspace, const std::vector<RecoverableCopy>& copies) 
       workspace, QObject::tr("Keeping what was not saved"),
       [copies](Progress& progress) {
         QString reason;
-        for (const RecoverableCopy& copy : copies)
-          if (reason.isEmpty() && !progress.IsCancelled()) reason = SetAsideRecoverableCopy(copy);
+        for (const RecoverableCopy& copy : copies) {
+          if (progress.IsCancelled()) break;
+          // One that can't be kept doesn't hold up the others.
+          if (const QString problem = SetAsideRecoverableCopy(copy); !problem.isEmpty()) reason = problem;
+        }
         return reason;
       },
       [&workspace](const QString& reason) {
@@ -286,7 +289,7 @@ void OfferRecovery(Workspace& workspace) {
   const int answer = dialog.exec();
   if (answer == RecoveryDlg::Open) {
     const RecoverableCopy& copy = copies[static_cast<size_t>(dialog.Chosen())];
-    TellResult(workspace, copy.path, workspace.Document().Recover(copy));
+    TellResult(workspace, copy.document.Title(), workspace.Document().Recover(copy));
   } else if (answer == RecoveryDlg::SetAside) {
     SetAside(workspace, copies);
   }

@@ -37,12 +37,14 @@ bool ClosingTextReader::StartsAt(QByteArrayView bytes) { return bytes.startsWith
 bool ClosingTextReader::Next() {
   const auto isSpace = [](char character) { return character == ' ' || character == '\n'; };
   const char* start = std::find_if_not(m_rest.begin(), m_rest.end(), isSpace);
-  // Pictures are long words with a blank or a line end soon behind them.
-  const auto next = [start](const char* before, char space) {
-    const void* found = start == before ? nullptr : std::memchr(start, space, before - start);
-    return found ? static_cast<const char*>(found) : before;
+  // Pictures are long words, and a text may have only one kind of space: each is looked for again once it was
+  // passed.
+  const auto next = [start, last = m_rest.end()](const char*& known, char space) {
+    if (known && known >= start) return known;
+    const void* found = start == last ? nullptr : std::memchr(start, space, last - start);
+    return known = found ? static_cast<const char*>(found) : last;
   };
-  const char* end = next(next(m_rest.end(), ' '), '\n');
+  const char* end = std::min(next(m_nextBlank, ' '), next(m_nextLine, '\n'));
   const char* equals = std::find(start, end, '=');
   m_name = QByteArrayView(start, equals);
   m_value = QByteArrayView(equals == end ? end : equals + 1, end);

@@ -81,5 +81,7 @@ private:
   QByteArrayView m_rest;
   QByteArrayView m_name;
   QByteArrayView m_value;
+  const char* m_nextBlank = nullptr;
+  const char* m_nextLine = nullptr;
   bool m_isOfPictures = false;
 };

@@ -251,7 +251,12 @@ ReadResult CKaliqDoc::Recover(const RecoverableCopy& copy) {
   std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
   if (!note) return {QObject::tr("Another window has opened it."), {}, {}};
   ReadResult result = LoadDocumentFile(note->CopyPath());
-  if (!result.IsGood()) return result;
+  if (!result.IsGood()) {
+    // It would come back at every start.
+    if (note->SetAside(copy.written).isEmpty())
+      result.error += u'\n' + QObject::tr("It stays as it is in %1.").arg(BackupFolder());
+    return result;
+  }
   m_appClipboard = TakeClipboard(result.contents);
   TakeOver(result, copy.document.path, true);
   // Not the time that the file has now: somebody may have saved other work there since.

@@ -105,7 +105,7 @@ void Get(QByteArrayView text, Value& value) {
       using Number = std::remove_cvref_t<decltype(number)>;
       std::conditional_t<std::is_floating_point_v<Number>, Number, qint64> parsed{};
       const auto [end, error] = std::from_chars(at, text.end(), parsed);
-      isSound = isSound && error == std::errc();
+      isSound = isSound && error == std::errc() && std::isfinite(static_cast<double>(parsed));
       number = static_cast<Number>(parsed);
       at = end != text.end() && *end == ',' ? end + 1 : end;
     });
@@ -127,8 +127,8 @@ void BringIntoRange(Value& value, double minimum, double maximum) {
     BringIntoRange(name, minimum, maximum);
     if (name != value.Name()) value = name;
   } else if constexpr (std::is_floating_point_v<Value>) {
-    value = std::isfinite(value) ? std::clamp(value, static_cast<Value>(minimum), static_cast<Value>(maximum))
-                                 : Value();
+    value = std::clamp(std::isfinite(value) ? value : Value(), static_cast<Value>(minimum),
+                       static_cast<Value>(maximum));
   } else if constexpr (std::is_enum_v<Value> || std::is_same_v<Value, int>) {
     value = static_cast<Value>(std::clamp(static_cast<double>(value), minimum, maximum));
   } else if constexpr (!std::is_arithmetic_v<Value>) {

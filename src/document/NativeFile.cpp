@@ -160,12 +160,12 @@ private:
 
   void AddJoined(const CDiagramObject& object, const PageState& page, int firstPlace) {
     JoinedPlaces joined;
-    auto place = joined.places.begin();
     // Nothing is changed here.
-    for (const ObjectId* id : const_cast<CDiagramObject&>(object).Joins()) {
-      Q_ASSERT(place != joined.places.end());
-      const int position = page.PositionOf(*id);
-      *place++ = position < 0 ? -1 : firstPlace + position;
+    const std::vector<ObjectId*> ids = const_cast<CDiagramObject&>(object).Joins();
+    Q_ASSERT(ids.size() <= joined.places.size());
+    for (size_t i = 0; i < std::min(ids.size(), joined.places.size()); ++i) {
+      const int position = page.PositionOf(*ids[i]);
+      joined.places[i] = position < 0 ? -1 : firstPlace + position;
     }
     m_closingText.Add<JoinedPlaces>("object", m_objectCount - 1, {kJoinedFields}, joined, {});
   }
@@ -177,7 +177,7 @@ private:
     // Nothing is changed here.
     const CarriedFiles carried(const_cast<CDiagramObject&>(object));
     for (const PictureFile* picture : carried.files) {
-      const QByteArray hash = picture->IsShipped() ? QByteArray() : picture->Hash();
+      const QByteArray hash = picture->GoesAlong() ? picture->Hash() : QByteArray();
       if (!hash.isEmpty() && !std::exchange(m_isWritten[hash], true)) m_pictures.push_back(*picture);
       isAny = isAny || !hash.isEmpty();
       hashes += (hashes.isNull() ? QByteArray("") : QByteArray(",")) + hash;
@@ -396,8 +396,8 @@ JoinedIds DocumentReader::FindJoined() const {
     }
     joined.insert(entry.object->m_id, ids);
     if (kJoinedLater.Has(entry.object->m_objectKind)) continue;
-    size_t next = 0;
-    for (ObjectId* id : entry.object->Joins()) *id = ids[next++];
+    const std::vector<ObjectId*> ties = entry.object->Joins();
+    for (size_t i = 0; i < std::min(ties.size(), ids.size()); ++i) *ties[i] = ids[i];
   }
   return joined;
 }

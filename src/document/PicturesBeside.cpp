@@ -37,9 +37,18 @@ void PicturesBeside::Settle(bool isWritten) {
   m_folder.rmdir(m_folder.path());
 }
 
+QString PicturesBeside::CopyTo(const PicturesBeside& other) const {
+  QString reason;
+  for (const QString& name : m_folder.entryList(QDir::Files)) {
+    other.m_folder.mkpath(QStringLiteral("."));
+    const QString from = m_folder.filePath(name), to = other.m_folder.filePath(name);
+    if (reason.isEmpty() && !ShareFile(from, to)) reason = CopyFile(from, to);
+  }
+  return reason;
+}
+
 PictureFile PicturesBeside::Find(const QByteArray& hash) const {
-  QFile file(m_folder.filePath(QString::fromLatin1(hash)));
-  if (hash.isEmpty() || hash.contains('/') || !file.open(QIODevice::ReadOnly)) return {};
-  const PictureFile picture({}, file.readAll());
+  if (hash.isEmpty() || hash.contains('/')) return {};
+  const PictureFile picture({}, PictureFile(m_folder.filePath(QString::fromLatin1(hash))).Bytes());
   return picture.Hash() == hash ? picture : PictureFile();
 }

@@ -17,6 +17,8 @@ public:
   void Settle(bool isWritten);
   bool AreSomeNew() const { return !m_new.isEmpty(); }
   void Remove() { m_folder.removeRecursively(); }
+  // Gives them to another file, too. Empty when that went well, else the reason.
+  QString CopyTo(const PicturesBeside& other) const;
 
   // Null when it isn't there as it was.
   PictureFile Find(const QByteArray& hash) const;

@@ -1,6 +1,7 @@
 #include "document/Recovery.h"
 
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <QDir>
@@ -11,6 +12,7 @@
 
 #include "document/Autosave.h"
 #include "document/PicturesBeside.h"
+#include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 
 namespace {
@@ -53,6 +55,32 @@ RecoveredDocument ReadNote(const QByteArray& text, const QDateTime& noted) {
   return document;
 }
 
+// What programs left that were killed while they wrote a copy.
+void RemovePartsOfCopies() {
+  const QDir folder(RecoveryFolder());
+  for (const QFileInfo& part : folder.entryInfoList({QStringLiteral("*.kqf.??????")}, QDir::Files)) {
+    QFile note(folder.filePath(part.completeBaseName() + kNoteEnding));
+    if (!note.exists() || OpenToLock(note)) QFile::remove(part.filePath());
+  }
+}
+
+// A name that none of the backup copies takes.
+QString NewBackupPath(const RecoveredDocument& document, const QDateTime& written) {
+  const QDir folder(BackupFolder());
+  folder.mkpath(QStringLiteral("."));
+  const QString name = ShortName(document) + u' ' + written.toString(QStringLiteral("yyyy-MM-dd hh.mm.ss"));
+  QString path = folder.filePath(name + QStringLiteral(".kqf"));
+  for (int number = 2; QFile::exists(path); ++number)
+    path = folder.filePath(QStringLiteral("%1 %2.kqf").arg(name).arg(number));
+  return path;
+}
+
+// The file last: until then nobody takes it for whole.
+QString CopyWithPictures(const QString& from, const QString& to) {
+  const QString reason = PicturesBeside(from).CopyTo(PicturesBeside(to));
+  return reason.isEmpty() && !ShareFile(from, to) ? CopyFile(from, to) : reason;
+}
+
 void AddCopiesIn(const QString& path, bool isOfBackups, std::vector<RecoverableCopy>& copies) {
   const QDir folder(path);
   for (const QFileInfo& note : folder.entryInfoList({u'*' + kNoteEnding}, QDir::Files)) {
@@ -82,6 +110,7 @@ bool RecoveredDocument::HasFileChanged() const {
 }
 
 std::vector<RecoverableCopy> FindRecoverableCopies() {
+  RemovePartsOfCopies();
   std::vector<RecoverableCopy> copies;
   AddCopiesIn(RecoveryFolder(), false, copies);
   // Where earlier versions kept theirs.
@@ -92,19 +121,7 @@ std::vector<RecoverableCopy> FindRecoverableCopies() {
 
 QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
   const std::unique_ptr<RecoveryNote> note = RecoveryNote::Take(copy);
-  if (!note) return QObject::tr("Another window has opened it.");
-  const QString time = copy.written.toString(QStringLiteral("yyyy-MM-dd hh.mm.ss"));
-  const QString name = ShortName(copy.document);
-  const QDir folder(BackupFolder());
-  folder.mkpath(QStringLiteral("."));
-  QString path;
-  for (int number = 1; path.isEmpty() || QFile::exists(path); ++number)
-    path = folder.filePath(name + u' ' + time + (number > 1 ? QStringLiteral(" %1").arg(number) : QString()) +
-                           QStringLiteral(".kqf"));
-  const ReadResult work = LoadDocumentFile(note->CopyPath());
-  const QString reason = work.IsGood() ? SaveDocumentFile(work.contents, path) : work.error;
-  if (reason.isEmpty()) note->Discard();
-  return reason;
+  return note ? note->SetAside(copy.written) : QObject::tr("Another window has opened it.");
 }
 
 // --- Notes ---
@@ -112,18 +129,30 @@ QString SetAsideRecoverableCopy(const RecoverableCopy& copy) {
 RecoveryNote::RecoveryNote(const QString& copyPath, const RecoveredDocument& document)
     : m_copyPath(copyPath), m_document(document), m_file(copyPath + kNoteEnding) {}
 
+std::unique_ptr<RecoveryNote> RecoveryNote::MakeAt(const QString& copyPath,
+                                                   const RecoveredDocument& document) {
+  std::unique_ptr<RecoveryNote> note(new RecoveryNote(copyPath, document));
+  // A program that starts just now may take it for what a crash left.
+  const bool isOurs =
+      note->m_file.open(kToWrite | QIODevice::NewOnly) && Lock(note->m_file) && note->m_file.exists();
+  return isOurs ? std::move(note) : nullptr;
+}
+
 std::unique_ptr<RecoveryNote> RecoveryNote::Make(const RecoveredDocument& document,
                                                  std::shared_ptr<RecoveryNote> former) {
   const QDir folder(RecoveryFolder());
   folder.mkpath(QStringLiteral("."));
+  if (former && !former->IsThere()) {
+    // Whatever is left of its copy is written again.
+    if (std::unique_ptr<RecoveryNote> note = MakeAt(former->m_copyPath, document)) return note;
+    former = nullptr;
+  }
   constexpr int kMostCopies = 1000;
   for (int number = 1; number <= kMostCopies; ++number) {
     const QString path = folder.filePath(QStringLiteral("%1 %2.kqf").arg(ShortName(document)).arg(number));
-    std::unique_ptr<RecoveryNote> note(new RecoveryNote(path, document));
     // Whatever is there belongs to another document, or waits for the next start.
-    if (QFile::exists(path) || !note->m_file.open(kToWrite | QIODevice::NewOnly)) continue;
-    // A program that starts just now may take it for what a crash left.
-    if (!Lock(note->m_file) || !note->m_file.exists()) continue;
+    std::unique_ptr<RecoveryNote> note = QFile::exists(path) ? nullptr : MakeAt(path, document);
+    if (!note) continue;
     note->m_former = std::move(former);
     return note;
   }
@@ -139,6 +168,11 @@ std::unique_ptr<RecoveryNote> RecoveryNote::Take(const RecoverableCopy& copy) {
   if (!own || !own->WriteText().isEmpty() || !QFile::copy(copy.path, own->CopyPath())) return nullptr;
   note->m_file.remove();
   return own;
+}
+
+bool RecoveryNote::IsThere() const {
+  struct stat file {};
+  return HasName() && fstat(m_file.handle(), &file) == 0 && file.st_nlink > 0;
 }
 
 // On the disk before the copy, which would belong to no document without it.
@@ -167,14 +201,24 @@ void RecoveryNote::DiscardFormer() {
 
 void RecoveryNote::DiscardCopy() {
   DiscardFormer();
-  QFile::remove(m_copyPath);
+  if (!IsNameOfAnother()) QFile::remove(m_copyPath);
 }
 
 // The note last: until then the next start brings this to its end.
 void RecoveryNote::Discard() {
   DiscardCopy();
+  if (IsNameOfAnother()) return;
   PicturesBeside(m_copyPath).Remove();
   m_file.remove();
+}
+
+QString RecoveryNote::SetAside(const QDateTime& written) {
+  const QString path = NewBackupPath(m_document, written);
+  const ReadResult work = LoadDocumentFile(m_copyPath);
+  const QString reason =
+      work.IsGood() ? SaveDocumentFile(work.contents, path) : CopyWithPictures(m_copyPath, path);
+  if (reason.isEmpty()) Discard();
+  return reason;
 }
 
 // --- The copy of an open document ---
@@ -204,7 +248,7 @@ void Recovery::WriteNow() {
   // A slow disk is not given more than it can take.
   if (m_waiting > 0) return WorkChanged();
   Work work = m_read();
-  if (!m_note || m_note->Document() != work.document) {
+  if (!m_note || m_note->Document() != work.document || !m_note->IsThere()) {
     std::unique_ptr<RecoveryNote> note = RecoveryNote::Make(work.document, m_note);
     if (!note) return TellFailure(QObject::tr("%1 can't be written to.").arg(RecoveryFolder()));
     m_note = std::move(note);

@@ -40,9 +40,7 @@ struct RecoverableCopy {
 
 // What waits, the newest first; nothing while everything was closed in order.
 std::vector<RecoverableCopy> FindRecoverableCopies();
-// The user doesn't want it. It is not offered again, but an answer given in haste must not cost the work: it
-// goes to the backup copies under a name that none of them takes. On any thread. Empty when that went well,
-// else the reason why it stays.
+// The user doesn't want it. See RecoveryNote::SetAside().
 QString SetAsideRecoverableCopy(const RecoverableCopy& copy);
 
 // A copy with its pictures and its note, which nobody else has while this lives.
@@ -54,6 +52,8 @@ public:
   // Null when another program has it.
   static std::unique_ptr<RecoveryNote> Take(const RecoverableCopy& copy);
 
+  // False when somebody emptied the folder: then nobody would find the copy.
+  bool IsThere() const;
   const QString& CopyPath() const { return m_copyPath; }
   const RecoveredDocument& Document() const { return m_document; }
   // Empty when that went well, else the reason why the former copy stays.
@@ -62,9 +62,19 @@ public:
   void DiscardCopy();
   // Nothing of it is wanted.
   void Discard();
+  // It is not offered again, but an answer given in haste must not cost the work: the copy goes to the backup
+  // copies under a name that none of them takes; one that can't be read goes as it is. On any thread. Empty
+  // when that went well, else the reason why it stays.
+  QString SetAside(const QDateTime& written);
 
 private:
   RecoveryNote(const QString& copyPath, const RecoveredDocument& document);
+  // Null when the name is taken.
+  static std::unique_ptr<RecoveryNote> MakeAt(const QString& copyPath, const RecoveredDocument& document);
+  // The folder was emptied, and another program has the name since.
+  bool IsNameOfAnother() const { return HasName() && !IsThere(); }
+  // Asks the disk each time, on any thread.
+  bool HasName() const { return QFile::exists(m_file.fileName()); }
   QString WriteText();
   void DiscardFormer();
 

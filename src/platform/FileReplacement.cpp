@@ -51,6 +51,15 @@ QString ReplaceFile(const QString& path, QByteArrayView bytes) {
   return file.Finish();
 }
 
+QString CopyFile(const QString& path, const QString& other) {
+  constexpr qint64 kPiece = 1 << 20;
+  QFile file(path);
+  if (!file.open(QIODevice::ReadOnly)) return file.errorString();
+  FileReplacement copy(other);
+  for (QByteArray piece; !(piece = file.read(kPiece)).isEmpty();) copy.Write(piece);
+  return file.error() == QFile::NoError ? copy.Finish() : file.errorString();
+}
+
 bool ShareFile(const QString& path, const QString& other) {
   if (link(QFile::encodeName(path).constData(), QFile::encodeName(other).constData()) != 0) return false;
   SecureName(other);

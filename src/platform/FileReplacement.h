@@ -24,3 +24,5 @@ QString ReplaceFile(const QString& path, QByteArrayView bytes);
 
 // Gives a file a second name, so that it stays until both are gone. False where that can't be.
 bool ShareFile(const QString& path, const QString& other);
+// The same file in another place, which may be on another disk. Empty when that went well, else the reason.
+QString CopyFile(const QString& path, const QString& other);

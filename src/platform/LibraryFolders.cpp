@@ -29,13 +29,6 @@ QString OwnSpelling(const QString& path) {
   return place;
 }
 
-bool Copy(const QString& from, const QString& to) {
-  QFile source(from);
-  if (!source.open(QFile::ReadOnly)) return false;
-  const QByteArray bytes = source.readAll();
-  return bytes.size() == source.size() && ReplaceFile(to, bytes).isEmpty();
-}
-
 }  // namespace
 
 LibraryRoots& CurrentLibraryRoots() {
@@ -79,7 +72,7 @@ QString OwnLibraryFile(const QString& path) {
   const QString own = OwnSpelling(path);
   if (own.isEmpty() || !QDir().mkpath(QFileInfo(own).path())) return {};
   const QString shipped = FindPathIn(CurrentLibraryRoots().program, path);
-  return QFile::exists(own) || shipped.isEmpty() || Copy(shipped, own) ? own : QString();
+  return QFile::exists(own) || shipped.isEmpty() || CopyFile(shipped, own).isEmpty() ? own : QString();
 }
 
 QString ToStoredPath(const QString& path) {

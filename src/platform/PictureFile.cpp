@@ -145,6 +145,8 @@ public:
     std::call_once(m_measuring, [this] { m_size = Measure(); });
     return m_size;
   }
+  // Some kinds tell their size only as a whole.
+  bool IsPicture() const { return Size() != Point() || !Load(1).IsNull(); }
   bool IsOpaque() const {
     std::call_once(m_looking, [this] { m_isOpaque = Load(1).PaintView().format() == QImage::Format_RGB32; });
     return m_isOpaque;
@@ -200,7 +202,8 @@ std::shared_ptr<const PictureFile::Content> PictureFile::Content::Read(const QSt
   if (content && known.modified == info.lastModified() && known.size == info.size()) return content;
   QFile file(path);
   if (!file.open(QIODevice::ReadOnly)) return nullptr;
-  content = std::make_shared<const Content>(file.readAll());
+  // Some files of the system tell no size and don't end.
+  content = std::make_shared<const Content>(file.read(info.size()));
   known = {info.lastModified(), info.size(), content};
   return content;
 }
@@ -288,7 +291,12 @@ bool PictureFile::HasEnding(const char* ending) const {
 QByteArray PictureFile::Bytes() const { return Get() ? Get()->Bytes() : QByteArray(); }
 QByteArray PictureFile::Hash() const { return Get() ? Get()->Hash() : QByteArray(); }
 QByteArray PictureFile::Text() const { return Get() ? Get()->Text() : QByteArray(); }
-bool PictureFile::IsShipped() const { return Get() && m_source->isShipped; }
+
+bool PictureFile::GoesAlong() const {
+  const bool isFromDisk = m_source && !m_source->stored.isEmpty();
+  return Get() && !m_source->isShipped && (!isFromDisk || Get()->IsPicture());
+}
+
 Point PictureFile::Size() const { return Get() ? Get()->Size() : Point(); }
 bool PictureFile::IsOpaque() const { return Get() && Get()->IsOpaque(); }
 Picture PictureFile::Load(double scale) const { return Get() ? Get()->Load(scale) : Picture(); }

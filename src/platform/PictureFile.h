@@ -46,8 +46,9 @@ public:
   QByteArray Hash() const;
   // Base64, made once.
   QByteArray Text() const;
-  // Comes with the program, so that documents needn't carry it.
-  bool IsShipped() const;
+  // Whether documents carry it: not what comes with the program, nor what a mere name led to and is no
+  // picture. Nobody means to give that away.
+  bool GoesAlong() const;
   // Keeps its name.
   void TakeBytesOf(const PictureFile& other) { m_source = other.m_source; }
 

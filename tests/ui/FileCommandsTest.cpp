@@ -378,6 +378,32 @@ TEST_F(FileCommandsTest, CancelledPageSetupChangesNothing) {
   EXPECT_FALSE(Document().IsModified());
 }
 
+// Nor do the others wait behind it.
+TEST_F(FileCommandsTest, OfferACopyThatCannotBeReadOnlyOnce) {
+  const auto crash = [this](const char* name, int age) {
+    QFile copy(m_backups.filePath(name));
+    ASSERT_TRUE(QFile(copy.fileName() + ".unsaved").open(QIODevice::WriteOnly));
+    ASSERT_TRUE(copy.open(QIODevice::WriteOnly) && copy.write("damaged") > 0);
+    ASSERT_TRUE(
+        copy.setFileTime(QDateTime::currentDateTime().addSecs(100 - age), QFile::FileModificationTime));
+  };
+  const auto kept = [this] { return QDir(m_backups.path()).entryList({"Untitled*.kqf"}).size(); };
+  crash("1.kqf", 1);
+  Expect({"Open", "OK"});
+  OfferRecovery(m_frame);
+  EXPECT_TRUE(m_texts.value(0).contains(m_backups.path()));
+  EXPECT_EQ(kept(), 1);
+  OfferRecovery(m_frame);
+
+  crash("2.kqf", 2);
+  crash("3.kqf", 3);
+  Expect({"No"});
+  OfferRecovery(m_frame);
+  WaitForWorkBeside(m_frame);
+  EXPECT_EQ(kept(), 3);
+  OfferRecovery(m_frame);
+}
+
 TEST_F(FileCommandsTest, OfferWhatACrashLeft) {
   OfferRecovery(m_frame);
   const auto crash = [this](int pages) {

@@ -23,6 +23,10 @@ constexpr RecordRow<CDiagramObject> kPointCount{
 bool NamesBrush(const CCurveObject& curve) {
   return curve.m_brushKind != BrushKind::None && !curve.m_brushFile.isEmpty();
 }
+bool IsOutlineFile(const QString& name) {
+  return name.endsWith(QLatin1String(".bsh"), Qt::CaseInsensitive) ||
+         name.endsWith(QLatin1String(".sbm"), Qt::CaseInsensitive);
+}
 constexpr RecordRow<CDiagramObject> kShapeFile{
     2324, 520,
     [](const CDiagramObject& object, char* bytes) {
@@ -221,6 +225,8 @@ constexpr FieldRow<CDiagramObject> kBrushOutline{
     .bringIntoRange =
         [](CDiagramObject& object, double, double) {
           auto& curve = static_cast<CCurveObject&>(object);
+          // What an outline is made of goes along, so it comes from no other file.
+          if (!IsOutlineFile(curve.m_brushFile)) curve.m_brushFile.clear();
           TakeOutlineFromLibrary(curve, curve.m_patternFile, curve.m_patternRecordId);
         }};
 

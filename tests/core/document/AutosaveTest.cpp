@@ -13,9 +13,11 @@
 
 #include "document/Document.h"
 #include "document/EditStep.h"
+#include "document/PicturesBeside.h"
 #include "document/editing/ClipboardEditing.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
+#include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
 #include "platform/Settings.h"
 
@@ -320,6 +322,81 @@ TEST_F(AutosaveTest, MakesWholeFilesOfRecoveredWork) {
     EXPECT_EQ(document.Open(path).warning, QString());
     EXPECT_EQ(CountPhotos(document), 2);
   }
+}
+
+// As tools do that clean up. Whoever begins meanwhile may take the name of a copy that was there.
+TEST_F(AutosaveTest, GoesOnWhenItsFolderWasEmptied) {
+  Crash([] {
+    const auto draw = [](CKaliqDoc& document) {
+      AddShape(document);
+      document.SecureUnsavedWork();
+    };
+    CKaliqDoc document, other;
+    AddPhoto(document, 1);
+    draw(document);
+    // Old files alone: the note is older than the copy.
+    for (const QFileInfo& note : QDir(RecoveryFolder()).entryInfoList({"*.unsaved"}))
+      QFile::remove(note.filePath());
+    draw(document);
+    if (FindRecoverableCopies().size() != 0 || QDir(RecoveryFolder()).entryList(QDir::Files).size() != 2)
+      _exit(1);
+    auto closed = std::make_unique<CKaliqDoc>();
+    draw(*closed);
+    QDir(RecoveryFolder()).removeRecursively();
+    draw(other);
+    CKaliqDoc second;
+    draw(second);
+    closed.reset();
+    draw(document);
+    _exit(0);
+  });
+  std::vector<size_t> counts;
+  for (const RecoverableCopy& copy : FindRecoverableCopies()) {
+    CKaliqDoc document;
+    EXPECT_EQ(document.Recover(copy).error, QString());
+    counts.push_back(document.ActivePage().State().Objects().size());
+    EXPECT_EQ(CountPhotos(document), counts.back() == 1 ? 0 : 1);
+  }
+  EXPECT_EQ(counts, (std::vector<size_t>{4, 1, 1}));
+}
+
+TEST_F(AutosaveTest, KeepsCopiesThatCannotBeReadAsTheyAre) {
+  const auto open = [](const RecoverableCopy& copy) { return CKaliqDoc().Recover(copy).error; };
+  for (const bool isOpened : {true, false}) {
+    Crash([] {
+      CKaliqDoc document;
+      AddPhoto(document, 1);
+      document.SecureUnsavedWork();
+      _exit(0);
+    });
+    const std::vector<RecoverableCopy> copies = FindRecoverableCopies();
+    ASSERT_EQ(copies.size(), 1u);
+    ASSERT_EQ(ReplaceFile(copies[0].path, "damaged"), QString());
+    if (isOpened)
+      EXPECT_TRUE(open(copies[0]).contains(m_backups.path()));
+    else
+      EXPECT_EQ(SetAsideRecoverableCopy(copies[0]), QString());
+    EXPECT_TRUE(QDir(RecoveryFolder()).isEmpty());
+    const QFileInfoList kept = QDir(m_backups.path()).entryInfoList(QDir::Files);
+    ASSERT_EQ(kept.size(), 1);
+    QFile file(kept[0].filePath());
+    ASSERT_TRUE(file.open(QIODevice::ReadOnly));
+    EXPECT_EQ(file.readAll(), "damaged");
+    EXPECT_EQ(PicturesBeside(file.fileName()).Find(Photo(1).Hash()).Bytes(), Photo(1).Bytes());
+    file.remove();
+  }
+}
+
+TEST_F(AutosaveTest, RemovesWhatKilledProgramsHadNotFinished) {
+  CrashAt({});
+  CKaliqDoc running;
+  AddShape(running);
+  running.SecureUnsavedWork();
+  const QDir folder(RecoveryFolder());
+  for (const char* name : {"Untitled 1.kqf.cUiiNY", "Untitled 2.kqf.cUiiNY", "gone 1.kqf.cUiiNY"})
+    ASSERT_EQ(ReplaceFile(folder.filePath(name), "part"), QString());
+  EXPECT_EQ(FindRecoverableCopies().size(), 1u);
+  EXPECT_EQ(folder.entryList({"*.cUiiNY"}), QStringList("Untitled 2.kqf.cUiiNY"));
 }
 
 // Killed at any moment, a program leaves a copy with all of its pictures; so does the one that goes on with

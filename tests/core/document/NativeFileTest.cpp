@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <QDir>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QTemporaryDir>
 
@@ -264,6 +265,34 @@ TEST(NativeFile, RefusesOrRepairsDamagedFiles) {
   EXPECT_LE(shape.m_repeatTiles, 1000);
   EXPECT_EQ(shape.m_outlineWidth, 0);
   EXPECT_EQ(shape.m_gradientStops.count, 0);
+}
+
+TEST(NativeFile, PassesOverWhatIsNoNumber) {
+  const auto shape = Shape();
+  shape->m_growth = 2;
+  QByteArray bytes = WriteDocument(OnePage({shape}));
+  ASSERT_TRUE(bytes.contains(" growth=2"));
+  EXPECT_EQ(FirstShape(ReadDocument(bytes)).m_growth, 2);
+  for (const char* number : {"nan", "inf", "-nan"})
+    EXPECT_EQ(FirstShape(ReadDocument(QByteArray(bytes).replace("growth=2", QByteArray("growth=") + number)))
+                  .m_growth,
+              1);
+}
+
+// Each kind of space ends a word, and a text may lack one of them.
+TEST(NativeFile, ReadsLongClosingTextsInOneGo) {
+  constexpr int kWords = 1'000'000;
+  const auto shape = Shape();
+  shape->m_growth = 2;
+  const QByteArray bytes = WriteDocument(OnePage({shape})).trimmed();
+  for (const char* word : {"\na=1", " a=1"}) {
+    QElapsedTimer timer;
+    timer.start();
+    const ReadResult result =
+        ReadDocument(bytes + QByteArray(word).repeated(kWords) + QByteArray(word).replace("a=1", "growth=3"));
+    EXPECT_EQ(FirstShape(result).m_growth, 3);
+    EXPECT_LT(timer.elapsed(), 20'000);
+  }
 }
 
 // A mesh as other programs write it: record, nodes row by row, outline. Whatever is wrong in one, what

@@ -1,16 +1,50 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <QTemporaryDir>
 
 #include "SameDocument.h"
 #include "document/EditStep.h"
+#include "document/PicturesBeside.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
 #include "platform/FileReplacement.h"
 #include "platform/LibraryFolders.h"
+#include "platform/PathRecords.h"
 
 namespace {
+
+// Names the file in every place that a document has for one.
+DocumentContents NamesEverywhere(const QString& file) {
+  auto image = std::make_shared<CImageObject>();
+  image->LoadImageFile(file);
+  image->m_rect = {0, 0, 100, 100};
+  auto edited = std::make_shared<CImageObject>();
+  edited->Take(PictureFile(QStringLiteral("none.png"), QByteArray()));
+  edited->m_pixelEdits = {{PixelEditKind::Texture, {50}, {{PictureFile(file), {}}}}};
+  auto textured = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{100, 0, 200, 100});
+  textured->m_fillOn = true;
+  textured->m_fillKind = FillKind::Texture;
+  textured->m_textureFile = file;
+  auto patterned = std::make_shared<CDrawObject>(ShapeIdentity(), Rect{100, 0, 200, 40});
+  patterned->m_fillOn = true;
+  patterned->m_fillKind = FillKind::Pattern;
+  patterned->m_patternFile = file;
+  patterned->m_patternRecordId = 1;
+  auto card = std::make_shared<CTableObject>(759, 4, 1, Rect{200, 0, 300, 100});
+  card->TakePicture(file);
+  auto line = std::make_shared<CCurveObject>(CurveKind::Polyline, std::vector<PointF>{{20, 40}, {220, 40}});
+  line->m_brushKind = BrushKind::Artistic;
+  line->m_brushStyle = 1000;
+  line->m_brushFile = file;
+  line->m_brushRecordId = 1;
+  DocumentContents contents;
+  const std::vector<ObjectPtr> objects{image, edited, textured, patterned, card, line};
+  contents.pages.push_back({std::make_shared<const PageState>(PageProperties(), objects), {}});
+  return contents;
+}
 
 // A page with a photo that took in another one, and a shape filled with a third.
 class DocumentPictures : public testing::Test {
@@ -86,4 +120,53 @@ TEST_F(DocumentPictures, AreFoundBesideDocumentsWithoutThem) {
   result = LoadDocumentFile(path);
   EXPECT_TRUE(result.warning.contains("paper.png"));
   EXPECT_FALSE(result.warning.contains("photo.png"));
+}
+
+// Documents come from strangers, and go back to them.
+TEST_F(DocumentPictures, AreAllThatDocumentsTakeFromTheDisk) {
+  const QString key = folder.filePath("id_rsa"), settings = folder.filePath("settings.xml"),
+                outlines = folder.filePath("outlines"), pipe = folder.filePath("pipe");
+  ASSERT_EQ(ReplaceFile(key, "-----BEGIN PRIVATE KEY-----\n" + QByteArray("c2VjcmV0").repeated(300)),
+            QString());
+  ASSERT_EQ(ReplaceFile(settings, "<?xml version='1.0'?>\n<accounts><password>secret</password></accounts>"),
+            QString());
+  VectorPath path;
+  path.AddRectangle({0, 0, 10, 10});
+  ASSERT_EQ(AppendBrushRecord(outlines, {1, 10, 10, path}), QString());
+  ASSERT_EQ(mkfifo(QFile::encodeName(pipe).constData(), 0600), 0);
+  const QString file = folder.filePath("flyer.kqf");
+  for (const QString& name :
+       {key, settings, outlines, pipe, folder.path(), QStringLiteral("/proc/self/pagemap"),
+        QStringLiteral("/proc/self/environ"), QStringLiteral("/dev/zero")}) {
+    SCOPED_TRACE(name.toStdString());
+    ASSERT_EQ(SaveDocumentFile(NamesEverywhere(name), file), QString());
+    const ReadResult result = LoadDocumentFile(file);
+    EXPECT_EQ(result.contents.pages[0].state->Objects().size(), 6u);
+    Painted(result.contents);
+    const QByteArray saved = WriteDocument(result.contents);
+    EXPECT_TRUE(saved.contains("[Tavorin fields]"));
+    EXPECT_LT(saved.size(), 50'000);
+    // The only one is empty.
+    EXPECT_EQ(saved.mid(saved.indexOf("[Tavorin pictures]")).count('='), 1);
+    PicturesBeside beside(file);
+    ASSERT_EQ(SaveDocumentFile(result.contents, file, beside), QString());
+    EXPECT_LE(QDir(file + ".pictures").entryList(QDir::Files).size(), 1);
+  }
+
+  // A photo shows and comes along, wherever it is named.
+  const ReadResult named = ReadDocument(WriteDocument(NamesEverywhere(Photo("photo.png", Qt::red))));
+  LosePictures();
+  const DocumentContents kept = ReadDocument(WriteDocument(named.contents)).contents;
+  for (const int x : {50, 150, 250}) EXPECT_EQ(Painted(kept).pixelColor(x, 70), QColor(Qt::red)) << x;
+}
+
+TEST_F(DocumentPictures, StayInDocumentsThatHaveThem) {
+  auto image = std::make_shared<CImageObject>();
+  const PictureFile foreign(QStringLiteral("drawing.new"), "of a kind that only others can read");
+  image->Take(foreign);
+  contents.pages[0].state =
+      std::make_shared<const PageState>(PageProperties(), std::vector<ObjectPtr>{image});
+  const QByteArray bytes = WriteDocument(contents);
+  EXPECT_TRUE(bytes.contains(foreign.Text()));
+  EXPECT_TRUE(WriteDocument(ReadDocument(bytes).contents) == bytes);
 }
