@@ -92,6 +92,8 @@ public:
   void TakePartIn(int edit);
   // Whether the edit is done here or taken back; nothing when it changed no object of this page.
   std::optional<bool> IsDone(int edit) const;
+  // Something is being dragged, drawn, tried or typed.
+  bool HasOpenStep() const { return m_openStep != nullptr; }
   // What a drag shows ends, and the page is as before.
   Page& GiveUpOpenStep();
   // While a step is open, Undo takes back that one.

@@ -64,7 +64,7 @@ bool IsBlank(QChar character) { return character == u' ' || character == u'\t'; 
 
 constexpr double kStop = kTabStop * TextLines::kEm;
 constexpr int kUnlimited = 1 << 24;
-constexpr qsizetype kLongLine = 1000, kPartOfLongLine = 100;
+constexpr qsizetype kLongLine = 1000, kPartOfLongLine = 100, kLongWord = 1000;
 
 QTextOption LineOption(bool runsLeft) {
   QTextOption option(Qt::AlignLeft | Qt::AlignAbsolute);
@@ -88,6 +88,15 @@ LetterPlace PlaceOf(const QTextLine& line, int at) {
   const double right = left + run.rawFont().advancesForGlyphIndexes(run.glyphIndexes()).value(0).x();
   return run.isRightToLeft() ? LetterPlace{static_cast<float>(right), static_cast<float>(left)}
                              : LetterPlace{static_cast<float>(left), static_cast<float>(right)};
+}
+
+// Where a word has become longer than that; else the text's end.
+qsizetype EndOfPart(const QString& text, qsizetype from, qsizetype longest) {
+  for (qsizetype at = from, word = from; at < text.size(); ++at) {
+    if (IsBlank(text[at])) word = at + 1;
+    if (at - word >= longest) return at;
+  }
+  return text.size();
 }
 
 // Breaks one text into lines, paragraph by paragraph: each runs its own way.
@@ -129,7 +138,19 @@ private:
       m_result.widest = std::max(m_result.widest, m_result.lines[i].width);
   }
 
+  // For every line the toolkit looks through all the rest of a word, so it gets long ones in parts.
   void AddLines(const QString& text, qsizetype start, bool runsLeft) {
+    qsizetype longest = m_key.width > 0 ? kLongWord : text.size();
+    for (qsizetype at = 0; at < text.size();) {
+      const qsizetype end = EndOfPart(text, at, longest);
+      const qsizetype taken = AddPart(text.mid(at, end - at), start + at, runsLeft, end == text.size());
+      if (taken == 0) longest *= 2;
+      at += taken;
+    }
+  }
+
+  // Tells how much of it the lines show: the last one may go on in the next part, which then begins with it.
+  qsizetype AddPart(const QString& text, qsizetype start, bool runsLeft, bool isLast) {
     QTextLayout layout(text, m_font);
     layout.setCacheEnabled(true);
     layout.setTextOption(LineOption(runsLeft));
@@ -139,7 +160,8 @@ private:
       line.setPosition({0, -line.ascent()});
     }
     layout.endLayout();
-    for (int i = 0; i < layout.lineCount(); ++i) {
+    const int count = layout.lineCount() - (isLast ? 0 : 1);
+    for (int i = 0; i < count; ++i) {
       const QTextLine line = layout.lineAt(i);
       const qsizetype first = line.textStart(), end = first + line.textLength();
       m_result.lines.push_back({.glyphs = line.glyphRuns(),
@@ -155,6 +177,7 @@ private:
       else
         for (qsizetype at = first; at < end; ++at) letters.push_back(PlaceOf(line, static_cast<int>(at)));
     }
+    return isLast ? text.size() : layout.lineAt(count).textStart();
   }
 
   // The toolkit looks for each letter from the line's start on. Part by part that is quick.

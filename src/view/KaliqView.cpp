@@ -285,6 +285,12 @@ void CKaliqView::UseTool(const std::function<void(Tool&)>& use) {
   if (!isDone) m_tool->Cancel();
 }
 
+bool CKaliqView::event(QEvent* event) {
+  // The release goes to the dialog that has come.
+  if (event->type() == QEvent::WindowBlocked) m_isPressed = false;
+  return QAbstractScrollArea::event(event);
+}
+
 ToolEvent CKaliqView::EventOf(const QMouseEvent& event) const {
   return {ToPage(event.position()), event.position(), event.button(), event.buttons(), event.modifiers()};
 }
@@ -297,6 +303,7 @@ void CKaliqView::mousePressEvent(QMouseEvent* event) {
   }
   if (event->button() == Qt::LeftButton) {
     m_contextPoint.reset();
+    m_isPressed = true;
     UseTool([&](Tool& tool) { tool.Press(press); });
   }
   viewport()->setCursor(m_tool->CursorAt(press.at));
@@ -304,6 +311,7 @@ void CKaliqView::mousePressEvent(QMouseEvent* event) {
 
 void CKaliqView::mouseMoveEvent(QMouseEvent* event) {
   const ToolEvent move = EventOf(*event);
+  m_isPressed = m_isPressed && move.IsDrag();
   m_renderer.SetFocus((event->position() * devicePixelRatioF()).toPoint());
   UseTool([&](Tool& tool) { tool.Move(move); });
   viewport()->setCursor(m_tool->CursorAt(move.at));
@@ -331,6 +339,7 @@ void CKaliqView::timerEvent(QTimerEvent* event) {
 void CKaliqView::mouseReleaseEvent(QMouseEvent* event) {
   if (event->button() != Qt::LeftButton) return;
   m_scrollTimer.stop();
+  m_isPressed = false;
   const ToolEvent release = EventOf(*event);
   UseTool([&](Tool& tool) { tool.Release(release); });
   viewport()->setCursor(m_tool->CursorAt(release.at));

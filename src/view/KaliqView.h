@@ -61,6 +61,8 @@ public:
   // Nothing happens for a tool whose objects are not there.
   void SetTool(ToolId id);
   Tool& CurrentTool() { return *m_tool; }
+  // The mouse has hold of the page, though nothing may have moved yet.
+  bool IsPressed() const { return m_isPressed; }
   // Ends what is under way and goes back to selecting.
   void ResetToolState() { SetTool(ToolId::Select); }
 
@@ -96,6 +98,7 @@ signals:
   void PictureCompleted();
 
 protected:
+  bool event(QEvent* event) override;
   void paintEvent(QPaintEvent* event) override;
   void resizeEvent(QResizeEvent* event) override;
   void showEvent(QShowEvent* event) override;
@@ -142,6 +145,7 @@ private:
   double m_zoom = 1;
   ToolId m_toolId = ToolId::Select;
   std::unique_ptr<Tool> m_tool;
+  bool m_isPressed = false;
   std::optional<PointF> m_contextPoint;
   // Repeated while the view scrolls under a drag.
   ToolEvent m_lastMove;

@@ -16,6 +16,7 @@
 #include "platform/Attempt.h"
 #include "platform/FreedMemory.h"
 #include "view/InplaceEditor.h"
+#include "view/KaliqView.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -24,6 +25,16 @@ const QString kName = QStringLiteral("WorkBeside");
 
 QStatusBar& StatusBarOf(Workspace& workspace) {
   return *static_cast<QMainWindow*>(workspace.Window())->statusBar();
+}
+
+// Whether a dialog, a drag or an open step has the page. Nobody asks for the mouse button: of one that closed
+// a dialog the toolkit may never hear the release.
+bool IsPageInUse(Workspace& workspace) {
+  const CInplaceEditor* editor = CInplaceEditor::Current();
+  // What is being typed is stored before anything else happens.
+  const bool isTyped = editor && editor->Typed().IsShown();
+  return QApplication::activeModalWidget() || workspace.View().IsPressed() ||
+         (workspace.ActivePage().HasOpenStep() && !isTyped);
 }
 
 // What the thread and the window share. It may outlive the window.
@@ -36,9 +47,12 @@ struct SharedWork {
 // the user made is still brought to its end.
 class WorkPart final : public QWidget {
 public:
-  WorkPart(const QString& name, const std::function<QString(Progress&)>& work,
+  WorkPart(Workspace& workspace, const QString& name, const std::function<QString(Progress&)>& work,
            std::function<void(const QString& reason)> done, AtClosing atClosing)
-      : m_atClosing(atClosing), m_done(std::move(done)), m_thread(QThread::create([shared = m_shared, work] {
+      : m_workspace(workspace),
+        m_atClosing(atClosing),
+        m_done(std::move(done)),
+        m_thread(QThread::create([shared = m_shared, work] {
           const QString failure = Attempt([&] { shared->reason = work(shared->progress); });
           if (!failure.isEmpty()) shared->reason = failure;
           GiveBackFreedMemory();
@@ -104,8 +118,7 @@ private:
   // What follows may edit the page, which would take it away from the dialog or drag that has it now.
   void FinishWhenFree() {
     constexpr int kPause = 100;
-    const bool isInUse = QApplication::activeModalWidget() || QApplication::mouseButtons() != Qt::NoButton;
-    if (isInUse && !m_progress.IsCancelled())
+    if (!m_progress.IsCancelled() && IsPageInUse(m_workspace))
       QTimer::singleShot(kPause, this, [this] { FinishWhenFree(); });
     else
       Finish();
@@ -124,6 +137,7 @@ private:
     done(reason);
   }
 
+  Workspace& m_workspace;
   const AtClosing m_atClosing;
   const std::shared_ptr<SharedWork> m_shared = std::make_shared<SharedWork>();
   Progress& m_progress = m_shared->progress;
@@ -150,7 +164,7 @@ void WorkBeside(Workspace& workspace, const QString& name, std::function<QString
     const CInplaceEditor::Pause typing;
     workspace.Try([&] { done(reason); });
   };
-  auto* part = new WorkPart(name, work, finish, atClosing);
+  auto* part = new WorkPart(workspace, name, work, finish, atClosing);
   // So does a new one, whatever its height.
   StatusBarOf(workspace).clearMessage();
   StatusBarOf(workspace).addPermanentWidget(part);

@@ -268,6 +268,48 @@ TEST_F(FileCommandsTest, ClosingAsksForFilesThatAreBeingWritten) {
   EXPECT_EQ(ended, "ended");
 }
 
+// What follows such work may replace the page, so it waits for the hand that has it, and for nothing else.
+TEST_F(FileCommandsTest, WorkBesideEndsWhenNobodyHasThePage) {
+  m_frame.resize(1000, 800);
+  m_frame.show();
+  ASSERT_TRUE(QTest::qWaitForWindowExposed(&m_frame));
+  bool isDone = false;
+  const auto begin = [&] {
+    isDone = false;
+    WorkBeside(
+        m_frame, "Reading", [](Progress&) { return QString(); }, [&](const QString&) { isDone = true; });
+  };
+  constexpr int kWhile = 400;
+  QWidget* page = m_frame.View().viewport();
+  QTest::mousePress(page, Qt::LeftButton, {}, {300, 300});
+  begin();
+  EXPECT_FALSE(QTest::qWaitFor([&] { return isDone; }, kWhile));
+  QTest::mouseRelease(page, Qt::LeftButton, {}, {300, 300});
+  EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }));
+
+  // A slider of a pane that tries a value.
+  auto step = std::make_unique<EditStep>(m_frame.ActivePage());
+  begin();
+  EXPECT_FALSE(QTest::qWaitFor([&] { return isDone; }, kWhile));
+  step.reset();
+  EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }));
+
+  // The press on a dialog closes it, and its release is lost. So is that of a press on the page that opens
+  // one.
+  QTest::mousePress(page, Qt::LeftButton, {}, {300, 300});
+  {
+    QDialog dialog(&m_frame);
+    dialog.setModal(true);
+    dialog.show();
+    ASSERT_TRUE(QTest::qWaitForWindowExposed(&dialog));
+    QTest::mousePress(dialog.windowHandle(), Qt::LeftButton, {}, {5, 5});
+  }
+  ASSERT_EQ(QApplication::mouseButtons(), Qt::LeftButton);
+  begin();
+  EXPECT_TRUE(QTest::qWaitFor([&] { return isDone; }));
+  QTest::mouseRelease(m_frame.windowHandle(), Qt::LeftButton, {}, {5, 5});
+}
+
 TEST_F(FileCommandsTest, TheWindowClosesWithoutADriveThatDoesNotAnswer) {
   const auto answer = std::make_shared<QSemaphore>();
   auto frame = std::make_unique<CMainFrame>();

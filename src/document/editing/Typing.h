@@ -28,6 +28,8 @@ public:
   const State& Now() const { return m_now; }
   // The page's history has all that was typed.
   bool IsStored() const;
+  // The page's open step is what is typed here.
+  bool IsShown() const { return m_step && m_step->IsOpen(); }
 
   void Type(const State& state);
   // The caret has moved.

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <numbers>
 
+#include "platform/Geometry.h"
+
 namespace {
 
 constexpr double kPi = std::numbers::pi;
@@ -45,7 +47,7 @@ QPainterPath ThroughPoints(const std::vector<QPointF>& points) {
 
 void AddArc(QPainterPath& path, QPointF centre, QPointF major, QPointF minor, double from, double to) {
   const double sweep = std::clamp(to - from, -2 * kPi, 2 * kPi);
-  const int pieces = std::max(1, static_cast<int>(std::ceil(std::abs(sweep) / (kPi / 2) - 1e-9)));
+  const int pieces = std::max(1, Truncate(std::ceil(std::abs(sweep) / (kPi / 2) - 1e-9)));
   const double step = sweep / pieces, arm = 4.0 / 3 * std::tan(step / 4);
   const auto at = [&](double u, double v) { return centre + major * u + minor * v; };
   const QPointF start = at(std::cos(from), std::sin(from));

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "interchange/dxf/DxfCurves.h"
+#include "platform/Geometry.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ public:
   std::vector<int> ReadPattern() {
     std::vector<int> angles;
     const int lines = Count(78);
-    for (int i = 0; i < lines && !AtEnd(); ++i) angles.push_back(static_cast<int>(Next(53)));
+    for (int i = 0; i < lines && !AtEnd(); ++i) angles.push_back(Truncate(Next(53)));
     return angles;
   }
 

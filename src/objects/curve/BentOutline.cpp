@@ -43,10 +43,18 @@ void TurnCorner(const Spine& spine, const Placed& from, const Placed& to, std::v
   bent.insert(bent.end(), turn.begin(), turn.end());
 }
 
+// Of what runs to and fro thousands of times, as only damaged brushes do, nobody sees every bend.
+float StepFor(size_t points, const std::function<float(size_t)>& wayFrom) {
+  constexpr float kFinest = 1.5f, kMostSteps = 100'000;
+  float way = 0;
+  for (size_t i = 0; i + 1 < points; ++i) way += wayFrom(i);
+  return std::max(kFinest, way / kMostSteps);
+}
+
 }  // namespace
 
 VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
-  constexpr float kStep = 1.5f, kFlatness = 0.02f;
+  constexpr float kFlatness = 0.02f;
   const PointF scale{std::max(bend.scale.x, 1e-3f), std::max(bend.scale.y, 1e-3f)};
   VectorPath lines(figure);
   lines.Transform(QTransform::fromScale(scale.x, scale.y));
@@ -57,10 +65,13 @@ VectorPath BendFigure(const PathFigure& figure, const OutlineBend& bend) {
   const auto placed = [&](PointF at) {
     return PlaceOn(bend.spine, bend.place({at.x / scale.x, at.y / scale.y}));
   };
-  for (size_t i = 0; i + 1 < points.size(); ++i) {
+  const auto wayFrom = [&](size_t i) {
     const PointF distance = points[i + 1] - points[i];
-    const float way = std::abs(bend.isUpright ? distance.y : distance.x);
-    const int steps = std::clamp(Truncate(std::ceil(way / kStep)), 1, 2000);
+    return std::abs(bend.isUpright ? distance.y : distance.x);
+  };
+  const float longestStep = StepFor(points.size(), wayFrom);
+  for (size_t i = 0; i + 1 < points.size(); ++i) {
+    const int steps = std::clamp(Truncate(std::ceil(wayFrom(i) / longestStep)), 1, 2000);
     const auto at = [&](float step) {
       return placed(Between(points[i], points[i + 1], step / static_cast<float>(steps)));
     };

@@ -11,12 +11,19 @@ void UseFileNumbers(QDataStream& stream) {
   stream.setFloatingPointPrecision(QDataStream::SinglePrecision);
 }
 
+// What lies far beyond its frame comes from a damaged file. Along a line it would become endless.
+bool LiesAbout(const VectorPath& path, const RectF& frame) {
+  constexpr float kFarthest = 3;
+  const RectF reach = frame.Inflated(kFarthest * frame.width, kFarthest * frame.height);
+  return std::ranges::all_of(path.Points(), [&](PointF point) { return reach.Contains(point); });
+}
+
 }  // namespace
 
 BrushOutline::BrushOutline(VectorPath path, float width, float height) {
   // Also false for what is no number.
   const bool hasExtent = width > 0 && height > 0 && width < 1e6f && height < 1e6f;
-  if (hasExtent && !path.IsEmpty())
+  if (hasExtent && !path.IsEmpty() && LiesAbout(path, {0, 0, width, height}))
     m_content = std::make_shared<const Content>(Content{std::move(path), width, height});
 }
 

@@ -10,7 +10,8 @@
 class BrushOutline {
 public:
   BrushOutline() = default;
-  // From the top left of its frame, which has that size. None for a path or a frame without extent.
+  // From the top left of its frame, which has that size. None for a path or a frame without extent, nor for a
+  // path that lies elsewhere.
   BrushOutline(VectorPath path, float width, float height);
   // As documents carry it.
   explicit BrushOutline(const QByteArray& bytes);

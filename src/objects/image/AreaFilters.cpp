@@ -130,7 +130,7 @@ private:
 // The extreme of a square is that of its columns' extremes.
 template <class Pick>
 void PickInSquare(QImage& image, int size, float unit, Pick pick) {
-  size = std::clamp(qRound(static_cast<float>(size) * unit), 1, 10'000);
+  size = std::clamp(Truncate(std::round(static_cast<float>(size) * unit)), 1, 10'000);
   uchar* const bits = image.bits();
   const qsizetype line = image.bytesPerLine();
   for (const bool isAcross : {true, false}) {

@@ -50,7 +50,7 @@ void TablePainter::DrawCell(const TablePart& part, const Rect& box) {
   if (content.ShowsSymbol() && !isTotal) {
     Font font = m_table.FontOf(part);
     font = {SymbolFaceOf(content.symbolFont), font.size};
-    DrawText(QString(QChar(content.symbolCode)), font, m_table.TextColorOf(part), box,
+    DrawText(QString(QChar(static_cast<char16_t>(content.symbolCode))), font, m_table.TextColorOf(part), box,
              m_table.FormatOf(part));
   } else if (!m_table.TextOf(part).isEmpty()) {
     DrawText(part, box);

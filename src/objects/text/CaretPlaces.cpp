@@ -166,9 +166,11 @@ VectorPath CaretPlaces::Rectangles(qsizetype from, qsizetype to, bool isUnderlin
     path.AddPolygon(points);
   };
   for (const Run& found : m_runs) {
-    const qsizetype first = std::max(from, found.start), last = std::min(to, found.end);
-    if (first >= last) continue;
+    if (from >= found.end || to <= found.start) continue;
     const Run& run = Shaped(found);
+    // On an arc, one blank stands for both characters of a line's end: shaped, the run is shorter.
+    const qsizetype first = std::max(from, run.start),
+                    last = std::min(to, run.start + std::ssize(run.letters));
     std::vector<std::pair<float, float>> spans;
     for (qsizetype i = first; i < last; ++i) {
       const LetterPlace& letter = run.letters[static_cast<size_t>(i - run.start)];

@@ -180,6 +180,9 @@ TEST(DxfReader, RefusesOrBoundsDamagedFiles) {
   EXPECT_NE(ReadDxf("Some Binary DXF\r\n\x1A", {100, 100}).error, QString());
   // A hatch of a few lines that claims billions of corners.
   ReadDxf(Drawing("0|HATCH|91|2000000000|92|2|72|0|73|1|93|2000000000|10|1|20|1"), {100, 100});
+  // Angles and corners that no whole number holds.
+  ReadDxf(Drawing("0|HATCH|70|0|91|0|78|1|53|1e12|0|LWPOLYLINE|90|2|10|-1e308|20|0|42|1|10|1e308|20|0"),
+          {100, 100});
   // Endless copies of nothing, and blocks in blocks.
   ReadDxf(
       Drawing("0|INSERT|2|EMPTY|70|30000|71|30000", "0|SECTION|2|BLOCKS|0|BLOCK|2|EMPTY|0|ENDBLK|0|ENDSEC"),

@@ -3,6 +3,7 @@
 #include "TestObjects.h"
 #include "document/PageState.h"
 #include "document/editing/CurveEditing.h"
+#include "objects/curve/BentOutline.h"
 #include "objects/curve/BrushStrokes.h"
 #include "objects/curve/StrokeSpine.h"
 
@@ -127,6 +128,30 @@ TEST(BrushStroke, ScatteredItemsStandEvenlyFromEndToEnd) {
     if (qAlpha(picture.pixel(x, 30)) > 0 && qAlpha(picture.pixel(x - 1, 30)) == 0) starts.push_back(x);
   ASSERT_EQ(starts.size(), 21u);
   for (size_t i = 1; i < starts.size(); ++i) EXPECT_NEAR(starts[i] - starts[i - 1], 20, 1);
+}
+
+// Of a file that was damaged: the line shows without the brush.
+TEST(BrushStroke, NoOutlineLiesFarFromItsFrame) {
+  VectorPath zigzag;
+  for (int i = 0; i < 100; ++i) zigzag.AddLine({0, static_cast<float>(i)}, {100, static_cast<float>(i)});
+  EXPECT_FALSE(BrushOutline(zigzag, 100, 100).IsEmpty());
+  EXPECT_TRUE(BrushOutline(zigzag, 1e-5f, 100).IsEmpty());
+  zigzag.AddLine({0, 0}, {1e20f, 0});
+  EXPECT_TRUE(BrushOutline(zigzag, 100, 100).IsEmpty());
+}
+
+// Nor does one within its frame take all memory.
+TEST(BrushStroke, OutlinesThatRunToAndFroBendInFewerPlaces) {
+  std::vector<PointF> points;
+  for (int i = 0; i < 2999; ++i) points.push_back({i % 2 == 0 ? 0.f : 100.f, static_cast<float>(i) / 30});
+  VectorPath zigzag;
+  zigzag.AddLines(points);
+  const CCurveObject line(CurveKind::Polyline, {{0, 0}, {5000, 0}});
+  const Spine spine = BuildSpines(line, *line.OutlinePath(), 0).front();
+  const OutlineBend bend{spine, [](PointF at) { return PointF{at.x * 50, at.y}; }, {50, 1}};
+  const VectorPath bent = BendFigure(*zigzag.Figures().begin(), bend);
+  EXPECT_LT(bent.PointCount(), 200'000);
+  EXPECT_NEAR(bent.Bounds().width, 5000, 1);
 }
 
 TEST(BrushStroke, HairsBeginWhereAStraightLineDoes) {

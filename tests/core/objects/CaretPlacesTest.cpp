@@ -83,6 +83,18 @@ TEST(CaretPlaces, FollowTheLinesOfThePage) {
   EXPECT_EQ(places.LineEnd({frame->m_text.size()}).position, frame->m_text.size());
 }
 
+// A line's end is two characters there, and one blank between the letters.
+TEST(CaretPlaces, MarkTheLinesOfAnArc) {
+  const auto arc = Frame("Round the\r\ncircle");
+  arc->m_textMode = TextMode::ArcText;
+  arc->m_arcKind = ArcKind::ArcClockwise;
+  arc->CorrectValues();
+  const VectorPath marked = CaretPlaces(arc->PlaceText({})).AreaOf(0, arc->m_text.size());
+  const CaretPlaces places(arc->PlaceText({}));
+  for (const qsizetype inside : {4, 10, 14})
+    EXPECT_TRUE(marked.Bounds().Contains(places.CaretAt({inside}).Bounds().Centre())) << inside;
+}
+
 // The place behind the last letter of a line is also that before the next one.
 TEST(CaretPlaces, EndLinesThatBreakWithoutBlank) {
   const auto frame = Frame(QString(40, QChar(0x65E5)));

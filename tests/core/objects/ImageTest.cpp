@@ -95,6 +95,7 @@ TEST(PixelEdits, CountExactly) {
       {{K::Kernel, {0, 0, -1, 0, 0, 0, 1, 0, 0, -1, 127}}, 0xFF123456, 0xFF7F7F7F},
       {{K::Blur}, 0x40123456, 0x40123456},
       {{K::Erode, {0}}, 0xFF123456, 0xFF123456},
+      {{K::Dilate, {3e9f}}, 0xFF123456, 0xFF123456},
       {{K::OilPaint, {10}}, 0xFF123456, 0xFF123456},
       {{K::Contour}, 0xFF123456, 0xFFFFFFFF},
   };

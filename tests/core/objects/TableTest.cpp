@@ -111,6 +111,21 @@ TEST(Table, SumsOfHeadingsAlonePaintNothing) {
   }
 }
 
+TEST(Table, SignsThatNoFontHasPaintNothingElse) {
+  CTableObject table(TableShape::kPlainTable, 1, 3, {0, 0, 150, 20});
+  const int codes[] = {-5, 0x12345, 2147483647};
+  for (int column = 0; column < 3; ++column) {
+    CellContent& cell = *table.ContentOf({Kind::Cell, 0, column});
+    cell.hasSymbol = true;
+    cell.symbolFont = 2;
+    cell.symbolCode = codes[column];
+  }
+  QImage image(150, 20, QImage::Format_ARGB32_Premultiplied);
+  QPainter painter(&image);
+  Canvas canvas(painter);
+  table.Draw(canvas, EmptyPage());
+}
+
 TEST(Table, ColumnsWithoutNumbersHaveNoSum) {
   CTableObject table(2, 4, 3, {0, 0, 150, 80});
   EXPECT_FALSE(table.IsNumericColumn(0));

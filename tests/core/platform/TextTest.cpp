@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+#include <QElapsedTimer>
 #include <QImage>
 #include <QPdfWriter>
 #include <QProcess>
@@ -9,6 +10,7 @@
 
 #include "platform/Canvas.h"
 #include "platform/PathBooleans.h"
+#include "platform/TextLines.h"
 
 namespace {
 
@@ -51,6 +53,32 @@ TEST(Text, FitsTheWidthThatWasMeasuredForIt) {
   EXPECT_EQ(MeasureText(font, "two words", std::floor(line.width)).height, line.height);
   EXPECT_EQ(MeasureText(font, "two words", line.width * 0.7f).height, 2 * line.height);
   EXPECT_GT(MeasureText(font, "unbreakable", 20).height, 2 * line.height);
+}
+
+// Also where the toolkit sees only a part of the word at a time.
+TEST(Text, BreaksLongWordsLikeShortOnes) {
+  const Font font{"Arial", 16};
+  const QString word = QStringLiteral("unbreakable").repeated(9'000);
+  const auto textOf = [&](const TextLines::Line& line) {
+    return word.mid(line.start, line.end - line.start);
+  };
+  for (const float width : {5.f, 100.f, 20'000.f}) {
+    QElapsedTimer timer;
+    timer.start();
+    const auto lines = BreakIntoLines(font, word, {.width = width});
+    EXPECT_LT(timer.elapsed(), 15'000) << width;
+    qsizetype end = 0;
+    for (size_t i = 0; i < lines->lines.size(); ++i) {
+      const TextLines::Line& line = lines->lines[i];
+      ASSERT_EQ(line.start, end);
+      end = line.end;
+      // What begins a line would not have fitted onto the one before.
+      if (i % 50 != 1) continue;
+      const QString longer = textOf(lines->lines[i - 1]) + word[line.start];
+      ASSERT_EQ(BreakIntoLines(font, longer, {.width = width})->lines.size(), 2u) << i;
+    }
+    EXPECT_EQ(end, word.size());
+  }
 }
 
 TEST(Text, IsPaintedWhereItsOutlineLies) {
