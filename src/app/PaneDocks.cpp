@@ -65,13 +65,12 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   // A pane with several contents tells which one it shows.
   if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
-  // All show the same object.
-  FollowSelection();
-  Load(descriptor, *pane);
+  DockedPane docked{dock, pane};
+  Load(descriptor, docked);
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
   connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
-  return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
+  return m_docks.emplace(descriptor.id, std::move(docked)).first->second;
 }
 
 // Panes of one side are tabs of one another.
@@ -132,10 +131,10 @@ bool PaneDocks::eventFilter(QObject* watched, QEvent* event) {
 
 Pane* PaneDocks::Show(PaneId id) {
   const auto found = m_docks.find(id);
-  const auto& [dock, pane] = found == m_docks.end() ? Make(DescriptorOf(id)) : found->second;
-  dock->show();
-  dock->raise();
-  return pane;
+  const DockedPane& docked = found == m_docks.end() ? Make(DescriptorOf(id)) : found->second;
+  docked.dock->show();
+  docked.dock->raise();
+  return docked.pane;
 }
 
 void PaneDocks::FillMenu(QMenu& menu) {
@@ -161,18 +160,21 @@ void PaneDocks::Clear() {
 }
 
 void PaneDocks::FollowSelection() {
-  // An edit, Undo and Redo put another object in its place.
+  // An edit, Undo and Redo put other objects in the place of what they changed.
   const Page& page = m_workspace.ActivePage();
-  const ObjectPtr shown = FindShared(page.State(), page.Selected().current);
-  if (shown == m_followed) return;
-  m_followed = shown;
-  for (const auto& [paneId, docked] : m_docks) Load(DescriptorOf(paneId), *docked.pane);
+  if (m_followedPage.lock() == page.SharedState() && m_followedSelection == page.Selected()) return;
+  m_followedPage = page.SharedState();
+  m_followedSelection = page.Selected();
+  for (auto& [id, docked] : m_docks) Load(DescriptorOf(id), docked);
 }
 
-void PaneDocks::Load(const PaneDescriptor& descriptor, Pane& pane) const {
+void PaneDocks::Load(const PaneDescriptor& descriptor, DockedPane& docked) const {
   const Page& page = m_workspace.ActivePage();
-  pane.LoadFrom(page.Current());
+  const CDiagramObject* meant = ShownObject(page, descriptor.CanTake());
+  const ObjectPtr shown = meant ? FindShared(page.State(), meant->m_id) : nullptr;
+  if (docked.shown != shown) docked.pane->LoadFrom(shown.get());
+  docked.shown = shown;
   // The command that shows it knows what it is for.
   const Command* command = FindCommand(descriptor.command);
-  pane.LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
+  docked.pane->LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
 }

@@ -16,12 +16,11 @@ bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || IsInGro
 
 bool CanFlip(const SelectionFacts& facts) {
   if (AreSeveral(facts)) return true;
-  return facts.CurrentIs(ObjectKind::Image)
-             ? PictureEffects::IsPicture(facts) || PictureEffects::IsMetafile(facts)
-             : facts.CurrentIs(Can::FlipAlone);
+  return facts.Has(ObjectKind::Image) ? PictureEffects::IsPicture(facts) || PictureEffects::IsMetafile(facts)
+                                      : When::CanTake<Can::FlipAlone>(facts);
 }
 bool CanTurnByQuarters(const SelectionFacts& facts) {
-  return AreSeveral(facts) || When::CurrentIs<Can::Turn, ObjectKind::Calendar>(facts);
+  return AreSeveral(facts) || When::CanTake<Can::Turn, ObjectKind::Calendar>(facts);
 }
 
 // Counted from 0.
@@ -158,7 +157,7 @@ constexpr Command kCommands[] = {
      .prompt = "Turn the object with the mouse",
      .icon = "transform-rotate",
      .run = UseTool<ToolId::Rotate>,
-     .enabled = When::CurrentIs<Can::Turn, ObjectKind::Connector>},
+     .enabled = When::CanTake<Can::Turn, ObjectKind::Connector>},
     {.id = CommandId::FlipHorizontally,
      .text = "Flip Horizontally",
      .prompt = "Mirror selected object\nMirror Object",

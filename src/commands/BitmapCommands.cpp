@@ -15,17 +15,18 @@ namespace {
 using namespace PictureEffects;
 using K = PixelEditKind;
 
-const CImageObject& Image(const SelectionFacts& facts) {
-  return static_cast<const CImageObject&>(*facts.current);
+bool CanBevel(const SelectionFacts& facts) {
+  return facts.Shown([](const CDiagramObject& object) {
+    return HasPixels(object) && !static_cast<const CImageObject&>(object).FindEdit(K::Bevel);
+  });
 }
-bool CanBevel(const SelectionFacts& facts) { return IsPicture(facts) && !Image(facts).FindEdit(K::Bevel); }
 
 // Which two is looked at when they are taken.
 bool AreTwoPicturesSelected(const SelectionFacts& facts) { return facts.count == 2 && IsPicture(facts); }
 
 template <const std::array<int, 11>& kernel>
 void Filter(Workspace& workspace) {
-  EditCurrentPixels(workspace.ActivePage(), {K::Kernel, std::vector<float>(kernel.begin(), kernel.end())});
+  EditPixels(workspace.ActivePage(), {K::Kernel, std::vector<float>(kernel.begin(), kernel.end())});
 }
 constexpr auto Soften = Filter<kSoften>;
 constexpr auto Sharpen = Filter<kSharpen>;

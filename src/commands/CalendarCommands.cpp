@@ -14,13 +14,14 @@ namespace {
 // What the current calendar has already is not offered.
 template <CalendarFrameStyle style>
 bool HasOtherFrame(const SelectionFacts& facts) {
-  return facts.CurrentIs(ObjectKind::Calendar) &&
-         static_cast<const CCalendarObject*>(facts.current)->frameStyle != style;
+  return facts.Shown({ObjectKind::Calendar, [](const CDiagramObject& object) {
+                        return static_cast<const CCalendarObject&>(object).frameStyle != style;
+                      }});
 }
 template <int month>
 bool ShowsOtherMonth(const SelectionFacts& facts) {
-  return facts.CurrentIs(ObjectKind::Calendar) &&
-         static_cast<const CCalendarObject*>(facts.current)->month != month;
+  const auto* calendar = facts.Shown<CCalendarObject>(ObjectKind::Calendar);
+  return calendar && calendar->month != month;
 }
 
 void StoreChangedSettings(Workspace& workspace) {
@@ -36,7 +37,7 @@ void OnInsertCalendar(Workspace& workspace) {
 }
 
 void OnCalendarStyle(Workspace& workspace) {
-  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
   if (!calendar) return;
   CalendarLook look = *calendar;
   if (!EditCalendarStyle(workspace.Window(), *calendar, look)) return;
@@ -57,7 +58,7 @@ void OnCalendarStyle(Workspace& workspace) {
 }
 
 void OnCalendarFont(Workspace& workspace) {
-  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
   if (!calendar) return;
   CalendarFonts fonts = *calendar;
   if (!EditCalendarFonts(workspace.Window(), fonts)) return;
@@ -65,7 +66,7 @@ void OnCalendarFont(Workspace& workspace) {
 }
 
 void OnCalendarLanguage(Workspace& workspace) {
-  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
   if (!calendar) return;
   const Settings& settings = CurrentSettings();
   QStringList months =
@@ -103,7 +104,7 @@ std::vector<Holiday> HolidaysOf(const PageState& page, const std::vector<Holiday
 }
 
 void OnCalendarHolidays(Workspace& workspace) {
-  const CCalendarObject* calendar = CurrentCalendar(workspace.ActivePage());
+  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
   if (!calendar) return;
   const QStringList months =
       CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
@@ -121,7 +122,7 @@ void OnCalendarHolidays(Workspace& workspace) {
   ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) { names.holidays = holidays; });
 }
 
-constexpr auto kIsCalendar = When::CurrentIs<ObjectKind::Calendar>;
+constexpr auto kIsCalendar = When::CanTake<ObjectKind::Calendar>;
 
 constexpr Command kCommands[] = {
     {.id = CommandId::InsertCalendar,

@@ -21,7 +21,7 @@ void OnInsertChart(Workspace& workspace) {
 void OnCreateChart(Workspace& workspace) {
   constexpr Point kSize{300, 300};
   Page& page = workspace.ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   if (!table) return;
   ChartSettings chart = ChartOfTable(*table);
   if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) return;
@@ -32,7 +32,7 @@ void OnCreateChart(Workspace& workspace) {
 // What is typed next replaces the first number.
 void OnChartEditData(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const CGraphObject* chart = CurrentChart(page);
+  const CGraphObject* chart = ShownChart(page);
   if (!chart) return;
   const CDiagramObject* data = page.Find(chart->dataTable);
   if (data && !page.State().IsEditable(*data))
@@ -40,7 +40,7 @@ void OnChartEditData(Workspace& workspace) {
         page.State().WhyNotEditable(*data, QObject::tr("The table with the chart's data")));
   const ObjectId id = chart->m_id;
   OpenChartData(page);
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   if (!table) return;
   workspace.View().ScrollToSelection();
   const NamesInCells& names = static_cast<const CGraphObject&>(*page.Find(id));
@@ -51,14 +51,14 @@ void OnChartEditData(Workspace& workspace) {
 template <ChartDialog dialog>
 void EditChart(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const CGraphObject* chart = CurrentChart(page);
+  const CGraphObject* chart = ShownChart(page);
   if (!chart) return;
   ChartSettings settings = *chart;
   const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
   if (EditInChartDialog(workspace.Window(), dialog, size, settings)) ChangeChart(page, settings);
 }
 
-constexpr auto kIsChart = When::CurrentIs<ObjectKind::Chart>;
+constexpr auto kIsChart = When::CanTake<ObjectKind::Chart>;
 
 constexpr Command kCommands[] = {
     {.id = CommandId::InsertChart,
@@ -71,7 +71,7 @@ constexpr Command kCommands[] = {
      .prompt = "Show the numbers of the table as a chart",
      .icon = "office-chart-pie",
      .run = OnCreateChart,
-     .enabled = When::CurrentIs<ObjectKind::Table>},
+     .enabled = When::CanTake<ObjectKind::Table>},
     {.id = CommandId::ChartStyle,
      .text = "Style",
      .prompt = "Choose the kind of chart",

@@ -22,35 +22,35 @@ void ChooseArrowheads(Workspace& workspace) {
 }
 
 void ChooseLabelFont(Workspace& workspace) {
-  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  const CConnector* connector = ShownConnector(workspace.ActivePage());
   if (!connector) return;
   QString face = connector->m_faceName;
   if (ChooseFontFace(workspace.Window(), face)) SetLabelFont(workspace.ActivePage(), face);
 }
 
 void ChooseLabelSize(Workspace& workspace) {
-  const CConnector* connector = CurrentConnector(workspace.ActivePage());
+  const CConnector* connector = ShownConnector(workspace.ActivePage());
   if (!connector) return;
   int size = qRound(connector->m_fontSize);
   if (ChooseTextSize(workspace.Window(), size)) SetLabelSize(workspace.ActivePage(), size);
 }
 
 bool KeepsLabel(const Workspace& workspace) {
-  const CConnector* connector = CurrentConnector(workspace.View().ActivePage());
+  const CConnector* connector = ShownConnector(workspace.View().ActivePage());
   return connector && connector->m_labelTyped;
 }
 
-constexpr auto kIsConnector = When::CurrentIs<ObjectKind::Connector>;
+constexpr auto kIsConnector = When::CanTake<ObjectKind::Connector>;
 // The lines of ready-made table designs have arrowheads, too.
 bool CanRemoveArrows(const Workspace& workspace) {
   const Page& page = workspace.View().ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   return table ? table->Traits().TakesArrows() && table->m_arrowMode != 0 : CanRemoveArrowhead(page);
 }
 // Some designs are made of arrows.
 bool CanReverseArrows(const Workspace& workspace) {
   const Page& page = workspace.View().ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   return table ? table->Traits().design.arrows != DesignArrows::None : CanReverseArrowhead(page);
 }
 
@@ -70,7 +70,7 @@ constexpr Command kCommands[] = {
      .prompt = "Choose the arrowheads",
      .icon = "draw-arrow",
      .run = ChooseArrowheads,
-     .enabled = When::CurrentIs<Can::HaveArrowheads>},
+     .enabled = When::CanTake<Can::HaveArrowheads>},
     {.id = CommandId::ReverseArrowhead,
      .text = "Reverse Arrowhead",
      .prompt = "Put the arrowhead on the other end",

@@ -13,13 +13,16 @@ void EditPath(Workspace& workspace) {
   workspace.View().SetTool(ToolId::EditNodes);
 }
 
-const CCurveObject* CurrentCurve(const SelectionFacts& facts) {
-  return dynamic_cast<const CCurveObject*>(facts.current);
+template <bool isClosed>
+bool HasCurve(const SelectionFacts& facts) {
+  return facts.Shown({ObjectKind::Curve, [](const CDiagramObject& object) {
+                        return static_cast<const CCurveObject&>(object).m_closed == isClosed;
+                      }});
 }
 
-bool CanBecomeCurve(const SelectionFacts& facts) {
-  if (!facts.current || HasCurveForm(*facts.current)) return facts.current;
-  const CCurveObject* curve = CurrentCurve(facts);
+bool CanBecomeCurve(const CDiagramObject& object) {
+  if (HasCurveForm(object)) return true;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
   if (!curve) return false;
   return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
 }
@@ -30,33 +33,31 @@ constexpr Command kCommands[] = {
      .prompt = "Convert to a curve object\nConvert to curve",
      .icon = "object-to-path",
      .run = Edit<ConvertToCurve>,
-     .enabled = CanBecomeCurve},
+     .enabled = When::Allows<CanBecomeCurve>},
     {.id = CommandId::ConvertStrokeToShape,
      .text = "Convert Stroke to Shape",
      .prompt = "Turn the outline's stroke into a shape\nStroke to shape",
      .icon = "format-convert-to-path",
      .run = Edit<ConvertStrokeToShape>,
-     .enabled = CurrentAllows<HasStrokeForShape>},
+     .enabled = When::Allows<HasStrokeForShape>},
     {.id = CommandId::ClosePath,
      .text = "Close Path",
      .prompt = "Close path\nClose path",
      .icon = "node-join-segment",
      .run = EditPath<CloseCurrentPath>,
-     .enabled =
-         [](const SelectionFacts& facts) { return CurrentCurve(facts) && !CurrentCurve(facts)->m_closed; }},
+     .enabled = HasCurve<false>},
     {.id = CommandId::OpenPath,
      .text = "Open Path",
      .prompt = "Open path\nOpen path",
      .icon = "node-delete-segment",
      .run = EditPath<OpenCurrentPath>,
-     .enabled =
-         [](const SelectionFacts& facts) { return CurrentCurve(facts) && CurrentCurve(facts)->m_closed; }},
+     .enabled = HasCurve<true>},
     {.id = CommandId::ReversePath,
      .text = "Reverse Path",
      .prompt = "Reverse path\nReverse path",
      .icon = "path-reverse",
      .run = EditPath<ReverseCurrentPath>,
-     .enabled = When::CurrentIs<ObjectKind::Curve>},
+     .enabled = When::CanTake<ObjectKind::Curve>},
     {.id = CommandId::Weld,
      .text = "Weld",
      .prompt = "Weld open curves to form one curve object\nWeld Curves",
@@ -68,7 +69,7 @@ constexpr Command kCommands[] = {
      .prompt = "Breakup symbol into curve object\nBreakup Symbol into Curve Objects",
      .icon = "path-break-apart",
      .run = Edit<BreakUpCurrent>,
-     .enabled = CurrentAllows<HasCurveForm>},
+     .enabled = When::Allows<HasCurveForm>},
 };
 
 }  // namespace

@@ -8,9 +8,3 @@ template <auto edit, auto... how>
 void Edit(Workspace& workspace) {
   edit(workspace.ActivePage(), how...);
 }
-
-// Asks the edit whether it works on the current object: `.enabled = CurrentAllows<CanWarpCorners>`.
-template <bool (*can)(const CDiagramObject&)>
-bool CurrentAllows(const SelectionFacts& facts) {
-  return facts.current && can(*facts.current);
-}

@@ -89,10 +89,9 @@ bool CanLoseFill(const SelectionFacts& facts) {
          facts.kinds.HasAnyOf(Kinds(Can::Fill) | ObjectKind::Calendar | ObjectKind::Chart);
 }
 
-bool CanFill(const SelectionFacts& facts) { return facts.CurrentIs(Can::Fill) && TakesFill(*facts.current); }
-
-bool CanPatternFill(const SelectionFacts& facts) {
-  return When::CanTextureFill(facts) && !facts.CurrentIs(ObjectKind::Calendar);
+template <Can ability>
+bool CanFill(const SelectionFacts& facts) {
+  return facts.Shown({ability, [](const CDiagramObject& object) { return TakesFill(object); }});
 }
 
 template <auto flag>
@@ -107,7 +106,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill the selected objects with one color",
      .icon = "fill-color",
      .run = OnSolidFill,
-     .enabled = CanFill},
+     .enabled = CanFill<Can::Fill>},
     {.id = CommandId::CustomFill,
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
@@ -119,7 +118,7 @@ constexpr Command kCommands[] = {
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
      .run = CFillOPatternSelDlg::ShowFor,
-     .enabled = CanPatternFill},
+     .enabled = When::CanTextureFill},
     {.id = CommandId::TextureFill,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",
@@ -131,10 +130,7 @@ constexpr Command kCommands[] = {
      .prompt = "Place the colors of a gradient with the mouse",
      .icon = "active-fill",
      .run = OnActiveFill,
-     .enabled =
-         [](const SelectionFacts& facts) {
-           return facts.CurrentIs(Can::Effects) && TakesFill(*facts.current);
-         }},
+     .enabled = CanFill<Can::Effects>},
     {.id = CommandId::FloodFill,
      .text = "Flood Fill",
      .prompt = "Fill the area around a point",
@@ -146,7 +142,9 @@ constexpr Command kCommands[] = {
      .prompt = "Fill what the outline runs round twice, too",
      .run = Edit<ToggleWindingFill>,
      .enabled =
-         [](const SelectionFacts& facts) { return facts.CurrentIs(Can::Fill) && facts.current->m_fillOn; },
+         [](const SelectionFacts& facts) {
+           return facts.Shown({Can::Fill, &CDiagramObject::m_fillOn}) != nullptr;
+         },
      .checked = CurrentHas<&CDiagramObject::m_windingFill>},
     {.id = CommandId::NoFill,
      .text = "No Fill",
@@ -167,7 +165,7 @@ constexpr Command kCommands[] = {
      .words = "opacity",
      .icon = "edit-opacity",
      .run = OnObjectTransparency,
-     .enabled = CurrentAllows<CanFade>},
+     .enabled = When::Allows<CanFade>},
 };
 
 }  // namespace

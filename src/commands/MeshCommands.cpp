@@ -12,7 +12,8 @@ void OnMeshFill(Workspace& workspace) {
 }
 
 bool CanMeshFill(const SelectionFacts& facts) {
-  return facts.CurrentIs(Kinds(Can::Reshape) | ObjectKind::Mesh) && !facts.current->m_locked;
+  const CDiagramObject* shown = facts.Shown(Kinds(Can::Reshape) | ObjectKind::Mesh);
+  return shown && !shown->m_locked;
 }
 
 template <MeshEdit edit>

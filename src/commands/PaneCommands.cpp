@@ -18,8 +18,7 @@ using enum CommandId;
 
 // What the pane works on is selected.
 bool IsUseful(PaneId pane, const SelectionFacts& facts) {
-  const Kinds kinds = DescriptorOf(pane).kinds;
-  return kinds.IsEmpty() || facts.CurrentIs(kinds);
+  return DescriptorOf(pane).kinds.IsEmpty() || facts.Shown(DescriptorOf(pane).CanTake());
 }
 
 bool Always(const SelectionFacts&) { return true; }
@@ -61,10 +60,10 @@ void OnPen(Workspace& workspace) {
   workspace.View().SetTool(ToolId::Draw);
 }
 
-bool HasShadowOfFill(const SelectionFacts& facts) {
-  return CurrentAllows<CanThrowShadow>(facts) &&
-         (When::CurrentIs<ObjectKind::Symbol, ObjectKind::TextArt>(facts) ||
-          facts.current->m_fillKind != FillKind::None || OwnColours::Of(*facts.current));
+bool HasShadowOfFill(const CDiagramObject& object) {
+  return CanThrowShadow(object) &&
+         ((Kinds(ObjectKind::Symbol) | ObjectKind::TextArt).Has(object.m_objectKind) ||
+          object.m_fillKind != FillKind::None || OwnColours::Of(object));
 }
 
 template <BrushKind kind>
@@ -79,24 +78,22 @@ bool HasItems(const SelectionFacts&) {
 
 constexpr Command kCommands[] = {
     // --- Effects ---
-    Opens<DropShadow, PaneId::Shadow, CurrentAllows<CanThrowShadow>>(
-        "Drop Shadow", "Give the object a shadow", "drop-shadow"),
-    Opens<Shadow, PaneId::Shadow, HasShadowOfFill>("Shadow", "Give the object a shadow", "drop-shadow"),
-    Opens<InnerShadow, PaneId::InnerShadow, CurrentAllows<HasInside>>(
-        "Inner Shadow", "Let the edge throw a shadow into the object", "inner-shadow"),
+    Opens<DropShadow, PaneId::Shadow>("Drop Shadow", "Give the object a shadow", "drop-shadow"),
+    Opens<Shadow, PaneId::Shadow, When::Allows<HasShadowOfFill>>("Shadow", "Give the object a shadow",
+                                                                 "drop-shadow"),
+    Opens<InnerShadow, PaneId::InnerShadow>("Inner Shadow", "Let the edge throw a shadow into the object",
+                                            "inner-shadow"),
     Opens<CastShadow, PaneId::CastShadow>("Cast Shadow", "Let the object throw a shadow on the ground",
                                           "cast-shadow"),
     Opens<Reflection, PaneId::Reflection>("Reflection", "Reflect the object as in water", "reflection"),
-    Opens<Bevel, PaneId::Bevel, CurrentAllows<HasInside>>("Bevel Effect", "Give the object slanted edges",
-                                                          "bevel"),
+    Opens<Bevel, PaneId::Bevel>("Bevel Effect", "Give the object slanted edges", "bevel"),
     Opens<Blur, PaneId::Blur>("Blur Effect", "Blur the object", "blurfx"),
     Opens<Extrude, PaneId::Extrude>("3D Extrude", "Pull the object out into space", "extrude"),
     Opens<Revolve, PaneId::Revolve>("3D Revolve", "Turn the outline round an axis", "revolve"),
     Opens<Fancy3D, PaneId::Fancy3D>("3D Fancy", "Build the object up in steps", "draw-cuboid"),
     Opens<Pipe, PaneId::Pipe>("Pipe Effect", "Show the outline as a pipe", "pipe"),
     Opens<DirectEffect, PaneId::DirectEffect>("Direct Effect", "Choose from ready effects", "tools-wizard"),
-    Opens<Contour, PaneId::Contour, CurrentAllows<CanContour>>(
-        "Contour", "Repeat the outline inside or outside", "contour"),
+    Opens<Contour, PaneId::Contour>("Contour", "Repeat the outline inside or outside", "contour"),
     Opens<CircularPattern, PaneId::CircularPattern>("Circular Pattern", "Repeat the object in a circle",
                                                     "circular-pattern"),
     Opens<RectangularPattern, PaneId::RectangularPattern>("Rectangular Pattern", "Repeat the object in rows",
@@ -105,8 +102,7 @@ constexpr Command kCommands[] = {
                                                 "draw-spiral"),
     Opens<PushPull, PaneId::PushPull>("Push&&Pull", "Push the outline in or pull it out", "push-pull"),
     Opens<Twirl, PaneId::Twirl, When::CanTwirl>("Twirl", "Twirl the outline", "twirl"),
-    Opens<Zigzag, PaneId::Zigzag, CurrentAllows<CanZigzag>>("Zipper&&Wave", "Give the outline teeth or waves",
-                                                            "zigzag"),
+    Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
     Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from color to color",
                                                              "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",

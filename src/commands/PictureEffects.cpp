@@ -18,8 +18,9 @@ namespace PictureEffects {
 
 namespace {
 
-const CImageObject* CurrentImage(const SelectionFacts& facts) {
-  return dynamic_cast<const CImageObject*>(facts.current);
+bool IsReadableMetafile(const CDiagramObject& object) {
+  const auto* image = dynamic_cast<const CImageObject*>(&object);
+  return image && image->IsMetafile() && image->PixelSize() != Point{};
 }
 
 // Seeds are kept as numbers that a float holds exactly.
@@ -36,24 +37,11 @@ void WithSelection(Workspace& workspace, Edit edit) {
 
 }  // namespace
 
-bool IsPicture(const SelectionFacts& facts) {
-  const CImageObject* image = CurrentImage(facts);
-  return image && image->HasPixels();
-}
-
-bool IsPhoto(const SelectionFacts& facts) {
-  const CImageObject* image = CurrentImage(facts);
-  return image && image->IsPhoto();
-}
-
-bool IsMetafile(const SelectionFacts& facts) {
-  const CImageObject* image = CurrentImage(facts);
-  return image && image->IsMetafile() && image->PixelSize() != Point{};
-}
+bool IsMetafile(const SelectionFacts& facts) { return facts.Shown(IsReadableMetafile); }
 
 void OnBreakMetafile(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const auto& image = static_cast<const CImageObject&>(*page.Current());
+  const auto& image = static_cast<const CImageObject&>(*ShownObject(page, IsReadableMetafile));
   const Rect frame = image.m_rect;
   ReadDrawing pieces =
       BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));

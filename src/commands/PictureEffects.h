@@ -12,22 +12,20 @@
 namespace PictureEffects {
 
 // --- Which images have an effect ---
-// Any picture made of pixels.
-bool IsPicture(const SelectionFacts& facts);
-// One that can be framed: no PNG with see-through parts, which has an outline of its own.
-bool IsPhoto(const SelectionFacts& facts);
+constexpr auto IsPicture = When::Allows<HasPixels>;
+constexpr auto IsPhoto = When::Allows<CanBeFramed>;
 bool IsMetafile(const SelectionFacts& facts);
 
 // --- At once ---
 template <PixelEditKind kind, int... values>
 void Apply(Workspace& workspace) {
-  EditCurrentPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
+  EditPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
 }
 float RandomSeed();
 // Each time with other random numbers.
 template <PixelEditKind kind>
 void ApplyAtRandom(Workspace& workspace) {
-  EditCurrentPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
+  EditPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
 }
 
 // --- After a question for the strength, which shows what it does ---

@@ -6,8 +6,8 @@
 
 namespace {
 
-bool Several(const SelectionFacts& facts) { return facts.count > 1 && facts.CurrentIs(Can::Reshape); }
-bool Two(const SelectionFacts& facts) { return facts.count == 2 && facts.CurrentIs(Can::Reshape); }
+bool Several(const SelectionFacts& facts) { return facts.count > 1 && When::CanTake<Can::Reshape>(facts); }
+bool Two(const SelectionFacts& facts) { return facts.count == 2 && When::CanTake<Can::Reshape>(facts); }
 
 template <Shaping shaping>
 void Shape(Workspace& workspace) {

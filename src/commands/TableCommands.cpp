@@ -19,11 +19,12 @@ namespace {
 
 // --- When there is something to do ---
 
-constexpr auto kIsTable = When::CurrentIs<ObjectKind::Table>;
+constexpr auto kIsTable = When::CanTake<ObjectKind::Table>;
 
 template <auto test, auto... how>
 bool CanDo(const SelectionFacts& facts) {
-  return kIsTable(facts) && test(static_cast<const CTableObject&>(*facts.current), facts.cells, how...);
+  const auto* table = facts.Shown<CTableObject>(ObjectKind::Table);
+  return table && test(*table, table == facts.current ? facts.cells : CellPick(), how...);
 }
 
 template <unsigned settings>
@@ -33,7 +34,8 @@ bool Uses(const TableTraits& traits) {
 
 template <auto test>
 bool IsOfKind(const SelectionFacts& facts) {
-  return kIsTable(facts) && std::invoke(test, static_cast<const CTableObject*>(facts.current)->Traits());
+  const auto* table = facts.Shown<CTableObject>(ObjectKind::Table);
+  return table && std::invoke(test, table->Traits());
 }
 
 bool HasSubheadings(const CTableObject& table, const CellPick&) {
@@ -54,7 +56,7 @@ void OnTable(Workspace& workspace) {
 }
 
 void OnTableStyle(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
   const auto& table = static_cast<const CTableObject&>(*copy);
   TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
   if (!ChooseTableStyle(workspace.Window(), design)) return;
@@ -68,7 +70,7 @@ void OnTableStyle(Workspace& workspace) {
 // Edits one group of the table's settings.
 template <class Group, auto ask, auto store>
 void EditSettings(Workspace& workspace) {
-  const CTableObject& table = *CurrentTable(workspace.ActivePage());
+  const CTableObject& table = *ShownTable(workspace.ActivePage());
   const TableShapeId id = table.m_shapeId;
   const Group before = table;
   Group values = before;
@@ -82,7 +84,7 @@ void SetTableLines(Page& page, const TableLines& lines) {
 // Edits a copy of the table, which then stands in its place.
 template <auto ask>
 void EditBands(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!ask(workspace.Window(), edited)) return;
   EditTable(workspace.ActivePage(), [&](CTableObject& table) {
@@ -99,7 +101,7 @@ void EditBands(Workspace& workspace) {
 
 // Captions beside the headings take half of their column.
 void OnSubheadings(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = CurrentTable(workspace.ActivePage())->Clone();
+  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!EditTableSubheadings(workspace.Window(), edited)) return;
   Page& page = workspace.ActivePage();

@@ -45,7 +45,7 @@ void OnLetters(Workspace& workspace) {
 
 void OnHtmlText(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const CTextObject* text = CurrentText(page);
+  const CTextObject* text = ShownText(page);
   if (!text) return;
   QString markup = text->Markup();
   const Font plain{text->m_faceName, text->m_fontSize};
@@ -61,7 +61,7 @@ void OnFontSize(Workspace& workspace) {
 }
 
 void OnFirstLetterColor(Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.ActivePage());
+  const CTextObject* text = ShownText(workspace.ActivePage());
   if (!text) return;
   const QColor color = QColorDialog::getColor(ToQColor(text->m_dropCapColor, 255), workspace.Window());
   if (color.isValid()) SetFirstLetterColor(workspace.ActivePage(), FromQColor(color));
@@ -69,7 +69,7 @@ void OnFirstLetterColor(Workspace& workspace) {
 
 template <auto member>
 bool Has(const Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage());
   return text && text->*member;
 }
 
@@ -86,18 +86,18 @@ bool AreLetters(const Workspace& workspace) {
 
 template <float spacing>
 bool HasSpacing(const Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage());
   return text && text->m_lineSpacing == spacing;
 }
 
 template <ListKind kind, int style>
 bool HasMarks(const Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage());
   return text && text->m_listOn && text->m_listKind == kind && text->m_listStyle == style;
 }
 
 bool IsDividedLeft(const Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage());
   return text && text->m_alignment == ParagraphAlign::Left && text->m_hyphenation;
 }
 
@@ -106,32 +106,37 @@ bool IsAligned(const Workspace& workspace) {
   return CurrentAlignment(workspace.View().ActivePage()) == alignment;
 }
 
+template <class Test>
+const CTextObject* TextWith(const SelectionFacts& facts, Test test) {
+  return static_cast<const CTextObject*>(facts.Shown({ObjectKind::Text, [=](const CDiagramObject& object) {
+                                                        return std::invoke(
+                                                            test, static_cast<const CTextObject&>(object));
+                                                      }}));
+}
+
 bool IsInMode(const SelectionFacts& facts, TextMode mode) {
-  return facts.CurrentIs(ObjectKind::Text) &&
-         static_cast<const CTextObject*>(facts.current)->m_textMode == mode;
+  return TextWith(facts, [mode](const CTextObject& text) { return text.m_textMode == mode; });
 }
 bool IsPlain(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Paragraphs); }
 // Only these have signs, indents and sunk letters.
-bool HasLines(const SelectionFacts& facts) {
-  return facts.CurrentIs(ObjectKind::Text) && static_cast<const CTextObject*>(facts.current)->HasLines();
-}
+bool HasLines(const SelectionFacts& facts) { return TextWith(facts, &CTextObject::HasLines); }
 bool IsBent(const SelectionFacts& facts) { return IsInMode(facts, TextMode::ArcText); }
 bool CanBend(const SelectionFacts& facts) { return IsPlain(facts) || IsBent(facts); }
 bool HasPicture(const SelectionFacts& facts) {
-  return facts.CurrentIs(ObjectKind::Text) &&
-         static_cast<const CTextObject*>(facts.current)->m_pictureWrapMode != PictureWrapMode::None;
+  return TextWith(facts,
+                  [](const CTextObject& text) { return text.m_pictureWrapMode != PictureWrapMode::None; });
 }
-bool CanAlign(const SelectionFacts& facts) { return facts.current && HasSides(*facts.current); }
+constexpr auto CanAlign = When::Allows<HasSides>;
 template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
-  return facts.current && HasLetters(*facts.current, part);
+  return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
 }
 bool HasSunkLetter(const SelectionFacts& facts) {
-  return HasLines(facts) && static_cast<const CTextObject*>(facts.current)->m_dropCapLines > 0;
+  return TextWith(facts, [](const CTextObject& text) { return text.HasLines() && text.m_dropCapLines > 0; });
 }
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
-constexpr auto kIsText = When::CurrentIs<ObjectKind::Text>;
+constexpr auto kIsText = When::CanTake<ObjectKind::Text>;
 
 template <int DropCapStyle::*offset, int way>
 void MoveFirstLetter(Workspace& workspace) {
@@ -158,7 +163,7 @@ constexpr Command Sign(CommandId id, const char* text) {
 }
 template <int rows>
 bool HasSunkRows(const Workspace& workspace) {
-  const CTextObject* text = CurrentText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage());
   return text && text->m_dropCapLines == rows;
 }
 template <int rows>

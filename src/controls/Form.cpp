@@ -239,14 +239,18 @@ void FormWidget::ShowValues() {
   UpdateDependents();
 }
 
-void FormWidget::ShowChangedValues() {
+void FormWidget::ShowChangedValues(bool countsAsTouched) {
   for (const std::unique_ptr<Line>& line : m_lines) {
     if (!line->field.get) continue;
     const QVariant before = line->editor.value();
     Show(*line);
-    line->isTouched = line->isTouched || before != line->editor.value();
+    line->isTouched = line->isTouched || (countsAsTouched && before != line->editor.value());
   }
   UpdateDependents();
+}
+
+bool FormWidget::IsTouched() const {
+  return std::ranges::any_of(m_lines, [](const std::unique_ptr<Line>& line) { return line->isTouched; });
 }
 
 void FormWidget::FocusFirst() {

@@ -158,6 +158,18 @@ struct Fields {
                           .decimals = decimals,
                           .make = FieldEditors::Number});
   }
+  // An opacity from 0 to 255, shown as a transparency in percent.
+  template <auto Member>
+  static Row Transparency(int id, const char* label) {
+    Row row = Slider<Member>(id, label, 0, 100).Unit(" %");
+    row.get = [get = row.get](const void* values) {
+      return QVariant((255 - get(values).toInt()) * 100 / 255);
+    };
+    row.set = [set = row.set](void* values, const QVariant& percent) {
+      set(values, AlphaOfTransparency(percent.toInt()));
+    };
+    return row;
+  }
   // With the number beside it, for exact values. Tells a change when it is released.
   template <auto Member>
   static Row Slider(int id, const char* label, double minimum, double maximum, int decimals = 0) {
@@ -311,6 +323,8 @@ public:
   // The widget of that identifier; null when there is none.
   QWidget* Find(int id) const { return findChild<QWidget*>(QString::number(id)); }
   void FocusFirst();
+  // The user changed something since the values were set.
+  bool IsTouched() const;
 
 signals:
   // A slider is being dragged.
@@ -326,7 +340,7 @@ protected:
   // Shows the values without telling that they changed.
   void ShowValues();
   // The same after a button changed them: what differs counts as changed by the user.
-  void ShowChangedValues();
+  void ShowChangedValues(bool countsAsTouched = true);
   // What the user typed counts at once, not only when the field is left.
   void TakeTypedText() const;
   // The members that the user changed since the values were shown.
@@ -373,6 +387,11 @@ public:
   void ChangeValues(Change change) {
     change(m_values);
     ShowChangedValues();
+  }
+  // The same object changed meanwhile: what the user changed before still counts as changed.
+  void UpdateValues(const Values& values) {
+    m_values = values;
+    ShowChangedValues(false);
   }
   // Puts into the struct what the user changed, and nothing else.
   void StoreChanges(Values& values) const {

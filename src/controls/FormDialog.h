@@ -17,16 +17,44 @@ public:
 };
 
 // What a dialog does while it is open.
-template <class Values>
+template <class Values, class Shown = Values>
 struct WhileOpen {
   // Is told every change, also while a slider is dragged. What it showed has to be taken back when the answer
   // is false.
-  std::function<void(const Values&)> preview = {};
+  std::function<void(const Shown&)> preview = {};
   // What else changes with the field of that number.
   std::function<void(int id, Values&)> follow = {};
   // On the screen; the dialog opens beside it.
   QRect keptInSight = {};
 };
+
+// Shows the values of one of several objects in a modal dialog. When the user confirms, that one has what the
+// dialog shows, and each other its own values but for what the user changed.
+template <class Values>
+bool EditEachInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,
+                      std::vector<Values>& each, size_t shown,
+                      const WhileOpen<Values, std::vector<Values>>& whileOpen = {}) {
+  auto* form = new Form<Values>(fields);
+  form->SetValues(each[shown]);
+  FormDialog dialog(title, form, parent);
+  const auto edited = [&] {
+    std::vector<Values> now = each;
+    for (Values& own : now) form->StoreChanges(own);
+    now[shown] = form->GetValues();
+    return now;
+  };
+  const auto changed = [&](int id) {
+    if (whileOpen.follow) form->ChangeValues([&](Values& now) { whileOpen.follow(id, now); });
+    // One that fails for want of memory shows nothing; confirming tells the user.
+    if (whileOpen.preview) Attempt([&] { whileOpen.preview(edited()); });
+  };
+  QObject::connect(form, &FormWidget::Changed, &dialog, changed);
+  QObject::connect(form, &FormWidget::Changing, &dialog, changed);
+  if (!whileOpen.keptInSight.isEmpty()) dialog.KeepInSight(whileOpen.keptInSight);
+  if (dialog.exec() != QDialog::Accepted) return false;
+  each = edited();
+  return true;
+}
 
 // Shows the values in a modal dialog and changes them when the user confirms.
 //
@@ -35,20 +63,14 @@ struct WhileOpen {
 template <class Values>
 bool EditInDialog(QWidget* parent, const QString& title, const std::vector<Field<Values>>& fields,
                   Values& values, const WhileOpen<Values>& whileOpen = {}) {
-  auto* form = new Form<Values>(fields);
-  form->SetValues(values);
-  FormDialog dialog(title, form, parent);
-  const auto changed = [&](int id) {
-    if (whileOpen.follow) form->ChangeValues([&](Values& now) { whileOpen.follow(id, now); });
-    // One that fails for want of memory shows nothing; confirming tells the user.
-    if (whileOpen.preview) Attempt([&] { whileOpen.preview(form->GetValues()); });
-  };
-  QObject::connect(form, &FormWidget::Changed, &dialog, changed);
-  QObject::connect(form, &FormWidget::Changing, &dialog, changed);
-  if (!whileOpen.keptInSight.isEmpty()) dialog.KeepInSight(whileOpen.keptInSight);
-  if (dialog.exec() != QDialog::Accepted) return false;
-  values = form->GetValues();
-  return true;
+  std::vector<Values> each{values};
+  WhileOpen<Values, std::vector<Values>> around{
+      .preview = {}, .follow = whileOpen.follow, .keptInSight = whileOpen.keptInSight};
+  if (whileOpen.preview)
+    around.preview = [&](const std::vector<Values>& now) { whileOpen.preview(now.front()); };
+  const bool isConfirmed = EditEachInDialog(parent, title, fields, each, 0, around);
+  values = std::move(each.front());
+  return isConfirmed;
 }
 
 // Whether the user confirmed; else the name stays as it is.

@@ -105,6 +105,14 @@ std::vector<ObjectPtr> Page::SelectedObjects() const {
   return selected;
 }
 
+Kinds Page::SelectedKinds() const {
+  if (!m_selectedKinds) {
+    m_selectedKinds.emplace();
+    for (const ObjectPtr& object : SelectedObjects()) *m_selectedKinds |= object->m_objectKind;
+  }
+  return *m_selectedKinds;
+}
+
 void Page::Select(Selection selection) {
   // Most edits keep both the selection and the objects of the page.
   if (selection.ids == m_selection.ids) selection.ids = m_selection.ids;
@@ -126,12 +134,14 @@ void Page::Select(Selection selection) {
   }
   if (selection == m_selection) return;
   m_selection = std::move(selection);
+  m_selectedKinds.reset();
   Tell([this](PageListener& listener) { listener.SelectionChanged(*this); });
 }
 
 void Page::Show(std::shared_ptr<const PageState> state) {
   if (state == m_state) return;
   const std::shared_ptr<const PageState> before = std::exchange(m_state, std::move(state));
+  m_selectedKinds.reset();
   KeepUntilReturn(before);
   m_isSelectionHere = m_isSelectionHere && m_state->HasSameOrderAs(*before);
   Tell([&](PageListener& listener) { listener.StateChanged(*this, *before); });

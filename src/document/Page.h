@@ -66,6 +66,13 @@ public:
   // --- Selection ---
   const Selection& Selected() const { return m_selection; }
   const CDiagramObject* Current() const { return Find(m_selection.current); }
+  // Null where it is of another class.
+  template <class Object>
+  const Object* Current() const {
+    return dynamic_cast<const Object*>(Current());
+  }
+  // Of all selected objects.
+  Kinds SelectedKinds() const;
   // In drawing order.
   std::vector<ObjectPtr> SelectedObjects() const;
   // Objects that the page doesn't have are left out; a current object outside the selection becomes its
@@ -142,6 +149,8 @@ private:
   Selection m_selection;
   // The page has all that is selected.
   bool m_isSelectionHere = true;
+  // Empty until somebody asks.
+  mutable std::optional<Kinds> m_selectedKinds;
   std::vector<HistoryStep> m_history;
   size_t m_position = 0;
   EditStep* m_openStep = nullptr;

@@ -1,6 +1,7 @@
 #include "document/Selecting.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "document/PlaceOnPage.h"
 
@@ -62,6 +63,41 @@ bool IsOneThingSelected(const Page& page) {
   if (!current || page.Selected().ids.size() == 1) return current;
   return std::ranges::all_of(page.Selected().ids,
                              [&](const ObjectId& id) { return AreInOneGroup(*page.Find(id), *current); });
+}
+
+std::vector<ObjectPtr> MeantObjects(const Page& page, const ObjectTest& canTake) {
+  std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !canTake(*object); });
+  return objects;
+}
+
+const CDiagramObject* ShownObject(const Page& page, std::span<const CDiagramObject* const> selected,
+                                  const ObjectTest& canTake) {
+  const auto isEditable = [&](const CDiagramObject& object) { return page.State().IsEditable(object); };
+  const CDiagramObject* current = page.Current();
+  const CDiagramObject* shown = current && canTake(*current) ? current : nullptr;
+  if (shown && isEditable(*shown)) return shown;
+  for (const CDiagramObject* object : std::views::reverse(selected)) {
+    if (!canTake(*object)) continue;
+    if (isEditable(*object)) return object;
+    if (!shown) shown = object;
+  }
+  return shown;
+}
+
+const CDiagramObject* ShownObject(const Page& page, const ObjectTest& canTake) {
+  // Mostly it is the current one, and nobody needs to look for the others.
+  const CDiagramObject* current = page.Current();
+  if (!current || (canTake(*current) && page.State().IsEditable(*current))) return current;
+  if (!page.SelectedKinds().HasAnyOf(canTake.PossibleKinds())) return nullptr;
+  const std::vector<ObjectPtr> objects = page.SelectedObjects();
+  std::vector<const CDiagramObject*> selected;
+  std::ranges::transform(objects, std::back_inserter(selected), &ObjectPtr::get);
+  return ShownObject(page, selected, canTake);
+}
+
+CellPick PickedIn(const Page& page, const CDiagramObject& table) {
+  return table.m_id == page.Selected().current ? page.Selected().cells : CellPick();
 }
 
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <span>
+
 #include "document/Page.h"
 
 // The object for those who keep it; null when the page doesn't have it.
@@ -18,6 +21,51 @@ std::vector<std::vector<ObjectPtr>> ByGroups(const std::vector<ObjectPtr>& objec
 
 // True for a single object and for a group alone.
 bool IsOneThingSelected(const Page& page);
+
+// --- What a command means: all selected objects that can take it ---
+
+// What an object must be for that: of some kinds, or as a test says.
+//
+//   MeantObjects(page, Can::Fill)
+//   ShownObject(page, CanWarpCorners)
+class ObjectTest {
+public:
+  template <class Test>
+  ObjectTest(Test test) {
+    if constexpr (std::is_convertible_v<Test, Kinds>)
+      m_kinds = test;
+    else
+      m_test = std::move(test);
+  }
+  // Only for these kinds is the test asked.
+  ObjectTest(Kinds kinds, std::function<bool(const CDiagramObject&)> test)
+      : m_kinds(kinds), m_test(std::move(test)) {}
+
+  Kinds PossibleKinds() const { return m_kinds; }
+  bool operator()(const CDiagramObject& object) const {
+    return m_kinds.Has(object.m_objectKind) && (!m_test || m_test(object));
+  }
+
+private:
+  Kinds m_kinds = Kinds::All();
+  std::function<bool(const CDiagramObject&)> m_test;
+};
+
+// In drawing order. Edits leave out those that are locked or hidden, and say so.
+std::vector<ObjectPtr> MeantObjects(const Page& page, const ObjectTest& canTake);
+// The one of them whose values dialogs and panes show, and that a command for a single object works on: the
+// current one where it is among them, else the topmost. One that is locked or hidden only where there is no
+// other. Null for none.
+const CDiagramObject* ShownObject(const Page& page, const ObjectTest& canTake);
+template <class Object>
+const Object* ShownObject(const Page& page, ObjectKind kind) {
+  return static_cast<const Object*>(ShownObject(page, ObjectTest(kind)));
+}
+// The same for who knows already what is selected, in drawing order.
+const CDiagramObject* ShownObject(const Page& page, std::span<const CDiagramObject* const> selected,
+                                  const ObjectTest& canTake);
+// What is picked in the table: cells belong to the current one, so any other is meant as a whole.
+CellPick PickedIn(const Page& page, const CDiagramObject& table);
 
 // Around those that lie on visible layers; empty for none.
 Rect BoundsOf(const PageState& page, const std::vector<ObjectPtr>& objects);

@@ -48,8 +48,8 @@ private:
     m_form->SetValues(values);
   }
   void Apply() {
-    EditCurrent(m_workspace.ActivePage(), kKinds,
-                [this](CDiagramObject& object) { m_form->GetValues().ApplyTo(object); });
+    EditSelected(m_workspace.ActivePage(), kKinds,
+                 [this](CDiagramObject& object) { m_form->GetValues().ApplyTo(object); });
   }
 
   Form<V>* m_form;

@@ -24,33 +24,31 @@ struct FillValues {
   int sample = 0;  // 0 until one is chosen
   ColorRef colorOne = 0xF8E4D8;
   ColorRef colorTwo = 0;
-  int transparencyOne = 0;  // percent
-  int transparencyTwo = 0;
+  std::uint8_t alphaOne = 255;
+  std::uint8_t alphaTwo = 255;
   int midPoint = 50;
   int intensity = 50;
-  int offsetX = 0;
-  int offsetY = 0;
+  float offsetX = 0;
+  float offsetY = 0;
   float scaleX = 0;
   float scaleY = 0;
   int angle = 0;
   int steps = 256;
+
+  bool operator==(const FillValues&) const = default;
 };
 
-int PercentOfAlpha(int alpha) { return (255 - alpha) * 100 / 255; }
-
 void Apply(Page& page, const FillValues& values) {
-  const CDiagramObject* current = CurrentOf(page, Can::Gradient);
-  if (!current) return;
   constexpr int kFewestSteps = 3;
   FillSettings settings{.kind = FillKind::None,
                         .firstColor = values.colorOne,
                         .secondColor = values.colorTwo,
-                        .firstAlpha = AlphaOfTransparency(values.transparencyOne),
-                        .secondAlpha = AlphaOfTransparency(values.transparencyTwo),
+                        .firstAlpha = values.alphaOne,
+                        .secondAlpha = values.alphaTwo,
                         .midPoint = values.midPoint,
                         .intensity = values.intensity,
-                        .offsetX = static_cast<float>(values.offsetX),
-                        .offsetY = static_cast<float>(values.offsetY),
+                        .offsetX = values.offsetX,
+                        .offsetY = values.offsetY,
                         .scaleX = values.scaleX,
                         .scaleY = values.scaleY,
                         .angle = values.angle,
@@ -92,12 +90,12 @@ bool Load(const CDiagramObject& object, FillValues& values) {
   values = {.sample = sample,
             .colorOne = object.m_secondColor,
             .colorTwo = object.m_fillColor,
-            .transparencyOne = PercentOfAlpha(object.m_secondAlpha),
-            .transparencyTwo = PercentOfAlpha(object.m_gradientAlpha),
+            .alphaOne = object.m_secondAlpha,
+            .alphaTwo = object.m_gradientAlpha,
             .midPoint = object.m_gradientMidPoint,
             .intensity = object.m_gradientMidBlend,
-            .offsetX = Truncate(object.m_gradientFocusOffsetX),
-            .offsetY = Truncate(object.m_gradientFocusOffsetY),
+            .offsetX = object.m_gradientFocusOffsetX,
+            .offsetY = object.m_gradientFocusOffsetY,
             .scaleX = object.m_gradientFocusScaleX,
             .scaleY = object.m_gradientFocusScaleY,
             .angle = object.m_gradientAngle,
@@ -129,9 +127,8 @@ Pane* MakeFillPane(Workspace& workspace) {
                                           {"Round a point", 18, 1519}},
                                          PaintSample),
                   F::Colour<&S::colorOne>(1281, "Color one:"), F::Colour<&S::colorTwo>(1282, "Color two:"),
-                  F::Heading("Transparency:"),
-                  F::Slider<&S::transparencyOne>(1031, "Color One:", 0, 100).Unit(" %"),
-                  F::Slider<&S::transparencyTwo>(1032, "Color Two:", 0, 100).Unit(" %"), F::Heading("Blend"),
+                  F::Heading("Transparency:"), F::Transparency<&S::alphaOne>(1031, "Color One:"),
+                  F::Transparency<&S::alphaTwo>(1032, "Color Two:"), F::Heading("Blend"),
                   F::Slider<&S::midPoint>(1117, "Mid-Point:", 0, 100).Unit(" %"),
                   F::Slider<&S::intensity>(1118, "Intensity:", 0, 100).Unit(" %"),
                   F::Heading("Center offset:"), F::Number<&S::offsetX>(1791, "X-Offset:", -100, 100),

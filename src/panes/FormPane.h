@@ -21,6 +21,9 @@
 //
 // Once an object has the effect, the page follows every change in the pane, also while a slider is dragged;
 // the first time it waits for the button.
+//
+// The pane shows the settings of one object. Others that are selected keep their own, but for what the user
+// changed.
 template <class Values>
 struct FormPaneParts {
   std::vector<Field<Values>> fields;
@@ -92,7 +95,10 @@ public:
     // What was undone must not come back with the next click.
     if (isSame && hadEffect && !m_hasEffect && m_parts.appliesAtOnce) values = m_parts.start;
     if (object && !m_parts.lenders.Has(object->m_objectKind)) return;
-    m_form->SetValues(values);
+    if (isSame && m_hasEffect)
+      m_form->UpdateValues(values);
+    else
+      m_form->SetValues(values);
     m_before = values;
   }
 
@@ -108,21 +114,53 @@ private:
     if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
     if (FollowsAtOnce()) Apply();
   }
-  void TryOut() {
-    m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) { m_parts.apply(trial, m_form->GetValues()); });
+  void TryOut(bool isForAll = false) {
+    m_tried.Try(m_workspace.ActivePage(), [&](Page& trial) { ApplyToEach(trial, isForAll); });
   }
-  void Apply() {
+  // Those that would get the same go together. Without the effect an object waits for the button, as it does
+  // when it is selected alone.
+  void ApplyToEach(Page& trial, bool isForAll) {
+    const Values shown = m_form->GetValues();
+    if (!m_parts.load) return m_parts.apply(trial, shown);
+    std::vector<std::pair<Values, QSet<ObjectId>>> shares;
+    for (const ObjectPtr& object : trial.SelectedObjects()) {
+      Values own = shown;
+      const bool hasEffect = m_parts.load(*object, own);
+      if (!hasEffect && !isForAll && m_parts.applyButton != 0 && !m_parts.appliesAtOnce) continue;
+      if (m_form->IsTouched())
+        m_form->StoreChanges(own);
+      else
+        own = shown;
+      const auto share = std::ranges::find(shares, own, &std::pair<Values, QSet<ObjectId>>::first);
+      (share == shares.end() ? shares.emplace_back(own, QSet<ObjectId>()) : *share)
+          .second.insert(object->m_id);
+    }
+    const Selection selected = trial.Selected();
+    Selection afterwards;
+    for (const auto& [values, ids] : shares) {
+      if (ids != selected.ids) trial.Select(Selection{ids, selected.current});
+      m_parts.apply(trial, values);
+      if (shares.size() == 1 && ids == selected.ids) return;
+      afterwards.ids |= trial.Selected().ids;
+      if (ids.contains(selected.current)) afterwards.current = trial.Selected().current;
+    }
+    for (const ObjectId& id : selected.ids)
+      if (trial.Find(id)) afterwards.ids.insert(id);
+    if (afterwards.current.isEmpty()) afterwards.current = selected.current;
+    trial.Select(std::move(afterwards));
+  }
+  void Apply(bool isForAll = false) {
     if (m_parts.begin) return m_parts.begin(m_workspace, m_form->GetValues());
-    TryOut();
+    TryOut(isForAll);
     m_tried.Commit();
   }
   void Press(int button) {
     if (button == m_parts.applyButton) {
-      Apply();
-      const CDiagramObject* current = m_workspace.ActivePage().Current();
+      Apply(true);
+      const Page& page = m_workspace.ActivePage();
+      const CDiagramObject* shown = m_shown.isEmpty() ? page.Current() : page.Find(m_shown);
       Values values = m_form->GetValues();
-      m_hasEffect = current && (!m_parts.load || m_parts.load(*current, values));
-      m_shown = current ? current->m_id : ObjectId();
+      m_hasEffect = shown && (!m_parts.load || m_parts.load(*shown, values));
     }
     for (const auto& action : m_parts.actions)
       if (action.button == button) action.run(m_workspace);

@@ -125,6 +125,8 @@ namespace {
 
 struct PatternValues : RepeatStyle {
   int clonesPath = 1;
+
+  bool operator==(const PatternValues&) const = default;
 };
 
 template <int pathButton, int objectButton>

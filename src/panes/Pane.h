@@ -5,7 +5,7 @@
 
 #include <QWidget>
 
-#include "objects/base/DiagramObject.h"
+#include "document/Selecting.h"
 #include "view/CommandId.h"
 #include "view/PaneId.h"
 #include "view/Workspace.h"
@@ -51,11 +51,15 @@ struct PaneDescriptor {
   const char* objectName = "";
   const char* caption = "";
   const char* icon = "";
-  // Of the current object that the pane works on; empty for any or none.
+  // What the pane works on; without kinds also on nothing.
   Kinds kinds = {};
+  // Which of these objects; null for all.
+  bool (*canTake)(const CDiagramObject&) = nullptr;
   Pane* (*make)(Workspace&) = nullptr;
   Qt::DockWidgetArea area = Qt::RightDockWidgetArea;
   bool shownAtStart = false;
+
+  ObjectTest CanTake() const { return {kinds.IsEmpty() ? Kinds::All() : kinds, canTake}; }
 };
 
 std::span<const PaneDescriptor> PaneDescriptors();

@@ -1,3 +1,6 @@
+#include "document/editing/EffectEditing.h"
+#include "document/editing/StyleEditing.h"
+#include "document/editing/WarpEditing.h"
 #include "panes/BrushPane.h"
 #include "panes/ColorBalancePane.h"
 #include "panes/ColorStripPane.h"
@@ -29,11 +32,13 @@ constexpr PaneDescriptor kPanes[] = {
      .caption = "Shadow",
      .icon = "",
      .kinds = Can::Shadow,
+     .canTake = CanThrowShadow,
      .make = MakeShadowPane},
     {.id = PaneId::Stroke,
      .command = CommandId::StrokeStyle,
      .objectName = "StrokePane",
      .caption = "Stroke",
+     .canTake = HasLine,
      .make = MakeStrokePane},
     {.id = PaneId::Fill,
      .command = CommandId::GradientFill,
@@ -46,12 +51,14 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "BevelPane",
      .caption = "Bevel",
      .kinds = Can::Shadow,
+     .canTake = HasInside,
      .make = MakeBevelPane},
     {.id = PaneId::InnerShadow,
      .command = CommandId::InnerShadow,
      .objectName = "InnerShadowPane",
      .caption = "Inner Shadow",
      .kinds = Can::Shadow,
+     .canTake = HasInside,
      .make = MakeInnerShadowPane},
     {.id = PaneId::CastShadow,
      .command = CommandId::CastShadow,
@@ -118,6 +125,7 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "ZigzagPane",
      .caption = "Zipper & Wave",
      .kinds = Can::Reshape,
+     .canTake = CanZigzag,
      .make = MakeZigzagPane},
     {.id = PaneId::DirectEffect,
      .command = CommandId::DirectEffect,
@@ -130,6 +138,7 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "ContourPane",
      .caption = "Contour",
      .kinds = Can::Reshape,
+     .canTake = CanContour,
      .make = MakeContourPane},
     {.id = PaneId::CircularPattern,
      .command = CommandId::CircularPattern,

@@ -12,7 +12,9 @@ namespace {
 // What takes a look at every object; asked several times for each change of a page.
 struct Counts {
   std::weak_ptr<const PageState> page;
-  QSet<ObjectId> selected;
+  QSet<ObjectId> ids;
+  // As long as the page has this state.
+  std::vector<const CDiagramObject*> selected = {};
   // Objects, a group counted as one.
   int units = 0;
   int openCurves = 0;
@@ -29,6 +31,7 @@ Counts Count(const Page& page) {
     else
       ++counts.units;
     counts.kinds |= object->m_objectKind;
+    counts.selected.push_back(object.get());
     (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
     counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
     if (object->m_objectKind == ObjectKind::Curve && !object->m_locked &&
@@ -42,7 +45,7 @@ Counts Count(const Page& page) {
 
 const Counts& CountsOn(const Page& page) {
   static Counts known;
-  if (known.page.lock() != page.SharedState() || known.selected != page.Selected().ids) known = Count(page);
+  if (known.page.lock() != page.SharedState() || known.ids != page.Selected().ids) known = Count(page);
   return known;
 }
 
@@ -57,6 +60,8 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.hasUnlocked = counts.hasUnlocked;
   facts.hasEffect = counts.hasEffect;
   facts.canWeld = counts.openCurves > 1;
+  facts.m_page = &page;
+  facts.m_selected = counts.selected;
   facts.current = page.Current();
   facts.path = page.Selected().path;
   facts.cells = page.Selected().cells;
@@ -69,23 +74,32 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   return facts;
 }
 
+const CDiagramObject* SelectionFacts::Shown(const ObjectTest& canTake) const {
+  if (!kinds.HasAnyOf(canTake.PossibleKinds())) return nullptr;
+  return ShownObject(*m_page, m_selected, canTake);
+}
+
 bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds.HasAnyOf(Can::Reshape); }
 
 // Open curves have no inside.
 bool When::CanTextureFill(const SelectionFacts& facts) {
-  if (const auto* curve = dynamic_cast<const CCurveObject*>(facts.current)) return curve->m_closed;
-  return facts.CurrentIs(Can::Gradient) && TakesFill(*facts.current);
+  return facts.Shown({Can::Gradient, [](const CDiagramObject& object) {
+                        const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+                        return curve ? curve->m_closed : TakesFill(object);
+                      }});
 }
 
 bool When::CanGradientFill(const SelectionFacts& facts) {
-  return CanTextureFill(facts) || facts.CurrentIs(ObjectKind::Chart);
+  return CanTextureFill(facts) || facts.Has(ObjectKind::Chart);
 }
 
 // Patterns, links, blends, contours and warped corners leave no outline to twirl.
 bool When::CanTwirl(const SelectionFacts& facts) {
-  const CDiagramObject* current = facts.current;
-  return facts.CurrentIs(Can::Reshape) && current->m_repeatKind == RepeatKind::None && !current->m_linked &&
-         !current->m_blendEnd && current->m_contourStep == 0 && current->m_cornerMode == CornerMode::Off;
+  return facts.Shown({Can::Reshape, [](const CDiagramObject& object) {
+                        return object.m_repeatKind == RepeatKind::None && !object.m_linked &&
+                               !object.m_blendEnd && object.m_contourStep == 0 &&
+                               object.m_cornerMode == CornerMode::Off;
+                      }});
 }
 
 bool IsEnabled(const Command& command, const SelectionFacts& facts, const Workspace& workspace) {

@@ -4,20 +4,19 @@
 
 #include <QtGlobal>
 
-#include "objects/base/DiagramObject.h"
+#include "document/Selecting.h"
 #include "objects/curve/PathPick.h"
 #include "objects/mesh/MeshPick.h"
 #include "objects/table/CellPick.h"
 #include "view/CommandId.h"
 
-class Page;
 class Workspace;
 
 // What enabling tests may ask about the page and its selection, computed once for each change.
 struct SelectionFacts {
   // Objects, a group counted as one.
   int count = 0;
-  // Null while nothing is selected.
+  // The one that others align to. Null while nothing is selected.
   const CDiagramObject* current = nullptr;
   // Of a current curve.
   PathPick path = {};
@@ -42,8 +41,16 @@ struct SelectionFacts {
   static SelectionFacts Of(const Page& page);
 
   bool Has(ObjectKind kind) const { return kinds.Has(kind); }
-  // `facts.CurrentIs(ObjectKind::Chart)`, `facts.CurrentIs(Can::Fill)`.
-  bool CurrentIs(Kinds some) const { return current && some.Has(current->m_objectKind); }
+  // What a command would show the values of; null where no selected object can take it.
+  const CDiagramObject* Shown(const ObjectTest& canTake) const;
+  template <class Object>
+  const Object* Shown(ObjectKind kind) const {
+    return static_cast<const Object*>(Shown(kind));
+  }
+
+private:
+  const Page* m_page = nullptr;
+  std::span<const CDiagramObject* const> m_selected = {};
 };
 
 // A key that runs a command wherever the focus is on the page or the window, beside the shortcuts of the
@@ -83,10 +90,15 @@ namespace When {
 inline bool AnySelected(const SelectionFacts& facts) { return facts.count > 0; }
 inline bool OneSelected(const SelectionFacts& facts) { return facts.count == 1; }
 inline bool SeveralSelected(const SelectionFacts& facts) { return facts.count > 1; }
-// `When::CurrentIs<ObjectKind::Chart>`, `When::CurrentIs<Can::Fill>`.
+// Something that is selected can take the command: `When::CanTake<Can::Fill>`.
 template <auto... some>
-bool CurrentIs(const SelectionFacts& facts) {
-  return facts.CurrentIs((Kinds(some) | ...));
+bool CanTake(const SelectionFacts& facts) {
+  return facts.Shown((Kinds(some) | ...));
+}
+// The edit itself says which objects can: `When::Allows<CanWarpCorners>`.
+template <bool (*can)(const CDiagramObject&)>
+bool Allows(const SelectionFacts& facts) {
+  return facts.Shown(can);
 }
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);

@@ -3,6 +3,8 @@
 #include <QObject>
 
 #include "dialogs/image/LiveImageForm.h"
+#include "document/Selecting.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/image/PictureFrames.h"
 #include "panes/ColorBalance.h"
 #include "platform/ToolkitGeometry.h"
@@ -10,7 +12,7 @@
 namespace {
 
 const CImageObject& CurrentImage(Workspace& workspace) {
-  return static_cast<const CImageObject&>(*workspace.ActivePage().Current());
+  return static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
 }
 
 }  // namespace

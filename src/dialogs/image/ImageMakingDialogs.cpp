@@ -1,4 +1,6 @@
 #include "dialogs/image/ImageMakingDialogs.h"
+#include "document/Selecting.h"
+#include "document/editing/ImageEditing.h"
 
 #include <QBuffer>
 #include <QFileInfo>
@@ -68,7 +70,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
   constexpr QSize kPreview{250, 180};
   // Keeps the picture while the page changes.
   const std::shared_ptr<const PageState> state = workspace.ActivePage().SharedState();
-  const auto& image = static_cast<const CImageObject&>(*workspace.ActivePage().Current());
+  const auto& image = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
   const Point size = image.PixelSize();
   V values;
   values.picture = PixelsToTrace(image, static_cast<double>(kPreview.width()) / std::max(size.x, 1));

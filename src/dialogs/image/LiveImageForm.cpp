@@ -1,5 +1,7 @@
 #include "dialogs/image/LiveImageForm.h"
 
+#include "document/Selecting.h"
+#include "document/editing/ImageEditing.h"
 #include "view/KaliqView.h"
 
 namespace {
@@ -23,8 +25,8 @@ QRect OnScreen(Workspace& workspace, const CDiagramObject& object) {
 LiveImageEdit::LiveImageEdit(Workspace& workspace)
     : m_page(workspace.ActivePage()),
       m_before(m_page.SharedState()),
-      m_id(m_page.Selected().current),
-      m_onScreen(OnScreen(workspace, *m_page.Current())),
+      m_id(ShownObject(m_page, HasPixels)->m_id),
+      m_onScreen(OnScreen(workspace, *m_page.Find(m_id))),
       m_step(m_page) {}
 
 void LiveImageEdit::Show(const std::function<void(CImageObject&)>& change) {

@@ -3,6 +3,8 @@
 #include <QObject>
 
 #include "dialogs/image/LiveImageForm.h"
+#include "document/Selecting.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/PhotoEffects.h"
 
 namespace {
@@ -52,7 +54,7 @@ void ShowPhotoEffectDlg(Workspace& workspace) {
   std::vector<FormOption> options;
   for (const PhotoEffect& effect : PhotoEffects())
     options.push_back({effect.name, static_cast<int>(options.size())});
-  const auto& photo = static_cast<const CImageObject&>(*workspace.ActivePage().Current());
+  const auto& photo = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
   EditImageLive<V>(
       workspace, QObject::tr("Photo Effects"),
       {F::Samples<&V::effect>("", 5, kThumbnail + QSize(16, kNameHeight + 4), options, PaintThumbnail)},

@@ -47,8 +47,8 @@ void ShrinkLetters(CDiagramObject& month) {
 
 }  // namespace
 
-const CCalendarObject* CurrentCalendar(const Page& page) {
-  return dynamic_cast<const CCalendarObject*>(page.Current());
+const CCalendarObject* ShownCalendar(const Page& page) {
+  return ShownObject<CCalendarObject>(page, ObjectKind::Calendar);
 }
 
 void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place) {
@@ -72,7 +72,7 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
 }
 
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change) {
-  if (!CurrentCalendar(page)) return;
+  if (!ShownCalendar(page)) return;
   EditStep step(page);
   for (const ObjectPtr& object : page.State().Objects())
     if (object->m_objectKind == ObjectKind::Calendar) {
@@ -84,7 +84,7 @@ void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& ch
 }
 
 void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
-  if (!CurrentCalendar(page) || CurrentCalendar(page)->frameStyle == style) return;
+  if (!ShownCalendar(page) || ShownCalendar(page)->frameStyle == style) return;
   ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
 }
 
@@ -93,7 +93,7 @@ void ShowNextYear(Page& page) {
 }
 
 void SetCalendarMonth(Page& page, int month) {
-  if (!CurrentCalendar(page) || CurrentCalendar(page)->month == month) return;
-  EditCurrent(page, ObjectKind::Calendar,
-              [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
+  if (!ShownCalendar(page) || ShownCalendar(page)->month == month) return;
+  EditShown(page, ObjectKind::Calendar,
+            [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
 }

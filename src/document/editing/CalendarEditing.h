@@ -9,7 +9,7 @@
 // The calendars of a page look alike: most edits change all of them, selected or not, in one step.
 
 // The current object, when it is a calendar.
-const CCalendarObject* CurrentCalendar(const Page& page);
+const CCalendarObject* ShownCalendar(const Page& page);
 
 enum class CalendarLayout : int { FourInARow = 1, ThreeInARow = 2, SixInARow = 3, Cascade = 4 };
 

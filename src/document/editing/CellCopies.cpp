@@ -145,7 +145,7 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 }
 
 bool CanPasteCells(const Page& page, const CTableObject& cells) {
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   const CellPick& pick = page.Selected().cells;
   if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
   const PasteRoom room = RoomFor(*table, pick, cells);
@@ -158,7 +158,7 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
 int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
   int cut = 0;
-  const PasteRoom room = RoomFor(*CurrentTable(page), page.Selected().cells, cells);
+  const PasteRoom room = RoomFor(*ShownTable(page), page.Selected().cells, cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
   EditTable(page, [&](CTableObject& table) {

@@ -1,6 +1,7 @@
 #include "document/editing/ChartEditing.h"
 
 #include "document/EditStep.h"
+#include "document/Selecting.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTable.h"
@@ -15,8 +16,8 @@ constexpr int kFirstKind = 1;
 
 }  // namespace
 
-const CGraphObject* CurrentChart(const Page& page) {
-  return dynamic_cast<const CGraphObject*>(page.Current());
+const CGraphObject* ShownChart(const Page& page) {
+  return ShownObject<CGraphObject>(page, ObjectKind::Chart);
 }
 
 void PlaceChartAt(Page& page, int chartKind, const NewPlace& place) {
@@ -42,7 +43,7 @@ ChartSettings ChartOfTable(const CTableObject& table) {
 }
 
 void CreateChart(Page& page, const ChartSettings& settings) {
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = ShownTable(page);
   if (!table) return;
   auto chart = std::make_unique<CGraphObject>();
   chart->Settings() = settings;
@@ -59,7 +60,7 @@ void CreateChart(Page& page, const ChartSettings& settings) {
 
 void OpenChartData(Page& page) {
   constexpr int kWidth = 300, kHeight = 200, kLeastRowHeight = 15, kGap = 2;
-  const CGraphObject* current = CurrentChart(page);
+  const CGraphObject* current = ShownChart(page);
   if (!current) return;
   if (page.Find(current->dataTable)) {
     page.Select(current->dataTable);
@@ -90,7 +91,7 @@ void OpenChartData(Page& page) {
 }
 
 void ChangeChart(Page& page, const ChartSettings& settings) {
-  const CGraphObject* current = CurrentChart(page);
+  const CGraphObject* current = ShownChart(page);
   if (!current || current->Settings() == settings) return;
   const auto* table = dynamic_cast<const CTableObject*>(page.Find(current->dataTable));
   const bool readsAnew =

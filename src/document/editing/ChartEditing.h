@@ -6,7 +6,7 @@
 #include "objects/table/TableObject.h"
 
 // The current object, when it is a chart.
-const CGraphObject* CurrentChart(const Page& page);
+const CGraphObject* ShownChart(const Page& page);
 
 // A chart of sample data, as large as the settings' counts of series and segments ask for, and selected.
 void PlaceChartAt(Page& page, int chartKind, const NewPlace& place);

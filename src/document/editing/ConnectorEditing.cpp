@@ -9,7 +9,7 @@ namespace {
 
 template <class Change>
 void EditSelectedConnectors(Page& page, Change change) {
-  if (CurrentConnector(page))
+  if (ShownConnector(page))
     EditSelected(page, ObjectKind::Connector,
                  [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
@@ -23,7 +23,7 @@ constexpr ArrowheadChange kReversing = [](CConnector& connector, int) { connecto
 // Whether one would see it.
 bool ChangesArrowheads(const Page& page, ArrowheadChange change) {
   constexpr int kNone = 1;
-  const CConnector* current = CurrentConnector(page);
+  const CConnector* current = ShownConnector(page);
   if (!current || (current->m_startArrowStyle == kNone && current->m_endArrowStyle == kNone)) return false;
   // The arrowheads of plain lengths belong to them.
   const DimensionRow* dimension = FindDimensionRow(current->m_connectorKind);
@@ -36,15 +36,15 @@ bool ChangesArrowheads(const Page& page, ArrowheadChange change) {
 
 void EditArrowheads(Page& page, ArrowheadChange change) {
   if (ChangesArrowheads(page, change))
-    EditCurrent(page, ObjectKind::Connector, [&](CDiagramObject& object) {
+    EditSelected(page, ObjectKind::Connector, [&](CDiagramObject& object) {
       change(static_cast<CConnector&>(object), page.Selected().path.anchor);
     });
 }
 
 }  // namespace
 
-const CConnector* CurrentConnector(const Page& page) {
-  return dynamic_cast<const CConnector*>(page.Current());
+const CConnector* ShownConnector(const Page& page) {
+  return ShownObject<CConnector>(page, ObjectKind::Connector);
 }
 
 const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::optional<Point> otherEnd) {
@@ -97,9 +97,11 @@ void SetLabelSize(Page& page, int size) {
 }
 
 void ToggleMeasuring(Page& page) {
-  EditCurrent(page, ObjectKind::Connector, [](CDiagramObject& object) {
+  const CConnector* shown = ShownConnector(page);
+  if (!shown) return;
+  EditSelected(page, ObjectKind::Connector, [isTyped = !shown->m_labelTyped](CDiagramObject& object) {
     auto& connector = static_cast<CConnector&>(object);
-    connector.m_labelTyped = !connector.m_labelTyped;
+    if (std::exchange(connector.m_labelTyped, isTyped) == isTyped) return;
     if (!connector.m_labelTyped) connector.Remeasure();
   });
 }

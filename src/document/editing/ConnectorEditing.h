@@ -8,7 +8,7 @@
 // What the commands and tools for connectors do. Each call that changes something is one step to undo.
 
 // The current object, when it is a connector.
-const CConnector* CurrentConnector(const Page& page);
+const CConnector* ShownConnector(const Page& page);
 
 // What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
 // that stands on it. What holds the other end too is a ground that both lie on. Null for none.

@@ -30,9 +30,9 @@ VectorPath ClosedLast(const VectorPath& outline) {
 }
 
 template <class Change>
-void EditCurrentCurve(Page& page, Change change) {
-  EditCurrent(page, ObjectKind::Curve,
-              [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
+void EditCurves(Page& page, Change change) {
+  EditSelected(page, ObjectKind::Curve,
+               [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
 }
 
 }  // namespace
@@ -308,13 +308,13 @@ void BreakUpCurrent(Page& page) {
 }
 
 void CloseCurrentPath(Page& page) {
-  EditCurrentCurve(page, [](CCurveObject& curve) { curve.ClosePath(); });
+  EditCurves(page, [](CCurveObject& curve) { curve.ClosePath(); });
 }
 
 void OpenCurrentPath(Page& page) {
-  EditCurrentCurve(page, [](CCurveObject& curve) { curve.OpenPath(); });
+  EditCurves(page, [](CCurveObject& curve) { curve.OpenPath(); });
 }
 
 void ReverseCurrentPath(Page& page) {
-  EditCurrentCurve(page, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
+  EditCurves(page, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
 }

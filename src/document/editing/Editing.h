@@ -1,26 +1,25 @@
 #pragma once
 
 #include "document/EditStep.h"
+#include "document/Selecting.h"
 
 // What the edits of whole groups of objects share.
 
-// Changes the current object in one step, when it is of one of the kinds.
+// Changes all selected objects that can take it, in one step: what a command means.
 template <class Change>
-bool EditCurrent(Page& page, Kinds kinds, Change change) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !kinds.Has(current->m_objectKind)) return false;
+bool EditSelected(Page& page, const ObjectTest& canTake, Change change) {
   EditStep step(page);
-  change(step.Modify(current->m_id));
+  for (CDiagramObject* object : step.ModifyAll(MeantObjects(page, canTake))) change(*object);
   return step.Commit();
 }
 
-// Changes the selected objects of these kinds in one step.
+// Changes only the one whose values are shown, for what means a single object.
 template <class Change>
-bool EditSelected(Page& page, Kinds kinds, Change change) {
+bool EditShown(Page& page, const ObjectTest& canTake, Change change) {
+  const CDiagramObject* shown = ShownObject(page, canTake);
+  if (!shown) return false;
   EditStep step(page);
-  std::vector<ObjectPtr> objects = page.SelectedObjects();
-  std::erase_if(objects, [&](const ObjectPtr& object) { return !kinds.Has(object->m_objectKind); });
-  for (CDiagramObject* object : step.ModifyAll(objects)) change(*object);
+  change(step.Modify(shown->m_id));
   return step.Commit();
 }
 
@@ -29,10 +28,4 @@ inline VectorPath OutlineOnPage(const CDiagramObject& object) {
   VectorPath outline = *object.OutlinePath();
   outline.Translate(object.Origin().x, object.Origin().y);
   return outline;
-}
-
-// The current object, when it is of one of the kinds; else null.
-inline const CDiagramObject* CurrentOf(const Page& page, Kinds kinds) {
-  const CDiagramObject* current = page.Current();
-  return current && kinds.Has(current->m_objectKind) ? current : nullptr;
 }

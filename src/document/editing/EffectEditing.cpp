@@ -118,7 +118,7 @@ void ApplyBevelEffect(Page& page, const BevelSettings& settings) {
 
 void ApplyLens(Page& page) {
   constexpr float kMagnification = 2;
-  EditCurrent(page, ObjectKind::Shape, [](CDiagramObject& object) {
+  EditSelected(page, ObjectKind::Shape, [](CDiagramObject& object) {
     auto& shape = static_cast<CDrawObject&>(object);
     shape.m_lensOn = true;
     shape.m_lensScale = kMagnification;
@@ -126,6 +126,6 @@ void ApplyLens(Page& page) {
 }
 
 void SetShapeParameters(Page& page, const AdjustValues& values) {
-  EditCurrent(page, ObjectKind::Shape,
-              [&](CDiagramObject& object) { static_cast<CDrawObject&>(object).Adjust() = values; });
+  EditShown(page, ObjectKind::Shape,
+            [&](CDiagramObject& object) { static_cast<CDrawObject&>(object).Adjust() = values; });
 }

@@ -54,12 +54,16 @@ void ApplyCastShadow(Page& page, const CastShadowSettings& settings);
 
 struct ReflectionSettings {
   int style = 2;  // 1 to 9
+
+  bool operator==(const ReflectionSettings&) const = default;
 };
 void ApplyReflection(Page& page, const ReflectionSettings& settings);
 
 struct BlurSettings {
   int radius = 5;
   int mode = 1;  // 2 for the edge only
+
+  bool operator==(const BlurSettings&) const = default;
 };
 void ApplyBlurEffect(Page& page, const BlurSettings& settings);
 
@@ -71,6 +75,8 @@ struct BevelSettings {
   int lightIntensity = 100;
   int lightAngle = 225;
   int lightGradient = 50;
+
+  bool operator==(const BevelSettings&) const = default;
 };
 void ApplyBevelEffect(Page& page, const BevelSettings& settings);
 

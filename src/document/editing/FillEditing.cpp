@@ -94,7 +94,9 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
 }  // namespace
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
-  EditSelected(page, Can::Fill, [&](CDiagramObject& object) { TakeFill(object, settings); });
+  const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
+  EditSelected(page, isPlain ? Can::Fill : Can::Gradient,
+               [&](CDiagramObject& object) { TakeFill(object, settings); });
 }
 
 void RemoveFill(Page& page) {
@@ -113,8 +115,11 @@ void RemoveFill(Page& page) {
 }
 
 void ToggleWindingFill(Page& page) {
-  if (!page.Current() || !page.Current()->m_fillOn) return;
-  EditCurrent(page, Can::Fill, [](FillStyle& fill) { fill.m_windingFill = !fill.m_windingFill; });
+  const ObjectTest isFilled{Can::Fill, [](const CDiagramObject& object) { return object.m_fillOn; }};
+  const CDiagramObject* shown = ShownObject(page, isFilled);
+  if (!shown) return;
+  EditSelected(page, isFilled,
+               [isOn = !shown->m_windingFill](FillStyle& fill) { fill.m_windingFill = isOn; });
 }
 
 void ToggleNoOutline(Page& page) {

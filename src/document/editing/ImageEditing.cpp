@@ -61,7 +61,7 @@ const CImageObject* FindImageBelow(const PageState& page, const CDiagramObject& 
 }  // namespace
 
 QString ClipImage(Page& page) {
-  const CDiagramObject* current = CurrentOf(page, Can::Gradient);
+  const CDiagramObject* current = ShownObject(page, Can::Gradient);
   if (!current) return {};
   const auto* curve = dynamic_cast<const CCurveObject*>(current);
   if (curve && !curve->m_closed) return {};
@@ -99,14 +99,23 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
   object.m_midpointHandle1 = Mapped(toObject, {frame.x, frame.Bottom()});
 }
 
-void EditCurrentPixels(Page& page, PixelEdit edit) {
-  EditCurrent(page, ObjectKind::Image, [&](CDiagramObject& object) {
-    static_cast<CImageObject&>(object).EditPixels(std::move(edit));
-  });
+bool HasPixels(const CDiagramObject& object) {
+  const auto* image = dynamic_cast<const CImageObject*>(&object);
+  return image && image->HasPixels();
+}
+
+bool CanBeFramed(const CDiagramObject& object) {
+  const auto* image = dynamic_cast<const CImageObject*>(&object);
+  return image && image->IsPhoto();
+}
+
+void EditPixels(Page& page, const PixelEdit& edit) {
+  EditSelected(page, HasPixels,
+               [&](CDiagramObject& object) { static_cast<CImageObject&>(object).EditPixels(edit); });
 }
 
 void SetFrameShape(Page& page, FrameShape shape) {
-  EditCurrent(page, ObjectKind::Image, [&](CDiagramObject& object) {
+  EditSelected(page, CanBeFramed, [&](CDiagramObject& object) {
     auto& image = static_cast<CImageObject&>(object);
     image.m_frameShape = shape;
     image.m_tornEdgeOn = false;

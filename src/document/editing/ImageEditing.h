@@ -15,10 +15,14 @@ QString ClipImage(Page& page);
 void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
                      const QTransform& toPage = {});
 
-// Changes the pixels of the current image.
-void EditCurrentPixels(Page& page, PixelEdit edit);
+// Any picture made of pixels.
+bool HasPixels(const CDiagramObject& object);
+// One that can be framed: no PNG with see-through parts, which has an outline of its own.
+bool CanBeFramed(const CDiagramObject& object);
 
-// Shows the current photo in that shape, no longer torn.
+void EditPixels(Page& page, const PixelEdit& edit);
+
+// Shows photos in that shape, no longer torn.
 void SetFrameShape(Page& page, FrameShape shape);
 
 // --- The pixel that the image shows at a place of the page ---

@@ -138,7 +138,7 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
 }
 
 QString ConvertToMesh(Page& page) {
-  const CDiagramObject* object = CurrentOf(page, Can::Reshape);
+  const CDiagramObject* object = ShownObject(page, Can::Reshape);
   if (!object || !page.State().IsEditable(*object)) return {};
   OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(*object));
   if (!found.refusal.isEmpty()) return found.refusal;

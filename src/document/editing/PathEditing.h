@@ -31,6 +31,8 @@ bool DeleteSegmentAt(Page& page, PointF at, float reach);
 struct CornerStyle {
   bool isFillet = true;  // else a chamfer
   int radius = 10;
+
+  bool operator==(const CornerStyle&) const = default;
 };
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach);
 
@@ -50,4 +52,6 @@ struct PathBrushes {
   StrokeBrush smudge{BrushTip::Tapering};
   int liquidWidth = 50;
   int liquidPressure = 50;
+
+  bool operator==(const PathBrushes&) const = default;
 };

@@ -84,7 +84,7 @@ Point PivotOf(const Rect& frame, int centre) {
   }
 }
 
-const CDiagramObject* CopiedObject(const Page& page) { return CurrentOf(page, Can::Repeat); }
+const CDiagramObject* CopiedObject(const Page& page) { return ShownObject(page, Can::Repeat); }
 
 CDiagramObject& AddCopy(EditStep& step, const CDiagramObject& source, int dx, int dy) {
   std::unique_ptr<CDiagramObject> copy = source.CloneAsNew();

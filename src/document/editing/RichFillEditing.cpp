@@ -82,4 +82,4 @@ void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
   });
 }
 
-bool TakesActiveFill(const Page& page) { return CurrentOf(page, Can::Gradient); }
+bool TakesActiveFill(const Page& page) { return ShownObject(page, Can::Gradient); }

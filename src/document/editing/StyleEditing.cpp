@@ -1,5 +1,6 @@
 #include "document/editing/StyleEditing.h"
 
+#include "document/Selecting.h"
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
@@ -55,11 +56,8 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
 }
 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
-  const CDiagramObject* current = page.Current();
-  if (!current || current->m_objectKind == ObjectKind::Text) return;
   EditStep step(page);
-  for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (!HasFrame(*object)) continue;
+  for (const ObjectPtr& object : MeantObjects(page, HasLine)) {
     if (const auto* chart = dynamic_cast<const CGraphObject*>(object.get()))
       ChangeLook(
           step, *chart,
@@ -72,8 +70,12 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
   step.Commit();
 }
 
+bool HasLine(const CDiagramObject& object) {
+  return object.m_objectKind != ObjectKind::Text && HasFrame(object);
+}
+
 std::optional<OutlineStyle> LineOf(const CDiagramObject& object) {
-  if (object.m_objectKind == ObjectKind::Text || !HasFrame(object)) return {};
+  if (!HasLine(object)) return {};
   OutlineStyle line = object.Outline();
   if (const auto* table = dynamic_cast<const CTableObject*>(&object)) {
     line.m_outlineWidth = static_cast<float>(table->m_borderWidth);

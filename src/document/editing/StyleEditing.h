@@ -26,6 +26,7 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings);
 // The line that it changes, as the object has it now; empty for none. Borders of tables and charts have only
 // a width and a colour.
 std::optional<OutlineStyle> LineOf(const CDiagramObject& object);
+bool HasLine(const CDiagramObject& object);
 
 // The fill colour of most kinds, the letters' colour of a text.
 void TakeFillColor(CDiagramObject& object, ColorRef color);

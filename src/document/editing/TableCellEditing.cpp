@@ -19,7 +19,7 @@ bool IsInGrid(const CTableObject& table, const GridRange& range) {
 // --- One text ---
 
 void ChangeCellContent(Page& page, const TablePart& part, const std::function<void(CellContent&)>& change) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { table.ChangeLook(part, change); });
@@ -27,7 +27,7 @@ void ChangeCellContent(Page& page, const TablePart& part, const std::function<vo
 }
 
 void ResetCellStyle(Page& page, const TablePart& part) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     CellContent plain;
@@ -45,7 +45,7 @@ void ResetCellStyle(Page& page, const TablePart& part) {
 }
 
 void AlignCell(Page& page, const TablePart& part, int alignment) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !current->LookOf(part)) return;
   EditTable(page, [&](CTableObject& table) {
     table.LookOf(part)->alignment = alignment;
@@ -104,7 +104,7 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
 // Whole rows and columns take their headings along.
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
   const CellPick pick = page.Selected().cells;
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !CanHighlight(*current, pick)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
@@ -124,7 +124,7 @@ bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
 
 void MergeTableCells(Page& page) {
   const GridRange range = page.Selected().cells.range;
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
   const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
   const bool isMerged = first && current->CellsOf(*first) == range;
@@ -136,7 +136,7 @@ void MergeTableCells(Page& page) {
 
 void SplitTableCell(Page& page, int parts, bool isStacked) {
   const GridRange range = page.Selected().cells.range;
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x,
@@ -215,7 +215,7 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
 }
 
 void ChangeTableArrows(Page& page, int (*change)(int mode)) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || current->Traits().design.arrows == DesignArrows::None ||
       change(current->m_arrowMode) == current->m_arrowMode)
     return;
@@ -224,7 +224,7 @@ void ChangeTableArrows(Page& page, int (*change)(int mode)) {
 
 void ReverseTableArrows(Page& page) {
   constexpr int kAtEnd = 1, kAtStart = 3;
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (current && current->Traits().design.arrows == DesignArrows::Direction)
     ChangeTableArrows(page, [](int mode) { return mode == kAtEnd ? kAtStart : kAtEnd; });
   else
@@ -232,13 +232,13 @@ void ReverseTableArrows(Page& page) {
 }
 
 void SetTablePicture(Page& page, const PictureFile& file) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !current->Traits().hasPicture) return;
   EditTable(page, [&](CTableObject& table) { table.TakePicture(file); });
 }
 
 void SetTitleShape(Page& page, TitleShape shape) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   if (!current || !current->HasTitle() || current->m_titleShape == shape) return;
   EditTable(page, [&](CTableObject& table) { table.m_titleShape = shape; });
 }

@@ -3,8 +3,8 @@
 #include "document/editing/Editing.h"
 #include "objects/table/designs/DesignTable.h"
 
-const CTableObject* CurrentTable(const Page& page) {
-  return dynamic_cast<const CTableObject*>(page.Current());
+const CTableObject* ShownTable(const Page& page) {
+  return ShownObject<CTableObject>(page, ObjectKind::Table);
 }
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
@@ -27,8 +27,8 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
 }
 
 void EditTable(Page& page, const std::function<void(CTableObject&)>& change) {
-  EditCurrent(page, ObjectKind::Table,
-              [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
+  EditShown(page, ObjectKind::Table,
+            [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
 }
 
 // --- Texts ---
@@ -144,7 +144,7 @@ bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit ed
 }
 
 void ChangeBands(Page& page, BandEdit edit) {
-  const CTableObject* current = CurrentTable(page);
+  const CTableObject* current = ShownTable(page);
   const CellPick pick = page.Selected().cells;
   if (!current || !CanChangeBands(*current, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);

@@ -9,7 +9,7 @@
 // What commands and the mouse do to the current table. Each call that changes something is one step to undo.
 
 // The current object, when it is a table.
-const CTableObject* CurrentTable(const Page& page);
+const CTableObject* ShownTable(const Page& page);
 
 // What a cell of a new table measures.
 constexpr Point kNewCell{50, 20};

@@ -10,7 +10,7 @@ namespace {
 // Changes one group of the settings of all selected texts. Switches follow the current one.
 template <class Style, class Change>
 void EditStyle(Page& page, Change change) {
-  const CTextObject* current = CurrentText(page);
+  const CTextObject* current = ShownText(page);
   if (!current) return;
   const Style now = *current;
   EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
@@ -90,11 +90,7 @@ constexpr int kMostFirstLetterRows = 5;
 
 }  // namespace
 
-const CTextObject* CurrentText(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  return current && current->m_objectKind == ObjectKind::Text ? static_cast<const CTextObject*>(current)
-                                                              : nullptr;
-}
+const CTextObject* ShownText(const Page& page) { return ShownObject<CTextObject>(page, ObjectKind::Text); }
 
 bool HasLetters(const CDiagramObject& object, LetterPart part) {
   return std::ranges::any_of(LettersOf(object),
@@ -110,7 +106,7 @@ bool HasSides(const CDiagramObject& object) {
 
 std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words) {
   const CDiagramObject* current = page.Current();
-  if (const CTextObject* text = CurrentText(page); text && (words || IsMarkedUp(*text)))
+  if (const CTextObject* text = ShownText(page); text && (words || IsMarkedUp(*text)))
     return LettersOfWords(*text, words ? words->start : 0, words ? words->length : kAllWords);
   if (const auto* table = dynamic_cast<const CTableObject*>(current))
     return LettersOfTable(*table, page.Selected().cells);
@@ -122,7 +118,7 @@ std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& w
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
   const CDiagramObject* current = page.Current();
   if (!current || !HasSides(*current)) return std::nullopt;
-  if (const CTextObject* text = CurrentText(page)) return text->m_alignment;
+  if (const CTextObject* text = ShownText(page)) return text->m_alignment;
   if (const auto* table = dynamic_cast<const CTableObject*>(current))
     return ParagraphAlign(AlignmentOfTable(*table, page.Selected().cells));
   for (const ObjectLetters& letters : LettersOf(*current))
@@ -203,9 +199,11 @@ void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
 }
 
 void ToggleVertical(Page& page) {
-  EditCurrent(page, ObjectKind::Text, [](CDiagramObject& object) {
+  const CTextObject* shown = ShownText(page);
+  if (!shown) return;
+  EditSelected(page, ObjectKind::Text, [isOn = !shown->m_vertical](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    text.m_vertical = !text.m_vertical;
+    if (std::exchange(text.m_vertical, isOn) == isOn) return;
     text.GrowToText();
   });
 }
@@ -240,7 +238,7 @@ void SetLineSpacing(Page& page, float spacing) {
 }
 
 void ChangeLineSpacing(Page& page, float change) {
-  if (const CTextObject* text = CurrentText(page)) SetLineSpacing(page, text->m_lineSpacing + change);
+  if (const CTextObject* text = ShownText(page)) SetLineSpacing(page, text->m_lineSpacing + change);
 }
 
 void SetParagraphBullet(Page& page, ListKind kind, int style) {
@@ -262,7 +260,7 @@ void SetFirstLetterRows(Page& page, int rows) {
 }
 
 void ChangeFirstLetterRows(Page& page, int change) {
-  if (const CTextObject* text = CurrentText(page)) SetFirstLetterRows(page, text->m_dropCapLines + change);
+  if (const CTextObject* text = ShownText(page)) SetFirstLetterRows(page, text->m_dropCapLines + change);
 }
 
 void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
@@ -284,7 +282,7 @@ void SetFirstLetterColor(Page& page, ColorRef color) {
 // --- Where the letters run ---
 
 void WrapTextOnPath(Page& page, ArcKind kind) {
-  const CTextObject* text = CurrentText(page);
+  const CTextObject* text = ShownText(page);
   if (!text || text->m_textMode == TextMode::Html || text->m_arcKind == kind) return;
   EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
@@ -342,7 +340,7 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
 }
 
 void StopPictureWrap(Page& page) {
-  const CTextObject* text = CurrentText(page);
+  const CTextObject* text = ShownText(page);
   if (!text || text->m_pictureWrapMode == PictureWrapMode::None) return;
   EditStep step(page);
   auto& changed = step.Modify<CTextObject>(text->m_id);
@@ -368,9 +366,9 @@ void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>
 }
 
 void StoreMarkup(Page& page, const QString& markup) {
-  const CTextObject* current = CurrentText(page);
+  const CTextObject* current = ShownText(page);
   if (!current || (current->m_textMode == TextMode::Html && current->m_text == markup)) return;
-  EditCurrent(page, ObjectKind::Text, [&](CDiagramObject& object) {
+  EditShown(page, ObjectKind::Text, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     constexpr int kNarrowest = 150;
     text.ChangeFrame([&] { text.m_rect.right = std::max(text.m_rect.right, text.m_rect.left + kNarrowest); });

@@ -8,7 +8,7 @@
 // What the commands for text frames do. Each call that changes something is one step to undo.
 
 // The current object, when it is a text frame.
-const CTextObject* CurrentText(const Page& page);
+const CTextObject* ShownText(const Page& page);
 // Some words of a text frame, where somebody has marked any.
 using MarkedWords = std::optional<TextPlace>;
 // Whether the commands for letters can change that of the object's letters, and where its lines stand.

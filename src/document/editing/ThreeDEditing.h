@@ -15,6 +15,8 @@ struct ExtrusionSettings {
   ColorRef sideColor = 0;
   bool drawOutline = false;
   int style = 1;
+
+  bool operator==(const ExtrusionSettings&) const = default;
 };
 void Apply3DExtrude(Page& page, const ExtrusionSettings& settings);
 
@@ -26,6 +28,8 @@ struct Fancy3DSettings {
   int depth = 20;
   ColorRef topColor = 0x626200;
   ColorRef bottomColor = 0xFFFF00;
+
+  bool operator==(const Fancy3DSettings&) const = default;
 };
 void ApplyFancy3D(Page& page, const Fancy3DSettings& settings);
 
@@ -35,6 +39,8 @@ struct TubeSettings {
   ColorRef color = 0xC08040;
   int style = 1;  // 1 gradient fill, 2 gradient lines, 3 uniform, 4 hollow
   int thickness = 2;
+
+  bool operator==(const TubeSettings&) const = default;
 };
 void ApplyTubeStyle(Page& page, const TubeSettings& settings);
 

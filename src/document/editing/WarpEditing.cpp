@@ -105,8 +105,8 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
-  if (!CurrentOf(page, Can::Envelope)) return false;
-  EditCurrent(page, Can::Envelope, [&](CDiagramObject& object) {
+  if (!ShownObject(page, Can::Envelope)) return false;
+  EditShown(page, Can::Envelope, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
@@ -121,7 +121,7 @@ bool CanWarpCorners(const CDiagramObject& object) {
 }
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
-  if (!page.Current() || !CanWarpCorners(*page.Current())) return false;
-  EditCurrent(page, Can::WarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
+  if (!ShownObject(page, CanWarpCorners)) return false;
+  EditShown(page, CanWarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
   return true;
 }

@@ -47,7 +47,7 @@ void TellOfCutTexts(Workspace& workspace, int count) {
 
 bool CopyPickedCells(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = page.Current<CTableObject>();
   const CellPick& pick = page.Selected().cells;
   if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
   workspace.Document().ClearAppClipboard();
@@ -62,7 +62,7 @@ void AddCellTexts(const Workspace& workspace, QMimeData& data) {
 
 bool PasteIntoCells(Workspace& workspace, const QMimeData& data, bool isTyping) {
   Page& page = workspace.ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = page.Current<CTableObject>();
   const CTableObject* copied = CopyMark::IsLatest(data) ? CopiedTable(workspace) : nullptr;
   std::unique_ptr<CTableObject> given;
   if (!copied && data.hasText()) {

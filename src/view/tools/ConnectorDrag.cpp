@@ -18,7 +18,7 @@ std::optional<size_t> EndOf(const CConnector& connector, const ConnectorPick& pi
 
 const CConnector* ConnectorDrag::Target() const {
   const Page& page = m_view.ActivePage();
-  const CConnector* connector = CurrentConnector(page);
+  const CConnector* connector = page.Current<CConnector>();
   const bool isAlone = connector && page.Selected().ids.size() == 1 && !connector->m_boundsOverride;
   return isAlone && page.State().IsEditable(*connector) ? connector : nullptr;
 }
@@ -75,7 +75,7 @@ bool ConnectorDrag::Cancel() {
 }
 
 void ConnectorDrag::PaintOverlay(QPainter& painter) const {
-  const CConnector* connector = m_step ? CurrentConnector(m_view.ActivePage()) : nullptr;
+  const CConnector* connector = m_step ? m_view.ActivePage().Current<CConnector>() : nullptr;
   const std::optional<size_t> end = connector ? EndOf(*connector, m_pick) : std::nullopt;
   if (!end) return;
   const ObjectId& joined = connector->m_ends[*end].object;

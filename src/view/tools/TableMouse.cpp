@@ -23,7 +23,7 @@ constexpr LetterKey kLetterKeys[] = {
 
 const CTableObject* TableMouse::Table() const {
   const Page& page = m_view.ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = page.Current<CTableObject>();
   const bool isMeant = table && page.Selected().ids.size() == 1 && !table->m_boundsOverride &&
                        page.State().IsEditable(*table) && table->Traits().IsGrid();
   return isMeant ? table : nullptr;

@@ -57,7 +57,7 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
   if (endsData && exit == EditorExit::Next && CanChangeBands(*table, {}, BandEdit::AddRow)) {
     page.Select(id);
     ChangeBands(page, BandEdit::AddRow);
-    if (const CTableObject* grown = CurrentTable(page)) next = PartBeside(*grown, part, exit);
+    if (const CTableObject* grown = page.Current<CTableObject>()) next = PartBeside(*grown, part, exit);
   }
   EditText(view, id, next.value_or(part).Id());
 }
@@ -66,7 +66,7 @@ void GoOn(CKaliqView& view, const ObjectId& id, const TablePart& part, EditorExi
 
 void ChooseCellColor(CKaliqView& view, const TablePart& part, ColorRef CellContent::*member) {
   Page& page = view.ActivePage();
-  const CTableObject* table = CurrentTable(page);
+  const CTableObject* table = page.Current<CTableObject>();
   if (!table || !table->LookOf(part)) return;
   const ColorRef shown =
       member == &CellContent::textColor ? table->TextColorOf(part) : table->LookOf(part)->*member;
@@ -179,7 +179,7 @@ CellPick PickOf(const CTableObject& table, const TablePart& part) {
 }  // namespace
 
 void PickPart(Page& page, const TablePart& part) {
-  if (const CTableObject* table = CurrentTable(page)) page.PickOfTable(PickOf(*table, part));
+  if (const CTableObject* table = page.Current<CTableObject>()) page.PickOfTable(PickOf(*table, part));
 }
 
 EditorExtras TableExtras(CKaliqView& view, const ObjectId& id, const TablePart& part) {

@@ -121,7 +121,7 @@ bool EditTextAt(CKaliqView& view, PointF at, TextBelow below) {
 
 bool TypeIntoBox(CKaliqView& view, QKeyEvent& event) {
   const Page& page = view.ActivePage();
-  const CTableObject* box = CurrentTable(page);
+  const CTableObject* box = page.Current<CTableObject>();
   const bool isEmptyBox = box && page.Selected().ids.size() == 1 && box->Traits().IsBox() &&
                           page.State().IsEditable(*box) && box->TextOf({}).isEmpty();
   const bool isLetter = !event.text().isEmpty() && event.text()[0].isLetterOrNumber() &&

@@ -329,8 +329,8 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
         for (int column = 0; column < table.ColumnCount(); ++column)
           table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)));
-    const CGraphObject* chart = CurrentChart(page);
+    CreateChart(page, ChartOfTable(*ShownTable(page)));
+    const CGraphObject* chart = ShownChart(page);
     ASSERT_TRUE(chart);
     QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
     for (int row = 0; row < chart->categoryCount; ++row) {
@@ -349,38 +349,38 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
     const char* texts[] = {"Year", "Sold", "2024", "5", "2025", "6"};
     for (int i = 0; i < 6; ++i) table.Cell(i / 2, i % 2).text = texts[i];
   });
-  ChartSettings settings = ChartOfTable(*CurrentTable(page));
+  ChartSettings settings = ChartOfTable(*ShownTable(page));
   EXPECT_EQ(settings.seriesCount, 1);
   constexpr int kScatter = 13;
   settings.chartKind = kScatter;
   CreateChart(page, settings);
-  EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
-  EXPECT_EQ(CurrentChart(page)->series[0].values[1], 2025);
+  EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
+  EXPECT_EQ(ShownChart(page)->series[0].values[1], 2025);
   // And back.
-  settings = *CurrentChart(page);
+  settings = *ShownChart(page);
   settings.chartKind = 0;
   ChangeChart(page, settings);
-  EXPECT_EQ(CurrentChart(page)->SeriesNameList(), QStringLiteral("Sold"));
-  EXPECT_EQ(CurrentChart(page)->CategoryLabelList(), QStringLiteral("2024\n2025"));
+  EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Sold"));
+  EXPECT_EQ(ShownChart(page)->CategoryLabelList(), QStringLiteral("2024\n2025"));
 }
 
 TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
-  const ObjectId table = CurrentTable(page)->m_id;
-  CreateChart(page, ChartOfTable(*CurrentTable(page)));
+  const ObjectId table = ShownTable(page)->m_id;
+  CreateChart(page, ChartOfTable(*ShownTable(page)));
   const auto type = [&](int row, int column, const char* text) {
     TypeText(page, table, TablePart{TablePart::Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   };
   type(0, 1, "Price");
   type(1, 0, "Tea");
   type(1, 1, "5");
-  EXPECT_EQ(CurrentChart(page)->series[0].name, QStringLiteral("Price"));
-  EXPECT_EQ(CurrentChart(page)->series[0].values[0], 5);
+  EXPECT_EQ(ShownChart(page)->series[0].name, QStringLiteral("Price"));
+  EXPECT_EQ(ShownChart(page)->series[0].values[0], 5);
   // From now on names may look like numbers.
   type(0, 1, "2024");
-  EXPECT_EQ(CurrentChart(page)->series[0].name, QStringLiteral("2024"));
-  EXPECT_EQ(CurrentChart(page)->series[0].values[0], 5);
+  EXPECT_EQ(ShownChart(page)->series[0].name, QStringLiteral("2024"));
+  EXPECT_EQ(ShownChart(page)->series[0].values[0], 5);
 }
 
 TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
@@ -388,15 +388,15 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
                             "4|5|6/7|8|9/1|2|3", "Price|Stock|Loss/4|5|6/7|8|9"}) {
     Page page;
     PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
-    const ObjectId id = CurrentTable(page)->m_id;
+    const ObjectId id = ShownTable(page)->m_id;
     EditTable(page, [&](CTableObject& table) {
       const QStringList rows = QString::fromUtf8(texts).split(u'/');
       for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
           table.Cell(row, column).text = rows[row].split(u'|')[column];
     });
-    CreateChart(page, ChartOfTable(*CurrentTable(page)));
-    const CGraphObject& chart = *CurrentChart(page);
+    CreateChart(page, ChartOfTable(*ShownTable(page)));
+    const CGraphObject& chart = *ShownChart(page);
     const ObjectId chartId = chart.m_id;
     const ChartSettings before = chart;
     page.Select(id);
@@ -404,8 +404,8 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
       SetTableStyle(page, shape, layout);
       const auto& now = static_cast<const CGraphObject&>(*page.Find(chartId));
       EXPECT_TRUE(now.Settings() == before) << texts << " in style " << shape;
-      const TablePart first = FirstNumberOf(*CurrentTable(page), now);
-      EXPECT_EQ(LeadingNumber(CurrentTable(page)->TextOf(first)), before.series[0].values[0]);
+      const TablePart first = FirstNumberOf(*ShownTable(page), now);
+      EXPECT_EQ(LeadingNumber(ShownTable(page)->TextOf(first)), before.series[0].values[0]);
     };
     for (const TableShapeId shape : {1, 5, 9}) {
       restyle(shape, {});
@@ -419,11 +419,11 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
 TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   Page page;
   PlaceTableAt(page, 1, 3, 3, {}, {0, 0});
-  const ObjectId id = CurrentTable(page)->m_id;
+  const ObjectId id = ShownTable(page)->m_id;
   TypeText(page, id, TablePart{TablePart::Kind::ColumnHeading, 0, 0}.Id(), QStringLiteral("2024"));
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
-  CreateChart(page, ChartOfTable(*CurrentTable(page)));
-  const ObjectId chart = CurrentChart(page)->m_id;
+  CreateChart(page, ChartOfTable(*ShownTable(page)));
+  const ObjectId chart = ShownChart(page)->m_id;
   page.Select(id);
   SetTableStyle(page, TableShape::kPlainTable, {});
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 1, 2}.Id(), QStringLiteral("6"));

@@ -49,12 +49,12 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
   EXPECT_NE(At(180, 200), kRed);  // the wall goes on
 
   page.Select(door);
-  EditCurrent(page, Kinds::All(), [](CDiagramObject& object) { object.MoveBy(240, 0); });
+  EditSelected(page, Kinds::All(), [](CDiagramObject& object) { object.MoveBy(240, 0); });
   EXPECT_EQ(At(340, 200), kBlue);
   page.Select(other);
   ApplyFillColorToSelection(page, MakeColorRef(10, 200, 10));
   EXPECT_EQ(At(340, 200), MakeColorRef(10, 200, 10));
-  EditCurrent(page, Kinds::All(), [](FillStyle& fill) {
+  EditSelected(page, Kinds::All(), [](FillStyle& fill) {
     QImage wood(8, 8, QImage::Format_RGB32);
     wood.fill(qRgb(180, 120, 40));
     fill.m_fillKind = FillKind::Texture;
@@ -71,7 +71,7 @@ TEST_F(FloorPlanTest, DoorsShowTheFloorOnWhichTheyStand) {
 TEST_F(FloorPlanTest, OpeningsClearAWallThatLiesALittleAside) {
   const ObjectId wall = Add(kWall, {20, 98, 320, 102});
   page.Select(wall);
-  EditCurrent(page, Kinds::All(), [](OutlineStyle& outline) { outline.m_outlineColor = kRed; });
+  EditSelected(page, Kinds::All(), [](OutlineStyle& outline) { outline.m_outlineColor = kRed; });
   for (const int aside : {-4, 0, 4}) {
     const ObjectId window = Add(kWindow, {100, 96 + aside, 180, 104 + aside});
     for (int y = 94; y <= 106; ++y) EXPECT_TRUE(At(112, y) != kRed && At(112, y) != 0) << aside << ' ' << y;

@@ -159,7 +159,7 @@ TEST(Placing, KeepsChartAndTableSideBySide) {
   SmallPage page;
   PlaceTableAt(page, TableShape::kPlainTable, 4, 4, {}, NewPlace::Near({300, 100}));
   const Rect table = page.Current()->GetBoundRect();
-  CreateChart(page, ChartOfTable(*CurrentTable(page)));
+  CreateChart(page, ChartOfTable(*ShownTable(page)));
   EXPECT_TRUE(page.Current()->GetBoundRect().Intersected(table).IsEmpty());
   // Below a chart at the page's end is no room for its data.
   SmallPage other;

@@ -25,7 +25,7 @@ protected:
   void Type(int row, int column, const char* text) {
     TypeText(page, Table().m_id, TablePart{Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   }
-  const CTableObject& Table() { return *CurrentTable(page); }
+  const CTableObject& Table() { return *ShownTable(page); }
   // Names, prices and amounts, with both totals.
   void PlacePrices() {
     Place(6, 4, 3);
@@ -386,7 +386,7 @@ TEST_F(TableEditingTest, LongTextsStayWhole) {
   CKaliqDoc document;
   Page& page = document.ActivePage();
   PlaceTableAt(page, TableShape::kPlainTable, 2, 3, {}, {100, 100});
-  const auto table = [&]() -> const CTableObject& { return *CurrentTable(page); };
+  const auto table = [&]() -> const CTableObject& { return *ShownTable(page); };
   QString all;
   for (int column = 0; column < 3; ++column) {
     const QString text = QString(3000, QChar(u'ä' + column)) + QStringLiteral(" 5%, a b");

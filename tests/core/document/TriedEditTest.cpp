@@ -13,7 +13,7 @@ TEST(TriedEdit, ShowsEveryTryAndIsOneStepToUndo) {
   }
   const auto widen = [](int by) {
     return [by](Page& trial) {
-      EditCurrent(trial, Kinds::All(), [by](CDiagramObject& object) { object.m_rect.right += by; });
+      EditSelected(trial, Kinds::All(), [by](CDiagramObject& object) { object.m_rect.right += by; });
     };
   };
   TriedEdit tried;

@@ -137,7 +137,7 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   PlaceCalendars(m_page, {.year = 2026, .layout = CalendarLayout::SixInARow}, {100, 100});
   ASSERT_EQ(m_page.State().Objects().size(), 12u);
   EXPECT_EQ(At(11).m_rect, (Rect{850, 220, 1000, 340}));
-  EXPECT_EQ(CurrentCalendar(m_page)->month, 12);
+  EXPECT_EQ(ShownCalendar(m_page)->month, 12);
 
   SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
   ShowNextYear(m_page);

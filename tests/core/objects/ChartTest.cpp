@@ -205,8 +205,8 @@ TEST(Chart, TakesLabelsFromLists) {
 TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   Page page;
   PlaceChartAt(page, 1, {-5, 20});
-  ASSERT_TRUE(CurrentChart(page));
-  EXPECT_EQ(CurrentChart(page)->m_rect, (Rect{0, 20, 300, 320}));
+  ASSERT_TRUE(ShownChart(page));
+  EXPECT_EQ(ShownChart(page)->m_rect, (Rect{0, 20, 300, 320}));
   DocumentContents contents;
   contents.pages.push_back({page.SharedState(), {}});
   // Nothing of a plain chart needs more than its record.
@@ -219,7 +219,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   };
   EXPECT_EQ(floatAt(1996 + 2308 + 308 + 4), 20);  // the second series' second value
 
-  ChartSettings settings = *CurrentChart(page);
+  ChartSettings settings = *ShownChart(page);
   settings.categoryCount = 300;
   settings.categories[299].label = QStringLiteral("a, b=c");
   settings.categories[299].value = 2.5f;
@@ -228,7 +228,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   contents.pages[0].state = page.SharedState();
   const ReadResult result = ReadDocument(WriteDocument(contents));
   const auto& back = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(0));
-  EXPECT_EQ(back.CategoryLabelList(), CurrentChart(page)->CategoryLabelList());
+  EXPECT_EQ(back.CategoryLabelList(), ShownChart(page)->CategoryLabelList());
   EXPECT_EQ(back.categories[299], settings.categories[299]);
   EXPECT_EQ(back.series, settings.series);
 }

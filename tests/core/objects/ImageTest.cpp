@@ -263,7 +263,7 @@ TEST_F(ImageTest, ComesBackPixelForPixel) {
                              {K::MirrorAcross},         {K::Turn, {1}}, {K::FadeEdges, {1, 0, 1, 0, 30, 2}},
                              {K::Noise, {77}}};
   for (const PixelEdit& edit : edits) {
-    EditCurrentPixels(m_page, edit);
+    EditPixels(m_page, edit);
     const QImage before = Painted();
     DocumentContents contents;
     contents.pages.push_back({m_page.SharedState(), {}});
@@ -281,9 +281,9 @@ TEST_F(ImageTest, ComesBackPixelForPixel) {
 // Settings that only the plain record has are done in their fixed order.
 TEST_F(ImageTest, PlainSettingsBecomeEdits) {
   Place({0, 0});
-  EditCurrentPixels(m_page, {K::Grey});
-  EditCurrentPixels(m_page, {K::Brightness, {10, 20}});
-  EditCurrentPixels(m_page, {K::MirrorDown});
+  EditPixels(m_page, {K::Grey});
+  EditPixels(m_page, {K::Brightness, {10, 20}});
+  EditPixels(m_page, {K::MirrorDown});
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   QByteArray file = WriteDocument(contents);
@@ -534,8 +534,8 @@ TEST_F(ImageTest, LooksTheSameHoweverSmall) {
 TEST_F(ImageTest, EditsOpaquePngsAndKeepsThatInFiles) {
   const ObjectId id = Place({0, 0}, "screenshot.png");
   ASSERT_TRUE(Image(id).IsPhoto());
-  EditCurrentPixels(m_page, {K::Invert});
-  EditCurrentPixels(m_page, {K::Brightness, {10, 0}});
+  EditPixels(m_page, {K::Invert});
+  EditPixels(m_page, {K::Brightness, {10, 0}});
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   const ReadResult result = ReadDocument(WriteDocument(contents));
@@ -559,7 +559,7 @@ TEST_F(ImageTest, EditsLogosWithSeeThroughParts) {
   EXPECT_NEAR(curves.front()->GetBoundRect().left, 20, 2);
   EXPECT_NEAR(curves.front()->GetBoundRect().Width(), 60, 5);
 
-  EditCurrentPixels(m_page, {K::Invert});
+  EditPixels(m_page, {K::Invert});
   CropImage(m_page, SelectInRect(m_page, SelectionShape::Rectangle, {10, 10, 50, 50}));
   EXPECT_EQ(Image(id).m_rect, (Rect{10, 10, 50, 50}));
   const QImage seen = Image(id).Load().View();

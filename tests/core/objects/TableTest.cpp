@@ -361,6 +361,6 @@ TEST(Spreadsheet, ImportsKeepLongTexts) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {10, 10});
   ImportTableData(page, file.fileName(), [](int) { return true; });
-  EXPECT_EQ(CurrentTable(page)->Cell(0, 0).text.size(), 2000);
-  EXPECT_EQ(CurrentTable(page)->Cell(0, 1).text, "b");
+  EXPECT_EQ(ShownTable(page)->Cell(0, 0).text.size(), 2000);
+  EXPECT_EQ(ShownTable(page)->Cell(0, 1).text, "b");
 }

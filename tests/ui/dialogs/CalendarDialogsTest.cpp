@@ -15,8 +15,10 @@ namespace {
 
 class CalendarDialogsTest : public ViewTest {
 protected:
-  ~CalendarDialogsTest() override { ChangeSettings([this](Settings& settings) { settings = m_before; }); }
-  const CCalendarObject& Calendar() { return *CurrentCalendar(ActivePage()); }
+  ~CalendarDialogsTest() override {
+    ChangeSettings([this](Settings& settings) { settings = m_before; });
+  }
+  const CCalendarObject& Calendar() { return *ShownCalendar(ActivePage()); }
 
 private:
   const Settings m_before = CurrentSettings();
@@ -114,9 +116,8 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   });
   frame.RunCommand(CommandId::PublicHolidays);
   EXPECT_EQ(Calendar().holidays, all);
-  InDialogThenOk([](QDialog& dialog) {
-    EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar"));
-  });
+  InDialogThenOk(
+      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 1).text(), QStringLiteral("Januar")); });
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(Calendar().MonthName(), QStringLiteral("Januar"));
   EXPECT_EQ(CurrentSettings().publicHolidays, own);
@@ -127,8 +128,7 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
   frame.RunCommand(CommandId::CalendarLanguage);
   EXPECT_EQ(CurrentSettings().monthNames.value(2), QStringLiteral("März"));
   ChangeCalendars(ActivePage(), [](CalendarNames& names) { names.useCustomNames = false; });
-  InDialogThenOk([](QDialog& dialog) {
-    EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März"));
-  });
+  InDialogThenOk(
+      [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März")); });
   frame.RunCommand(CommandId::CalendarLanguage);
 }

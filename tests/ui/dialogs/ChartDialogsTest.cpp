@@ -19,7 +19,7 @@ namespace {
 
 class ChartDialogsTest : public ViewTest {
 protected:
-  const CGraphObject& Chart() { return *CurrentChart(ActivePage()); }
+  const CGraphObject& Chart() { return *ShownChart(ActivePage()); }
 };
 
 }  // namespace
@@ -30,7 +30,7 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
     Find<ThumbnailList>(dialog, 1095).SetCurrent(5);
   });
   frame.RunCommand(CommandId::InsertChart);
-  ASSERT_TRUE(CurrentChart(ActivePage()));
+  ASSERT_TRUE(ShownChart(ActivePage()));
   EXPECT_EQ(Chart().chartKind, 27);
   EXPECT_EQ(Chart().m_rect, (Rect{300, 100, 600, 400}));
 
@@ -72,19 +72,19 @@ TEST_F(ChartDialogsTest, ChartsArePlacedEditedAndTakenBack) {
 
 TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   PlaceTableAt(ActivePage(), TableShape::kPlainTable, 2, 2, {}, {100, 100});
-  const ObjectId id = CurrentTable(ActivePage())->m_id;
+  const ObjectId id = ShownTable(ActivePage())->m_id;
   EditTable(ActivePage(), [](CTableObject& table) {
     table.Cell(0, 1).text = QStringLiteral("Price");
     table.Cell(1, 0).text = QStringLiteral("Tea");
     table.Cell(1, 1).text = QStringLiteral("5");
   });
-  CreateChart(ActivePage(), ChartOfTable(*CurrentTable(ActivePage())));
+  CreateChart(ActivePage(), ChartOfTable(*ShownTable(ActivePage())));
   const ObjectId chart = Chart().m_id;
   frame.RunCommand(CommandId::EditChartData);
   ASSERT_TRUE(CInplaceEditor::Current());
   QTest::keyClicks(CInplaceEditor::Current(), QStringLiteral("128"));
   CInplaceEditor::CommitCurrent();
-  EXPECT_EQ(CurrentTable(ActivePage())->Cell(1, 1).text, QStringLiteral("128"));
+  EXPECT_EQ(ShownTable(ActivePage())->Cell(1, 1).text, QStringLiteral("128"));
 
   LockSelection(ActivePage(), true);
   ActivePage().Select(chart);
@@ -97,7 +97,7 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
 TEST_F(ChartDialogsTest, GoOnWithAPageThatWasTakenAway) {
   InDialogThenOk([](QDialog&) {});
   frame.RunCommand(CommandId::InsertChart);
-  ASSERT_TRUE(CurrentChart(ActivePage()));
+  ASSERT_TRUE(ShownChart(ActivePage()));
   InDialogThenOk([this](QDialog& dialog) {
     Find<QListWidget>(dialog, 1095).setCurrentRow(3);
     frame.Document().StartNew();

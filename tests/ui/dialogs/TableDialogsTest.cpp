@@ -17,7 +17,7 @@ protected:
     PlaceTableAt(ActivePage(), shapeId, 3, 3, {}, {100, 100});
     return Table();
   }
-  const CTableObject& Table() { return *CurrentTable(ActivePage()); }
+  const CTableObject& Table() { return *ShownTable(ActivePage()); }
 };
 
 }  // namespace

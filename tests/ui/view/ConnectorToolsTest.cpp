@@ -13,7 +13,7 @@ protected:
     frame.Tools().shapeToDraw = {category, {}, static_cast<int>(kind)};
     View().SetTool(ToolId::Draw);
   }
-  const CConnector& Drawn() { return *CurrentConnector(ActivePage()); }
+  const CConnector& Drawn() { return *ShownConnector(ActivePage()); }
   void DoubleClick(PointF at) {
     QTest::mouseDClick(View().viewport(), Qt::LeftButton, {}, At(at));
     Release(at);

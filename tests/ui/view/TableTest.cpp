@@ -19,7 +19,7 @@ protected:
     PlaceTableAt(ActivePage(), shapeId, rows, columns, {}, {100, 100});
     return Table();
   }
-  const CTableObject& Table() { return *CurrentTable(ActivePage()); }
+  const CTableObject& Table() { return *ShownTable(ActivePage()); }
   QTextEdit* Editor() { return View().viewport()->findChild<QTextEdit*>(QStringLiteral("1011")); }
   QString Text(int row, int column) { return Table().Cell(row, column).text; }
 };
@@ -232,7 +232,7 @@ TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
   };
   copyElsewhere(QStringLiteral("Tulips\t2.80\nLavender\t3.95\n"));
   frame.Action(CommandId::Paste)->trigger();
-  ASSERT_TRUE(CurrentTable(ActivePage()));
+  ASSERT_TRUE(ShownTable(ActivePage()));
   EXPECT_EQ(Text(0, 0) + Text(1, 1), "Tulips3.95");
   EXPECT_GT(Table().m_rect.left, 0);
   ActivePage().Undo();
@@ -247,7 +247,7 @@ TEST_F(TableViewTest, SpreadsheetsComeAsTables) {
   ActivePage().Select(Selection());
   copyElsewhere(QStringLiteral("\tOnce upon a time\nthere was"));
   frame.RunCommand(CommandId::Paste);
-  EXPECT_FALSE(CurrentTable(ActivePage()));
+  EXPECT_FALSE(ShownTable(ActivePage()));
 }
 
 TEST_F(TableViewTest, TellsWhenPastedTextsAreTooLong) {
