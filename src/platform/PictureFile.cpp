@@ -15,6 +15,7 @@
 #include "platform/LibraryFolders.h"
 #include "platform/PictureCache.h"
 #include "platform/QuickPng.h"
+#include "platform/SvgLinks.h"
 #include "platform/metafile/Metafile.h"
 
 namespace {
@@ -55,6 +56,14 @@ Picture PaintDrawing(const QByteArray& file, double scale, QString* reason) {
   return Picture(image);
 }
 
+// What the toolkit's readers may see of a picture, whoever made it.
+QByteArray ReadablePart(const QByteArray& file) {
+  QBuffer device;
+  device.setData(file);
+  device.open(QIODevice::ReadOnly);
+  return QImageReader::imageFormat(&device).startsWith("svg") ? WithoutLinkedPictures(file) : file;
+}
+
 bool IsShipped(const QString& path) {
   return !path.isEmpty() && path.startsWith(QDir::cleanPath(CurrentLibraryRoots().program) + u'/');
 }
@@ -84,7 +93,7 @@ Picture DecodePicture(const QByteArray& file, double scale, QString* reason) {
   static const bool isLimitSet = (QImageReader::setAllocationLimit(2048), true);
   Q_UNUSED(isLimitSet);
   QBuffer device;
-  device.setData(file);
+  device.setData(ReadablePart(file));
   device.open(QIODevice::ReadOnly);
   QImageReader reader(&device);
   reader.setDecideFormatFromContent(true);
@@ -214,7 +223,7 @@ Point PictureFile::Content::Measure() const {
       !drawing.IsNull())
     return {qRound(drawing.Size().width()), qRound(drawing.Size().height())};
   QBuffer device;
-  device.setData(Bytes());
+  device.setData(ReadablePart(Bytes()));
   device.open(QIODevice::ReadOnly);
   QImageReader reader(&device);
   reader.setDecideFormatFromContent(true);

@@ -60,7 +60,10 @@ public:
     setObjectName(kName);
     auto* layout = new QHBoxLayout(this);
     layout->setContentsMargins({});
-    layout->addWidget(new QLabel(name));
+    auto* label = new QLabel;
+    label->setTextFormat(Qt::PlainText);
+    label->setText(name);
+    layout->addWidget(label);
     m_bar = new QProgressBar;
     m_bar->setMaximumWidth(120);
     m_bar->setRange(0, 0);

@@ -1,6 +1,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "platform/PictureFile.h"
+
 #include "document/PictureShelf.h"
 
 // Whoever wrote a drawing may name any file of its reader.
@@ -25,7 +27,11 @@ TEST(PictureShelf, DrawingsShowOnlyTheirOwnPictures) {
             .arg(photo, link)
             .toUtf8());
     file.close();
-    return PaintPictureFile(drawing, {10, 10}).pixelColor(5, 5);
+    const QColor onShelf = PaintPictureFile(drawing, {10, 10}).pixelColor(5, 5);
+    // Documents may hold one, too.
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    EXPECT_EQ(PictureFile("drawing.svg", file.readAll()).Load().PaintView().pixelColor(5, 5), onShelf);
+    return onShelf;
   };
   EXPECT_EQ(colourWith(own), QColor(Qt::red));
   for (const QString& link : {photo, QStringLiteral("photo.png"), QStringLiteral("&photo;")})
