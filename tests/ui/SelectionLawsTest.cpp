@@ -7,20 +7,30 @@
 #include <QApplication>
 #include <QButtonGroup>
 #include <QColorDialog>
-#include <QComboBox>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QPlainTextEdit>
+#include <QPushButton>
+#include <QTest>
 #include <QTimer>
 
 #include "app/MainFrame.h"
 #include "commands/CommandTable.h"
+#include "commands/FileCommands.h"
+#include "commands/PageCommands.h"
+#include "commands/PaneCommands.h"
+#include "commands/WindowCommands.h"
+#include "controls/HotFontCombo.h"
 #include "controls/NumberBox.h"
 #include "controls/XColourPicker.h"
 #include "core/laws/Subjects.h"
+#include "core/platform/MetafileFiles.h"
 #include "document/EditStep.h"
 #include "document/ObjectRecords.h"
 #include "document/Selecting.h"
+#include "document/editing/GroupEditing.h"
+#include "document/editing/LayerEditing.h"
+#include "document/editing/MeshEditing.h"
 #include "document/records/BaseFields.h"
 #include "objects/calendar/CalendarObject.h"
 #include "objects/chart/GraphObject.h"
@@ -30,17 +40,19 @@
 #include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
+#include "panes/Pane.h"
 #include "ui/ModalDialog.h"
-#include "ui/view/EditingFixture.h"
+#include "view/ToolOptions.h"
 #include "view/WorkBeside.h"
 
 // A command means everything that is selected: it does to each object what it does to that one alone, and
-// nothing else on the page changes. Every command is tried on two objects of each kind, which differ in what
-// it must not level, and on all kinds together.
+// nothing else on the page changes. Every command and every pane is tried on two objects of each kind, which
+// differ in what it must not level, and on all kinds together, each by itself and all in one group.
 
 namespace {
 
-// What is no edit of each object by itself.
+// --- What stands apart ---
+
 struct LeftOut {
   const char* why;
   std::vector<CommandId> commands;
@@ -59,126 +71,200 @@ const LeftOut kLeftOut[] = {
     {"saves a symbol or a brush",
      {CommandId::SaveAsSymbol, CommandId::SaveAsBristleBrush, CommandId::SaveAsArtisticBrush,
       CommandId::SaveAsScatterBrush}},
+    {"takes up a mouse tool or sets it",
+     {CommandId::SelectionTool,
+      CommandId::TextTool,
+      CommandId::PencilTool,
+      CommandId::RotateByAngle,
+      CommandId::Blend,
+      CommandId::DeleteSegment,
+      CommandId::Knife,
+      CommandId::Roughen,
+      CommandId::FloodFill,
+      CommandId::ActiveFill,
+      CommandId::PickImageColor,
+      CommandId::SelectPixelRectangle,
+      CommandId::SelectPixelEllipse,
+      CommandId::SelectPixelsFreehand,
+      CommandId::FreehandSmoothing0,
+      CommandId::FreehandSmoothing1,
+      CommandId::FreehandSmoothing3,
+      CommandId::FreehandSmoothing5,
+      CommandId::FreehandSmoothing10,
+      CommandId::FreehandSmoothing20,
+      CommandId::FreehandSmoothing30,
+      CommandId::FreehandSmoothing50,
+      CommandId::FreehandSmoothing80,
+      CommandId::FreehandSmoothing100,
+      CommandId::FreehandSmoothing120,
+      CommandId::FreehandSmoothing150}},
     {"moves objects to where others are",
      {CommandId::AlignLeft, CommandId::AlignRight, CommandId::AlignTop, CommandId::AlignBottom,
       CommandId::CenterHorizontally, CommandId::CenterVertically, CommandId::CenterOnPage,
       CommandId::SpaceAcross, CommandId::SpaceDown, CommandId::SameWidth, CommandId::SameHeight}},
-    {"turns all as one thing, which the laws of objects try",
-     {CommandId::FlipHorizontally, CommandId::FlipVertically, CommandId::RotateLeft, CommandId::RotateRight}},
-    {"makes one thing of several",
-     {CommandId::Group, CommandId::Clip, CommandId::Link, CommandId::Weld, CommandId::Combine,
-      CommandId::Intersect, CommandId::Unite, CommandId::Subtract, CommandId::Exclude, CommandId::MixImages,
-      CommandId::CombineImages}},
     {"moves one thing in the drawing order",
      {CommandId::BringToPageFront, CommandId::SendToPageBack, CommandId::BringToLayerFront,
       CommandId::SendToLayerBack, CommandId::BringForward, CommandId::SendBackward}},
-    {"takes up a mouse tool",
-     {CommandId::SelectionTool, CommandId::TextTool, CommandId::PencilTool, CommandId::RotateByAngle,
-      CommandId::Blend, CommandId::DeleteSegment, CommandId::Knife, CommandId::Roughen, CommandId::FloodFill,
-      CommandId::PickImageColor, CommandId::SelectPixelRectangle, CommandId::SelectPixelEllipse,
-      CommandId::SelectPixelsFreehand}},
-    {"means one object",
-     {CommandId::EditCurve, CommandId::EditChartData, CommandId::CropImage, CommandId::TrimImage,
-      CommandId::AddRow, CommandId::InsertRow, CommandId::DeleteRow, CommandId::AddColumn,
-      CommandId::InsertColumn, CommandId::DeleteColumn}},
+    {"turns all as one thing, which the laws of objects try",
+     {CommandId::FlipHorizontally, CommandId::FlipVertically, CommandId::RotateLeft, CommandId::RotateRight}},
+    {"makes one thing of several or parts it",
+     {CommandId::Group, CommandId::Ungroup, CommandId::Clip, CommandId::ReleaseClip, CommandId::Link,
+      CommandId::Weld, CommandId::Combine, CommandId::Intersect, CommandId::Unite, CommandId::Subtract,
+      CommandId::Exclude, CommandId::MixImages, CommandId::CombineImages}},
+    {"means a text and the picture above it",
+     {CommandId::WrapUpperLeft, CommandId::WrapMiddleLeft, CommandId::WrapMiddleRight, CommandId::WrapCenter,
+      CommandId::NoWrap}},
+    {"means the part of a photo that the mouse selected",
+     {CommandId::CropImage, CommandId::TrimImage, CommandId::PixelateImage, CommandId::FadeImagePart}},
+    {"means what is picked of one curve or mesh",
+     {CommandId::AddPoint, CommandId::DeletePoint, CommandId::MakePointCorner, CommandId::SmoothPoint,
+      CommandId::SymmetricalPoint, CommandId::MakeStraightLine, CommandId::BreakPath,
+      CommandId::AddMeshIntersection, CommandId::AddMeshRow, CommandId::AddMeshColumn,
+      CommandId::DeleteMeshIntersection, CommandId::DeleteMeshRow, CommandId::DeleteMeshColumn,
+      CommandId::ApplyToMeshRow, CommandId::ApplyToMeshColumn, CommandId::RemoveMeshNodeColor}},
+    {"means one picked cell", {CommandId::SplitCell}},
+    {"edits a list that all calendars share", {CommandId::PublicHolidays}},
+    {"adds captions in several steps", {CommandId::SubheadingStyle}},
 };
 
-// What doesn't hold yet. A row that is no longer true is a failure, too: take it out.
-constexpr CommandId kFaults[] = {
-    // --- Photos ---
-    CommandId::ImageColorBalance,
-    CommandId::ColorizeImage,
-    CommandId::SolarizeImage,
-    CommandId::ThresholdImage,
-    CommandId::PosterizeImage,
-    CommandId::SepiaImage,
-    CommandId::FadeImageEdges,
-    CommandId::FadeImageInside,
-    CommandId::AddImageBorder,
-    CommandId::AddImageFrame,
-    CommandId::AddImageShadow,
-    CommandId::TearImageEdge,
-    CommandId::SmokeImage,
-    CommandId::ErodeImage,
-    CommandId::DilateImage,
-    CommandId::JitterImage,
-    CommandId::DirectImageEffects,
-    // --- Calendars ---
-    CommandId::CalendarFont,
-    CommandId::January,
-    CommandId::February,
-    CommandId::March,
-    CommandId::April,
-    CommandId::May,
-    CommandId::June,
-    CommandId::July,
-    CommandId::August,
-    CommandId::September,
-    CommandId::October,
-    CommandId::November,
-    CommandId::December,
-    // --- Charts ---
-    CommandId::CreateChart,
-    CommandId::ChartStyle,
-    CommandId::ChartColor,
-    CommandId::ChartFont,
-    CommandId::ChartPosition,
-    CommandId::ChartLineStyle,
-    CommandId::EditChartLabels,
-    // --- Tables ---
-    CommandId::TableStyle,
-    CommandId::TableColor,
-    CommandId::TableLineStyle,
-    CommandId::TableFont,
-    // --- Connectors ---
-    CommandId::ArrowheadStyle,
-    CommandId::ReverseArrowhead,
-    CommandId::RemoveArrowhead,
-    // --- Curves, shapes and meshes ---
-    CommandId::ConvertToCurve,
-    CommandId::ConvertStrokeToShape,
-    CommandId::BreakUpSymbol,
-    CommandId::MeshFill,
-    CommandId::IncreaseHorizontalMesh,
-    CommandId::DecreaseHorizontalMesh,
-    CommandId::IncreaseVerticalMesh,
-    CommandId::DecreaseVerticalMesh,
-    CommandId::Skew,
-    CommandId::PerspectiveWarp,
-    CommandId::EnvelopeArc,
-    CommandId::EnvelopeSmooth,
-    CommandId::EnvelopeFree,
-    CommandId::EnvelopeStraight,
-    // --- Fills and lines ---
-    CommandId::CustomFill,
-    CommandId::NoOutline,
-    // --- Texts ---
-    CommandId::FontName,
-    CommandId::FontSize,
-    CommandId::Bold,
-    CommandId::Italic,
-    CommandId::Underline,
-    CommandId::TextTop,
-    CommandId::FormattedText,
-    CommandId::ArcClockwise,
-    CommandId::ArcCounterclockwise,
-    CommandId::SemicircleClockwise,
-    CommandId::SemicircleCounterclockwise,
-    CommandId::TextOnCircle,
+const std::map<PaneId, const char*> kPanesLeftOut{
+    {PaneId::Drawings, "takes up a mouse tool"},
+    {PaneId::Eraser, "takes up a mouse tool"},
+    {PaneId::Smudge, "takes up a mouse tool"},
+    {PaneId::Liquid, "takes up a mouse tool"},
+    {PaneId::SmoothCorner, "takes up a mouse tool"},
+    {PaneId::Libraries, "puts something new on the page"},
+    {PaneId::Layers, "works on layers"},
 };
-// These end the program, so nobody tries them.
-constexpr CommandId kCrashes[] = {CommandId::ResampleImage};
 
-bool IsLeftOut(CommandId id) {
-  return std::ranges::any_of(
-             kLeftOut,
-             [&](const LeftOut& row) { return std::ranges::find(row.commands, id) != row.commands.end(); }) ||
-         std::ranges::find(kCrashes, id) != std::end(kCrashes);
+// These work on one object. For several they do it to one of them, or are grey.
+constexpr CommandId kForOne[] = {
+    CommandId::EditCurve,    CommandId::EditChartData, CommandId::CreateChart, CommandId::AddRow,
+    CommandId::InsertRow,    CommandId::DeleteRow,     CommandId::AddColumn,   CommandId::InsertColumn,
+    CommandId::DeleteColumn, CommandId::MergeCells,
+};
+// While cells are picked, these mean only their words: nobody wants to lose another table.
+constexpr CommandId kForPickedCellsAlone[] = {CommandId::Delete, CommandId::Cut};
+// The handles that they show are those of one object. For several they are grey.
+constexpr CommandId kOnlyForOne[] = {
+    CommandId::Skew,           CommandId::PerspectiveWarp, CommandId::EnvelopeArc,
+    CommandId::EnvelopeSmooth, CommandId::EnvelopeFree,    CommandId::EnvelopeStraight,
+};
+
+// What doesn't hold yet stands in SelectionFaults.txt by its name, below its cause. A line that is no longer
+// true is a failure, too. "!" stands before what ends the program: nobody tries that.
+const QStringList& Faults() {
+  static const QStringList faults = [] {
+    QFile file(QStringLiteral(TAVORIN_DATA_FOLDER "/../tests/ui/SelectionFaults.txt"));
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
+    return QString::fromUtf8(file.readAll()).split('\n');
+  }();
+  return faults;
+}
+
+QString NameOf(const Command& command) {
+  return QStringLiteral("%1 %2").arg(static_cast<int>(command.id)).arg(QString::fromUtf8(command.text));
+}
+
+template <class List>
+bool Has(const List& list, const auto& item) {
+  return std::ranges::find(list, item) != std::ranges::end(list);
+}
+
+// Those that do something to objects.
+std::vector<const Command*> TriedCommands() {
+  const std::array others{FileCommands().data(), PageCommands().data(), PaneCommands().data(),
+                          WindowCommands().data()};
+  std::vector<const Command*> tried;
+  for (const std::span<const Command> group : CommandGroups()) {
+    if (Has(others, group.data())) continue;
+    for (const Command& command : group) {
+      const auto isHere = [&](const LeftOut& row) { return Has(row.commands, command.id); };
+      if (std::ranges::none_of(kLeftOut, isHere)) tried.push_back(&command);
+    }
+  }
+  return tried;
 }
 
 // --- The page ---
 
-// Other colours, words and numbers than the first of its kind has.
+std::unique_ptr<CDiagramObject> MakeBentText(const Rect& frame) {
+  auto text = std::make_unique<CTextObject>();
+  text->m_text = QStringLiteral("Round and round");
+  text->m_rect = frame;
+  text->m_textMode = TextMode::ArcText;
+  text->m_arcKind = ArcKind::CircleClockwise;
+  return text;
+}
+
+std::unique_ptr<CDiagramObject> MakeDrawing(const Rect& frame) {
+  auto image = std::make_unique<CImageObject>();
+  image->m_rect = frame;
+  const QByteArray file = EmfFile().WithoutPen().Brush(1, 0xFF).Add(43, {0, 0, 50, 50}).Finish({100, 50});
+  image->Take(PictureFile(QStringLiteral("drawing.emf"), file));
+  return image;
+}
+
+// Items on lines, which can have arrowheads.
+constexpr TableShapeId kBranches = 763;
+
+template <TableShapeId kind>
+std::unique_ptr<CDiagramObject> MakeTable(const Rect& frame) {
+  auto table = std::make_unique<CTableObject>(kind, 3, 3, frame);
+  for (const ObjectText& text : table->Texts())
+    table->ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Word"));
+  return table;
+}
+
+std::unique_ptr<CDiagramObject> MakeShapeWithShadow(const Rect& frame) {
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
+  shape->m_effectKind = EffectKind::SoftShadow;
+  return shape;
+}
+
+std::unique_ptr<CDiagramObject> MakeLockedShape(const Rect& frame) {
+  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
+  shape->m_locked = true;
+  return shape;
+}
+
+constexpr Sample kMoreSamples[] = {
+    {ObjectKind::Text, "bent text", MakeBentText},
+    {ObjectKind::Image, "drawing", MakeDrawing},
+    {ObjectKind::Table, "headed table", MakeTable<TableShape::kHeadedGrid>},
+    {ObjectKind::Table, "design", MakeTable<kBranches>},
+    {ObjectKind::Shape, "shape with shadow", MakeShapeWithShadow},
+    {ObjectKind::Shape, "locked shape", MakeLockedShape},
+};
+
+// So that there is something to take away.
+void Dress(CDiagramObject& object) {
+  if (auto* text = dynamic_cast<CTextObject*>(&object)) {
+    text->m_lineSpacing = 1.25f;
+    text->m_paragraphSpacing = 1;
+    text->m_listOn = true;
+    text->m_listKind = ListKind::Signs;
+    text->m_listStyle = 3;
+    text->m_dropCapLines = 2;
+  }
+  if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 2;
+  // Dark enough to be traced.
+  if (auto* image = dynamic_cast<CImageObject*>(&object))
+    if (image->HasPixels()) image->EditPixels({PixelEditKind::Brightness, {-50, 0}});
+  if (auto* table = dynamic_cast<CTableObject*>(&object)) {
+    table->m_titleHidden = false;
+    table->m_titleShape = TitleShape::Rectangle;
+    if (table->Traits().IsGrid()) {
+      table->Cell(1, 1).fontStyle = 1;
+      table->m_columns[0].size += 10;
+      table->m_columns[1].size -= 10;
+      table->m_rows[0].size += 5;
+      table->m_rows[1].size -= 5;
+    }
+  }
+}
+
+// Other colours, words and numbers than the first of its kind has: no command may level them.
 void MakeDifferent(CDiagramObject& object) {
   object.m_fillColor = MakeColorRef(40, 160, 90);
   object.m_secondColor = MakeColorRef(240, 240, 120);
@@ -188,10 +274,16 @@ void MakeDifferent(CDiagramObject& object) {
   for (const ObjectText& text : object.Texts())
     object.ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Other"));
   for (const ObjectLetters& letters : object.Letters()) letters.style->m_fontSize += 3;
+  if (auto* text = dynamic_cast<CTextObject*>(&object)) {
+    text->m_alignment = ParagraphAlign::Centre;
+    text->m_lineSpacing = 1.75f;
+    text->m_listStyle = 5;
+    text->m_dropCapLines = 3;
+  }
   if (auto* shape = dynamic_cast<CDrawObject*>(&object)) shape->m_adjust1 *= 0.8f;
   if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 3;
   if (auto* image = dynamic_cast<CImageObject*>(&object))
-    image->EditPixels({PixelEditKind::Saturation, {25}});
+    if (image->HasPixels()) image->EditPixels({PixelEditKind::Saturation, {25}});
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) {
     chart->backgroundColor = MakeColorRef(230, 240, 250);
     chart->series[0].color = MakeColorRef(10, 120, 120);
@@ -202,8 +294,10 @@ void MakeDifferent(CDiagramObject& object) {
     table->m_backgroundColor = MakeColorRef(230, 240, 250);
     table->m_borderColor = MakeColorRef(10, 120, 120);
     table->m_contentLetters.m_color = MakeColorRef(10, 20, 120);
+    table->m_titleShape = TitleShape::RoundRectangle;
   }
   if (auto* calendar = dynamic_cast<CCalendarObject*>(&object)) {
+    calendar->frameStyle = CalendarFrameStyle::Grid;
     calendar->year = 2031;
     calendar->month = 5;
     calendar->monthTitleBarColor = MakeColorRef(230, 240, 150);
@@ -213,93 +307,139 @@ void MakeDifferent(CDiagramObject& object) {
 
 // --- Whoever uses dialogs and panes ---
 
-// What shows already is chosen, too: so the same is chosen whatever shows.
-bool Use(QWidget& part) {
-  const auto chosen = [](int count) { return count * 2 / 3; };
-  if (auto* number = qobject_cast<NumberBox*>(&part)) {
-    const double value = number->minimum() + (number->maximum() - number->minimum()) * 0.3;
-    number->selectAll();
-    QTest::keyClicks(number, QString::number(value, 'f', number->decimals()));
-    number->TakeTypedText();
-  } else if (auto* list = qobject_cast<QComboBox*>(&part)) {
-    Choose(*list, chosen(list->count()));
-  } else if (auto* colour = qobject_cast<CXColourPicker*>(&part)) {
-    colour->SetColour(MakeColorRef(17, 99, 201));
-    emit colour->Accepted(colour->Colour());
-  } else if (auto* button = qobject_cast<QAbstractButton*>(&part)) {
-    if (!button->isCheckable()) return false;
-    if (const QButtonGroup* group = button->group()) {
-      const QList<QAbstractButton*> buttons = group->buttons();
-      buttons[chosen(buttons.size())]->click();
-    } else {
-      button->click();
-      if (!button->isChecked()) button->click();
-    }
-  } else if (auto* line = qobject_cast<QLineEdit*>(&part)) {
-    if (qobject_cast<QAbstractSpinBox*>(line->parent()) || qobject_cast<QComboBox*>(line->parent()))
-      return false;
-    line->selectAll();
-    QTest::keyClicks(line, "Typed");
-    emit line->editingFinished();
-  } else if (auto* lines = qobject_cast<QPlainTextEdit*>(&part)) {
-    lines->setPlainText(QStringLiteral("Typed"));
-  } else if (auto* items = qobject_cast<QAbstractItemView*>(&part)) {
-    if (items->window() != part.window() || !items->model()) return false;
-    const QModelIndex index = items->model()->index(chosen(items->model()->rowCount()), 0);
-    items->setCurrentIndex(index);
-    emit items->clicked(index);
-  } else {
-    return false;
-  }
-  return true;
+using Use = std::function<void()>;
+
+constexpr int Chosen(qsizetype count) { return static_cast<int>(count * 2 / 3); }
+
+Use UseOfButton(QAbstractButton& button) {
+  if (!button.isCheckable()) return {};
+  if (const QButtonGroup* group = button.group())
+    if (const auto buttons = group->buttons(); buttons[Chosen(buttons.size())] != &button) return {};
+  return [&button] {
+    button.click();
+    if (!button.isChecked()) button.click();
+  };
 }
 
-// Changes the first of what can be changed, and says OK.
-class AnswersDialogs {
+// Chooses the same whatever shows, also what shows already. None for what nobody changes.
+Use UseOf(QWidget& part) {
+  if (auto* number = qobject_cast<NumberBox*>(&part))
+    return [number] {
+      const double value = number->minimum() + (number->maximum() - number->minimum()) * 0.3;
+      number->selectAll();
+      QTest::keyClicks(number, QString::number(value, 'f', number->decimals()));
+      number->TakeTypedText();
+    };
+  if (auto* fonts = qobject_cast<CHotFontCombo*>(&part))
+    return [fonts] {
+      fonts->SetFace(QStringLiteral("DejaVu Serif"));
+      emit fonts->FaceChosen(fonts->Face());
+    };
+  if (auto* list = qobject_cast<QComboBox*>(&part)) return [list] { Choose(*list, Chosen(list->count())); };
+  if (auto* colour = qobject_cast<CXColourPicker*>(&part))
+    return [colour] {
+      colour->SetColour(MakeColorRef(17, 99, 201));
+      emit colour->Accepted(colour->Colour());
+    };
+  if (auto* button = qobject_cast<QAbstractButton*>(&part)) return UseOfButton(*button);
+  if (qobject_cast<QAbstractSpinBox*>(part.parent()) || qobject_cast<QComboBox*>(part.parent())) return {};
+  if (auto* line = qobject_cast<QLineEdit*>(&part))
+    return [line] {
+      line->selectAll();
+      QTest::keyClicks(line, "Typed");
+      emit line->editingFinished();
+    };
+  if (auto* lines = qobject_cast<QPlainTextEdit*>(&part))
+    return [lines] { lines->setPlainText(QStringLiteral("Typed")); };
+  if (auto* items = qobject_cast<QAbstractItemView*>(&part); items && items->model())
+    return [items] {
+      const QModelIndex index = items->model()->index(Chosen(items->model()->rowCount()), 0);
+      items->setCurrentIndex(index);
+      emit items->clicked(index);
+    };
+  return {};
+}
+
+// Changes a single field of each dialog or pane, and says OK.
+class User {
 public:
-  AnswersDialogs() {
+  User() {
     QObject::connect(&m_timer, &QTimer::timeout, [this] {
       if (auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget())) Answer(*dialog);
     });
     m_timer.start(0);
   }
 
-private:
-  static void Answer(QDialog& dialog) {
-    if (qobject_cast<QFileDialog*>(&dialog)) return dialog.reject();
-    if (auto* colours = qobject_cast<QColorDialog*>(&dialog)) {
-      colours->setCurrentColor(QColor(17, 99, 201));
-    } else {
-      for (QWidget* part : dialog.findChildren<QWidget*>())
-        if (part->isEnabled() && part->isVisible() && Use(*part)) break;
+  // Begins with the first field of whatever is opened next.
+  void Start() { m_field = m_fieldCount = 0; }
+  size_t Field() const { return m_field; }
+  // False when no window had as many.
+  bool GoOn() { return ++m_field < m_fieldCount; }
+
+  // What is chosen in lists, the fields beside them are for.
+  void Change(const QWidget& window) {
+    std::vector<Use> fields;
+    for (QWidget* part : window.findChildren<QWidget*>()) {
+      if (part->window() != window.window() || !part->isEnabledTo(&window) || !part->isVisibleTo(&window))
+        continue;
+      Use use = UseOf(*part);
+      if (use && qobject_cast<QAbstractItemView*>(part))
+        use();
+      else if (use)
+        fields.push_back(std::move(use));
     }
+    m_fieldCount = std::max(m_fieldCount, fields.size());
+    if (m_field < fields.size()) fields[m_field]();
+  }
+  // Those that don't wait for an answer.
+  void AnswerOpenDialogs(const QWidget& window) {
+    for (auto* dialog : window.findChildren<QDialog*>())
+      if (dialog->isVisible()) Answer(*dialog);
+  }
+
+private:
+  void Answer(QDialog& dialog) {
+    if (qobject_cast<QFileDialog*>(&dialog)) return dialog.reject();
+    if (auto* colours = qobject_cast<QColorDialog*>(&dialog))
+      colours->setCurrentColor(QColor(17, 99, 201));
+    else
+      Change(dialog);
     dialog.accept();
   }
 
   QTimer m_timer;
+  size_t m_field = 0, m_fieldCount = 0;
 };
 
 // --- What an edit does ---
 
 struct Change {
   bool isPossible = false;
-  // Null for those that went.
+  // Of the objects that were there; null for those that went.
   std::map<ObjectId, ObjectPtr> objects = {};
   std::vector<ObjectPtr> added = {};
+
+  void Add(const Change& more) {
+    isPossible |= more.isPossible;
+    for (const auto& [id, object] : more.objects) objects[id] = object;
+    added.insert(added.end(), more.added.begin(), more.added.end());
+  }
+  bool IsNone() const { return objects.empty() && added.empty(); }
 };
 
 // Noise and smoke are others each time.
 ObjectPtr WithoutSeeds(const ObjectPtr& object) {
+  constexpr std::array kRandom{PixelEditKind::Noise, PixelEditKind::Smoke};
   const auto* image = dynamic_cast<const CImageObject*>(object.get());
-  if (!image || (!image->FindEdit(PixelEditKind::Noise) && !image->FindEdit(PixelEditKind::Smoke)))
+  if (!image || std::ranges::none_of(kRandom, [&](PixelEditKind kind) { return image->FindEdit(kind); }))
     return object;
   std::unique_ptr<CDiagramObject> copy = image->Clone();
   for (PixelEdit& edit : static_cast<CImageObject&>(*copy).m_pixelEdits)
-    if (edit.kind == PixelEditKind::Noise || edit.kind == PixelEditKind::Smoke) edit.values.front() = 0;
+    if (Has(kRandom, edit.kind)) edit.values.front() = 0;
   return copy;
 }
 
-Change ChangeOf(const PageState& before, const PageState& after) {
+Change DoneBetween(const PageState& before, const PageState& after) {
   Change change{true};
   for (const ObjectPtr& object : before.Objects()) {
     const ObjectPtr now = FindShared(after, object->m_id);
@@ -313,8 +453,8 @@ Change ChangeOf(const PageState& before, const PageState& after) {
 
 // Empty where they are alike.
 QString DifferenceOf(const CDiagramObject* is, const CDiagramObject* expected) {
-  if (!is || !expected) return is == expected ? QString() : is ? "is there" : "is gone";
-  if (is->m_objectKind != expected->m_objectKind) return "is of another kind";
+  if (!is || !expected) return is == expected ? QString() : is ? " is still there" : " is gone";
+  if (is->m_objectKind != expected->m_objectKind) return " is of another kind";
   QString difference;
   for (const auto rows : {BaseFields(), FindObjectRecord(is->m_objectKind)->fields}) {
     for (const FieldRow<CDiagramObject>& row : rows) {
@@ -329,68 +469,122 @@ QString DifferenceOf(const CDiagramObject* is, const CDiagramObject* expected) {
   return difference;
 }
 
-struct Rows : EditingTest {
-  using EditingTest::EditingCommands;
+// --- The law ---
+
+constexpr GridRange kPickedCells{1, 2, 1, 1};
+
+// A command, or a field of a pane.
+struct Deed {
+  enum class Means { Each, One, OnlyOne };
+
+  Means means = Means::Each;
+  // Where there are any.
+  bool isForPickedCellsAlone = false;
+  std::function<bool()> isPossible;
+  std::function<void()> run;
 };
 
-class SelectionLawsTest : public testing::Test {
+// By the number of the share that is tried: the shards of the tests take one each.
+class SelectionLawsTest : public testing::TestWithParam<size_t> {
 protected:
+  static constexpr size_t kShares = 8;
+  static bool IsMine(size_t number) { return number % kShares == GetParam(); }
+
   SelectionLawsTest() {
+    // Three layers to move things to.
+    for (int i = 0; i < 2; ++i) AddLayer(ThePage());
     EditStep step(ThePage());
-    int place = 0;
-    for (const Sample& sample : Samples()) {
-      const int left = 30 + place % 3 * 300, top = 30 + place / 3 * 160;
-      ++place;
-      Add(step, sample, sample.make({left, top, left + 110, top + 90}));
-      std::unique_ptr<CDiagramObject> other = sample.make({left + 140, top, left + 270, top + 120});
-      MakeDifferent(*other);
-      Add(step, sample, std::move(other));
-    }
+    // To clip with what lies on it. It is never selected.
+    m_names[step.Add(Samples().front().make({0, 0, 1300, 900})).m_id] = QStringLiteral("ground");
+    for (const std::span<const Sample> samples : {Samples(), std::span<const Sample>(kMoreSamples)})
+      for (const Sample& sample : samples) AddPair(step, sample);
     step.Commit();
+    for (const char* mesh : {"mesh 1", "mesh 2"}) {
+      ThePage().Select(IdOf(mesh));
+      ThePage().PickOfMesh({.kind = MeshPick::Kind::Node, .row = 1, .column = 1});
+      ColourPickedOfMesh(ThePage(), MakeColorRef(200, 30, 30));
+    }
     m_start = ThePage().SharedState();
+    ThePage().Select(Selection{{m_ids.begin(), m_ids.end()}, m_ids.front()});
+    GroupSelection(ThePage());
+    m_grouped = ThePage().SharedState();
+    m_frame.Tools().pickedStyle = FindShared(*m_start, IdOf("shape 1"));
   }
 
-  void Add(EditStep& step, const Sample& sample, std::unique_ptr<CDiagramObject> object) {
-    const ObjectId id = step.Add(std::move(object)).m_id;
-    m_names[id] = QStringLiteral("%1 %2").arg(sample.name).arg(m_ids.size() % 2 + 1);
-    m_ids.push_back(id);
+  ObjectId IdOf(const char* name) const {
+    return *std::ranges::find(m_ids, QLatin1String(name), [&](const ObjectId& id) { return m_names.at(id); });
+  }
+
+  Deed DeedOf(const Command& command) {
+    using enum Deed::Means;
+    return {.means = Has(kForOne, command.id)       ? One
+                     : Has(kOnlyForOne, command.id) ? OnlyOne
+                                                    : Each,
+            .isForPickedCellsAlone = Has(kForPickedCellsAlone, command.id),
+            .isPossible = [&] { return IsEnabled(command, SelectionFacts::Of(ThePage()), m_frame); },
+            .run = [&] { m_frame.RunCommand(command.id); }};
+  }
+
+  // Made anew each time, as it keeps what the user set.
+  Deed DeedOf(const PaneDescriptor& descriptor) {
+    const auto shown = [&] { return ShownObject(ThePage(), descriptor.CanTake()); };
+    return {.isPossible = [=] { return shown() != nullptr; },
+            .run =
+                [=, this] {
+                  const std::unique_ptr<Pane> pane(descriptor.make(m_frame));
+                  pane->LoadFrom(shown());
+                  m_user.Change(*pane);
+                  // The strip of colours has no parts.
+                  if (descriptor.id == PaneId::ColorStrip)
+                    QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {65, 5});
+                  for (auto* button : pane->findChildren<QPushButton*>())
+                    if (button->text() == QStringLiteral("Apply")) button->click();
+                }};
+  }
+
+  void AddPair(EditStep& step, const Sample& sample) {
+    const int place = static_cast<int>(m_ids.size() / 2);
+    const int left = 30 + place % 4 * 300, top = 30 + place / 4 * 160;
+    for (const bool isSecond : {false, true}) {
+      std::unique_ptr<CDiagramObject> object = sample.make(
+          isSecond ? Rect{left + 140, top, left + 270, top + 120} : Rect{left, top, left + 110, top + 90});
+      Dress(*object);
+      if (isSecond) MakeDifferent(*object);
+      CDiagramObject& added = step.Add(std::move(object));
+      added.m_layerIndex = isSecond;
+      m_ids.push_back(added.m_id);
+      m_names[m_ids.back()] = QStringLiteral("%1 %2").arg(sample.name).arg(isSecond ? 2 : 1);
+    }
   }
 
   Page& ThePage() { return m_frame.ActivePage(); }
 
-  Change Do(const Command& command, const Selection& selection) {
+  Change Do(const Deed& deed, const Selection& selection) {
     Page& page = ThePage();
     page.Reset(m_start);
     page.Select(selection);
-    if (!IsEnabled(command, SelectionFacts::Of(page), m_frame)) return {};
-    m_frame.RunCommand(command.id);
+    if (!deed.isPossible()) return {};
+    deed.run();
+    m_user.AnswerOpenDialogs(m_frame);
     WaitForWorkBeside(m_frame);
     m_frame.View().ResetToolState();
-    return ChangeOf(*m_start, page.State());
+    return DoneBetween(*m_start, page.State());
   }
 
   // Tells what differs.
-  QString Compare(const Change& now, const QSet<ObjectId>& selected,
-                  const std::map<ObjectId, Change>& alone) {
+  QString Compare(const Change& now, const Change& expected) const {
     QString difference;
-    Change expected;
-    for (const ObjectId& id : selected) {
-      const Change& own = alone.at(id);
-      expected.isPossible |= own.isPossible;
-      for (const auto& [changed, object] : own.objects) expected.objects[changed] = object;
-      expected.added.insert(expected.added.end(), own.added.begin(), own.added.end());
-    }
-    if (!now.isPossible) return expected.isPossible ? " is grey" : "";
-    for (const ObjectId& id : m_ids) {
-      const auto then = std::as_const(expected).objects.find(id), is = now.objects.find(id);
-      const ObjectPtr before = FindShared(*m_start, id);
-      const QString own = DifferenceOf(is == now.objects.end() ? before.get() : is->second.get(),
-                                       then == expected.objects.end() ? before.get() : then->second.get());
+    for (const ObjectPtr& before : m_start->Objects()) {
+      const ObjectId& id = before->m_id;
+      const auto in = [&](const Change& change) {
+        const auto found = change.objects.find(id);
+        return found == change.objects.end() ? before : found->second;
+      };
+      const QString own = DifferenceOf(in(now).get(), in(expected).get());
       if (own.isEmpty()) continue;
-      if (is == now.objects.end())
-        difference += QStringLiteral(" [%1 stays as it was]").arg(m_names[id]);
-      else
-        difference += QStringLiteral(" [%1:%2]").arg(m_names[id], own.left(200));
+      difference += QStringLiteral(" [%1:%2]")
+                        .arg(m_names.at(id),
+                             now.objects.contains(id) ? own.left(200) : QStringLiteral(" stays as it was"));
     }
     if (now.added.size() != expected.added.size())
       difference +=
@@ -398,52 +592,134 @@ protected:
     return difference;
   }
 
-  void Try(const Command& command) {
-    std::map<ObjectId, Change> alone;
-    for (const ObjectId& id : m_ids) alone[id] = Do(command, {{id}, id});
-    QStringList differences;
-    const auto check = [&](const QSet<ObjectId>& selected, const ObjectId& current,
-                           const QString& situation) {
-      const QString difference = Compare(Do(command, {selected, current}), selected, alone);
-      if (!difference.isEmpty())
-        differences += situation + ", " + m_names[current] + " current:" + difference;
-    };
-    for (size_t i = 0; i < m_ids.size(); i += 2) {
-      const QSet<ObjectId> pair{m_ids[i], m_ids[i + 1]};
-      if (!alone[m_ids[i]].isPossible && !alone[m_ids[i + 1]].isPossible) continue;
-      check(pair, m_ids[i], "two alike");
-      check(pair, m_ids[i + 1], "two alike");
+  // What happens to each of them alone.
+  Change ExpectedOf(const std::vector<ObjectId>& selected) const {
+    Change expected;
+    for (const ObjectId& id : selected) expected.Add(m_alone.at(id));
+    return expected;
+  }
+
+  QString TryOn(const Deed& deed, const Selection& selection, const Change& expected) {
+    using enum Deed::Means;
+    const Change now = Do(deed, selection);
+    if (!now.isPossible) return expected.isPossible && deed.means == Each ? " is grey" : "";
+    if (deed.means == OnlyOne) return " isn't grey";
+    const auto isAllThereIs = [&](const ObjectId& id) { return Compare(now, m_alone[id]).isEmpty(); };
+    if (deed.means == One && std::ranges::any_of(selection.ids, isAllThereIs)) return {};
+    return Compare(now, expected);
+  }
+  void Check(const Deed& deed, const Selection& selection, const Change& expected, const char* situation) {
+    const QString difference = TryOn(deed, selection, expected);
+    if (!difference.isEmpty())
+      m_differences +=
+          QLatin1String(situation) + ", " + m_names[selection.current] + " current:" + difference;
+  }
+
+  // Each of the current ones in turn.
+  void TryPair(const Deed& deed, const std::vector<ObjectId>& pair, std::span<const ObjectId> currents) {
+    for (const ObjectId& current : currents)
+      Check(deed, {{pair.begin(), pair.end()}, current}, ExpectedOf(pair), "two alike");
+  }
+  // Two alike that can take it.
+  std::vector<std::vector<ObjectId>> Pairs() {
+    std::vector<std::vector<ObjectId>> pairs;
+    for (size_t i = 0; i < m_ids.size(); i += 2)
+      if (m_alone[m_ids[i]].isPossible || m_alone[m_ids[i + 1]].isPossible)
+        pairs.push_back({m_ids[i], m_ids[i + 1]});
+    return pairs;
+  }
+  // Cells are picked of the current table; any other is meant as a whole.
+  void TryPickedCells(const Deed& deed) {
+    for (size_t i = 0; i < m_ids.size(); ++i) {
+      const ObjectId table = m_ids[i], other = m_ids[i ^ 1];
+      const auto* grid = dynamic_cast<const CTableObject*>(m_start->Find(table));
+      if (!grid || !grid->Traits().IsGrid()) continue;
+      const CellPick pick{CellPick::Kind::Cells, kPickedCells};
+      Change expected = Do(deed, {{table}, table, {}, pick});
+      m_doesSomething |= !expected.IsNone();
+      if (!deed.isForPickedCellsAlone) expected.Add(m_alone[other]);
+      Check(deed, {{table, other}, table, {}, pick}, expected, "picked cells");
     }
-    const auto isPossible = [&](const ObjectId& id) { return alone[id].isPossible; };
-    const QSet<ObjectId> all(m_ids.begin(), m_ids.end());
-    if (const auto can = std::ranges::find_if(m_ids, isPossible); can != m_ids.end()) check(all, *can, "all");
-    if (const auto cannot = std::ranges::find_if_not(m_ids, isPossible); cannot != m_ids.end())
-      check(all, *cannot, "all");
-    const bool isFault = std::ranges::find(kFaults, command.id) != std::end(kFaults);
-    if (isFault && differences.isEmpty())
-      ADD_FAILURE() << "Holds by now, take it out of the faults: " << command.text;
-    if (isFault || differences.isEmpty()) return;
-    ADD_FAILURE() << command.text << " (" << static_cast<int>(command.id) << ") fails in "
-                  << differences.size() << " situations:\n  "
-                  << differences.mid(0, 6).join("\n  ").toStdString();
+  }
+  void TryAll(const Deed& deed, const char* situation) {
+    const auto can = [&](const ObjectId& id) { return m_alone[id].isPossible; };
+    for (const auto& current : {std::ranges::find_if(m_ids, can), std::ranges::find_if_not(m_ids, can)})
+      if (current != m_ids.end())
+        Check(deed, {{m_ids.begin(), m_ids.end()}, *current}, ExpectedOf(m_ids), situation);
+  }
+  void TryAlone(const Deed& deed, const std::vector<ObjectId>& objects) {
+    for (const ObjectId& id : objects) {
+      m_alone[id] = Do(deed, {{id}, id});
+      m_doesSomething |= !m_alone[id].IsNone();
+    }
+  }
+  // A member picked by itself is meant alone.
+  void TryInGroup(const Deed& deed) {
+    std::swap(m_start, m_grouped);
+    TryAlone(deed, m_ids);
+    TryAll(deed, "a group");
+    std::swap(m_start, m_grouped);
+  }
+
+  // With the first field of what it opens on everything, with each further one on one kind after the other.
+  void TryAllFields(const Deed& deed) {
+    m_user.Start();
+    TryAlone(deed, m_ids);
+    const std::vector<std::vector<ObjectId>> pairs = Pairs();
+    for (const std::vector<ObjectId>& pair : pairs) TryPair(deed, pair, pair);
+    TryPickedCells(deed);
+    TryAll(deed, "all kinds");
+    TryInGroup(deed);
+    while (m_user.GoOn()) {
+      const std::vector<ObjectId>& pair = pairs[m_user.Field() % pairs.size()];
+      TryAlone(deed, pair);
+      TryPair(deed, pair, {&pair.front(), 1});
+    }
+  }
+
+  void Try(const Deed& deed, const QString& name) {
+    if (Faults().contains('!' + name)) return;
+    m_differences.clear();
+    m_doesSomething = false;
+    TryAllFields(deed);
+    if (!m_doesSomething) m_differences += "does nothing to any object";
+    const bool isFault = Faults().contains(name);
+    if (isFault && m_differences.isEmpty())
+      ADD_FAILURE() << "Holds by now, take it out of SelectionFaults.txt: " << name.toStdString();
+    if (isFault || m_differences.isEmpty()) return;
+    ADD_FAILURE() << name.toStdString() << " fails in " << m_differences.size() << " situations:\n  "
+                  << m_differences.mid(0, 6).join("\n  ").toStdString();
   }
 
   CMainFrame m_frame;
+  User m_user;
   std::vector<ObjectId> m_ids;
   std::map<ObjectId, QString> m_names;
-  std::shared_ptr<const PageState> m_start;
-  AnswersDialogs m_dialogs;
+  // The page as each try finds it, and the same with all that is selected in one group.
+  std::shared_ptr<const PageState> m_start, m_grouped;
+  std::map<ObjectId, Change> m_alone;
+  QStringList m_differences;
+  bool m_doesSomething = false;
 };
 
 }  // namespace
 
-// By the number of the shard that tries them.
-class SelectionLaws : public SelectionLawsTest, public testing::WithParamInterface<int> {};
-
-TEST_P(SelectionLaws, Hold) {
-  int number = 0;
-  for (const Command* command : Rows::EditingCommands())
-    if (!IsLeftOut(command->id) && number++ % 8 == GetParam()) Try(*command);
+TEST_P(SelectionLawsTest, HoldForCommands) {
+  size_t number = 0;
+  for (const Command* command : TriedCommands()) {
+    if (!IsMine(number++)) continue;
+    Try(DeedOf(*command), NameOf(*command));
+  }
 }
 
-INSTANTIATE_TEST_SUITE_P(Commands, SelectionLaws, testing::Range(0, 8));
+TEST_P(SelectionLawsTest, HoldForPanes) {
+  size_t number = 0;
+  // Where some have the effect and others lack it, these get the settings of the one that is shown.
+  std::erase_if(m_ids, [&](const ObjectId& id) { return m_names[id].startsWith("shape with shadow"); });
+  for (const PaneDescriptor& pane : PaneDescriptors()) {
+    if (kPanesLeftOut.contains(pane.id) || !IsMine(number++)) continue;
+    Try(DeedOf(pane), QStringLiteral("pane ") + QLatin1String(pane.caption));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Share, SelectionLawsTest, testing::Range<size_t>(0, 8));
