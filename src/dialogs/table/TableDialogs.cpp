@@ -52,10 +52,10 @@ std::vector<Field<Values>> Used(TableShapeId id, std::vector<Field<Values>> fiel
 
 }  // namespace
 
-bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
+bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown, TableShapeId id) {
   using C = TableColors;
   using F = Fields<C>;
-  return EditInDialog<C>(
+  return EditEachInDialog<C>(
       parent, QObject::tr("Table Color Settings"),
       Used<C>(id,
               {
@@ -80,35 +80,35 @@ bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
                   F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
                   F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
               }),
-      colors);
+      each, shown);
 }
 
-bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
+bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown, TableShapeId id) {
   using L = TableLines;
   using F = Fields<L>;
-  return EditInDialog<L>(
+  return EditEachInDialog<L>(
       parent, QObject::tr("Table Title and Line Style Settings"),
       Used<L>(id,
               {
                   F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
-                  F::Choice<&L::m_columnLineStyle>(
-                      1154, "Inner Column Line Style and Width:", LineStylesFor(lines.m_columnLineStyle)),
+                  F::Choice<&L::m_columnLineStyle>(1154, "Inner Column Line Style and Width:",
+                                                   LineStylesFor(each[shown].m_columnLineStyle)),
                   F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
                   F::Choice<&L::m_rowLineStyle>(
-                      1153, "Inner Row Line Style and Width:", LineStylesFor(lines.m_rowLineStyle)),
+                      1153, "Inner Row Line Style and Width:", LineStylesFor(each[shown].m_rowLineStyle)),
                   F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
                   F::Radio<&L::m_titleShape>(
                       "Title Shape", 3,
                       {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"Round Rectangle", 2, 1023}}),
               }),
-      lines);
+      each, shown);
 }
 
-bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
+bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown, TableShapeId id) {
   using T = TableFonts;
   using L = ColoredLetters;
   using F = Fields<T>;
-  return EditInDialog<T>(
+  return EditEachInDialog<T>(
       parent, QObject::tr("Table Font Selection"),
       Used<T>(id,
               {
@@ -133,7 +133,7 @@ bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
                   F::Check<kPart<&T::m_contentLetters, &L::m_bold>>(1138, "Bold").Beside(),
                   F::Check<kPart<&T::m_contentLetters, &L::m_italic>>(1356, "Italic").Beside(),
               }),
-      fonts);
+      each, shown);
 }
 
 bool AskForCellSplit(QWidget* parent, CellSplit& split) {

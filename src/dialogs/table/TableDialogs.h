@@ -6,10 +6,10 @@ class QWidget;
 
 // The dialogs of the table commands. Each edits a copy and answers false when the user cancels.
 
-// They show what a table of that kind uses.
-bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id);
-bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id);
-bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id);
+// For several tables, of which one is shown. They show what a table of its kind uses.
+bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown, TableShapeId id);
+bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown, TableShapeId id);
+bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown, TableShapeId id);
 
 struct CellSplit {
   int parts = 2;
