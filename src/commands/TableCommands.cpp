@@ -79,12 +79,17 @@ void OnTableStyle(Workspace& workspace) {
   });
 }
 
+TableShapeId KindOf(const CDiagramObject& object) {
+  return static_cast<const CTableObject&>(object).m_shapeId;
+}
+
 // Asks for one group of the settings of all selected tables that use it.
 template <class Settings, auto canTake, auto ask, auto take>
 void EditSettings(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   auto [each, shown] = SettingsOf<Settings>(page, canTake);
-  if (each.empty() || !ask(workspace.Window(), each, shown, ShownTable(page, canTake)->m_shapeId)) return;
+  const std::vector<TableShapeId> kinds = SettingsOf<TableShapeId, KindOf>(page, canTake).each;
+  if (each.empty() || !ask(workspace.Window(), each, shown, kinds)) return;
   EditTables(page, canTake,
              [&, own = each.begin()](CTableObject& table) mutable { take(table, *own++, page.m_size.x); });
 }
