@@ -2,6 +2,7 @@
 
 #include <QTemporaryDir>
 
+#include "TableLooks.h"
 #include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
