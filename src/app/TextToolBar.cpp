@@ -40,7 +40,7 @@ TextToolBar::TextToolBar(const CommandActions& actions, Workspace& workspace)
     const CInplaceEditor::Pause typing;
     const int size = TypedSize(*m_sizes);
     m_workspace.Try([&] { SetTextSize(m_workspace.ActivePage(), size); });
-    if (size > 0) m_sizes->setEditText(QString::number(size));
+    if (size > 0) ShowSize(*m_sizes, size);
   };
   connect(m_sizes, &QComboBox::activated, this, takeSize);
   connect(m_sizes->lineEdit(), &QLineEdit::returnPressed, this, takeSize);
@@ -66,5 +66,5 @@ void TextToolBar::ShowSelection() {
   m_sizes->setEnabled(letters.has_value());
   if (!letters) return m_sizes->clearEditText();
   m_faces->SetFace(letters->m_faceName);
-  if (!m_sizes->hasFocus()) m_sizes->setEditText(QString::number(qRound(letters->m_fontSize)));
+  if (!m_sizes->hasFocus()) ShowSize(*m_sizes, qRound(letters->m_fontSize));
 }

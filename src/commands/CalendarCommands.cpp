@@ -11,12 +11,10 @@
 
 namespace {
 
-// What the current calendar has already is not offered.
+// What the selected calendars have already is not offered.
 template <CalendarFrameStyle style>
 bool HasOtherFrame(const SelectionFacts& facts) {
-  return facts.Shown({ObjectKind::Calendar, [](const CDiagramObject& object) {
-                        return static_cast<const CCalendarObject&>(object).frameStyle != style;
-                      }});
+  return facts.Shown(LacksFrame(style));
 }
 template <int month>
 bool ShowsOtherMonth(const SelectionFacts& facts) {
@@ -36,90 +34,103 @@ void OnInsertCalendar(Workspace& workspace) {
   workspace.View().ScrollToSelection();
 }
 
+// Of all calendars of the page, which look alike.
+template <class Settings>
+EachSettings<Settings> SettingsOfCalendars(const Page& page) {
+  const std::vector<const CCalendarObject*> calendars = CalendarsOf(page);
+  const auto shown = std::ranges::find(calendars, ShownCalendar(page));
+  EachSettings<Settings> settings;
+  settings.shown = static_cast<size_t>(shown - calendars.begin());
+  for (const CCalendarObject* calendar : calendars) settings.each.push_back(*calendar);
+  return settings;
+}
+template <class Settings>
+void ChangeCalendarsTo(Page& page, const std::vector<Settings>& each) {
+  ChangeCalendars(page, [own = each.begin()](Settings& settings) mutable { settings = *own++; });
+}
+
 void OnCalendarStyle(Workspace& workspace) {
-  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
+  Page& page = workspace.ActivePage();
+  const CCalendarObject* calendar = ShownCalendar(page);
   if (!calendar) return;
-  CalendarLook look = *calendar;
-  if (!EditCalendarStyle(workspace.Window(), *calendar, look)) return;
-  // Frame and fonts are chosen elsewhere.
-  ChangeCalendars(workspace.ActivePage(), [&](CCalendarObject& changed) {
-    changed.monthTitleBarColor = look.monthTitleBarColor;
-    changed.monthTitleBarTransparent = look.monthTitleBarTransparent;
-    changed.weekdayBarColor = look.weekdayBarColor;
-    changed.weekdayBarTransparent = look.weekdayBarTransparent;
-    changed.holidayColor = look.holidayColor;
-    changed.holidayAsFontColor = look.holidayAsFontColor;
-    changed.weekdayNameForm = look.weekdayNameForm;
-    changed.sundayFirst = look.sundayFirst;
-    changed.titleWithYear = look.titleWithYear;
-    changed.monthTitleOutsideGrid = look.monthTitleOutsideGrid;
-    changed.dayTextUpLeft = look.dayTextUpLeft;
-  });
+  auto [looks, shown] = SettingsOfCalendars<CalendarLook>(page);
+  if (EditCalendarStyle(workspace.Window(), *calendar, looks, shown)) ChangeCalendarsTo(page, looks);
 }
 
 void OnCalendarFont(Workspace& workspace) {
-  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
-  if (!calendar) return;
-  CalendarFonts fonts = *calendar;
-  if (!EditCalendarFonts(workspace.Window(), fonts)) return;
-  ChangeCalendars(workspace.ActivePage(), [&](CalendarFonts& changed) { changed = fonts; });
+  Page& page = workspace.ActivePage();
+  if (!ShownCalendar(page)) return;
+  auto [fonts, shown] = SettingsOfCalendars<CalendarFonts>(page);
+  if (EditCalendarFonts(workspace.Window(), fonts, shown)) ChangeCalendarsTo(page, fonts);
+}
+
+CalendarWords CompleteWords(const QStringList& months, const QStringList& weekdays) {
+  return {CompleteMonthNames(months), CompleteWeekdayNames(weekdays)};
+}
+CalendarWords WordsOf(const CalendarNames& names) {
+  return names.useCustomNames ? CompleteWords(names.monthNames, names.weekdayNames) : CalendarWords();
 }
 
 void OnCalendarLanguage(Workspace& workspace) {
-  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
-  if (!calendar) return;
+  Page& page = workspace.ActivePage();
+  if (!ShownCalendar(page)) return;
+  const auto [each, shown] = SettingsOfCalendars<CalendarNames>(page);
   const Settings& settings = CurrentSettings();
-  QStringList months =
-      CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : settings.monthNames);
-  QStringList weekdays =
-      CompleteWeekdayNames(calendar->useCustomNames ? calendar->weekdayNames : settings.weekdayNames);
-  const QStringList shown = months + weekdays;
-  if (!EditCalendarLanguage(workspace.Window(), months, weekdays)) return;
-  if (months + weekdays != shown) {
+  const CalendarWords users = CompleteWords(settings.monthNames, settings.weekdayNames);
+  std::vector<CalendarWords> words;
+  // Without names of its own, a calendar is offered the user's, and so are others like it.
+  for (const CalendarNames& names : each)
+    words.push_back(names.useCustomNames || each[shown].useCustomNames ? WordsOf(names) : users);
+  const CalendarWords before = words[shown];
+  if (!EditCalendarLanguage(workspace.Window(), words, shown)) return;
+  if (words[shown] != before) {
     ChangeSettings([&](Settings& own) {
-      own.monthNames = months;
-      own.weekdayNames = weekdays;
+      own.monthNames = words[shown].months;
+      own.weekdayNames = words[shown].weekdays;
     });
     StoreChangedSettings(workspace);
   }
-  ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) {
+  ChangeCalendars(page, [own = words.begin()](CalendarNames& names) mutable {
+    const CalendarWords& now = *own++;
+    if (now == WordsOf(names)) return;
     names.useCustomNames = true;
-    names.monthNames = months;
-    names.weekdayNames = weekdays;
+    names.monthNames = now.months;
+    names.weekdayNames = now.weekdays;
   });
 }
 
-// Those of all calendars on the page, and the user's own.
-std::vector<Holiday> HolidaysOf(const PageState& page, const std::vector<Holiday>& own) {
-  std::vector<Holiday> all;
-  const auto add = [&](const std::vector<Holiday>& holidays) {
-    for (const Holiday& holiday : holidays)
-      if (std::ranges::find(all, holiday) == all.end()) all.push_back(holiday);
-  };
-  for (const ObjectPtr& object : page.Objects())
-    if (object->m_objectKind == ObjectKind::Calendar)
-      add(static_cast<const CCalendarObject&>(*object).holidays);
-  add(own);
-  return all;
+bool Has(const std::vector<Holiday>& days, const Holiday& day) {
+  return std::ranges::find(days, day) != days.end();
+}
+void AddMissing(std::vector<Holiday>& days, const std::vector<Holiday>& more) {
+  for (const Holiday& day : more)
+    if (!Has(days, day)) days.push_back(day);
 }
 
+// The dialog shows what all calendars of the page mark, and the user's own days. What the page doesn't have
+// yet comes to each calendar, and all of it to one without any; others keep their own days but for what is
+// changed.
 void OnCalendarHolidays(Workspace& workspace) {
-  const CCalendarObject* calendar = ShownCalendar(workspace.ActivePage());
+  Page& page = workspace.ActivePage();
+  const CCalendarObject* calendar = ShownCalendar(page);
   if (!calendar) return;
-  const QStringList months =
-      CompleteMonthNames(calendar->useCustomNames ? calendar->monthNames : QStringList());
-  const std::vector<Holiday> shown =
-      HolidaysOf(workspace.ActivePage().State(), CurrentSettings().publicHolidays);
-  std::vector<Holiday> holidays = shown;
-  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), months, holidays)) return;
-  if (std::ranges::is_permutation(holidays, shown)) {
-    // Only sorted.
-    holidays = shown;
-  } else {
-    ChangeSettings([&](Settings& own) { own.publicHolidays = holidays; });
+  const std::vector<const CCalendarObject*> calendars = CalendarsOf(page);
+  std::vector<Holiday> ofPage;
+  for (const CCalendarObject* one : calendars) AddMissing(ofPage, one->holidays);
+  std::vector<Holiday> shown = ofPage, added = CurrentSettings().publicHolidays;
+  std::erase_if(added, [&](const Holiday& day) { return Has(ofPage, day); });
+  AddMissing(shown, added);
+  std::vector<std::vector<Holiday>> each{shown};
+  for (const CCalendarObject* one : calendars) {
+    each.push_back(one->holidays.empty() ? ofPage : one->holidays);
+    AddMissing(each.back(), added);
+  }
+  if (!CCalendarPublicHolidayDlg::Edit(workspace.Window(), WordsOf(*calendar).months, each)) return;
+  if (!std::ranges::is_permutation(each.front(), shown)) {
+    ChangeSettings([&](Settings& own) { own.publicHolidays = each.front(); });
     StoreChangedSettings(workspace);
   }
-  ChangeCalendars(workspace.ActivePage(), [&](CalendarNames& names) { names.holidays = holidays; });
+  ChangeCalendars(page, [days = each.begin()](CalendarNames& names) mutable { names.holidays = *++days; });
 }
 
 constexpr auto kIsCalendar = When::CanTake<ObjectKind::Calendar>;
@@ -180,62 +191,62 @@ constexpr Command kCommands[] = {
     {.id = CommandId::January,
      .text = "January",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 1>,
+     .run = Edit<SetMonthOfShownCalendar, 1>,
      .enabled = ShowsOtherMonth<1>},
     {.id = CommandId::February,
      .text = "February",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 2>,
+     .run = Edit<SetMonthOfShownCalendar, 2>,
      .enabled = ShowsOtherMonth<2>},
     {.id = CommandId::March,
      .text = "March",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 3>,
+     .run = Edit<SetMonthOfShownCalendar, 3>,
      .enabled = ShowsOtherMonth<3>},
     {.id = CommandId::April,
      .text = "April",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 4>,
+     .run = Edit<SetMonthOfShownCalendar, 4>,
      .enabled = ShowsOtherMonth<4>},
     {.id = CommandId::May,
      .text = "May",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 5>,
+     .run = Edit<SetMonthOfShownCalendar, 5>,
      .enabled = ShowsOtherMonth<5>},
     {.id = CommandId::June,
      .text = "June",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 6>,
+     .run = Edit<SetMonthOfShownCalendar, 6>,
      .enabled = ShowsOtherMonth<6>},
     {.id = CommandId::July,
      .text = "July",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 7>,
+     .run = Edit<SetMonthOfShownCalendar, 7>,
      .enabled = ShowsOtherMonth<7>},
     {.id = CommandId::August,
      .text = "August",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 8>,
+     .run = Edit<SetMonthOfShownCalendar, 8>,
      .enabled = ShowsOtherMonth<8>},
     {.id = CommandId::September,
      .text = "September",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 9>,
+     .run = Edit<SetMonthOfShownCalendar, 9>,
      .enabled = ShowsOtherMonth<9>},
     {.id = CommandId::October,
      .text = "October",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 10>,
+     .run = Edit<SetMonthOfShownCalendar, 10>,
      .enabled = ShowsOtherMonth<10>},
     {.id = CommandId::November,
      .text = "November",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 11>,
+     .run = Edit<SetMonthOfShownCalendar, 11>,
      .enabled = ShowsOtherMonth<11>},
     {.id = CommandId::December,
      .text = "December",
      .prompt = "Show this month",
-     .run = Edit<SetCalendarMonth, 12>,
+     .run = Edit<SetMonthOfShownCalendar, 12>,
      .enabled = ShowsOtherMonth<12>},
     {.id = CommandId::NextYear,
      .text = "Change Year to Next",

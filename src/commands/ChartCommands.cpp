@@ -1,11 +1,11 @@
 #include "commands/ChartCommands.h"
 
+#include "commands/EditCommand.h"
 #include "dialogs/chart/ChartDialogs.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "view/KaliqView.h"
-#include "view/Workspace.h"
 #include "view/tools/TextTool.h"
 
 namespace {
@@ -23,9 +23,9 @@ void OnCreateChart(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CTableObject* table = ShownTable(page);
   if (!table) return;
-  ChartSettings chart = ChartOfTable(*table);
-  if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, chart)) return;
-  CreateChart(page, chart);
+  std::vector<ChartSettings> charts{ChartOfTable(*table)};
+  if (!EditInChartDialog(workspace.Window(), ChartDialog::Style, kSize, charts, 0)) return;
+  CreateChartOfShownTable(page, charts.front());
   workspace.View().ScrollToSelection();
 }
 
@@ -39,8 +39,7 @@ void OnChartEditData(Workspace& workspace) {
     return workspace.ShowStatus(
         page.State().WhyNotEditable(*data, QObject::tr("The table with the chart's data")));
   const ObjectId id = chart->m_id;
-  OpenChartData(page);
-  const CTableObject* table = ShownTable(page);
+  const CTableObject* table = OpenDataOfShownChart(page);
   if (!table) return;
   workspace.View().ScrollToSelection();
   const NamesInCells& names = static_cast<const CGraphObject&>(*page.Find(id));
@@ -53,9 +52,10 @@ void EditChart(Workspace& workspace) {
   Page& page = workspace.ActivePage();
   const CGraphObject* chart = ShownChart(page);
   if (!chart) return;
-  ChartSettings settings = *chart;
   const Point size{chart->m_rect.Width(), chart->m_rect.Height()};
-  if (EditInChartDialog(workspace.Window(), dialog, size, settings)) ChangeChart(page, settings);
+  auto [each, shown] = SettingsOf<ChartSettings>(page, ObjectKind::Chart);
+  if (!EditInChartDialog(workspace.Window(), dialog, size, each, shown)) return;
+  ChangeCharts(page, [own = each.begin()](ChartSettings& settings) mutable { settings = *own++; });
 }
 
 constexpr auto kIsChart = When::CanTake<ObjectKind::Chart>;

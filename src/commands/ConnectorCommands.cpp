@@ -4,21 +4,15 @@
 #include "dialogs/connector/ArrowStyleDlg.h"
 #include "dialogs/text/TextDialogs.h"
 #include "document/editing/ConnectorEditing.h"
-#include "document/editing/TableCellEditing.h"
-#include "document/editing/TableEditing.h"
 #include "view/KaliqView.h"
 
 namespace {
 
 // Curves have arrowheads, too.
 void ChooseArrowheads(Workspace& workspace) {
-  const CDiagramObject* current = workspace.ActivePage().Current();
-  const auto* arrows = dynamic_cast<const ArrowheadStyle*>(current);
-  if (!arrows) return;
-  ArrowheadStyle chosen = *arrows;
-  // Who asks for them on a curve wants to see them.
-  if (current->m_objectKind == ObjectKind::Curve) chosen.m_startArrowOn = chosen.m_endArrowOn = true;
-  if (EditArrowheads(workspace.Window(), chosen)) SetArrowheads(workspace.ActivePage(), chosen);
+  Page& page = workspace.ActivePage();
+  auto [each, shown] = SettingsOf<ArrowheadStyle>(page, Can::HaveArrowheads);
+  if (!each.empty() && EditArrowheads(workspace.Window(), each, shown)) SetArrowheads(page, each);
 }
 
 void ChooseLabelFont(Workspace& workspace) {
@@ -41,27 +35,10 @@ bool KeepsLabel(const Workspace& workspace) {
 }
 
 constexpr auto kIsConnector = When::CanTake<ObjectKind::Connector>;
-// The lines of ready-made table designs have arrowheads, too.
-bool CanRemoveArrows(const Workspace& workspace) {
-  const Page& page = workspace.View().ActivePage();
-  const CTableObject* table = ShownTable(page);
-  return table ? table->Traits().TakesArrows() && table->m_arrowMode != 0 : CanRemoveArrowhead(page);
-}
-// Some designs are made of arrows.
-bool CanReverseArrows(const Workspace& workspace) {
-  const Page& page = workspace.View().ActivePage();
-  const CTableObject* table = ShownTable(page);
-  return table ? table->Traits().design.arrows != DesignArrows::None : CanReverseArrowhead(page);
-}
 
-void ReverseArrows(Workspace& workspace) {
-  ReverseArrowhead(workspace.ActivePage());
-  ReverseTableArrows(workspace.ActivePage());
-}
-
-void RemoveArrows(Workspace& workspace) {
-  RemoveArrowhead(workspace.ActivePage());
-  ChangeTableArrows(workspace.ActivePage(), [](int) { return 0; });
+template <auto canDo>
+bool IsPossible(const Workspace& workspace) {
+  return canDo(workspace.View().ActivePage());
 }
 
 constexpr Command kCommands[] = {
@@ -75,14 +52,14 @@ constexpr Command kCommands[] = {
      .text = "Reverse Arrowhead",
      .prompt = "Put the arrowhead on the other end",
      .icon = "draw-arrow-back",
-     .run = ReverseArrows,
-     .available = CanReverseArrows},
+     .run = Edit<ReverseArrowhead>,
+     .available = IsPossible<CanReverseArrowhead>},
     {.id = CommandId::RemoveArrowhead,
      .text = "Remove Arrowhead",
      .prompt = "Take the arrowhead away",
      .icon = "draw-line",
-     .run = RemoveArrows,
-     .available = CanRemoveArrows},
+     .run = Edit<RemoveArrowhead>,
+     .available = IsPossible<CanRemoveArrowhead>},
     {.id = CommandId::LabelFontName,
      .text = "Label Font Name",
      .prompt = "Choose the font of the label",

@@ -19,29 +19,31 @@ namespace {
 
 // --- When there is something to do ---
 
-constexpr auto kIsTable = When::CanTake<ObjectKind::Table>;
+template <auto canTake>
+bool IsSelected(const SelectionFacts& facts) {
+  return facts.Shown({ObjectKind::Table, canTake});
+}
 
+// What belongs to a single table, the shown one of those that have rows and columns.
 template <auto test, auto... how>
 bool CanDo(const SelectionFacts& facts) {
-  const auto* table = facts.Shown<CTableObject>(ObjectKind::Table);
+  const auto* table = static_cast<const CTableObject*>(facts.Shown({ObjectKind::Table, HasBands}));
   return table && test(*table, table == facts.current ? facts.cells : CellPick(), how...);
 }
 
 template <unsigned settings>
-bool Uses(const TableTraits& traits) {
+bool UsesAnyOf(const TableTraits& traits) {
   return (traits.settings & settings) != 0;
 }
+template <unsigned settings>
+constexpr auto kUses = IsTableWith<UsesAnyOf<settings>>;
+constexpr auto kIsGrid = IsTableWith<&TableTraits::IsGrid>;
 
-template <auto test>
-bool IsOfKind(const SelectionFacts& facts) {
-  const auto* table = facts.Shown<CTableObject>(ObjectKind::Table);
-  return table && std::invoke(test, table->Traits());
+bool HasSubheadings(const CDiagramObject& object) {
+  if (!IsTableWith<&TableTraits::IsStyledGrid>(object)) return false;
+  const auto& table = static_cast<const CTableObject&>(object);
+  return table.HeadingRows() + table.HeadingColumns() > 0;
 }
-
-bool HasSubheadings(const CTableObject& table, const CellPick&) {
-  return table.Traits().IsStyledGrid() && table.HeadingRows() + table.HeadingColumns() > 0;
-}
-bool HasTitle(const CTableObject& table, const CellPick&) { return table.HasTitle(); }
 
 // --- Commands that ask first ---
 
@@ -55,57 +57,64 @@ void OnTable(Workspace& workspace) {
   workspace.View().ResetToolState();
 }
 
+TableDesign DesignOf(const CDiagramObject& object) {
+  const auto& table = static_cast<const CTableObject&>(object);
+  return {table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
+}
+
 void OnTableStyle(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
-  const auto& table = static_cast<const CTableObject&>(*copy);
-  TableDesign design{table.m_shapeId, table.RowCount(), table.ColumnCount(), table.Layout(), &table};
-  if (!ChooseTableStyle(workspace.Window(), design)) return;
+  Page& page = workspace.ActivePage();
+  auto [designs, shown] = SettingsOf<TableDesign, DesignOf>(page, kIsGrid);
+  if (designs.empty() || !ChooseTableStyle(workspace.Window(), designs, shown)) return;
+  const bool cutsTexts = std::ranges::any_of(designs, [](const TableDesign& design) {
+    return !design.IsOfTable() && CutsTexts(*design.table, design.shapeId);
+  });
   const QString question = QObject::tr("This style has no room for all texts of the table. Cut them off?");
-  if (CutsTexts(table, design.shapeId) &&
+  if (cutsTexts &&
       Ask(workspace.Window(), QObject::tr("Table Style"), question, QMessageBox::Yes) != QMessageBox::Yes)
     return;
-  SetTableStyle(workspace.ActivePage(), design.shapeId, design.layout);
-}
-
-// Edits one group of the table's settings.
-template <class Group, auto ask, auto store>
-void EditSettings(Workspace& workspace) {
-  const CTableObject& table = *ShownTable(workspace.ActivePage());
-  const TableShapeId id = table.m_shapeId;
-  const Group before = table;
-  Group values = before;
-  if (ask(workspace.Window(), values, id) && values != before) store(workspace.ActivePage(), values);
-}
-
-void SetTableLines(Page& page, const TableLines& lines) {
-  EditTable(page, [&](CTableObject& table) { table.Lines() = lines; });
-}
-
-// Edits a copy of the table, which then stands in its place.
-template <auto ask>
-void EditBands(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
-  auto& edited = static_cast<CTableObject&>(*copy);
-  if (!ask(workspace.Window(), edited)) return;
-  EditTable(workspace.ActivePage(), [&](CTableObject& table) {
-    table.m_rows = std::move(edited.m_rows);
-    table.m_columns = std::move(edited.m_columns);
-    table.m_rect = edited.m_rect;
-    table.m_columnWidthMode = edited.m_columnWidthMode;
-    table.m_rowHeightMode = edited.m_rowHeightMode;
-    table.m_titleAlignment = edited.m_titleAlignment;
-    table.m_rowHeadingAlignment = edited.m_rowHeadingAlignment;
-    table.FitRowsToTexts();
+  EditTables(page, kIsGrid, [&, own = designs.begin()](CTableObject& table) mutable {
+    const TableDesign& design = *own++;
+    if (!design.IsOfTable()) RestyleTable(table, design.shapeId, design.layout, page.m_size.x);
   });
 }
 
-// Captions beside the headings take half of their column.
+TableShapeId KindOf(const CDiagramObject& object) {
+  return static_cast<const CTableObject&>(object).m_shapeId;
+}
+
+// Asks for one group of the settings of all selected tables that use it.
+template <class Settings, auto canTake, auto ask, auto take>
+void EditSettings(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  auto [each, shown] = SettingsOf<Settings>(page, canTake);
+  const std::vector<TableShapeId> kinds = SettingsOf<TableShapeId, KindOf>(page, canTake).each;
+  if (each.empty() || !ask(workspace.Window(), each, shown, kinds)) return;
+  EditTables(page, canTake,
+             [&, own = each.begin()](CTableObject& table) mutable { take(table, *own++, page.m_size.x); });
+}
+
+void TakeColors(CTableObject& table, const TableColors& colors, int) { TakeTableColors(table, colors); }
+void TakeLines(CTableObject& table, const TableLines& lines, int) { table.Lines() = lines; }
+
+// Asks for sizes or alignments of rows or columns, for all selected tables that have them.
+template <auto canTake, auto ask>
+void EditBands(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  const CTableObject* shown = ShownTable(page, canTake);
+  if (!shown) return;
+  if (const TableChange change = ask(workspace.Window(), *shown)) EditTables(page, canTake, change);
+}
+
+// Words are each table's own. Captions beside the headings take half of their column.
 void OnSubheadings(Workspace& workspace) {
-  const std::unique_ptr<CDiagramObject> copy = ShownTable(workspace.ActivePage())->Clone();
+  Page& page = workspace.ActivePage();
+  const CTableObject* shown = ShownTable(page, HasSubheadings);
+  if (!shown) return;
+  const std::unique_ptr<CDiagramObject> copy = shown->Clone();
   auto& edited = static_cast<CTableObject&>(*copy);
   if (!EditTableSubheadings(workspace.Window(), edited)) return;
-  Page& page = workspace.ActivePage();
-  EditTable(page, [&](CTableObject& table) {
+  EditTable(page, HasSubheadings, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       table.m_rows = std::move(edited.m_rows);
       table.m_columns = std::move(edited.m_columns);
@@ -125,9 +134,6 @@ void OnApplyPicture(Workspace& workspace) {
                                    QObject::tr("Pictures (*.bmp *.jpg *.jpeg *.gif *.png);;All Files (*)"));
   if (!path.isEmpty()) SetTablePicture(workspace.ActivePage(), ToStoredPath(path));
 }
-
-// From none to the end, both ends, the start, and none again.
-int NextArrows(int mode) { return (mode + 1) % 4; }
 
 // --- Files ---
 
@@ -189,48 +195,49 @@ constexpr Command kCommands[] = {
      .prompt = "Choose how the table looks",
      .icon = "table",
      .run = OnTableStyle,
-     .enabled = IsOfKind<&TableTraits::IsGrid>},
+     .enabled = IsSelected<kIsGrid>},
     {.id = CommandId::TableColor,
      .text = "Color",
      .prompt = "Choose the colors of the table",
      .icon = "color-management",
-     .run = EditSettings<TableColors, EditTableColors, SetTableColors>,
-     .enabled = kIsTable},
+     .run = EditSettings<TableColors, kUses<~0u>, EditTableColors, TakeColors>,
+     .enabled = IsSelected<kUses<~0u>>},
     {.id = CommandId::SubheadingStyle,
      .text = "Subheading Style",
      .prompt = "Edit the subheadings",
      .run = OnSubheadings,
-     .enabled = CanDo<HasSubheadings>},
+     .enabled = IsSelected<HasSubheadings>},
     {.id = CommandId::TableLineStyle,
      .text = "Line Style",
      .prompt = "Choose the lines of the table",
      .icon = "format-border-style",
-     .run = EditSettings<TableLines, EditTableLines, SetTableLines>,
-     .enabled = IsOfKind<Uses<kBorderSetting | kDashSetting>>},
+     .run = EditSettings<TableLines, kUses<kBorderSetting | kDashSetting>, EditTableLines, TakeLines>,
+     .enabled = IsSelected<kUses<kBorderSetting | kDashSetting>>},
     {.id = CommandId::TableFont,
      .text = "Font",
      .prompt = "Choose the fonts of the table",
      .icon = "gtk-select-font",
-     .run = EditSettings<TableFonts, EditTableFonts, SetTableFonts>,
-     .enabled = IsOfKind<Uses<kLetterSetting | kRowLetterSetting>>},
+     .run =
+         EditSettings<TableFonts, kUses<kLetterSetting | kRowLetterSetting>, EditTableFonts, TakeTableFonts>,
+     .enabled = IsSelected<kUses<kLetterSetting | kRowLetterSetting>>},
     {.id = CommandId::TableAlignment,
      .text = "Alignment",
      .prompt = "Align the columns",
      .icon = "format-justify-center",
-     .run = EditBands<EditTableAlignment>,
-     .enabled = IsOfKind<Uses<kAlignmentSetting>>},
+     .run = EditBands<kUses<kAlignmentSetting>, AskForAlignment>,
+     .enabled = IsSelected<kUses<kAlignmentSetting>>},
     {.id = CommandId::ColumnWidth,
      .text = "Column Width",
      .prompt = "Set the width of the columns",
      .icon = "transform-scale-horizontal",
-     .run = EditBands<EditColumnWidths>,
-     .enabled = IsOfKind<Uses<kColumnSizeSetting>>},
+     .run = EditBands<kUses<kColumnSizeSetting>, AskForColumnWidths>,
+     .enabled = IsSelected<kUses<kColumnSizeSetting>>},
     {.id = CommandId::RowHeight,
      .text = "Row Height",
      .prompt = "Set the height of the rows",
      .icon = "transform-scale-vertical",
-     .run = EditBands<EditRowHeights>,
-     .enabled = IsOfKind<Uses<kRowSizeSetting>>},
+     .run = EditBands<kUses<kRowSizeSetting>, AskForRowHeights>,
+     .enabled = IsSelected<kUses<kRowSizeSetting>>},
     {.id = CommandId::AddRow,
      .text = "Add Row",
      .prompt = "Add row to selected table object\nAdd row",
@@ -283,19 +290,19 @@ constexpr Command kCommands[] = {
      .text = "Transparent",
      .prompt = "A title without a frame",
      .run = Edit<SetTitleShape, TitleShape::Transparent>,
-     .enabled = CanDo<HasTitle>},
+     .enabled = IsSelected<HasTableTitle>},
     {.id = CommandId::TitleRectangle,
      .text = "Rectangle",
      .prompt = "A title in a rectangle",
      .icon = "draw-rectangle",
      .run = Edit<SetTitleShape, TitleShape::Rectangle>,
-     .enabled = CanDo<HasTitle>},
+     .enabled = IsSelected<HasTableTitle>},
     {.id = CommandId::TitleRoundRectangle,
      .text = "Round Rectangle",
      .prompt = "A title in a round rectangle",
      .icon = "draw-rectangle-rounded",
      .run = Edit<SetTitleShape, TitleShape::RoundRectangle>,
-     .enabled = CanDo<HasTitle>},
+     .enabled = IsSelected<HasTableTitle>},
     {.id = CommandId::HighlightBold,
      .text = "Text in Bold",
      .prompt = "Highlight the cells with bold letters",
@@ -336,25 +343,25 @@ constexpr Command kCommands[] = {
      .prompt = "Put a picture into the cell",
      .icon = "insert-image",
      .run = OnApplyPicture,
-     .enabled = IsOfKind<&TableTraits::hasPicture>},
+     .enabled = IsSelected<IsTableWith<&TableTraits::hasPicture>>},
     {.id = CommandId::ApplyArrowhead,
      .text = "Apply Arrowhead",
      .prompt = "Put arrowheads on the lines",
      .icon = "draw-arrow",
-     .run = Edit<ChangeTableArrows, NextArrows>,
-     .enabled = IsOfKind<&TableTraits::TakesArrows>},
+     .run = Edit<PutNextTableArrows>,
+     .enabled = IsSelected<IsTableWith<&TableTraits::TakesArrows>>},
     {.id = CommandId::ImportTable,
      .text = "Import",
      .prompt = "Import data from data source file\nImport Data",
      .icon = "document-import",
      .run = OnTableImport,
-     .enabled = IsOfKind<&TableTraits::IsGrid>},
+     .enabled = IsSelected<kIsGrid>},
     {.id = CommandId::ExportTable,
      .text = "Export",
      .prompt = "Write the table into a text file",
      .icon = "document-export-table",
      .run = OnTableExport,
-     .enabled = IsOfKind<&TableTraits::IsGrid>},
+     .enabled = IsSelected<kIsGrid>},
 };
 
 }  // namespace

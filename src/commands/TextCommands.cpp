@@ -61,43 +61,44 @@ void OnFontSize(Workspace& workspace) {
 }
 
 void OnFirstLetterColor(Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.ActivePage());
+  const CTextObject* text = ShownText(workspace.ActivePage(), HasSunkLetter);
   if (!text) return;
-  const QColor color = QColorDialog::getColor(ToQColor(text->m_dropCapColor, 255), workspace.Window());
-  if (color.isValid()) SetFirstLetterColor(workspace.ActivePage(), FromQColor(color));
+  QColorDialog dialog(ToQColor(text->m_dropCapColor, 255), workspace.Window());
+  bool isChosen = false;
+  QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&] { isChosen = true; });
+  if (dialog.exec() == QDialog::Accepted && isChosen)
+    SetFirstLetterColor(workspace.ActivePage(), FromQColor(dialog.selectedColor()));
 }
 
-template <auto member>
+// --- What is shown checked: the same text says it that a switch would ask ---
+
+template <TextTest canTake, auto member>
 bool Has(const Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), canTake);
   return text && text->*member;
 }
 
-bool HasFont(const Workspace& workspace) {
-  return static_cast<bool>(CurrentLetters(workspace.View().ActivePage()));
+template <auto member, auto value>
+bool HasLinesWith(const Workspace& workspace) {
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), HasLines);
+  return text && text->*member == value;
 }
 
-template <bool LetterStyle::*member>
+template <bool LetterStyle::*member, LetterPart part>
 bool AreLetters(const Workspace& workspace) {
   const std::optional<LetterStyle> letters =
-      CurrentLetters(workspace.View().ActivePage(), CInplaceEditor::Marked());
+      CurrentLetters(workspace.View().ActivePage(), CInplaceEditor::Marked(), part);
   return letters && (*letters).*member;
-}
-
-template <float spacing>
-bool HasSpacing(const Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.View().ActivePage());
-  return text && text->m_lineSpacing == spacing;
 }
 
 template <ListKind kind, int style>
 bool HasMarks(const Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), HasLines);
   return text && text->m_listOn && text->m_listKind == kind && text->m_listStyle == style;
 }
 
 bool IsDividedLeft(const Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.View().ActivePage());
+  const CTextObject* text = ShownText(workspace.View().ActivePage(), HasLines);
   return text && text->m_alignment == ParagraphAlign::Left && text->m_hyphenation;
 }
 
@@ -106,33 +107,19 @@ bool IsAligned(const Workspace& workspace) {
   return CurrentAlignment(workspace.View().ActivePage()) == alignment;
 }
 
-template <class Test>
-const CTextObject* TextWith(const SelectionFacts& facts, Test test) {
-  return static_cast<const CTextObject*>(facts.Shown({ObjectKind::Text, [=](const CDiagramObject& object) {
-                                                        return std::invoke(
-                                                            test, static_cast<const CTextObject&>(object));
-                                                      }}));
-}
+// --- When there is something to do ---
 
-bool IsInMode(const SelectionFacts& facts, TextMode mode) {
-  return TextWith(facts, [mode](const CTextObject& text) { return text.m_textMode == mode; });
+template <TextTest canTake>
+bool IsSelected(const SelectionFacts& facts) {
+  return facts.Shown({ObjectKind::Text, canTake});
 }
-bool IsPlain(const SelectionFacts& facts) { return IsInMode(facts, TextMode::Paragraphs); }
-// Only these have signs, indents and sunk letters.
-bool HasLines(const SelectionFacts& facts) { return TextWith(facts, &CTextObject::HasLines); }
-bool IsBent(const SelectionFacts& facts) { return IsInMode(facts, TextMode::ArcText); }
-bool CanBend(const SelectionFacts& facts) { return IsPlain(facts) || IsBent(facts); }
-bool HasPicture(const SelectionFacts& facts) {
-  return TextWith(facts,
-                  [](const CTextObject& text) { return text.m_pictureWrapMode != PictureWrapMode::None; });
-}
+constexpr auto kHasLines = IsSelected<HasLines>;
+constexpr auto kHasSunkLetter = IsSelected<HasSunkLetter>;
+constexpr auto kCanRunOnPath = IsSelected<CanRunOnPath>;
 constexpr auto CanAlign = When::Allows<HasSides>;
 template <LetterPart part>
 bool CanChange(const SelectionFacts& facts) {
   return facts.Shown([](const CDiagramObject& object) { return HasLetters(object, part); });
-}
-bool HasSunkLetter(const SelectionFacts& facts) {
-  return TextWith(facts, [](const CTextObject& text) { return text.HasLines() && text.m_dropCapLines > 0; });
 }
 bool CanWrap(const Workspace& workspace) { return CanWrapAroundPicture(workspace.View().ActivePage()); }
 
@@ -144,7 +131,7 @@ void MoveFirstLetter(Workspace& workspace) {
 }
 
 constexpr Command ForParagraphs(CommandId id, const char* text, const char* prompt, void (*run)(Workspace&)) {
-  return {.id = id, .text = text, .prompt = prompt, .run = run, .enabled = HasLines};
+  return {.id = id, .text = text, .prompt = prompt, .run = run, .enabled = kHasLines};
 }
 template <ListKind kind, int style>
 constexpr Command Marks(CommandId id, const char* text, const char* prompt) {
@@ -162,17 +149,12 @@ constexpr Command Sign(CommandId id, const char* text) {
   return Marks<ListKind::Signs, style>(id, text, "Put this sign before each paragraph");
 }
 template <int rows>
-bool HasSunkRows(const Workspace& workspace) {
-  const CTextObject* text = ShownText(workspace.View().ActivePage());
-  return text && text->m_dropCapLines == rows;
-}
-template <int rows>
 constexpr Command Sinks(CommandId id, const char* text) {
   Command command = ForParagraphs(
       id, text,
       rows == 0 ? "The first letter is like the others" : "The first letter reaches over so many lines",
       Edit<SetFirstLetterRows, rows>);
-  command.checked = HasSunkRows<rows>;
+  command.checked = HasLinesWith<&CTextObject::m_dropCapLines, rows>;
   return command;
 }
 
@@ -195,14 +177,14 @@ constexpr Command kCommands[] = {
      .icon = "gtk-select-font",
      .keys = "Ctrl+Shift+F",
      .run = OnFontName,
-     .available = HasFont},
+     .enabled = CanChange<LetterPart::Font>},
     {.id = CommandId::FontSize,
      .text = "Size",
      .prompt = "Choose the font size",
      .icon = "format-font-size-more",
      .keys = "Ctrl+Shift+P",
      .run = OnFontSize,
-     .available = HasFont},
+     .enabled = CanChange<LetterPart::Font>},
     {.id = CommandId::Bold,
      .text = "Bold",
      .prompt = "Bold letters",
@@ -210,7 +192,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+B",
      .run = OnLetters<LetterPart::Bold>,
      .enabled = CanChange<LetterPart::Bold>,
-     .checked = AreLetters<&LetterStyle::m_bold>},
+     .checked = AreLetters<&LetterStyle::m_bold, LetterPart::Bold>},
     {.id = CommandId::Italic,
      .text = "Italic",
      .prompt = "Italic letters",
@@ -218,7 +200,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+I",
      .run = OnLetters<LetterPart::Italic>,
      .enabled = CanChange<LetterPart::Italic>,
-     .checked = AreLetters<&LetterStyle::m_italic>},
+     .checked = AreLetters<&LetterStyle::m_italic, LetterPart::Italic>},
     {.id = CommandId::Underline,
      .text = "Underline",
      .prompt = "Underlined letters",
@@ -226,7 +208,7 @@ constexpr Command kCommands[] = {
      .keys = "Ctrl+Shift+U",
      .run = OnLetters<LetterPart::Underline>,
      .enabled = CanChange<LetterPart::Underline>,
-     .checked = AreLetters<&LetterStyle::m_underline>},
+     .checked = AreLetters<&LetterStyle::m_underline, LetterPart::Underline>},
     {.id = CommandId::TextLeft,
      .text = "Left",
      .prompt = "Lines begin at the left edge",
@@ -257,121 +239,121 @@ constexpr Command kCommands[] = {
      .icon = "format-justify-fill",
      .keys = "Ctrl+Shift+J",
      .run = Edit<AlignText, ParagraphAlign::Justify, false>,
-     .enabled = HasLines,
-     .checked = IsAligned<ParagraphAlign::Justify>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_alignment, ParagraphAlign::Justify>},
     {.id = CommandId::HyphenateLeft,
      .text = "Left and Hyphenation",
      .prompt = "Lines begin at the left edge; long words are divided",
      .run = Edit<AlignText, ParagraphAlign::Left, true>,
-     .enabled = HasLines,
+     .enabled = kHasLines,
      .checked = IsDividedLeft},
     {.id = CommandId::HyphenateJustified,
      .text = "Hyphenation Justify",
      .prompt = "Lines fill the whole width; long words are divided",
      .run = Edit<AlignText, ParagraphAlign::HyphenatedJustify, false>,
-     .enabled = HasLines,
-     .checked = IsAligned<ParagraphAlign::HyphenatedJustify>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_alignment, ParagraphAlign::HyphenatedJustify>},
     {.id = CommandId::TextTop,
      .text = "Align top",
      .prompt = "Put the text at the top",
      .icon = "format-align-vertical-top",
-     .run = Edit<AlignText, ParagraphAlign::Left, false>,
-     .enabled = HasLines},
+     .run = Edit<AlignTextToTop>,
+     .enabled = kHasLines},
     {.id = CommandId::TextMiddle,
      .text = "Align middle",
      .prompt = "Put the text in the middle",
      .icon = "format-align-vertical-center",
      .run = Edit<AlignText, ParagraphAlign::Middle, false>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::TextBottom,
      .text = "Align bottom",
      .prompt = "Put the text at the bottom",
      .icon = "format-align-vertical-bottom",
      .run = Edit<AlignText, ParagraphAlign::Bottom, false>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::VerticalText,
      .text = "Vertical",
      .prompt = "Write from top to bottom",
      .icon = "format-text-direction-vertical",
      .run = Edit<ToggleVertical>,
-     .enabled = IsPlain,
-     .checked = Has<&CTextObject::m_vertical>},
+     .enabled = IsSelected<IsPlainText>,
+     .checked = Has<IsPlainText, &CTextObject::m_vertical>},
     {.id = CommandId::FirstLineIndent,
      .text = "First Line Indent",
      .prompt = "Indent the first line of each paragraph",
      .icon = "first-line-indent",
      .run = Edit<ToggleFirstLineIndent>,
-     .enabled = HasLines,
-     .checked = Has<&CTextObject::m_firstLineIndentOn>},
+     .enabled = kHasLines,
+     .checked = Has<HasLines, &CTextObject::m_firstLineIndentOn>},
     {.id = CommandId::ParagraphIndent,
      .text = "Paragraph Indent",
      .prompt = "Indent whole paragraphs",
      .icon = "paragraph-indent",
      .run = Edit<ToggleParagraphIndent>,
-     .enabled = HasLines,
-     .checked = Has<&CTextObject::m_paragraphIndentOn>},
+     .enabled = kHasLines,
+     .checked = Has<HasLines, &CTextObject::m_paragraphIndentOn>},
     {.id = CommandId::IncreaseParagraphSpace,
      .text = "Increase Paragraph Space",
      .prompt = "Move paragraphs apart",
      .icon = "distribute-vertical-margin",
      .run = Edit<ChangeParagraphSpacing, 1.f>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::DecreaseParagraphSpace,
      .text = "Decrease Paragraph Space",
      .prompt = "Move paragraphs together",
      .run = Edit<ChangeParagraphSpacing, -1.f>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::LineSpacing10,
      .text = "1.0",
      .prompt = "Lines follow closely",
      .icon = "format-line-spacing-normal",
      .run = Edit<SetLineSpacing, 1.f>,
-     .enabled = HasLines,
-     .checked = HasSpacing<1.f>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_lineSpacing, 1.f>},
     {.id = CommandId::LineSpacing15,
      .text = "1.5",
      .prompt = "Half a line between lines",
      .run = Edit<SetLineSpacing, 1.5f>,
-     .enabled = HasLines,
-     .checked = HasSpacing<1.5f>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_lineSpacing, 1.5f>},
     {.id = CommandId::LineSpacing20,
      .text = "2.0",
      .prompt = "One line between lines",
      .icon = "format-line-spacing-double",
      .run = Edit<SetLineSpacing, 2.f>,
-     .enabled = HasLines,
-     .checked = HasSpacing<2.f>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_lineSpacing, 2.f>},
     {.id = CommandId::LineSpacing25,
      .text = "2.5",
      .prompt = "One and a half lines between lines",
      .run = Edit<SetLineSpacing, 2.5f>,
-     .enabled = HasLines,
-     .checked = HasSpacing<2.5f>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_lineSpacing, 2.5f>},
     {.id = CommandId::LineSpacing30,
      .text = "3.0",
      .prompt = "Two lines between lines",
      .icon = "format-line-spacing-triple",
      .run = Edit<SetLineSpacing, 3.f>,
-     .enabled = HasLines,
-     .checked = HasSpacing<3.f>},
+     .enabled = kHasLines,
+     .checked = HasLinesWith<&CTextObject::m_lineSpacing, 3.f>},
     {.id = CommandId::IncreaseLineSpacing,
      .text = "Increase line spacing",
      .prompt = "Move lines apart",
      .icon = "text_line_spacing",
      .run = Edit<ChangeLineSpacing, 0.5f>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::DecreaseLineSpacing,
      .text = "Decrease line spacing",
      .prompt = "Move lines together",
      .run = Edit<ChangeLineSpacing, -0.5f>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::NumberBullet,
      .text = "Number bullet",
      .prompt = "Number the paragraphs",
      .words = "numbering numbered list",
      .icon = "format-list-ordered",
      .run = Edit<SetParagraphBullet, ListKind::Numbers, 1>,
-     .enabled = HasLines,
+     .enabled = kHasLines,
      .checked = HasMarks<ListKind::Numbers, 1>},
     {.id = CommandId::Bullet,
      .text = "Bullet",
@@ -379,13 +361,13 @@ constexpr Command kCommands[] = {
      .words = "bulleted list points",
      .icon = "format-list-unordered",
      .run = Edit<SetParagraphBullet, ListKind::Signs, 2>,
-     .enabled = HasLines,
+     .enabled = kHasLines,
      .checked = HasMarks<ListKind::Signs, 2>},
     {.id = CommandId::NoBullet,
      .text = "No Bullet",
      .prompt = "Paragraphs without signs",
      .run = Edit<SetParagraphBullet, ListKind::None, 0>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     Numbers<1>(CommandId::NumberWithPoint, "1."),
     Numbers<2>(CommandId::NumberWithBracket, "1)"),
     Numbers<3>(CommandId::LetterWithPoint, "A."),
@@ -416,64 +398,64 @@ constexpr Command kCommands[] = {
      .text = "Increase first letter sinking rows",
      .prompt = "The first letter reaches over one more line",
      .run = Edit<ChangeFirstLetterRows, 1>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::SinkFewerRows,
      .text = "Decrease first letter sinking rows",
      .prompt = "The first letter reaches over one line less",
      .run = Edit<ChangeFirstLetterRows, -1>,
-     .enabled = HasLines},
+     .enabled = kHasLines},
     {.id = CommandId::FirstLetterColor,
      .text = "First Letter Color",
      .prompt = "Choose the color of the first letter",
      .icon = "format-text-color",
      .run = OnFirstLetterColor,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterBold,
      .text = "First Letter Bold",
      .prompt = "A bold first letter",
      .run = Edit<ToggleFirstLetterBold>,
-     .enabled = HasSunkLetter,
-     .checked = Has<&CTextObject::m_dropCapBold>},
+     .enabled = kHasSunkLetter,
+     .checked = Has<HasSunkLetter, &CTextObject::m_dropCapBold>},
     {.id = CommandId::FirstLetterLarger,
      .text = "Increase First Letter Font Size",
      .prompt = "A larger first letter",
      .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapSizeDelta, 2>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterSmaller,
      .text = "Decrease First Letter Font Size",
      .prompt = "A smaller first letter",
      .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapSizeDelta, -2>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterWiderGap,
      .text = "Increase First Letter Gap",
      .prompt = "More room after the first letter",
      .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapGap, 2>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterNarrowerGap,
      .text = "Decrease First Letter Gap",
      .prompt = "Less room after the first letter",
      .run = Edit<ChangeFirstLetter, &DropCapStyle::m_dropCapGap, -2>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterUp,
      .text = "Move First Letter Up",
      .prompt = "Move the first letter up",
      .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetY, -1>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterDown,
      .text = "Move First Letter Down",
      .prompt = "Move the first letter down",
      .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetY, 1>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterLeft,
      .text = "Move First Letter Left",
      .prompt = "Move the first letter to the left",
      .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetX, -1>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::FirstLetterRight,
      .text = "Move First Letter Right",
      .prompt = "Move the first letter to the right",
      .run = MoveFirstLetter<&DropCapStyle::m_dropCapOffsetX, 1>,
-     .enabled = HasSunkLetter},
+     .enabled = kHasSunkLetter},
     {.id = CommandId::WrapUpperLeft,
      .text = "Upper Left Corner",
      .prompt = "The picture stands in the upper left corner of the text",
@@ -499,38 +481,38 @@ constexpr Command kCommands[] = {
      .text = "No Wrap",
      .prompt = "The text runs over the picture",
      .run = Edit<StopPictureWrap>,
-     .enabled = HasPicture},
+     .enabled = IsSelected<IsRoundPicture>},
     {.id = CommandId::ArcClockwise,
      .text = "Arc Clockwise",
      .prompt = "Write along an arc, clockwise",
      .run = Edit<WrapTextOnPath, ArcKind::ArcClockwise>,
-     .enabled = CanBend},
+     .enabled = kCanRunOnPath},
     {.id = CommandId::ArcCounterclockwise,
      .text = "Arc Counterclockwise",
      .prompt = "Write along an arc, counterclockwise",
      .run = Edit<WrapTextOnPath, ArcKind::ArcAnticlockwise>,
-     .enabled = CanBend},
+     .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleClockwise,
      .text = "Semi-Circle Clockwise",
      .prompt = "Write along a half circle, clockwise",
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleClockwise>,
-     .enabled = CanBend},
+     .enabled = kCanRunOnPath},
     {.id = CommandId::SemicircleCounterclockwise,
      .text = "Semi-Circle Counterclockwise",
      .prompt = "Write along a half circle, counterclockwise",
      .run = Edit<WrapTextOnPath, ArcKind::HalfCircleAnticlockwise>,
-     .enabled = CanBend},
+     .enabled = kCanRunOnPath},
     {.id = CommandId::TextOnCircle,
      .text = "Circle",
      .prompt = "Write round a circle",
      .icon = "draw-circle",
      .run = Edit<WrapTextOnPath, ArcKind::CircleClockwise>,
-     .enabled = CanBend},
+     .enabled = kCanRunOnPath},
     {.id = CommandId::NoTextPath,
      .text = "No Wrap",
      .prompt = "Write straight lines again",
      .run = Edit<WrapTextOnPath, ArcKind::None>,
-     .enabled = IsBent},
+     .enabled = IsSelected<IsOnPath>},
     {.id = CommandId::FormattedText,
      .text = "Convert to HTML Format",
      .prompt = "Edit the text with fonts and colors of its own",

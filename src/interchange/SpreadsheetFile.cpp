@@ -185,7 +185,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
                              const std::function<bool(int cells)>& mayBeLarge) {
   constexpr int kCellWidth = 40, kCellHeight = 20;
   const int rightmost = page.m_size.x;
-  const CTableObject* former = ShownTable(page);
+  const CTableObject* former = ShownTable(page, IsTableWith<&TableTraits::IsGrid>);
   QFile file(path);
   if (!former || !SpreadsheetFile::IsSpreadsheetName(path))
     return {QObject::tr("It is no file of that kind.")};
@@ -247,7 +247,7 @@ ImportResult ImportTableData(Page& page, const QString& path,
 }
 
 QString ExportTableData(const Page& page, const QString& path) {
-  const CTableObject* table = ShownTable(page);
+  const CTableObject* table = ShownTable(page, IsTableWith<&TableTraits::IsGrid>);
   if (!table || !SpreadsheetFile::IsSpreadsheetName(path))
     return QObject::tr("It is no name for such a file.");
   return ReplaceFile(path, SpreadsheetFile::Write(SpreadsheetFile::LinesOf(*table), path));

@@ -13,15 +13,15 @@ QString FrameText(const Rect& frame, Measure measure) {
 }
 
 QString ObjectStatusText(const Page& page, Measure measure) {
-  const CDiagramObject* current = page.Current();
-  if (!current) return {};
+  const CDiagramObject* shown = ShownObject(page, Kinds::All());
+  if (!shown) return {};
   const bool isGroup = page.Selected().ids.size() > 1 && IsOneThingSelected(page);
-  return FrameText(isGroup ? GetSelectionBounds(page) : current->SeenFrame(), measure);
+  return FrameText(isGroup ? GetSelectionBounds(page) : shown->SeenFrame(), measure);
 }
 
 QString SelectionLayerText(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  const int layer = current ? current->m_layerIndex : -1;
+  const CDiagramObject* shown = ShownObject(page, Kinds::All());
+  const int layer = shown ? shown->m_layerIndex : -1;
   if (layer < 0 || layer >= PageProperties::kLayerCount) return {};
   return QStringLiteral("Selected object(s) on ") + page.Properties().layers[static_cast<size_t>(layer)].name;
 }

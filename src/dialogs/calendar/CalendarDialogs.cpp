@@ -4,7 +4,6 @@
 
 #include "controls/FormDialog.h"
 #include "document/PageState.h"
-#include "objects/calendar/CalendarDates.h"
 #include "platform/MemberPart.h"
 
 namespace {
@@ -156,11 +155,6 @@ std::vector<Field<CalendarFonts>> FontRows() {
 
 // --- Names ---
 
-struct NameValues {
-  std::array<QString, kMonths> months;
-  std::array<QString, kWeekdays> weekdays;
-};
-
 constexpr const char* kMonthLabels[] = {
     "January:", "February:", "March:",     "April:",   "May:",      "June:",
     "July:",    "August:",   "September:", "October:", "November:", "December:"};
@@ -168,24 +162,25 @@ constexpr const char* kWeekdayLabels[] = {
     "Monday:", "Tuesday:", "Wednesday:", "Thursday:", "Friday:", "Saturday:", "Sunday:"};
 
 template <auto Member, size_t... Index>
-void AddNames(std::vector<Field<NameValues>>& rows, int firstId, const char* const* labels,
+void AddNames(std::vector<Field<CalendarWords>>& rows, int firstId, const char* const* labels,
               std::index_sequence<Index...>) {
   const auto add = [&]<size_t index>() {
-    constexpr auto kName = [](auto& names) -> auto& { return (names.*Member)[index]; };
-    rows.push_back(Fields<NameValues>::Text<kName>(firstId + static_cast<int>(index), labels[index]));
+    constexpr auto kName = [](auto& words) -> auto& { return (words.*Member)[index]; };
+    rows.push_back(Fields<CalendarWords>::Text<kName>(firstId + static_cast<int>(index), labels[index]));
   };
   (add.template operator()<Index>(), ...);
 }
 
-std::vector<Field<NameValues>> NameRows() {
+std::vector<Field<CalendarWords>> NameRows() {
   constexpr int kFirstMonth = 1, kFirstWeekday = 21;
-  using F = Fields<NameValues>;
-  std::vector<Field<NameValues>> rows{F::Note("Input month name and weekday name in another language "),
-                                      F::Heading("Month Name")};
-  AddNames<&NameValues::months>(rows, kFirstMonth, kMonthLabels, std::make_index_sequence<kMonths>());
+  using F = Fields<CalendarWords>;
+  std::vector<Field<CalendarWords>> rows{F::Note("Input month name and weekday name in another language "),
+                                         F::Heading("Month Name")};
+  AddNames<&CalendarWords::months>(rows, kFirstMonth, kMonthLabels, std::make_index_sequence<kMonths>());
   rows.push_back(F::NextColumn());
   rows.push_back(F::Heading("Weekday Name"));
-  AddNames<&NameValues::weekdays>(rows, kFirstWeekday, kWeekdayLabels, std::make_index_sequence<kWeekdays>());
+  AddNames<&CalendarWords::weekdays>(rows, kFirstWeekday, kWeekdayLabels,
+                                     std::make_index_sequence<kWeekdays>());
   return rows;
 }
 
@@ -195,25 +190,23 @@ bool AskForCalendars(QWidget* parent, NewCalendars& calendars) {
   return EditInDialog<NewCalendars>(parent, QObject::tr("Calendar"), OrderRows(), calendars);
 }
 
-bool EditCalendarStyle(QWidget* parent, const CCalendarObject& calendar, CalendarLook& look) {
-  EditedLook edited{look, &calendar};
-  if (!EditInDialog<EditedLook>(parent, QObject::tr("Calendar Advanced Settings"), StyleRows(), edited))
+bool EditCalendarStyle(QWidget* parent, const CCalendarObject& calendar, std::vector<CalendarLook>& each,
+                       size_t shown) {
+  std::vector<EditedLook> edited;
+  for (const CalendarLook& look : each) edited.push_back({look, &calendar});
+  if (!EditEachInDialog<EditedLook>(parent, QObject::tr("Calendar Advanced Settings"), StyleRows(), edited,
+                                    shown))
     return false;
-  look = edited;
+  each.assign(edited.begin(), edited.end());
   return true;
 }
 
-bool EditCalendarFonts(QWidget* parent, CalendarFonts& fonts) {
-  return EditInDialog<CalendarFonts>(parent, QObject::tr("Calendar Font Setting"), FontRows(), fonts);
+bool EditCalendarFonts(QWidget* parent, std::vector<CalendarFonts>& each, size_t shown) {
+  return EditEachInDialog<CalendarFonts>(parent, QObject::tr("Calendar Font Setting"), FontRows(), each,
+                                         shown);
 }
 
-bool EditCalendarLanguage(QWidget* parent, QStringList& monthNames, QStringList& weekdayNames) {
-  NameValues names;
-  std::ranges::copy(CompleteMonthNames(monthNames), names.months.begin());
-  std::ranges::copy(CompleteWeekdayNames(weekdayNames), names.weekdays.begin());
-  if (!EditInDialog<NameValues>(parent, QObject::tr("Calendar Language Settings"), NameRows(), names))
-    return false;
-  monthNames = QStringList(names.months.begin(), names.months.end());
-  weekdayNames = QStringList(names.weekdays.begin(), names.weekdays.end());
-  return true;
+bool EditCalendarLanguage(QWidget* parent, std::vector<CalendarWords>& each, size_t shown) {
+  return EditEachInDialog<CalendarWords>(parent, QObject::tr("Calendar Language Settings"), NameRows(), each,
+                                         shown);
 }

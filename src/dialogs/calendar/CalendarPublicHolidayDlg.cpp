@@ -34,9 +34,10 @@ private:
 }  // namespace
 
 CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
-                                                     const std::vector<Holiday>& holidays)
+                                                     const std::vector<std::vector<Holiday>>& each)
     : QDialog(parent),
       m_monthNames(monthNames),
+      m_each(each),
       m_month(Named(new QComboBox, 1030)),
       m_day(Named(new QComboBox, 1444)),
       m_holidays(Named(new QListWidget, 1095)) {
@@ -45,7 +46,7 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
   m_month->addItems(monthNames);
   for (int day = 1; day <= kMostDays; ++day) m_day->addItem(QString::number(day));
   m_holidays->setSortingEnabled(true);
-  for (const Holiday& holiday : holidays) AddDay(holiday);
+  for (const Holiday& holiday : each.front()) m_holidays->addItem(new HolidayItem(holiday, monthNames));
 
   auto* add = Named(new QPushButton(tr("Add")), 1432);
   auto* remove = Named(new QPushButton(tr("Delete")), 1431);
@@ -67,24 +68,25 @@ CCalendarPublicHolidayDlg::CCalendarPublicHolidayDlg(QWidget* parent, const QStr
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
 }
 
-void CCalendarPublicHolidayDlg::AddDay(const Holiday& holiday) {
-  m_holidays->addItem(new HolidayItem(holiday, m_monthNames));
-}
-
+// Also a day that shows: some of the lists may lack it.
 void CCalendarPublicHolidayDlg::Add() {
   const Holiday holiday{m_month->currentIndex() + 1, m_day->currentIndex() + 1};
-  if (m_holidays->findItems(HolidayText(holiday, m_monthNames), Qt::MatchFixedString).isEmpty())
-    AddDay(holiday);
+  if (std::ranges::find(m_each.front(), holiday) == m_each.front().end())
+    m_holidays->addItem(new HolidayItem(holiday, m_monthNames));
+  for (std::vector<Holiday>& days : m_each)
+    if (std::ranges::find(days, holiday) == days.end()) days.push_back(holiday);
 }
 
-void CCalendarPublicHolidayDlg::Delete() { delete m_holidays->currentItem(); }
+void CCalendarPublicHolidayDlg::Delete() {
+  const std::unique_ptr<QListWidgetItem> item(m_holidays->takeItem(m_holidays->currentRow()));
+  if (!item) return;
+  for (std::vector<Holiday>& days : m_each) std::erase(days, static_cast<const HolidayItem&>(*item).Day());
+}
 
 bool CCalendarPublicHolidayDlg::Edit(QWidget* parent, const QStringList& monthNames,
-                                     std::vector<Holiday>& holidays) {
-  CCalendarPublicHolidayDlg dialog(parent, monthNames, holidays);
+                                     std::vector<std::vector<Holiday>>& each) {
+  CCalendarPublicHolidayDlg dialog(parent, monthNames, each);
   if (dialog.exec() != Accepted) return false;
-  holidays.clear();
-  for (int i = 0; i < dialog.m_holidays->count(); ++i)
-    holidays.push_back(static_cast<const HolidayItem*>(dialog.m_holidays->item(i))->Day());
+  each = std::move(dialog.m_each);
   return true;
 }

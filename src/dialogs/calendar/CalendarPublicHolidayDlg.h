@@ -12,17 +12,18 @@ class CCalendarPublicHolidayDlg final : public QDialog {
   Q_OBJECT
 
 public:
-  // False when the user cancels.
-  static bool Edit(QWidget* parent, const QStringList& monthNames, std::vector<Holiday>& holidays);
+  // Shows the first of several lists. What is added or deleted there comes to all of them, or goes. False
+  // when the user cancels.
+  static bool Edit(QWidget* parent, const QStringList& monthNames, std::vector<std::vector<Holiday>>& each);
 
 private:
   CCalendarPublicHolidayDlg(QWidget* parent, const QStringList& monthNames,
-                            const std::vector<Holiday>& holidays);
-  void AddDay(const Holiday& holiday);
+                            const std::vector<std::vector<Holiday>>& each);
   void Add();
   void Delete();
 
   const QStringList m_monthNames;
+  std::vector<std::vector<Holiday>> m_each;
   QComboBox* m_month;
   QComboBox* m_day;
   QListWidget* m_holidays;

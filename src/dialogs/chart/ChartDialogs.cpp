@@ -14,6 +14,8 @@ namespace {
 
 struct EditedChart : ChartSettings {
   Point size;
+  // Without others.
+  bool isAlone;
   QString categoryLabelList;
   QString seriesNameList;
 };
@@ -175,6 +177,13 @@ Rows PositionRows() {
           Preview(999)};
 }
 
+// Each chart has data of its own.
+template <auto List>
+Field<EditedChart> NameList(int id, const char* label) {
+  return F::Lines<List>(id, label, 3).Tip("For one chart at a time").template When<&C::isAlone>();
+}
+Field<EditedChart> SegmentList() { return NameList<&C::categoryLabelList>(1136, "Segment\ntext:"); }
+
 Rows LabelRows() {
   constexpr double kLargest = 1e12;
   return {F::Text<&C::title>(1133, "Chart Title:"),
@@ -185,19 +194,16 @@ Rows LabelRows() {
           F::Text<&C::yAxisPrefix>(1635, "Y-axis Pre-label:").Tip("(e.g. $)"),
           F::Text<&C::yAxisSuffix>(1636, "Y-axis Post-label:"),
           F::NextColumn(),
-          F::Lines<&C::seriesNameList>(1138, "Series Name:", 3),
+          NameList<&C::seriesNameList>(1138, "Series Name:"),
           F::Heading("Segment"),
           F::Number<&C::firstCategoryNumber>(1348, "Initial value:", -1'000'000, 1'000'000),
           F::Number<&C::categoryNumberStep>(1405, "Step:", 1, ChartData::kMostCategories),
           F::Check<&C::categoryLabelsAreText>(1972, "Text Segment"),
-          F::Lines<&C::categoryLabelList>(1136, "Segment\ntext:", 3)};
+          SegmentList()};
 }
 
 // Pies have no axes, and their slices are one list.
-Rows SliceRows() {
-  return {F::Text<&C::title>(1133, "Chart Title:"),
-          F::Lines<&C::categoryLabelList>(1136, "Segment\ntext:", 3)};
-}
+Rows SliceRows() { return {F::Text<&C::title>(1133, "Chart Title:"), SegmentList()}; }
 
 struct DialogRow {
   const char* title;
@@ -229,15 +235,21 @@ void TakeLabels(EditedChart& edited, const EditedChart& before) {
 
 }  // namespace
 
-bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSettings& chart) {
+bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vector<ChartSettings>& each,
+                       size_t shown) {
   const DialogRow& row = kDialogs[static_cast<size_t>(dialog)];
-  const EditedChart before{chart, size, chart.CategoryLabelList(), chart.SeriesNameList()};
-  EditedChart edited = before;
-  const bool areSlices = dialog == ChartDialog::Labels && chart.IsPieKind();
+  std::vector<EditedChart> before;
+  for (const ChartSettings& chart : each)
+    before.push_back({chart, size, each.size() == 1, chart.CategoryLabelList(), chart.SeriesNameList()});
+  std::vector<EditedChart> edited = before;
+  const bool areSlices = dialog == ChartDialog::Labels && each[shown].IsPieKind();
   const QString title = QObject::tr(row.title);
-  if (!EditInDialog<EditedChart>(parent, title, areSlices ? SliceRows() : row.rows(), edited)) return false;
-  TakeLabels(edited, before);
-  chart = edited;
+  if (!EditEachInDialog<EditedChart>(parent, title, areSlices ? SliceRows() : row.rows(), edited, shown))
+    return false;
+  for (size_t i = 0; i < each.size(); ++i) {
+    TakeLabels(edited[i], before[i]);
+    each[i] = edited[i];
+  }
   return true;
 }
 

@@ -10,9 +10,11 @@ class QWidget;
 
 enum class ChartDialog { Style, Color, Font, LineStyle, Options, Position, Labels };
 
-// Lets the user edit a chart of that size, shown as it becomes where its look or its place changes. False
-// when the user cancels.
-bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, ChartSettings& chart);
+// Lets the user edit one or several charts. One of them, of that size, is shown as it becomes where its look
+// or its place changes; others get only what the user changed. The names of series and segments are data and
+// can be edited in a single chart. False when the user cancels.
+bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vector<ChartSettings>& each,
+                       size_t shown);
 
 // Asks for the kind of a new chart; −1 when the user cancels.
 int ChooseChartKind(QWidget* parent);

@@ -20,6 +20,8 @@ FieldEditor MakeChartKindList(const FormField&, const FieldChanged& changed) {
   list->setMinimumWidth(list->sizeHintForColumn(0) + list->verticalScrollBar()->sizeHint().width() +
                         2 * list->frameWidth());
   QObject::connect(list, &QListWidget::currentRowChanged, list, [changed] { changed(true); });
+  // Also the one that shows.
+  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(true); });
   return {list, [list] { return list->currentRow(); },
           [list](const QVariant& value) {
             const QSignalBlocker silence(list);

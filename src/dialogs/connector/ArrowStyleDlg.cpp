@@ -45,21 +45,29 @@ std::vector<FormOption> Styles(int firstButton, bool isStart) {
   return options;
 }
 
-// An arrowhead needs a size, and a line without one has none.
-void FollowStyle(int before, int style, int& width, int& length) {
+// An arrowhead needs a size, and a line without one has none. Who chooses one for a curve wants to see it.
+void FollowStyle(int before, int style, int& width, int& length, bool& isOn) {
   if (style == before) return;
+  isOn = isOn || style != kNone;
   if (style == kNone)
     width = length = 0;
   else if (width == 0 || length == 0)
     width = length = kUsualSize;
 }
 
+void FollowStyles(const A& before, A& now) {
+  FollowStyle(before.m_startArrowStyle, now.m_startArrowStyle, now.m_startArrowWidth, now.m_startArrowLength,
+              now.m_startArrowOn);
+  FollowStyle(before.m_endArrowStyle, now.m_endArrowStyle, now.m_endArrowWidth, now.m_endArrowLength,
+              now.m_endArrowOn);
+}
+
 }  // namespace
 
-bool EditArrowheads(QWidget* parent, ArrowheadStyle& arrows) {
+bool EditArrowheads(QWidget* parent, std::vector<A>& each, size_t shown) {
   constexpr QSize kButton{44, 22}, kPreview{150, 44};
   constexpr int kLargest = 50;
-  auto* form = new Form<A>({
+  const std::vector<Field<A>> fields{
       F::Heading("Begin Arrowhead"),
       F::Pictures<&A::m_startArrowStyle>("", 3, kButton, Styles(1008, true)),
       F::Number<&A::m_startArrowLength>(1346, "Length:", 0, kLargest),
@@ -73,18 +81,15 @@ bool EditArrowheads(QWidget* parent, ArrowheadStyle& arrows) {
       F::Number<&A::m_endArrowWidth>(1347, "Width:", 0, kLargest),
       F::Preview(1005, kPreview, PaintPreview<false>),
       F::Check<&A::m_endArrowOn>(1634, "Apply to Curve"),
-  });
-  form->SetValues(arrows);
-  FormDialog dialog(QObject::tr("Arrowhead Style"), form, parent);
-  QObject::connect(form, &FormWidget::Changed, &dialog, [form, before = arrows]() mutable {
-    form->ChangeValues([&before](A& now) {
-      FollowStyle(before.m_startArrowStyle, now.m_startArrowStyle, now.m_startArrowWidth,
-                  now.m_startArrowLength);
-      FollowStyle(before.m_endArrowStyle, now.m_endArrowStyle, now.m_endArrowWidth, now.m_endArrowLength);
-    });
-    before = form->GetValues();
-  });
-  if (dialog.exec() != QDialog::Accepted) return false;
-  arrows = form->GetValues();
+  };
+  const std::vector<A> before = each;
+  const auto follow = [last = each[shown]](int, A& now) mutable {
+    FollowStyles(last, now);
+    last = now;
+  };
+  if (!EditEachInDialog<A>(parent, QObject::tr("Arrowhead Style"), fields, each, shown, {.follow = follow}))
+    return false;
+  for (size_t i = 0; i < each.size(); ++i)
+    if (i != shown) FollowStyles(before[i], each[i]);
   return true;
 }

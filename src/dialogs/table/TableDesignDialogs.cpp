@@ -60,6 +60,8 @@ FieldEditor StyleList(const FormField&, const FieldChanged& changed) {
   }
   list->setMinimumHeight(260);
   QObject::connect(list, &QListWidget::itemSelectionChanged, list, [changed] { changed(true); });
+  // Also the one that shows.
+  QObject::connect(list, &QListWidget::itemClicked, list, [changed] { changed(true); });
   // A style without a name stays until another is chosen.
   const auto shown = std::make_shared<QVariant>();
   return {list,
@@ -151,14 +153,20 @@ void PaintStyle(QPainter& painter, const QRectF& box, const StyleValues& values)
 
 }  // namespace
 
-bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
+bool TableDesign::IsOfTable() const {
+  return table && shapeId == table->m_shapeId && layout == table->Layout();
+}
+
+bool ChooseTableStyle(QWidget* parent, std::vector<TableDesign>& each, size_t shown) {
   using V = StyleValues;
   using F = Fields<V>;
-  V values(design);
-  if (values.isNew && !TableTraitsOf(values.shapeId).IsStyledGrid()) values.shapeId = 1;
-  // Others than the styles with headings never show any, so that says nothing about what the user wants.
-  if (!TableTraitsOf(values.shapeId).hasHeadings) values.columnHeadingsHidden = false;
-  const TableDesign shown = values.Design();
+  std::vector<V> values(each.begin(), each.end());
+  for (V& own : values) {
+    if (own.isNew && !TableTraitsOf(own.shapeId).IsStyledGrid()) own.shapeId = 1;
+    // Others than the styles with headings never show any, so that says nothing about what the user wants.
+    if (!TableTraitsOf(own.shapeId).hasHeadings) own.columnHeadingsHidden = false;
+  }
+  const std::vector<V> before = values;
   const std::vector<Field<V>> fields{
       F::Own<&V::shapeId>(1141, "Table Style", StyleList),
       F::Number<&V::rows>(1133, "Number of Rows:", 1, 100).When<&V::isNew>(),
@@ -172,12 +180,16 @@ bool ChooseTableStyle(QWidget* parent, TableDesign& design) {
       F::Heading("Preview"),
       F::Preview(1144, {330, 330}, PaintStyle),
   };
-  if (!EditInDialog(parent, QObject::tr("Table Design"), fields, values)) return false;
-  const TableDesign chosen = values.Design();
-  // The same style again would take back what was changed since.
-  if (!values.isNew && chosen.shapeId == shown.shapeId && chosen.layout == shown.layout) return false;
-  design = chosen;
-  return true;
+  if (!EditEachInDialog(parent, QObject::tr("Table Design"), fields, values, shown)) return false;
+  bool isChanged = false;
+  for (size_t i = 0; i < each.size(); ++i) {
+    const TableDesign was = before[i].Design(), chosen = values[i].Design();
+    // The same style again would take back what was changed since.
+    if (!values[i].isNew && chosen.shapeId == was.shapeId && chosen.layout == was.layout) continue;
+    each[i] = chosen;
+    isChanged = true;
+  }
+  return isChanged;
 }
 
 bool ChooseNewTable(QWidget* parent, TableDesign& design) {
@@ -192,9 +204,9 @@ bool ChooseNewTable(QWidget* parent, TableDesign& design) {
   form->SetValues(design);
   FormDialog dialog(QObject::tr("Table Design"), form, parent);
   QObject::connect(form, &FormWidget::Pressed, &dialog, [&](int id) {
-    TableDesign styled = form->GetValues();
-    if (id == kFormattedTable && ChooseTableStyle(&dialog, styled))
-      form->ChangeValues([&](TableDesign& values) { values = styled; });
+    std::vector<TableDesign> styled{form->GetValues()};
+    if (id == kFormattedTable && ChooseTableStyle(&dialog, styled, 0))
+      form->ChangeValues([&](TableDesign& values) { values = styled.front(); });
   });
   if (dialog.exec() != QDialog::Accepted) return false;
   design = form->GetValues();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "objects/table/TableKinds.h"
 #include "objects/table/TableStyles.h"
 
@@ -13,10 +15,14 @@ struct TableDesign {
   TableLayout layout;
   // Shown in that style; null for a new one.
   const CTableObject* table = nullptr;
+
+  // Whether that table has it already.
+  bool IsOfTable() const;
 };
 
 // Asks what a new table shall be. False when the user thinks better of it.
 bool ChooseNewTable(QWidget* parent, TableDesign& design);
 
-// Asks for one of the named styles. A table that is there keeps its rows and columns.
-bool ChooseTableStyle(QWidget* parent, TableDesign& design);
+// Asks for one of the named styles for one or several, of which one is shown. Tables that are there keep
+// their rows and columns. False when nothing was changed.
+bool ChooseTableStyle(QWidget* parent, std::vector<TableDesign>& each, size_t shown);

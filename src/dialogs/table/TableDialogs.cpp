@@ -50,90 +50,100 @@ std::vector<Field<Values>> Used(TableShapeId id, std::vector<Field<Values>> fiel
   return fields;
 }
 
+// The dialog shows what the kind of the shown table uses. Of what was changed, others take what theirs uses.
+template <class Values>
+bool EditUsed(QWidget* parent, const char* title, const std::vector<Field<Values>>& fields,
+              std::vector<Values>& each, size_t shown, const std::vector<TableShapeId>& kinds) {
+  std::vector<Values> edited = each;
+  if (!EditEachInDialog(parent, QObject::tr(title), Used(kinds[shown], fields), edited, shown)) return false;
+  for (size_t i = 0; i < each.size(); ++i)
+    for (const FormField& field : Used(kinds[i], fields)) field.set(&each[i], field.get(&edited[i]));
+  return true;
+}
+
 }  // namespace
 
-bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id) {
+bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown,
+                     const std::vector<TableShapeId>& kinds) {
   using C = TableColors;
   using F = Fields<C>;
-  return EditInDialog<C>(
-      parent, QObject::tr("Table Color Settings"),
-      Used<C>(id,
-              {
-                  F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
-                  F::Colour<&C::m_backgroundColor>(1009, "Table Background Color:"),
-                  F::Colour<&C::m_tableShadowColor>(1010, "Table Shadow Color:"),
-                  F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
-                  F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
-                  F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
-                  F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color 1:"),
-                  F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color 2:"),
-                  F::Colour<&C::m_rowHeadingFillColor>(1012, "Row Subheading Fill Color:"),
-                  F::Colour<&C::m_columnHeadingFillColor>(1011, "Column Subheading Fill Color:"),
-                  F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
-                                                   {{"Vertical", 0},
-                                                    {"Horizontal", 1},
-                                                    {"Forward Diagonal", 2},
-                                                    {"Backward Diagonal", 3},
-                                                    {"Uniform Fill", 4},
-                                                    {"Transparent", 5}}),
-                  F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
-                  F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
-                  F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
-              }),
-      colors);
+  return EditUsed<C>(parent, "Table Color Settings",
+                     {
+                         F::Colour<&C::m_borderColor>(1008, "Table Border Color:"),
+                         F::Colour<&C::m_backgroundColor>(1009, "Table Background Color:"),
+                         F::Colour<&C::m_tableShadowColor>(1010, "Table Shadow Color:"),
+                         F::Colour<&C::m_titleBackgroundColor>(1637, "Title Background Color:"),
+                         F::Colour<&C::m_innerRowLineColor>(1145, "Inner Row Line Color:"),
+                         F::Colour<&C::m_innerColumnLineColor>(1004, "Inner Column Line Color:"),
+                         F::Colour<&C::m_bandColor1>(1146, "Column/Row Fill Color 1:"),
+                         F::Colour<&C::m_bandColor2>(1147, "Column/Row Fill Color 2:"),
+                         F::Colour<&C::m_rowHeadingFillColor>(1012, "Row Subheading Fill Color:"),
+                         F::Colour<&C::m_columnHeadingFillColor>(1011, "Column Subheading Fill Color:"),
+                         F::Choice<&C::m_backgroundStyle>(1013, "Table Background Style:",
+                                                          {{"Vertical", 0},
+                                                           {"Horizontal", 1},
+                                                           {"Forward Diagonal", 2},
+                                                           {"Backward Diagonal", 3},
+                                                           {"Uniform Fill", 4},
+                                                           {"Transparent", 5}}),
+                         F::Check<&C::m_gradientFillRows>(1136, "Gradient Fill Row"),
+                         F::Check<&C::m_gradientFillColumns>(1137, "Gradient Fill Column"),
+                         F::Check<&C::m_shadowShown>(1156, "Show Table Shadow"),
+                     },
+                     each, shown, kinds);
 }
 
-bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id) {
+bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown,
+                    const std::vector<TableShapeId>& kinds) {
   using L = TableLines;
   using F = Fields<L>;
-  return EditInDialog<L>(
-      parent, QObject::tr("Table Title and Line Style Settings"),
-      Used<L>(id,
-              {
-                  F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
-                  F::Choice<&L::m_columnLineStyle>(
-                      1154, "Inner Column Line Style and Width:", LineStylesFor(lines.m_columnLineStyle)),
-                  F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
-                  F::Choice<&L::m_rowLineStyle>(
-                      1153, "Inner Row Line Style and Width:", LineStylesFor(lines.m_rowLineStyle)),
-                  F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
-                  F::Radio<&L::m_titleShape>(
-                      "Title Shape", 3,
-                      {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"Round Rectangle", 2, 1023}}),
-              }),
-      lines);
+  return EditUsed<L>(
+      parent, "Table Title and Line Style Settings",
+      {
+          F::Number<&L::m_borderWidth>(1133, "Table Border Line Width:", 1, 10),
+          F::Choice<&L::m_columnLineStyle>(
+              1154, "Inner Column Line Style and Width:", LineStylesFor(each[shown].m_columnLineStyle)),
+          F::Number<&L::m_innerColumnLineWidth>(1134, "", 1, 6).Beside(),
+          F::Choice<&L::m_rowLineStyle>(
+              1153, "Inner Row Line Style and Width:", LineStylesFor(each[shown].m_rowLineStyle)),
+          F::Number<&L::m_innerRowLineWidth>(1135, "", 1, 6).Beside(),
+          F::Radio<&L::m_titleShape>(
+              "Title Shape", 3,
+              {{"Transparent", 0, 1111}, {"Rectangle", 1, 1112}, {"Round Rectangle", 2, 1023}}),
+      },
+      each, shown, kinds);
 }
 
-bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id) {
+bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown,
+                    const std::vector<TableShapeId>& kinds) {
   using T = TableFonts;
   using L = ColoredLetters;
   using F = Fields<T>;
-  return EditInDialog<T>(
-      parent, QObject::tr("Table Font Selection"),
-      Used<T>(id,
-              {
-                  F::FontFace<kPart<&T::m_titleLetters, &L::m_faceName>>(1159, "Title:"),
-                  F::Number<kPart<&T::m_titleLetters, &L::m_fontSize>>(1133, "", 10, 60).Beside(),
-                  F::Colour<kPart<&T::m_titleLetters, &L::m_color>>(1008, "").Beside(),
-                  F::Check<kPart<&T::m_titleLetters, &L::m_bold>>(1136, "Bold").Beside(),
-                  F::Check<kPart<&T::m_titleLetters, &L::m_italic>>(1354, "Italic").Beside(),
-                  F::FontFace<kPart<&T::m_columnHeadingLetters, &L::m_faceName>>(1160, "Column\nSubheading:"),
-                  F::Number<kPart<&T::m_columnHeadingLetters, &L::m_fontSize>>(1191, "", 10, 60).Beside(),
-                  F::Colour<kPart<&T::m_columnHeadingLetters, &L::m_color>>(1004, "").Beside(),
-                  F::Check<kPart<&T::m_columnHeadingLetters, &L::m_bold>>(1137, "Bold").Beside(),
-                  F::Check<kPart<&T::m_columnHeadingLetters, &L::m_italic>>(1355, "Italic").Beside(),
-                  F::FontFace<kPart<&T::m_rowHeadingLetters, &L::m_faceName>>(1161, "Row\nSubheading:"),
-                  F::Number<kPart<&T::m_rowHeadingLetters, &L::m_fontSize>>(1194, "", 10, 60).Beside(),
-                  F::Colour<kPart<&T::m_rowHeadingLetters, &L::m_color>>(1005, "").Beside(),
-                  F::Check<kPart<&T::m_rowHeadingLetters, &L::m_bold>>(1139, "Bold").Beside(),
-                  F::Check<kPart<&T::m_rowHeadingLetters, &L::m_italic>>(1357, "Italic").Beside(),
-                  F::FontFace<kPart<&T::m_contentLetters, &L::m_faceName>>(1158, "Content:"),
-                  F::Number<kPart<&T::m_contentLetters, &L::m_fontSize>>(1192, "", 10, 30).Beside(),
-                  F::Colour<kPart<&T::m_contentLetters, &L::m_color>>(1193, "").Beside(),
-                  F::Check<kPart<&T::m_contentLetters, &L::m_bold>>(1138, "Bold").Beside(),
-                  F::Check<kPart<&T::m_contentLetters, &L::m_italic>>(1356, "Italic").Beside(),
-              }),
-      fonts);
+  return EditUsed<T>(
+      parent, "Table Font Selection",
+      {
+          F::FontFace<kPart<&T::m_titleLetters, &L::m_faceName>>(1159, "Title:"),
+          F::Number<kPart<&T::m_titleLetters, &L::m_fontSize>>(1133, "", 10, 60).Beside(),
+          F::Colour<kPart<&T::m_titleLetters, &L::m_color>>(1008, "").Beside(),
+          F::Check<kPart<&T::m_titleLetters, &L::m_bold>>(1136, "Bold").Beside(),
+          F::Check<kPart<&T::m_titleLetters, &L::m_italic>>(1354, "Italic").Beside(),
+          F::FontFace<kPart<&T::m_columnHeadingLetters, &L::m_faceName>>(1160, "Column\nSubheading:"),
+          F::Number<kPart<&T::m_columnHeadingLetters, &L::m_fontSize>>(1191, "", 10, 60).Beside(),
+          F::Colour<kPart<&T::m_columnHeadingLetters, &L::m_color>>(1004, "").Beside(),
+          F::Check<kPart<&T::m_columnHeadingLetters, &L::m_bold>>(1137, "Bold").Beside(),
+          F::Check<kPart<&T::m_columnHeadingLetters, &L::m_italic>>(1355, "Italic").Beside(),
+          F::FontFace<kPart<&T::m_rowHeadingLetters, &L::m_faceName>>(1161, "Row\nSubheading:"),
+          F::Number<kPart<&T::m_rowHeadingLetters, &L::m_fontSize>>(1194, "", 10, 60).Beside(),
+          F::Colour<kPart<&T::m_rowHeadingLetters, &L::m_color>>(1005, "").Beside(),
+          F::Check<kPart<&T::m_rowHeadingLetters, &L::m_bold>>(1139, "Bold").Beside(),
+          F::Check<kPart<&T::m_rowHeadingLetters, &L::m_italic>>(1357, "Italic").Beside(),
+          F::FontFace<kPart<&T::m_contentLetters, &L::m_faceName>>(1158, "Content:"),
+          F::Number<kPart<&T::m_contentLetters, &L::m_fontSize>>(1192, "", 10, 30).Beside(),
+          F::Colour<kPart<&T::m_contentLetters, &L::m_color>>(1193, "").Beside(),
+          F::Check<kPart<&T::m_contentLetters, &L::m_bold>>(1138, "Bold").Beside(),
+          F::Check<kPart<&T::m_contentLetters, &L::m_italic>>(1356, "Italic").Beside(),
+      },
+      each, shown, kinds);
 }
 
 bool AskForCellSplit(QWidget* parent, CellSplit& split) {

@@ -6,10 +6,13 @@ class QWidget;
 
 // The dialogs of the table commands. Each edits a copy and answers false when the user cancels.
 
-// They show what a table of that kind uses.
-bool EditTableColors(QWidget* parent, TableColors& colors, TableShapeId id);
-bool EditTableLines(QWidget* parent, TableLines& lines, TableShapeId id);
-bool EditTableFonts(QWidget* parent, TableFonts& fonts, TableShapeId id);
+// For several tables of these kinds, of which one is shown. Each takes what its kind uses.
+bool EditTableColors(QWidget* parent, std::vector<TableColors>& each, size_t shown,
+                     const std::vector<TableShapeId>& kinds);
+bool EditTableLines(QWidget* parent, std::vector<TableLines>& each, size_t shown,
+                    const std::vector<TableShapeId>& kinds);
+bool EditTableFonts(QWidget* parent, std::vector<TableFonts>& each, size_t shown,
+                    const std::vector<TableShapeId>& kinds);
 
 struct CellSplit {
   int parts = 2;

@@ -1,5 +1,8 @@
 #include "dialogs/table/TableListDialogs.h"
 
+#include <limits>
+#include <set>
+
 #include <QButtonGroup>
 #include <QCheckBox>
 #include <QDialog>
@@ -64,6 +67,13 @@ public:
     return buttons;
   }
 
+  // What the user gives an item in the second column, be it the same again.
+  void Change(QTreeWidgetItem& item, const QString& text) {
+    item.setText(1, text);
+    m_changed.insert(list->indexOfTopLevelItem(&item));
+  }
+  const std::set<int>& Changed() const { return m_changed; }
+
   bool Run() {
     auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
     connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
@@ -77,10 +87,40 @@ public:
 
 private:
   QVBoxLayout* m_layout;
+  std::set<int> m_changed;
 };
 
 QString NameOf(const QString& heading, const char* kind, int number) {
   return heading.isEmpty() ? QStringLiteral("%1 %2").arg(QObject::tr(kind)).arg(number) : heading;
+}
+
+// --- Places: where rows and columns stand in any table, whatever headings and totals it has ---
+
+constexpr int kTitle = -2, kHeading = -1, kTotal = std::numeric_limits<int>::max();
+
+// The rows or the columns of one grid. The others are counted from 0.
+struct BandPlaces {
+  int count;
+  int headings;
+  int totals;
+
+  int PlaceOf(int index) const {
+    if (index < headings) return kHeading;
+    return index >= count - totals ? kTotal : index - headings;
+  }
+  // −1 where the grid has none.
+  int Find(int place) const {
+    if (place == kHeading) return headings - 1;
+    if (place == kTotal) return totals > 0 ? count - 1 : -1;
+    return place + headings < count - totals ? place + headings : -1;
+  }
+};
+
+BandPlaces RowsOf(const CTableObject& table) {
+  return {table.RowCount(), table.HeadingRows(), table.TotalRows()};
+}
+BandPlaces ColumnsOf(const CTableObject& table) {
+  return {table.ColumnCount(), table.HeadingColumns(), table.TotalColumns()};
 }
 
 // --- Sizes ---
@@ -97,6 +137,13 @@ struct SizeTexts {
   const char* kind;
 };
 
+// What the user set, by the places of the rows or columns.
+struct SetSizes {
+  std::vector<std::pair<int, float>> sizes;
+  // None while nobody touched the box.
+  std::optional<bool> evenly;
+};
+
 // But for rounding.
 template <class Bands>
 bool AreEven(const Bands& bands) {
@@ -104,18 +151,17 @@ bool AreEven(const Bands& bands) {
   return most.size - least.size < 1;
 }
 
-// Changes the sizes of the grid's rows or columns, of which some hold headings and totals. `evenly` is what
-// the box says, before and after. False when nothing was changed.
+// Asks for the sizes of the grid's rows or columns. `evenly` is what the box says at first.
 template <class Bands>
-bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headings, int totals,
-               bool& evenly) {
+std::optional<SetSizes> AskForSizes(QWidget* parent, const SizeTexts& texts, const Bands& bands,
+                                    const BandPlaces& places, bool evenly) {
   ListDialog dialog(parent, texts.title, texts.listId, {{texts.nameColumn, 200}, {texts.sizeColumn, 100}});
-  for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
-    const int data = i - headings;
-    const QString name = data < 0 ? QObject::tr(texts.headingName)
-                         : i >= static_cast<int>(bands.size()) - totals
+  for (int i = 0; i < places.count; ++i) {
+    const int place = places.PlaceOf(i);
+    const QString name = place == kHeading ? QObject::tr(texts.headingName)
+                         : place == kTotal
                              ? kNameOfTotals
-                             : NameOf(bands[static_cast<size_t>(data)].heading, texts.kind, data + 1);
+                             : NameOf(bands[static_cast<size_t>(place)].heading, texts.kind, place + 1);
     const double size = static_cast<double>(bands[static_cast<size_t>(i)].size);
     new QTreeWidgetItem(dialog.list, {name, QString::number(std::round(size * 100) / 100)});
   }
@@ -125,6 +171,7 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   QPushButton* set = dialog.AddButtons<QPushButton>({{1008, "Set"}}).front();
   set->setAutoDefault(false);
   auto* box = dialog.Add(1136, new QCheckBox(QObject::tr(texts.evenly)));
+  box->setChecked(evenly);
   const auto show = [&] {
     const QSignalBlocker shown(edit);
     if (const QTreeWidgetItem* item = dialog.list->currentItem()) edit->setValue(item->text(1).toDouble());
@@ -135,25 +182,34 @@ bool EditSizes(QWidget* parent, const SizeTexts& texts, Bands& bands, int headin
   };
   const auto setSelected = [&] {
     for (QTreeWidgetItem* item : dialog.list->selectedItems())
-      item->setText(1, QString::number(edit->value()));
+      dialog.Change(*item, QString::number(edit->value()));
   };
+  update();
+  SetSizes answer;
   QObject::connect(dialog.list, &QTreeWidget::currentItemChanged, &dialog, show);
   QObject::connect(box, &QCheckBox::toggled, &dialog, update);
+  QObject::connect(box, &QCheckBox::toggled, &dialog, [&](bool isOn) { answer.evenly = isOn; });
   QObject::connect(edit, &NumberBox::Given, &dialog, setSelected);
   QObject::connect(set, &QPushButton::clicked, &dialog, setSelected);
-  evenly = evenly && AreEven(bands);
-  box->setChecked(evenly);
-  if (!dialog.Run()) return false;
+  if (!dialog.Run()) return {};
   edit->TakeTypedText();
-  bool isChanged = evenly != box->isChecked();
-  evenly = box->isChecked();
-  for (int i = 0; i < static_cast<int>(bands.size()); ++i) {
-    BandSize& band = bands[static_cast<size_t>(i)];
-    const float size = dialog.list->topLevelItem(i)->text(1).toFloat();
-    if (std::abs(size - band.size) <= 0.01f) continue;
-    band = {size};
+  for (const int i : dialog.Changed())
+    answer.sizes.emplace_back(places.PlaceOf(i), dialog.list->topLevelItem(i)->text(1).toFloat());
+  return answer;
+}
+
+// Answers whether that changes anything.
+template <class Bands>
+bool TakeSizes(Bands& bands, const BandPlaces& places, const SetSizes& set, SizeMode& mode) {
+  const bool wasEven = mode == SizeMode::Identical && AreEven(bands);
+  bool isChanged = set.evenly && *set.evenly != wasEven;
+  for (const auto& [place, size] : set.sizes) {
+    const int index = places.Find(place);
+    if (index < 0 || std::abs(size - bands[static_cast<size_t>(index)].size) <= 0.01f) continue;
+    static_cast<BandSize&>(bands[static_cast<size_t>(index)]) = {size};
     isChanged = true;
   }
+  if (isChanged) mode = set.evenly.value_or(false) ? SizeMode::Identical : SizeMode::Specified;
   return isChanged;
 }
 
@@ -167,6 +223,15 @@ int TotalOf(const Bands& bands) {
 // --- Alignment ---
 
 constexpr const char* kAlignments[] = {"Left", "Center", "Right"};
+
+// Null where the table has no such texts.
+int* FindAlignment(CTableObject& table, int place) {
+  if (place == kTitle) return &table.m_titleAlignment;
+  const int column = ColumnsOf(table).Find(place);
+  if (column < 0) return nullptr;
+  return place == kHeading ? &table.m_rowHeadingAlignment
+                           : &table.m_columns[static_cast<size_t>(column - table.HeadingColumns())].alignment;
+}
 
 int AlignmentOf(const QTreeWidgetItem& item) {
   for (int code = 0; code < 2; ++code)
@@ -200,22 +265,24 @@ void MarkGroups(std::vector<Band>& bands) {
 
 }  // namespace
 
-bool EditColumnWidths(QWidget* parent, CTableObject& table) {
+TableChange AskForColumnWidths(QWidget* parent, const CTableObject& table) {
   constexpr SizeTexts kTexts{
       "Column Width Settings",    1095,        "Column Name", "Column Width", 1133, "Column width:",
       "Distribute Column Evenly", "Row Title", "Column"};
-  bool evenly = table.m_columnWidthMode == SizeMode::Identical;
-  if (!EditSizes(parent, kTexts, table.m_columns, table.HeadingColumns(), table.TotalColumns(), evenly))
-    return false;
-  table.m_columnWidthMode = evenly ? SizeMode::Identical : SizeMode::Specified;
-  if (evenly)
-    table.DistributeColumns();
-  else
-    table.m_rect.right = table.m_rect.left + TotalOf(table.m_columns);
-  return true;
+  const bool evenly = table.m_columnWidthMode == SizeMode::Identical && AreEven(table.m_columns);
+  const auto set = AskForSizes(parent, kTexts, table.m_columns, ColumnsOf(table), evenly);
+  if (!set) return {};
+  return [set](CTableObject& changed) {
+    if (!TakeSizes(changed.m_columns, ColumnsOf(changed), *set, changed.m_columnWidthMode)) return;
+    if (changed.m_columnWidthMode == SizeMode::Identical)
+      changed.DistributeColumns();
+    else
+      changed.m_rect.right = changed.m_rect.left + TotalOf(changed.m_columns);
+    changed.FitRowsToTexts();
+  };
 }
 
-bool EditRowHeights(QWidget* parent, CTableObject& table) {
+TableChange AskForRowHeights(QWidget* parent, const CTableObject& table) {
   constexpr SizeTexts kTexts{"Table Row Height Setting",
                              1352,
                              "Row Subheading",
@@ -225,29 +292,32 @@ bool EditRowHeights(QWidget* parent, CTableObject& table) {
                              "Distribute Row Evenly",
                              "Column Subheading",
                              "Row"};
-  bool evenly = table.m_rowHeightMode == SizeMode::Identical;
-  if (!EditSizes(parent, kTexts, table.m_rows, table.HeadingRows(), table.TotalRows(), evenly)) return false;
-  table.m_rowHeightMode = evenly ? SizeMode::Identical : SizeMode::Specified;
-  if (evenly)
-    table.DistributeRows();
-  else if (!table.Traits().IsDesign())
-    table.m_rect.bottom = table.m_rect.top + table.Grid().top + TotalOf(table.m_rows);
-  return true;
+  const bool evenly = table.m_rowHeightMode == SizeMode::Identical && AreEven(table.m_rows);
+  const auto set = AskForSizes(parent, kTexts, table.m_rows, RowsOf(table), evenly);
+  if (!set) return {};
+  return [set](CTableObject& changed) {
+    if (!TakeSizes(changed.m_rows, RowsOf(changed), *set, changed.m_rowHeightMode)) return;
+    if (changed.m_rowHeightMode == SizeMode::Identical)
+      changed.DistributeRows();
+    else if (!changed.Traits().IsDesign())
+      changed.m_rect.bottom = changed.m_rect.top + changed.Grid().top + TotalOf(changed.m_rows);
+    changed.FitRowsToTexts();
+  };
 }
 
-bool EditTableAlignment(QWidget* parent, CTableObject& table) {
+TableChange AskForAlignment(QWidget* parent, const CTableObject& table) {
   ListDialog dialog(parent, "Column Alignment Setting", 1095, {{"Column Name", 200}, {"Alignment", 100}});
-  std::vector<int*> alignments;
-  const auto add = [&](const QString& name, int& alignment) {
-    alignments.push_back(&alignment);
+  std::vector<int> places;
+  const auto add = [&](const QString& name, int place, int alignment) {
+    places.push_back(place);
     new QTreeWidgetItem(dialog.list, {name, QObject::tr(kAlignments[std::clamp(alignment, 0, 2)])});
   };
-  add(QObject::tr("Title"), table.m_titleAlignment);
-  if (table.HeadingColumns() > 0) add(QObject::tr("Row Subheading"), table.m_rowHeadingAlignment);
+  add(QObject::tr("Title"), kTitle, table.m_titleAlignment);
+  if (table.HeadingColumns() > 0) add(QObject::tr("Row Subheading"), kHeading, table.m_rowHeadingAlignment);
   for (int i = 0; i < table.DataColumns(); ++i) {
-    TableColumn& column = table.m_columns[static_cast<size_t>(i)];
-    const bool isTotal = i >= table.DataColumns() - table.TotalColumns();
-    add(isTotal ? kNameOfTotals : NameOf(column.heading, "Column", i + 1), column.alignment);
+    const TableColumn& column = table.m_columns[static_cast<size_t>(i)];
+    const int place = ColumnsOf(table).PlaceOf(i + table.HeadingColumns());
+    add(place == kTotal ? kNameOfTotals : NameOf(column.heading, "Column", i + 1), place, column.alignment);
   }
   const std::vector<QRadioButton*> buttons =
       dialog.AddButtons<QRadioButton>({{762, "Left"}, {1162, "Center"}, {1023, "Right"}});
@@ -257,12 +327,16 @@ bool EditTableAlignment(QWidget* parent, CTableObject& table) {
   for (size_t code = 0; code < buttons.size(); ++code)
     QObject::connect(buttons[code], &QRadioButton::clicked, &dialog, [&, code] {
       for (QTreeWidgetItem* item : dialog.list->selectedItems())
-        item->setText(1, QObject::tr(kAlignments[code]));
+        dialog.Change(*item, QObject::tr(kAlignments[code]));
     });
-  if (!dialog.Run()) return false;
-  for (size_t i = 0; i < alignments.size(); ++i)
-    *alignments[i] = AlignmentOf(*dialog.list->topLevelItem(static_cast<int>(i)));
-  return true;
+  if (!dialog.Run()) return {};
+  std::vector<std::pair<int, int>> set;
+  for (const int i : dialog.Changed())
+    set.emplace_back(places[static_cast<size_t>(i)], AlignmentOf(*dialog.list->topLevelItem(i)));
+  return [set](CTableObject& changed) {
+    for (const auto& [place, alignment] : set)
+      if (int* own = FindAlignment(changed, place)) *own = alignment;
+  };
 }
 
 bool EditTableSubheadings(QWidget* parent, CTableObject& table) {

@@ -30,8 +30,19 @@ int SizeIn(const QString& text) {
 FieldEditor SizeBox(const FormField&, const FieldChanged& changed) {
   QComboBox* box = MakeTextSizeBox();
   QObject::connect(box, &QComboBox::editTextChanged, box, [changed] { changed(true); });
+  QObject::connect(box, &QComboBox::activated, box, [changed] { changed(true); });
   return {box, [box] { return box->currentText(); },
-          [box](const QVariant& value) { box->setEditText(value.toString()); }};
+          [box](const QVariant& value) { ShowSize(*box, value.toInt()); }};
+}
+
+// What the user chose, though it be what showed already; nothing where nobody touched it.
+std::optional<QString> Choose(QWidget* parent, const char* title, const Field<TextAnswer>& field,
+                              const QString& shown) {
+  // The second is like another object: it gets only what was changed.
+  std::vector<TextAnswer> answers{{shown}, {}};
+  if (!EditEachInDialog<TextAnswer>(parent, QObject::tr(title), {field}, answers, 0)) return {};
+  const QString& chosen = answers.back().text;
+  return chosen.isEmpty() ? std::nullopt : std::optional(chosen);
 }
 
 // Arrow keys and wheel go on from the size that stands there, whether or not the list has it. A list that is
@@ -58,6 +69,9 @@ protected:
     const bool isPlain = !(event->modifiers() & (Qt::AltModifier | Qt::ControlModifier));
     if (isPlain && event->key() == Qt::Key_Down) return ChooseNext(1);
     if (isPlain && event->key() == Qt::Key_Up) return ChooseNext(-1);
+    // The toolkit would take the size that stands there for one that was chosen.
+    const QSignalBlocker blocker(event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter ? this
+                                                                                                 : nullptr);
     QComboBox::keyPressEvent(event);
   }
   void wheelEvent(QWheelEvent* event) override {
@@ -96,21 +110,25 @@ QComboBox* MakeTextSizeBox() {
   return box;
 }
 
+void ShowSize(QComboBox& sizeBox, int size) {
+  const QString text = QString::number(size);
+  // Else leaving the box would choose it.
+  sizeBox.setCurrentIndex(sizeBox.findText(text));
+  sizeBox.setEditText(text);
+}
+
 bool ChooseFontFace(QWidget* parent, QString& face) {
-  TextAnswer answer{face};
-  const bool isChosen = EditInDialog<TextAnswer>(
-      parent, QObject::tr("Font Name"), {F::FontFace<&TextAnswer::text>(1012, "Font Name:")}, answer);
-  if (isChosen) face = answer.text;
-  return isChosen;
+  const std::optional<QString> chosen =
+      Choose(parent, "Font Name", F::FontFace<&TextAnswer::text>(1012, "Font Name:"), face);
+  if (chosen) face = *chosen;
+  return chosen.has_value();
 }
 
 bool ChooseTextSize(QWidget* parent, int& size) {
-  TextAnswer answer{QString::number(size)};
-  const bool isChosen =
-      EditInDialog<TextAnswer>(parent, QObject::tr("Font Size Selection"),
-                               {F::Own<&TextAnswer::text>(1012, "Font Size:", SizeBox)}, answer);
-  const int chosen = SizeIn(answer.text);
-  if (!isChosen || chosen < 1) return false;
-  size = chosen;
+  const std::optional<QString> chosen =
+      Choose(parent, "Font Size Selection", F::Own<&TextAnswer::text>(1012, "Font Size:", SizeBox),
+             QString::number(size));
+  if (!chosen || SizeIn(*chosen) < 1) return false;
+  size = SizeIn(*chosen);
   return true;
 }

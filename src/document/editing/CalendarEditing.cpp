@@ -51,6 +51,14 @@ const CCalendarObject* ShownCalendar(const Page& page) {
   return ShownObject<CCalendarObject>(page, ObjectKind::Calendar);
 }
 
+std::vector<const CCalendarObject*> CalendarsOf(const Page& page) {
+  std::vector<const CCalendarObject*> calendars;
+  for (const ObjectPtr& object : page.State().Objects())
+    if (object->m_objectKind == ObjectKind::Calendar)
+      calendars.push_back(static_cast<const CCalendarObject*>(object.get()));
+  return calendars;
+}
+
 void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place) {
   const Settings& settings = CurrentSettings();
   EditStep step(page);
@@ -74,17 +82,22 @@ void PlaceCalendars(Page& page, const NewCalendars& order, const NewPlace& place
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change) {
   if (!ShownCalendar(page)) return;
   EditStep step(page);
-  for (const ObjectPtr& object : page.State().Objects())
-    if (object->m_objectKind == ObjectKind::Calendar) {
-      auto& calendar = step.Modify<CCalendarObject>(object->m_id);
-      change(calendar);
-      calendar.KeepLettersReadable(static_cast<const CCalendarObject&>(*object));
-    }
+  for (const CCalendarObject* before : CalendarsOf(page)) {
+    auto& calendar = step.Modify<CCalendarObject>(before->m_id);
+    change(calendar);
+    calendar.KeepLettersReadable(*before);
+  }
   step.Commit();
 }
 
+ObjectTest LacksFrame(CalendarFrameStyle style) {
+  return {ObjectKind::Calendar, [style](const CDiagramObject& object) {
+            return static_cast<const CCalendarObject&>(object).frameStyle != style;
+          }};
+}
+
 void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style) {
-  if (!ShownCalendar(page) || ShownCalendar(page)->frameStyle == style) return;
+  if (!ShownObject(page, LacksFrame(style))) return;
   ChangeCalendars(page, [&](CCalendarObject& calendar) { calendar.frameStyle = style; });
 }
 
@@ -92,8 +105,7 @@ void ShowNextYear(Page& page) {
   ChangeCalendars(page, [](CCalendarObject& calendar) { ++calendar.year; });
 }
 
-void SetCalendarMonth(Page& page, int month) {
-  if (!ShownCalendar(page) || ShownCalendar(page)->month == month) return;
+void SetMonthOfShownCalendar(Page& page, int month) {
   EditShown(page, ObjectKind::Calendar,
             [&](CDiagramObject& object) { static_cast<CCalendarObject&>(object).month = month; });
 }

@@ -2,14 +2,16 @@
 
 #include <functional>
 
-#include "document/Page.h"
+#include "document/Selecting.h"
 #include "document/editing/Placing.h"
 #include "objects/calendar/CalendarObject.h"
 
 // The calendars of a page look alike: most edits change all of them, selected or not, in one step.
 
-// The current object, when it is a calendar.
+// The selected calendar that commands show the values of; null for none.
 const CCalendarObject* ShownCalendar(const Page& page);
+// All of the page, in drawing order.
+std::vector<const CCalendarObject*> CalendarsOf(const Page& page);
 
 enum class CalendarLayout : int { FourInARow = 1, ThreeInARow = 2, SixInARow = 3, Cascade = 4 };
 
@@ -24,10 +26,11 @@ struct NewCalendars {
 // As large as the settings ask for and selected, the last one as the current object.
 void PlaceCalendars(Page& page, const NewCalendars& calendars, const NewPlace& place);
 
-// Nothing without a current calendar.
+// Changes all of the page, in drawing order. Nothing without a selected calendar.
 void ChangeCalendars(Page& page, const std::function<void(CCalendarObject&)>& change);
-// Nothing when the current calendar has that frame already.
+// Calendars with another frame than that.
+ObjectTest LacksFrame(CalendarFrameStyle style);
+// Nothing when the selected calendars have that frame already.
 void SetCalendarFrameStyle(Page& page, CalendarFrameStyle style);
 void ShowNextYear(Page& page);
-// Of the current calendar alone.
-void SetCalendarMonth(Page& page, int month);
+void SetMonthOfShownCalendar(Page& page, int month);

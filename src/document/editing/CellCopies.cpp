@@ -146,8 +146,8 @@ std::unique_ptr<CTableObject> TableOfTexts(const std::vector<QStringList>& lines
 
 bool CanPasteCells(const Page& page, const CTableObject& cells) {
   const CTableObject* table = ShownTable(page);
-  const CellPick& pick = page.Selected().cells;
-  if (!table || !pick.HasCells() || !table->Traits().IsGrid()) return false;
+  const CellPick pick = table ? PickedIn(page, *table) : CellPick();
+  if (!pick.HasCells() || !table->Traits().IsGrid()) return false;
   const PasteRoom room = RoomFor(*table, pick, cells);
   if (room.missingRows > 0 && !CanChangeBands(*table, pick, BandEdit::AddRow)) return false;
   if (room.missingColumns > 0 && !CanChangeBands(*table, pick, BandEdit::AddColumn)) return false;
@@ -158,7 +158,7 @@ bool CanPasteCells(const Page& page, const CTableObject& cells) {
 int PasteCells(Page& page, const CTableObject& cells, bool withLook) {
   if (!CanPasteCells(page, cells)) return 0;
   int cut = 0;
-  const PasteRoom room = RoomFor(*ShownTable(page), page.Selected().cells, cells);
+  const PasteRoom room = RoomFor(*ShownTable(page), PickedIn(page, *ShownTable(page)), cells);
   const GridRange pasted{room.row, room.row + cells.RowCount() - 1, room.column,
                          room.column + cells.ColumnCount() - 1};
   EditTable(page, [&](CTableObject& table) {

@@ -1,7 +1,6 @@
 #include "document/editing/ChartEditing.h"
 
-#include "document/EditStep.h"
-#include "document/Selecting.h"
+#include "document/editing/Editing.h"
 #include "document/editing/TableEditing.h"
 #include "objects/chart/ChartDataTable.h"
 #include "objects/chart/ChartTable.h"
@@ -42,7 +41,7 @@ ChartSettings ChartOfTable(const CTableObject& table) {
   return chart;
 }
 
-void CreateChart(Page& page, const ChartSettings& settings) {
+void CreateChartOfShownTable(Page& page, const ChartSettings& settings) {
   const CTableObject* table = ShownTable(page);
   if (!table) return;
   auto chart = std::make_unique<CGraphObject>();
@@ -58,29 +57,29 @@ void CreateChart(Page& page, const ChartSettings& settings) {
   step.Commit();
 }
 
-void OpenChartData(Page& page) {
+const CTableObject* OpenDataOfShownChart(Page& page) {
   constexpr int kWidth = 300, kHeight = 200, kLeastRowHeight = 15, kGap = 2;
-  const CGraphObject* current = ShownChart(page);
-  if (!current) return;
-  if (page.Find(current->dataTable)) {
-    page.Select(current->dataTable);
-    return;
+  const CGraphObject* shown = ShownChart(page);
+  if (!shown) return nullptr;
+  if (const CDiagramObject* data = page.Find(shown->dataTable)) {
+    page.Select(data->m_id);
+    return static_cast<const CTableObject*>(data);
   }
-  const int rows = std::min(current->categoryCount + 1, kMostDataRows);
+  const int rows = std::min(shown->categoryCount + 1, kMostDataRows);
   const Point size{kWidth, std::max(kHeight, rows * kLeastRowHeight)};
-  const Point corner{current->m_rect.left, current->m_rect.bottom + kGap};
+  const Point corner{shown->m_rect.left, shown->m_rect.bottom + kGap};
   Rect frame{corner.x, corner.y, corner.x + size.x, corner.y + size.y};
   if (frame.right > page.m_size.x || frame.bottom > page.m_size.y)
-    frame = FindPlaceBeside(page, size, current->GetBoundRect());
-  auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, current->seriesCount + 1, frame);
+    frame = FindPlaceBeside(page, size, shown->GetBoundRect());
+  auto table = std::make_unique<CTableObject>(TableShape::kChartData, rows, shown->seriesCount + 1, frame);
   table->m_titleHidden = true;
   table->m_columnHeadingsHidden = false;
   table->m_rowHeadingsShown = true;
   table->m_backgroundColor = 0xFFFFFF;
   table->DistributeRows();
   EditStep step(page);
-  if (!step.MayChange(current->m_id)) return;
-  auto& chart = step.Modify<CGraphObject>(current->m_id);
+  if (!step.MayChange(shown->m_id)) return nullptr;
+  auto& chart = step.Modify<CGraphObject>(shown->m_id);
   WriteDataTo(*table, chart);
   // The first number comes next.
   const CellPick firstNumber{CellPick::Kind::Cells, table->CellsOf({})};
@@ -88,17 +87,16 @@ void OpenChartData(Page& page) {
   chart.dataTable = id;
   step.Select(Selection{{id}, id, {}, firstNumber});
   step.Commit();
+  return static_cast<const CTableObject*>(page.Find(id));
 }
 
-void ChangeChart(Page& page, const ChartSettings& settings) {
-  const CGraphObject* current = ShownChart(page);
-  if (!current || current->Settings() == settings) return;
-  const auto* table = dynamic_cast<const CTableObject*>(page.Find(current->dataTable));
-  const bool readsAnew =
-      table && FindNames(*table, current->chartKind) != FindNames(*table, settings.chartKind);
-  EditStep step(page);
-  auto& chart = step.Modify<CGraphObject>(current->m_id);
-  chart.Settings() = settings;
-  if (readsAnew) ShowNewContents(*table, chart);
-  step.Commit();
+void ChangeCharts(Page& page, const std::function<void(ChartSettings&)>& change) {
+  EditSelected(page, ObjectKind::Chart, [&](CDiagramObject& object) {
+    auto& chart = static_cast<CGraphObject&>(object);
+    const int kindBefore = chart.chartKind;
+    change(chart);
+    const auto* table = dynamic_cast<const CTableObject*>(page.Find(chart.dataTable));
+    if (table && FindNames(*table, kindBefore) != FindNames(*table, chart.chartKind))
+      ShowNewContents(*table, chart);
+  });
 }

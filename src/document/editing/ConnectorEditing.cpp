@@ -3,42 +3,65 @@
 #include <ranges>
 
 #include "document/editing/Editing.h"
+#include "document/editing/TableCellEditing.h"
 #include "objects/connector/DimensionLines.h"
 
 namespace {
 
 template <class Change>
 void EditSelectedConnectors(Page& page, Change change) {
-  if (ShownConnector(page))
-    EditSelected(page, ObjectKind::Connector,
-                 [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
+  EditSelected(page, ObjectKind::Connector,
+               [&](CDiagramObject& object) { change(static_cast<CConnector&>(object)); });
 }
 
-using ArrowheadChange = void (*)(CConnector& connector, int pickedPoint);
-constexpr ArrowheadChange kRemoving = [](CConnector& connector, int picked) {
-  connector.RemoveArrowhead(picked);
-};
-constexpr ArrowheadChange kReversing = [](CConnector& connector, int) { connector.ReverseArrowheads(); };
+// --- Arrowheads of connectors, and those on the lines of ready-made tables ---
 
-// Whether one would see it.
-bool ChangesArrowheads(const Page& page, ArrowheadChange change) {
+using ArrowheadChange = void (*)(CDiagramObject& object, int pickedPoint);
+
+constexpr ArrowheadChange kRemoving = [](CDiagramObject& object, int picked) {
+  if (auto* connector = dynamic_cast<CConnector*>(&object)) connector->RemoveArrowhead(picked);
+  if (auto* table = dynamic_cast<CTableObject*>(&object); table && table->Traits().TakesArrows())
+    table->m_arrowMode = 0;
+};
+
+constexpr ArrowheadChange kReversing = [](CDiagramObject& object, int) {
+  if (auto* connector = dynamic_cast<CConnector*>(&object)) connector->ReverseArrowheads();
+  if (auto* table = dynamic_cast<CTableObject*>(&object)) ReverseTableArrows(*table);
+};
+
+bool HasArrowheads(const CDiagramObject& object) {
   constexpr int kNone = 1;
-  const CConnector* current = ShownConnector(page);
-  if (!current || (current->m_startArrowStyle == kNone && current->m_endArrowStyle == kNone)) return false;
+  if (const auto* table = dynamic_cast<const CTableObject*>(&object))
+    return table->Traits().design.arrows != DesignArrows::None;
+  const auto* connector = dynamic_cast<const CConnector*>(&object);
+  if (!connector || (connector->m_startArrowStyle == kNone && connector->m_endArrowStyle == kNone))
+    return false;
   // The arrowheads of plain lengths belong to them.
-  const DimensionRow* dimension = FindDimensionRow(current->m_connectorKind);
-  if (dimension && dimension->form == DimensionForm::Ticked) return false;
-  const std::unique_ptr<CDiagramObject> copy = current->Clone();
-  auto& changed = static_cast<CConnector&>(*copy);
-  change(changed, page.Selected().path.anchor);
-  return static_cast<const ArrowheadStyle&>(changed) != static_cast<const ArrowheadStyle&>(*current);
+  const DimensionRow* dimension = FindDimensionRow(connector->m_connectorKind);
+  return !dimension || dimension->form != DimensionForm::Ticked;
+}
+
+// An end is picked of the current connector.
+int PickedPoint(const Page& page, const CDiagramObject& object) {
+  return object.m_id == page.Selected().current ? page.Selected().path.anchor : -1;
+}
+
+// Objects on which one would see it.
+ObjectTest TakesChange(const Page& page, ArrowheadChange change) {
+  return {Kinds(ObjectKind::Connector) | ObjectKind::Table, [&page, change](const CDiagramObject& object) {
+            if (!HasArrowheads(object)) return false;
+            const std::unique_ptr<CDiagramObject> changed = object.Clone();
+            change(*changed, PickedPoint(page, object));
+            if (const auto* table = dynamic_cast<const CTableObject*>(&object))
+              return static_cast<const CTableObject&>(*changed).m_arrowMode != table->m_arrowMode;
+            return dynamic_cast<const ArrowheadStyle&>(*changed) !=
+                   dynamic_cast<const ArrowheadStyle&>(object);
+          }};
 }
 
 void EditArrowheads(Page& page, ArrowheadChange change) {
-  if (ChangesArrowheads(page, change))
-    EditSelected(page, ObjectKind::Connector, [&](CDiagramObject& object) {
-      change(static_cast<CConnector&>(object), page.Selected().path.anchor);
-    });
+  EditSelected(page, TakesChange(page, change),
+               [&](CDiagramObject& object) { change(object, PickedPoint(page, object)); });
 }
 
 }  // namespace
@@ -75,15 +98,16 @@ std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDi
   return connector;
 }
 
-bool CanRemoveArrowhead(const Page& page) { return ChangesArrowheads(page, kRemoving); }
-bool CanReverseArrowhead(const Page& page) { return ChangesArrowheads(page, kReversing); }
+bool CanRemoveArrowhead(const Page& page) { return ShownObject(page, TakesChange(page, kRemoving)); }
+bool CanReverseArrowhead(const Page& page) { return ShownObject(page, TakesChange(page, kReversing)); }
 
 void RemoveArrowhead(Page& page) { EditArrowheads(page, kRemoving); }
 void ReverseArrowhead(Page& page) { EditArrowheads(page, kReversing); }
 
-void SetArrowheads(Page& page, const ArrowheadStyle& arrows) {
-  EditSelected(page, Can::HaveArrowheads,
-               [&](CDiagramObject& object) { dynamic_cast<ArrowheadStyle&>(object) = arrows; });
+void SetArrowheads(Page& page, const std::vector<ArrowheadStyle>& each) {
+  EditSelected(page, Can::HaveArrowheads, [own = each.begin()](CDiagramObject& object) mutable {
+    dynamic_cast<ArrowheadStyle&>(object) = *own++;
+  });
 }
 
 void SetLabelFont(Page& page, const QString& face) {

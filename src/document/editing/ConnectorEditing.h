@@ -7,7 +7,7 @@
 
 // What the commands and tools for connectors do. Each call that changes something is one step to undo.
 
-// The current object, when it is a connector.
+// The selected connector that commands show the values of; null for none.
 const CConnector* ShownConnector(const Page& page);
 
 // What a connector's end takes hold of there: the topmost object, but one that isn't text before the text
@@ -19,18 +19,18 @@ const CDiagramObject* FindGlueTargetAt(const PageState& page, Point at, std::opt
 std::unique_ptr<CConnector> ConnectObjects(const CDiagramObject& from, const CDiagramObject& to,
                                            bool isRelation);
 
-// --- Arrowheads ---
+// --- Arrowheads, of every selected connector and ready-made table ---
 // Those at the picked end, or both.
 void RemoveArrowhead(Page& page);
 void ReverseArrowhead(Page& page);
 // Whether that changes anything.
 bool CanRemoveArrowhead(const Page& page);
 bool CanReverseArrowhead(const Page& page);
-// Of every selected connector and curve.
-void SetArrowheads(Page& page, const ArrowheadStyle& arrows);
+// Every selected connector and curve takes its own of them, in drawing order.
+void SetArrowheads(Page& page, const std::vector<ArrowheadStyle>& each);
 
 // --- Label, of every selected connector ---
 void SetLabelFont(Page& page, const QString& face);
 void SetLabelSize(Page& page, int size);
-// Whether the current dimension line keeps its words when it changes.
+// Whether dimension lines keep their words when they change: all do what the shown one does from now on.
 void ToggleMeasuring(Page& page);

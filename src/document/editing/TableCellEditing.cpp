@@ -103,9 +103,10 @@ static void Highlight(CTableObject& table, const CellPick& pick, const TableHigh
 
 // Whole rows and columns take their headings along.
 void HighlightTableSelection(Page& page, const TableHighlight& highlight) {
-  const CellPick pick = page.Selected().cells;
   const CTableObject* current = ShownTable(page);
-  if (!current || !CanHighlight(*current, pick)) return;
+  if (!current) return;
+  const CellPick pick = PickedIn(page, *current);
+  if (!CanHighlight(*current, pick)) return;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] { Highlight(table, pick, highlight); });
   });
@@ -123,9 +124,9 @@ bool CanSplitCell(const CTableObject& table, const CellPick& pick) {
 }
 
 void MergeTableCells(Page& page) {
-  const GridRange range = page.Selected().cells.range;
   const CTableObject* current = ShownTable(page);
-  if (!current || !CanMergeCells(*current, page.Selected().cells)) return;
+  if (!current || !CanMergeCells(*current, PickedIn(page, *current))) return;
+  const GridRange range = PickedIn(page, *current).range;
   const std::optional<TablePart> first = current->PartInCell(range.firstRow, range.firstColumn);
   const bool isMerged = first && current->CellsOf(*first) == range;
   EditTable(page, [&](CTableObject& table) {
@@ -135,9 +136,9 @@ void MergeTableCells(Page& page) {
 }
 
 void SplitTableCell(Page& page, int parts, bool isStacked) {
-  const GridRange range = page.Selected().cells.range;
   const CTableObject* current = ShownTable(page);
-  if (!current || !CanSplitCell(*current, page.Selected().cells) || parts < 2) return;
+  if (!current || !CanSplitCell(*current, PickedIn(page, *current)) || parts < 2) return;
+  const GridRange range = PickedIn(page, *current).range;
   EditTable(page, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x,
                          [&] { SplitCellInto(table, range.firstRow, range.firstColumn, parts, isStacked); });
@@ -146,31 +147,35 @@ void SplitTableCell(Page& page, int parts, bool isStacked) {
 
 // --- Whole tables ---
 
-void SetTableColors(Page& page, const TableColors& colors) {
-  EditSelected(page, ObjectKind::Table, [&](CDiagramObject& object) {
-    auto& table = static_cast<CTableObject&>(object);
-    // Another background is meant to show.
-    if (table.m_backgroundStyle != colors.m_backgroundStyle) {
-      table.m_noBackground = colors.m_backgroundStyle == TableBackground::Transparent;
-      table.m_gradientBackground = colors.m_backgroundStyle < TableBackground::Uniform;
-    }
-    table.Colors() = colors;
+void TakeTableColors(CTableObject& table, const TableColors& colors) {
+  // Another background is meant to show.
+  if (table.m_backgroundStyle != colors.m_backgroundStyle) {
+    table.m_noBackground = colors.m_backgroundStyle == TableBackground::Transparent;
+    table.m_gradientBackground = colors.m_backgroundStyle < TableBackground::Uniform;
+  }
+  table.Colors() = colors;
+}
+
+void TakeTableFonts(CTableObject& table, const TableFonts& fonts, int rightmost) {
+  constexpr int kLargeText = 30, kRoomInTitle = 4;
+  if (fonts == table.Fonts()) return;
+  table.KeepWordsWhole(rightmost, [&] {
+    TakeFonts(table, fonts);
+    const int title = Truncate(fonts.m_titleLetters.m_fontSize),
+              content = Truncate(fonts.m_contentLetters.m_fontSize);
+    table.m_titleHeight =
+        content > kLargeText ? content + kRoomInTitle : std::max(table.m_titleHeight, title + kRoomInTitle);
+    // Boxes on branches have heights of their own.
+    if (!table.Traits().HasBranches()) table.FitRowHeights();
   });
 }
 
-void SetTableFonts(Page& page, const TableFonts& fonts) {
-  constexpr int kLargeText = 30, kRoomInTitle = 4;
-  EditTable(page, [&](CTableObject& table) {
-    table.KeepWordsWhole(page.m_size.x, [&] {
-      TakeFonts(table, fonts);
-      const int title = Truncate(fonts.m_titleLetters.m_fontSize),
-                content = Truncate(fonts.m_contentLetters.m_fontSize);
-      table.m_titleHeight =
-          content > kLargeText ? content + kRoomInTitle : std::max(table.m_titleHeight, title + kRoomInTitle);
-      // Boxes on branches have heights of their own.
-      if (!table.Traits().HasBranches()) table.FitRowHeights();
-    });
-  });
+void SetTitleShape(Page& page, TitleShape shape) {
+  EditTables(page, HasTableTitle, [shape](CTableObject& table) { table.m_titleShape = shape; });
+}
+
+bool HasTableTitle(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Table && static_cast<const CTableObject&>(object).HasTitle();
 }
 
 // --- Designs ---
@@ -214,35 +219,22 @@ void FillItems(CTableObject& table, const CellPick& pick, ColorRef color) {
   }
 }
 
-void ChangeTableArrows(Page& page, int (*change)(int mode)) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || current->Traits().design.arrows == DesignArrows::None ||
-      change(current->m_arrowMode) == current->m_arrowMode)
-    return;
-  EditTable(page, [&](CTableObject& table) { table.m_arrowMode = change(table.m_arrowMode); });
+void PutNextTableArrows(Page& page) {
+  constexpr int kModes = 4;
+  const ObjectTest canTake = IsTableWith<&TableTraits::TakesArrows>;
+  const CTableObject* shown = ShownTable(page, canTake);
+  if (!shown) return;
+  const int next = (shown->m_arrowMode + 1) % kModes;
+  EditTables(page, canTake, [next](CTableObject& table) { table.m_arrowMode = next; });
 }
 
-void ReverseTableArrows(Page& page) {
+void ReverseTableArrows(CTableObject& table) {
   constexpr int kAtEnd = 1, kAtStart = 3;
-  const CTableObject* current = ShownTable(page);
-  if (current && current->Traits().design.arrows == DesignArrows::Direction)
-    ChangeTableArrows(page, [](int mode) { return mode == kAtEnd ? kAtStart : kAtEnd; });
-  else
-    ChangeTableArrows(page, [](int) { return kAtStart; });
+  const bool isCycle = table.Traits().design.arrows == DesignArrows::Direction;
+  table.m_arrowMode = isCycle && table.m_arrowMode != kAtEnd ? kAtEnd : kAtStart;
 }
 
 void SetTablePicture(Page& page, const PictureFile& file) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !current->Traits().hasPicture) return;
-  EditTable(page, [&](CTableObject& table) { table.TakePicture(file); });
-}
-
-void SetTitleShape(Page& page, TitleShape shape) {
-  const CTableObject* current = ShownTable(page);
-  if (!current || !current->HasTitle() || current->m_titleShape == shape) return;
-  EditTable(page, [&](CTableObject& table) { table.m_titleShape = shape; });
-}
-
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout) {
-  EditTable(page, [&](CTableObject& table) { RestyleTable(table, shapeId, layout, page.m_size.x); });
+  EditTables(page, IsTableWith<&TableTraits::hasPicture>,
+             [&](CTableObject& table) { table.TakePicture(file); });
 }

@@ -32,17 +32,22 @@ void MergeTableCells(Page& page);
 void SplitTableCell(Page& page, int parts, bool isStacked);
 
 // --- Whole tables ---
-// Every selected one.
-void SetTableColors(Page& page, const TableColors& colors);
-void SetTableFonts(Page& page, const TableFonts& fonts);
+void TakeTableColors(CTableObject& table, const TableColors& colors);
+// Columns become wider for their words until the table's right edge comes there.
+void TakeTableFonts(CTableObject& table, const TableFonts& fonts, int rightmost);
+bool HasTableTitle(const CDiagramObject& object);
+// Of every selected table that has a title.
+void SetTitleShape(Page& page, TitleShape shape);
+
+// --- Designs ---
 // The item of a design that was written into last.
 std::optional<TablePart> ItemOfPick(const CTableObject& table, const CellPick& pick);
 // Of the picked item of a design, or of all where none is picked.
 void FillItems(CTableObject& table, const CellPick& pick, ColorRef color);
-// Of a design's lines: 0 none, 1 at the end, 2 at both ends, 3 at the start. `change` gives the new one.
-void ChangeTableArrows(Page& page, int (*change)(int mode));
-// A cycle of arrows turns round each time.
-void ReverseTableArrows(Page& page);
+// On the lines of every selected design that has any: from none to the end, both ends, the start, and none
+// again. All get the next of the one that is shown.
+void PutNextTableArrows(Page& page);
+// A cycle of arrows turns round each time, others point to the start.
+void ReverseTableArrows(CTableObject& table);
+// Into every selected picture card.
 void SetTablePicture(Page& page, const PictureFile& file);
-void SetTitleShape(Page& page, TitleShape shape);
-void SetTableStyle(Page& page, TableShapeId shapeId, const TableLayout& layout);

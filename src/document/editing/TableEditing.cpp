@@ -3,8 +3,8 @@
 #include "document/editing/Editing.h"
 #include "objects/table/designs/DesignTable.h"
 
-const CTableObject* ShownTable(const Page& page) {
-  return ShownObject<CTableObject>(page, ObjectKind::Table);
+const CTableObject* ShownTable(const Page& page, const ObjectTest& canTake) {
+  return static_cast<const CTableObject*>(ShownObject(page, canTake));
 }
 
 void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const TableLayout& layout,
@@ -27,14 +27,23 @@ void PlaceTableAt(Page& page, TableShapeId shapeId, int rows, int columns, const
 }
 
 void EditTable(Page& page, const std::function<void(CTableObject&)>& change) {
-  EditShown(page, ObjectKind::Table,
-            [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
+  EditTable(page, ObjectKind::Table, change);
+}
+
+void EditTable(Page& page, const ObjectTest& canTake, const std::function<void(CTableObject&)>& change) {
+  EditShown(page, canTake, [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
+}
+
+void EditTables(Page& page, const ObjectTest& canTake, const std::function<void(CTableObject&)>& change) {
+  EditSelected(page, canTake, [&](CDiagramObject& object) { change(static_cast<CTableObject&>(object)); });
 }
 
 // --- Texts ---
 
 void ClearPickedTexts(Page& page) {
-  const CellPick pick = page.Selected().cells;
+  const CTableObject* shown = ShownTable(page);
+  const CellPick pick = shown ? PickedIn(page, *shown) : CellPick();
+  if (pick.kind == CellPick::Kind::None) return;
   EditTable(page, [&](CTableObject& table) {
     if (pick.kind == CellPick::Kind::Title) return table.SetTextOf({TablePart::Kind::Title}, {});
     for (int row = pick.range.firstRow; row <= pick.range.lastRow; ++row)
@@ -143,14 +152,20 @@ bool CanChangeBands(const CTableObject& table, const CellPick& pick, BandEdit ed
   return picked && (!IsDeletion(edit) || count > 1 || picked->second >= count);
 }
 
+bool HasBands(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Table &&
+         !static_cast<const CTableObject&>(object).Traits().IsBox();
+}
+
 void ChangeBands(Page& page, BandEdit edit) {
-  const CTableObject* current = ShownTable(page);
-  const CellPick pick = page.Selected().cells;
-  if (!current || !CanChangeBands(*current, pick, edit)) return;
+  const CTableObject* current = ShownTable(page, HasBands);
+  if (!current) return;
+  const CellPick pick = PickedIn(page, *current);
+  if (!CanChangeBands(*current, pick, edit)) return;
   const BandEditRow& row = RowOf(edit);
   int first = CountData(*current, row.isRow), last = first;
   if (current->Traits().IsDesign()) {
-    EditTable(page, [&](CTableObject& table) {
+    EditTable(page, HasBands, [&](CTableObject& table) {
       IsDeletion(edit) ? DeleteItem(table, row.isRow) : AddItem(table, row.isRow);
     });
     return page.PickOfTable({});
@@ -160,7 +175,7 @@ void ChangeBands(Page& page, BandEdit edit) {
     first = from;
     last = IsDeletion(edit) ? to : from;
   }
-  EditTable(page, [&](CTableObject& table) {
+  EditTable(page, HasBands, [&](CTableObject& table) {
     table.KeepWordsWhole(page.m_size.x, [&] {
       for (int i = last; i >= first; --i) Change(table, edit, i);
     });

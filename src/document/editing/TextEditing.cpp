@@ -7,13 +7,18 @@
 
 namespace {
 
-// Changes one group of the settings of all selected texts. Switches follow the current one.
+const CTextObject* AsText(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Text ? static_cast<const CTextObject*>(&object) : nullptr;
+}
+
+// Changes one group of the settings of all selected texts that can take it. Steps go on from what each of
+// them has, switches from what the one has that is shown.
 template <class Style, class Change>
-void EditStyle(Page& page, Change change) {
-  const CTextObject* current = ShownText(page);
-  if (!current) return;
-  const Style now = *current;
-  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
+void EditStyle(Page& page, TextTest canTake, Change change) {
+  const CTextObject* shown = ShownText(page, canTake);
+  if (!shown) return;
+  const Style now = *shown;
+  EditSelected(page, {ObjectKind::Text, canTake}, [&](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
     Style style = text;
     change(style, now);
@@ -35,7 +40,7 @@ void ChangeLetters(EditStep& step, const Page& page, const CDiagramObject& objec
   CDiagramObject& changed = step.Modify(object.m_id);
   if (auto* table = dynamic_cast<CTableObject*>(&changed))
     return table->KeepWordsWhole(page.m_size.x,
-                                 [&] { ChangeTableLetters(*table, page.Selected().cells, change); });
+                                 [&] { ChangeTableLetters(*table, PickedIn(page, *table), change); });
   changed.ChangeLetters([&] {
     for (const ObjectLetters& letters : changed.Letters())
       if (letters.Has(part)) change(*letters.style);
@@ -55,8 +60,8 @@ constexpr LetterFlagRow kLetterFlags[] = {
 
 // Marked-up text says itself which of its letters are bold; the frame says it of what stands before them.
 bool IsMarkedUp(const CDiagramObject& object) {
-  return object.m_objectKind == ObjectKind::Text &&
-         static_cast<const CTextObject&>(object).m_textMode == TextMode::Html;
+  const CTextObject* text = AsText(object);
+  return text && text->m_textMode == TextMode::Html;
 }
 
 void ChangeWords(CTextObject& text, qsizetype start, qsizetype length,
@@ -90,7 +95,35 @@ constexpr int kMostFirstLetterRows = 5;
 
 }  // namespace
 
-const CTextObject* ShownText(const Page& page) { return ShownObject<CTextObject>(page, ObjectKind::Text); }
+bool IsPlainText(const CDiagramObject& object) {
+  const CTextObject* text = AsText(object);
+  return text && text->m_textMode == TextMode::Paragraphs;
+}
+
+bool HasLines(const CDiagramObject& object) {
+  const CTextObject* text = AsText(object);
+  return text && text->HasLines();
+}
+
+bool HasSunkLetter(const CDiagramObject& object) {
+  return HasLines(object) && AsText(object)->m_dropCapLines > 0;
+}
+
+bool IsOnPath(const CDiagramObject& object) {
+  const CTextObject* text = AsText(object);
+  return text && text->m_textMode == TextMode::ArcText;
+}
+
+bool CanRunOnPath(const CDiagramObject& object) { return IsPlainText(object) || IsOnPath(object); }
+
+bool IsRoundPicture(const CDiagramObject& object) {
+  const CTextObject* text = AsText(object);
+  return text && text->m_pictureWrapMode != PictureWrapMode::None;
+}
+
+const CTextObject* ShownText(const Page& page, TextTest canTake) {
+  return static_cast<const CTextObject*>(ShownObject(page, {ObjectKind::Text, canTake}));
+}
 
 bool HasLetters(const CDiagramObject& object, LetterPart part) {
   return std::ranges::any_of(LettersOf(object),
@@ -104,24 +137,27 @@ bool HasSides(const CDiagramObject& object) {
                              [](const ObjectLetters& letters) { return letters.side != nullptr; });
 }
 
-std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words) {
-  const CDiagramObject* current = page.Current();
-  if (const CTextObject* text = ShownText(page); text && (words || IsMarkedUp(*text)))
-    return LettersOfWords(*text, words ? words->start : 0, words ? words->length : kAllWords);
-  if (const auto* table = dynamic_cast<const CTableObject*>(current))
-    return LettersOfTable(*table, page.Selected().cells);
-  for (const ObjectLetters& letters : current ? LettersOf(*current) : std::vector<ObjectLetters>())
-    if (letters.Has(LetterPart::Font)) return *letters.style;
+std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words, LetterPart part) {
+  const CDiagramObject* shown =
+      words ? page.Find(words->object)
+            : ShownObject(page, [part](const CDiagramObject& object) { return HasLetters(object, part); });
+  if (!shown) return std::nullopt;
+  if (words || IsMarkedUp(*shown))
+    return LettersOfWords(*AsText(*shown), words ? words->start : 0, words ? words->length : kAllWords);
+  if (const auto* table = dynamic_cast<const CTableObject*>(shown))
+    return LettersOfTable(*table, PickedIn(page, *table));
+  for (const ObjectLetters& letters : LettersOf(*shown))
+    if (letters.Has(part)) return *letters.style;
   return std::nullopt;
 }
 
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !HasSides(*current)) return std::nullopt;
-  if (const CTextObject* text = ShownText(page)) return text->m_alignment;
-  if (const auto* table = dynamic_cast<const CTableObject*>(current))
-    return ParagraphAlign(AlignmentOfTable(*table, page.Selected().cells));
-  for (const ObjectLetters& letters : LettersOf(*current))
+  const CDiagramObject* shown = ShownObject(page, HasSides);
+  if (!shown) return std::nullopt;
+  if (const CTextObject* text = AsText(*shown)) return text->m_alignment;
+  if (const auto* table = dynamic_cast<const CTableObject*>(shown))
+    return ParagraphAlign(AlignmentOfTable(*table, PickedIn(page, *table)));
+  for (const ObjectLetters& letters : LettersOf(*shown))
     if (letters.side) return ParagraphAlign(*letters.side);
   return std::nullopt;
 }
@@ -153,7 +189,7 @@ void SetTextSize(Page& page, int size) {
 
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words) {
   const LetterFlagRow& row = *std::ranges::find(kLetterFlags, part, &LetterFlagRow::part);
-  const std::optional<LetterStyle> letters = CurrentLetters(page, words);
+  const std::optional<LetterStyle> letters = CurrentLetters(page, words, part);
   if (!letters) return;
   const bool isOn = !((*letters).*row.member);
   const auto changeLook = [&](MarkupLook& look) { look.*row.look = isOn; };
@@ -173,43 +209,41 @@ void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color) {
 
 // --- Paragraphs ---
 
-void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
-  // The others are for paragraphs only.
-  const bool isForAll = !hyphenation && alignment <= ParagraphAlign::Right;
-  std::vector<ObjectPtr> objects = page.SelectedObjects();
-  std::erase_if(objects, [&](const ObjectPtr& object) {
-    return object->m_objectKind != ObjectKind::Text && !(isForAll && HasSides(*object));
-  });
-  EditStep step(page);
-  for (CDiagramObject* object : step.ModifyAll(objects)) {
-    if (auto* text = dynamic_cast<CTextObject*>(object)) {
-      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) continue;
+static void AlignEach(Page& page, const ObjectTest& canTake, ParagraphAlign alignment, bool hyphenation) {
+  EditSelected(page, canTake, [&](CDiagramObject& object) {
+    if (auto* text = dynamic_cast<CTextObject*>(&object)) {
+      if (text->m_alignment == alignment && text->m_hyphenation == hyphenation) return;
       text->m_alignment = alignment;
       text->m_hyphenation = hyphenation;
       text->m_fewestDivided = CurrentSettings().hyphenationLetters;
       text->GrowToText();
-    } else if (auto* table = dynamic_cast<CTableObject*>(object)) {
-      AlignTableTexts(*table, page.Selected().cells, static_cast<int>(alignment));
+    } else if (auto* table = dynamic_cast<CTableObject*>(&object)) {
+      AlignTableTexts(*table, PickedIn(page, *table), static_cast<int>(alignment));
     } else {
-      for (const ObjectLetters& letters : object->Letters())
+      for (const ObjectLetters& letters : object.Letters())
         if (letters.side) *letters.side = static_cast<int>(alignment);
     }
-  }
-  step.Commit();
+  });
 }
 
+void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation) {
+  const bool isForAll = !hyphenation && alignment <= ParagraphAlign::Right;
+  AlignEach(page, isForAll ? HasSides : HasLines, alignment, hyphenation);
+}
+
+void AlignTextToTop(Page& page) { AlignEach(page, HasLines, ParagraphAlign::Left, false); }
+
 void ToggleVertical(Page& page) {
-  const CTextObject* shown = ShownText(page);
+  const CTextObject* shown = ShownText(page, IsPlainText);
   if (!shown) return;
-  EditSelected(page, ObjectKind::Text, [isOn = !shown->m_vertical](CDiagramObject& object) {
+  EditSelected(page, IsPlainText, [isOn = !shown->m_vertical](CDiagramObject& object) {
     auto& text = static_cast<CTextObject&>(object);
-    if (std::exchange(text.m_vertical, isOn) == isOn) return;
-    text.GrowToText();
+    if (std::exchange(text.m_vertical, isOn) != isOn) text.GrowToText();
   });
 }
 
 void ToggleParagraphIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, HasLines, [](ParagraphStyle& style, const auto& now) {
     style.m_paragraphIndentOn = !now.m_paragraphIndentOn;
     // Without an amount the command would show nothing.
     if (style.m_paragraphIndent == 0) style.m_paragraphIndent = kUsualIndent;
@@ -217,32 +251,31 @@ void ToggleParagraphIndent(Page& page) {
 }
 
 void ToggleFirstLineIndent(Page& page) {
-  EditStyle<ParagraphStyle>(page, [](ParagraphStyle& style, const auto& now) {
+  EditStyle<ParagraphStyle>(page, HasLines, [](ParagraphStyle& style, const auto& now) {
     style.m_firstLineIndentOn = !now.m_firstLineIndentOn;
   });
 }
 
 void ChangeParagraphSpacing(Page& page, float change) {
-  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& style, const auto&) {
+  EditStyle<ParagraphStyle>(page, HasLines, [&](ParagraphStyle& style, const auto&) {
     style.m_paragraphSpacing = std::max(style.m_paragraphSpacing + change, 0.f);
     style.m_paragraphSpacingOn = style.m_paragraphSpacing > 0;
   });
 }
 
 void SetLineSpacing(Page& page, float spacing) {
-  const float lineSpacing = std::clamp(spacing, 1.f, kMostLineSpacing);
-  EditSelected(page, ObjectKind::Text, [&](CDiagramObject& object) {
-    auto& text = static_cast<CTextObject&>(object);
-    if (std::exchange(text.m_lineSpacing, lineSpacing) != lineSpacing) text.GrowToText();
-  });
+  EditStyle<ParagraphStyle>(page, HasLines,
+                            [&](ParagraphStyle& style, const auto&) { style.m_lineSpacing = spacing; });
 }
 
 void ChangeLineSpacing(Page& page, float change) {
-  if (const CTextObject* text = ShownText(page)) SetLineSpacing(page, text->m_lineSpacing + change);
+  EditStyle<ParagraphStyle>(page, HasLines, [&](ParagraphStyle& style, const auto&) {
+    style.m_lineSpacing = std::clamp(style.m_lineSpacing + change, 1.f, kMostLineSpacing);
+  });
 }
 
 void SetParagraphBullet(Page& page, ListKind kind, int style) {
-  EditStyle<ParagraphStyle>(page, [&](ParagraphStyle& paragraphs, const auto&) {
+  EditStyle<ParagraphStyle>(page, HasLines, [&](ParagraphStyle& paragraphs, const auto&) {
     paragraphs.m_listOn = kind != ListKind::None;
     paragraphs.m_listKind = kind;
     paragraphs.m_listStyle = style;
@@ -251,45 +284,50 @@ void SetParagraphBullet(Page& page, ListKind kind, int style) {
 
 // --- First letter ---
 
+// A letter may be sunk for the first time.
+static void SinkFirstLetter(DropCapStyle& style, int rows) {
+  if (rows > 0 && style == DropCapStyle())
+    style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
+  style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
+}
+
 void SetFirstLetterRows(Page& page, int rows) {
-  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
-    // A letter is sunk for the first time.
-    if (style == DropCapStyle()) style.m_dropCapColor = ColorOfOptions(&Settings::firstLetterColor, 0);
-    style.m_dropCapLines = std::clamp(rows, 0, kMostFirstLetterRows);
-  });
+  EditStyle<DropCapStyle>(page, HasLines,
+                          [&](DropCapStyle& style, const auto&) { SinkFirstLetter(style, rows); });
 }
 
 void ChangeFirstLetterRows(Page& page, int change) {
-  if (const CTextObject* text = ShownText(page)) SetFirstLetterRows(page, text->m_dropCapLines + change);
-}
-
-void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
-  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) {
-    if (style.m_dropCapLines != 0) style.*value += change;
+  EditStyle<DropCapStyle>(page, HasLines, [&](DropCapStyle& style, const auto&) {
+    SinkFirstLetter(style, style.m_dropCapLines + change);
   });
 }
 
+void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change) {
+  EditStyle<DropCapStyle>(page, HasSunkLetter,
+                          [&](DropCapStyle& style, const auto&) { style.*value += change; });
+}
+
 void ToggleFirstLetterBold(Page& page) {
-  EditStyle<DropCapStyle>(page, [](DropCapStyle& style, const auto& now) {
-    if (style.m_dropCapLines != 0) style.m_dropCapBold = !now.m_dropCapBold;
+  EditStyle<DropCapStyle>(page, HasSunkLetter, [](DropCapStyle& style, const auto& now) {
+    style.m_dropCapBold = !now.m_dropCapBold;
   });
 }
 
 void SetFirstLetterColor(Page& page, ColorRef color) {
-  EditStyle<DropCapStyle>(page, [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
+  EditStyle<DropCapStyle>(page, HasSunkLetter,
+                          [&](DropCapStyle& style, const auto&) { style.m_dropCapColor = color; });
 }
 
 // --- Where the letters run ---
 
 void WrapTextOnPath(Page& page, ArcKind kind) {
-  const CTextObject* text = ShownText(page);
-  if (!text || text->m_textMode == TextMode::Html || text->m_arcKind == kind) return;
-  EditStep step(page);
-  auto& changed = step.Modify<CTextObject>(text->m_id);
-  changed.m_textMode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
-  changed.m_arcKind = kind;
-  changed.GrowToText();
-  step.Commit();
+  EditSelected(page, CanRunOnPath, [kind](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    const TextMode mode = kind == ArcKind::None ? TextMode::Paragraphs : TextMode::ArcText;
+    if (std::exchange(text.m_textMode, mode) == mode && text.m_arcKind == kind) return;
+    text.m_arcKind = kind;
+    text.GrowToText();
+  });
 }
 
 namespace {
@@ -340,13 +378,11 @@ void WrapTextAroundPicture(Page& page, PictureWrapMode mode) {
 }
 
 void StopPictureWrap(Page& page) {
-  const CTextObject* text = ShownText(page);
-  if (!text || text->m_pictureWrapMode == PictureWrapMode::None) return;
-  EditStep step(page);
-  auto& changed = step.Modify<CTextObject>(text->m_id);
-  changed.PictureWrap() = {};
-  changed.m_picture.clear();
-  step.Commit();
+  EditSelected(page, IsRoundPicture, [](CDiagramObject& object) {
+    auto& text = static_cast<CTextObject&>(object);
+    text.PictureWrap() = {};
+    text.m_picture.clear();
+  });
 }
 
 // --- Words ---

@@ -7,18 +7,32 @@
 
 // What the commands for text frames do. Each call that changes something is one step to undo.
 
-// The current object, when it is a text frame.
-const CTextObject* ShownText(const Page& page);
+// --- What a text frame must be for some commands ---
+using TextTest = bool (*)(const CDiagramObject& object);
+// Paragraphs without marks. Only they can stand vertically.
+bool IsPlainText(const CDiagramObject& object);
+// Only these have signs, indents and sunk letters.
+bool HasLines(const CDiagramObject& object);
+bool HasSunkLetter(const CDiagramObject& object);
+bool IsOnPath(const CDiagramObject& object);
+bool CanRunOnPath(const CDiagramObject& object);
+// Its lines leave room for a picture.
+bool IsRoundPicture(const CDiagramObject& object);
+
+// The selected text frame that commands show the values of; null where none can take them.
+const CTextObject* ShownText(const Page& page, TextTest canTake = nullptr);
 // Some words of a text frame, where somebody has marked any.
 using MarkedWords = std::optional<TextPlace>;
 // Whether the commands for letters can change that of the object's letters, and where its lines stand.
 bool HasLetters(const CDiagramObject& object, LetterPart part);
 bool HasSides(const CDiagramObject& object);
-// Of whatever text the current object has; of a table, those of the picked cells.
-std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {});
+// Of the marked words, or else of the selected object that is shown of those whose letters can be changed so;
+// of a table, those of the picked cells.
+std::optional<LetterStyle> CurrentLetters(const Page& page, const MarkedWords& words = {},
+                                          LetterPart part = LetterPart::Font);
 std::optional<ParagraphAlign> CurrentAlignment(const Page& page);
 
-// --- Letters of the marked words, or else of every selected text that isn't locked: all get what the current
+// --- Letters of the marked words, or else of every selected text that isn't locked: all get what the shown
 // one gets. A frame with marked words of their own look is a marked-up one from then on ---
 // An empty face changes nothing, and neither does a size below 1.
 void SetTextFace(Page& page, const QString& face, const MarkedWords& words = {});
@@ -27,8 +41,10 @@ void SetTextSize(Page& page, int size);
 void ToggleLetters(Page& page, LetterPart part, const MarkedWords& words = {});
 void SetColorOfWords(Page& page, const TextPlace& words, ColorRef color);
 
-// --- Paragraphs of every selected text: all get what the current one gets ---
+// --- Paragraphs of every selected text: switches give all what the shown one gets, steps add to each ---
+// Left, right and in the middle stand also the texts of other objects.
 void AlignText(Page& page, ParagraphAlign alignment, bool hyphenation);
+void AlignTextToTop(Page& page);
 void ToggleVertical(Page& page);
 void ToggleParagraphIndent(Page& page);
 void ToggleFirstLineIndent(Page& page);
@@ -36,10 +52,9 @@ void ToggleFirstLineIndent(Page& page);
 void ChangeParagraphSpacing(Page& page, float change);
 void SetLineSpacing(Page& page, float spacing);
 void ChangeLineSpacing(Page& page, float change);
-// Only while the text is shown as paragraphs.
 void SetParagraphBullet(Page& page, ListKind kind, int style);
 
-// --- The current text's first letter; without a row to sink there is only the colour to change ---
+// --- The first letter of every selected text; all but the rows only where it is sunk ---
 void SetFirstLetterRows(Page& page, int rows);
 void ChangeFirstLetterRows(Page& page, int change);
 void ChangeFirstLetter(Page& page, int DropCapStyle::*value, int change);
@@ -61,5 +76,5 @@ void StopPictureWrap(Page& page);
 void ForgetNewObject(Page& page, const ObjectId& object);
 // Words that bring their looks take the place of others.
 void PasteWords(Page& page, const TextPlace& place, const std::vector<MarkupRun>& words);
-// From now on the current text is a marked-up one.
+// From now on the shown text is a marked-up one. Words are each one's own.
 void StoreMarkup(Page& page, const QString& markup);

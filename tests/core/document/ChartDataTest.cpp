@@ -2,6 +2,7 @@
 
 #include <QTemporaryDir>
 
+#include "TableLooks.h"
 #include "TypedText.h"
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
@@ -35,9 +36,7 @@ protected:
   }
   void ChangeChartTo(const std::function<void(ChartSettings&)>& change) {
     m_page.Select(Chart().m_id);
-    ChartSettings settings = Chart();
-    change(settings);
-    ChangeChart(m_page, settings);
+    ChangeCharts(m_page, change);
     if (!Chart().dataTable.isEmpty()) m_page.Select(Chart().dataTable);
   }
   // Of the data, rows parted by "/".
@@ -57,7 +56,7 @@ protected:
 }  // namespace
 
 TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   ASSERT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(Table().ColumnCount(), 4);
   EXPECT_EQ(Table().RowCount(), 5);
@@ -84,13 +83,13 @@ TEST_F(ChartDataTest, WhatIsTypedInTheTableChangesTheChart) {
 
   // A second time there is nothing to open.
   m_page.Select(Chart().m_id);
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   EXPECT_EQ(m_page.State().Objects().size(), 2u);
   EXPECT_EQ(m_page.Current(), &Table());
 }
 
 TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   Type({TablePart::Kind::Cell, 0, 0}, "2,400");
   ChangeChartTo([](ChartSettings& chart) {
     chart.seriesCount = 4;
@@ -109,7 +108,7 @@ TEST_F(ChartDataTest, WhatDialogsChangeShowsInTheTable) {
 }
 
 TEST_F(ChartDataTest, ShowsWhatIsTypedBeyondItsEnd) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   // As Tab in the last cell does.
   EditTable(m_page, [](CTableObject& table) { table.InsertRow(table.DataRows()); });
   EXPECT_EQ(Chart().categoryCount, 4);
@@ -137,7 +136,7 @@ TEST_F(ChartDataTest, InsertsAndDeletesWithItsTable) {
   ChangeChartTo([](ChartSettings& chart) { chart.categoryCount = 120; });
   for (int i = 0; i < 120; ++i)
     ChangeChartTo([&](ChartSettings& chart) { chart.series[0].values[i] = static_cast<float>(i); });
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   ASSERT_EQ(Table().RowCount(), kMostDataRows);
   const ColorRef second = Chart().series[1].color;
 
@@ -183,7 +182,7 @@ TEST_F(ChartDataTest, TakesColoursFromPalettesWhereItShowsThem) {
 }
 
 TEST_F(ChartDataTest, ChangesItsTableHoweverThatIsProtected) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   LockSelection(m_page, true);
   ChangeChartTo([](ChartSettings& chart) { chart.series[0].name = QStringLiteral("Rools"); });
   EXPECT_EQ(Table().m_columns[0].heading, QStringLiteral("Rools"));
@@ -225,7 +224,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
     m_page.Select(Table().m_id);
     ImportTableData(m_page, file.fileName(), [](int) { return true; });
   };
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   const ObjectId table = Table().m_id;
   const TableColors colors = Table().Colors();
   import(",2025,2026\r\n1,4,5\r\n2,6,7\r\n");
@@ -252,7 +251,7 @@ TEST_F(ChartDataTest, ShowsWhatIsImportedIntoItsTable) {
 
 // Headings become cells then, since one text stands between them.
 TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   const int rows = Chart().categoryCount + 2;
   std::vector<QStringList> lines{{"Month", "Tea"}};
   for (int row = 0; row < rows; ++row) lines.push_back({QStringLiteral("Month %1").arg(row), "5"});
@@ -266,7 +265,7 @@ TEST_F(ChartDataTest, ShowsWhatIsPastedWithItsNames) {
 }
 
 TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
   const ReadResult result = ReadDocument(WriteDocument(contents));
@@ -280,7 +279,7 @@ TEST_F(ChartDataTest, KeepsItsTableInFilesAndLetsGoOfADeletedOne) {
 }
 
 TEST_F(ChartDataTest, KeepsCopiesThatLieOnTheirOriginalsApartInFiles) {
-  OpenChartData(m_page);
+  OpenDataOfShownChart(m_page);
   DuplicateLayer(m_page, 0);
   DocumentContents contents;
   contents.pages.push_back({m_page.SharedState(), {}});
@@ -329,7 +328,7 @@ TEST(ChartOfTable, FindsNamesAndNumbers) {
         for (int column = 0; column < table.ColumnCount(); ++column)
           table.Cell(row, column).text = rows[row].split(u'|').value(column).trimmed();
     });
-    CreateChart(page, ChartOfTable(*ShownTable(page)));
+    CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page)));
     const CGraphObject* chart = ShownChart(page);
     ASSERT_TRUE(chart);
     QStringList lines{chart->SeriesNameList().replace(u'\n', u' ')};
@@ -353,13 +352,11 @@ TEST(ChartOfTable, PlacesPointsAtYears) {
   EXPECT_EQ(settings.seriesCount, 1);
   constexpr int kScatter = 13;
   settings.chartKind = kScatter;
-  CreateChart(page, settings);
+  CreateChartOfShownTable(page, settings);
   EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Year\nSold"));
   EXPECT_EQ(ShownChart(page)->series[0].values[1], 2025);
   // And back.
-  settings = *ShownChart(page);
-  settings.chartKind = 0;
-  ChangeChart(page, settings);
+  ChangeCharts(page, [](ChartSettings& chart) { chart.chartKind = 0; });
   EXPECT_EQ(ShownChart(page)->SeriesNameList(), QStringLiteral("Sold"));
   EXPECT_EQ(ShownChart(page)->CategoryLabelList(), QStringLiteral("2024\n2025"));
 }
@@ -368,7 +365,7 @@ TEST(ChartOfTable, TellsNamesFromNumbersUntilThereAreAny) {
   Page page;
   PlaceTableAt(page, TableShape::kPlainTable, 3, 3, {}, {0, 0});
   const ObjectId table = ShownTable(page)->m_id;
-  CreateChart(page, ChartOfTable(*ShownTable(page)));
+  CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page)));
   const auto type = [&](int row, int column, const char* text) {
     TypeText(page, table, TablePart{TablePart::Kind::Cell, row, column}.Id(), QString::fromUtf8(text));
   };
@@ -395,7 +392,7 @@ TEST(ChartOfTable, StaysAsItIsInEveryStyleOfTheTable) {
         for (int column = 0; column < 3; ++column)
           table.Cell(row, column).text = rows[row].split(u'|')[column];
     });
-    CreateChart(page, ChartOfTable(*ShownTable(page)));
+    CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page)));
     const CGraphObject& chart = *ShownChart(page);
     const ObjectId chartId = chart.m_id;
     const ChartSettings before = chart;
@@ -422,7 +419,7 @@ TEST(ChartOfTable, KeepsYearsAndUntypedNamesOfHeadings) {
   const ObjectId id = ShownTable(page)->m_id;
   TypeText(page, id, TablePart{TablePart::Kind::ColumnHeading, 0, 0}.Id(), QStringLiteral("2024"));
   TypeText(page, id, TablePart{TablePart::Kind::Cell, 0, 0}.Id(), QStringLiteral("5"));
-  CreateChart(page, ChartOfTable(*ShownTable(page)));
+  CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page)));
   const ObjectId chart = ShownChart(page)->m_id;
   page.Select(id);
   SetTableStyle(page, TableShape::kPlainTable, {});

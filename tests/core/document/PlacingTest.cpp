@@ -159,13 +159,13 @@ TEST(Placing, KeepsChartAndTableSideBySide) {
   SmallPage page;
   PlaceTableAt(page, TableShape::kPlainTable, 4, 4, {}, NewPlace::Near({300, 100}));
   const Rect table = page.Current()->GetBoundRect();
-  CreateChart(page, ChartOfTable(*ShownTable(page)));
+  CreateChartOfShownTable(page, ChartOfTable(*ShownTable(page)));
   EXPECT_TRUE(page.Current()->GetBoundRect().Intersected(table).IsEmpty());
   // Below a chart at the page's end is no room for its data.
   SmallPage other;
   PlaceChartAt(other, 1, NewPlace::Near({400, 280}));
   const Rect chart = other.Current()->GetBoundRect();
-  OpenChartData(other);
+  OpenDataOfShownChart(other);
   const Rect data = other.Current()->GetBoundRect();
   EXPECT_TRUE(data.Intersected(chart).IsEmpty());
   EXPECT_LE(data.bottom, other.m_size.y);

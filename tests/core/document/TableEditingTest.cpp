@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "SameDocument.h"
+#include "TableLooks.h"
 #include "TypedText.h"
 #include "document/Document.h"
 #include "document/Stretching.h"

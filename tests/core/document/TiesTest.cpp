@@ -34,7 +34,7 @@ protected:
     }
     PlaceChartAt(page, 0, NewPlace(200, 0));
     Name("Chart");
-    OpenChartData(page);
+    OpenDataOfShownChart(page);
     Name("Table");
     Shape("Frame", {0, 300, 100, 400});
     {

@@ -141,7 +141,7 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
 
   SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
   ShowNextYear(m_page);
-  SetCalendarMonth(m_page, 5);
+  SetMonthOfShownCalendar(m_page, 5);
   EXPECT_EQ(At(0).frameStyle, CalendarFrameStyle::Grid);
   EXPECT_EQ(At(0).year, 2027);
   EXPECT_EQ(At(0).month, 1);
@@ -149,6 +149,16 @@ TEST_F(CalendarTest, PlacesAYearAndChangesAllOfItAtOnce) {
   SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
   for (int i = 0; i < 4; ++i) m_page.Undo();
   EXPECT_TRUE(m_page.State().Objects().empty());
+}
+
+TEST_F(CalendarTest, TakesAFrameThatOneOfTheSelectedLacks) {
+  PlaceCalendars(m_page, {.year = 2026, .frameStyle = CalendarFrameStyle::Grid}, {0, 0});
+  EditStep step(m_page);
+  step.Modify<CCalendarObject>(At(3).m_id).frameStyle = CalendarFrameStyle::Rectangle;
+  step.Commit();
+  // The current one has it already.
+  SetCalendarFrameStyle(m_page, CalendarFrameStyle::Grid);
+  EXPECT_EQ(At(3).frameStyle, CalendarFrameStyle::Grid);
 }
 
 TEST_F(CalendarTest, ReactsWhereItShows) {

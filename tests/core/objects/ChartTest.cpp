@@ -224,7 +224,7 @@ TEST(Chart, ComesBackFromItsFileWithAllItsCategories) {
   settings.categories[299].label = QStringLiteral("a, b=c");
   settings.categories[299].value = 2.5f;
   settings.series[1].values[2].reset();
-  ChangeChart(page, settings);
+  ChangeCharts(page, [&](ChartSettings& chart) { chart = settings; });
   contents.pages[0].state = page.SharedState();
   const ReadResult result = ReadDocument(WriteDocument(contents));
   const auto& back = static_cast<const CGraphObject&>(*result.contents.pages.at(0).state->Objects().at(0));

@@ -132,3 +132,61 @@ TEST_F(CalendarDialogsTest, ShowWhatCalendarsFromElsewhereHave) {
       [](QDialog& dialog) { EXPECT_EQ(Find<QLineEdit>(dialog, 3).text(), QStringLiteral("März")); });
   frame.RunCommand(CommandId::CalendarLanguage);
 }
+
+TEST_F(CalendarDialogsTest, CalendarsThatDifferGetOnlyWhatIsChanged) {
+  ChangeSettings([](Settings& settings) {
+    settings.publicHolidays.clear();
+    settings.monthNames.clear();
+    settings.weekdayNames.clear();
+  });
+  PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {0, 0});
+  const ObjectId german = Calendar().m_id;
+  PlaceCalendars(ActivePage(), {.year = 2026, .wholeYear = false}, {200, 0});
+  const ObjectId french = Calendar().m_id;
+  const auto at = [&](const ObjectId& id) -> const CCalendarObject& {
+    return static_cast<const CCalendarObject&>(*ActivePage().Find(id));
+  };
+  ChangeCalendars(ActivePage(), [&](CCalendarObject& calendar) {
+    const bool isFrench = calendar.m_id == french;
+    calendar.useCustomNames = true;
+    calendar.monthNames = QStringList{isFrench ? "janvier" : "Januar"};
+    calendar.holidays = {isFrench ? Holiday{7, 14} : Holiday{10, 3}};
+    calendar.dayLetters.m_color = isFrench ? 0xFF0000 : 0x0000FF;
+    calendar.holidayColor = isFrench ? 0x00FF00 : 0x00FFFF;
+  });
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  const CommandId commands[] = {CommandId::CalendarStyle, CommandId::CalendarFont,
+                                CommandId::CalendarLanguage, CommandId::PublicHolidays};
+  for (const CommandId command : commands) {
+    InDialogThenOk([](QDialog&) {});
+    frame.RunCommand(command);
+    EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(command);
+  }
+
+  InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1654).click(); });
+  frame.RunCommand(CommandId::CalendarStyle);
+  InDialogThenOk([](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1378).setValue(20); });
+  frame.RunCommand(CommandId::CalendarFont);
+  InDialogThenOk([](QDialog& dialog) { Type(dialog, 5, QStringLiteral("V")); });
+  frame.RunCommand(CommandId::CalendarLanguage);
+  // The first of January is new; the third of October shows already, but one of them lacks it.
+  InDialogThenOk([](QDialog& dialog) {
+    EXPECT_EQ(Find<QListWidget>(dialog, 1095).count(), 2);
+    Find<QAbstractButton>(dialog, 1432).click();
+    Choose(Find<QComboBox>(dialog, 1030), 9);
+    Choose(Find<QComboBox>(dialog, 1444), 2);
+    Find<QAbstractButton>(dialog, 1432).click();
+  });
+  frame.RunCommand(CommandId::PublicHolidays);
+  for (const ObjectId& id : {german, french}) {
+    EXPECT_TRUE(at(id).sundayFirst);
+    EXPECT_EQ(at(id).dayLetters.m_fontSize, 20);
+    EXPECT_EQ(at(id).monthNames.value(4), QStringLiteral("V"));
+  }
+  EXPECT_EQ(at(german).MonthName(), QStringLiteral("Januar"));
+  EXPECT_EQ(at(french).MonthName(), QStringLiteral("janvier"));
+  EXPECT_EQ(at(german).dayLetters.m_color, 0x0000FFu);
+  EXPECT_EQ(at(german).holidayColor, 0x00FFFFu);
+  EXPECT_EQ(at(german).holidays, (std::vector<Holiday>{{10, 3}, {1, 1}}));
+  EXPECT_EQ(at(french).holidays, (std::vector<Holiday>{{7, 14}, {1, 1}, {10, 3}}));
+}

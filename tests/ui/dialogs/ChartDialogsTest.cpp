@@ -3,11 +3,14 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QDoubleSpinBox>
+#include <QLineEdit>
 #include <QListWidget>
 #include <QPlainTextEdit>
 #include <QStatusBar>
 
 #include "controls/ThumbnailList.h"
+#include "document/EditStep.h"
+#include "document/Selecting.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/TableEditing.h"
@@ -78,7 +81,7 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
     table.Cell(1, 0).text = QStringLiteral("Tea");
     table.Cell(1, 1).text = QStringLiteral("5");
   });
-  CreateChart(ActivePage(), ChartOfTable(*ShownTable(ActivePage())));
+  CreateChartOfShownTable(ActivePage(), ChartOfTable(*ShownTable(ActivePage())));
   const ObjectId chart = Chart().m_id;
   frame.RunCommand(CommandId::EditChartData);
   ASSERT_TRUE(CInplaceEditor::Current());
@@ -91,6 +94,76 @@ TEST_F(ChartDialogsTest, WhatIsTypedAfterEditDataReplacesTheFirstNumber) {
   frame.RunCommand(CommandId::EditChartData);
   EXPECT_FALSE(CInplaceEditor::Current());
   EXPECT_TRUE(frame.statusBar()->currentMessage().startsWith("The table with the chart's data is locked"));
+}
+
+TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes) {
+  Page& page = ActivePage();
+  PlaceChartAt(page, 0, {0, 0});
+  const ObjectId bars = Chart().m_id;
+  PlaceChartAt(page, 3, {400, 0});
+  const ObjectId pie = Chart().m_id;
+  EditStep step(page);
+  auto& changed = step.Modify<CGraphObject>(pie);
+  changed.title = QStringLiteral("Tea");
+  changed.axisColor = 0x112233;
+  changed.series[0].color = 0x445566;
+  changed.series[1].values[0] = 77;
+  step.Commit();
+  PlaceTableAt(page, TableShape::kPlainTable, 2, 2, {}, {0, 400});
+  const CDiagramObject& table = *page.Current();
+  SelectAll(page);
+  const auto now = [&](const ObjectId& id) -> const CGraphObject& {
+    return static_cast<const CGraphObject&>(*page.Find(id));
+  };
+  std::pair<ChartSettings, ChartSettings> expected{now(bars), now(pie)};
+  const auto expect = [&](CommandId command, const auto& inDialog, const auto& change) {
+    InDialogThenOk(inDialog);
+    frame.RunCommand(command);
+    change(expected.first);
+    change(expected.second);
+    EXPECT_TRUE(now(bars).Settings() == expected.first) << static_cast<int>(command);
+    EXPECT_TRUE(now(pie).Settings() == expected.second) << static_cast<int>(command);
+  };
+
+  expect(
+      CommandId::ChartLineStyle, [](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1134).setValue(3); },
+      [](ChartSettings& chart) { chart.axisLineWidth = 3; });
+  // The bars have no title, and what is typed shows.
+  expect(
+      CommandId::EditChartLabels,
+      [](QDialog& dialog) {
+        EXPECT_FALSE(Find<QPlainTextEdit>(dialog, 1136).isEnabled());
+        auto& title = Find<QLineEdit>(dialog, 1133);
+        title.selectAll();
+        TypeText(title, QStringLiteral("Sold"));
+      },
+      [](ChartSettings& chart) {
+        if (chart.title.isEmpty()) chart.hideTitle = false;
+        chart.title = QStringLiteral("Sold");
+      });
+  // The kind that shows, chosen again, reaches the other.
+  expect(
+      CommandId::ChartStyle,
+      [](QDialog& dialog) {
+        auto& kinds = Find<QListWidget>(dialog, 1095);
+        emit kinds.itemClicked(kinds.currentItem());
+      },
+      [kind = Chart().chartKind](ChartSettings& chart) {
+        chart.chartKind = kind;
+        // Where pies have it.
+        chart.legendPosition = LegendPosition::Bottom;
+      });
+  EXPECT_EQ(page.Current(), &table);
+}
+
+// Nor is another table that is selected mistaken for the chart's.
+TEST_F(ChartDialogsTest, ALockedChartGetsNoTable) {
+  PlaceChartAt(ActivePage(), 0, {0, 0});
+  LockSelection(ActivePage(), true);
+  PlaceTableAt(ActivePage(), TableShape::kPlainTable, 2, 2, {}, {0, 400});
+  SelectAll(ActivePage());
+  frame.RunCommand(CommandId::EditChartData);
+  EXPECT_FALSE(CInplaceEditor::Current());
 }
 
 // A dialog that is already gone may let others act before the command below it goes on.

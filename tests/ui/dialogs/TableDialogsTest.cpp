@@ -3,6 +3,7 @@
 #include <QCheckBox>
 #include <QDoubleSpinBox>
 #include <QListWidget>
+#include <QRadioButton>
 #include <QTreeWidget>
 
 #include "document/editing/TableEditing.h"
@@ -76,8 +77,80 @@ TEST_F(TableDialogsTest, StylesWithoutANameStay) {
   AddTable(TableShape::kHeadedGrid);
   InDialogThenOk([](QDialog& dialog) {
     Find<QListWidget>(dialog, 1141).setFocus(Qt::TabFocusReason);
-    Find<QCheckBox>(dialog, 1161).toggle();
+    Find<QCheckBox>(dialog, 1161).click();
   });
   frame.RunCommand(CommandId::TableStyle);
   EXPECT_EQ(Table().m_shapeId, TableShape::kHeadedGrid);
+}
+
+TEST_F(TableDialogsTest, AllSelectedTablesTakeOnlyWhatWasChanged) {
+  const ObjectId narrow = AddTable(6).m_id;
+  PlaceTableAt(ActivePage(), 2, 4, 5, {}, {100, 400});
+  const ObjectId wide = Table().m_id;
+  const auto table = [&](const ObjectId& id) -> const CTableObject& {
+    return static_cast<const CTableObject&>(*ActivePage().Find(id));
+  };
+  for (const ObjectId& id : {narrow, wide}) {
+    EditStep step(ActivePage());
+    auto& own = step.Modify<CTableObject>(id);
+    own.m_title = own.m_columns[1].heading = id;
+    own.m_backgroundColor = id == narrow ? 0x111111 : 0x222222;
+    own.m_titleLetters.m_fontSize = id == narrow ? 20 : 30;
+    step.Commit();
+  }
+  ActivePage().Select(Selection{{narrow, wide}, wide});
+  struct Case {
+    CommandId command;
+    std::function<void(QDialog&)> change;
+    std::function<bool(const CTableObject&)> has;
+  };
+  // The first column of data, wherever headings put it.
+  const auto choose = [](QDialog& dialog, int item) {
+    auto& columns = Find<QTreeWidget>(dialog, 1095);
+    columns.setCurrentItem(columns.topLevelItem(item));
+  };
+  ASSERT_NE(table(narrow).HeadingColumns(), table(wide).HeadingColumns());
+  const Case cases[] = {
+      {CommandId::TableColor, [](QDialog& dialog) { Find<QCheckBox>(dialog, 1156).click(); },
+       [](const CTableObject& now) { return now.m_shadowShown; }},
+      {CommandId::TableFont, [](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1192).setValue(18); },
+       [](const CTableObject& now) { return now.m_contentLetters.m_fontSize == 18; }},
+      {CommandId::TableLineStyle, [](QDialog& dialog) { Find<QDoubleSpinBox>(dialog, 1133).setValue(7); },
+       [](const CTableObject& now) { return now.m_borderWidth == 7; }},
+      {CommandId::TableAlignment,
+       [&](QDialog& dialog) {
+         choose(dialog, 1 + table(wide).HeadingColumns());
+         Find<QRadioButton>(dialog, 1023).click();
+       },
+       [](const CTableObject& now) { return now.m_columns[0].alignment == 2; }},
+      {CommandId::ColumnWidth,
+       [&](QDialog& dialog) {
+         choose(dialog, table(wide).HeadingColumns());
+         Find<QDoubleSpinBox>(dialog, 1133).setValue(90);
+       },
+       [](const CTableObject& now) {
+         return now.m_columns[static_cast<size_t>(now.HeadingColumns())].size == 90;
+       }},
+      {CommandId::TableStyle, [](QDialog& dialog) { Find<QListWidget>(dialog, 1141).setCurrentRow(3); },
+       [](const CTableObject& now) { return now.m_shapeId == 3; }},
+  };
+  for (const auto& [command, change, has] : cases) {
+    const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+    ASSERT_FALSE(has(table(narrow)) && has(table(wide))) << static_cast<int>(command);
+    InDialogThenOk(change);
+    frame.RunCommand(command);
+    for (const ObjectId& id : {narrow, wide}) {
+      const CTableObject& now = table(id);
+      EXPECT_TRUE(has(now)) << static_cast<int>(command);
+      EXPECT_EQ(now.m_title, id) << static_cast<int>(command);
+      EXPECT_EQ(now.ColumnCount(), id == narrow ? 3 : 5);
+      // That decides where headings stand and how all looks.
+      if (command == CommandId::TableStyle) continue;
+      EXPECT_EQ(now.m_columns[1].heading, id) << static_cast<int>(command);
+      EXPECT_EQ(now.m_backgroundColor, id == narrow ? 0x111111u : 0x222222u) << static_cast<int>(command);
+      EXPECT_EQ(now.m_titleLetters.m_fontSize, id == narrow ? 20 : 30) << static_cast<int>(command);
+    }
+    ActivePage().Undo();
+    EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(command);
+  }
 }

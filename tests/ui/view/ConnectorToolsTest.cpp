@@ -1,7 +1,10 @@
+#include <QAbstractButton>
 #include <QApplication>
 
 #include "ViewFixture.h"
 #include "document/editing/ConnectorEditing.h"
+#include "objects/curve/CurveObject.h"
+#include "ui/ModalDialog.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -124,4 +127,41 @@ TEST_F(ConnectorToolsTest, LabelsAreTypedInPlaceAndFollow) {
   EXPECT_EQ(Drawn().m_labelRect, label.MovedBy(20, 0));
   Drag({270, 130}, {270, 80});
   EXPECT_EQ(Drawn().m_labelRect, label.MovedBy(20, -50));
+}
+
+TEST_F(ConnectorToolsTest, ArrowheadsChangeOnlyWhereTheyWereChosen) {
+  const std::array line{Point{100, 300}, Point{300, 300}};
+  EditStep step(ActivePage());
+  Selection all;
+  for (const int width : {5, 9}) {
+    CDiagramObject& added = step.Add(std::make_unique<CConnector>(ConnectorKind::Arrow, line));
+    static_cast<CConnector&>(added).m_endArrowWidth = width;
+    all.ids.insert(all.current = added.m_id);
+  }
+  const std::vector<PointF> points{{100, 400}, {300, 400}};
+  all.ids.insert(step.Add(std::make_unique<CCurveObject>(CurveKind::Polyline, points)).m_id);
+  step.Select(all);
+  step.Commit();
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::ArrowheadStyle);
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  InDialogThenOk([](QDialog& dialog) { Find<QAbstractButton>(dialog, 1009).click(); });
+  frame.RunCommand(CommandId::ArrowheadStyle);
+  std::vector<int> widths;
+  for (const ObjectPtr& object : ActivePage().SelectedObjects()) {
+    const auto& arrows = dynamic_cast<const ArrowheadStyle&>(*object);
+    EXPECT_EQ(arrows.m_startArrowStyle, 2);
+    EXPECT_GT(arrows.m_startArrowWidth, 0);
+    if (object->m_objectKind == ObjectKind::Connector)
+      widths.push_back(arrows.m_endArrowWidth);
+    else
+      EXPECT_TRUE(arrows.m_startArrowOn) << "curves show them only then";
+  }
+  EXPECT_EQ(widths, (std::vector{5, 9}));
+  frame.RunCommand(CommandId::RemoveArrowhead);
+  EXPECT_FALSE(CanRemoveArrowhead(ActivePage()));
+  ActivePage().Undo();
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
 }

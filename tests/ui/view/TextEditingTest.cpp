@@ -1,9 +1,12 @@
 #include <QClipboard>
+#include <QComboBox>
+#include <QLineEdit>
 #include <QMenu>
 #include <QMessageBox>
 #include <QMimeData>
 #include <QStatusBar>
 #include <QTimer>
+#include <QToolBar>
 
 #include "ViewFixture.h"
 #include "dialogs/text/SearchPhotoDialog.h"
@@ -255,6 +258,72 @@ TEST_F(TextEditingTest, GivesAllSelectedTextsTheSame) {
   EXPECT_TRUE(Text().m_bold);
   for (int i = 0; i < 3; ++i) ActivePage().Undo();
   EXPECT_FALSE(static_cast<const CTextObject*>(ActivePage().Find(first))->m_bold);
+}
+
+// Switches give all the same, steps add to what each has.
+TEST_F(TextEditingTest, StepsGoOnFromWhatEachTextHas) {
+  const ObjectId first = AddText("one"), second = AddText("two", {100, 300, 400, 400});
+  using enum CommandId;
+  for (const CommandId command : {Sink3Rows, FirstLetterBold, LineSpacing20, IncreaseParagraphSpace})
+    frame.RunCommand(command);
+  const ObjectId shape = AddShape({500, 500, 600, 600});
+  const auto text = [&](const ObjectId& id) -> const CTextObject& {
+    return static_cast<const CTextObject&>(*ActivePage().Find(id));
+  };
+  // Whatever was clicked last, and what can't take the command stays as it is.
+  ActivePage().Select(Selection{{first, second, shape}, shape});
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  for (const CommandId command : {IncreaseLineSpacing, IncreaseParagraphSpace, SinkMoreRows, FirstLetterBold})
+    frame.RunCommand(command);
+  const auto values = [&](const ObjectId& id) {
+    return std::tuple(text(id).m_lineSpacing, text(id).m_paragraphSpacing, text(id).m_dropCapLines,
+                      text(id).m_dropCapBold);
+  };
+  EXPECT_EQ(values(first), std::tuple(1.5f, 1.f, 1, false));
+  EXPECT_EQ(values(second), std::tuple(2.5f, 2.f, 4, false));
+  for (int i = 0; i < 4; ++i) ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  frame.RunCommand(TextOnCircle);
+  EXPECT_TRUE(text(first).m_arcKind == ArcKind::CircleClockwise &&
+              text(second).m_arcKind == ArcKind::CircleClockwise);
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+}
+
+TEST_F(TextEditingTest, LettersChangeOnlyWhereSomebodyChoseThem) {
+  const ObjectId first = AddText("one"), second = AddText("two", {100, 300, 400, 400});
+  SetTextSize(ActivePage(), 24);
+  SetTextFace(ActivePage(), "Courier");
+  ActivePage().Select(Selection{{first, second}, first});
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  for (const CommandId command : {CommandId::FontSize, CommandId::FontName}) {
+    InDialogThenOk([](QDialog&) {});
+    frame.RunCommand(command);
+    // With the keyboard, too.
+    InDialog([](QDialog& dialog) { QTest::keyClick(dialog.focusWidget(), Qt::Key_Return); });
+    frame.RunCommand(command);
+    EXPECT_EQ(ActivePage().SharedState(), before) << static_cast<int>(command);
+  }
+  auto& box = *frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back();
+  QApplication::processEvents();
+  EXPECT_EQ(box.currentText(), "16");
+  QTest::mouseClick(box.lineEdit(), Qt::LeftButton);
+  View().setFocus();
+  EXPECT_EQ(ActivePage().SharedState(), before) << "it was only visited";
+  // The same again reaches those that differ.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& sizes = Find<QComboBox>(dialog, 1012);
+    sizes.lineEdit()->selectAll();
+    QTest::keyClicks(&sizes, "16");
+  });
+  frame.RunCommand(CommandId::FontSize);
+  InDialogThenOk([](QDialog& dialog) {
+    auto& faces = Find<QComboBox>(dialog, 1012);
+    Choose(faces, faces.currentIndex());
+  });
+  frame.RunCommand(CommandId::FontName);
+  EXPECT_EQ(Text().m_fontSize, 16);
+  EXPECT_EQ(Text().m_faceName, static_cast<const CTextObject&>(*ActivePage().Find(first)).m_faceName);
 }
 
 TEST_F(TextEditingTest, GoesOnAfterACommand) {
