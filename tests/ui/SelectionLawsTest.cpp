@@ -139,10 +139,16 @@ const std::map<PaneId, const char*> kPanesLeftOut{
 
 // These work on one object. For several they do it to one of them, or are grey.
 constexpr CommandId kForOne[] = {
-    CommandId::EditCurve,    CommandId::EditChartData, CommandId::CreateChart, CommandId::AddRow,
-    CommandId::InsertRow,    CommandId::DeleteRow,     CommandId::AddColumn,   CommandId::InsertColumn,
-    CommandId::DeleteColumn, CommandId::MergeCells,
+    CommandId::FormattedText, CommandId::EditChartLabels, CommandId::January,      CommandId::February,
+    CommandId::March,         CommandId::April,           CommandId::May,          CommandId::June,
+    CommandId::July,          CommandId::August,          CommandId::September,    CommandId::October,
+    CommandId::November,      CommandId::December,        CommandId::EditCurve,    CommandId::EditChartData,
+    CommandId::CreateChart,   CommandId::AddRow,          CommandId::InsertRow,    CommandId::DeleteRow,
+    CommandId::AddColumn,     CommandId::InsertColumn,    CommandId::DeleteColumn, CommandId::MergeCells,
 };
+// Their dialogs list rows or columns, of which another kind of table has others.
+constexpr CommandId kForTablesAlike[] = {CommandId::RowHeight, CommandId::ColumnWidth,
+                                         CommandId::TableAlignment};
 // While cells are picked, these mean only their words: nobody wants to lose another table.
 constexpr CommandId kForPickedCellsAlone[] = {CommandId::Delete, CommandId::Cut};
 // The handles that they show are those of one object. For several they are grey.
@@ -248,6 +254,7 @@ void Dress(CDiagramObject& object) {
     text->m_dropCapLines = 2;
   }
   if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 2;
+  if (auto* art = dynamic_cast<CTextArtObject*>(&object)) art->m_bold = false;
   // Dark enough to be traced.
   if (auto* image = dynamic_cast<CImageObject*>(&object))
     if (image->HasPixels()) image->EditPixels({PixelEditKind::Brightness, {-50, 0}});
@@ -255,7 +262,7 @@ void Dress(CDiagramObject& object) {
     table->m_titleHidden = false;
     table->m_titleShape = TitleShape::Rectangle;
     if (table->Traits().IsGrid()) {
-      table->Cell(1, 1).fontStyle = 1;
+      table->Cell(1, 1).isFilled = true;
       table->m_columns[0].size += 10;
       table->m_columns[1].size -= 10;
       table->m_rows[0].size += 5;
@@ -351,13 +358,14 @@ Use UseOf(QWidget& part) {
     };
   if (auto* lines = qobject_cast<QPlainTextEdit*>(&part))
     return [lines] { lines->setPlainText(QStringLiteral("Typed")); };
-  if (auto* items = qobject_cast<QAbstractItemView*>(&part); items && items->model())
-    return [items] {
-      const QModelIndex index = items->model()->index(Chosen(items->model()->rowCount()), 0);
-      items->setCurrentIndex(index);
-      emit items->clicked(index);
-    };
   return {};
+}
+
+// By the identifier that dialogs and panes give it.
+QString NameOfField(const QWidget& part) {
+  for (const QWidget* named = &part; !named->isWindow(); named = named->parentWidget())
+    if (!named->objectName().isEmpty()) return named->objectName();
+  return QString::fromLatin1(part.metaObject()->className());
 }
 
 // Changes a single field of each dialog or pane, and says OK.
@@ -370,26 +378,27 @@ public:
     m_timer.start(0);
   }
 
-  // Begins with the first field of whatever is opened next.
-  void Start() { m_field = m_fieldCount = 0; }
-  size_t Field() const { return m_field; }
-  // False when no window had as many.
-  bool GoOn() { return ++m_field < m_fieldCount; }
+  // Without a name the first one of whatever opens next.
+  void ChooseField(const QString& name) { m_field = name; }
+  const QString& Field() const { return m_field; }
+  // All that there were since the last question.
+  QStringList TakeFieldsSeen() { return std::exchange(m_seen, {}); }
 
   // What is chosen in lists, the fields beside them are for.
   void Change(const QWidget& window) {
-    std::vector<Use> fields;
+    Use change;
     for (QWidget* part : window.findChildren<QWidget*>()) {
       if (part->window() != window.window() || !part->isEnabledTo(&window) || !part->isVisibleTo(&window))
         continue;
-      Use use = UseOf(*part);
-      if (use && qobject_cast<QAbstractItemView*>(part))
-        use();
-      else if (use)
-        fields.push_back(std::move(use));
+      if (auto* list = qobject_cast<QAbstractItemView*>(part)) {
+        if (list->model()) ChooseItem(*list);
+      } else if (Use use = UseOf(*part)) {
+        m_seen += NameOfField(*part);
+        if (m_field.isEmpty()) m_field = m_seen.back();
+        if (m_field == m_seen.back() && !change) change = std::move(use);
+      }
     }
-    m_fieldCount = std::max(m_fieldCount, fields.size());
-    if (m_field < fields.size()) fields[m_field]();
+    if (change) change();
   }
   // Those that don't wait for an answer.
   void AnswerOpenDialogs(const QWidget& window) {
@@ -398,6 +407,11 @@ public:
   }
 
 private:
+  static void ChooseItem(QAbstractItemView& list) {
+    const QModelIndex item = list.model()->index(Chosen(list.model()->rowCount()), 0);
+    list.setCurrentIndex(item);
+    emit list.clicked(item);
+  }
   void Answer(QDialog& dialog) {
     if (qobject_cast<QFileDialog*>(&dialog)) return dialog.reject();
     if (auto* colours = qobject_cast<QColorDialog*>(&dialog))
@@ -408,7 +422,8 @@ private:
   }
 
   QTimer m_timer;
-  size_t m_field = 0, m_fieldCount = 0;
+  QString m_field;
+  QStringList m_seen;
 };
 
 // --- What an edit does ---
@@ -480,6 +495,7 @@ struct Deed {
   Means means = Means::Each;
   // Where there are any.
   bool isForPickedCellsAlone = false;
+  bool isForTablesAlike = false;
   std::function<bool()> isPossible;
   std::function<void()> run;
 };
@@ -521,6 +537,7 @@ protected:
                      : Has(kOnlyForOne, command.id) ? OnlyOne
                                                     : Each,
             .isForPickedCellsAlone = Has(kForPickedCellsAlone, command.id),
+            .isForTablesAlike = Has(kForTablesAlike, command.id),
             .isPossible = [&] { return IsEnabled(command, SelectionFacts::Of(ThePage()), m_frame); },
             .run = [&] { m_frame.RunCommand(command.id); }};
   }
@@ -601,24 +618,29 @@ protected:
 
   QString TryOn(const Deed& deed, const Selection& selection, const Change& expected) {
     using enum Deed::Means;
+    m_user.TakeFieldsSeen();
     const Change now = Do(deed, selection);
+    // Words and data are one object's own, and no dialog shows them for several.
+    if (const QStringList fields = m_user.TakeFieldsSeen();
+        !fields.isEmpty() && !fields.contains(m_user.Field()))
+      return {};
     if (!now.isPossible) return expected.isPossible && deed.means == Each ? " is grey" : "";
     if (deed.means == OnlyOne) return " isn't grey";
     const auto isAllThereIs = [&](const ObjectId& id) { return Compare(now, m_alone[id]).isEmpty(); };
     if (deed.means == One && std::ranges::any_of(selection.ids, isAllThereIs)) return {};
     return Compare(now, expected);
   }
-  void Check(const Deed& deed, const Selection& selection, const Change& expected, const char* situation) {
+  void Check(const Deed& deed, const Selection& selection, const Change& expected, const QString& situation) {
     const QString difference = TryOn(deed, selection, expected);
     if (!difference.isEmpty())
-      m_differences +=
-          QLatin1String(situation) + ", " + m_names[selection.current] + " current:" + difference;
+      m_differences += situation + ", " + m_names[selection.current] + " current:" + difference;
   }
 
   // Each of the current ones in turn.
   void TryPair(const Deed& deed, const std::vector<ObjectId>& pair, std::span<const ObjectId> currents) {
     for (const ObjectId& current : currents)
-      Check(deed, {{pair.begin(), pair.end()}, current}, ExpectedOf(pair), "two alike");
+      Check(deed, {{pair.begin(), pair.end()}, current}, ExpectedOf(pair),
+            ("two alike " + m_user.Field()).trimmed());
   }
   // Two alike that can take it.
   std::vector<std::vector<ObjectId>> Pairs() {
@@ -641,7 +663,7 @@ protected:
       Check(deed, {{table, other}, table, {}, pick}, expected, "picked cells");
     }
   }
-  void TryAll(const Deed& deed, const char* situation) {
+  void TryAll(const Deed& deed, const QString& situation) {
     const auto can = [&](const ObjectId& id) { return m_alone[id].isPossible; };
     for (const auto& current : {std::ranges::find_if(m_ids, can), std::ranges::find_if_not(m_ids, can)})
       if (current != m_ids.end())
@@ -651,6 +673,7 @@ protected:
     for (const ObjectId& id : objects) {
       m_alone[id] = Do(deed, {{id}, id});
       m_doesSomething |= !m_alone[id].IsNone();
+      for (const QString& field : m_user.TakeFieldsSeen()) m_fields[field].push_back(id);
     }
   }
   // A member picked by itself is meant alone.
@@ -661,19 +684,29 @@ protected:
     std::swap(m_start, m_grouped);
   }
 
-  // With the first field of what it opens on everything, with each further one on one kind after the other.
+  // With the first field of what it opens on everything, with each further one on two alike.
   void TryAllFields(const Deed& deed) {
-    m_user.Start();
+    m_user.ChooseField({});
+    m_fields.clear();
     TryAlone(deed, m_ids);
+    const QString first = m_user.Field();
+    std::map<QString, std::vector<ObjectId>> others = m_fields;
+    others.erase(first);
     const std::vector<std::vector<ObjectId>> pairs = Pairs();
     for (const std::vector<ObjectId>& pair : pairs) TryPair(deed, pair, pair);
     TryPickedCells(deed);
-    TryAll(deed, "all kinds");
-    TryInGroup(deed);
-    while (m_user.GoOn()) {
-      const std::vector<ObjectId>& pair = pairs[m_user.Field() % pairs.size()];
-      TryAlone(deed, pair);
-      TryPair(deed, pair, {&pair.front(), 1});
+    if (!deed.isForTablesAlike) {
+      TryAll(deed, "all kinds");
+      TryInGroup(deed);
+    }
+    // Several kinds have a field: each is tried on another.
+    size_t turn = 0;
+    for (const auto& [field, objects] : others) {
+      m_user.ChooseField(field);
+      const ObjectId& object = objects[turn++ % objects.size()];
+      const auto pair = std::ranges::find_if(pairs, [&](const auto& two) { return Has(two, object); });
+      TryAlone(deed, *pair);
+      TryPair(deed, *pair, {&pair->front(), 1});
     }
   }
 
@@ -698,6 +731,8 @@ protected:
   // The page as each try finds it, and the same with all that is selected in one group.
   std::shared_ptr<const PageState> m_start, m_grouped;
   std::map<ObjectId, Change> m_alone;
+  // Of dialogs and panes, with the objects that they were opened for.
+  std::map<QString, std::vector<ObjectId>> m_fields;
   QStringList m_differences;
   bool m_doesSomething = false;
 };
