@@ -146,7 +146,7 @@ constexpr CommandId kForOne[] = {
     CommandId::CreateChart,   CommandId::AddRow,          CommandId::InsertRow,    CommandId::DeleteRow,
     CommandId::AddColumn,     CommandId::InsertColumn,    CommandId::DeleteColumn, CommandId::MergeCells,
 };
-// Their dialogs list rows or columns, of which another kind of table has others.
+// These are tried on one kind of table after the other.
 constexpr CommandId kForTablesAlike[] = {CommandId::RowHeight, CommandId::ColumnWidth,
                                          CommandId::TableAlignment};
 // While cells are picked, these mean only their words: nobody wants to lose another table.
@@ -254,6 +254,8 @@ void Dress(CDiagramObject& object) {
     text->m_dropCapLines = 2;
   }
   if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 2;
+  // Switches turn on what is off.
+  object.m_noOutline = false;
   if (auto* art = dynamic_cast<CTextArtObject*>(&object)) art->m_bold = false;
   // Dark enough to be traced.
   if (auto* image = dynamic_cast<CImageObject*>(&object))
@@ -361,6 +363,8 @@ Use UseOf(QWidget& part) {
   return {};
 }
 
+const QString kNoField = QStringLiteral("untouched");
+
 // By the identifier that dialogs and panes give it.
 QString NameOfField(const QWidget& part) {
   for (const QWidget* named = &part; !named->isWindow(); named = named->parentWidget())
@@ -391,7 +395,7 @@ public:
       if (part->window() != window.window() || !part->isEnabledTo(&window) || !part->isVisibleTo(&window))
         continue;
       if (auto* list = qobject_cast<QAbstractItemView*>(part)) {
-        if (list->model()) ChooseItem(*list);
+        if (list->model() && m_field != kNoField) ChooseItem(*list);
       } else if (Use use = UseOf(*part)) {
         m_seen += NameOfField(*part);
         if (m_field.isEmpty()) m_field = m_seen.back();
@@ -433,11 +437,14 @@ struct Change {
   // Of the objects that were there; null for those that went.
   std::map<ObjectId, ObjectPtr> objects = {};
   std::vector<ObjectPtr> added = {};
+  // What is selected afterwards.
+  QSet<ObjectId> selected = {};
 
   void Add(const Change& more) {
     isPossible |= more.isPossible;
     for (const auto& [id, object] : more.objects) objects[id] = object;
     added.insert(added.end(), more.added.begin(), more.added.end());
+    selected |= more.selected;
   }
   bool IsNone() const { return objects.empty() && added.empty(); }
 };
@@ -454,6 +461,13 @@ ObjectPtr WithoutSeeds(const ObjectPtr& object) {
   return copy;
 }
 
+// Groups and pairs get a new name each time.
+ObjectPtr WithoutNames(const CDiagramObject& object) {
+  std::unique_ptr<CDiagramObject> copy = object.Clone();
+  copy->m_groupName = copy->m_linkName = copy->m_blendName = QString();
+  return copy;
+}
+
 Change DoneBetween(const PageState& before, const PageState& after) {
   Change change{true};
   for (const ObjectPtr& object : before.Objects()) {
@@ -462,7 +476,7 @@ Change DoneBetween(const PageState& before, const PageState& after) {
       change.objects[object->m_id] = WithoutSeeds(now);
   }
   for (const ObjectPtr& object : after.Objects())
-    if (!before.Find(object->m_id)) change.added.push_back(object);
+    if (!before.Find(object->m_id)) change.added.push_back(WithoutNames(*object));
   return change;
 }
 
@@ -495,7 +509,13 @@ struct Deed {
   Means means = Means::Each;
   // Where there are any.
   bool isForPickedCellsAlone = false;
+  // Its dialog lists rows or columns, of which other kinds of table have others.
   bool isForTablesAlike = false;
+  // Takes a group as one thing.
+  bool keepsGroups = false;
+  bool isPane = false;
+  // Which is changed first; without a name it is the first one of whatever opens.
+  QString field = {};
   std::function<bool()> isPossible;
   std::function<void()> run;
 };
@@ -545,7 +565,14 @@ protected:
   // Made anew each time, as it keeps what the user set.
   Deed DeedOf(const PaneDescriptor& descriptor) {
     const auto shown = [&] { return ShownObject(ThePage(), descriptor.CanTake()); };
-    return {.isPossible = [=] { return shown() != nullptr; },
+    constexpr std::array kPatterns{PaneId::CircularPattern, PaneId::RectangularPattern,
+                                   PaneId::SpiralPattern};
+    // A photo has factors where others have a color, but opacity is for all.
+    const char* field = descriptor.id == PaneId::ColorBalance ? "1120" : "";
+    return {.keepsGroups = Has(kPatterns, descriptor.id),
+            .isPane = true,
+            .field = QLatin1String(field),
+            .isPossible = [=] { return shown() != nullptr; },
             .run =
                 [=, this] {
                   const std::unique_ptr<Pane> pane(descriptor.make(m_frame));
@@ -564,7 +591,7 @@ protected:
     const int left = 30 + place % 4 * 300, top = 30 + place / 4 * 160;
     for (const bool isSecond : {false, true}) {
       std::unique_ptr<CDiagramObject> object = sample.make(
-          isSecond ? Rect{left + 140, top, left + 270, top + 120} : Rect{left, top, left + 110, top + 90});
+          isSecond ? Rect{left + 140, top, left + 270, top + 90} : Rect{left, top, left + 110, top + 90});
       Dress(*object);
       if (isSecond) MakeDifferent(*object);
       CDiagramObject& added = step.Add(std::move(object));
@@ -585,7 +612,9 @@ protected:
     m_user.AnswerOpenDialogs(m_frame);
     WaitForWorkBeside(m_frame);
     m_frame.View().ResetToolState();
-    return DoneBetween(*m_start, page.State());
+    Change change = DoneBetween(*m_start, page.State());
+    change.selected = page.Selected().ids;
+    return change;
   }
 
   // Tells what differs.
@@ -603,10 +632,31 @@ protected:
                         .arg(m_names.at(id),
                              now.objects.contains(id) ? own.left(200) : QStringLiteral(" stays as it was"));
     }
-    if (now.added.size() != expected.added.size())
-      difference +=
-          QStringLiteral(" [%1 new objects, alone %2]").arg(now.added.size()).arg(expected.added.size());
-    return difference;
+    return difference + DifferenceOfAdded(now.added, expected.added) + DifferenceOfSelected(now, expected);
+  }
+  // In any order.
+  static QString DifferenceOfAdded(std::vector<ObjectPtr> now, const std::vector<ObjectPtr>& expected) {
+    if (now.size() != expected.size())
+      return QStringLiteral(" [%1 new objects, alone %2]").arg(now.size()).arg(expected.size());
+    for (const ObjectPtr& object : expected) {
+      const auto same = std::ranges::find_if(
+          now, [&](const ObjectPtr& other) { return DifferenceOf(other.get(), object.get()).isEmpty(); });
+      if (same == now.end()) return " [new object:" + DifferenceOf(now.front().get(), object.get()) + ']';
+      now.erase(same);
+    }
+    return {};
+  }
+  QString DifferenceOfSelected(const Change& now, const Change& expected) const {
+    const auto countNew = [this](const QSet<ObjectId>& selected) {
+      return std::ranges::count_if(selected, [this](const ObjectId& id) { return !m_names.contains(id); });
+    };
+    QStringList lost;
+    for (const ObjectId& id : expected.selected - now.selected)
+      if (const CDiagramObject* object = m_start->Find(id); object && !object->m_locked)
+        lost += m_names.at(id);
+    if (!lost.isEmpty()) return " [no longer selected: " + lost.join(", ") + ']';
+    if (countNew(now.selected) != countNew(expected.selected)) return " [selects not all that is new]";
+    return {};
   }
 
   // What happens to each of them alone.
@@ -621,11 +671,12 @@ protected:
     m_user.TakeFieldsSeen();
     const Change now = Do(deed, selection);
     // Words and data are one object's own, and no dialog shows them for several.
-    if (const QStringList fields = m_user.TakeFieldsSeen();
-        !fields.isEmpty() && !fields.contains(m_user.Field()))
-      return {};
+    const QStringList fields = m_user.TakeFieldsSeen();
+    if (!fields.isEmpty() && !fields.contains(m_user.Field()) && m_user.Field() != kNoField) return {};
     if (!now.isPossible) return expected.isPossible && deed.means == Each ? " is grey" : "";
     if (deed.means == OnlyOne) return " isn't grey";
+    ThePage().Undo();
+    if (ThePage().CanUndo() || ThePage().SharedState() != m_start) return " takes several steps to undo";
     const auto isAllThereIs = [&](const ObjectId& id) { return Compare(now, m_alone[id]).isEmpty(); };
     if (deed.means == One && std::ranges::any_of(selection.ids, isAllThereIs)) return {};
     return Compare(now, expected);
@@ -684,30 +735,31 @@ protected:
     std::swap(m_start, m_grouped);
   }
 
-  // With the first field of what it opens on everything, with each further one on two alike.
+  // One field on everything, each other one on two alike.
   void TryAllFields(const Deed& deed) {
-    m_user.ChooseField({});
+    m_user.ChooseField(deed.field);
     m_fields.clear();
     TryAlone(deed, m_ids);
+    const std::map<QString, std::vector<ObjectId>> fields = m_fields;
     const QString first = m_user.Field();
-    std::map<QString, std::vector<ObjectId>> others = m_fields;
-    others.erase(first);
     const std::vector<std::vector<ObjectId>> pairs = Pairs();
     for (const std::vector<ObjectId>& pair : pairs) TryPair(deed, pair, pair);
     TryPickedCells(deed);
-    if (!deed.isForTablesAlike) {
-      TryAll(deed, "all kinds");
-      TryInGroup(deed);
-    }
-    // Several kinds have a field: each is tried on another.
-    size_t turn = 0;
-    for (const auto& [field, objects] : others) {
+    if (!deed.isForTablesAlike) TryAll(deed, "all kinds");
+    if (!deed.isForTablesAlike && !deed.keepsGroups) TryInGroup(deed);
+    const auto tryOther = [&](const QString& field, const ObjectId& object) {
       m_user.ChooseField(field);
-      const ObjectId& object = objects[turn++ % objects.size()];
       const auto pair = std::ranges::find_if(pairs, [&](const auto& two) { return Has(two, object); });
       TryAlone(deed, *pair);
       TryPair(deed, *pair, {&pair->front(), 1});
-    }
+    };
+    // Several kinds have a field: each is tried on another.
+    size_t turn = 0;
+    for (const auto& [field, objects] : fields)
+      if (field != first) tryOther(field, objects[turn++ % objects.size()]);
+    // Nobody touched anything, and each keeps what it has. The button of a pane means all that shows.
+    if (fields.empty() || deed.isPane) return;
+    for (const std::vector<ObjectId>& pair : pairs) tryOther(kNoField, pair.front());
   }
 
   void Try(const Deed& deed, const QString& name) {
