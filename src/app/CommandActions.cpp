@@ -63,6 +63,10 @@ void CommandActions::Update() {
     for (const Command& command : group) {
       QAction* action = Find(command.id);
       action->setEnabled(IsEnabled(command, facts, m_workspace));
+      if (*command.whyDisabled) {
+        action->setToolTip(CommandToolTip(command, action->isEnabled()));
+        action->setStatusTip(CommandPrompt(command, action->isEnabled()));
+      }
       if (command.checked) action->setChecked(command.checked(m_workspace));
     }
   }
