@@ -49,7 +49,7 @@ constexpr Command Starts(const char* text, const char* prompt, const char* icon)
                 workspace.ShowPane(pane);
                 workspace.View().SetTool(tool);
               },
-          .enabled = [](const SelectionFacts& facts) { return HasPathFor(facts.current, use); },
+          .enabled = [](const SelectionFacts& facts) { return facts.Shown(HasPathFor(use)) != nullptr; },
           .checked = IsToolInUse<tool>};
 }
 

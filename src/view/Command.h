@@ -41,6 +41,8 @@ struct SelectionFacts {
   static SelectionFacts Of(const Page& page);
 
   bool Has(ObjectKind kind) const { return kinds.Has(kind); }
+  // No group either, but for a member that is picked alone.
+  bool IsSingleObject() const { return m_selected.size() == 1; }
   // What a command would show the values of; null where no selected object can take it.
   const CDiagramObject* Shown(const ObjectTest& canTake) const;
   template <class Object>
@@ -68,6 +70,8 @@ struct Command {
   const char* text = "";
   // For the status bar and the tooltip.
   const char* prompt = "";
+  // Said in its place while the command is disabled, where people may wonder why.
+  const char* whyDisabled = "";
   // By which people may look for it in the help, beside those that it shows.
   const char* words = "";
   // Of the icon theme; empty for none.

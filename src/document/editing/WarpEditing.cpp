@@ -16,6 +16,13 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
       {box.Right(), box.Bottom()}, {middle.x, box.Bottom()}, {box.x, box.Bottom()}, {box.x, middle.y}};
 }
 
+template <class Change>
+bool BendSingle(Page& page, const ObjectTest& canTake, Change change) {
+  if (page.Selected().ids.size() != 1 || !canTake(*page.Current())) return false;
+  EditShown(page, canTake, change);
+  return true;
+}
+
 }  // namespace
 
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
@@ -105,12 +112,10 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
-  if (!ShownObject(page, Can::Envelope)) return false;
-  EditShown(page, Can::Envelope, [&](CDiagramObject& object) {
+  return BendSingle(page, Can::Envelope, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
-  return true;
 }
 
 bool CanWarpCorners(const CDiagramObject& object) {
@@ -121,7 +126,5 @@ bool CanWarpCorners(const CDiagramObject& object) {
 }
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
-  if (!ShownObject(page, CanWarpCorners)) return false;
-  EditShown(page, CanWarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
-  return true;
+  return BendSingle(page, CanWarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
 }

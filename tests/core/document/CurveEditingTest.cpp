@@ -4,6 +4,7 @@
 #include "SameDocument.h"
 #include "document/PagePainter.h"
 #include "document/editing/CurveEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "document/editing/PathEditing.h"
@@ -401,6 +402,56 @@ TEST(CurveEditing, TheKnifePartsAllThatItCrosses) {
   EXPECT_NEAR(sum, area, 1);
   EXPECT_EQ(page.State().Objects()[0]->SeenFrame().top, 40);
   EXPECT_EQ(page.State().Objects()[1]->SeenFrame().bottom, 40);
+}
+
+// In one step, and nothing else on the page.
+TEST(CurveEditing, KnifeAndEraserMeanAllThatTheyCrossOfWhatIsSelected) {
+  struct Case {
+    const char* name;
+    void (*edit)(Page& page);
+    int pieces;
+  };
+  const Case kCases[] = {{"Knife",
+                          [](Page& page) {
+                            CutAlong(page, {{-10, 50}, {600, 50}}, 4);
+                          },
+                          2},
+                         {"Eraser",
+                          [](Page& page) {
+                            BrushAlong(page, PathBrush::Erase, {{-10, 50}, {600, 50}}, {BrushTip::Round, 10});
+                          },
+                          0}};
+  for (const Case& row : kCases) {
+    SCOPED_TRACE(row.name);
+    Page page;
+    const ObjectId left = Add(page, Shape(1, {0, 0, 100, 100})),
+                   between = Add(page, Shape(1, {150, 0, 250, 100})),
+                   right = Add(page, Shape(1, {300, 0, 400, 100})),
+                   below = Add(page, Shape(1, {0, 200, 100, 300}));
+    SelectTwo(page, left, right);
+    GroupSelection(page);
+    const auto before = page.SharedState();
+    page.Select(Selection{{left, right, below}, below});
+    row.edit(page);
+    EXPECT_EQ(page.State().Objects().size(), 4u + static_cast<size_t>(row.pieces));
+    EXPECT_EQ(FindShared(page.State(), between), FindShared(*before, between));
+    EXPECT_EQ(FindShared(page.State(), below), FindShared(*before, below));
+    for (const ObjectId& id : {left, right}) {
+      EXPECT_EQ(page.Find(id)->m_objectKind, ObjectKind::Curve);
+      EXPECT_LT(AreaOf(*page.Find(id)), 9100);
+    }
+    // The group stays one, and is still selected as a whole.
+    EXPECT_EQ(GroupOf(page.State(), *page.Find(left)).size(), 2u + static_cast<size_t>(row.pieces));
+    EXPECT_EQ(page.Selected().ids.size(), 3 + row.pieces);
+    EXPECT_EQ(page.Selected().current, below);
+    page.Undo();
+    EXPECT_EQ(page.SharedState(), before);
+    // Picked alone, a member is cut alone.
+    page.Select(left);
+    row.edit(page);
+    EXPECT_EQ(FindShared(page.State(), right), FindShared(*before, right));
+    EXPECT_EQ(page.Selected().ids, QSet<ObjectId>{left});
+  }
 }
 
 TEST(CurveEditing, WhatWasOpenStaysOpen) {

@@ -80,7 +80,7 @@ TEST_F(EditingTest, StacksAnObjectAndAGroupAsOne) {
   for (const Case& row : kCases) {
     Select(row.current);
     const auto before = page.SharedState();
-    StackCurrent(page, row.stacking);
+    StackSelection(page, row.stacking);
     EXPECT_EQ(Order(), row.order);
     if (page.SharedState() != before) page.Undo();
     EXPECT_EQ(page.SharedState(), before);
@@ -88,10 +88,34 @@ TEST_F(EditingTest, StacksAnObjectAndAGroupAsOne) {
   Select("BD");
   GroupSelection(page);
   Select("D");
-  StackCurrent(page, Stacking::OneForward);
+  StackSelection(page, Stacking::OneForward);
   EXPECT_EQ(Order(), "ACEBD");
-  StackCurrent(page, Stacking::OneBackward);
+  StackSelection(page, Stacking::OneBackward);
   EXPECT_EQ(Order(), "ACBDE");
+}
+
+TEST_F(EditingTest, StacksAllThatIsSelectedInItsOrder) {
+  Add({{0, 0, 9, 9}, {1, 0, 9, 9}, {2, 0, 9, 9}, {3, 0, 9, 9}, {4, 0, 9, 9}});
+  for (const char name : {'A', 'D'}) Change(name, [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  struct Case {
+    const char* selected;
+    Stacking stacking;
+    const char* order;
+  };
+  constexpr Case kCases[] = {
+      {"CA", Stacking::PageFront, "BDEAC"},  {"EC", Stacking::PageBack, "CEABD"},
+      {"BC", Stacking::OneForward, "ADBCE"}, {"CD", Stacking::OneBackward, "ACDBE"},
+      {"DE", Stacking::OneForward, "ABCDE"}, {"AB", Stacking::OneBackward, "ABCDE"},
+      {"AB", Stacking::LayerFront, "CDAEB"}, {"DE", Stacking::LayerBack, "DAEBC"},
+  };
+  for (const Case& row : kCases) {
+    Select(row.selected);
+    const auto before = page.SharedState();
+    StackSelection(page, row.stacking);
+    EXPECT_EQ(Order(), row.order) << row.selected << " " << static_cast<int>(row.stacking);
+    if (page.SharedState() != before) page.Undo();
+    EXPECT_EQ(page.SharedState(), before);
+  }
 }
 
 TEST_F(EditingTest, AlignsToTheCurrentObject) {
@@ -489,7 +513,7 @@ TEST_F(EditingTest, SaysWhyNothingHappens) {
   Select("A");
   LockSelection(page, true);
   RotateSelection(page, 90);
-  StackCurrent(page, Stacking::PageFront);
+  StackSelection(page, Stacking::PageFront);
   EXPECT_EQ(listener.reasons.size(), 2);
   // Some of it happened.
   Select("AB");
@@ -576,6 +600,52 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
   EXPECT_EQ(first.m_rotation, 90);
   EXPECT_EQ(first.m_rect, (Rect{50, 140, 150, 160}));
   EXPECT_EQ(Named('A').m_repeatKind, RepeatKind::None);
+}
+
+// Two name tags, each a group, of which one is turned. Each goes on by its own width.
+TEST_F(EditingTest, RepeatsGroupsWhole) {
+  Add({{0, 0, 100, 50}, {10, 10, 90, 40}, {0, 200, 200, 250}});
+  auto name = std::make_unique<CTextObject>();
+  name->m_name = "T";
+  name->m_rect = {20, 210, 180, 240};
+  EditStep add(page);
+  add.Add(std::move(name));
+  add.Commit();
+  Select("CT");
+  GroupSelection(page);
+  Select("AB");
+  GroupSelection(page);
+  const auto before = page.SharedState();
+  Select("ABCT");
+  const RectangularCopies row{.layout = RepeatKind::HorizontalLine, .count = 2, .spacing = 10};
+  MakeRectPatternCopies(page, row);
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  ASSERT_EQ(objects.size(), 12u);
+  QSet<QString> groups;
+  for (const ObjectPtr& object : objects) groups.insert(object->m_groupName);
+  EXPECT_EQ(groups.size(), 6);
+  EXPECT_EQ(objects[5]->m_rect, (Rect{120, 10, 200, 40}));
+  EXPECT_EQ(objects[11]->m_objectKind, ObjectKind::Text);
+  EXPECT_EQ(objects[11]->m_rect.left, 440);
+  page.Undo();
+  EXPECT_EQ(page.SharedState(), before);
+
+  // Round its middle, the name stays in the tag.
+  Select("CT");
+  MakeCircularPatternCopies(page, {.offsetX = -300, .step = 90});
+  ASSERT_EQ(page.State().Objects().size(), 10u);
+  const CDiagramObject &tag = *page.State().Objects()[4], &text = *page.State().Objects()[5];
+  EXPECT_EQ(tag.m_rotation, 90);
+  EXPECT_EQ(text.m_rotation, 90);
+  EXPECT_LT(Distance(tag.SeenMiddle(), {-200, 525}), 2);
+  EXPECT_LT(Distance(text.SeenMiddle(), tag.SeenMiddle()), 2);
+  page.Undo();
+
+  // Picked alone, a member is copied alone.
+  Select("B");
+  MakeRectPatternCopies(page, row);
+  ASSERT_EQ(page.State().Objects().size(), 6u);
+  EXPECT_FALSE(page.State().Objects()[5]->m_boundsOverride);
 }
 
 TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
