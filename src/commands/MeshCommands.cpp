@@ -7,8 +7,8 @@ namespace {
 
 void OnMeshFill(Workspace& workspace) {
   const QString reason = ConvertToMesh(workspace.ActivePage());
-  if (!reason.isEmpty()) return workspace.Tell(reason);
-  if (EditableMesh(workspace.ActivePage().Current())) workspace.View().SetTool(ToolId::Mesh);
+  if (!reason.isEmpty()) workspace.Tell(reason);
+  UseToolOnShown(workspace, ToolId::Mesh, [](const CDiagramObject& object) { return EditableMesh(&object); });
 }
 
 bool CanMeshFill(const SelectionFacts& facts) {
@@ -22,7 +22,9 @@ void Run(Workspace& workspace) {
 }
 template <MeshEdit edit>
 bool IsUseful(const SelectionFacts& facts) {
-  return CanEditMesh(facts.current, facts.mesh, edit);
+  return facts.Shown({ObjectKind::Mesh, [&](const CDiagramObject& mesh) {
+                        return CanEditMesh(&mesh, &mesh == facts.current ? facts.mesh : MeshPick(), edit);
+                      }});
 }
 
 template <MeshEdit edit>
