@@ -1,8 +1,8 @@
 #include "commands/CurveCommands.h"
 
 #include "commands/EditCommand.h"
-#include "commands/ToolCommand.h"
 #include "document/editing/CurveEditing.h"
+#include "view/KaliqView.h"
 
 namespace {
 
@@ -10,7 +10,7 @@ namespace {
 template <void (*edit)(Page&)>
 void EditPath(Workspace& workspace) {
   edit(workspace.ActivePage());
-  UseToolOnShown(workspace, ToolId::EditNodes, ObjectKind::Curve);
+  workspace.View().SetTool(ToolId::EditNodes);
 }
 
 constexpr Command kCommands[] = {

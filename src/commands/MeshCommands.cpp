@@ -6,9 +6,14 @@
 namespace {
 
 void OnMeshFill(Workspace& workspace) {
-  const QString reason = ConvertToMesh(workspace.ActivePage());
+  Page& page = workspace.ActivePage();
+  const QString reason = ConvertToMesh(page);
   if (!reason.isEmpty()) workspace.Tell(reason);
-  UseToolOnShown(workspace, ToolId::Mesh, [](const CDiagramObject& object) { return EditableMesh(&object); });
+  const CMeshObject* mesh = EditableMesh(ShownObject(page, ObjectKind::Mesh));
+  if (!mesh) return;
+  // The tool means the current one, and what was a mesh before needn't be that.
+  if (mesh != page.Current()) page.Select(Selection{page.Selected().ids, mesh->m_id});
+  workspace.View().SetTool(ToolId::Mesh);
 }
 
 bool CanMeshFill(const SelectionFacts& facts) {

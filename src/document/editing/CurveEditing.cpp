@@ -29,9 +29,16 @@ VectorPath ClosedLast(const VectorPath& outline) {
   return ordered;
 }
 
+// The nodes of one show next: that becomes the current one.
 template <class Change>
 void EditCurves(Page& page, const ObjectTest& canTake, Change change) {
-  EditSelected(page, canTake, [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
+  const CDiagramObject* shown = ShownObject(page, canTake);
+  if (!shown) return;
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(MeantObjects(page, canTake)))
+    change(static_cast<CCurveObject&>(*object));
+  if (shown != page.Current()) step.Select(Selection{page.Selected().ids, shown->m_id});
+  step.Commit();
 }
 
 }  // namespace

@@ -146,21 +146,36 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
   return true;
 }
 
+namespace {
+
+// Null where the outline doesn't allow it, and the refusal says why.
+std::unique_ptr<CMeshObject> MakeMeshOf(const CDiagramObject& object, QString& refusal) {
+  OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(object));
+  if (!found.refusal.isEmpty()) {
+    refusal = found.refusal;
+    return nullptr;
+  }
+  auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
+  if (mesh->Grid().IsEmpty()) {
+    refusal = TooManyPointsForMesh();
+    return nullptr;
+  }
+  TakeLook(*mesh, object);
+  return mesh;
+}
+
+}  // namespace
+
 QString ConvertToMesh(Page& page) {
   QString refusal;
-  ConvertSelected(page, Can::Reshape, [&](EditStep& step, const CDiagramObject& object, Selection&) {
-    OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(object));
-    if (!found.refusal.isEmpty()) {
-      refusal = found.refusal;
-      return;
-    }
-    auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
-    if (mesh->Grid().IsEmpty()) {
-      refusal = TooManyPointsForMesh();
-      return;
-    }
-    TakeLook(*mesh, object);
-    step.Replace(object.m_id, std::move(mesh));
-  });
+  const ObjectId current = page.Selected().current;
+  ConvertSelected(page, Can::Reshape,
+                  [&](EditStep& step, const CDiagramObject& object, Selection& selection) {
+                    std::unique_ptr<CMeshObject> mesh = MakeMeshOf(object, refusal);
+                    if (!mesh) return;
+                    step.Replace(object.m_id, std::move(mesh));
+                    // Nodes are picked in the current one.
+                    selection.current = EditableMesh(step.Find(current)) ? current : object.m_id;
+                  });
   return refusal;
 }
