@@ -277,8 +277,17 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
   std::vector<VectorPath> figures;
   for (const PathFigure& figure : outline.Figures())
     if (figure.points.size() > 1) figures.emplace_back(figure);
-  const auto isAround = [](const VectorPath& outer, const VectorPath& inner) {
-    return &outer != &inner && outer.Contains(inner.Points().front());
+  // Those that only touch have a point in common, too.
+  const auto holdsMostOf = [](const VectorPath& outer, const VectorPath& inner) {
+    int inside = 0, all = 0;
+    for (const Segment& segment : inner.Segments()) {
+      inside += outer.Contains(segment.to);
+      ++all;
+    }
+    return 2 * inside > all;
+  };
+  const auto isAround = [&](const VectorPath& outer, const VectorPath& inner) {
+    return &outer != &inner && outer.Contains(inner.Points().front()) && holdsMostOf(outer, inner);
   };
   std::vector<size_t> depths;
   for (const VectorPath& figure : figures)

@@ -226,6 +226,18 @@ TEST(CurveEditing, BreaksShapesIntoTheirFigures) {
   EXPECT_EQ(page.State().Objects()[0]->m_objectKind, ObjectKind::Shape);
 }
 
+// The rays of a sun touch its disc.
+TEST(CurveEditing, NoFigureIsLostWhereTheyTouch) {
+  Page page;
+  constexpr int kSun = 3;
+  page.Select(
+      Add(page, std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, kSun},
+                                              Rect{50, 270, 210, 430})));
+  const int figures = page.Current()->OutlinePath()->FigureCount();
+  BreakUpSelection(page);
+  EXPECT_EQ(page.State().Objects().size(), static_cast<size_t>(figures));
+}
+
 namespace {
 
 QImage Painted(const Page& page) {
