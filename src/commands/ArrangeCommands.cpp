@@ -9,7 +9,7 @@
 
 namespace {
 
-bool IsInGroup(const SelectionFacts& facts) { return facts.current && facts.current->m_boundsOverride; }
+bool IsInGroup(const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::m_boundsOverride); }
 
 // Several things change places, whatever they are.
 bool AreSeveral(const SelectionFacts& facts) { return facts.count > 1 || IsInGroup(facts); }
@@ -182,7 +182,7 @@ constexpr Command kCommands[] = {
      .prompt = "Let the objects of the group go",
      .icon = "object-ungroup",
      .pageKey = {Qt::Key_K},
-     .run = Edit<UngroupCurrent>,
+     .run = Edit<UngroupSelection>,
      .enabled = IsInGroup},
     {.id = CommandId::Lock,
      .text = "Lock",

@@ -2,8 +2,9 @@
 
 #include "document/Page.h"
 #include "document/Selecting.h"
+#include "document/editing/CurveEditing.h"
 #include "document/editing/EffectEditing.h"
-#include "objects/curve/CurveObject.h"
+#include "document/editing/ShapingEditing.h"
 #include "objects/shape/ShapePainter.h"
 #include "view/InplaceEditor.h"
 
@@ -17,7 +18,7 @@ struct Counts {
   std::vector<const CDiagramObject*> selected = {};
   // Objects, a group counted as one.
   int units = 0;
-  int openCurves = 0;
+  int openCurves = 0, shapingCount = 0;
   Kinds kinds = {}, pageKinds = {};
   bool hasLocked = false, hasUnlocked = false, hasEffect = false;
 };
@@ -34,9 +35,9 @@ Counts Count(const Page& page) {
     counts.selected.push_back(object.get());
     (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
     counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
-    if (object->m_objectKind == ObjectKind::Curve && !object->m_locked &&
-        !static_cast<const CCurveObject&>(*object).m_closed)
-      ++counts.openCurves;
+    if (!page.State().IsEditable(*object)) continue;
+    counts.openCurves += IsOpenPath(*object);
+    counts.shapingCount += CanBeShaped(*object);
   }
   counts.units += static_cast<int>(groups.size());
   for (const ObjectPtr& object : page.State().Objects()) counts.pageKinds |= object->m_objectKind;
@@ -60,6 +61,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.hasUnlocked = counts.hasUnlocked;
   facts.hasEffect = counts.hasEffect;
   facts.canWeld = counts.openCurves > 1;
+  facts.shapingCount = counts.shapingCount;
   facts.m_page = &page;
   facts.m_selected = counts.selected;
   facts.current = page.Current();

@@ -35,6 +35,8 @@ struct SelectionFacts {
   bool canRedo = false;
   // At least two open curves are selected.
   bool canWeld = false;
+  // Outlines that Unite, Subtract and the like take.
+  int shapingCount = 0;
   // Of a current mesh.
   MeshPick mesh = {};
 

@@ -2,26 +2,16 @@
 
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
+#include "document/editing/Replacing.h"
 
 namespace {
 
 // Changes those of the objects that are shapes or curves, as curves.
 template <class Change>
 void EditAsCurves(Page& page, std::optional<CurveKind> kind, Change change) {
-  EditStep step(page);
-  Selection selection{page.Selected().ids, page.Selected().current};
-  for (const ObjectId& id : page.Selected().ids) {
-    const CDiagramObject* object = step.Find(id);
-    if (!object || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    CCurveObject* curve = ReplaceByCurve(step, id, kind);
-    if (!curve) continue;
-    change(*curve);
-    selection.ids.remove(id);
-    selection.ids.insert(curve->m_id);
-    if (selection.current == id) selection.current = curve->m_id;
-  }
-  step.Select(selection);
-  step.Commit();
+  ConvertSelected(page, Can::Reshape, [&](EditStep& step, const CDiagramObject& object, Selection&) {
+    if (CCurveObject* curve = ReplaceByCurve(step, object.m_id, kind)) change(*curve);
+  });
 }
 
 }  // namespace

@@ -244,10 +244,25 @@ TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   FlipSelection(page, Direction::Across);
   RotateSelection(page, 90);
   RotateSelection(page, -90);
-  UngroupCurrent(page);
+  UngroupSelection(page);
   EXPECT_EQ(seen('A'), before);
   EXPECT_EQ(FrameOf('B'), (Rect{200, 100, 300, 200}));
   EXPECT_FALSE(Named('B').m_boundsOverride);
+}
+
+TEST_F(EditingTest, UngroupTakesEverySelectedGroupApart) {
+  Add({{0, 0, 10, 10}, {20, 0, 30, 10}, {40, 0, 50, 10}, {60, 0, 70, 10}, {80, 0, 90, 10}});
+  for (const char* members : {"AB", "CD"}) {
+    Select(members);
+    GroupSelection(page);
+  }
+  Select("ABCDE");
+  UngroupSelection(page);
+  for (const char name : {'A', 'B', 'C', 'D'}) EXPECT_FALSE(Named(QLatin1Char(name)).m_boundsOverride);
+  EXPECT_EQ(page.Selected().ids.size(), 5);
+  page.Undo();
+  EXPECT_TRUE(AreInOneGroup(Named('A'), Named('B')));
+  EXPECT_TRUE(AreInOneGroup(Named('C'), Named('D')));
 }
 
 // The letters of a sign shrink with it, and no line wraps anew.

@@ -38,7 +38,7 @@ Point Group(CKaliqDoc& document) {
 }
 
 Point LetGo(CKaliqDoc& document) {
-  UngroupCurrent(document.ActivePage());
+  UngroupSelection(document.ActivePage());
   return {};
 }
 
