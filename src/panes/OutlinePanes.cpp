@@ -203,6 +203,7 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
            [](const CDiagramObject& object, S& values) {
              if (object.m_repeatKind != RepeatKind::Circular) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
+             values.clonesPath = 1;
              return true;
            },
        .apply = ApplyCircularPattern,
@@ -242,6 +243,7 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
            [](const CDiagramObject& object, S& values) {
              if (object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
+             values.clonesPath = 1;
              return true;
            },
        .apply = ApplyRectPattern,
