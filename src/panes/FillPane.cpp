@@ -109,7 +109,7 @@ void GiveUpStops(const FillValues& before, FillValues& values) {
 bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
   if (sample == 0) {
-    if (object.m_fillOn) values.colorOne = object.m_fillColor;
+    values.colorOne = object.m_fillOn ? object.m_fillColor : InitialFill().colorOne;
     StartAnew(values);
     return false;
   }

@@ -203,7 +203,6 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
            [](const CDiagramObject& object, S& values) {
              if (object.m_repeatKind != RepeatKind::Circular) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
-             values.clonesPath = 1;
              return true;
            },
        .apply = ApplyCircularPattern,
@@ -243,7 +242,6 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
            [](const CDiagramObject& object, S& values) {
              if (object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
-             values.clonesPath = 1;
              return true;
            },
        .apply = ApplyRectPattern,

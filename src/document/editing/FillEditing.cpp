@@ -67,7 +67,22 @@ void TakeSpotColours(CDiagramObject& object, const FillSettings& settings) {
   }
 }
 
-void TakeFill(CDiagramObject& object, const FillSettings& settings) {
+}  // namespace
+
+bool CanFill(const CDiagramObject& object) {
+  return Kinds(Can::Fill).Has(object.m_objectKind) && TakesFill(object);
+}
+
+bool CanFillRichly(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return Kinds(Can::Gradient).Has(object.m_objectKind) && (curve ? curve->m_closed : TakesFill(object));
+}
+
+bool HasFillOn(const CDiagramObject& object) {
+  return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
+}
+
+void TakeFillSettings(CDiagramObject& object, const FillSettings& settings) {
   const bool staysInPlace = LiesAs(object, settings);
   object.m_fillKind = settings.kind;
   if (!staysInPlace) object.m_fillAxisPlaced = false;
@@ -107,25 +122,10 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
   if (settings.kind != FillKind::LinearGradient && !staysInPlace) ResetHandles(object);
 }
 
-}  // namespace
-
-bool CanFill(const CDiagramObject& object) {
-  return Kinds(Can::Fill).Has(object.m_objectKind) && TakesFill(object);
-}
-
-bool CanFillRichly(const CDiagramObject& object) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  return Kinds(Can::Gradient).Has(object.m_objectKind) && (curve ? curve->m_closed : TakesFill(object));
-}
-
-bool HasFillOn(const CDiagramObject& object) {
-  return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
-}
-
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
   EditSelected(page, isPlain ? CanFill : CanFillRichly,
-               [&](CDiagramObject& object) { TakeFill(object, settings); });
+               [&](CDiagramObject& object) { TakeFillSettings(object, settings); });
 }
 
 void RemoveFill(Page& page) {

@@ -36,6 +36,7 @@ struct FillSettings {
   bool operator==(const FillSettings&) const = default;
 };
 // Gradient handles stay for a linear gradient; all other fills remove them.
+void TakeFillSettings(CDiagramObject& object, const FillSettings& settings);
 void ApplyFillToSelection(Page& page, const FillSettings& settings);
 
 void RemoveFill(Page& page);
