@@ -26,7 +26,7 @@ constexpr GradientRow kGradients[] = {{kColourToColour, FillKind::LinearGradient
                                       {18, FillKind::StepGradient, 18}};
 
 struct FillValues {
-  int sample = 0;  // 0 until one is chosen
+  int sample = kColourToColour;
   ColorRef colorOne = 0xF8E4D8;
   ColorRef colorTwo = 0;
   std::uint8_t alphaOne = 255;
@@ -105,11 +105,12 @@ void GiveUpStops(const FillValues& before, FillValues& values) {
   if (before.sample != values.sample || (hasOthers && values.stops.count > 0)) StartAnew(values);
 }
 
-// An object without a gradient has one colour to begin with.
+// An object without a gradient has one colour to begin with, as opaque as it is.
 bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
   if (sample == 0) {
     values.colorOne = object.m_fillOn ? object.m_fillColor : InitialFill().colorOne;
+    values.alphaOne = values.alphaTwo = object.m_fillOn ? object.m_fillAlpha : 255;
     StartAnew(values);
     return false;
   }
@@ -166,8 +167,7 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10),
                   F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10),
                   F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
-                  F::Number<&S::steps>(1722, "Step:", 0, 300),
-                  F::Button(1573, "Apply").When([](const S& values) { return values.sample != 0; })},
+                  F::Number<&S::steps>(1722, "Step:", 0, 300), F::Button(1573, "Apply")},
        .start = InitialFill(),
        .load = Load,
        .apply = Apply,

@@ -587,3 +587,26 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
 }
+
+TEST_F(PanesTest, EachStrokeKeepsItsBrushInTheSettings) {
+  EditStep step(ThePage());
+  std::vector<ObjectId> ids;
+  for (const int style : {2, 5}) {
+    auto line =
+        std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {90, 9}, {20, 80}});
+    line->m_brushKind = BrushKind::Calligraphy;
+    line->m_brushStyle = style;
+    ids.push_back(step.Add(std::move(line)).m_id);
+  }
+  step.Select(Selection{{ids[0], ids[1]}, ids[0]});
+  step.Commit();
+  const std::unique_ptr<Pane> pane = Open(PaneId::Brushes);
+  pane->OpenedBy(CommandId::CalligraphyBrushes);
+  InDialogThenOk([](QDialog& dialog) { ::Find<QDoubleSpinBox>(dialog, 1719).setValue(25); });
+  Find<QAbstractButton>(*pane, 33874).click();
+  for (const ObjectId& id : ids) {
+    const auto& curve = static_cast<const CCurveObject&>(*ThePage().Find(id));
+    EXPECT_EQ(curve.m_brushWidth, 25);
+    EXPECT_EQ(curve.m_brushStyle, id == ids[0] ? 2 : 5);
+  }
+}
