@@ -155,7 +155,7 @@ void OnSelectAll(Workspace& workspace) {
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
-  workspace.Tools().pickedStyle = FindShared(page.State(), page.Selected().current);
+  workspace.Tools().pickedStyle = FindShared(page.State(), ShownObject(page, HasStyleToCopy)->m_id);
   workspace.View().SetTool(ToolId::ApplyStyle);
 }
 

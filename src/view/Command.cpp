@@ -6,6 +6,7 @@
 #include "document/editing/EffectEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "objects/shape/ShapePainter.h"
+#include "objects/curve/CurveObject.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -82,27 +83,6 @@ const CDiagramObject* SelectionFacts::Shown(const ObjectTest& canTake) const {
 }
 
 bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds.HasAnyOf(Can::Reshape); }
-
-// Open curves have no inside.
-bool When::CanTextureFill(const SelectionFacts& facts) {
-  return facts.Shown({Can::Gradient, [](const CDiagramObject& object) {
-                        const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-                        return curve ? curve->m_closed : TakesFill(object);
-                      }});
-}
-
-bool When::CanGradientFill(const SelectionFacts& facts) {
-  return CanTextureFill(facts) || facts.Has(ObjectKind::Chart);
-}
-
-// Patterns, links, blends, contours and warped corners leave no outline to twirl.
-bool When::CanTwirl(const SelectionFacts& facts) {
-  return facts.Shown({Can::Reshape, [](const CDiagramObject& object) {
-                        return object.m_repeatKind == RepeatKind::None && !object.m_linked &&
-                               !object.m_blendEnd && object.m_contourStep == 0 &&
-                               object.m_cornerMode == CornerMode::Off;
-                      }});
-}
 
 bool IsEnabled(const Command& command, const SelectionFacts& facts, const Workspace& workspace) {
   return command.run && (!command.enabled || command.enabled(facts)) &&

@@ -108,9 +108,6 @@ bool Allows(const SelectionFacts& facts) {
 }
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);
-bool CanGradientFill(const SelectionFacts& facts);
-bool CanTextureFill(const SelectionFacts& facts);
-bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When
 
 // Whether the command would do something now.

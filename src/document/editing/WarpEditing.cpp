@@ -25,8 +25,14 @@ bool BendSingle(Page& page, const ObjectTest& canTake, Change change) {
 
 }  // namespace
 
+bool CanTwirl(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) && object.m_repeatKind == RepeatKind::None &&
+         !object.m_linked && !object.m_blendEnd && object.m_contourStep == 0 &&
+         object.m_cornerMode == CornerMode::Off;
+}
+
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditSelected(page, Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, CanTwirl, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;

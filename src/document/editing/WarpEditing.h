@@ -7,6 +7,8 @@
 // call that changes something is one step to undo. Of each style only what belongs to the edit is taken.
 
 // --- Shapes and curves ---
+// Patterns, links, blends, contours and warped corners leave no outline to twirl.
+bool CanTwirl(const CDiagramObject& object);
 // Degrees count whole.
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl);
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push);

@@ -683,6 +683,21 @@ TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
   EXPECT_EQ(Named('A').m_textureFile, QStringLiteral("a.png"));
 }
 
+TEST_F(EditingTest, SwitchesGiveAllTheSame) {
+  Add({{0, 0, 90, 90}, {100, 0, 190, 90}, {200, 0, 290, 90}});
+  for (const char name : {'A', 'B', 'C'}) Change(name, [](FillStyle& fill) { fill.m_fillOn = true; });
+  Change('B', [](CDiagramObject& object) { object.m_noOutline = object.m_windingFill = true; });
+  Select("ABC");
+  for (const bool isOn : {true, false}) {
+    ToggleNoOutline(page);
+    ToggleWindingFill(page);
+    for (const ObjectPtr& object : page.State().Objects()) {
+      EXPECT_EQ(object->m_noOutline, isOn);
+      EXPECT_EQ(object->m_windingFill, isOn);
+    }
+  }
+}
+
 TEST_F(EditingTest, StylesGoWhereTheyFit) {
   Add({{0, 0, 100, 100}, {200, 200, 400, 300}, {500, 0, 510, 10}});
   Change('A', [](CDiagramObject& object) {

@@ -4,8 +4,8 @@
 
 #include <QPainter>
 
-#include "document/EditStep.h"
 #include "document/editing/BrushEditing.h"
+#include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/ImageEditing.h"
@@ -184,7 +184,8 @@ void GiveFill(Page& page) {
   fill.stops.count = 3;
   fill.stops.colors = {0xFF1E6EAA, 0xFFFAD25A, 0xFFC02020};
   fill.stops.positions = {0, 0.3f, 1};
-  ApplyFillToSelection(page, fill);
+  // Open curves, too: they may have had it before they were opened.
+  EditSelected(page, Can::Gradient, [&](CDiagramObject& object) { TakeFillSettings(object, fill); });
 }
 
 void GivePattern(Page& page) {
@@ -193,7 +194,7 @@ void GivePattern(Page& page) {
   pattern.m_fillColor = kYellow;
   pattern.m_secondColor = kBlue;
   pattern.m_patternCellWidth = pattern.m_patternCellHeight = 24;
-  ApplyPatternFillToSelection(page, pattern);
+  EditSelected(page, Can::Gradient, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
 }
 
 // The first tile begins at that place of the object, so that one sees where it goes.

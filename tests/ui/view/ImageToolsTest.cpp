@@ -263,4 +263,40 @@ TEST_F(SeveralImagesTest, AreTracedInOneStep) {
   EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
   EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
   ExpectOneStep();
+
+TEST_F(ImageToolsTest, EachKeepsItsColoursInThePane) {
+  const ObjectId photo = Image().m_id, red = AddShape({500, 100, 600, 200}, MakeColorRef(255, 0, 0)),
+                 blue = AddShape({500, 300, 600, 400}, MakeColorRef(0, 0, 255));
+  Pane* pane = frame.ShowPane(PaneId::ColorBalance);
+  const auto set = [&](const ObjectId& current, int id, int value) {
+    ActivePage().Select(Selection{{photo, red, blue}, current});
+    QCoreApplication::processEvents();
+    auto* bar = pane->findChild<QWidget*>(QString::number(id))->findChild<QAbstractSlider*>();
+    bar->setValue(value);
+    QMetaObject::invokeMethod(bar, "sliderReleased");
+    QCoreApplication::processEvents();
+  };
+  const auto expect = [&](int alpha, float factor, ColorRef first, ColorRef second) {
+    const PixelEdit* edit = Image().FindEdit(PixelEditKind::Balance);
+    EXPECT_NEAR(edit ? edit->values[1] : 1, factor, 0.001);
+    EXPECT_EQ(ActivePage().Find(red)->m_fillColor, first);
+    EXPECT_EQ(ActivePage().Find(blue)->m_fillColor, second);
+    for (const ObjectPtr& object : ActivePage().State().Objects()) EXPECT_EQ(object->m_fillAlpha, alpha);
+  };
+  constexpr ColorRef kRed = MakeColorRef(255, 0, 0), kBlue = MakeColorRef(0, 0, 255);
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  set(red, 1120, 128);
+  expect(128, 1, kRed, kBlue);
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  set(photo, 1118, 100);
+  expect(255, 2.55f, kRed, kBlue);
+  set(blue, 1118, 90);
+  expect(255, 2.55f, MakeColorRef(255, 90, 0), MakeColorRef(0, 90, 255));
+  pane->findChild<QAbstractButton*>(QStringLiteral("1112"))->click();
+  set(photo, 1120, 60);
+  pane->findChild<QAbstractButton*>(QStringLiteral("1"))->click();
+  expect(255, 1, kRed, kBlue);
+  set(red, 1123, 60);
+  expect(255, 1, MakeColorRef(128, 0, 0), MakeColorRef(0, 0, 128));
 }
