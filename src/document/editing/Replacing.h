@@ -6,5 +6,7 @@
 
 int PlaceOf(const EditStep& step, const ObjectId& id);
 
-// Outline, fill and effects as the object shows them. The heir stands in its place already, and isn't turned.
+// Line, fill, effects and depth as the object shows them: whatever takes its place looks like it. The heir
+// stands there already, and isn't turned.
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object);
+void TakeFill(CDiagramObject& heir, const CDiagramObject& object);

@@ -67,6 +67,8 @@ std::vector<PointF> CCurveObject::PagePoints() const {
 }
 
 void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
+  // Whatever becomes of the outline, the fill stays where one sees it.
+  KeepFillTurned(*this);
   OwnTurn() = {};
   Warp() = {};
   Distortion() = {};
@@ -96,7 +98,6 @@ bool CCurveObject::HasBakeableLook() const {
 
 void CCurveObject::BakeOutline() {
   if (!HasBakeableLook()) return;
-  KeepFillTurned(*this);
   VectorPath outline;
   AddCurvePath(outline);
   ApplyTransforms(outline);
