@@ -56,6 +56,7 @@ void PlaceSpot(CDiagramObject& object, const FillSettings& settings) {
 void TakeFill(CDiagramObject& object, const FillSettings& settings) {
   object.m_fillKind = settings.kind;
   object.m_fillAxisPlaced = false;
+  object.ShowChosenFill();
   switch (settings.kind) {
     case FillKind::None:
       object.m_noOutline = false;
