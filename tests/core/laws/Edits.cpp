@@ -1,17 +1,18 @@
 #include "Edits.h"
 
 #include "document/EditStep.h"
+#include "document/ObjectRecords.h"
 #include "document/editing/ChartEditing.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
-#include "document/editing/GroupEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "document/editing/PathEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/TextEditing.h"
 #include "document/editing/WarpEditing.h"
+#include "document/records/BaseFields.h"
 #include "objects/shape/DrawObject.h"
 
 namespace {
@@ -130,21 +131,24 @@ RectF LeftmostPoint(const CDiagramObject& object) {
   return RectF{point.x, point.y, 0, 0}.Inflated(kHalf, kHalf);
 }
 
-template <Shaping shaping>
-void ShapeWithSmall(Page& page) {
-  if (!IsOneArea(*page.Current())) return;
+// Selects both.
+void AddSmall(Page& page, const RectF& place, bool isBelow) {
   const ObjectId id = page.Current()->m_id;
-  const RectF place = LeftmostPoint(*page.Current());
-  EditStep step(page);
   auto small = std::make_unique<CDrawObject>(ShapeIdentity{}, Truncate(place));
   small->m_fillOn = true;
   small->m_fillKind = FillKind::Solid;
   small->m_fillColor = small->m_outlineColor = MakeColorRef(200, 40, 160);
-  // What is drawn first is cut away.
-  CDiagramObject& added =
-      shaping == Shaping::Exclude ? step.Insert(std::move(small), 0) : step.Add(std::move(small));
+  EditStep step(page);
+  const CDiagramObject& added = isBelow ? step.Insert(std::move(small), 0) : step.Add(std::move(small));
   step.Select(Selection{{id, added.m_id}, id});
   step.Commit();
+}
+
+template <Shaping shaping>
+void ShapeWithSmall(Page& page) {
+  if (!IsOneArea(*page.Current())) return;
+  // That takes away what was drawn first.
+  AddSmall(page, LeftmostPoint(*page.Current()), shaping == Shaping::Exclude);
   ShapeSelection(page, shaping);
 }
 
@@ -176,34 +180,38 @@ const Edit kOthers[] = {
      },
      {Part::Repeat}},
     // --- Converted ---
-    {"as a curve", Kinds::All(), ConvertToCurve, {}, {}, true},
-    {"broken up", Kinds::All(), BreakUpCurrent, {}, {}, true},
+    {"as a curve", Kinds::All(), ConvertToCurve, {}, true},
+    {"broken up", Kinds::All(), BreakUpCurrent, {}, true},
     // What no mesh can have.
-    {"as a mesh", Can::Reshape, MakeMesh, {Part::Fill, Part::Line, Part::Solid, Part::Contour}, {}, true},
+    {"as a mesh", Can::Reshape, MakeMesh, {Part::Fill, Part::Line, Part::Solid, Part::Contour}, true},
     // A thin one shows wider than it is.
-    {"line as a shape", Can::Reshape, ConvertStrokeToShape, kAlongLine, Dress("thick line"), true},
+    {"line as a shape", Can::Reshape, ConvertStrokeToShape, kAlongLine, true, nullptr, Dress("thick line")},
     // --- Cut ---
-    {"cut far away", Can::Reshape, CutLeftSide, kAlongLine, {}, true, LeftSide},
-    {"erased far away", Can::Reshape, BrushLeftSide<PathBrush::Erase>, kAlongLine, {}, true, LeftSide},
-    {"smudged far away", Can::Reshape, BrushLeftSide<PathBrush::Smudge>, kAlongLine, {}, true, LeftSide},
-    {"roughened far away", Can::Reshape, BrushLeftSide<PathBrush::Roughen>, kAlongLine, {}, true, LeftSide},
+    {"cut far away", Can::Reshape, CutLeftSide, kAlongLine, true, LeftSide},
+    {"erased far away", Can::Reshape, BrushLeftSide<PathBrush::Erase>, kAlongLine, true, LeftSide},
+    {"smudged far away", Can::Reshape, BrushLeftSide<PathBrush::Smudge>, kAlongLine, true, LeftSide},
+    {"roughened far away", Can::Reshape, BrushLeftSide<PathBrush::Roughen>, kAlongLine, true, LeftSide},
     {"brushed beside it", Can::Reshape, BrushBeside},
     // --- With others ---
-    {"united", Can::Reshape, ShapeWithSmall<Shaping::Unite>, kAlongLine, {}, true, RoundLeftmostPoint},
-    {"combined", Can::Reshape, ShapeWithSmall<Shaping::Combine>, kAlongLine, {}, true, RoundLeftmostPoint},
-    {"subtracted", Can::Reshape, ShapeWithSmall<Shaping::Subtract>, kAlongLine, {}, true, RoundLeftmostPoint},
-    {"excluded", Can::Reshape, ShapeWithSmall<Shaping::Exclude>, kAlongLine, {}, true, RoundLeftmostPoint},
+    {"united", Can::Reshape, ShapeWithSmall<Shaping::Unite>, kAlongLine, true, RoundLeftmostPoint},
+    {"combined", Can::Reshape, ShapeWithSmall<Shaping::Combine>, kAlongLine, true, RoundLeftmostPoint},
+    {"subtracted", Can::Reshape, ShapeWithSmall<Shaping::Subtract>, kAlongLine, true, RoundLeftmostPoint},
+    {"excluded", Can::Reshape, ShapeWithSmall<Shaping::Exclude>, kAlongLine, true, RoundLeftmostPoint},
     // --- Taken up again ---
-    {"in a circle twice", Can::Repeat, RepeatInWholeCircle, {}, RepeatInWholeCircle},
+    {"in a circle twice", Can::Repeat, RepeatInWholeCircle, {}, false, nullptr, RepeatInWholeCircle},
     {"envelope taken up again",
      Can::Envelope,
      [](Page& page) { StartEnvelope(page, EnvelopeMode::Smooth); },
      {},
+     false,
+     nullptr,
      Dress("envelope")},
     {"pulled corner taken up again",
      Can::WarpCorners,
      [](Page& page) { StartCornerWarp(page, CornerMode::Perspective); },
      {},
+     false,
+     nullptr,
      Dress("pulled corner")},
 };
 
@@ -226,9 +234,43 @@ std::vector<Edit> MakeEdits() {
                        },
                        {look.part}});
     if (look.undress && HasNoHandles(look))
-      edits.push_back({name + QStringLiteral(" twice"), look.kinds, look.dress, {}, look.dress});
+      edits.push_back(
+          {name + QStringLiteral(" twice"), look.kinds, look.dress, {}, false, nullptr, look.dress});
   }
   return edits;
+}
+
+void TakePart(CDiagramObject& object, const CDiagramObject& from, Part part) {
+  switch (part) {
+    case Part::Fill:
+      object.Fill() = from.Fill();
+      break;
+    case Part::Line:
+      object.Outline() = from.Outline();
+      break;
+    case Part::Effect:
+      object.Effect() = from.Effect();
+      break;
+    case Part::Solid:
+      static_cast<ThreeDStyle&>(object) = from;
+      break;
+    case Part::Corners:
+    case Part::Envelope:
+      object.Warp() = from.Warp();
+      break;
+    case Part::Distortion:
+      object.Distortion() = from.Distortion();
+      break;
+    case Part::Contour:
+      object.Contour() = from.Contour();
+      break;
+    case Part::Repeat:
+      object.Repeat() = from.Repeat();
+      break;
+    case Part::None:
+    case Part::Own:
+      break;
+  }
 }
 
 }  // namespace
@@ -236,4 +278,18 @@ std::vector<Edit> MakeEdits() {
 std::span<const Edit> Edits() {
   static const std::vector<Edit> edits = MakeEdits();
   return edits;
+}
+
+QStringList OtherFields(const CDiagramObject& before, const CDiagramObject& now,
+                        const std::vector<Part>& parts) {
+  const std::unique_ptr<CDiagramObject> like = now.Clone();
+  for (const Part part : parts) TakePart(*like, before, part);
+  std::vector rows{BaseFields()};
+  if (std::ranges::count(parts, Part::Own) == 0)
+    rows.push_back(FindObjectRecord(before.m_objectKind)->fields);
+  QStringList names;
+  for (const auto group : rows)
+    for (const FieldRow<CDiagramObject>& row : group)
+      if (!row.isSame(before, *like)) names << QLatin1String(row.name);
+  return names;
 }

@@ -14,12 +14,16 @@ struct Edit {
   std::function<void(Page& page)> run;
   // An object that has a look of one of these parts would lose that.
   std::vector<Part> parts = {};
-  // What was done before, so that the edit goes on with it.
-  std::function<void(Page& page)> first = {};
   // Another object may stand in its place afterwards, so only what shows counts.
   bool makesOther = false;
   // There anything may differ.
   RectF (*place)(const CDiagramObject& object) = nullptr;
+  // What was done before, so that the edit goes on with it.
+  std::function<void(Page& page)> first = {};
 };
 // Some for each look that objects can have, and others.
 std::span<const Edit> Edits();
+
+// The names of all fields that differ outside those parts.
+QStringList OtherFields(const CDiagramObject& before, const CDiagramObject& now,
+                        const std::vector<Part>& parts);

@@ -96,55 +96,6 @@ QStringList WordsOn(const PageState& page) {
   return words;
 }
 
-bool Has(const std::vector<Part>& parts, Part part) { return std::ranges::find(parts, part) != parts.end(); }
-
-void TakePart(CDiagramObject& object, const CDiagramObject& from, Part part) {
-  switch (part) {
-    case Part::Fill:
-      object.Fill() = from.Fill();
-      break;
-    case Part::Line:
-      object.Outline() = from.Outline();
-      break;
-    case Part::Effect:
-      object.Effect() = from.Effect();
-      break;
-    case Part::Solid:
-      static_cast<ThreeDStyle&>(object) = from;
-      break;
-    case Part::Corners:
-    case Part::Envelope:
-      object.Warp() = from.Warp();
-      break;
-    case Part::Distortion:
-      object.Distortion() = from.Distortion();
-      break;
-    case Part::Contour:
-      object.Contour() = from.Contour();
-      break;
-    case Part::Repeat:
-      object.Repeat() = from.Repeat();
-      break;
-    case Part::None:
-    case Part::Own:
-      break;
-  }
-}
-
-// The names of all fields that differ outside those parts.
-QStringList OtherFields(const CDiagramObject& before, const CDiagramObject& now,
-                        const std::vector<Part>& parts) {
-  const std::unique_ptr<CDiagramObject> like = now.Clone();
-  for (const Part part : parts) TakePart(*like, before, part);
-  std::vector rows{BaseFields()};
-  if (!Has(parts, Part::Own)) rows.push_back(FindObjectRecord(before.m_objectKind)->fields);
-  QStringList names;
-  for (const auto group : rows)
-    for (const FieldRow<CDiagramObject>& row : group)
-      if (!row.isSame(before, *like)) names << QLatin1String(row.name);
-  return names;
-}
-
 PointF MiddleOfSelected(const Page& page) {
   return ToFloat(BoundsOf(page.State(), page.SelectedObjects())).Centre();
 }
@@ -331,7 +282,7 @@ TEST_P(LawsTest, LeaveTheRestAlone) {
     const Scene scene = Begin(position, true);
     for (const Edit& edit : Edits()) {
       if (!edit.kinds.Has(GetParam().sample->kind)) continue;
-      if (Has(edit.parts, GetParam().look->part)) continue;
+      if (std::ranges::count(edit.parts, GetParam().look->part) > 0) continue;
       if (number++ % kSkipped != 0 && !kIsAll) continue;
       const QString name = NameOf(position, edit.name);
       Check(name, [&] { return Try(edit, scene, position.changes.empty(), name); });
@@ -362,4 +313,24 @@ TEST(LawsOfObjects, KnowEveryKind) {
     EXPECT_TRUE(std::ranges::any_of(Samples(), [&](const Sample& sample) {
       return sample.kind == record->kind;
     })) << static_cast<int>(record->kind);
+}
+
+// An edit that does nothing tries nothing. Others than these leave nothing behind.
+TEST(LawsOfObjects, KnowEditsThatMakeOthers) {
+  for (const Edit& edit : Edits()) {
+    const auto isChanged = [&](const Sample& sample) {
+      if (!edit.kinds.Has(sample.kind)) return false;
+      Page page;
+      {
+        EditStep step(page);
+        step.Select(step.Add(sample.make(kSubject)).m_id);
+        step.Commit();
+      }
+      if (edit.first) edit.first(page);
+      const std::shared_ptr<const PageState> before = page.SharedState();
+      edit.run(page);
+      return page.SharedState() != before;
+    };
+    EXPECT_TRUE(!edit.makesOther || std::ranges::any_of(Samples(), isChanged)) << edit.name.toStdString();
+  }
 }
