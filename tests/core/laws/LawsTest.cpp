@@ -243,7 +243,7 @@ protected:
 
   // What doesn't hold stands in Faults.txt, and nothing else does.
   static void Check(const QString& name, const std::function<QString()>& findDifference) {
-    // It ends the program.
+    // It ends the program, or takes minutes.
     if (Faults().contains('!' + name)) return;
     const QString difference = findDifference();
     if (difference.isEmpty() && Faults().contains(name))
