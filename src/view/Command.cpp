@@ -5,7 +5,6 @@
 #include "document/editing/CurveEditing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/ShapingEditing.h"
-#include "objects/shape/ShapePainter.h"
 #include "objects/curve/CurveObject.h"
 #include "view/InplaceEditor.h"
 

@@ -5,6 +5,7 @@
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/ImageSelection.h"
+#include "document/editing/StyleEditing.h"
 
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
@@ -114,6 +115,7 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
   object.m_fillOn = object.m_fillAxisPlaced = true;
   object.m_fillKind = FillKind::Texture;
   object.m_textureFile = file;
+  object.ShowChosenFill();
   object.m_fillHandleStart = Mapped(toObject, {frame.x, frame.y});
   object.m_fillHandleEnd = Mapped(toObject, {frame.Right(), frame.y});
   object.m_midpointHandle1 = Mapped(toObject, {frame.x, frame.Bottom()});
@@ -170,10 +172,7 @@ void FillObjectsAt(Page& page, PointF at, ColorRef color) {
     if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
         !object->HitTest(at))
       continue;
-    FillStyle& fill = step.Modify(object->m_id);
-    fill.m_fillKind = FillKind::Solid;
-    fill.m_fillOn = true;
-    fill.m_fillColor = color;
+    TakeFillColor(step.Modify(object->m_id), color);
   }
   step.Commit();
 }

@@ -19,5 +19,7 @@ void ConvertSelected(Page& page, const ObjectTest& canTake, Convert convert) {
   step.Commit();
 }
 
-// Outline, fill and effects as the object shows them. The heir stands in its place already, and isn't turned.
+// Line, fill, effects and depth as the object shows them: whatever takes its place looks like it. The heir
+// stands there already, and isn't turned.
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object);
+void TakeFill(CDiagramObject& heir, const CDiagramObject& object);

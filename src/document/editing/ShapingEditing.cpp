@@ -1,6 +1,7 @@
 #include "document/editing/ShapingEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/Replacing.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathFigures.h"
@@ -110,10 +111,8 @@ QString ShapeSelection(Page& page, Shaping shaping) {
     result->SetPagePath(outline);
   }
   result->m_closed = true;
-  // What is cut away gives its look.
-  const CDiagramObject& style = *(row.takesTwo ? operands.back() : operands.front()).object;
-  result->Outline() = style.Outline();
-  result->Fill() = style.Fill();
+  // What something was cut away from stays as it was.
+  TakeLook(*result, *operands.front().object);
 
   // A frame stays below what it shows; else the topmost is replaced.
   const auto isFrame = [](const Operand& operand) { return operand.object->m_linked; };

@@ -29,7 +29,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
     object.m_extrudeSideFill = settings.sideFill;
     object.m_threeDStyle = settings.style;
     object.m_extrudeScale = kBackScale;
-    object.m_secondColor = settings.sideColor;
+    object.m_threeDSide = settings.sideColor;
     object.m_extrudeOutline = settings.drawOutline;
   });
 }
@@ -47,9 +47,8 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
   EditSelected(page, Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
-    object.m_fillColor = settings.topColor;
-    object.m_secondColor = settings.bottomColor;
-    object.m_fillOn = true;
+    object.m_threeDFront = settings.topColor;
+    object.m_threeDSide = settings.bottomColor;
   });
 }
 
@@ -58,7 +57,7 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;
-    curve.m_fillColor = settings.color;
+    curve.m_pipeColour = settings.color;
     curve.m_secondPenReduction = static_cast<float>(settings.thickness);
   });
 }

@@ -72,7 +72,7 @@ void ApplyContour(Page& page, const ContourStyle& contour) {
   EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
     if (!CanContour(object)) return;
     object.Contour() = contour;
-    object.m_secondColor = 0xFFFFFF;
+    object.m_contourCentre = 0xFFFFFF;
   });
 }
 

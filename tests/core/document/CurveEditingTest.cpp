@@ -396,18 +396,18 @@ TEST(Shaping, WorksInGroupsAndAmongOthers) {
   }
 }
 
-TEST(Shaping, SubtractTakesTheLookOfWhatIsCutAway) {
+TEST(Shaping, WhatIsLeftKeepsItsLook) {
   Page page;
   auto square = Shape(1, {0, 0, 100, 100}), disc = Shape(3, {80, 30, 120, 70});
   disc->m_fillColor = 0x123456;
   const ObjectId first = Add(page, std::move(square)), second = Add(page, std::move(disc));
   SelectTwo(page, first, second);
   ShapeSelection(page, Shaping::Subtract);
-  EXPECT_EQ(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_NE(page.Current()->m_fillColor, 0x123456u);
   EXPECT_NEAR(AreaOf(*page.Current()), 10000 - 628, 5);
   page.Undo();
   ShapeSelection(page, Shaping::Exclude);
-  EXPECT_NE(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_EQ(page.Current()->m_fillColor, 0x123456u);
   EXPECT_NEAR(AreaOf(*page.Current()), 628, 5);
 }
 
