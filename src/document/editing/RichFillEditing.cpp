@@ -48,11 +48,16 @@ void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
 }
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, CanFillRichly, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    TakePatternFill(object, pattern);
+    object.ShowChosenFill();
+  });
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, CanFillRichly, [&](FillStyle& fill) {
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    object.ShowChosenFill();
+    FillStyle& fill = object;
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_fillAxisPlaced = false;
@@ -65,6 +70,7 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
 void TakeCustomFill(CDiagramObject& object, const FillStyle& custom) {
   const bool isRound =
       custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
+  object.ShowChosenFill();
   object.m_fillKind = custom.m_fillKind;
   object.m_fillOn = true;
   object.m_gradientAngle = custom.m_gradientAngle;

@@ -48,12 +48,10 @@ void LineAndBack(Page& page) {
 
 void PieAndBack(Page& page) {
   const ChartSettings before = *ShownChart(page);
-  ChartSettings pie = before;
-  while (!pie.IsPieKind()) ++pie.chartKind;
-  ChangeChart(page, pie);
-  ChartSettings after = *ShownChart(page);
-  after.chartKind = before.chartKind;
-  ChangeChart(page, after);
+  ChangeCharts(page, [](ChartSettings& pie) {
+    while (!pie.IsPieKind()) ++pie.chartKind;
+  });
+  ChangeCharts(page, [&](ChartSettings& after) { after.chartKind = before.chartKind; });
 }
 
 // Each copy is a line of its own.
@@ -181,7 +179,7 @@ const Edit kOthers[] = {
      {Part::Repeat}},
     // --- Converted ---
     {"as a curve", Kinds::All(), ConvertToCurve, {}, true},
-    {"broken up", Kinds::All(), BreakUpCurrent, {}, true},
+    {"broken up", Kinds::All(), BreakUpSelection, {}, true},
     // What no mesh can have.
     {"as a mesh", Can::Reshape, MakeMesh, {Part::Fill, Part::Line, Part::Solid, Part::Contour}, true},
     // A thin one shows wider than it is.

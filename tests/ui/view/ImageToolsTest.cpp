@@ -263,6 +263,7 @@ TEST_F(SeveralImagesTest, AreTracedInOneStep) {
   EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
   EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
   ExpectOneStep();
+}
 
 TEST_F(ImageToolsTest, EachKeepsItsColoursInThePane) {
   const ObjectId photo = Image().m_id, red = AddShape({500, 100, 600, 200}, MakeColorRef(255, 0, 0)),
