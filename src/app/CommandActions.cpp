@@ -1,9 +1,12 @@
 #include "app/CommandActions.h"
 
+#include <QHelpEvent>
+#include <QToolTip>
 #include <QWidget>
 
 #include "commands/CommandTexts.h"
 #include "controls/Icons.h"
+#include "controls/Messages.h"
 #include "view/Workspace.h"
 
 CommandActions::CommandActions(Workspace& workspace) : QObject(workspace.Window()), m_workspace(workspace) {
@@ -44,6 +47,7 @@ QAction* CommandActions::Named(CommandId command, const QString& text, QMenu& me
 
 void CommandActions::Fill(QMenu& menu, const std::vector<MenuItem>& items,
                           const std::function<void(CommandId, QMenu&)>& fill) {
+  menu.installEventFilter(this);
   for (const MenuItem& item : items) {
     if (item.IsLine()) {
       menu.addSeparator();
@@ -57,12 +61,26 @@ void CommandActions::Fill(QMenu& menu, const std::vector<MenuItem>& items,
   }
 }
 
+// The status bar tells only of enabled items what they do.
+bool CommandActions::eventFilter(QObject* menu, QEvent* event) {
+  if (event->type() != QEvent::ToolTip) return false;
+  const auto* help = static_cast<const QHelpEvent*>(event);
+  const QAction* item = static_cast<QMenu*>(menu)->actionAt(help->pos());
+  if (!item || item->isEnabled()) return false;
+  QToolTip::showText(help->globalPos(), ToolTipOf(item->statusTip()), static_cast<QMenu*>(menu));
+  return true;
+}
+
 void CommandActions::Update() {
   const SelectionFacts facts = SelectionFacts::Of(m_workspace.ActivePage());
   for (const std::span<const Command> group : CommandGroups()) {
     for (const Command& command : group) {
       QAction* action = Find(command.id);
       action->setEnabled(IsEnabled(command, facts, m_workspace));
+      if (*command.whyDisabled) {
+        action->setToolTip(CommandToolTip(command, action->isEnabled()));
+        action->setStatusTip(CommandPrompt(command, action->isEnabled()));
+      }
       if (command.checked) action->setChecked(command.checked(m_workspace));
     }
   }

@@ -24,6 +24,9 @@ public:
             const std::function<void(CommandId place, QMenu&)>& fill = {});
   void Update();
 
+protected:
+  bool eventFilter(QObject* menu, QEvent* event) override;
+
 private:
   QAction* MakeAction(const Command& command);
   QAction* Named(CommandId command, const QString& text, QMenu& menu);

@@ -65,12 +65,11 @@ const PaneDocks::DockedPane& PaneDocks::Make(const PaneDescriptor& descriptor) {
   // A pane with several contents tells which one it shows.
   if (!pane->windowTitle().isEmpty()) dock->setWindowTitle(pane->windowTitle());
   connect(pane, &QWidget::windowTitleChanged, dock, &QWidget::setWindowTitle);
-  DockedPane docked{dock, pane};
-  Load(descriptor, docked);
+  Load(descriptor, *pane);
   if (!m_window.restoreDockWidget(dock)) Dock(*dock, descriptor.area);
   connect(dock, &QDockWidget::visibilityChanged, this, &PaneDocks::FitSidesSoon);
   connect(dock, &QDockWidget::dockLocationChanged, this, &PaneDocks::FitSidesSoon);
-  return m_docks.emplace(descriptor.id, std::move(docked)).first->second;
+  return m_docks.emplace(descriptor.id, DockedPane{dock, pane}).first->second;
 }
 
 // Panes of one side are tabs of one another.
@@ -160,21 +159,16 @@ void PaneDocks::Clear() {
 }
 
 void PaneDocks::FollowSelection() {
-  // An edit, Undo and Redo put other objects in the place of what they changed.
   const Page& page = m_workspace.ActivePage();
-  if (m_followedPage.lock() == page.SharedState() && m_followedSelection == page.Selected()) return;
-  m_followedPage = page.SharedState();
-  m_followedSelection = page.Selected();
-  for (auto& [id, docked] : m_docks) Load(DescriptorOf(id), docked);
+  if (m_followed.IsStill(page)) return;
+  m_followed = PageMark(page);
+  for (const auto& [id, docked] : m_docks) Load(DescriptorOf(id), *docked.pane);
 }
 
-void PaneDocks::Load(const PaneDescriptor& descriptor, DockedPane& docked) const {
+void PaneDocks::Load(const PaneDescriptor& descriptor, Pane& pane) const {
   const Page& page = m_workspace.ActivePage();
-  const CDiagramObject* meant = ShownObject(page, descriptor.CanTake());
-  const ObjectPtr shown = meant ? FindShared(page.State(), meant->m_id) : nullptr;
-  if (docked.shown != shown) docked.pane->LoadFrom(shown.get());
-  docked.shown = shown;
+  pane.LoadFrom(ShownObject(page, descriptor.CanTake()));
   // The command that shows it knows what it is for.
   const Command* command = FindCommand(descriptor.command);
-  docked.pane->LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
+  pane.LetApply(!command || IsEnabled(*command, SelectionFacts::Of(page), m_workspace));
 }

@@ -31,7 +31,7 @@ public:
   void FillMenu(QMenu& menu);
   // Before what the panes look at goes.
   void Clear();
-  // Panes take over the settings of what is selected, when that is another or changed.
+  // Panes take over the settings of what is selected, when that or the page has changed.
   void FollowSelection();
 
 protected:
@@ -42,12 +42,10 @@ private:
   struct DockedPane {
     QDockWidget* dock;
     Pane* pane;
-    // Whose values it shows, null for none; kept, so that no other object can stand at its address.
-    std::optional<ObjectPtr> shown = {};
   };
 
   const DockedPane& Make(const PaneDescriptor& descriptor);
-  void Load(const PaneDescriptor& descriptor, DockedPane& docked) const;
+  void Load(const PaneDescriptor& descriptor, Pane& pane) const;
   void Dock(QDockWidget& dock, Qt::DockWidgetArea area);
   std::vector<QDockWidget*> OpenAt(Qt::DockWidgetArea side) const;
   int WidthOf(Qt::DockWidgetArea side) const;
@@ -58,8 +56,7 @@ private:
   Workspace& m_workspace;
   std::map<PaneId, DockedPane> m_docks;
   // For which the panes were loaded last.
-  std::weak_ptr<const PageState> m_followedPage;
-  Selection m_followedSelection;
+  PageMark m_followed;
   QVariantMap m_chosenWidths;
   // Of the sides, when the mouse went down on the window itself.
   std::map<Qt::DockWidgetArea, int> m_widthsBefore;

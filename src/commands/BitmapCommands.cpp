@@ -15,14 +15,11 @@ namespace {
 using namespace PictureEffects;
 using K = PixelEditKind;
 
-bool CanBevel(const SelectionFacts& facts) {
-  return facts.Shown([](const CDiagramObject& object) {
-    return HasPixels(object) && !static_cast<const CImageObject&>(object).FindEdit(K::Bevel);
-  });
+// Slanted edges don't get slanted again.
+bool CanBevel(const CDiagramObject& object) {
+  return HasPixels(object) && !static_cast<const CImageObject&>(object).FindEdit(K::Bevel);
 }
-
-// Which two is looked at when they are taken.
-bool AreTwoPicturesSelected(const SelectionFacts& facts) { return facts.count == 2 && IsPicture(facts); }
+void Bevel(Workspace& workspace) { EditPixels(workspace.ActivePage(), {K::Bevel}, CanBevel); }
 
 template <const std::array<int, 11>& kernel>
 void Filter(Workspace& workspace) {
@@ -230,8 +227,8 @@ constexpr Command kCommands[] = {
      .text = "Beveled Effect",
      .prompt = "Give the picture slanted edges",
      .icon = "bevel",
-     .run = Apply<K::Bevel>,
-     .enabled = CanBevel},
+     .run = Bevel,
+     .enabled = When::Allows<CanBevel>},
     {.id = CommandId::TearImageEdge,
      .text = "Torn Edge",
      .prompt = "Tear the edges of the picture",
@@ -360,12 +357,14 @@ constexpr Command kCommands[] = {
      .text = "Mix",
      .prompt = "Mix two pictures",
      .run = ShowMixDlg,
-     .enabled = AreTwoPicturesSelected},
+     .enabled = IsPicture,
+     .available = AreTwoPhotosSelected},
     {.id = CommandId::CombineImages,
      .text = "Combine",
      .prompt = "Combine two pictures",
      .run = ShowCombineDlg,
-     .enabled = AreTwoPicturesSelected},
+     .enabled = IsPicture,
+     .available = AreTwoPhotosSelected},
     {.id = CommandId::TraceImage,
      .text = "Trace Image",
      .prompt = "Turn the picture into curves",

@@ -13,20 +13,6 @@ void EditPath(Workspace& workspace) {
   workspace.View().SetTool(ToolId::EditNodes);
 }
 
-template <bool isClosed>
-bool HasCurve(const SelectionFacts& facts) {
-  return facts.Shown({ObjectKind::Curve, [](const CDiagramObject& object) {
-                        return static_cast<const CCurveObject&>(object).m_closed == isClosed;
-                      }});
-}
-
-bool CanBecomeCurve(const CDiagramObject& object) {
-  if (HasCurveForm(object)) return true;
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  if (!curve) return false;
-  return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
-}
-
 constexpr Command kCommands[] = {
     {.id = CommandId::ConvertToCurve,
      .text = "Convert to Curve Object",
@@ -44,19 +30,19 @@ constexpr Command kCommands[] = {
      .text = "Close Path",
      .prompt = "Close path\nClose path",
      .icon = "node-join-segment",
-     .run = EditPath<CloseCurrentPath>,
-     .enabled = HasCurve<false>},
+     .run = EditPath<ClosePaths>,
+     .enabled = When::Allows<IsOpenPath>},
     {.id = CommandId::OpenPath,
      .text = "Open Path",
      .prompt = "Open path\nOpen path",
      .icon = "node-delete-segment",
-     .run = EditPath<OpenCurrentPath>,
-     .enabled = HasCurve<true>},
+     .run = EditPath<OpenPaths>,
+     .enabled = When::Allows<IsClosedPath>},
     {.id = CommandId::ReversePath,
      .text = "Reverse Path",
      .prompt = "Reverse path\nReverse path",
      .icon = "path-reverse",
-     .run = EditPath<ReverseCurrentPath>,
+     .run = EditPath<ReversePaths>,
      .enabled = When::CanTake<ObjectKind::Curve>},
     {.id = CommandId::Weld,
      .text = "Weld",
@@ -68,7 +54,7 @@ constexpr Command kCommands[] = {
      .text = "Breakup Symbol into Curve Objects",
      .prompt = "Breakup symbol into curve object\nBreakup Symbol into Curve Objects",
      .icon = "path-break-apart",
-     .run = Edit<BreakUpCurrent>,
+     .run = Edit<BreakUpSelection>,
      .enabled = When::Allows<HasCurveForm>},
 };
 

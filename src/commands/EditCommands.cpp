@@ -21,7 +21,7 @@
 
 namespace {
 
-bool HasPickedCells(const Page& page) { return ShownTable(page) && page.Selected().cells.HasCells(); }
+bool HasPickedCells(const Page& page) { return page.Selected().cells.HasCells(); }
 
 // While somebody types, the clipboard belongs to the words. The editor goes on when the command has ended.
 template <void (QTextEdit::*change)()>
@@ -38,7 +38,7 @@ bool HasSelectedWords() {
 // The page's clip rectangle goes first while it is being edited.
 void OnDelete(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  if (ShownTable(page) && page.Selected().cells.kind != CellPick::Kind::None) {
+  if (page.Selected().cells.kind != CellPick::Kind::None) {
     ClearPickedTexts(page);
   } else if (workspace.View().CurrentToolId() == ToolId::EditClipRect) {
     RemoveClipRect(page);
@@ -155,7 +155,7 @@ void OnSelectAll(Workspace& workspace) {
 
 void OnGetStyle(Workspace& workspace) {
   const Page& page = workspace.ActivePage();
-  workspace.Tools().pickedStyle = FindShared(page.State(), page.Selected().current);
+  workspace.Tools().pickedStyle = FindShared(page.State(), ShownObject(page, HasStyleToCopy)->m_id);
   workspace.View().SetTool(ToolId::ApplyStyle);
 }
 

@@ -8,11 +8,10 @@
 #include "dialogs/fill/DirectSampleDlg.h"
 #include "dialogs/fill/FillOPatternSelDlg.h"
 #include "dialogs/fill/FillSelectionDlg.h"
-#include "document/EditStep.h"
+#include "document/editing/Editing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "objects/base/FillPainter.h"
-#include "objects/shape/ShapePainter.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -21,28 +20,41 @@ namespace {
 
 void OnSolidFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const QColor color = QColorDialog::getColor(ToQColor(page.Current()->m_fillColor, 255), workspace.Window());
+  const ColorRef shown = ShownObject(page, CanFill)->m_fillColor;
+  const QColor color = QColorDialog::getColor(ToQColor(shown, 255), workspace.Window());
   if (color.isValid()) ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = FromQColor(color)});
 }
 
 void OnTextureFill(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const QString chosen = CFillSelectionDlg::Choose(
-      workspace.Window(), page.Current() ? page.Current()->m_textureFile.Name() : QString());
+  const QString chosen =
+      CFillSelectionDlg::Choose(workspace.Window(), ShownObject(page, CanFillRichly)->m_textureFile.Name());
   if (!chosen.isEmpty()) ApplyTextureFillToSelection(page, chosen);
 }
 
-// The gradient's handles can be dragged next.
-void OnCustomFill(Workspace& workspace) {
+// The gradient's handles can be dragged next. They are those of the current object.
+void ShowFillHandles(Workspace& workspace, const CDiagramObject* object) {
+  if (!object) return;
   Page& page = workspace.ActivePage();
-  FillStyle fill = page.Current()->Fill();
-  if (!CDirectSampleDlg::Edit(workspace.Window(), fill)) return;
-  ApplyCustomFillToSelection(page, fill);
-  if (fill.m_fillKind != FillKind::StepGradient) workspace.View().SetTool(ToolId::ActiveFill);
+  if (object != page.Current()) page.Select(Selection{page.Selected().ids, object->m_id});
+  workspace.View().SetTool(ToolId::ActiveFill);
 }
 
 void OnActiveFill(Workspace& workspace) {
-  if (TakesActiveFill(workspace.ActivePage())) workspace.View().SetTool(ToolId::ActiveFill);
+  ShowFillHandles(workspace, ShownObject(workspace.ActivePage(), TakesActiveFill));
+}
+
+void OnCustomFill(Workspace& workspace) {
+  Page& page = workspace.ActivePage();
+  auto [fills, shown] = SettingsOf<FillStyle>(page, CanFillRichly);
+  if (!CDirectSampleDlg::Edit(workspace.Window(), fills, shown)) return;
+  auto fill = fills.begin();
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    if (*fill != object.Fill()) TakeCustomFill(object, *fill);
+    ++fill;
+  });
+  if (fills[shown].m_fillKind != FillKind::StepGradient)
+    ShowFillHandles(workspace, ShownObject(page, CanFillRichly));
 }
 
 bool CanFade(const CDiagramObject& object) {
@@ -52,29 +64,34 @@ bool CanFade(const CDiagramObject& object) {
   return Kinds(Can::Reshape).Has(object.m_objectKind) && object.m_fillOn;
 }
 
-struct Transparency {
-  int percent = 0;
+struct Opacity {
+  std::uint8_t alpha = 255;
+
+  bool operator==(const Opacity&) const = default;
 };
+Opacity OpacityOf(const CDiagramObject& object) { return {static_cast<std::uint8_t>(FillAlphaOf(object))}; }
 
 // Shown on the objects while the slider is used.
 void OnObjectTransparency(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  std::vector<ObjectPtr> objects = page.SelectedObjects();
-  std::erase_if(objects, [](const ObjectPtr& object) { return !CanFade(*object); });
-  Transparency values{(255 - FillAlphaOf(*page.Current())) * 100 / 255};
+  const std::vector<ObjectPtr> objects = MeantObjects(page, CanFade);
+  auto [each, shown] = SettingsOf<Opacity, OpacityOf>(page, CanFade);
+  const std::vector<Opacity> before = each;
   EditStep step(page);
-  const auto show = [&](const Transparency& chosen) {
-    for (CDiagramObject* object : step.ModifyAll(objects))
-      SetFillAlpha(*object, 255 - chosen.percent * 255 / 100);
+  const auto show = [&](const std::vector<Opacity>& now) {
+    step.StartOver();
+    const std::vector<CDiagramObject*> changed = step.ModifyAll(objects);
+    for (size_t i = 0; i < changed.size(); ++i)
+      if (now[i] != before[i]) SetFillAlpha(*changed[i], now[i].alpha);
     step.Show();
   };
-  using F = Fields<Transparency>;
-  const std::vector<Field<Transparency>> fields{
-      F::Slider<&Transparency::percent>(1117, "Transparency:", 0, 100).Unit(" %")};
-  const int before = values.percent;
-  if (!EditInDialog(workspace.Window(), QObject::tr("Object Transparency"), fields, values, {show})) return;
-  if (values.percent == before) return;
-  show(values);
+  const std::vector<Field<Opacity>> fields{
+      Fields<Opacity>::Transparency<&Opacity::alpha>(1117, "Transparency:")};
+  if (!EditEachInDialog<Opacity>(workspace.Window(), QObject::tr("Object Transparency"), fields, each, shown,
+                                 {show}) ||
+      each == before)
+    return;
+  show(each);
   step.Commit();
 }
 
@@ -89,15 +106,11 @@ bool CanLoseFill(const SelectionFacts& facts) {
          facts.kinds.HasAnyOf(Kinds(Can::Fill) | ObjectKind::Calendar | ObjectKind::Chart);
 }
 
-template <Can ability>
-bool CanFill(const SelectionFacts& facts) {
-  return facts.Shown({ability, [](const CDiagramObject& object) { return TakesFill(object); }});
-}
-
-template <auto flag>
-bool CurrentHas(const Workspace& workspace) {
-  const CDiagramObject* current = workspace.View().ActivePage().Current();
-  return current && current->*flag;
+// As the command leaves them.
+template <auto flag, auto canTake>
+bool ShownHas(const Workspace& workspace) {
+  const CDiagramObject* shown = ShownObject(workspace.View().ActivePage(), canTake);
+  return shown && shown->*flag;
 }
 
 constexpr Command kCommands[] = {
@@ -106,31 +119,31 @@ constexpr Command kCommands[] = {
      .prompt = "Fill the selected objects with one color",
      .icon = "fill-color",
      .run = OnSolidFill,
-     .enabled = CanFill<Can::Fill>},
+     .enabled = When::Allows<CanFill>},
     {.id = CommandId::CustomFill,
      .text = "Custom Fill",
      .prompt = "Fill selected object with specified fill style\nCustom Fill",
      .icon = "custom-fill",
      .run = OnCustomFill,
-     .enabled = When::CanTextureFill},
+     .enabled = When::Allows<CanFillRichly>},
     {.id = CommandId::PatternFill,
      .text = "Pattern Fill",
      .prompt = "Fill with a repeated pattern",
      .icon = "pattern-fill",
      .run = CFillOPatternSelDlg::ShowFor,
-     .enabled = When::CanTextureFill},
+     .enabled = When::Allows<CanFillRichly>},
     {.id = CommandId::TextureFill,
      .text = "Texture Fill",
      .prompt = "Fill with a picture",
      .icon = "texture",
      .run = OnTextureFill,
-     .enabled = When::CanTextureFill},
+     .enabled = When::Allows<CanFillRichly>},
     {.id = CommandId::ActiveFill,
      .text = "Active Fill",
      .prompt = "Place the colors of a gradient with the mouse",
      .icon = "active-fill",
      .run = OnActiveFill,
-     .enabled = CanFill<Can::Effects>},
+     .enabled = When::Allows<TakesActiveFill>},
     {.id = CommandId::FloodFill,
      .text = "Flood Fill",
      .prompt = "Fill the area around a point",
@@ -141,11 +154,8 @@ constexpr Command kCommands[] = {
      .text = "Winding Fill",
      .prompt = "Fill what the outline runs round twice, too",
      .run = Edit<ToggleWindingFill>,
-     .enabled =
-         [](const SelectionFacts& facts) {
-           return facts.Shown({Can::Fill, &CDiagramObject::m_fillOn}) != nullptr;
-         },
-     .checked = CurrentHas<&CDiagramObject::m_windingFill>},
+     .enabled = When::Allows<HasFillOn>,
+     .checked = ShownHas<&CDiagramObject::m_windingFill, HasFillOn>},
     {.id = CommandId::NoFill,
      .text = "No Fill",
      .prompt = "Show the selected objects without fill",
@@ -157,8 +167,8 @@ constexpr Command kCommands[] = {
      .prompt = "Hide the outlines of the selected objects, or show them again",
      .icon = "edit-none",
      .run = Edit<ToggleNoOutline>,
-     .enabled = [](const SelectionFacts& facts) { return facts.kinds.HasAnyOf(Can::Outline); },
-     .checked = CurrentHas<&CDiagramObject::m_noOutline>},
+     .enabled = When::CanTake<Can::Outline>,
+     .checked = ShownHas<&CDiagramObject::m_noOutline, Can::Outline>},
     {.id = CommandId::Transparency,
      .text = "Transparency",
      .prompt = "Choose how much shows through the object",

@@ -6,9 +6,14 @@
 namespace {
 
 void OnMeshFill(Workspace& workspace) {
-  const QString reason = ConvertToMesh(workspace.ActivePage());
-  if (!reason.isEmpty()) return workspace.Tell(reason);
-  if (EditableMesh(workspace.ActivePage().Current())) workspace.View().SetTool(ToolId::Mesh);
+  Page& page = workspace.ActivePage();
+  const QString reason = ConvertToMesh(page);
+  if (!reason.isEmpty()) workspace.Tell(reason);
+  const CMeshObject* mesh = EditableMesh(ShownObject(page, ObjectKind::Mesh));
+  if (!mesh) return;
+  // The tool means the current one, and what was a mesh before needn't be that.
+  if (mesh != page.Current()) page.Select(Selection{page.Selected().ids, mesh->m_id});
+  workspace.View().SetTool(ToolId::Mesh);
 }
 
 bool CanMeshFill(const SelectionFacts& facts) {
@@ -22,7 +27,9 @@ void Run(Workspace& workspace) {
 }
 template <MeshEdit edit>
 bool IsUseful(const SelectionFacts& facts) {
-  return CanEditMesh(facts.current, facts.mesh, edit);
+  return facts.Shown({ObjectKind::Mesh, [&](const CDiagramObject& mesh) {
+                        return CanEditMesh(&mesh, &mesh == facts.current ? facts.mesh : MeshPick(), edit);
+                      }});
 }
 
 template <MeshEdit edit>

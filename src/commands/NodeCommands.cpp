@@ -10,7 +10,7 @@ namespace {
 
 template <PathUse use>
 bool HasPath(const SelectionFacts& facts) {
-  return HasPathFor(facts.current, use);
+  return facts.Shown(HasPathFor(use));
 }
 
 void OnEditCurve(Workspace& workspace) {
@@ -25,8 +25,8 @@ void EditNode(Workspace& workspace) {
 }
 
 const CCurveObject* CurveOf(const SelectionFacts& facts) {
-  return HasPathFor(facts.current, PathUse::EditNodes) ? dynamic_cast<const CCurveObject*>(facts.current)
-                                                       : nullptr;
+  const bool hasNodes = facts.current && HasPathFor(PathUse::EditNodes)(*facts.current);
+  return hasNodes ? dynamic_cast<const CCurveObject*>(facts.current) : nullptr;
 }
 
 bool HasSegmentPicked(const SelectionFacts& facts) { return CurveOf(facts) && facts.path.segment >= 0; }

@@ -49,7 +49,7 @@ constexpr Command Starts(const char* text, const char* prompt, const char* icon)
                 workspace.ShowPane(pane);
                 workspace.View().SetTool(tool);
               },
-          .enabled = [](const SelectionFacts& facts) { return HasPathFor(facts.current, use); },
+          .enabled = [](const SelectionFacts& facts) { return facts.Shown(HasPathFor(use)) != nullptr; },
           .checked = IsToolInUse<tool>};
 }
 
@@ -101,10 +101,9 @@ constexpr Command kCommands[] = {
     Opens<SpiralPattern, PaneId::SpiralPattern>("Spiral Pattern", "Repeat the object in a spiral",
                                                 "draw-spiral"),
     Opens<PushPull, PaneId::PushPull>("Push&&Pull", "Push the outline in or pull it out", "push-pull"),
-    Opens<Twirl, PaneId::Twirl, When::CanTwirl>("Twirl", "Twirl the outline", "twirl"),
+    Opens<Twirl, PaneId::Twirl>("Twirl", "Twirl the outline", "twirl"),
     Opens<Zigzag, PaneId::Zigzag>("Zipper&&Wave", "Give the outline teeth or waves", "zigzag"),
-    Opens<GradientFill, PaneId::Fill, When::CanGradientFill>("Gradient Fill", "Fill from color to color",
-                                                             "color-gradient"),
+    Opens<GradientFill, PaneId::Fill>("Gradient Fill", "Fill from color to color", "color-gradient"),
     Opens<StrokeStyle, PaneId::Stroke>("Stroke Style", "Choose width, dashes and ends of the outline",
                                        "edit-line-width"),
     Opens<ColorBalance, PaneId::ColorBalance>("Color Balance", "Shift the colors of the object", "adjustrgb"),

@@ -23,14 +23,27 @@ bool IsReadableMetafile(const CDiagramObject& object) {
   return image && image->IsMetafile() && image->PixelSize() != Point{};
 }
 
+ReadDrawing PiecesOf(const CImageObject& image) {
+  const Rect frame = image.m_rect;
+  ReadDrawing pieces =
+      BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));
+  if (image.IsTurned())
+    for (const auto& piece : pieces.objects) TurnSeen(*piece, image.m_rotation, image.Middle());
+  return pieces;
+}
+
 // Seeds are kept as numbers that a float holds exactly.
 constexpr int kMostSeeds = 1 << 24;
 
-// Hands on the selected part of a photo. Without one the user can select it next.
+// Hands on the selected part of a photo, which alone is meant, whatever was selected since. Without one the
+// user can select it next.
 template <class Edit>
 void WithSelection(Workspace& workspace, Edit edit) {
-  if (const ImageSelection* selection = ImageSelectTool::SelectionIn(workspace.View()))
+  const ImageSelection* selection = ImageSelectTool::SelectionIn(workspace.View());
+  if (selection && workspace.ActivePage().Find(selection->image)) {
+    workspace.ActivePage().Select(selection->image);
     return edit(*selection);
+  }
   SelectPart<SelectionShape::Rectangle>(workspace);
   workspace.ShowStatus(QObject::tr("Select a part of the picture first."));
 }
@@ -41,13 +54,18 @@ bool IsMetafile(const SelectionFacts& facts) { return facts.Shown(IsReadableMeta
 
 void OnBreakMetafile(Workspace& workspace) {
   Page& page = workspace.ActivePage();
-  const auto& image = static_cast<const CImageObject&>(*ShownObject(page, IsReadableMetafile));
-  const Rect frame = image.m_rect;
-  ReadDrawing pieces =
-      BreakMetafile(image.m_file.Bytes(), QRectF(frame.left, frame.top, frame.Width(), frame.Height()));
-  if (image.IsTurned())
-    for (const auto& piece : pieces.objects) TurnSeen(*piece, image.m_rotation, image.Middle());
-  const ImportedDrawing added = AddDrawing(page, std::move(pieces));
+  ReadDrawing all;
+  QString problem;
+  for (const ObjectPtr& image : MeantImages(page, IsReadableMetafile)) {
+    ReadDrawing pieces = PiecesOf(static_cast<const CImageObject&>(*image));
+    std::ranges::move(pieces.objects, std::back_inserter(all.objects));
+    all.notes.Add(pieces.notes);
+    if (pieces.error.isEmpty()) continue;
+    problem = pieces.error;
+    all.notes.Say(problem);
+  }
+  if (all.objects.empty()) all.error = problem;
+  const ImportedDrawing added = AddDrawing(page, std::move(all));
   if (!added.error.isEmpty()) return workspace.Tell(added.error);
   workspace.ShowStatus(added.summary);
 }
@@ -58,7 +76,7 @@ void OnColorize(Workspace& workspace) {
   LiveImageEdit edit(workspace);
   QColorDialog dialog(Qt::black, workspace.Window());
   QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&](const QColor& color) {
-    edit.Show([&](CImageObject& image) {
+    edit.Show([&](CImageObject& image, size_t) {
       image.EditPixels({PixelEditKind::Colorize, {static_cast<float>(FromQColor(color))}});
     });
   });

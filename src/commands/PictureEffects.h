@@ -6,8 +6,8 @@
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 
-// What the rows of BitmapCommands.cpp run: effects on the pixels of the current image, some of which ask for
-// a strength or take the part of the picture that is selected.
+// What the rows of BitmapCommands.cpp run: effects on the pixels of the selected images, some of which ask
+// for a strength. Those on a part of the picture mean the one image that has it.
 
 namespace PictureEffects {
 
@@ -22,7 +22,7 @@ void Apply(Workspace& workspace) {
   EditPixels(workspace.ActivePage(), {kind, {static_cast<float>(values)...}});
 }
 float RandomSeed();
-// Each time with other random numbers.
+// Each time with other random numbers, which all images share.
 template <PixelEditKind kind>
 void ApplyAtRandom(Workspace& workspace) {
   EditPixels(workspace.ActivePage(), {kind, {RandomSeed()}});
@@ -41,7 +41,7 @@ void OnTexture(Workspace& workspace);
 void OnJitter(Workspace& workspace);
 void OnSmoke(Workspace& workspace);
 
-// --- Parts of a picture ---
+// --- Parts of one picture ---
 template <SelectionShape shape>
 void SelectPart(Workspace& workspace) {
   workspace.Tools().imageSelectShape = shape;

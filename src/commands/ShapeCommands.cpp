@@ -18,6 +18,15 @@ void Bend(Workspace& workspace) {
   if (start(workspace.ActivePage(), mode)) workspace.View().SetTool(ToolId::CornerWarp);
 }
 
+// Their handles belong to one object.
+template <bool (*can)(const SelectionFacts&)>
+bool IsSingleAnd(const SelectionFacts& facts) {
+  return facts.IsSingleObject() && can(facts);
+}
+constexpr char kBendsShape[] = "Bends a single shape: a second click on a group picks one of its parts";
+constexpr char kPullsObject[] =
+    "Pulls a single shape or photo: a second click on a group picks one of its parts";
+
 void OnClipImage(Workspace& workspace) {
   const QString reason = ClipImage(workspace.ActivePage());
   if (!reason.isEmpty()) workspace.Tell(reason);
@@ -60,39 +69,45 @@ constexpr Command kCommands[] = {
     {.id = CommandId::Skew,
      .text = "Skew",
      .prompt = "Pull the sides of the object against each other",
+     .whyDisabled = kPullsObject,
      .icon = "transform-skew-horizontal",
      .run = Bend<StartCornerWarp, CornerMode::Skew>,
-     .enabled = When::Allows<CanWarpCorners>},
+     .enabled = IsSingleAnd<When::Allows<CanWarpCorners>>},
     {.id = CommandId::PerspectiveWarp,
      .text = "Perspective Warp",
      .prompt = "Pull the corners of the object",
+     .whyDisabled = kPullsObject,
      .icon = "transform-crop-and-resize",
      .run = Bend<StartCornerWarp, CornerMode::Perspective>,
-     .enabled = When::Allows<CanWarpCorners>},
+     .enabled = IsSingleAnd<When::Allows<CanWarpCorners>>},
     {.id = CommandId::EnvelopeArc,
      .text = "Envelope: Arc Edge",
      .prompt = "Bend the shape with arcs",
+     .whyDisabled = kBendsShape,
      .icon = "envelope-arc",
      .run = Bend<StartEnvelope, EnvelopeMode::Arc>,
-     .enabled = When::CanTake<Can::Envelope>},
+     .enabled = IsSingleAnd<When::CanTake<Can::Envelope>>},
     {.id = CommandId::EnvelopeSmooth,
      .text = "Envelope: Smooth Edge",
      .prompt = "Bend the shape with smooth curves",
+     .whyDisabled = kBendsShape,
      .icon = "envelope-smooth",
      .run = Bend<StartEnvelope, EnvelopeMode::Smooth>,
-     .enabled = When::CanTake<Can::Envelope>},
+     .enabled = IsSingleAnd<When::CanTake<Can::Envelope>>},
     {.id = CommandId::EnvelopeFree,
      .text = "Envelope: Free Move",
      .prompt = "Bend the shape by free points",
+     .whyDisabled = kBendsShape,
      .icon = "envelope-free",
      .run = Bend<StartEnvelope, EnvelopeMode::Free>,
-     .enabled = When::CanTake<Can::Envelope>},
+     .enabled = IsSingleAnd<When::CanTake<Can::Envelope>>},
     {.id = CommandId::EnvelopeStraight,
      .text = "Envelope: Straight Line",
      .prompt = "Bend the shape with straight lines",
+     .whyDisabled = kBendsShape,
      .icon = "envelope-straight",
      .run = Bend<StartEnvelope, EnvelopeMode::Straight>,
-     .enabled = When::CanTake<Can::Envelope>},
+     .enabled = IsSingleAnd<When::CanTake<Can::Envelope>>},
     {.id = CommandId::Blend,
      .text = "Blend",
      .prompt = "Blend one object into another step by step",
@@ -116,13 +131,14 @@ constexpr Command kCommands[] = {
      .text = "Release Clip",
      .prompt = "Release combined shapes\nRelease",
      .run = Edit<ReleaseClip>,
-     .enabled = [](const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::m_linked) != nullptr; }},
+     .enabled =
+         [](const SelectionFacts& facts) { return facts.Shown(&CDiagramObject::m_linked) != nullptr; }},
     {.id = CommandId::ClipImage,
      .text = "Clip Image",
      .prompt = "Fill the object with the picture under it",
      .icon = "path-mask-edit",
      .run = OnClipImage,
-     .enabled = When::CanTake<Can::Effects>},
+     .enabled = When::Allows<CanClipImage>},
     {.id = CommandId::SaveAsSymbol,
      .text = "Save As Symbol",
      .prompt = "Keep the object in the symbol library",

@@ -6,8 +6,8 @@
 
 namespace {
 
-bool Several(const SelectionFacts& facts) { return facts.count > 1 && When::CanTake<Can::Reshape>(facts); }
-bool Two(const SelectionFacts& facts) { return facts.count == 2 && When::CanTake<Can::Reshape>(facts); }
+bool Several(const SelectionFacts& facts) { return facts.shapingCount > 1; }
+bool Two(const SelectionFacts& facts) { return facts.shapingCount == 2; }
 
 template <Shaping shaping>
 void Shape(Workspace& workspace) {

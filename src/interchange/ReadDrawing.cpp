@@ -51,6 +51,12 @@ QString PatternOf(const DrawingFormat& format) {
 
 }  // namespace
 
+void DrawingNotes::Add(const DrawingNotes& others) {
+  for (const auto& [part, count] : others.m_leftOut) m_leftOut[part] += count;
+  for (const auto& [part, count] : others.m_simplified) m_simplified[part] += count;
+  m_sentences += others.m_sentences;
+}
+
 QString DrawingNotes::ListOf(const Counts& counts) {
   QStringList parts;
   for (const auto& [part, count] : counts) {

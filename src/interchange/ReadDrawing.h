@@ -37,6 +37,8 @@ public:
   void Simplify(DrawingPart part) { ++m_simplified[part]; }
   // A whole sentence of the reader's own.
   void Say(const QString& sentence) { m_sentences += sentence; }
+  // Of another drawing that comes along.
+  void Add(const DrawingNotes& others);
 
   // "2 pictures, 1 mask"
   QString LeftOut() const { return ListOf(m_leftOut); }

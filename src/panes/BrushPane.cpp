@@ -8,6 +8,7 @@
 #include "controls/SamplePicture.h"
 #include "controls/SymbolSelectionDlg.h"
 #include "document/PageState.h"
+#include "document/Selecting.h"
 #include "document/TriedEdit.h"
 #include "document/editing/BrushEditing.h"
 #include "objects/curve/BrushStrokes.h"
@@ -83,15 +84,23 @@ std::vector<Field<B>> ScatterSettings() {
           F::Button(kMoreSymbols, "More...")};
 }
 
-// Any symbol of the library can be scattered.
-void ChooseSymbol(QWidget* dialog, B& brush) {
+// Any symbol of the library can be scattered. False where none was chosen.
+bool ChooseSymbol(QWidget* dialog, B& brush) {
   const std::optional<LibrarySymbol> symbol =
       CSymbolSelectionDlg::Choose(dialog, brush.m_brushFile, brush.m_brushRecordId);
-  if (!symbol) return;
+  if (!symbol) return false;
   const BrushOutline outline = FindBrushOutline(symbol->file, symbol->id);
-  if (outline.IsEmpty()) return;
+  if (outline.IsEmpty()) return false;
   TakeBrush(brush, BrushKind::Scatter, {{}, kSymbolStyle, symbol->id, outline});
   brush.m_brushFile = symbol->file;
+  return true;
+}
+
+void TakeSymbol(B& brush, const B& from) {
+  brush.m_brushStyle = from.m_brushStyle;
+  brush.m_brushFile = from.m_brushFile;
+  brush.m_brushRecordId = from.m_brushRecordId;
+  brush.m_brushOutline = from.m_brushOutline;
 }
 
 const BrushLibrary kLibraries[] = {
@@ -199,8 +208,8 @@ void CBrushView::OpenedBy(CommandId command) {
   }
 }
 
-void CBrushView::LoadFrom(const CDiagramObject* object) {
-  const auto* curve = dynamic_cast<const CCurveObject*>(object);
+void CBrushView::LoadFrom(const CDiagramObject*) {
+  const auto* curve = ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve);
   const BrushStrokeStyle& brushShown = curve ? curve->BrushStroke() : m_workspace.Tools().style.brush;
   if (brushShown.m_brushKind == BrushKind::None) return m_list->SetCurrent(0);
   if (!curve) return;
@@ -234,7 +243,7 @@ void CBrushView::Pick(int place) {
   if (place > 0)
     TakeBrush(m_settings[m_library->kind], m_library->kind, m_brushes[static_cast<size_t>(place) - 1]);
   brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
-  const auto* curve = dynamic_cast<const CCurveObject*>(m_workspace.ActivePage().Current());
+  const auto* curve = ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve);
   const bool isDrawing = view.CurrentToolId() == ToolId::Draw;
   const bool isPlain = curve && curve->m_brushKind == BrushKind::None;
   const bool isTaken = (!isDrawing || isPlain) && ApplyBrush(m_workspace.ActivePage(), brush);
@@ -249,30 +258,37 @@ void CBrushView::TakeUpPencil() {
   view.SetTool(ToolId::Draw);
 }
 
+// Each curve that has such a brush keeps its own but for what the user changes.
 void CBrushView::OnSettings() {
   const BrushKind kind = m_library->kind;
   Page& page = m_workspace.ActivePage();
-  const auto* curve = dynamic_cast<const CCurveObject*>(page.Current());
-  BrushSettings brush = curve && curve->m_brushKind == kind ? BrushSettingsOf(*curve) : m_settings[kind];
-  TriedEdit tried;
-  const auto show = [&](const BrushSettings& now) {
-    tried.Try(page, [&](Page& trial) { ApplyBrush(trial, now); });
-  };
-  if (curve) show(brush);
+  const auto* shown = ShownObject<CCurveObject>(page, ObjectKind::Curve);
   auto* form = new Form<BrushSettings>(m_library->settings());
-  form->SetValues(brush);
+  form->SetValues(shown && shown->m_brushKind == kind ? BrushSettingsOf(*shown) : m_settings[kind]);
   FormDialog dialog(tr(m_library->settingsTitle), form, this);
-  const auto showChanged = [&] { Attempt([&] { show(form->GetValues()); }); };
+  bool hasNewSymbol = false;
+  const auto brushFor = [&](const CCurveObject& curve) {
+    const BrushSettings& now = form->GetValues();
+    if (curve.m_brushKind != kind) return now;
+    BrushSettings own = BrushSettingsOf(curve);
+    if (hasNewSymbol) TakeSymbol(own, now);
+    form->StoreChanges(own);
+    return own;
+  };
+  TriedEdit tried;
+  const auto show = [&] { tried.Try(page, [&](Page& trial) { ApplyBrushes(trial, brushFor); }); };
+  const auto showChanged = [&] { Attempt(show); };
+  if (shown) show();
   connect(form, &FormWidget::Changed, &dialog, showChanged);
   connect(form, &FormWidget::Changing, &dialog, showChanged);
   connect(form, &FormWidget::Pressed, &dialog, [&] {
-    form->ChangeValues([&](BrushSettings& values) { ChooseSymbol(&dialog, values); });
+    form->ChangeValues([&](BrushSettings& values) { hasNewSymbol |= ChooseSymbol(&dialog, values); });
     showChanged();
   });
   if (dialog.exec() != QDialog::Accepted) return tried.GiveUp();
-  brush = form->GetValues();
-  show(brush);
-  const bool isTaken = tried.Commit() || curve;
+  BrushSettings brush = form->GetValues();
+  show();
+  const bool isTaken = tried.Commit() || shown;
   // That is done once; what is drawn next stays a stroke.
   brush.m_brushToShape = false;
   m_settings[kind] = brush;

@@ -20,6 +20,15 @@ float ToFactor(int position) {
   return position == kNoChange ? 1 : kFactorPerStep * static_cast<float>(std::max(position, 1));
 }
 
+std::vector<float> FactorsOf(const CImageObject& image) {
+  const PixelEdit* edit = image.FindEdit(PixelEditKind::Balance);
+  return edit ? edit->values : std::vector<float>{1, 1, 1};
+}
+
+void SetFactors(CImageObject& image, const std::vector<float>& factors) {
+  if (factors != FactorsOf(image)) image.SetChannelGamma(factors[0], factors[1], factors[2]);
+}
+
 // --- Hue, saturation and lightness from 0 to 240 ---
 constexpr double kMost = 240;
 
@@ -48,8 +57,7 @@ bool IsHsl(const V& values) { return values.mode == V::Mode::Hsl; }
 ColorBalance ColorBalance::Of(const CDiagramObject& object) {
   ColorBalance values{.alpha = FillAlphaOf(object)};
   if (object.m_objectKind == ObjectKind::Image) {
-    const PixelEdit* former = static_cast<const CImageObject&>(object).FindEdit(PixelEditKind::Balance);
-    const std::vector<float> factors = former ? former->values : std::vector<float>{1, 1, 1};
+    const std::vector<float> factors = FactorsOf(static_cast<const CImageObject&>(object));
     values.red = ToSlider(factors[0]);
     values.green = ToSlider(factors[1]);
     values.blue = ToSlider(factors[2]);
@@ -68,13 +76,27 @@ void ColorBalance::Follow(int id, ColorBalance& values) {
 }
 
 void ColorBalance::ApplyTo(CDiagramObject& object) const {
-  if (object.m_objectKind == ObjectKind::Image) {
-    static_cast<CImageObject&>(object).SetChannelGamma(ToFactor(red), ToFactor(green), ToFactor(blue));
-    object.m_fillAlpha = static_cast<std::uint8_t>(alpha);
-    return;
+  if (auto* image = dynamic_cast<CImageObject*>(&object)) {
+    std::vector<float> factors = FactorsOf(*image);
+    const std::array positions{red, green, blue};
+    for (size_t i = 0; i < positions.size(); ++i)
+      if (positions[i] != ToSlider(factors[i])) factors[i] = ToFactor(positions[i]);
+    SetFactors(*image, factors);
+  } else {
+    object.m_fillColor = MakeColorRef(red, green, blue);
   }
-  object.m_fillColor = MakeColorRef(red, green, blue);
-  SetFillAlpha(object, alpha);
+  if (alpha != FillAlphaOf(object)) SetFillAlpha(object, alpha);
+}
+
+void RestoreColorBalance(CDiagramObject& object, const CDiagramObject& former) {
+  if (auto* image = dynamic_cast<CImageObject*>(&object))
+    SetFactors(*image, FactorsOf(static_cast<const CImageObject&>(former)));
+  else
+    object.m_fillColor = former.m_fillColor;
+  object.m_fillAlpha = former.m_fillAlpha;
+  object.m_gradientAlpha = former.m_gradientAlpha;
+  object.m_secondAlpha = former.m_secondAlpha;
+  object.m_wholeAlpha = former.m_wholeAlpha;
 }
 
 std::vector<Field<ColorBalance>> ColorBalanceFields() {

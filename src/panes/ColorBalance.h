@@ -18,7 +18,11 @@ struct ColorBalance {
   static ColorBalance Of(const CDiagramObject& object);
   // The others follow those that the field of that number belongs to.
   static void Follow(int id, ColorBalance& values);
+  // What the object has already stays exactly as it is: sliders are coarser.
   void ApplyTo(CDiagramObject& object) const;
 };
+
+// Gives the object back what this former one of it had.
+void RestoreColorBalance(CDiagramObject& object, const CDiagramObject& former);
 
 std::vector<Field<ColorBalance>> ColorBalanceFields();

@@ -1,5 +1,7 @@
 #include "panes/ColorBalancePane.h"
 
+#include <QHash>
+
 #include "panes/ColorBalance.h"
 #include "panes/FormPane.h"
 
@@ -16,30 +18,29 @@ std::vector<Field<V>> PaneFields() {
   return fields;
 }
 
-// Each released slider is one step to undo.
+bool IsImage(const CDiagramObject& object) { return object.m_objectKind == ObjectKind::Image; }
+
+// Each released slider is one step to undo. Every object keeps its own values but for that of the slider.
 class ColorBalancePane final : public ScrollingPane {
 public:
   ColorBalancePane(Workspace& workspace, Form<V>* form) : ScrollingPane(workspace, form, 0), m_form(form) {
-    WhenUsed(form, &FormWidget::Changing,
-             [this](int id) { m_form->ChangeValues([id](V& values) { V::Follow(id, values); }); });
+    WhenUsed(form, &FormWidget::Changing, [this](int id) { Follow(id); });
     WhenUsed(form, &FormWidget::Changed, [this](int id) {
-      m_form->ChangeValues([id](V& values) { V::Follow(id, values); });
-      if (id != 0) Apply();
+      Follow(id);
+      if (id != 0) Apply(id);
     });
-    WhenUsed(form, &FormWidget::Pressed, [this] {
-      Show(m_found);
-      Apply();
-    });
+    WhenUsed(form, &FormWidget::Pressed, [this] { Reset(); });
   }
 
-  // "Reset" goes back to what the object was when it was selected.
   void LoadFrom(const CDiagramObject* object) override {
-    setEnabled(object && kKinds.Has(object->m_objectKind));
-    if (!isEnabled()) return;
-    const V values = V::Of(*object);
-    if (object->m_id != m_object) m_found = values;
-    m_object = object->m_id;
-    Show(values);
+    setEnabled(object);
+    QHash<ObjectId, ObjectPtr> found;
+    for (const ObjectPtr& each : MeantObjects(m_workspace.ActivePage(), kKinds))
+      found.insert(each->m_id, m_found.value(each->m_id, each));
+    m_found = std::move(found);
+    if (!object) return;
+    m_showsImage = IsImage(*object);
+    Show(V::Of(*object));
   }
 
 private:
@@ -47,14 +48,41 @@ private:
     values.mode = m_form->GetValues().mode;
     m_form->SetValues(values);
   }
-  void Apply() {
-    EditSelected(m_workspace.ActivePage(), kKinds,
-                 [this](CDiagramObject& object) { m_form->GetValues().ApplyTo(object); });
+  void Follow(int id) {
+    V values = m_form->GetValues();
+    V::Follow(id, values);
+    m_form->UpdateValues(values);
+  }
+  void Apply(int id) {
+    const V& shown = m_form->GetValues();
+    EditSelected(m_workspace.ActivePage(), kKinds, [&](CDiagramObject& object) {
+      V own = V::Of(object);
+      const V before = own;
+      // Grey has no hue of its own.
+      if (own.saturation == 0) own.hue = shown.hue;
+      m_form->StoreChanges(own);
+      V::Follow(id, own);
+      // The colors of an image are factors: they mean nothing to other objects, nor do theirs to images.
+      if (IsImage(object) != m_showsImage) {
+        const int alpha = std::exchange(own, before).alpha;
+        own.alpha = alpha;
+      }
+      own.ApplyTo(object);
+    });
+    Show(V(shown));
+  }
+  // What each was when it was selected.
+  void Reset() {
+    Page& page = m_workspace.ActivePage();
+    EditSelected(page, kKinds, [this](CDiagramObject& object) {
+      if (const ObjectPtr former = m_found.value(object.m_id)) RestoreColorBalance(object, *former);
+    });
+    LoadFrom(ShownObject(page, kKinds));
   }
 
   Form<V>* m_form;
-  V m_found;
-  ObjectId m_object;
+  bool m_showsImage = false;
+  QHash<ObjectId, ObjectPtr> m_found;
 };
 
 }  // namespace

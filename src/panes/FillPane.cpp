@@ -1,5 +1,7 @@
 #include "panes/FillPane.h"
 
+#include <tuple>
+
 #include "document/editing/FillEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "panes/FormPane.h"
@@ -14,14 +16,17 @@ struct GradientRow {
   FillKind kind;
   int style;
 };
-constexpr GradientRow kGradients[] = {{1, FillKind::LinearGradient, 1},
+// Of several colours, from a dialog or the page. The pane has no button for it.
+constexpr int kColourToColour = 1, kManyColours = GradientStyle::kMultiStop;
+constexpr GradientRow kGradients[] = {{kColourToColour, FillKind::LinearGradient, 1},
+                                      {kManyColours, FillKind::LinearGradient, GradientStyle::kMultiStop},
                                       {9, FillKind::LinearGradient, 9},
                                       {12, FillKind::RadialSpot, 17},
                                       {17, FillKind::PathGradient, 15},
                                       {18, FillKind::StepGradient, 18}};
 
 struct FillValues {
-  int sample = 0;  // 0 until one is chosen
+  int sample = kColourToColour;
   ColorRef colorOne = 0xF8E4D8;
   ColorRef colorTwo = 0;
   std::uint8_t alphaOne = 255;
@@ -34,6 +39,9 @@ struct FillValues {
   float scaleY = 0;
   int angle = 0;
   int steps = 256;
+  // Of a gradient as the object has it; 0 and none for a new one between the two colours.
+  int style = 0;
+  GradientStops stops = {};
 
   bool operator==(const FillValues&) const = default;
 };
@@ -53,20 +61,23 @@ void Apply(Page& page, const FillValues& values) {
                         .scaleY = values.scaleY,
                         .angle = values.angle,
                         .steps = std::max(values.steps, kFewestSteps),
-                        .stops = {},
+                        .stops = values.stops,
                         .textureFile = {}};
   for (const GradientRow& row : kGradients) {
     if (row.sample != values.sample) continue;
     settings.kind = row.kind;
-    settings.gradientStyle = row.style;
+    settings.gradientStyle = values.style != 0 ? values.style : row.style;
   }
   ApplyFillToSelection(page, settings);
 }
 
 int SampleOf(const FillStyle& fill) {
-  // Odd styles from 9 on have their second colour at both ends.
-  if (fill.m_fillKind == FillKind::LinearGradient)
-    return fill.m_gradientStyle >= 9 && fill.m_gradientStyle % 2 == 1 ? 9 : 1;
+  if (fill.m_fillKind == FillKind::LinearGradient) {
+    if (fill.m_gradientStyle == GradientStyle::kMultiStop && fill.m_gradientStops.count > 1)
+      return kManyColours;
+    // Odd styles from 9 on have their second colour at both ends.
+    return fill.m_gradientStyle >= 9 && fill.m_gradientStyle % 2 == 1 ? 9 : kColourToColour;
+  }
   for (const GradientRow& row : kGradients)
     if (row.kind == fill.m_fillKind) return row.sample;
   return 0;
@@ -79,12 +90,28 @@ FillValues InitialFill() {
   return values;
 }
 
-// An object without a gradient has one colour to begin with.
+void StartAnew(FillValues& values) {
+  if (values.sample == kManyColours) values.sample = kColourToColour;
+  values.style = 0;
+  values.stops = {};
+}
+
+// Two other colours take the place of all that there were.
+void GiveUpStops(const FillValues& before, FillValues& values) {
+  const auto colours = [](const FillValues& each) {
+    return std::tie(each.colorOne, each.colorTwo, each.alphaOne, each.alphaTwo);
+  };
+  const bool hasOthers = colours(before) != colours(values);
+  if (before.sample != values.sample || (hasOthers && values.stops.count > 0)) StartAnew(values);
+}
+
+// An object without a gradient has one colour to begin with, as opaque as it is.
 bool Load(const CDiagramObject& object, FillValues& values) {
   const int sample = object.m_fillOn ? SampleOf(object) : 0;
   if (sample == 0) {
-    values = InitialFill();
-    if (object.m_fillOn) values.colorOne = object.m_fillColor;
+    values.colorOne = object.m_fillOn ? object.m_fillColor : InitialFill().colorOne;
+    values.alphaOne = values.alphaTwo = object.m_fillOn ? object.m_fillAlpha : 255;
+    StartAnew(values);
     return false;
   }
   values = {.sample = sample,
@@ -99,15 +126,19 @@ bool Load(const CDiagramObject& object, FillValues& values) {
             .scaleX = object.m_gradientFocusScaleX,
             .scaleY = object.m_gradientFocusScaleY,
             .angle = object.m_gradientAngle,
-            .steps = object.m_gradientSteps};
+            .steps = object.m_gradientSteps,
+            .style = object.m_gradientStyle,
+            .stops = object.m_gradientStops};
   return true;
 }
 
 // Without a line, so that the colours fill the button.
 void PaintSample(QPainter& painter, const QRectF& box, const FillValues& values) {
+  FillValues chosen = values;
+  StartAnew(chosen);
   SamplePage sample(box, 0.5f, 1);
   ApplyStrokeSettings(sample.page, {.noOutline = true});
-  Apply(sample.page, values);
+  Apply(sample.page, chosen);
   sample.Paint(painter);
 }
 
@@ -136,10 +167,10 @@ Pane* MakeFillPane(Workspace& workspace) {
                   F::Number<&S::scaleX>(1790, "X-Scale:", 0, 10).Times(10),
                   F::Number<&S::scaleY>(1792, "Y-Scale:", 0, 10).Times(10),
                   F::Number<&S::angle>(1793, "Angle:", 0, 360).Unit("°"),
-                  F::Number<&S::steps>(1722, "Step:", 0, 300),
-                  F::Button(1573, "Apply").When([](const S& values) { return values.sample != 0; })},
+                  F::Number<&S::steps>(1722, "Step:", 0, 300), F::Button(1573, "Apply")},
        .start = InitialFill(),
        .load = Load,
        .apply = Apply,
-       .applyButton = 1573});
+       .applyButton = 1573,
+       .follow = GiveUpStops});
 }

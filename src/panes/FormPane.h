@@ -95,7 +95,8 @@ public:
     // What was undone must not come back with the next click.
     if (isSame && hadEffect && !m_hasEffect && m_parts.appliesAtOnce) values = m_parts.start;
     if (object && !m_parts.lenders.Has(object->m_objectKind)) return;
-    if (isSame && m_hasEffect)
+    // What the user changed counts until the selection or the page is another, as after Undo.
+    if (isSame && m_hasEffect && m_left.IsStill(m_workspace.ActivePage()))
       m_form->UpdateValues(values);
     else
       m_form->SetValues(values);
@@ -108,8 +109,10 @@ private:
   }
   void Follow() {
     if (m_parts.follow) {
-      m_form->ChangeValues([this](Values& values) { m_parts.follow(m_before, values); });
-      m_before = m_form->GetValues();
+      Values values = m_form->GetValues();
+      m_parts.follow(m_before, values);
+      m_form->UpdateValues(values);
+      m_before = values;
     }
     if (m_parts.keep) m_parts.keep(m_workspace, m_form->GetValues());
     if (FollowsAtOnce()) Apply();
@@ -128,7 +131,7 @@ private:
       const bool hasEffect = m_parts.load(*object, own);
       if (!hasEffect && !isForAll && m_parts.applyButton != 0 && !m_parts.appliesAtOnce) continue;
       if (m_form->IsTouched())
-        m_form->StoreChanges(own);
+        TakeChanges(own);
       else
         own = shown;
       const auto share = std::ranges::find(shares, own, &std::pair<Values, QSet<ObjectId>>::first);
@@ -149,10 +152,19 @@ private:
     if (afterwards.current.isEmpty()) afterwards.current = selected.current;
     trial.Select(std::move(afterwards));
   }
+  // What else changes does so from each object's own values.
+  void TakeChanges(Values& own) {
+    const Values before = own;
+    m_form->StoreChanges(own);
+    if (!m_parts.follow) return;
+    m_parts.follow(before, own);
+    m_form->StoreChanges(own);
+  }
   void Apply(bool isForAll = false) {
     if (m_parts.begin) return m_parts.begin(m_workspace, m_form->GetValues());
     TryOut(isForAll);
     m_tried.Commit();
+    m_left = PageMark(m_workspace.ActivePage());
   }
   void Press(int button) {
     if (button == m_parts.applyButton) {
@@ -173,6 +185,8 @@ private:
   // The object whose settings show, and whether it has the effect.
   ObjectId m_shown;
   bool m_hasEffect = false;
+  // As the last edit of the pane left it.
+  PageMark m_left;
 };
 
 template <class Values>

@@ -124,6 +124,7 @@ Pane* MakeContourPane(Workspace& workspace) {
 namespace {
 
 struct PatternValues : RepeatStyle {
+  // Copies have no settings to take over, and each press of the button makes new ones.
   int clonesPath = 1;
 
   bool operator==(const PatternValues&) const = default;
@@ -201,7 +202,7 @@ Pane* MakeCircularPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (object.m_repeatKind != RepeatKind::Circular) return false;
+             if (!values.clonesPath || object.m_repeatKind != RepeatKind::Circular) return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
              return true;
            },
@@ -240,7 +241,8 @@ Pane* MakeRectPatternPane(Workspace& workspace) {
        .start = start,
        .load =
            [](const CDiagramObject& object, S& values) {
-             if (object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle) return false;
+             if (!values.clonesPath || object.m_repeatKind < HorizontalLine || object.m_repeatKind > Triangle)
+               return false;
              static_cast<RepeatStyle&>(values) = object.Repeat();
              return true;
            },

@@ -10,6 +10,22 @@
 #include "view/PaneId.h"
 #include "view/Workspace.h"
 
+// Tells whether a page and what is selected on it are still the same. An edit, Undo and Redo put another
+// state in place of the former one.
+class PageMark {
+public:
+  PageMark() = default;
+  explicit PageMark(const Page& page) : m_state(page.SharedState()), m_selected(page.Selected()) {}
+
+  bool IsStill(const Page& page) const {
+    return m_state.lock() == page.SharedState() && m_selected == page.Selected();
+  }
+
+private:
+  std::weak_ptr<const PageState> m_state;
+  Selection m_selected;
+};
+
 // The content of a docking pane.
 class Pane : public QWidget {
   Q_OBJECT
@@ -17,7 +33,8 @@ class Pane : public QWidget {
 public:
   explicit Pane(Workspace& workspace) : m_workspace(workspace) {}
 
-  // Shows the settings of the object that became the current one; null when there is none.
+  // Shows the settings of an object: that one of the selected ones whose values the pane shows; null for
+  // none. Called whenever the selection or the page has changed.
   virtual void LoadFrom(const CDiagramObject*) {}
   // Whether its settings would do something now. Else what applies them is grey.
   virtual void LetApply(bool) {}

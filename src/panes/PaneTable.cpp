@@ -1,4 +1,5 @@
 #include "document/editing/EffectEditing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/StyleEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "panes/BrushPane.h"
@@ -45,6 +46,7 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "FillPane",
      .caption = "Fill",
      .kinds = Can::Gradient,
+     .canTake = CanFillRichly,
      .make = MakeFillPane},
     {.id = PaneId::Bevel,
      .command = CommandId::Bevel,
@@ -113,6 +115,7 @@ constexpr PaneDescriptor kPanes[] = {
      .objectName = "TwirlPane",
      .caption = "Twirl",
      .kinds = Can::Reshape,
+     .canTake = CanTwirl,
      .make = MakeTwirlPane},
     {.id = PaneId::PushPull,
      .command = CommandId::PushPull,
@@ -131,7 +134,7 @@ constexpr PaneDescriptor kPanes[] = {
      .command = CommandId::DirectEffect,
      .objectName = "DirectEffectPane",
      .caption = "Direct Effect",
-     .kinds = Can::Effects,
+     .kinds = Can::Shadow,
      .make = MakeDirectEffectPane},
     {.id = PaneId::Contour,
      .command = CommandId::Contour,

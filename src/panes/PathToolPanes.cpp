@@ -21,7 +21,7 @@ void KeepCorner(Workspace& place, const CornerStyle& style) { place.Tools().corn
 template <auto keep, PathUse use, ToolId tool, class Values>
 void TakeUp(Workspace& place, const Values& values) {
   keep(place, values);
-  if (HasPathFor(place.ActivePage().Current(), use)) place.View().SetTool(tool);
+  if (ShownObject(place.ActivePage(), HasPathFor(use))) place.View().SetTool(tool);
 }
 
 // A wave under the brush.

@@ -213,8 +213,9 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
   }
   m_adjust = form;
   const auto tryOut = [this] {
-    m_tried.Try(m_workspace.ActivePage(),
-                [this](Page& trial) { SetShapeParameters(trial, m_adjust->GetValues()); });
+    m_tried.Try(m_workspace.ActivePage(), [this](Page& trial) {
+      ChangeShapeParameters(trial, [this](AdjustValues& own) { m_adjust->StoreChanges(own); });
+    });
   };
   WhenUsed(form, &FormWidget::Changing, tryOut);
   WhenUsed(form, &FormWidget::Changed, [=, this] {
@@ -223,16 +224,18 @@ void CColorTableDlg::ShowParametersOf(const CDrawObject* shape) {
   });
 }
 
-void CColorTableDlg::LoadFrom(const CDiagramObject* object) {
+void CColorTableDlg::LoadFrom(const CDiagramObject*) {
   // Under the hand values stay as they are.
   if (m_tried.IsUnderWay()) return;
-  const auto* shape = dynamic_cast<const CDrawObject*>(object);
+  // The line and the parameters may be those of two objects.
+  const Page& page = m_workspace.ActivePage();
+  const auto* shape = ShownObject<CDrawObject>(page, ObjectKind::Shape);
   ShowParametersOf(shape);
   if (shape) m_adjust->SetValues(shape->Adjust());
   // Where there is none, as the next shape will have it.
   const DrawingStyle& next = m_workspace.Tools().style;
   StrokeValues stroke{next.outlineWidth, next.outlineColor};
-  if (const auto line = object ? LineOf(*object) : std::nullopt)
-    stroke = {line->m_outlineWidth, line->m_outlineColor};
+  if (const CDiagramObject* object = ShownObject(page, HasLine))
+    if (const auto line = LineOf(*object)) stroke = {line->m_outlineWidth, line->m_outlineColor};
   m_stroke->SetValues(stroke);
 }

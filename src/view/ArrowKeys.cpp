@@ -13,35 +13,38 @@ struct Presses {
   // The page before the first one.
   std::shared_ptr<const PageState> start;
   bool resize = false;
-  // How far they have brought the edges of a group.
+  // How far they have brought the edges.
   Point way = {};
 };
 
-// Counts from where the first press began, like a drag: the group's letters have whole sizes, which each
-// press would round anew.
-void ResizeGroupByKey(EditStep& step, const Page& page, Presses& presses, const ArrowKey& arrow) {
+// Moves the right or the bottom edges of all that is selected. Counts from where the first press began, like
+// a drag: the letters of a group have whole sizes, which each press would round anew.
+void ResizeByKey(EditStep& step, const Page& page, Presses& presses, const ArrowKey& arrow) {
   Page resized(presses.start);
-  const std::vector<ObjectPtr> members = GroupOf(*presses.start, *presses.start->Find(page.Current()->m_id));
-  if (step.Changeable(members).empty()) return;
-  Rect frame = PlaceOf(members).frame;
-  presses.way = {std::max(presses.way.x + arrow.dx, 1 - frame.Width()),
-                 std::max(presses.way.y + arrow.dy, 1 - frame.Height())};
-  frame.right += presses.way.x;
-  frame.bottom += presses.way.y;
-  EditStep draft(resized);
-  ResizeGroup(draft, members, frame);
-  draft.Commit();
   resized.Select(page.Selected());
+  const std::vector<std::vector<ObjectPtr>> units =
+      ByGroups(step.Changeable(WithGroups(resized.State(), resized.SelectedObjects())));
+  if (units.empty()) return;
+  Point largest;
+  for (const std::vector<ObjectPtr>& members : units) {
+    const Rect frame = PlaceOf(members).frame;
+    largest = {std::max(largest.x, frame.Width()), std::max(largest.y, frame.Height())};
+  }
+  presses.way = {std::max(presses.way.x + arrow.dx, std::min(1 - largest.x, 0)),
+                 std::max(presses.way.y + arrow.dy, std::min(1 - largest.y, 0))};
+  EditStep draft(resized);
+  for (const std::vector<ObjectPtr>& members : units) {
+    const Rect before = PlaceOf(members).frame;
+    const Rect frame{before.left, before.top, std::max(before.right + presses.way.x, before.left + 1),
+                     std::max(before.bottom + presses.way.y, before.top + 1)};
+    if (frame == before) continue;
+    if (members.front()->m_boundsOverride)
+      ResizeGroup(draft, members, frame);
+    else
+      ResizeObject(draft, *members.front(), frame);
+  }
+  draft.Commit();
   step.TakeOver(resized);
-}
-
-// Moves the right or the bottom edge.
-void ResizeByKey(EditStep& step, const CDiagramObject& object, const ArrowKey& arrow) {
-  const Rect before = PlaceOf(object).frame;
-  Rect frame = before;
-  frame.right = std::max(frame.right + arrow.dx, frame.left + 1);
-  frame.bottom = std::max(frame.bottom + arrow.dy, frame.top + 1);
-  if (frame != before) ResizeObject(step, object, frame);
 }
 
 void Press(CKaliqView& view, const ArrowKey& arrow) {
@@ -57,10 +60,8 @@ void Press(CKaliqView& view, const ArrowKey& arrow) {
   if (goesOn) step.JoinPrevious();
   if (!arrow.resizes)
     MoveObjects(step, WithGroups(page.State(), page.SelectedObjects()), arrow.dx, arrow.dy);
-  else if (page.Current()->m_boundsOverride)
-    ResizeGroupByKey(step, page, presses, arrow);
   else
-    ResizeByKey(step, *page.Current(), arrow);
+    ResizeByKey(step, page, presses, arrow);
   if (!step.Commit()) return;
   // Back where they began, they have left no step that the next one could join.
   if (page.SharedState() == presses.start) return;
@@ -76,7 +77,8 @@ bool NudgeSelection(CKaliqView& view, const QKeyEvent& event) {
   const Page& page = view.ActivePage();
   const std::optional<ArrowKey> arrow = ArrowKeyOf(event);
   if (!arrow || !page.Current()) return false;
-  if (page.Current()->m_locked)
+  // Others that are selected move without it.
+  if (ShownObject(page, Kinds::All())->m_locked)
     view.Surroundings().Tell(QObject::tr("The Object is currently locked!"));
   else
     Press(view, *arrow);

@@ -29,6 +29,6 @@ inline std::optional<ArrowKey> ArrowKeyOf(const QKeyEvent& event) {
 
 class CKaliqView;
 
-// Moves what is selected, or one of its edges, whatever tool is in hand. False where the key or the selection
-// has nothing to do with it.
+// Moves what is selected, or an edge of each object, whatever tool is in hand. False where the key or the
+// selection has nothing to do with it.
 bool NudgeSelection(CKaliqView& view, const QKeyEvent& event);

@@ -2,9 +2,10 @@
 
 #include "document/Page.h"
 #include "document/Selecting.h"
+#include "document/editing/CurveEditing.h"
 #include "document/editing/EffectEditing.h"
+#include "document/editing/ShapingEditing.h"
 #include "objects/curve/CurveObject.h"
-#include "objects/shape/ShapePainter.h"
 #include "view/InplaceEditor.h"
 
 namespace {
@@ -17,7 +18,7 @@ struct Counts {
   std::vector<const CDiagramObject*> selected = {};
   // Objects, a group counted as one.
   int units = 0;
-  int openCurves = 0;
+  int openCurves = 0, shapingCount = 0;
   Kinds kinds = {}, pageKinds = {};
   bool hasLocked = false, hasUnlocked = false, hasEffect = false;
 };
@@ -34,9 +35,9 @@ Counts Count(const Page& page) {
     counts.selected.push_back(object.get());
     (object->m_locked ? counts.hasLocked : counts.hasUnlocked) = true;
     counts.hasEffect = counts.hasEffect || CanRemoveShadow(*object);
-    if (object->m_objectKind == ObjectKind::Curve && !object->m_locked &&
-        !static_cast<const CCurveObject&>(*object).m_closed)
-      ++counts.openCurves;
+    if (!page.State().IsEditable(*object)) continue;
+    counts.openCurves += IsOpenPath(*object);
+    counts.shapingCount += CanBeShaped(*object);
   }
   counts.units += static_cast<int>(groups.size());
   for (const ObjectPtr& object : page.State().Objects()) counts.pageKinds |= object->m_objectKind;
@@ -60,6 +61,7 @@ SelectionFacts SelectionFacts::Of(const Page& page) {
   facts.hasUnlocked = counts.hasUnlocked;
   facts.hasEffect = counts.hasEffect;
   facts.canWeld = counts.openCurves > 1;
+  facts.shapingCount = counts.shapingCount;
   facts.m_page = &page;
   facts.m_selected = counts.selected;
   facts.current = page.Current();
@@ -80,27 +82,6 @@ const CDiagramObject* SelectionFacts::Shown(const ObjectTest& canTake) const {
 }
 
 bool When::PageHasOutlines(const SelectionFacts& facts) { return facts.pageKinds.HasAnyOf(Can::Reshape); }
-
-// Open curves have no inside.
-bool When::CanTextureFill(const SelectionFacts& facts) {
-  return facts.Shown({Can::Gradient, [](const CDiagramObject& object) {
-                        const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-                        return curve ? curve->m_closed : TakesFill(object);
-                      }});
-}
-
-bool When::CanGradientFill(const SelectionFacts& facts) {
-  return CanTextureFill(facts) || facts.Has(ObjectKind::Chart);
-}
-
-// Patterns, links, blends, contours and warped corners leave no outline to twirl.
-bool When::CanTwirl(const SelectionFacts& facts) {
-  return facts.Shown({Can::Reshape, [](const CDiagramObject& object) {
-                        return object.m_repeatKind == RepeatKind::None && !object.m_linked &&
-                               !object.m_blendEnd && object.m_contourStep == 0 &&
-                               object.m_cornerMode == CornerMode::Off;
-                      }});
-}
 
 bool IsEnabled(const Command& command, const SelectionFacts& facts, const Workspace& workspace) {
   return command.run && (!command.enabled || command.enabled(facts)) &&

@@ -35,12 +35,16 @@ struct SelectionFacts {
   bool canRedo = false;
   // At least two open curves are selected.
   bool canWeld = false;
+  // Outlines that Unite, Subtract and the like take.
+  int shapingCount = 0;
   // Of a current mesh.
   MeshPick mesh = {};
 
   static SelectionFacts Of(const Page& page);
 
   bool Has(ObjectKind kind) const { return kinds.Has(kind); }
+  // No group either, but for a member that is picked alone.
+  bool IsSingleObject() const { return m_selected.size() == 1; }
   // What a command would show the values of; null where no selected object can take it.
   const CDiagramObject* Shown(const ObjectTest& canTake) const;
   template <class Object>
@@ -68,6 +72,8 @@ struct Command {
   const char* text = "";
   // For the status bar and the tooltip.
   const char* prompt = "";
+  // Said in its place while the command is disabled, where people may wonder why.
+  const char* whyDisabled = "";
   // By which people may look for it in the help, beside those that it shows.
   const char* words = "";
   // Of the icon theme; empty for none.
@@ -102,9 +108,6 @@ bool Allows(const SelectionFacts& facts) {
 }
 // On any layer.
 bool PageHasOutlines(const SelectionFacts& facts);
-bool CanGradientFill(const SelectionFacts& facts);
-bool CanTextureFill(const SelectionFacts& facts);
-bool CanTwirl(const SelectionFacts& facts);
 }  // namespace When
 
 // Whether the command would do something now.

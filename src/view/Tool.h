@@ -105,6 +105,8 @@ protected:
   void LeavePressToArrow(const ToolEvent& press);
   // Paints in page units, for a tool's feedback.
   void PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& paint) const;
+  // Those of all selected curves. False where there is none.
+  bool PaintNodes(QPainter& painter) const;
 
   CKaliqView& m_view;
 };

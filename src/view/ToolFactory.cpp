@@ -2,6 +2,7 @@
 
 #include "document/PressMeaning.h"
 #include "document/Selecting.h"
+#include "objects/curve/CurveObject.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 #include "view/Workspace.h"
@@ -78,7 +79,7 @@ constexpr ToolRow kTools[] = {
     {ToolId::Mesh, Make<MeshTool>},
     {ToolId::ActiveFill, Make<ActiveFillTool>, "Drag the points of the fill."},
     {ToolId::EditClipRect, Make<ClipRectTool>},
-    {ToolId::Rotate, Make<RotateTool>, "Drag to turn the object."},
+    {ToolId::Rotate, Make<RotateTool>, "Drag to turn what is selected."},
     {ToolId::ApplyStyle, Make<ApplyStyleTool>, "Click what shall look the same."},
     {ToolId::FloodFill, Make<FloodFillTool>, "Click between lines to fill the area."},
     {ToolId::SelectPixels, Make<ImageSelectTool>},
@@ -134,6 +135,15 @@ void Tool::PaintOnPage(QPainter& painter, const std::function<void(Canvas&)>& pa
     paint(canvas);
   }
   painter.restore();
+}
+
+bool Tool::PaintNodes(QPainter& painter) const {
+  const std::vector<ObjectPtr> curves = MeantObjects(ActivePage(), ObjectKind::Curve);
+  PaintOnPage(painter, [&](Canvas& canvas) {
+    for (const ObjectPtr& curve : curves)
+      static_cast<const CCurveObject&>(*curve).DrawNodes(canvas, {}, m_view.PageLength(1));
+  });
+  return !curves.empty();
 }
 
 void Tool::PaintOverlay(QPainter& painter) const { PaintSelection(painter, m_view); }

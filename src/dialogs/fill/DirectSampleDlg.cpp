@@ -25,11 +25,26 @@ void PaintFill(QPainter& painter, const QRectF& box, const FillStyle& fill) {
 
 }  // namespace
 
-bool CDirectSampleDlg::Edit(QWidget* parent, FillStyle& fill) {
-  CDirectSampleDlg dialog(parent, fill);
+bool CDirectSampleDlg::Edit(QWidget* parent, std::vector<FillStyle>& fills, size_t shown) {
+  CDirectSampleDlg dialog(parent, fills[shown]);
   if (dialog.exec() != Accepted) return false;
-  fill = dialog.m_form->GetValues();
+  for (FillStyle& fill : fills) dialog.StoreChanges(fill);
   return true;
+}
+
+void CDirectSampleDlg::StoreChanges(FillStyle& fill) const {
+  const Values& edited = m_form->GetValues();
+  Values own;
+  static_cast<FillStyle&>(own) = fill;
+  if (m_hasNewGradient) {
+    own.m_fillKind = edited.m_fillKind;
+    own.m_gradientStyle = edited.m_gradientStyle;
+    own.m_gradientStops = edited.m_gradientStops;
+    own.m_fillColor = edited.m_fillColor;
+  }
+  if (m_hasNewAngle) own.m_gradientAngle = edited.m_gradientAngle;
+  m_form->StoreChanges(own);
+  fill = own;
 }
 
 CDirectSampleDlg::CDirectSampleDlg(QWidget* parent, const FillStyle& fill)
@@ -72,7 +87,10 @@ CDirectSampleDlg::CDirectSampleDlg(QWidget* parent, const FillStyle& fill)
   connect(samples, &QListWidget::itemSelectionChanged, this,
           [this, samples] { TakeSample(samples->currentRow()); });
   connect(m_stops, &CDirectSampleScalor::StopSelected, this, &CDirectSampleDlg::SelectStop);
-  connect(m_stops, &CDirectSampleScalor::StopsChanged, this, [this] { SelectStop(m_stops->Selected()); });
+  connect(m_stops, &CDirectSampleScalor::StopsChanged, this, [this] {
+    m_hasNewGradient = true;
+    SelectStop(m_stops->Selected());
+  });
   connect(m_form, &FormWidget::Changed, this, &CDirectSampleDlg::ChangeField);
   connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
   connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
@@ -80,7 +98,9 @@ CDirectSampleDlg::CDirectSampleDlg(QWidget* parent, const FillStyle& fill)
 
 void CDirectSampleDlg::TakeSample(int row) {
   if (row < 0) return;
+  m_hasNewGradient = true;
   const GradientSample& sample = GradientSamples()[static_cast<size_t>(row)];
+  m_hasNewAngle = m_hasNewAngle || sample.angle >= 0;
   m_form->ChangeValues([&](Values& values) {
     values.m_fillKind = sample.kind;
     values.m_gradientStyle = sample.style;
@@ -105,6 +125,7 @@ void CDirectSampleDlg::SelectStop(int stop) {
 // The colour is that of the selected stop, or else the one that the fill itself has.
 void CDirectSampleDlg::ChangeField(int field) {
   if (field != kColorField) return;
+  m_hasNewGradient = true;
   const ColorRef color = m_form->GetValues().color;
   m_form->ChangeValues([&](Values& values) { values.m_fillColor = color; });
   m_stops->SetSelectedColor(ToArgb(color));

@@ -12,8 +12,9 @@ class CDirectSampleDlg final : public QDialog {
   Q_OBJECT
 
 public:
-  // Changes the fill when the user confirms.
-  static bool Edit(QWidget* parent, FillStyle& fill);
+  // Shows one of several fills. When the user confirms, each is as before but for what the user changed.
+  // Kind, colours and stops are one gradient.
+  static bool Edit(QWidget* parent, std::vector<FillStyle>& fills, size_t shown);
 
 private:
   struct Values : FillStyle {
@@ -26,7 +27,11 @@ private:
   void TakeSample(int sample);
   void SelectStop(int stop);
   void ChangeField(int field);
+  void StoreChanges(FillStyle& fill) const;
 
   CDirectSampleScalor* m_stops;
   Form<Values>* m_form;
+  bool m_hasNewGradient = false;
+  // Some samples lie at an angle of their own.
+  bool m_hasNewAngle = false;
 };

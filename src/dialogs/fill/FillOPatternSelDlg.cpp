@@ -1,6 +1,8 @@
 #include "dialogs/fill/FillOPatternSelDlg.h"
 
 #include "controls/SymbolSelectionDlg.h"
+#include "document/editing/Editing.h"
+#include "document/editing/FillEditing.h"
 #include "document/editing/RichFillEditing.h"
 #include "panes/SamplePage.h"
 #include "view/Workspace.h"
@@ -18,7 +20,6 @@ constexpr PatternRun kRuns[] = {{55, 57, 1334}, {58, 63, 1338}, {0, 17, 1279},
                                 {65, 73, 1346}, {27, 43, 1306}, {54, 54, 1345},
                                 {45, 52, 1324}, {44, 44, 1323}, {18, 26, 1297}};
 
-constexpr int kSymbolPattern = 53;
 constexpr int kFillWithSymbol = 1332;
 
 std::vector<FormOption> PatternOptions() {
@@ -41,6 +42,14 @@ FillStyle PatternOf(const FillStyle& fill) {
   if (fill.m_fillKind != FillKind::Pattern && fill.m_secondColor == fill.m_innerColor)
     pattern.m_secondColor = MakeColorRef(70, 120, 180);
   return pattern;
+}
+
+void TakeSymbol(FillStyle& pattern, const LibrarySymbol& symbol) {
+  pattern.m_patternKind = kSymbolPattern;
+  pattern.m_patternFile = symbol.file;
+  pattern.m_patternRecordId = symbol.id;
+  // Every other row has this colour and would not show on a ground that has it, too.
+  if (pattern.m_fillColor == pattern.m_innerColor) pattern.m_fillColor = pattern.m_secondColor;
 }
 
 bool IsSymbolPattern(const FillStyle& fill) { return fill.m_patternKind == kSymbolPattern; }
@@ -75,32 +84,44 @@ std::vector<Field<FillStyle>> PatternFields() {
 
 CFillOPatternSelDlg::CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form)
     : FormDialog(tr("Fill Pattern Selection"), form, workspace.Window()), m_form(form) {
-  connect(this, &QDialog::accepted, this,
-          [this, &workspace] { ApplyPatternFillToSelection(workspace.ActivePage(), m_form->GetValues()); });
+  connect(this, &QDialog::accepted, this, [this, &workspace] {
+    EditSelected(workspace.ActivePage(), CanFillRichly,
+                 [this](FillStyle& fill) { TakePatternFill(fill, PatternFor(fill)); });
+  });
   connect(form, &FormWidget::Pressed, this, [this](int id) {
     if (id == kFillWithSymbol) ChooseSymbol();
   });
 }
 
+FillStyle CFillOPatternSelDlg::PatternFor(const FillStyle& fill) const {
+  const FillStyle &shown = m_form->GetValues(), own = PatternOf(fill);
+  FillStyle pattern = fill.m_fillKind == FillKind::Pattern ? fill : shown;
+  pattern.m_fillColor = own.m_fillColor;
+  pattern.m_secondColor = own.m_secondColor;
+  pattern.m_innerColor = own.m_innerColor;
+  m_form->StoreChanges(pattern);
+  if (m_hasNewSymbol && IsSymbolPattern(shown))
+    TakeSymbol(pattern, {shown.m_patternFile, shown.m_patternRecordId, {}});
+  return pattern;
+}
+
 void CFillOPatternSelDlg::ChooseSymbol() {
-  const FillStyle& fill = m_form->GetValues();
+  FillStyle fill = m_form->GetValues();
   const std::optional<LibrarySymbol> symbol =
       CSymbolSelectionDlg::Choose(this, fill.m_patternFile, fill.m_patternRecordId);
   if (!symbol) return;
-  m_form->ChangeValues([&](FillStyle& changed) {
-    changed.m_patternKind = kSymbolPattern;
-    changed.m_patternFile = symbol->file;
-    changed.m_patternRecordId = symbol->id;
-    // Every other row has this colour and would not show on a ground that has it, too.
-    if (changed.m_fillColor == changed.m_innerColor) changed.m_fillColor = changed.m_secondColor;
-  });
+  TakeSymbol(fill, *symbol);
+  m_form->UpdateValues(fill);
+  m_hasNewSymbol = true;
 }
 
 void CFillOPatternSelDlg::ShowFor(Workspace& workspace) {
   auto* dialog = workspace.Window()->findChild<CFillOPatternSelDlg*>();
   if (!dialog) dialog = new CFillOPatternSelDlg(workspace, new Form<FillStyle>(PatternFields()));
-  if (const CDiagramObject* current = workspace.ActivePage().Current())
-    dialog->m_form->SetValues(PatternOf(*current));
+  if (const CDiagramObject* shown = ShownObject(workspace.ActivePage(), CanFillRichly)) {
+    dialog->m_form->SetValues(PatternOf(*shown));
+    dialog->m_hasNewSymbol = false;
+  }
   dialog->show();
   dialog->raise();
   dialog->activateWindow();

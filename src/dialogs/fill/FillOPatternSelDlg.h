@@ -6,17 +6,19 @@
 class Workspace;
 
 // The patterns that objects can be filled with. It stays open beside the page: OK fills what is selected
-// then.
+// then. Objects that have a pattern keep their own but for what the user changed, all others their colours.
 class CFillOPatternSelDlg final : public FormDialog {
   Q_OBJECT
 
 public:
-  // One for each window, with the values of the current object.
+  // One for each window, with the values of one selected object.
   static void ShowFor(Workspace& workspace);
 
 private:
   CFillOPatternSelDlg(Workspace& workspace, Form<FillStyle>* form);
   void ChooseSymbol();
+  FillStyle PatternFor(const FillStyle& fill) const;
 
   Form<FillStyle>* m_form;
+  bool m_hasNewSymbol = false;
 };

@@ -2,7 +2,8 @@
 
 class Workspace;
 
-// Questions about how the current image is framed, faded and coloured. Each shows on the page what it does.
+// Questions about how the selected images are framed, faded and coloured. Each shows on the page what it
+// does.
 
 void ShowImageColorBalanceDlg(Workspace& workspace);
 void ShowImageEdgeFadeDlg(Workspace& workspace);

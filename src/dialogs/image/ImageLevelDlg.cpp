@@ -13,6 +13,10 @@ struct LevelValues {
 void CImageLevelDlg::Ask(Workspace& workspace, const QString& caption, int most, int start,
                          const std::function<PixelEdit(int)>& makeEdit) {
   using V = LevelValues;
-  EditImageLive<V>(workspace, caption, {Fields<V>::Slider<&V::level>(1117, "Level", 0, most)}, {start},
-                   [&](CImageObject& image, const V& values) { image.EditPixels(makeEdit(values.level)); });
+  EditImagesLive<V>(workspace, {.title = caption,
+                                .fields = {Fields<V>::Slider<&V::level>(1117, "Level", 0, most)},
+                                .start = {start},
+                                .take = [&](CImageObject& image, const V& values) {
+                                  image.EditPixels(makeEdit(values.level));
+                                }});
 }

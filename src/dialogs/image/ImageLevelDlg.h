@@ -6,8 +6,8 @@
 
 class Workspace;
 
-// Asks for the strength of a picture effect. The current image shows it at once; OK keeps it as one step to
-// undo.
+// Asks for the strength of a picture effect. The selected images show it at once; OK keeps it as one step
+// to undo.
 class CImageLevelDlg {
 public:
   static void Ask(Workspace& workspace, const QString& caption, int most, int start,

@@ -1,6 +1,4 @@
 #include "dialogs/image/ImageMakingDialogs.h"
-#include "document/Selecting.h"
-#include "document/editing/ImageEditing.h"
 
 #include <QBuffer>
 #include <QFileInfo>
@@ -38,27 +36,44 @@ void PaintTraced(QPainter& painter, const QRectF& box, const TraceValues& values
   painter.drawImage(place, divided);
 }
 
-// The curves come to the page that has the photo, unless that is gone by then.
-void TraceBesideWindow(Workspace& workspace, const std::shared_ptr<const PageState>& state,
-                       const CImageObject& image, const TracingOptions& options) {
-  using Curves = std::vector<std::unique_ptr<CDiagramObject>>;
-  const auto curves = std::make_shared<Curves>();
+struct TracedImage {
+  std::shared_ptr<const CImageObject> image;
+  std::vector<std::unique_ptr<CDiagramObject>> curves = {};
+};
+
+// The curves come to the page that has their photos. Those of photos that are gone by then don't.
+void BringToPage(Workspace& workspace, std::vector<TracedImage>& traced) {
+  CKaliqDoc& document = workspace.Document();
+  for (int i = 0; i < document.PageCount(); ++i) {
+    std::vector<std::unique_ptr<CDiagramObject>> curves;
+    bool hasImages = false;
+    for (TracedImage& one : traced) {
+      if (!document.PageAt(i).Find(one.image->m_id)) continue;
+      hasImages = true;
+      std::ranges::move(one.curves, std::back_inserter(curves));
+    }
+    if (!hasImages) continue;
+    if (curves.empty()) return workspace.ShowStatus(QObject::tr("No outlines were found."));
+    AddTraced(document.PageAt(i), std::move(curves));
+    return workspace.ShowStatus(QObject::tr("The outlines are traced."));
+  }
+}
+
+void TraceBesideWindow(Workspace& workspace, std::vector<TracedImage> images, const TracingOptions& options) {
+  const auto traced = std::make_shared<std::vector<TracedImage>>(std::move(images));
   WorkBeside(
       workspace, QObject::tr("Tracing the picture"),
-      [curves, state, &image, options](Progress&) {
-        *curves = TraceCurves(image, options);
+      [traced, options](Progress& progress) {
+        for (size_t i = 0; i < traced->size() && !progress.IsCancelled(); ++i) {
+          if (i > 0) progress.Tell(double(i) / traced->size());
+          (*traced)[i].curves = TraceCurves(*(*traced)[i].image, options);
+        }
         return QString();
       },
-      [&workspace, curves, id = image.m_id](const QString& reason) {
+      [&workspace, traced](const QString& reason) {
         if (!reason.isEmpty())
           return workspace.Tell(QObject::tr("The picture can't be traced: %1").arg(reason));
-        CKaliqDoc& document = workspace.Document();
-        for (int i = 0; i < document.PageCount(); ++i) {
-          if (!document.PageAt(i).Find(id)) continue;
-          if (curves->empty()) return workspace.ShowStatus(QObject::tr("The picture has no outlines."));
-          AddTraced(document.PageAt(i), std::move(*curves));
-          return workspace.ShowStatus(QObject::tr("The picture is traced."));
-        }
+        BringToPage(workspace, *traced);
       });
 }
 
@@ -68,8 +83,9 @@ void ShowImageTraceDlg(Workspace& workspace) {
   using V = TraceValues;
   using F = Fields<V>;
   constexpr QSize kPreview{250, 180};
-  // Keeps the picture while the page changes.
-  const std::shared_ptr<const PageState> state = workspace.ActivePage().SharedState();
+  std::vector<TracedImage> images;
+  for (const ObjectPtr& image : MeantImages(workspace.ActivePage(), HasPixels))
+    images.push_back({std::static_pointer_cast<const CImageObject>(image)});
   const auto& image = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
   const Point size = image.PixelSize();
   V values;
@@ -81,7 +97,7 @@ void ShowImageTraceDlg(Workspace& workspace) {
        F::Heading("Style"), F::Radio<&V::isOutline>("", 2, {{"Filled", 0, 1111}, {"Outline", 1, 1112}}),
        F::NextColumn(), F::Preview(1977, kPreview, PaintTraced)},
       values);
-  if (isConfirmed) TraceBesideWindow(workspace, state, image, values);
+  if (isConfirmed) TraceBesideWindow(workspace, std::move(images), values);
 }
 
 // --- Codes for scanners ---

@@ -2,7 +2,7 @@
 
 class Workspace;
 
-// Curves out of the current photo.
+// Curves out of each selected photo.
 void ShowImageTraceDlg(Workspace& workspace);
 // A code for scanners, as a picture on the page.
 void ShowBarCodeDialog(Workspace& workspace);

@@ -4,21 +4,21 @@
 
 #include "controls/FormDialog.h"
 #include "document/EditStep.h"
-#include "objects/image/ImageObject.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/image/PictureMixing.h"
+#include "view/KaliqView.h"
 #include "view/Workspace.h"
 
 namespace {
 
 using Photo = std::shared_ptr<const CImageObject>;
 
-// In drawing order; empty unless both selected objects have pixels.
+// In drawing order.
 std::vector<Photo> SelectedPhotos(const Page& page) {
   std::vector<Photo> photos;
-  for (const ObjectPtr& object : page.SelectedObjects())
-    if (auto photo = std::dynamic_pointer_cast<const CImageObject>(object); photo && photo->HasPixels())
-      photos.push_back(std::move(photo));
-  return photos.size() == 2 && page.Selected().ids.size() == 2 ? photos : std::vector<Photo>();
+  for (const ObjectPtr& object : MeantObjects(page, HasPixels))
+    photos.push_back(std::static_pointer_cast<const CImageObject>(object));
+  return photos;
 }
 
 // A new image where the first one lies, above everything.
@@ -83,11 +83,14 @@ void PaintMix(QPainter& painter, const QRectF& box, const MixValues& values) {
 
 }  // namespace
 
+bool AreTwoPhotosSelected(const Workspace& workspace) {
+  return SelectedPhotos(workspace.View().ActivePage()).size() == 2;
+}
+
 void ShowMixDlg(Workspace& workspace) {
   using V = MixValues;
   using F = Fields<V>;
   const std::vector<Photo> photos = SelectedPhotos(workspace.ActivePage());
-  if (photos.empty()) return;
   V values;
   values.scale = PreviewScale(photos[0]);
   // Else what one sees through would become black.
@@ -147,7 +150,6 @@ void ShowCombineDlg(Workspace& workspace) {
   using V = CombineValues;
   using F = Fields<V>;
   const std::vector<Photo> photos = SelectedPhotos(workspace.ActivePage());
-  if (photos.empty()) return;
   const QByteArray names[] = {photos[0]->m_name.toUtf8(), photos[1]->m_name.toUtf8()};
   const std::vector<FormOption> images{{names[0].constData(), 0}, {names[1].constData(), 1}};
   std::vector<FormOption> alphas = images;

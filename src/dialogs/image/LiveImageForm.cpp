@@ -1,19 +1,8 @@
 #include "dialogs/image/LiveImageForm.h"
 
-#include "document/Selecting.h"
-#include "document/editing/ImageEditing.h"
 #include "view/KaliqView.h"
 
 namespace {
-
-bool LookAlike(const CImageObject& a, const CImageObject& b) {
-  return a.Source() == b.Source() &&
-         static_cast<const ImageFrameStyle&>(a) == static_cast<const ImageFrameStyle&>(b) &&
-         a.m_rect == b.m_rect && a.m_cornerHandles == b.m_cornerHandles && a.Outline() == b.Outline() &&
-         a.Fill() == b.Fill() && a.Effect() == b.Effect();
-}
-
-}  // namespace
 
 QRect OnScreen(Workspace& workspace, const CDiagramObject& object) {
   QWidget& window = *workspace.View().viewport();
@@ -22,21 +11,18 @@ QRect OnScreen(Workspace& workspace, const CDiagramObject& object) {
   return {window.mapToGlobal(shown.topLeft()), shown.size()};
 }
 
-LiveImageEdit::LiveImageEdit(Workspace& workspace)
-    : m_page(workspace.ActivePage()),
-      m_before(m_page.SharedState()),
-      m_id(ShownObject(m_page, HasPixels)->m_id),
-      m_onScreen(OnScreen(workspace, *m_page.Find(m_id))),
-      m_step(m_page) {}
+}  // namespace
 
-void LiveImageEdit::Show(const std::function<void(CImageObject&)>& change) {
-  m_step.StartOver();
-  change(m_step.Modify<CImageObject>(m_id));
-  m_step.Show();
+LiveImageEdit::LiveImageEdit(Workspace& workspace, const ObjectTest& canTake)
+    : m_images(MeantObjects(workspace.ActivePage(), canTake)), m_step(workspace.ActivePage()) {
+  const CDiagramObject& shown = *ShownObject(workspace.ActivePage(), canTake);
+  while (m_images[m_shown]->m_id != shown.m_id) ++m_shown;
+  m_onScreen = OnScreen(workspace, shown);
 }
 
-bool LiveImageEdit::Keep() {
-  const auto* before = static_cast<const CImageObject*>(m_before->Find(m_id));
-  const auto* after = static_cast<const CImageObject*>(m_page.Find(m_id));
-  return before && after && !LookAlike(*before, *after) && m_step.Commit();
+void LiveImageEdit::Show(const std::function<void(CImageObject&, size_t)>& change) {
+  m_step.StartOver();
+  const std::vector<CDiagramObject*> images = m_step.ModifyAll(m_images);
+  for (size_t i = 0; i < images.size(); ++i) change(static_cast<CImageObject&>(*images[i]), i);
+  m_step.Show();
 }

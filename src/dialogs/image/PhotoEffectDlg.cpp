@@ -3,8 +3,6 @@
 #include <QObject>
 
 #include "dialogs/image/LiveImageForm.h"
-#include "document/Selecting.h"
-#include "document/editing/ImageEditing.h"
 #include "document/editing/PhotoEffects.h"
 
 namespace {
@@ -55,10 +53,11 @@ void ShowPhotoEffectDlg(Workspace& workspace) {
   for (const PhotoEffect& effect : PhotoEffects())
     options.push_back({effect.name, static_cast<int>(options.size())});
   const auto& photo = static_cast<const CImageObject&>(*ShownObject(workspace.ActivePage(), HasPixels));
-  EditImageLive<V>(
-      workspace, QObject::tr("Photo Effects"),
-      {F::Samples<&V::effect>("", 5, kThumbnail + QSize(16, kNameHeight + 4), options, PaintThumbnail)},
-      {0, MakeThumbnails(photo)}, [](CImageObject& image, const V& values) {
-        PhotoEffects()[static_cast<size_t>(values.effect)].apply(image);
-      });
+  EditImagesLive<V>(workspace, {.title = QObject::tr("Photo Effects"),
+                                .fields = {F::Samples<&V::effect>(
+                                    "", 5, kThumbnail + QSize(16, kNameHeight + 4), options, PaintThumbnail)},
+                                .start = {0, MakeThumbnails(photo)},
+                                .take = [](CImageObject& image, const V& values) {
+                                  PhotoEffects()[static_cast<size_t>(values.effect)].apply(image);
+                                }});
 }

@@ -2,6 +2,6 @@
 
 class Workspace;
 
-// Fifteen small pictures of the current photo, each with an effect. The one picked shows on the page; OK is
-// one step to undo.
+// Fifteen small pictures of a selected photo, each with an effect. All selected photos show the one picked;
+// OK is one step to undo.
 void ShowPhotoEffectDlg(Workspace& workspace);

@@ -93,61 +93,82 @@ Point WayTo(Alignment alignment, const Rect& frame, const Rect& reference) {
   return {};
 }
 
-}  // namespace
+const Unit& ReferenceOf(const std::vector<Unit>& units, const Page& page) {
+  const auto isCurrent = [&](const ObjectPtr& member) { return member->m_id == page.Selected().current; };
+  const auto reference = std::ranges::find_if(
+      units, [&](const Unit& unit) { return std::ranges::any_of(unit.members, isCurrent); });
+  return reference == units.end() ? units.back() : *reference;
+}
 
-void StackCurrent(Page& page, Stacking stacking) {
-  // Gives up a drag that is still under way: the order must be that of the page without it.
-  EditStep step(page);
-  const CDiagramObject* current = page.Current();
-  if (!current || !step.MayChange(current->m_id)) return;
-  const std::vector<ObjectPtr> moved = GroupOf(page.State(), *current);
-  std::vector<ObjectPtr> order = page.State().Objects();
-  QSet<ObjectId> ids;
-  for (const ObjectPtr& object : moved) ids.insert(object->m_id);
-  std::erase_if(order, [&](const ObjectPtr& object) { return ids.contains(object->m_id); });
+using Objects = std::vector<ObjectPtr>;
 
-  // So many of the others lie below the object; a group's members may have some of them in between.
-  const auto count = static_cast<int>(moved.size()), others = static_cast<int>(order.size());
-  const int belowTop = page.State().PositionOf(moved.back()->m_id) - count + 1;
-  const int belowBottom = page.State().PositionOf(moved.front()->m_id);
-  const auto isOnLayer = [&](const ObjectPtr& object) {
-    return object->m_layerIndex == current->m_layerIndex;
+// Moves an object or a group in the drawing order. A single step leads over nothing that is selected, too.
+void Stack(Objects& order, const Objects& moved, Stacking stacking, const QSet<ObjectPtr>& selected) {
+  // So many of the others lie below it; a group's members may have some of them in between.
+  const auto count = static_cast<int>(moved.size());
+  const auto belowTop = static_cast<int>(std::ranges::find(order, moved.back()) - order.begin()) - count + 1;
+  const auto belowBottom = static_cast<int>(std::ranges::find(order, moved.front()) - order.begin());
+  std::erase_if(order,
+                [&](const ObjectPtr& object) { return std::ranges::find(moved, object) != moved.end(); });
+
+  const auto others = static_cast<int>(order.size());
+  const auto isStep = [&](int over) {
+    return over >= 0 && over < others && !selected.contains(order[static_cast<size_t>(over)]);
+  };
+  const auto isOnLayer = [layer = moved.back()->m_layerIndex](const ObjectPtr& object) {
+    return object->m_layerIndex == layer;
   };
   const auto first = std::ranges::find_if(order, isOnLayer);
   const auto last = std::find_if(order.rbegin(), order.rend(), isOnLayer);
-  if (first == order.end() && (stacking == Stacking::LayerFront || stacking == Stacking::LayerBack)) return;
-
-  int place = 0;
+  int place = belowBottom;
   switch (stacking) {
     case Stacking::PageFront:
       place = others;
       break;
     case Stacking::PageBack:
+      place = 0;
       break;
     case Stacking::LayerFront:
-      place = static_cast<int>(order.rend() - last);
+      if (first != order.end()) place = static_cast<int>(order.rend() - last);
       break;
     case Stacking::LayerBack:
-      place = static_cast<int>(first - order.begin());
+      if (first != order.end()) place = static_cast<int>(first - order.begin());
       break;
     case Stacking::OneForward:
-      place = std::min(belowTop + 1, others);
+      place = belowTop + isStep(belowTop);
       break;
     case Stacking::OneBackward:
-      place = std::max(belowBottom - 1, 0);
+      place = belowBottom - isStep(belowBottom - 1);
       break;
   }
   order.insert(order.begin() + place, moved.begin(), moved.end());
+}
+
+}  // namespace
+
+void StackSelection(Page& page, Stacking stacking) {
+  // Gives up a drag that is still under way: the order must be that of the page without it.
+  EditStep step(page);
+  const Objects objects = step.Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  std::vector<Objects> units = ByGroups(objects);
+  // What comes last lies outermost, or has room for its step: so all keep their order.
+  const bool beginsAtTop =
+      stacking == Stacking::PageBack || stacking == Stacking::LayerBack || stacking == Stacking::OneForward;
+  if (beginsAtTop) std::ranges::reverse(units);
+  const QSet<ObjectPtr> selected(objects.begin(), objects.end());
+  Objects order = page.State().Objects();
+  for (const Objects& unit : units) Stack(order, unit, stacking, selected);
   step.Reorder(std::move(order));
   step.Commit();
 }
 
 void AlignSelection(Page& page, Alignment alignment) {
-  if (!page.Current()) return;
-  const Rect reference = Unit(GroupOf(page.State(), *page.Current())).seen;
+  const std::vector<Unit> units = SelectedUnits(page);
+  if (units.empty()) return;
+  const Rect reference = ReferenceOf(units, page).seen;
   EditStep step(page, EditReach::WithLocked);
   Moves moves;
-  for (const Unit& unit : SelectedUnits(page)) {
+  for (const Unit& unit : units) {
     const Rect& frame = unit.seen;
     const bool isTooHigh = frame.Height() > reference.bottom && reference.bottom > 0;
     if (alignment == Alignment::Bottom && isTooHigh && unit.frame == frame) {
@@ -187,11 +208,12 @@ void SpaceSelection(Page& page, Direction direction) {
 }
 
 void MakeSameSize(Page& page, Direction direction) {
-  if (!page.Current()) return;
+  const std::vector<Unit> units = SelectedUnits(page);
+  if (units.empty()) return;
   const Edges edges(direction);
-  const int length = edges.Length(Unit(GroupOf(page.State(), *page.Current())).frame);
+  const int length = edges.Length(ReferenceOf(units, page).frame);
   EditStep step(page, EditReach::WithLocked);
-  for (const Unit& unit : SelectedUnits(page)) {
+  for (const Unit& unit : units) {
     Rect frame = unit.frame;
     if (edges.Length(frame) == length) continue;
     frame.*edges.high = frame.*edges.low + length;

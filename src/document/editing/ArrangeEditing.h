@@ -3,11 +3,13 @@
 #include "document/Page.h"
 
 // Where objects lie to one another. A group counts as one object; locked objects take part. The current
-// object is what all others are measured by. Each call that changes something is one step to undo.
+// object is what all others are measured by, or the topmost one where that is hidden. Each call that changes
+// something is one step to undo.
 
 enum class Stacking { PageFront, PageBack, LayerFront, LayerBack, OneForward, OneBackward };
-// Moves the current object in the drawing order. Alone on its layer it is that layer's front and back.
-void StackCurrent(Page& page, Stacking stacking);
+// Moves what is selected in the drawing order, in which it stays among itself. An object alone on its layer
+// is that layer's front and back.
+void StackSelection(Page& page, Stacking stacking);
 
 enum class Alignment { Left, Right, Top, Bottom, CentreAcross, CentreDown, Centre };
 // At the bottom, an object that would reach beyond the page's top is cut down to it.

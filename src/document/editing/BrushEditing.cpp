@@ -23,11 +23,16 @@ void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {
 }  // namespace
 
 bool ApplyBrush(Page& page, const BrushSettings& brush) {
+  return ApplyBrushes(page, [&](const CCurveObject&) { return brush; });
+}
+
+bool ApplyBrushes(Page& page, const std::function<BrushSettings(const CCurveObject&)>& brushFor) {
   EditStep step(page);
   bool isTaken = false;
   for (const ObjectPtr& object : page.SelectedObjects()) {
     const auto* curve = dynamic_cast<const CCurveObject*>(object.get());
     if (!curve) continue;
+    const BrushSettings brush = brushFor(*curve);
     if (brush.m_brushKind != BrushKind::None && !TakesBrush(curve->m_curveKind, brush.m_brushKind)) continue;
     TakeBrush(step.Modify<CCurveObject>(curve->m_id), brush);
     isTaken = true;

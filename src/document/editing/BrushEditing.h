@@ -6,6 +6,8 @@
 // The selected curves are drawn with the brush, or with a plain pen again where it has no kind. A curve keeps
 // the colour that it is seen in. False when no curve was there to take it.
 bool ApplyBrush(Page& page, const BrushSettings& brush);
+// Each with one of its own.
+bool ApplyBrushes(Page& page, const std::function<BrushSettings(const CCurveObject&)>& brushFor);
 
 // The outlines of the selected curves become one brush of the user's own. Empty when that went well, else the
 // reason.

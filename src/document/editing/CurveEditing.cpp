@@ -29,10 +29,16 @@ VectorPath ClosedLast(const VectorPath& outline) {
   return ordered;
 }
 
+// The nodes of one show next: that becomes the current one.
 template <class Change>
-void EditCurves(Page& page, Change change) {
-  EditSelected(page, ObjectKind::Curve,
-               [&](CDiagramObject& object) { change(static_cast<CCurveObject&>(object)); });
+void EditCurves(Page& page, const ObjectTest& canTake, Change change) {
+  const CDiagramObject* shown = ShownObject(page, canTake);
+  if (!shown) return;
+  EditStep step(page);
+  for (CDiagramObject* object : step.ModifyAll(MeantObjects(page, canTake)))
+    change(static_cast<CCurveObject&>(*object));
+  if (shown != page.Current()) step.Select(Selection{page.Selected().ids, shown->m_id});
+  step.Commit();
 }
 
 }  // namespace
@@ -108,24 +114,23 @@ namespace {
 using Curves = std::vector<std::unique_ptr<CCurveObject>>;
 
 // They take the object's place, the first lowest. The largest keeps what is tied to it. Answers all of them.
-Selection ReplaceByPieces(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
-                          Curves pieces) {
+QSet<ObjectId> ReplaceByPieces(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
+                               Curves pieces) {
   if (pieces.empty()) return {};
   int place = PlaceOf(step, object.m_id);
   const auto largest = std::ranges::max_element(
       pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) { return PathArea(piece->PagePath()); });
   const CCurveObject* heir = largest->get();
-  Selection added;
+  QSet<ObjectId> added;
   for (std::unique_ptr<CCurveObject>& piece : pieces) {
     piece->Group() = group;
     if (piece.get() == heir) {
-      added.current = step.Replace(object.m_id, std::move(piece)).m_id;
-      added.ids.insert(added.current);
+      added.insert(step.Replace(object.m_id, std::move(piece)).m_id);
     } else {
       CDiagramObject& other = step.Insert(std::move(piece), place);
       other.m_layerIndex = object.m_layerIndex;
       ClipWith(other, object);
-      added.ids.insert(other.m_id);
+      added.insert(other.m_id);
     }
     ++place;
   }
@@ -156,28 +161,31 @@ Curves CurvesOfCopies(const CDiagramObject& object) {
   return curves;
 }
 
-}  // namespace
-
-void ConvertToCurve(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current) return;
-  EditStep step(page);
-  if (CoversItself(*current)) {
-    if (!step.MayChange(current->m_id)) return;
-    const GroupStyle group =
-        current->m_boundsOverride ? current->Group() : GroupStyle{true, MakeObjectId(), 0};
-    step.Select(ReplaceByPieces(step, *current, group, CurvesOfCopies(*current)));
-  } else if (HasCurveForm(*current)) {
-    PutAreaBelow(step, *current);
-    if (!ReplaceByCurve(step, current->m_id)) return;
-  } else if (current->m_objectKind == ObjectKind::Curve) {
-    CCurveObject& curve = step.Modify<CCurveObject>(current->m_id);
+void ConvertOne(EditStep& step, const CDiagramObject& object, Selection& selection) {
+  if (CoversItself(object)) {
+    const GroupStyle group = object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
+    selection.ids |= ReplaceByPieces(step, object, group, CurvesOfCopies(object));
+  } else if (HasCurveForm(object)) {
+    if (const CCurveObject* area = PutAreaBelow(step, object)) selection.ids.insert(area->m_id);
+    ReplaceByCurve(step, object.m_id);
+  } else {
+    CCurveObject& curve = step.Modify<CCurveObject>(object.m_id);
     if (curve.m_brushKind != BrushKind::None) curve.ConvertToBezier();
     curve.BakeOutline();
     curve.ConvertToBezier();
   }
-  step.Commit();
 }
+
+}  // namespace
+
+bool CanBecomeCurve(const CDiagramObject& object) {
+  if (HasCurveForm(object)) return true;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (!curve) return false;
+  return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
+}
+
+void ConvertToCurve(Page& page) { ConvertSelected(page, CanBecomeCurve, ConvertOne); }
 
 namespace {
 
@@ -210,6 +218,30 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   return shape;
 }
 
+void ConvertStrokeOf(EditStep& step, const CDiagramObject& object, Selection& selection) {
+  const ObjectId id = object.m_id;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (curve && curve->m_brushKind != BrushKind::None) {
+    ConvertBrushToShape(step.Modify<CCurveObject>(id));
+    return;
+  }
+  std::unique_ptr<CCurveObject> line = MakeLineShape(object);
+  if (!line) return;
+  if (!object.m_fillOn) {
+    line->Effect() = object.Effect();
+    step.Replace(id, std::move(line));
+    return;
+  }
+  // A fill stays below as an object of its own, and isn't selected unless its whole group is.
+  step.Modify(id).m_noOutline = true;
+  CDiagramObject& added = step.Insert(std::move(line), PlaceOf(step, id) + 1);
+  added.m_layerIndex = object.m_layerIndex;
+  const bool isWithGroup = object.m_boundsOverride && selection.ids.size() > 1;
+  if (!isWithGroup) selection.ids.remove(id);
+  selection.ids.insert(added.m_id);
+  if (selection.current == id) selection.current = added.m_id;
+}
+
 }  // namespace
 
 bool HasStrokeForShape(const CDiagramObject& object) {
@@ -220,35 +252,12 @@ bool HasStrokeForShape(const CDiagramObject& object) {
   return !object.m_noOutline && object.m_outlineWidth > 0;
 }
 
-void ConvertStrokeToShape(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !HasStrokeForShape(*current)) return;
-  EditStep step(page);
-  if (!step.MayChange(current->m_id)) return;
-  const auto* curve = dynamic_cast<const CCurveObject*>(current);
-  if (curve && curve->m_brushKind != BrushKind::None) {
-    if (ConvertBrushToShape(step.Modify<CCurveObject>(current->m_id))) step.Commit();
-    return;
-  }
-  std::unique_ptr<CCurveObject> line = MakeLineShape(*current);
-  if (!line) return;
-  const bool hasFill = current->m_fillOn;
-  if (!hasFill) line->Effect() = current->Effect();
-  const ObjectId id = current->m_id;
-  // A fill stays below as an object of its own.
-  if (hasFill) step.Modify(id).m_noOutline = true;
-  CDiagramObject& added =
-      hasFill ? step.Insert(std::move(line), PlaceOf(step, id) + 1) : step.Replace(id, std::move(line));
-  added.m_layerIndex = current->m_layerIndex;
-  step.Select(added.m_id);
-  step.Commit();
-}
+void ConvertStrokeToShape(Page& page) { ConvertSelected(page, HasStrokeForShape, ConvertStrokeOf); }
 
 void WeldSelectedCurves(Page& page) {
   std::vector<const CCurveObject*> open;
-  for (const ObjectPtr& object : page.SelectedObjects())
-    if (const auto* curve = dynamic_cast<const CCurveObject*>(object.get()))
-      if (!curve->m_closed && page.State().IsEditable(*curve)) open.push_back(curve);
+  for (const ObjectPtr& object : MeantObjects(page, IsOpenPath))
+    if (page.State().IsEditable(*object)) open.push_back(static_cast<const CCurveObject*>(object.get()));
   if (open.size() < 2) return;
   const std::vector<const CCurveObject*> others(open.begin() + 1, open.end());
   const ObjectId target = open.front()->m_id;
@@ -257,7 +266,7 @@ void WeldSelectedCurves(Page& page) {
   QSet<ObjectId> welded;
   for (const CCurveObject* curve : others) welded.insert(curve->m_id);
   step.MergeInto(target, welded);
-  step.Select(target);
+  step.Select(Selection{page.Selected().ids, target});
   step.Commit();
 }
 
@@ -268,8 +277,17 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
   std::vector<VectorPath> figures;
   for (const PathFigure& figure : outline.Figures())
     if (figure.points.size() > 1) figures.emplace_back(figure);
-  const auto isAround = [](const VectorPath& outer, const VectorPath& inner) {
-    return &outer != &inner && outer.Contains(inner.Points().front());
+  // Those that only touch have a point in common, too.
+  const auto holdsMostOf = [](const VectorPath& outer, const VectorPath& inner) {
+    int inside = 0, all = 0;
+    for (const Segment& segment : inner.Segments()) {
+      inside += outer.Contains(segment.to);
+      ++all;
+    }
+    return 2 * inside > all;
+  };
+  const auto isAround = [&](const VectorPath& outer, const VectorPath& inner) {
+    return &outer != &inner && outer.Contains(inner.Points().front()) && holdsMostOf(outer, inner);
   };
   std::vector<size_t> depths;
   for (const VectorPath& figure : figures)
@@ -285,15 +303,9 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
   return pieces;
 }
 
-}  // namespace
-
-void BreakUpCurrent(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !HasCurveForm(*current)) return;
-  EditStep step(page);
-  if (!step.MayChange(current->m_id)) return;
+void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection) {
   Curves pieces;
-  current->ForEachCopy([&](const CDiagramObject& copy) {
+  object.ForEachCopy([&](const CDiagramObject& copy) {
     for (const VectorPath& figure : WithHoles(PageOutline(copy))) {
       auto piece = std::make_unique<CCurveObject>(figure);
       TakeLook(*piece, copy);
@@ -302,19 +314,30 @@ void BreakUpCurrent(Page& page) {
       pieces.push_back(std::move(piece));
     }
   });
-  ReplaceByPieces(step, *current, current->Group(), std::move(pieces));
-  step.Select(Selection{});
-  step.Commit();
+  selection.ids |= ReplaceByPieces(step, object, object.Group(), std::move(pieces));
 }
 
-void CloseCurrentPath(Page& page) {
-  EditCurves(page, [](CCurveObject& curve) { curve.ClosePath(); });
+}  // namespace
+
+void BreakUpSelection(Page& page) { ConvertSelected(page, HasCurveForm, BreakUp); }
+
+bool IsOpenPath(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return curve && !curve->m_closed;
 }
 
-void OpenCurrentPath(Page& page) {
-  EditCurves(page, [](CCurveObject& curve) { curve.OpenPath(); });
+bool IsClosedPath(const CDiagramObject& object) {
+  return object.m_objectKind == ObjectKind::Curve && !IsOpenPath(object);
 }
 
-void ReverseCurrentPath(Page& page) {
-  EditCurves(page, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
+void ClosePaths(Page& page) {
+  EditCurves(page, IsOpenPath, [](CCurveObject& curve) { curve.ClosePath(); });
+}
+
+void OpenPaths(Page& page) {
+  EditCurves(page, IsClosedPath, [](CCurveObject& curve) { curve.OpenPath(); });
+}
+
+void ReversePaths(Page& page) {
+  EditCurves(page, ObjectKind::Curve, [](CCurveObject& curve) { curve.m_reversed = !curve.m_reversed; });
 }

@@ -22,11 +22,14 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<C
 // them, in one group. Null for others.
 CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object);
 
-// The current object becomes a curve; one that is a curve takes its transforms and contour into its points.
+// Also a curve, where its points don't hold all of its form yet.
+bool CanBecomeCurve(const CDiagramObject& object);
+// The selected objects become curves; those that are curves take their transforms and contours into their
+// points.
 void ConvertToCurve(Page& page);
 // Whether the object's line is one area, or a brush stroke that is.
 bool HasStrokeForShape(const CDiagramObject& object);
-// The line of the current shape or curve becomes a shape that covers the same. A fill stays below it.
+// The line of each selected shape or curve becomes a shape that covers the same. A fill stays below it.
 void ConvertStrokeToShape(Page& page);
 // The same for a calligraphy stroke. False, and nothing is changed, where it is no single area.
 bool ConvertBrushToShape(CCurveObject& curve);
@@ -34,10 +37,13 @@ bool ConvertBrushToShape(CCurveObject& curve);
 // --- Joining and splitting ---
 // The selected open curves become one, in the place of the lowest.
 void WeldSelectedCurves(Page& page);
-// Every figure of the current shape, symbol or text art becomes a curve with its holes and the same look.
-void BreakUpCurrent(Page& page);
+// Every figure of the selected shapes, symbols and text art becomes a curve with its holes and the same look.
+void BreakUpSelection(Page& page);
 
 // --- Whole paths ---
-void CloseCurrentPath(Page& page);
-void OpenCurrentPath(Page& page);
-void ReverseCurrentPath(Page& page);
+bool IsOpenPath(const CDiagramObject& object);
+bool IsClosedPath(const CDiagramObject& object);
+// Each of the selected curves.
+void ClosePaths(Page& page);
+void OpenPaths(Page& page);
+void ReversePaths(Page& page);

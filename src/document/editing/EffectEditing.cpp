@@ -125,7 +125,13 @@ void ApplyLens(Page& page) {
   });
 }
 
-void SetShapeParameters(Page& page, const AdjustValues& values) {
-  EditShown(page, ObjectKind::Shape,
-            [&](CDiagramObject& object) { static_cast<CDrawObject&>(object).Adjust() = values; });
+void ChangeShapeParameters(Page& page, const std::function<void(AdjustValues&)>& change) {
+  const auto* shown = ShownObject<CDrawObject>(page, ObjectKind::Shape);
+  if (!shown) return;
+  const auto isAlike = [family = shown->m_family, subKind = shown->m_subKind](const CDiagramObject& object) {
+    const auto& shape = static_cast<const CDrawObject&>(object);
+    return shape.m_family == family && shape.m_subKind == subKind;
+  };
+  EditSelected(page, {ObjectKind::Shape, isAlike},
+               [&](CDiagramObject& object) { change(static_cast<CDrawObject&>(object).Adjust()); });
 }

@@ -80,8 +80,8 @@ struct BevelSettings {
 };
 void ApplyBevelEffect(Page& page, const BevelSettings& settings);
 
-// The current shape shows what lies on the page twice as large.
+// The selected shapes show what lies on the page twice as large.
 void ApplyLens(Page& page);
 
-// Of the current shape.
-void SetShapeParameters(Page& page, const AdjustValues& values);
+// Of the selected shapes like the one whose values are shown: to others the parameters mean something else.
+void ChangeShapeParameters(Page& page, const std::function<void(AdjustValues&)>& change);

@@ -2,6 +2,8 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/FrameEditing.h"
+#include "objects/curve/CurveObject.h"
+#include "objects/shape/ShapePainter.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -32,15 +34,27 @@ void TakeAxis(FillStyle& fill, const FillSettings& settings) {
   fill.m_gradientStops = settings.stops;
 }
 
-// The second colour keeps a rim of a fifth, then runs into the first.
+// Then it stays where its handles were dragged to.
+bool LiesAs(const FillStyle& fill, const FillSettings& settings) {
+  return fill.m_fillOn && fill.m_fillKind == settings.kind && fill.m_gradientAngle == settings.angle &&
+         fill.m_gradientFocusOffsetX == settings.offsetX && fill.m_gradientFocusOffsetY == settings.offsetY &&
+         fill.m_gradientFocusScaleX == settings.scaleX && fill.m_gradientFocusScaleY == settings.scaleY;
+}
+
 void PlaceSpot(CDiagramObject& object, const FillSettings& settings) {
   const RectF box = object.OwnBox();
-  const Argb edge = ToArgb(settings.secondColor, settings.secondAlpha);
-  const Argb centre = ToArgb(settings.firstColor, settings.firstAlpha);
   ResetHandles(object);
   object.m_radialSpotRadius = std::hypot(box.width, box.height) / 2;
   object.m_radialSpotCentre = box.Centre() + PointF{settings.offsetX, settings.offsetY};
+}
+
+// The second colour keeps a rim of a fifth, then runs into the first.
+void TakeSpotColours(CDiagramObject& object, const FillSettings& settings) {
   object.m_gradientStyle = GradientStyle::kMultiStop;
+  object.m_gradientStops = settings.stops;
+  if (settings.stops.count > 0) return;
+  const Argb edge = ToArgb(settings.secondColor, settings.secondAlpha);
+  const Argb centre = ToArgb(settings.firstColor, settings.firstAlpha);
   GradientStops& stops = object.m_gradientStops;
   stops = {};
   stops.count = 3;
@@ -53,9 +67,26 @@ void PlaceSpot(CDiagramObject& object, const FillSettings& settings) {
   }
 }
 
-void TakeFill(CDiagramObject& object, const FillSettings& settings) {
+}  // namespace
+
+bool CanFill(const CDiagramObject& object) {
+  return Kinds(Can::Fill).Has(object.m_objectKind) && TakesFill(object);
+}
+
+bool CanFillRichly(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return Kinds(Can::Gradient).Has(object.m_objectKind) && (curve ? curve->m_closed : TakesFill(object));
+}
+
+bool HasFillOn(const CDiagramObject& object) {
+  return Kinds(Can::Fill).Has(object.m_objectKind) && object.m_fillOn;
+}
+
+void TakeFillSettings(CDiagramObject& object, const FillSettings& settings) {
+  const bool staysInPlace = LiesAs(object, settings);
   object.m_fillKind = settings.kind;
-  object.m_fillAxisPlaced = false;
+  if (!staysInPlace) object.m_fillAxisPlaced = false;
+  object.ShowChosenFill();
   switch (settings.kind) {
     case FillKind::None:
       object.m_noOutline = false;
@@ -77,7 +108,8 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
     case FillKind::PathGradient:
     case FillKind::RadialSpot:
       TakeGradient(object, settings);
-      PlaceSpot(object, settings);
+      TakeSpotColours(object, settings);
+      if (!staysInPlace) PlaceSpot(object, settings);
       object.m_fillOn = true;
       return;
     case FillKind::Texture:
@@ -88,15 +120,13 @@ void TakeFill(CDiagramObject& object, const FillSettings& settings) {
     case FillKind::Pattern:
       break;
   }
-  if (settings.kind != FillKind::LinearGradient) ResetHandles(object);
+  if (settings.kind != FillKind::LinearGradient && !staysInPlace) ResetHandles(object);
 }
-
-}  // namespace
 
 void ApplyFillToSelection(Page& page, const FillSettings& settings) {
   const bool isPlain = settings.kind == FillKind::None || settings.kind == FillKind::Solid;
-  EditSelected(page, isPlain ? Can::Fill : Can::Gradient,
-               [&](CDiagramObject& object) { TakeFill(object, settings); });
+  EditSelected(page, isPlain ? CanFill : CanFillRichly,
+               [&](CDiagramObject& object) { TakeFillSettings(object, settings); });
 }
 
 void RemoveFill(Page& page) {
@@ -115,17 +145,15 @@ void RemoveFill(Page& page) {
 }
 
 void ToggleWindingFill(Page& page) {
-  const ObjectTest isFilled{Can::Fill, [](const CDiagramObject& object) { return object.m_fillOn; }};
-  const CDiagramObject* shown = ShownObject(page, isFilled);
+  const CDiagramObject* shown = ShownObject(page, HasFillOn);
   if (!shown) return;
-  EditSelected(page, isFilled,
+  EditSelected(page, HasFillOn,
                [isOn = !shown->m_windingFill](FillStyle& fill) { fill.m_windingFill = isOn; });
 }
 
 void ToggleNoOutline(Page& page) {
-  const auto hasOutline = [](const ObjectPtr& object) {
-    return Kinds(Can::Outline).Has(object->m_objectKind);
-  };
-  if (std::ranges::none_of(page.SelectedObjects(), hasOutline)) return;
-  EditSelected(page, Kinds::All(), [](OutlineStyle& outline) { outline.m_noOutline = !outline.m_noOutline; });
+  const CDiagramObject* shown = ShownObject(page, Can::Outline);
+  if (!shown) return;
+  EditSelected(page, Can::Outline,
+               [isHidden = !shown->m_noOutline](OutlineStyle& outline) { outline.m_noOutline = isHidden; });
 }

@@ -5,6 +5,13 @@
 // What the fill pane and the fill commands do to the selected shapes, curves, symbols, text art and meshes,
 // but for locked ones. Each call that changes something is one step to undo.
 
+// Shapes that are lines alone show no fill.
+bool CanFill(const CDiagramObject& object);
+// Gradients, patterns and textures also need an inside, which open curves don't have.
+bool CanFillRichly(const CDiagramObject& object);
+// Whether it has a fill that can be left open.
+bool HasFillOn(const CDiagramObject& object);
+
 struct FillSettings {
   FillKind kind = FillKind::LinearGradient;
   ColorRef solidColor = 0xFF8040;
@@ -23,15 +30,17 @@ struct FillSettings {
   float scaleY = 0;
   int angle = 0;
   int steps = 256;
-  GradientStops stops = {};
+  GradientStops stops = {};  // none for the two colours
   QString textureFile = {};
 
   bool operator==(const FillSettings&) const = default;
 };
 // Gradient handles stay for a linear gradient; all other fills remove them.
+void TakeFillSettings(CDiagramObject& object, const FillSettings& settings);
 void ApplyFillToSelection(Page& page, const FillSettings& settings);
 
 void RemoveFill(Page& page);
-// Of the current object: what the outline runs round twice is filled, or left open.
+// --- Switches: all get the opposite of what the one has whose values are shown ---
+// What the outline runs round twice is filled, or left open.
 void ToggleWindingFill(Page& page);
 void ToggleNoOutline(Page& page);

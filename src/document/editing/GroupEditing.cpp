@@ -21,11 +21,11 @@ void GroupSelection(Page& page) {
   step.Commit();
 }
 
-void UngroupCurrent(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !current->m_boundsOverride) return;
+void UngroupSelection(Page& page) {
   EditStep step(page);
-  for (CDiagramObject* object : step.ModifyAll(GroupOf(page.State(), *current))) object->Group() = {};
+  const std::vector<ObjectPtr> grouped = MeantObjects(page, &CDiagramObject::m_boundsOverride);
+  for (CDiagramObject* object : step.ModifyAll(step.Changeable(WithGroups(page.State(), grouped))))
+    object->Group() = {};
   step.Commit();
 }
 

@@ -6,6 +6,6 @@
 
 // The selected objects, and the groups that they belong to, become one group.
 void GroupSelection(Page& page);
-// Lets the members of the current object's group go.
-void UngroupCurrent(Page& page);
+// Lets the members of all groups go that something selected belongs to.
+void UngroupSelection(Page& page);
 void LockSelection(Page& page, bool isLocked);

@@ -2,10 +2,10 @@
 
 #include <QObject>
 
-#include "document/Selecting.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/ImageSelection.h"
+#include "document/editing/StyleEditing.h"
 
 PictureFile MakePictureFile(const QImage& picture, const QString& name) {
   return {name.endsWith(QLatin1String(".png"), Qt::CaseInsensitive) ? name : name + QStringLiteral(".png"),
@@ -58,34 +58,55 @@ const CImageObject* FindImageBelow(const PageState& page, const CDiagramObject& 
   return found;
 }
 
+// Several objects over one image share its picture.
+using WholePictures = QHash<ObjectId, PictureFile>;
+
+// False for what has no inside.
+bool FillWithImage(EditStep& step, const CDiagramObject& object, const CImageObject& image,
+                   const PageState& page, WholePictures& wholePictures) {
+  const Rect area = object.GetBoundRect();
+  if (area.IsEmpty()) return false;
+  CDiagramObject* clip = object.m_objectKind == ObjectKind::Shape
+                             ? ReplaceByCurve(step, object.m_id, CurveKind::TypedPath)
+                             : &step.Modify(object.m_id);
+  if (!clip) return false;
+  clip->m_noOutline = true;
+  if (image.m_cornerMode != CornerMode::Off) {
+    FillWithPicture(*clip, AsSeen(image, page, area), ToFloat(area));
+    return true;
+  }
+  PictureFile& whole = wholePictures[image.m_id];
+  if (whole.IsEmpty()) whole = WholePicture(image);
+  FillWithPicture(*clip, whole, ToFloat(image.m_rect), image.ToPage());
+  return true;
+}
+
 }  // namespace
 
-QString ClipImage(Page& page) {
-  const CDiagramObject* current = ShownObject(page, Can::Gradient);
-  if (!current) return {};
-  const auto* curve = dynamic_cast<const CCurveObject*>(current);
-  if (curve && !curve->m_closed) return {};
-  const CImageObject* image = FindImageBelow(page.State(), *current);
-  if (!image) return QObject::tr("There is no picture under the object.");
-  if (image->PixelSize() == Point{}) return QObject::tr("The picture's file can't be read.");
-  const Rect area = current->GetBoundRect();
-  if (area.IsEmpty()) return {};
-  const bool isWhole = image->m_cornerMode == CornerMode::Off;
-  const PictureFile picture = isWhole ? WholePicture(*image) : AsSeen(*image, page.State(), area);
-  const RectF frame = ToFloat(isWhole ? image->m_rect : area);
-  const QTransform toPage = isWhole ? image->ToPage() : QTransform();
+bool CanClipImage(const CDiagramObject& object) {
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  return Kinds(Can::Gradient).Has(object.m_objectKind) && (!curve || curve->m_closed);
+}
 
+QString ClipImage(Page& page) {
   EditStep step(page);
-  if (!step.MayChange(current->m_id)) return {};
-  CDiagramObject* clip = current->m_objectKind == ObjectKind::Shape
-                             ? ReplaceByCurve(step, current->m_id, CurveKind::TypedPath)
-                             : &step.Modify(current->m_id);
-  // A flat shape has no outline to clip with.
-  if (!clip) return {};
-  clip->m_noOutline = true;
-  FillWithPicture(*clip, picture, frame, toPage);
+  WholePictures wholePictures;
+  bool isAnyClipped = false;
+  QString reason;
+  for (const ObjectPtr& object : MeantObjects(page, CanClipImage)) {
+    if (!step.MayChange(object->m_id)) continue;
+    const CImageObject* image = FindImageBelow(page.State(), *object);
+    if (!image) {
+      reason = QObject::tr("There is no picture under the object.");
+    } else if (image->PixelSize() == Point{}) {
+      reason = QObject::tr("The picture's file can't be read.");
+    } else if (FillWithImage(step, *object, *image, page.State(), wholePictures)) {
+      isAnyClipped = true;
+    }
+  }
+  step.Select(Selection{page.Selected().ids, page.Selected().current});
   step.Commit();
-  return {};
+  return isAnyClipped ? QString() : reason;
 }
 
 void FillWithPicture(CDiagramObject& object, const PictureFile& file, const RectF& frame,
@@ -94,6 +115,7 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
   object.m_fillOn = object.m_fillAxisPlaced = true;
   object.m_fillKind = FillKind::Texture;
   object.m_textureFile = file;
+  object.ShowChosenFill();
   object.m_fillHandleStart = Mapped(toObject, {frame.x, frame.y});
   object.m_fillHandleEnd = Mapped(toObject, {frame.Right(), frame.y});
   object.m_midpointHandle1 = Mapped(toObject, {frame.x, frame.Bottom()});
@@ -109,9 +131,16 @@ bool CanBeFramed(const CDiagramObject& object) {
   return image && image->IsPhoto();
 }
 
-void EditPixels(Page& page, const PixelEdit& edit) {
-  EditSelected(page, HasPixels,
+void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake) {
+  EditSelected(page, canTake,
                [&](CDiagramObject& object) { static_cast<CImageObject&>(object).EditPixels(edit); });
+}
+
+std::vector<ObjectPtr> MeantImages(const Page& page, const ObjectTest& canTake) {
+  std::vector<ObjectPtr> images = MeantObjects(page, canTake);
+  const auto isVisible = [&](const ObjectPtr& image) { return page.State().IsVisible(*image); };
+  if (std::ranges::any_of(images, isVisible)) std::erase_if(images, std::not_fn(isVisible));
+  return images;
 }
 
 void SetFrameShape(Page& page, FrameShape shape) {
@@ -143,10 +172,7 @@ void FillObjectsAt(Page& page, PointF at, ColorRef color) {
     if (!Kinds(Can::Fill).Has(object->m_objectKind) || !page.State().IsEditable(*object) ||
         !object->HitTest(at))
       continue;
-    FillStyle& fill = step.Modify(object->m_id);
-    fill.m_fillKind = FillKind::Solid;
-    fill.m_fillOn = true;
-    fill.m_fillColor = color;
+    TakeFillColor(step.Modify(object->m_id), color);
   }
   step.Commit();
 }

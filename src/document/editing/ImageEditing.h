@@ -1,13 +1,15 @@
 #pragma once
 
-#include "document/Page.h"
+#include "document/Selecting.h"
 #include "objects/image/ImageObject.h"
 
 // Picture files on the page and what is done with images. Each call that changes something is one step to
 // undo.
 
-// Fills the current shape, closed curve, symbol or text art with what it covers of the image that shows below
-// it. Empty when that went well or there is none, else the reason.
+// Shapes, closed curves, symbols and text art.
+bool CanClipImage(const CDiagramObject& object);
+// Fills each that is selected with what it covers of the image that shows below it. Empty when that went well
+// for one or there is none, else the reason.
 QString ClipImage(Page& page);
 
 // Fills the object with a picture that lies in that frame and is brought to the page with it. From then on
@@ -20,7 +22,9 @@ bool HasPixels(const CDiagramObject& object);
 // One that can be framed: no PNG with see-through parts, which has an outline of its own.
 bool CanBeFramed(const CDiagramObject& object);
 
-void EditPixels(Page& page, const PixelEdit& edit);
+void EditPixels(Page& page, const PixelEdit& edit, const ObjectTest& canTake = HasPixels);
+// The selected images for what only looks at them. Hidden ones only where there is no other.
+std::vector<ObjectPtr> MeantImages(const Page& page, const ObjectTest& canTake);
 
 // Shows photos in that shape, no longer torn.
 void SetFrameShape(Page& page, FrameShape shape);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "document/EditStep.h"
+#include "document/Selecting.h"
 #include "document/editing/Copying.h"
 
 namespace {
@@ -74,8 +75,8 @@ void AddLayer(Page& page) {
 
 bool CanPlaceInLayer(const Page& page, int layer) {
   const Layer& target = page.Properties().layers.at(static_cast<size_t>(layer));
-  return target.inUse && target.visible && !target.locked && page.Current() &&
-         page.Current()->m_layerIndex != layer;
+  const auto liesElsewhere = [&](const CDiagramObject& object) { return object.m_layerIndex != layer; };
+  return target.inUse && target.visible && !target.locked && ShownObject(page, liesElsewhere);
 }
 
 void PlaceInLayer(Page& page, int layer) {

@@ -16,7 +16,7 @@ void SetLayerLocked(Page& page, int layer, bool isLocked);
 void RenameLayer(Page& page, int layer, const QString& name);
 // Takes the first free slot; nothing happens while all ten are in use.
 void AddLayer(Page& page);
-// Whether what is selected can come to lie there: on a layer that can be seen and changed.
+// Whether anything that is selected can come to lie there: on a layer that can be seen and changed.
 bool CanPlaceInLayer(const Page& page, int layer);
 void PlaceInLayer(Page& page, int layer);
 // With copies of its objects, above everything.

@@ -49,14 +49,13 @@ void ClipSelection(Page& page) { Link(page, kClips); }
 void LinkSelection(Page& page) { Link(page, kOnlyTied); }
 
 void ReleaseClip(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!current || !current->m_linked) return;
-  const ObjectId id = current->m_id;
-  const QString linkName = current->m_linkName;
+  QSet<QString> names;
+  for (const ObjectPtr& object : MeantObjects(page, &CDiagramObject::m_linked))
+    names.insert(object->m_linkName);
   EditStep step(page);
   for (const ObjectPtr& member : page.State().Objects()) {
-    const bool isPartner = !linkName.isEmpty() && member->m_linkName == linkName;
-    if (!member->m_linked || (member->m_id != id && !isPartner)) continue;
+    const bool isPartner = !member->m_linkName.isEmpty() && names.contains(member->m_linkName);
+    if (!member->m_linked || (!isPartner && !page.Selected().Contains(member->m_id))) continue;
     CDiagramObject& object = step.Modify(member->m_id);
     object.LeaveClip();
     object.m_linkMode = kReleased;

@@ -9,7 +9,7 @@
 void ClipSelection(Page& page);
 // Ties them without clipping.
 void LinkSelection(Page& page);
-// Lets go everything that is tied to the current object.
+// Lets go everything that is tied to the selected objects.
 void ReleaseClip(Page& page);
 
 // Blends the shapes, curves or text art that one points at. Where nothing can be blended the page

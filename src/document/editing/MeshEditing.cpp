@@ -72,8 +72,8 @@ struct Edited {
   MeshGrid grid;
   MeshPick pick;
 };
-std::optional<Edited> After(const CDiagramObject* current, const MeshPick& pick, const EditRow& row) {
-  const CMeshObject* mesh = EditableMesh(current);
+std::optional<Edited> After(const CDiagramObject* object, const MeshPick& pick, const EditRow& row) {
+  const CMeshObject* mesh = EditableMesh(object);
   if (!mesh || mesh->Grid().IsEmpty()) return {};
   const MeshGrid& before = mesh->Grid();
   Edited edited{before, pick};
@@ -102,13 +102,22 @@ const CMeshObject* EditableMesh(const CDiagramObject* object) {
 }
 
 void EditMesh(Page& page, MeshEdit edit) {
-  const EditRow& row = RowOf(edit);
-  if (std::optional<Edited> edited = After(page.Current(), page.Selected().mesh, row))
-    Commit(page, std::move(*edited));
+  EditStep step(page);
+  Selection selection = page.Selected();
+  for (const ObjectPtr& object : MeantObjects(page, ObjectKind::Mesh)) {
+    const bool isCurrent = object->m_id == selection.current;
+    std::optional<Edited> edited =
+        After(object.get(), isCurrent ? page.Selected().mesh : MeshPick(), RowOf(edit));
+    if (!edited) continue;
+    step.Modify<CMeshObject>(object->m_id).SetGrid(std::move(edited->grid));
+    if (isCurrent) selection.mesh = edited->pick;
+  }
+  step.Select(std::move(selection));
+  step.Commit();
 }
 
-bool CanEditMesh(const CDiagramObject* current, const MeshPick& pick, MeshEdit edit) {
-  return After(current, pick, RowOf(edit)).has_value();
+bool CanEditMesh(const CDiagramObject* mesh, const MeshPick& pick, MeshEdit edit) {
+  return After(mesh, pick, RowOf(edit)).has_value();
 }
 
 bool AddMeshLinesAt(Page& page, PointF at, float reach) {
@@ -137,18 +146,36 @@ bool ColourPickedOfMesh(Page& page, ColorRef colour) {
   return true;
 }
 
-QString ConvertToMesh(Page& page) {
-  const CDiagramObject* object = ShownObject(page, Can::Reshape);
-  if (!object || !page.State().IsEditable(*object)) return {};
-  OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(*object));
-  if (!found.refusal.isEmpty()) return found.refusal;
-  auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
-  if (mesh->Grid().IsEmpty()) return TooManyPointsForMesh();
-  TakeLook(*mesh, *object);
+namespace {
 
-  EditStep step(page);
-  step.Replace(object->m_id, std::move(mesh));
-  step.Select(object->m_id);
-  step.Commit();
-  return {};
+// Null where the outline doesn't allow it, and the refusal says why.
+std::unique_ptr<CMeshObject> MakeMeshOf(const CDiagramObject& object, QString& refusal) {
+  OutlineForMesh found = FindOutlineForMesh(OutlineOnPage(object));
+  if (!found.refusal.isEmpty()) {
+    refusal = found.refusal;
+    return nullptr;
+  }
+  auto mesh = std::make_unique<CMeshObject>(std::move(found.outline));
+  if (mesh->Grid().IsEmpty()) {
+    refusal = TooManyPointsForMesh();
+    return nullptr;
+  }
+  TakeLook(*mesh, object);
+  return mesh;
+}
+
+}  // namespace
+
+QString ConvertToMesh(Page& page) {
+  QString refusal;
+  const ObjectId current = page.Selected().current;
+  ConvertSelected(page, Can::Reshape,
+                  [&](EditStep& step, const CDiagramObject& object, Selection& selection) {
+                    std::unique_ptr<CMeshObject> mesh = MakeMeshOf(object, refusal);
+                    if (!mesh) return;
+                    step.Replace(object.m_id, std::move(mesh));
+                    // Nodes are picked in the current one.
+                    selection.current = EditableMesh(step.Find(current)) ? current : object.m_id;
+                  });
+  return refusal;
 }

@@ -9,8 +9,8 @@
 // Null unless the object is a mesh that may be edited.
 const CMeshObject* EditableMesh(const CDiagramObject* object);
 
-// The current shape or curve becomes a mesh with a first grid. Answers why it can't; empty when all went well
-// or there was nothing to do.
+// The selected shapes and curves become meshes with a first grid. Answers why one of them can't; empty when
+// all went well or there was nothing to do.
 QString ConvertToMesh(Page& page);
 
 enum class MeshEdit {
@@ -29,10 +29,11 @@ enum class MeshEdit {
   RemoveColour,
   ClearColours,
 };
-// What the commands do to the current mesh.
+// What the commands do to the selected meshes. Nodes and patches are picked in the current one: where they
+// are meant, the others stay as they are.
 void EditMesh(Page& page, MeshEdit edit);
-// Whether that would change anything.
-bool CanEditMesh(const CDiagramObject* current, const MeshPick& pick, MeshEdit edit);
+// Whether that would change anything in the mesh.
+bool CanEditMesh(const CDiagramObject* mesh, const MeshPick& pick, MeshEdit edit);
 
 // A row and a column through the point, but none along a line of nodes within reach. False outside the
 // patches.

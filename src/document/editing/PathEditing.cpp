@@ -1,5 +1,6 @@
 #include "document/editing/PathEditing.h"
 
+#include "document/PressMeaning.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
@@ -45,6 +46,48 @@ bool IsTurned(const CCurveObject& curve) { return !curve.ToPage().isIdentity(); 
 bool HasSamePath(const CCurveObject& a, const CCurveObject& b) {
   return a.m_curveKind == b.m_curveKind && a.m_closed == b.m_closed && a.m_rect == b.m_rect &&
          a.Points() == b.Points() && a.PointTypes() == b.PointTypes();
+}
+
+bool HasPath(const CDiagramObject& object, PathUse use) {
+  if (object.m_locked || object.m_threeDMode != ThreeDMode::None) return false;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (use == PathUse::EditNodes) return curve || !HasContour(object);
+  if (HasContour(object) || object.m_distortionKind != DistortionKind::None) return false;
+  return TakesUse(object, use);
+}
+
+RectF AreaAround(const std::vector<PointF>& points, float reach) {
+  RectF area{points.front().x, points.front().y, 0, 0};
+  for (const PointF point : points) area = area.United({point.x, point.y, 0, 0});
+  return area.Inflated(reach, reach);
+}
+
+bool IsOutlineIn(const RectF& area, const CDiagramObject& object) {
+  const RectF outline = OutlineOnPage(object).Bounds();
+  return outline.x <= area.Right() && area.x <= outline.Right() && outline.y <= area.Bottom() &&
+         area.y <= outline.Bottom();
+}
+
+// Does to each selected object in the area what the edit does to one alone, all in one step. An object for
+// which the edit answers false stays as it is. Whatever comes of a group that was selected whole is selected,
+// too.
+template <class Edit>
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit) {
+  EditStep step(page);
+  Page edited(page.SharedState());
+  Selection selected = page.Selected();
+  selected.path = {};
+  for (const ObjectPtr& object : MeantObjects(page, HasPathFor(use))) {
+    if (!IsOutlineIn(area, *object) || !step.MayChange(object->m_id)) continue;
+    const bool isWhole = selected.ids.contains(SelectionOf(page.State(), *object).ids);
+    EditStep part(edited);
+    if (!edit(part, *edited.Find(object->m_id)) || !part.Commit()) continue;
+    const CDiagramObject* rest = edited.Find(object->m_id);
+    if (rest && isWhole) selected.ids |= SelectionOf(edited.State(), *rest).ids;
+  }
+  edited.Select(std::move(selected));
+  step.TakeOver(edited);
+  return step.Commit();
 }
 
 // Changes the current curve. The change answers what is picked of the path afterwards.
@@ -241,10 +284,9 @@ VectorPath CutAcross(CCurveObject& curve, const std::vector<PointF>& stroke) {
   return cutOff;
 }
 
-// Both in two, and each side is a group.
-bool CutWithGround(EditStep& step, CCurveObject& lines, CCurveObject& ground,
+// Both in two.
+bool CutWithGround(EditStep& step, CCurveObject& lines, CCurveObject& ground, const GroupStyle& otherSide,
                    const std::vector<PointF>& stroke) {
-  const GroupStyle otherSide{true, MakeObjectId(), 0};
   for (CCurveObject* curve : {&ground, &lines}) {
     const VectorPath cutOff = CutAcross(*curve, stroke);
     if (cutOff.IsEmpty()) return false;
@@ -254,30 +296,28 @@ bool CutWithGround(EditStep& step, CCurveObject& lines, CCurveObject& ground,
     const int layer = curve->m_layerIndex;
     step.Insert(std::move(piece), PlaceOf(step, curve->m_id) + 1).m_layerIndex = layer;
   }
-  step.Select(Selection{{lines.m_id, ground.m_id}, lines.m_id});
-  return step.Commit();
+  return true;
 }
 
 }  // namespace
 
-bool HasPathFor(const CDiagramObject* object, PathUse use) {
-  if (!object || object->m_locked || !Kinds(Can::Reshape).Has(object->m_objectKind)) return false;
-  if (object->m_threeDMode != ThreeDMode::None) return false;
-  const auto* curve = dynamic_cast<const CCurveObject*>(object);
-  if (use == PathUse::EditNodes) return curve || !HasContour(*object);
-  if (HasContour(*object) || object->m_distortionKind != DistortionKind::None) return false;
-  return TakesUse(*object, use);
+ObjectTest HasPathFor(PathUse use) {
+  return {Can::Reshape, [use](const CDiagramObject& object) { return HasPath(object, use); }};
 }
 
 bool PrepareNodes(Page& page) {
-  const CDiagramObject* current = page.Current();
-  if (!HasPathFor(current, PathUse::EditNodes)) return false;
-  const auto* curve = dynamic_cast<const CCurveObject*>(current);
-  if (curve && !IsTurned(*curve)) return true;
+  const CDiagramObject* object = ShownObject(page, HasPathFor(PathUse::EditNodes));
+  if (!object) return false;
+  const auto* curve = dynamic_cast<const CCurveObject*>(object);
+  if (curve && !IsTurned(*curve)) {
+    if (object != page.Current()) page.Select(object->m_id);
+    return true;
+  }
   EditStep step(page);
-  CCurveObject* path = ReplaceByCurve(step, current->m_id, KindFor(*current));
+  CCurveObject* path = ReplaceByCurve(step, object->m_id, KindFor(*object));
   if (!path) return false;
   path->BakeTransforms();
+  step.Select(path->m_id);
   return step.Commit();
 }
 
@@ -337,86 +377,78 @@ void BreakAtPickedNode(Page& page) {
 }
 
 bool DeleteSegmentAt(Page& page, PointF at, float reach) {
-  const CDiagramObject* current = page.Current();
-  if (!HasPathFor(current, PathUse::DeleteSegment)) return false;
-  EditStep step(page);
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, KindFor(*current));
-  if (!curve) return false;
-  if (IsTurned(*curve)) curve->BakeTransforms();
-  if (HasNoSegments(*curve)) curve->ConvertToBezier();
-  const bool hasSegments = FindCurveRow(curve->m_curveKind)->nodes != NodeModel::None;
-  const int segment = hasSegments ? curve->HitTestSegment(at, reach) : -1;
-  if (hasSegments ? segment < 0 : !curve->PagePath().IsOnLine(at, reach)) return false;
-  const ObjectId id = curve->m_id;
-  if (HasOneSegment(*curve)) {
-    step.Remove(id);
-    step.Commit();
+  const auto deleteFrom = [&](EditStep& step, const CDiagramObject& object) {
+    CCurveObject* curve = ReplaceByCurve(step, object.m_id, KindFor(object));
+    if (!curve) return false;
+    if (IsTurned(*curve)) curve->BakeTransforms();
+    if (HasNoSegments(*curve)) curve->ConvertToBezier();
+    const bool hasSegments = FindCurveRow(curve->m_curveKind)->nodes != NodeModel::None;
+    const int segment = hasSegments ? curve->HitTestSegment(at, reach) : -1;
+    if (hasSegments ? segment < 0 : !curve->PagePath().IsOnLine(at, reach)) return false;
+    const ObjectId id = curve->m_id;
+    if (HasOneSegment(*curve)) {
+      step.Remove(id);
+      return true;
+    }
+    const std::vector<PointF> before = curve->DeleteSegment(segment);
+    if (before.size() > 1) {
+      std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
+      piece->m_rect = {};
+      piece->SetPointsAndTypes(before);
+      piece->RecalcBounds();
+      AddPiece(step, id, std::move(piece));
+    }
     return true;
-  }
-  const std::vector<PointF> before = curve->DeleteSegment(segment);
-  if (before.size() > 1) {
-    std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
-    piece->m_rect = {};
-    piece->SetPointsAndTypes(before);
-    piece->RecalcBounds();
-    AddPiece(step, id, std::move(piece));
-  }
-  step.Select(id);
-  step.Commit();
-  return true;
+  };
+  return EditPathsIn(AreaAround({at}, reach), page, PathUse::DeleteSegment, deleteFrom);
 }
 
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach) {
-  const CDiagramObject* current = page.Current();
-  if (!HasPathFor(current, PathUse::SmoothCorner)) return;
-  EditStep step(page);
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
-  if (!curve) return;
-  curve->BakeTransforms();
-  const CCurveObject before = *curve;
-  curve->SmoothCorner(at, style.isFillet, static_cast<float>(style.radius), reach);
-  if (HasSamePath(*curve, before)) return;
-  step.Select(curve->m_id);
-  step.Commit();
+  const auto smooth = [&](EditStep& step, const CDiagramObject& object) {
+    CCurveObject* curve = ReplaceByCurve(step, object.m_id, CurveKind::TypedPath);
+    if (!curve) return false;
+    curve->BakeTransforms();
+    const CCurveObject before = *curve;
+    curve->SmoothCorner(at, style.isFillet, static_cast<float>(style.radius), reach);
+    return !HasSamePath(*curve, before);
+  };
+  EditPathsIn(AreaAround({at}, reach), page, PathUse::SmoothCorner, smooth);
 }
 
-bool CutAlong(Page& page, std::vector<PointF> stroke, float reach) {
-  const CDiagramObject* current = page.Current();
-  if (!HasPathFor(current, PathUse::Knife)) return false;
-  EditStep step(page);
-  const CurveKind kind = KindFor(*current);
-  CCurveObject* ground = PutAreaBelow(step, *current);
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, kind);
-  if (!curve) return false;
-  if (ground && IsAcross(*curve, stroke))
-    return CutWithGround(step, *curve, *ground, SmoothChain(stroke, reach));
-  const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
-                                                     : CutFirstFigure(*curve, stroke, reach);
-  if (cutOff.IsEmpty()) return false;
-  std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
-  piece->SetPagePath(cutOff);
-  const ObjectId id = curve->m_id;
-  AddPiece(step, id, std::move(piece));
-  step.Select(id);
-  return step.Commit();
+bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
+  const auto cut = [&](EditStep& step, const CDiagramObject& object) {
+    const CurveKind kind = KindFor(object);
+    // Each side of what becomes several objects is a group, unless all of it lies in one already.
+    const GroupStyle otherSide =
+        object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
+    CCurveObject* ground = PutAreaBelow(step, object);
+    CCurveObject* curve = ReplaceByCurve(step, object.m_id, kind);
+    if (!curve) return false;
+    if (ground && IsAcross(*curve, stroke))
+      return CutWithGround(step, *curve, *ground, otherSide, SmoothChain(stroke, reach));
+    const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
+                                                       : CutFirstFigure(*curve, stroke, reach);
+    if (cutOff.IsEmpty()) return false;
+    std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
+    piece->SetPagePath(cutOff);
+    AddPiece(step, object.m_id, std::move(piece));
+    return true;
+  };
+  return !stroke.empty() && EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, cut);
 }
 
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {
-  const CDiagramObject* current = page.Current();
   const VectorPath area = StrokeAreaToKeep(stroke, brush);
-  if (!HasPathFor(current, PathUse::Brush) || area.IsEmpty()) return;
-  EditStep step(page);
-  CCurveObject* curve = ReplaceByCurve(step, current->m_id, CurveKind::TypedPath);
-  if (!curve) return;
-  bool hasChanged = false;
-  if (use == PathBrush::Erase) hasChanged = curve->Erase(area);
-  if (use == PathBrush::Smudge) hasChanged = curve->Smudge(area, stroke.front());
-  if (use == PathBrush::Roughen) hasChanged = curve->Roughen(area);
-  if (!hasChanged) return;
-  const ObjectId id = curve->m_id;
-  if (curve->PointCount() < 2)
-    step.Remove(id);
-  else
-    step.Select(id);
-  step.Commit();
+  if (area.IsEmpty()) return;
+  const auto change = [&](EditStep& step, const CDiagramObject& object) {
+    CCurveObject* curve = ReplaceByCurve(step, object.m_id, CurveKind::TypedPath);
+    if (!curve) return false;
+    bool hasChanged = false;
+    if (use == PathBrush::Erase) hasChanged = curve->Erase(area);
+    if (use == PathBrush::Smudge) hasChanged = curve->Smudge(area, stroke.front());
+    if (use == PathBrush::Roughen) hasChanged = curve->Roughen(area);
+    if (hasChanged && curve->PointCount() < 2) step.Remove(curve->m_id);
+    return hasChanged;
+  };
+  EditPathsIn(area.Bounds(), page, PathUse::Brush, change);
 }

@@ -1,17 +1,18 @@
 #pragma once
 
-#include "document/Page.h"
+#include "document/Selecting.h"
 #include "objects/curve/StrokeArea.h"
 
-// Nodes and segments of the current curve. Which of them are meant stands with the page's selection, or the
-// tool names the place. Each call that changes something is one step to undo.
+// Nodes and segments of curves. Picked ones are those of the current curve; a place or a stroke means every
+// selected outline that it touches, and leaves the others as they are. Each call that changes something is
+// one step to undo.
 
 // --- Tools that work on a path ---
 enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife, Brush };
-// Whether the object has a path for the tool, or would have one as a curve.
-bool HasPathFor(const CDiagramObject* object, PathUse use);
-// The current object becomes a curve with its nodes where it shows them. False when it has none to show. The
-// other tools need nothing before they begin.
+// What has a path for the tool, or would have one as a curve.
+ObjectTest HasPathFor(PathUse use);
+// One object becomes a curve with its nodes where it shows them, and alone is selected where it was not the
+// current one. False when there is none to show. The other tools need nothing before they begin.
 bool PrepareNodes(Page& page);
 
 // --- What is picked ---
@@ -36,12 +37,12 @@ struct CornerStyle {
 };
 void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach);
 
-// Cuts the current shape or closed curve in two along a stroke from outline to outline; one that begins or
-// ends beside it cuts from where it first crosses the outline to where it last does. False when the stroke
-// divides nothing.
-bool CutAlong(Page& page, std::vector<PointF> stroke, float reach);
+// Cuts shapes and closed curves in two along a stroke from outline to outline; one that begins or ends beside
+// them cuts from where it first crosses the outline to where it last does. False when the stroke divides
+// nothing.
+bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach);
 
-// --- Brushes: the current shape or closed curve under a stroke ---
+// --- Brushes: shapes and closed curves under a stroke ---
 enum class PathBrush { Erase, Smudge, Roughen };
 // An object that is erased wholly is gone.
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush);

@@ -2,8 +2,9 @@
 
 #include <numbers>
 
-#include "document/editing/Editing.h"
-#include "document/editing/GroupEditing.h"
+#include "document/Moving.h"
+#include "document/PlaceOnPage.h"
+#include "document/editing/Copying.h"
 
 namespace {
 
@@ -84,50 +85,83 @@ Point PivotOf(const Rect& frame, int centre) {
   }
 }
 
-const CDiagramObject* CopiedObject(const Page& page) { return ShownObject(page, Can::Repeat); }
+using Members = std::vector<ObjectPtr>;
 
-CDiagramObject& AddCopy(EditStep& step, const CDiagramObject& source, int dx, int dy) {
-  std::unique_ptr<CDiagramObject> copy = source.CloneAsNew();
-  copy->Group() = {};
-  copy->MoveBy(dx, dy);
-  CDiagramObject& added = step.Add(std::move(copy));
-  added.m_layerIndex = source.m_layerIndex;
-  return added;
+// Each object or group by itself, but for what is hidden. What is picked of a group is copied alone.
+std::vector<Members> RepeatedUnits(const Page& page) {
+  Members objects = page.SelectedObjects();
+  std::erase_if(objects, [&](const ObjectPtr& object) { return !page.State().IsVisible(*object); });
+  std::vector<Members> units = ByGroups(objects);
+  std::erase_if(units, [](const Members& members) {
+    return std::ranges::none_of(
+        members, [](const ObjectPtr& member) { return Kinds(Can::Repeat).Has(member->m_objectKind); });
+  });
+  return units;
 }
 
-}  // namespace
+Rect FrameOf(const Members& members) {
+  return members.size() == 1 ? members.front()->m_rect : PlaceOf(members).frame;
+}
 
-void MakeRectPatternCopies(Page& page, const RectangularCopies& pattern) {
-  const CDiagramObject* source = CopiedObject(page);
-  if (!source) return;
-  const int dx = source->m_rect.Width() + pattern.spacing, dy = source->m_rect.Height() + pattern.spacing;
-  EditStep step(page);
-  for (const Cell& cell : LayOut(pattern, dx, dy)) {
-    CDiagramObject& copy = AddCopy(step, *source, cell.x, cell.y);
-    if (pattern.mirrorSymbols && copy.m_objectKind == ObjectKind::Symbol && cell.number % 2 == 1)
-      copy.m_flipHorizontal = true;
+// On the layers of their originals. Answers them as the step has them.
+Members AddCopies(EditStep& step, const Members& sources, int dx, int dy) {
+  std::vector<std::unique_ptr<CDiagramObject>> copies = CopiesOf(sources);
+  for (size_t i = 0; i < copies.size(); ++i) {
+    copies[i]->MoveBy(dx, dy);
+    CDiagramObject& added = step.Add(std::move(copies[i]));
+    added.m_layerIndex = sources[i]->m_layerIndex;
+    added.m_locked = false;
   }
-  step.Commit();
+  return {step.Objects().end() - static_cast<std::ptrdiff_t>(sources.size()), step.Objects().end()};
 }
 
-void MakeCircularPatternCopies(Page& page, const CircularCopies& pattern) {
-  constexpr int kSmallestStep = 10;
-  const CDiagramObject* current = CopiedObject(page);
-  const int angleStep = std::max(pattern.step, kSmallestStep);
-  if (!current) return;
+void AddRectCopies(EditStep& step, const Members& sources, const RectangularCopies& pattern) {
+  const Rect frame = FrameOf(sources);
+  for (const Cell& cell :
+       LayOut(pattern, frame.Width() + pattern.spacing, frame.Height() + pattern.spacing)) {
+    const Members copies = AddCopies(step, sources, cell.x, cell.y);
+    const CDiagramObject& copy = *copies.front();
+    if (pattern.mirrorSymbols && copies.size() == 1 && copy.m_objectKind == ObjectKind::Symbol &&
+        cell.number % 2 == 1)
+      step.Modify(copy.m_id).m_flipHorizontal = true;
+  }
+}
 
-  EditStep step(page);
-  if (current->m_repeatKind != RepeatKind::None) step.Modify(current->m_id).m_repeatKind = RepeatKind::None;
-  const CDiagramObject& source = *step.Find(current->m_id);
-  const Rect frame = source.m_rect;
+void AddCircularCopies(EditStep& step, const Members& sources, const CircularCopies& pattern) {
+  constexpr int kSmallestStep = 10;
+  const int angleStep = std::max(pattern.step, kSmallestStep);
+  const bool isGroup = sources.size() > 1;
+  const auto showOnce = [&](const ObjectPtr& object) -> CDiagramObject& {
+    CDiagramObject& changed = step.Modify(object->m_id);
+    changed.m_repeatKind = RepeatKind::None;
+    return changed;
+  };
+  if (!isGroup && sources.front()->m_repeatKind != RepeatKind::None) showOnce(sources.front());
+  const Rect frame = FrameOf(sources);
   const Point middle = frame.Centre(), corner = PivotOf(frame, pattern.centre);
   const Point pivot{corner.x + pattern.offsetX, corner.y + pattern.offsetY};
   const double radius = std::hypot(middle.x - pivot.x, middle.y - pivot.y);
   for (int angle = angleStep; angle < pattern.totalAngle; angle += angleStep) {
     const double turn = angle * std::numbers::pi / 180;
-    AddCopy(step, source, pivot.x + Truncate(radius * std::cos(turn)) - middle.x,
-            pivot.y + Truncate(radius * std::sin(turn)) - middle.y)
-        .m_rotation = angle;
+    const Members copies = AddCopies(step, sources, pivot.x + Truncate(radius * std::cos(turn)) - middle.x,
+                                     pivot.y + Truncate(radius * std::sin(turn)) - middle.y);
+    if (isGroup)
+      TurnObjects(step, copies, angle - copies.front()->m_groupAngle);
+    else
+      showOnce(copies.front()).m_rotation = angle;
   }
+}
+
+}  // namespace
+
+void MakeRectPatternCopies(Page& page, const RectangularCopies& pattern) {
+  EditStep step(page);
+  for (const Members& sources : RepeatedUnits(page)) AddRectCopies(step, sources, pattern);
+  step.Commit();
+}
+
+void MakeCircularPatternCopies(Page& page, const CircularCopies& pattern) {
+  EditStep step(page);
+  for (const Members& sources : RepeatedUnits(page)) AddCircularCopies(step, sources, pattern);
   step.Commit();
 }

@@ -2,8 +2,9 @@
 
 #include "document/Page.h"
 
-// Copies of the current shape, curve or symbol laid out in a pattern, above everything: objects of their own,
-// where the repeat settings only repeat an outline. Each call that makes copies is one step to undo.
+// Copies of each selected shape, curve or symbol laid out in a pattern, above everything: objects of their
+// own, where the repeat settings only repeat an outline. A group with one of them is copied whole. Each call
+// that makes copies is one step to undo.
 
 struct RectangularCopies {
   RepeatKind layout = RepeatKind::None;  // a line, square, diamond or triangle

@@ -32,6 +32,11 @@ bool IsEmptyFrame(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Image && object.TakesDroppedPicture();
 }
 
+ObjectId SelectedEmptyFrame(const Page& page) {
+  const CDiagramObject* frame = ShownObject(page, IsEmptyFrame);
+  return frame ? frame->m_id : ObjectId();
+}
+
 // Frames and picture cards are there for pictures, whatever lies on them.
 bool HoldsPictures(const CDiagramObject& object) {
   return object.m_objectKind == ObjectKind::Image || object.m_objectKind == ObjectKind::Table;
@@ -132,6 +137,9 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 
 // --- Landing ---
 
+Landing::Landing(Page& page, Point at)
+    : m_step(page), m_page(page), m_emptyFrame(SelectedEmptyFrame(page)), m_at(at) {}
+
 // Several that come together lie side by side like dropped cards.
 Point Landing::NextPlace() {
   constexpr int kStep = 20;
@@ -145,10 +153,9 @@ void Landing::Select(const ObjectId& id) {
 
 bool Landing::Add(const PictureFile& file, std::optional<Point> size) {
   if (!CanBeShown(file)) return false;
-  const CDiagramObject* current = m_step.Find(m_current);
-  if (current && IsEmptyFrame(*current) && m_selection.ids.isEmpty()) {
-    FillFrame(m_step.Modify<CImageObject>(current->m_id), file, UseOf(file, m_page.m_size).isPhoto);
-    Select(current->m_id);
+  if (!m_emptyFrame.isEmpty() && m_selection.ids.isEmpty()) {
+    FillFrame(m_step.Modify<CImageObject>(m_emptyFrame), file, UseOf(file, m_page.m_size).isPhoto);
+    Select(m_emptyFrame);
     return true;
   }
   return AddImage(file, size);

@@ -23,7 +23,7 @@ bool InsertPicture(Page& page, const PictureFile& file, std::optional<Point> usu
 // edge, it moves onto the page.
 class Landing {
 public:
-  Landing(Page& page, Point at) : m_step(page), m_page(page), m_current(page.Selected().current), m_at(at) {}
+  Landing(Page& page, Point at);
 
   // Adds an object, or fills a selected picture frame that is empty.
   bool Add(const PictureFile& file, std::optional<Point> size = std::nullopt);
@@ -42,7 +42,8 @@ private:
 
   EditStep m_step;
   const Page& m_page;
-  const ObjectId m_current;
+  // The selected one that waits for a picture.
+  const ObjectId m_emptyFrame;
   Point m_at;
   Selection m_selection;
 };

@@ -7,11 +7,16 @@ int PlaceOf(const EditStep& step, const ObjectId& id) {
   return static_cast<int>(std::ranges::find(objects, id, &CDiagramObject::m_id) - objects.begin());
 }
 
-void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
-  heir.Outline() = object.Outline();
+void TakeFill(CDiagramObject& heir, const CDiagramObject& object) {
   const std::unique_ptr<CDiagramObject> turned = object.Clone();
   KeepFillTurned(*turned);
   heir.Fill() = turned->Fill();
-  heir.Effect() = object.Effect();
   MoveFillBy(heir, object.Origin() - heir.Origin());
+}
+
+void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
+  heir.Outline() = object.Outline();
+  heir.Effect() = object.Effect();
+  if (Kinds(Can::Effects).Has(heir.m_objectKind)) static_cast<ThreeDStyle&>(heir) = object;
+  TakeFill(heir, object);
 }

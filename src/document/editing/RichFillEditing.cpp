@@ -1,11 +1,10 @@
 #include "document/editing/RichFillEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/FillEditing.h"
 #include "objects/base/FillHandles.h"
 
 namespace {
-
-constexpr int kSymbolPattern = 53;
 
 bool IsDraggable(FillKind kind) {
   return kind == FillKind::LinearGradient || kind == FillKind::PathGradient || kind == FillKind::RadialSpot;
@@ -27,31 +26,38 @@ void PlaceHandlesAnew(CDiagramObject& object) {
 
 }  // namespace
 
+void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
+  fill.m_fillKind = FillKind::Pattern;
+  fill.m_fillOn = true;
+  fill.m_fillColor = pattern.m_fillColor;
+  fill.m_secondColor = pattern.m_secondColor;
+  fill.m_innerColor = pattern.m_innerColor;
+  fill.m_patternKind = pattern.m_patternKind;
+  fill.m_patternCellWidth = pattern.m_patternCellWidth;
+  fill.m_patternCellHeight = pattern.m_patternCellHeight;
+  fill.m_patternFollowsObject = pattern.m_patternFollowsObject;
+  fill.m_patternRotation = pattern.m_patternRotation;
+  fill.m_patternMirror = pattern.m_patternMirror;
+  fill.m_patternOffsetAmount = pattern.m_patternOffsetAmount;
+  fill.m_patternOffsetDirection = pattern.m_patternOffsetDirection;
+  fill.m_patternSkew = pattern.m_patternSkew;
+  fill.m_patternSymbolOwnSize = pattern.m_patternSymbolOwnSize;
+  if (pattern.m_patternKind != kSymbolPattern) return;
+  fill.m_patternFile = pattern.m_patternFile;
+  fill.m_patternRecordId = pattern.m_patternRecordId;
+}
+
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, Can::Gradient, [&](FillStyle& fill) {
-    fill.m_fillKind = FillKind::Pattern;
-    fill.m_fillOn = true;
-    fill.m_fillColor = pattern.m_fillColor;
-    fill.m_secondColor = pattern.m_secondColor;
-    fill.m_innerColor = pattern.m_innerColor;
-    fill.m_patternKind = pattern.m_patternKind;
-    fill.m_patternCellWidth = pattern.m_patternCellWidth;
-    fill.m_patternCellHeight = pattern.m_patternCellHeight;
-    fill.m_patternFollowsObject = pattern.m_patternFollowsObject;
-    fill.m_patternRotation = pattern.m_patternRotation;
-    fill.m_patternMirror = pattern.m_patternMirror;
-    fill.m_patternOffsetAmount = pattern.m_patternOffsetAmount;
-    fill.m_patternOffsetDirection = pattern.m_patternOffsetDirection;
-    fill.m_patternSkew = pattern.m_patternSkew;
-    fill.m_patternSymbolOwnSize = pattern.m_patternSymbolOwnSize;
-    if (pattern.m_patternKind != kSymbolPattern) return;
-    fill.m_patternFile = pattern.m_patternFile;
-    fill.m_patternRecordId = pattern.m_patternRecordId;
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    TakePatternFill(object, pattern);
+    object.ShowChosenFill();
   });
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, Can::Gradient, [&](FillStyle& fill) {
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
+    object.ShowChosenFill();
+    FillStyle& fill = object;
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_fillAxisPlaced = false;
@@ -61,25 +67,30 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
   });
 }
 
-void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
-  EditSelected(page, Can::Gradient, [&](CDiagramObject& object) {
-    const bool isRound =
-        custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
-    object.m_fillKind = custom.m_fillKind;
-    object.m_fillOn = true;
-    object.m_gradientAngle = custom.m_gradientAngle;
-    object.m_gradientStops = custom.m_gradientStops;
-    object.m_gradientStyle = custom.m_gradientStyle;
-    if (custom.m_fillKind == FillKind::StepGradient) object.m_secondColor = custom.m_secondColor;
-    if (custom.m_fillKind == FillKind::StepGradient || isRound) object.m_fillColor = custom.m_fillColor;
-    if (isRound) {
-      object.m_gradientFocusOffsetX = custom.m_gradientFocusOffsetX;
-      object.m_gradientFocusOffsetY = custom.m_gradientFocusOffsetY;
-    }
-    object.m_fillAxisPlaced = false;
-    if (IsDraggable(custom.m_fillKind)) PlaceHandlesAnew(object);
-    if (isRound) PlaceSpot(object);
-  });
+void TakeCustomFill(CDiagramObject& object, const FillStyle& custom) {
+  const bool isRound =
+      custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
+  object.ShowChosenFill();
+  object.m_fillKind = custom.m_fillKind;
+  object.m_fillOn = true;
+  object.m_gradientAngle = custom.m_gradientAngle;
+  object.m_gradientStops = custom.m_gradientStops;
+  object.m_gradientStyle = custom.m_gradientStyle;
+  if (custom.m_fillKind == FillKind::StepGradient) object.m_secondColor = custom.m_secondColor;
+  if (custom.m_fillKind == FillKind::StepGradient || isRound) object.m_fillColor = custom.m_fillColor;
+  if (isRound) {
+    object.m_gradientFocusOffsetX = custom.m_gradientFocusOffsetX;
+    object.m_gradientFocusOffsetY = custom.m_gradientFocusOffsetY;
+  }
+  object.m_fillAxisPlaced = false;
+  if (IsDraggable(custom.m_fillKind)) PlaceHandlesAnew(object);
+  if (isRound) PlaceSpot(object);
 }
 
-bool TakesActiveFill(const Page& page) { return ShownObject(page, Can::Gradient); }
+void ApplyCustomFillToSelection(Page& page, const FillStyle& custom) {
+  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) { TakeCustomFill(object, custom); });
+}
+
+bool TakesActiveFill(const CDiagramObject& object) {
+  return Kinds(Can::Gradient).Has(object.m_objectKind) && CanFill(object);
+}

@@ -1,6 +1,7 @@
 #include "document/editing/ShapingEditing.h"
 
 #include "document/editing/Editing.h"
+#include "document/editing/Replacing.h"
 #include "objects/curve/CurveObject.h"
 #include "platform/PathBooleans.h"
 #include "platform/PathFigures.h"
@@ -29,12 +30,8 @@ struct Operand {
 
 std::vector<Operand> SelectedOutlines(const Page& page) {
   std::vector<Operand> operands;
-  for (const ObjectPtr& object : page.SelectedObjects()) {
-    if (!page.State().IsEditable(*object) || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    // What a frame shows stays in it.
-    if (object->IsClipped()) continue;
-    operands.push_back({object.get(), OutlineOnPage(*object)});
-  }
+  for (const ObjectPtr& object : MeantObjects(page, CanBeShaped))
+    if (page.State().IsEditable(*object)) operands.push_back({object.get(), OutlineOnPage(*object)});
   return operands;
 }
 
@@ -83,12 +80,14 @@ VectorPath SideBySide(const std::vector<Operand>& operands) {
 
 }  // namespace
 
+bool CanBeShaped(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) && !object.IsClipped();
+}
+
 QString ShapeSelection(Page& page, Shaping shaping) {
   const ShapingRow& row = *std::ranges::find(kShapings, shaping, &ShapingRow::shaping);
   std::vector<Operand> operands = SelectedOutlines(page);
-  const auto selected = std::ranges::count_if(page.SelectedObjects(),
-                                              [](const ObjectPtr& object) { return !object->IsClipped(); });
-  const bool isEnough = row.takesTwo ? operands.size() == 2 && selected == 2 : operands.size() > 1;
+  const bool isEnough = row.takesTwo ? operands.size() == 2 : operands.size() > 1;
   if (!isEnough)
     return row.takesTwo ? QStringLiteral("Select two shapes or curves.")
                         : QStringLiteral("Select at least two shapes or curves.");
@@ -112,10 +111,8 @@ QString ShapeSelection(Page& page, Shaping shaping) {
     result->SetPagePath(outline);
   }
   result->m_closed = true;
-  // What is cut away gives its look.
-  const CDiagramObject& style = *(row.takesTwo ? operands.back() : operands.front()).object;
-  result->Outline() = style.Outline();
-  result->Fill() = style.Fill();
+  // What something was cut away from stays as it was.
+  TakeLook(*result, *operands.front().object);
 
   // A frame stays below what it shows; else the topmost is replaced.
   const auto isFrame = [](const Operand& operand) { return operand.object->m_linked; };
@@ -129,7 +126,7 @@ QString ShapeSelection(Page& page, Shaping shaping) {
     if (operand.object->m_id != id) others.insert(operand.object->m_id);
   step.Replace(id, std::move(result));
   step.MergeInto(id, others);
-  step.Select(id);
+  step.Select(Selection{page.Selected().ids, id});
   step.Commit();
   return {};
 }

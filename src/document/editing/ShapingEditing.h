@@ -11,6 +11,8 @@ enum class Shaping {
   Exclude,    // the second of two without the first
 };
 
+// Other selected objects stay as they are, and what a frame shows stays in it.
+bool CanBeShaped(const CDiagramObject& object);
 // One step to undo. Where the page stays as it is, the answer says why: outlines that don't cross can only be
 // combined, or one cut out of the other that lies around it.
 QString ShapeSelection(Page& page, Shaping shaping);

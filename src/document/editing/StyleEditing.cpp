@@ -4,6 +4,7 @@
 #include "document/editing/CellLooks.h"
 #include "document/editing/FrameEditing.h"
 #include "document/editing/TableCellEditing.h"
+#include "objects/image/ImageObject.h"
 #include "objects/text/TextArtObject.h"
 
 namespace {
@@ -30,9 +31,11 @@ void TakeStroke(CDiagramObject& object, const StrokeSettings& settings) {
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) Take(settings.arrowheads, curve->Arrowheads());
 }
 
+bool HasBorder(const CTableObject& table) { return table.Traits().settings & kBorderSetting; }
+
 // Its other lines stay, and a table always has a border.
 void TakeBorder(CTableObject& table, const StrokeSettings& settings) {
-  if (settings.noOutline || (table.Traits().settings & kBorderSetting) == 0) return;
+  if (settings.noOutline) return;
   Take(settings.color, table.m_borderColor);
   if (settings.width) table.m_borderWidth = std::max(static_cast<int>(std::lround(*settings.width)), 1);
 }
@@ -53,6 +56,7 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   object.m_fillAlpha = 255;
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Solid;
+  object.ShowChosenFill();
 }
 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
@@ -71,6 +75,11 @@ void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {
 }
 
 bool HasLine(const CDiagramObject& object) {
+  if (const auto* image = dynamic_cast<const CImageObject*>(&object))
+    return image->m_borderStyle != BorderStyle::None;
+  if (const auto* table = dynamic_cast<const CTableObject*>(&object)) return HasBorder(*table);
+  if (const auto* chart = dynamic_cast<const CGraphObject*>(&object))
+    return chart->fillStyle != ChartFillStyle::None;
   return object.m_objectKind != ObjectKind::Text && HasFrame(object);
 }
 
@@ -95,9 +104,9 @@ void ApplyFillColorToSelection(Page& page, ColorRef color) {
     if (object->m_objectKind == ObjectKind::Table) {
       auto& table = step.Modify<CTableObject>(object->m_id);
       if (table.Traits().IsDesign())
-        FillItems(table, page.Selected().cells, color);
+        FillItems(table, PickedIn(page, table), color);
       else
-        FillTable(table, page.Selected().cells, color);
+        FillTable(table, PickedIn(page, table), color);
       continue;
     }
     if (!HasFrame(*object)) continue;

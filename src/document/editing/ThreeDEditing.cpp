@@ -2,26 +2,16 @@
 
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
+#include "document/editing/Replacing.h"
 
 namespace {
 
 // Changes those of the objects that are shapes or curves, as curves.
 template <class Change>
 void EditAsCurves(Page& page, std::optional<CurveKind> kind, Change change) {
-  EditStep step(page);
-  Selection selection{page.Selected().ids, page.Selected().current};
-  for (const ObjectId& id : page.Selected().ids) {
-    const CDiagramObject* object = step.Find(id);
-    if (!object || !Kinds(Can::Reshape).Has(object->m_objectKind)) continue;
-    CCurveObject* curve = ReplaceByCurve(step, id, kind);
-    if (!curve) continue;
-    change(*curve);
-    selection.ids.remove(id);
-    selection.ids.insert(curve->m_id);
-    if (selection.current == id) selection.current = curve->m_id;
-  }
-  step.Select(selection);
-  step.Commit();
+  ConvertSelected(page, Can::Reshape, [&](EditStep& step, const CDiagramObject& object, Selection&) {
+    if (CCurveObject* curve = ReplaceByCurve(step, object.m_id, kind)) change(*curve);
+  });
 }
 
 }  // namespace
@@ -39,7 +29,7 @@ void Apply3DExtrude(Page& page, const ExtrusionSettings& settings) {
     object.m_extrudeSideFill = settings.sideFill;
     object.m_threeDStyle = settings.style;
     object.m_extrudeScale = kBackScale;
-    object.m_secondColor = settings.sideColor;
+    object.m_threeDSide = settings.sideColor;
     object.m_extrudeOutline = settings.drawOutline;
   });
 }
@@ -57,9 +47,8 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
   EditSelected(page, Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
-    object.m_fillColor = settings.topColor;
-    object.m_secondColor = settings.bottomColor;
-    object.m_fillOn = true;
+    object.m_threeDFront = settings.topColor;
+    object.m_threeDSide = settings.bottomColor;
   });
 }
 
@@ -68,7 +57,7 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;
-    curve.m_fillColor = settings.color;
+    curve.m_pipeColour = settings.color;
     curve.m_secondPenReduction = static_cast<float>(settings.thickness);
   });
 }

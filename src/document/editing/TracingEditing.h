@@ -18,7 +18,7 @@ QImage PixelsToTrace(const CImageObject& image, double scale);
 // The curves lie over the photo. Takes a while, and may run on any thread.
 std::vector<std::unique_ptr<CDiagramObject>> TraceCurves(const CImageObject& image,
                                                          const TracingOptions& options);
-// Adds them; the photo stays.
+// Adds and selects them; the photos stay.
 void AddTraced(Page& page, std::vector<std::unique_ptr<CDiagramObject>> curves);
 
 // What one sees of the page's shapes and curves, in black and white, for filling the areas between their

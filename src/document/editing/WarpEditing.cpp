@@ -16,10 +16,23 @@ std::array<PointF, 8> EnvelopeOf(const RectF& box) {
       {box.Right(), box.Bottom()}, {middle.x, box.Bottom()}, {box.x, box.Bottom()}, {box.x, middle.y}};
 }
 
+template <class Change>
+bool BendSingle(Page& page, const ObjectTest& canTake, Change change) {
+  if (page.Selected().ids.size() != 1 || !canTake(*page.Current())) return false;
+  EditShown(page, canTake, change);
+  return true;
+}
+
 }  // namespace
 
+bool CanTwirl(const CDiagramObject& object) {
+  return Kinds(Can::Reshape).Has(object.m_objectKind) && object.m_repeatKind == RepeatKind::None &&
+         !object.m_linked && !object.m_blendEnd && object.m_contourStep == 0 &&
+         object.m_cornerMode == CornerMode::Off;
+}
+
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl) {
-  EditSelected(page, Can::Reshape, [&](DistortionStyle& distortion) {
+  EditSelected(page, CanTwirl, [&](DistortionStyle& distortion) {
     distortion = twirl;
     distortion.m_distortionAmount = std::trunc(twirl.m_distortionAmount);
     distortion.m_distortionAmount2 = 0;
@@ -59,7 +72,7 @@ void ApplyContour(Page& page, const ContourStyle& contour) {
   EditSelected(page, Can::Reshape, [&](CDiagramObject& object) {
     if (!CanContour(object)) return;
     object.Contour() = contour;
-    object.m_secondColor = 0xFFFFFF;
+    object.m_contourCentre = 0xFFFFFF;
   });
 }
 
@@ -105,12 +118,10 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 }
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
-  if (!ShownObject(page, Can::Envelope)) return false;
-  EditShown(page, Can::Envelope, [&](CDiagramObject& object) {
+  return BendSingle(page, Can::Envelope, [&](CDiagramObject& object) {
     object.m_envelopeMode = mode;
     object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
-  return true;
 }
 
 bool CanWarpCorners(const CDiagramObject& object) {
@@ -121,7 +132,5 @@ bool CanWarpCorners(const CDiagramObject& object) {
 }
 
 bool StartCornerWarp(Page& page, CornerMode mode) {
-  if (!ShownObject(page, CanWarpCorners)) return false;
-  EditShown(page, CanWarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
-  return true;
+  return BendSingle(page, CanWarpCorners, [&](WarpStyle& warp) { warp.m_cornerMode = mode; });
 }

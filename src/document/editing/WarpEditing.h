@@ -2,11 +2,13 @@
 
 #include "document/Page.h"
 
-// What changes the outlines of the selected objects: distortions, copies inside and around them; and of the
-// current one envelopes and pulled corners. An object of a kind that can't be bent so stays as it is; each
+// What changes the outlines of the selected objects: distortions, copies inside and around them; and of a
+// single one envelopes and pulled corners. An object of a kind that can't be bent so stays as it is; each
 // call that changes something is one step to undo. Of each style only what belongs to the edit is taken.
 
 // --- Shapes and curves ---
+// Patterns, links, blends, contours and warped corners leave no outline to twirl.
+bool CanTwirl(const CDiagramObject& object);
 // Degrees count whole.
 void ApplyTwisterDistortion(Page& page, const DistortionStyle& twirl);
 void ApplyPushPullDistortion(Page& page, const DistortionStyle& push);
@@ -22,7 +24,7 @@ void SetCircularPatternEffect(Page& page, const RepeatStyle& pattern);
 void SetRectPatternEffect(Page& page, const RepeatStyle& pattern);
 void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern);
 
-// --- To be bent by their handles afterwards; false when the object can't ---
+// --- To be bent by its handles afterwards; false when that can't be, or when more than one is selected ---
 // A shape in an envelope that still has the form of its frame.
 bool StartEnvelope(Page& page, EnvelopeMode mode);
 // Neither a lens nor a drawing from elsewhere can be pulled by its corners.

@@ -254,6 +254,7 @@ constexpr FieldRow<CDiagramObject> kFields[] = {
     F::Field<&C::m_artisticGuideStart>("artisticGuideStart"),
     F::Field<&C::m_artisticGuideEnd>("artisticGuideEnd"),
     F::Field<&C::m_artisticPercentage>("artisticPercentage", 0, 10'000),
+    F::Field<&C::m_pipeColour>("pipeColour"),
     F::Field<&C::m_revolveYOffset>("revolveYOffset"),
     F::Field<&C::m_revolveStartAngle>("revolveStartAngle", -kMostDegrees, kMostDegrees),
     F::Field<&C::m_revolveEndAngle>("revolveEndAngle", -kMostDegrees, kMostDegrees),

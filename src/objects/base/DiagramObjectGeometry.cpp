@@ -14,6 +14,13 @@ int WholePlace(double place) {
   return Truncate(std::clamp(place, -kFarthest, kFarthest));
 }
 int NearestPlace(double place) { return WholePlace(std::floor(place + 0.5)); }
+// Of the plain outline of a shape. Round ones keep their form in any frame, so they don't scale as that does.
+RectF FormOf(const CDiagramObject& object) {
+  VectorPath outline;
+  if (object.m_objectKind == ObjectKind::Shape) object.AddShapePath(outline, object.OwnBox());
+  return outline.Bounds();
+}
+
 Rect WholeBounds(const RectF& bounds) {
   return {WholePlace(bounds.x), WholePlace(bounds.y), WholePlace(bounds.Right()),
           WholePlace(bounds.Bottom())};
@@ -69,10 +76,15 @@ void CDiagramObject::ChangeFrame(const std::function<void()>& change) {
 }
 
 void CDiagramObject::TurnFirst() {
-  if (m_repeatKind != RepeatKind::None || IsTilted()) return;
-  m_firstRotation = std::exchange(m_rotation, 0);
-  m_firstFlipHorizontal = std::exchange(m_flipHorizontal, false);
-  m_firstFlipVertical = std::exchange(m_flipVertical, false);
+  if (m_repeatKind != RepeatKind::None || IsTilted() || m_threeDMode == ThreeDMode::Extrusion) return;
+  if (ToPage().isIdentity()) return;
+  KeepFillTurned(*this);
+  // One turn after the other is a single one, which mirroring between them turns round.
+  const bool isMirrored = m_firstFlipHorizontal != m_firstFlipVertical;
+  const int turn = std::exchange(m_rotation, 0);
+  m_firstRotation = (m_firstRotation + (isMirrored ? -turn : turn)) % 360;
+  m_firstFlipHorizontal ^= std::exchange(m_flipHorizontal, false);
+  m_firstFlipVertical ^= std::exchange(m_flipVertical, false);
 }
 
 bool CDiagramObject::IsReshaped() const {
@@ -178,6 +190,8 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
 
   const RectF frame = ToFloat(m_rect);
   const PointF spot = m_radialSpotCentre;
+  const bool hasPlacedFill = m_fillAxisPlaced || IsPlaced(spot);
+  const RectF form = hasPlacedFill ? FormOf(*this) : RectF();
   const PointF oldOrigin = Origin(), oldCentre = frame.Centre();
   const double centreX = after.Centre().x + pulledX * (oldCentre.x - before.Centre().x);
   const double centreY = after.Centre().y + pulledY * (oldCentre.y - before.Centre().y);
@@ -195,15 +209,28 @@ void CDiagramObject::ScaleFrame(const RectF& before, const RectF& after) {
   std::ranges::for_each(m_cornerHandles, scale);
   if (m_envelopeMode != EnvelopeMode::Off) std::ranges::for_each(m_envelopePoints, scale);
   if (!KeepsPoints()) MoveFillBy(*this, ToFloat(Point{m_rect.left, m_rect.top}) - PointF{frame.x, frame.y});
+  if (!hasPlacedFill) return;
+  // What fills an outline grows as that does.
+  constexpr double kRounding = 0.02;
+  const RectF formNow = FormOf(*this);
+  const double growthX = form.width > 0 ? formNow.width / form.width : scaleX;
+  const double growthY = form.height > 0 ? formNow.height / form.height : scaleY;
+  const bool hasOwnForm =
+      std::abs(growthX / scaleX - 1) > kRounding || std::abs(growthY / scaleY - 1) > kRounding;
+  const auto scaleFill = [&](PointF& point) {
+    if (!hasOwnForm) return scale(point);
+    point = {formNow.x + static_cast<float>(growthX) * (point.x - form.x),
+             formNow.y + static_cast<float>(growthY) * (point.y - form.y)};
+  };
   if (IsPlaced(spot)) {
     m_radialSpotCentre = spot;
-    scale(m_radialSpotCentre);
-    m_radialSpotRadius *= static_cast<float>(std::sqrt(scaleX * scaleY));
+    scaleFill(m_radialSpotCentre);
+    m_radialSpotRadius *= static_cast<float>(std::sqrt(hasOwnForm ? growthX * growthY : scaleX * scaleY));
   }
   if (!m_fillAxisPlaced) return;
   for (PointF* point : {&m_fillHandleStart, &m_fillHandleEnd, &m_midpointHandle1, &m_midpointHandle2}) {
     *point = *point - oldOrigin;
-    scale(*point);
+    scaleFill(*point);
     *point += Origin();
   }
 }

@@ -49,7 +49,7 @@ void CDiagramObject::DrawExtrusion(Canvas& canvas) const {
   const std::shared_ptr<const ExtrudeMesh> mesh = ExtrusionMesh();
   if (!mesh) return;
   mesh->Draw(canvas, {.fillColor = m_fillColor,
-                      .secondColor = m_secondColor,
+                      .secondColor = SideColour(*this),
                       .outlineColor = m_outlineColor,
                       .outlineWidth = std::trunc(m_outlineWidth),
                       .fillOn = m_fillOn,

@@ -2,7 +2,9 @@
 
 #include <numbers>
 
+#include "objects/base/EffectPainters.h"
 #include "objects/base/EffectPictures.h"
+#include "objects/base/ExtrudeMesh.h"
 #include "objects/base/OwnColours.h"
 #include "platform/About.h"
 #include "platform/PathUtilities.h"
@@ -357,10 +359,59 @@ void PaintFillWithin(Canvas& canvas, const CDiagramObject& object, const VectorP
     PaintOwnFillWithin(canvas, object, area);
 }
 
+namespace {
+
+// From where the flat object lies to the front of its solid or stepped blend.
+QTransform ToFront(const CDiagramObject& object) {
+  if (object.m_threeDMode == ThreeDMode::SteppedBlend) {
+    const PointF way = StepOfBlend(object, object.BlendSteps() - 1);
+    return QTransform::fromTranslate(way.x, way.y);
+  }
+  VectorPath corners;
+  corners.AddRectangle(object.OutlinePath()->Bounds());
+  const auto polygon = [&] {
+    QPolygonF points;
+    for (const PointF point : corners.Points()) points << QPointF(point.x, point.y);
+    return points.first(4);
+  };
+  const QPolygonF flat = polygon();
+  object.ExtrusionMesh()->ProjectOntoFront(corners);
+  QTransform transform;
+  QTransform::quadToQuad(flat, polygon(), transform);
+  return transform;
+}
+
+// Gradients, textures and photos show on the front, too. One colour is there already.
+void PaintFillOnFront(Canvas& canvas, const CDiagramObject& object) {
+  const bool hasOwnFront =
+      object.m_threeDMode == ThreeDMode::SteppedBlend && object.m_threeDFront != kColourOfFill;
+  if (hasOwnFront || IsPlainFill(object) || OwnColours::Of(object)) return;
+  const VectorPath outline = *object.OutlinePath();
+  const QTransform toFront = ToFront(object);
+  const auto paint = [&](Canvas& own) {
+    const CanvasState state(own);
+    own.Transform(toFront);
+    PaintOwnFill(own, object, outline);
+  };
+  if (toFront.isAffine()) return paint(canvas);
+  // Vector formats know no perspective.
+  VectorPath front = outline;
+  object.ExtrusionMesh()->ProjectOntoFront(front);
+  const RectF area = ToFloat(Covering(front.Bounds()));
+  const Point origin = Truncate(PointF{area.x, area.y});
+  PictureKey key("fill in space");
+  key.Add(front, origin);
+  AddFill(key, object, origin);
+  DrawKept(canvas, area, key, paint);
+}
+
+}  // namespace
+
 bool PaintInSpace(Canvas& canvas, const CDiagramObject& object) {
   const bool isBlend = object.m_threeDMode == ThreeDMode::SteppedBlend;
   const bool isSolid = object.m_threeDMode == ThreeDMode::Extrusion && object.ExtrusionMesh();
   if (isSolid) object.DrawExtrusion(canvas);
   if (isBlend) object.FillBlend(canvas);
+  if (isSolid || isBlend) PaintFillOnFront(canvas, object);
   return isSolid || isBlend;
 }

@@ -65,12 +65,12 @@ void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagra
 }
 
 void PaintContourRings(Canvas& canvas, const CDiagramObject& object, const std::vector<VectorPath>& copies) {
-  const Argb centre = ToArgb(object.m_secondColor, object.m_secondAlpha);
+  const Argb centre = ToArgb(object.CentreColour(object), object.m_secondAlpha);
   const int count = std::min(object.m_contourCount, kMostContours);
   canvas.Fill(*object.OutlinePath(), SolidBrush{centre});
   int step = 0;
   for (const VectorPath& copy : copies) {
-    const ColorRef edge = MixColours(object.m_fillColor, object.m_secondColor, ++step, count);
+    const ColorRef edge = MixColours(object.m_fillColor, object.CentreColour(object), ++step, count);
     canvas.Fill(copy, PathGradientBrush(copy, ToArgb(edge), centre));
   }
 }

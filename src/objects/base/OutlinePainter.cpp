@@ -97,14 +97,15 @@ PointF StepOfBlend(const CDiagramObject& object, int step) {
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
+  const ColorRef bottom = object.SideColour(object), top = object.FrontColour(object);
   const VectorPath area = CoveredArea(object, *object.OutlinePath());
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
       return from + Truncate(static_cast<double>(to - from) * k / object.m_threeDDepth);
     };
-    const Argb color = ToArgb(MakeColorRef(part(RedOf(object.m_secondColor), RedOf(object.m_fillColor)),
-                                           part(GreenOf(object.m_secondColor), GreenOf(object.m_fillColor)),
-                                           part(BlueOf(object.m_secondColor), BlueOf(object.m_fillColor))));
+    const Argb color =
+        ToArgb(MakeColorRef(part(RedOf(bottom), RedOf(top)), part(GreenOf(bottom), GreenOf(top)),
+                            part(BlueOf(bottom), BlueOf(top))));
     VectorPath path = area;
     const PointF way = StepOfBlend(object, k);
     path.Translate(way.x, way.y);
@@ -118,6 +119,7 @@ void CDiagramObject::FillBlend(Canvas& canvas) const {
   PictureKey key("stepped blend");
   const Point origin = Truncate(PointF{area.x, area.y});
   key.Add(*OutlinePath(), origin).Add(BlendSteps()).Add(m_threeDDepth);
+  key.Add(SideColour(*this)).Add(FrontColour(*this));
   // What the object covers follows from more than its outline.
   AddFill(key, *this, origin);
   DrawKept(canvas, area, key, [this](Canvas& own) { PaintSteps(own, *this); });

@@ -205,6 +205,11 @@ struct EffectStyle {
   bool operator==(const EffectStyle&) const = default;
 };
 
+// Looks that show an object in other colours than its fill keep those beside it. Files that don't have them
+// mean the fill's.
+constexpr ColorRef kColourOfFill = 0xFFFFFFFF;
+constexpr ColorRef OwnColourOr(ColorRef own, ColorRef ofFill) { return own == kColourOfFill ? ofFill : own; }
+
 struct ThreeDStyle {
   ThreeDMode m_threeDMode = ThreeDMode::None;
   int m_threeDStyle = 1;
@@ -213,8 +218,13 @@ struct ThreeDStyle {
   int m_extrudeAngleX = 0;
   int m_extrudeAngleY = 0;
   int m_extrudeAngleZ = 0;
-  int m_extrudeScale = 10;  // tenths
-  float m_threeDDepth = 5;  // extrusion depth, or steps of the stepped blend
+  int m_extrudeScale = 10;                 // tenths
+  float m_threeDDepth = 5;                 // extrusion depth, or steps of the stepped blend
+  ColorRef m_threeDFront = kColourOfFill;  // of the stepped blend; a solid's front shows the fill
+  ColorRef m_threeDSide = kColourOfFill;   // its second colour
+
+  ColorRef FrontColour(const FillStyle& fill) const { return OwnColourOr(m_threeDFront, fill.m_fillColor); }
+  ColorRef SideColour(const FillStyle& fill) const { return OwnColourOr(m_threeDSide, fill.m_secondColor); }
 
   // Copies that the stepped blend paints.
   int BlendSteps() const { return std::clamp(Truncate(std::ceil(m_threeDDepth)), 1, 1000); }
@@ -259,7 +269,11 @@ struct ContourStyle {
   int m_contourCount = 0;
   int m_contourOffsetX = 0;  // percent
   int m_contourOffsetY = 0;
+  ColorRef m_contourCentre = kColourOfFill;  // its second colour
 
+  ColorRef CentreColour(const FillStyle& fill) const {
+    return OwnColourOr(m_contourCentre, fill.m_secondColor);
+  }
   bool operator==(const ContourStyle&) const = default;
 };
 

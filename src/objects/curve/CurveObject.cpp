@@ -67,6 +67,8 @@ std::vector<PointF> CCurveObject::PagePoints() const {
 }
 
 void CCurveObject::SetPagePath(const VectorPath& path, CurveKind kind) {
+  // Whatever becomes of the outline, the fill stays where one sees it.
+  KeepFillTurned(*this);
   OwnTurn() = {};
   Warp() = {};
   Distortion() = {};
@@ -96,7 +98,6 @@ bool CCurveObject::HasBakeableLook() const {
 
 void CCurveObject::BakeOutline() {
   if (!HasBakeableLook()) return;
-  KeepFillTurned(*this);
   VectorPath outline;
   AddCurvePath(outline);
   ApplyTransforms(outline);
@@ -157,6 +158,11 @@ void CCurveObject::ScaleContent(double scaleX, double scaleY) {
   for (PointF& point : m_points)
     point = {static_cast<float>(point.x * scaleX), static_cast<float>(point.y * scaleY)};
   FitFrame();
+}
+
+void CCurveObject::ShowChosenFill() {
+  CDiagramObject::ShowChosenFill();
+  m_pipeColour = kColourOfFill;
 }
 
 void CCurveObject::TakeOwnStyle(const CDiagramObject& source) {

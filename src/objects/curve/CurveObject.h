@@ -50,6 +50,7 @@ struct BrushStrokeStyle {
   int m_artisticGuideStart = 0;
   int m_artisticGuideEnd = 0;
   int m_artisticPercentage = 100;
+  ColorRef m_pipeColour = kColourOfFill;
 
   bool operator==(const BrushStrokeStyle&) const = default;
 };
@@ -194,6 +195,7 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
+  void ShowChosenFill() override;
   void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
   bool HitTest(PointF point) const override;

@@ -70,10 +70,11 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (!row || m_points.size() < 2) return;
   const bool hasBrush = HasOwnColours();
   const bool isFilled = row->takesFill && m_fillOn && !hasBrush;
-  if (m_threeDMode == ThreeDMode::Extrusion && ExtrusionMesh()) return DrawExtrusion(canvas);
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
     return PaintRevolve(canvas, *this);
-  if (m_threeDMode == ThreeDMode::SteppedBlend && isFilled) return FillBlend(canvas);
+  const bool isFlat = m_threeDMode == ThreeDMode::SteppedBlend && !isFilled &&
+                      (m_threeDFront == kColourOfFill || !row->takesFill || hasBrush);
+  if (!isFlat && PaintInSpace(canvas, *this)) return;
 
   VectorPath outline = *OutlinePath();
   const CDiagramObject* blendEnd = row->takesCopies ? BlendEndOf(*this, page) : nullptr;
@@ -115,9 +116,10 @@ void CCurveObject::AddColoursTo(PictureKey& key) const {
   const auto add = [&](const auto&... values) { (key.Add(values), ...); };
   // A new member of these styles must be named here, or this doesn't compile.
   const auto& [kind, style, file, record, brush, width, isShape, density, thickness, stiffness, step, shrinks,
-               turns, scaleType, direction, colorization, guideStart, guideEnd, percentage] = BrushStroke();
+               turns, scaleType, direction, colorization, guideStart, guideEnd, percentage, pipe] =
+      BrushStroke();
   add(kind, style, width, density, thickness, stiffness, step, shrinks, turns, scaleType, direction,
-      colorization, guideStart, guideEnd, percentage);
+      colorization, guideStart, guideEnd, percentage, pipe);
   if (!brush.IsEmpty()) key.Add(brush.Path(), {}).Add(brush.Width()).Add(brush.Height());
   const auto& [color, alpha, isHidden, lineWidth, dashes, compound, cap, join, miter, reduction, extra,
                innerOn, innerDashed, innerWidth] = Outline();

@@ -5,6 +5,8 @@ namespace {
 
 enum TubeStyle { kGradientFill = 1, kGradientLines = 2, kUniform = 3, kHollow = 4 };
 
+ColorRef ColourOf(const CCurveObject& tube) { return OwnColourOr(tube.m_pipeColour, tube.m_fillColor); }
+
 // Narrower and lighter towards the middle.
 void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
   constexpr float kInner = 0.6f;
@@ -13,7 +15,7 @@ void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPat
   int lighter = 0;
   for (float width = tube.m_brushWidth; width > 0; width -= step) {
     lighter += tube.m_bristleStiffness + (width < kInner * tube.m_brushWidth ? 2 : 0);
-    pen.brush = SolidBrush{ToArgb(LightenWithinRange(tube.m_fillColor, lighter))};
+    pen.brush = SolidBrush{ToArgb(LightenWithinRange(ColourOf(tube), lighter))};
     pen.width = width;
     canvas.Stroke(outline, pen);
   }
@@ -23,13 +25,13 @@ void PaintGradientLines(Canvas& canvas, const CCurveObject& tube, const VectorPa
   constexpr float kRail = 2, kStep = 4;
   constexpr int kLighter = 10;
   const float full = tube.m_brushWidth;
-  pen.brush = SolidBrush{ToArgb(tube.m_fillColor)};
+  pen.brush = SolidBrush{ToArgb(ColourOf(tube))};
   if (full > 2 * kRail) pen.compound = {0, kRail / full, 1 - kRail / full, 1};
   pen.width = full;
   canvas.Stroke(outline, pen);
   int lighter = kLighter;
   for (float width = std::trunc(full - kStep); width > kStep; width -= kStep, lighter += kLighter) {
-    pen.brush = SolidBrush{ToArgb(LightenWithinRange(tube.m_fillColor, lighter))};
+    pen.brush = SolidBrush{ToArgb(LightenWithinRange(ColourOf(tube), lighter))};
     pen.width = width;
     canvas.Stroke(outline, pen);
   }
@@ -42,7 +44,7 @@ float EdgeOf(const CCurveObject& tube) {
 void PaintUniform(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {
   pen.brush = SolidBrush{ToArgb(tube.m_outlineColor)};
   canvas.Stroke(outline, pen);
-  pen.brush = SolidBrush{ToArgb(tube.m_fillColor)};
+  pen.brush = SolidBrush{ToArgb(ColourOf(tube))};
   pen.width -= 2 * EdgeOf(tube);
   if (pen.width > 0) canvas.Stroke(outline, pen);
 }
@@ -50,7 +52,7 @@ void PaintUniform(Canvas& canvas, const CCurveObject& tube, const VectorPath& ou
 }  // namespace
 
 void PaintTubeStroke(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, const Pen& pen) {
-  Pen own(ToArgb(tube.m_fillColor), tube.m_brushWidth);
+  Pen own(ToArgb(ColourOf(tube)), tube.m_brushWidth);
   own.startCap = pen.startCap;
   own.endCap = pen.endCap;
   own.startArrow = pen.startArrow;

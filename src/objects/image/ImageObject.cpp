@@ -71,9 +71,9 @@ void CImageObject::SetChannelGamma(float red, float green, float blue) {
 }
 
 void CImageObject::FadeEdges() {
-  RemoveEdit(PixelEditKind::FadeEdges);
   const bool hasSides = std::ranges::any_of(m_fadedSides, [](int side) { return side != 0; });
-  if (m_frameShape != FrameShape::Plain || !hasSides || m_edgeFadeWidth <= 0) return;
+  if (m_frameShape != FrameShape::Plain || !hasSides || m_edgeFadeWidth <= 0)
+    return RemoveEdit(PixelEditKind::FadeEdges);
   std::vector<float> values(m_fadedSides.begin(), m_fadedSides.end());
   const float width = std::round(static_cast<float>(m_edgeFadeWidth) * std::max(PixelsPerPageUnit(), 1.0f));
   values.insert(values.end(), {width, static_cast<float>(m_edgeFadeCurve)});

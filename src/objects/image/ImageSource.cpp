@@ -68,7 +68,11 @@ void ImageSource::AddFilesTo(std::vector<PictureFile*>& files) {
 void ImageSource::EditPixels(PixelEdit edit) {
   if (edit.values.size() < RowOf(edit.kind).valueCount) return;
   const Repeated repeated = RowOf(edit.kind).repeated;
-  if (repeated == Repeated::Replaces) RemoveEdit(edit.kind);
+  if (repeated == Repeated::Replaces) {
+    // The same once more leaves also the order as it was.
+    if (const PixelEdit* former = FindEdit(edit.kind); former && *former == edit) return;
+    RemoveEdit(edit.kind);
+  }
   const bool repeats = !m_pixelEdits.empty() && m_pixelEdits.back().kind == edit.kind;
   if (repeats && repeated == Repeated::Nothing) return;
   if (repeats && repeated == Repeated::Cancels) return m_pixelEdits.pop_back();

@@ -15,7 +15,8 @@ constexpr double kNodeReach = 5, kSegmentWidth = 8;
 
 const CCurveObject* EditNodesTool::Curve() const {
   const CDiagramObject* current = ActivePage().Current();
-  const bool isMeant = HasPathFor(current, PathUse::EditNodes) && ActivePage().State().IsVisible(*current);
+  const bool isMeant =
+      current && HasPathFor(PathUse::EditNodes)(*current) && ActivePage().State().IsVisible(*current);
   return isMeant ? dynamic_cast<const CCurveObject*>(current) : nullptr;
 }
 

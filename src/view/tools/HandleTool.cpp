@@ -1,5 +1,6 @@
 #include "view/tools/HandleTool.h"
 
+#include "document/Selecting.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/WarpHandles.h"
 #include "view/KaliqView.h"
@@ -62,10 +63,7 @@ constexpr HandleKind kFillHandles{
 CornerWarpTool::CornerWarpTool(CKaliqView& view) : HandleTool(view, kWarpHandles) {}
 ActiveFillTool::ActiveFillTool(CKaliqView& view) : HandleTool(view, kFillHandles) {}
 
-const CDiagramObject* HandleTool::Target() const {
-  const CDiagramObject* current = ActivePage().Current();
-  return current && m_kind.isShown(*current) ? current : nullptr;
-}
+const CDiagramObject* HandleTool::Target() const { return ShownObject(ActivePage(), m_kind.isShown); }
 
 int HandleTool::HandleAt(const CDiagramObject& object, PointF at) const {
   return m_kind.hitTest(object, at, m_view.PageLength(1));
@@ -87,7 +85,7 @@ void HandleTool::Move(const ToolEvent& event) {
     Cancel();
     return;
   }
-  m_kind.move(m_step->Modify(ActivePage().Selected().current), m_grabbed, event.at);
+  m_kind.move(m_step->Modify(Target()->m_id), m_grabbed, event.at);
   m_step->Show();
 }
 

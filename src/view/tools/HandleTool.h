@@ -15,7 +15,7 @@ struct HandleKind {
   void (*paint)(Canvas& canvas, const CDiagramObject& object, int grabbed, float pixel);
 };
 
-// Drags handles of the current object. A press beside them goes back to selecting.
+// Drags handles of one of the selected objects. A press beside them goes back to selecting.
 class HandleTool : public Tool {
 public:
   void Press(const ToolEvent& event) override;

@@ -126,12 +126,14 @@ void ImageSelectTool::PaintOverlay(QPainter& painter) const {
 
 namespace {
 
-// The current image where the mouse is on a pixel of it, not on its border; else null.
+// The selected image whose pixel the mouse is on, not its border; else null.
 const CImageObject* PhotoAt(const Page& page, PointF at) {
-  const auto* image = dynamic_cast<const CImageObject*>(page.Current());
-  if (!image || !image->HasPixels() || !image->HitTest(at)) return nullptr;
-  const Point size = image->PixelSize();
-  return Rect{0, 0, size.x, size.y}.Contains(PixelAt(*image, at)) ? image : nullptr;
+  return static_cast<const CImageObject*>(ShownObject(page, [at](const CDiagramObject& object) {
+    if (!HasPixels(object) || !object.HitTest(at)) return false;
+    const auto& image = static_cast<const CImageObject&>(object);
+    const Point size = image.PixelSize();
+    return Rect{0, 0, size.x, size.y}.Contains(PixelAt(image, at));
+  }));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "view/tools/KnifeTool.h"
 
 #include "document/editing/PathEditing.h"
-#include "objects/curve/CurveObject.h"
 #include "view/KaliqView.h"
 #include "view/overlay/SelectionOverlay.h"
 
@@ -51,8 +50,7 @@ bool KnifeTool::Cancel() {
 }
 
 void KnifeTool::PaintOverlay(QPainter& painter) const {
-  if (const auto* curve = dynamic_cast<const CCurveObject*>(ActivePage().Current()))
-    PaintOnPage(painter, [&](Canvas& canvas) { curve->DrawNodes(canvas, {}, m_view.PageLength(1)); });
+  PaintNodes(painter);
   if (m_stroke.empty()) return;
   QPolygonF line;
   for (const PointF point : m_stroke) line += m_view.ToDevice(point);

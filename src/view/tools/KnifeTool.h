@@ -2,8 +2,8 @@
 
 #include "view/Tool.h"
 
-// Cuts the current curve in two: along a line between two clicks on its outline, or along a stroke through
-// it. Afterwards the view selects again.
+// Cuts the selected shapes and curves in two: along a line between two clicks on an outline, or along a
+// stroke through them. Afterwards the view selects again.
 class KnifeTool final : public Tool {
 public:
   using Tool::Tool;
@@ -16,7 +16,7 @@ public:
   void PaintOverlay(QPainter& painter) const override;
 
 private:
-  // True when the stroke so far divides the curve.
+  // True when the stroke so far divides anything.
   bool Cut();
 
   std::vector<PointF> m_stroke;

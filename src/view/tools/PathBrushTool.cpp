@@ -1,5 +1,7 @@
 #include "view/tools/PathBrushTool.h"
 
+#include <ranges>
+
 #include "document/editing/CurveEditing.h"
 #include "platform/FreehandStroke.h"
 #include "view/KaliqView.h"
@@ -65,18 +67,22 @@ void PathBrushTool::PaintOverlay(QPainter& painter) const {
 
 void LiquidTool::Press(const ToolEvent& event) {
   Cancel();
-  const CDiagramObject* current = ActivePage().Current();
-  if (!HasPathFor(current, PathUse::Brush)) return;
+  const auto width = static_cast<float>(Options().pathBrushes.liquidWidth);
+  Selection selected = ActivePage().Selected();
+  selected.path = {};
   m_step.emplace(ActivePage());
-  CCurveObject* curve = ReplaceByCurve(*m_step, current->m_id, CurveKind::TypedPath);
-  m_anchor = curve ? curve->GrabOutline(event.at, static_cast<float>(Options().pathBrushes.liquidWidth)) : -1;
-  if (m_anchor < 0) {
-    m_step.reset();
+  for (const ObjectPtr& object :
+       std::views::reverse(MeantObjects(ActivePage(), HasPathFor(PathUse::Brush)))) {
+    m_step->StartOver();
+    CCurveObject* curve = ReplaceByCurve(*m_step, object->m_id, CurveKind::TypedPath);
+    m_anchor = curve ? curve->GrabOutline(event.at, width) : -1;
+    if (m_anchor < 0) continue;
+    m_curve = curve->m_id;
+    m_step->Select(std::move(selected));
+    m_last = event.at;
     return;
   }
-  m_curve = curve->m_id;
-  m_step->Select(m_curve);
-  m_last = event.at;
+  m_step.reset();
 }
 
 void LiquidTool::Move(const ToolEvent& event) {

@@ -6,7 +6,7 @@
 #include "document/editing/PathEditing.h"
 #include "view/Tool.h"
 
-// Changes the outline of the current object along a stroke, stroke after stroke. Shift+P widens the eraser
+// Changes the outlines of what is selected along a stroke, stroke after stroke. Shift+P widens the eraser
 // and Shift+L narrows it.
 class PathBrushTool : public Tool {
 public:
@@ -44,7 +44,7 @@ public:
   explicit RoughenTool(CKaliqView& view) : PathBrushTool(view, PathBrush::Roughen, &PathBrushes::eraser) {}
 };
 
-// Drags the outline under a round brush.
+// Drags the topmost selected outline under a round brush.
 class LiquidTool final : public Tool {
 public:
   using Tool::Tool;

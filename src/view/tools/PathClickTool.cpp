@@ -1,6 +1,5 @@
 #include "view/tools/PathClickTool.h"
 
-#include "objects/curve/CurveObject.h"
 #include "view/KaliqView.h"
 #include "view/ToolOptions.h"
 
@@ -12,9 +11,7 @@ constexpr double kSegmentWidth = 8, kCornerReach = 8;
 }  // namespace
 
 void PathClickTool::PaintOverlay(QPainter& painter) const {
-  const auto* curve = dynamic_cast<const CCurveObject*>(ActivePage().Current());
-  if (!curve) return Tool::PaintOverlay(painter);
-  PaintOnPage(painter, [&](Canvas& canvas) { curve->DrawNodes(canvas, {}, m_view.PageLength(1)); });
+  if (!PaintNodes(painter)) Tool::PaintOverlay(painter);
 }
 
 void DeleteSegmentTool::Press(const ToolEvent& event) {

@@ -2,7 +2,7 @@
 
 #include "view/Tool.h"
 
-// Tools that work on the current curve wherever its path is clicked, click after click.
+// Tools that work on the selected shapes and curves wherever their path is clicked, click after click.
 class PathClickTool : public Tool {
 public:
   using Tool::Tool;

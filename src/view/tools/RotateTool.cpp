@@ -12,16 +12,20 @@ namespace {
 // Degrees from an upright angle at which the object snaps to it.
 constexpr int kSnap = 2;
 
-// Of the object with its group.
-Rect SeenBox(const PageState& page, const CDiagramObject& object) {
-  return BoundsOf(page, GroupOf(page, object));
+// Round what would turn. What is locked has one only where there is nothing else.
+Rect SeenBox(const Page& page) {
+  std::vector<ObjectPtr> objects = WithGroups(page.State(), page.SelectedObjects());
+  const auto isHeld = [&](const ObjectPtr& object) { return !page.State().IsEditable(*object); };
+  if (!std::ranges::all_of(objects, isHeld)) std::erase_if(objects, isHeld);
+  return BoundsOf(page.State(), objects);
 }
 
-// The arrows that invite to turn the object stand outside it.
-bool IsTaken(const CKaliqView& view, const CDiagramObject* object, PointF at) {
+// The arrows that invite to turn stand outside.
+bool IsTaken(const CKaliqView& view, PointF at) {
   constexpr double kReach = 15;
   const int reach = Truncate(view.PageLength(kReach));
-  return object && SeenBox(view.ActivePage().State(), *object).Inflated(reach, reach).Contains(Truncate(at));
+  return view.ActivePage().Current() &&
+         SeenBox(view.ActivePage()).Inflated(reach, reach).Contains(Truncate(at));
 }
 
 double AngleOf(PointF centre, PointF at) {
@@ -39,14 +43,15 @@ int Snapped(int degrees) {
 
 void RotateTool::Press(const ToolEvent& event) {
   Cancel();
-  const CDiagramObject* current = ActivePage().Current();
-  if (!IsTaken(m_view, current, event.at)) return LeavePressToArrow(event);
-  if (current->m_locked) return;
-  m_turned = GroupOf(ActivePage().State(), *current);
-  m_startTurn = current->m_boundsOverride ? current->m_groupAngle : SeenAngle(*current);
+  if (!IsTaken(m_view, event.at)) return LeavePressToArrow(event);
+  const Page& page = ActivePage();
+  m_step.emplace(ActivePage());
+  m_turned = m_step->Changeable(WithGroups(page.State(), page.SelectedObjects()));
+  if (m_turned.empty()) return m_step.reset();
+  const bool isGroup = page.Current()->m_boundsOverride && IsOneThingSelected(page);
+  m_startTurn = isGroup ? page.Current()->m_groupAngle : CommonAngle(m_turned);
   m_centre = MiddleOf(m_turned);
   m_startAngle = AngleOf(m_centre, event.at);
-  m_step.emplace(ActivePage());
 }
 
 void RotateTool::Move(const ToolEvent& event) {
@@ -75,11 +80,10 @@ bool RotateTool::Cancel() {
 }
 
 QCursor RotateTool::CursorAt(PointF at) const {
-  return IsTaken(m_view, ActivePage().Current(), at) ? Qt::CrossCursor : Qt::ArrowCursor;
+  return IsTaken(m_view, at) ? Qt::CrossCursor : Qt::ArrowCursor;
 }
 
 void RotateTool::PaintOverlay(QPainter& painter) const {
   PaintSelection(painter, m_view);
-  if (const CDiagramObject* current = ActivePage().Current())
-    DrawRotationHandles(painter, m_view.ToDeviceRect(SeenBox(ActivePage().State(), *current)));
+  if (ActivePage().Current()) DrawRotationHandles(painter, m_view.ToDeviceRect(SeenBox(ActivePage())));
 }

@@ -5,7 +5,7 @@
 #include "document/EditStep.h"
 #include "view/Tool.h"
 
-// Turns the current object, or every member of its group, about its centre.
+// Turns all that is selected as one thing, about its centre.
 class RotateTool final : public Tool {
 public:
   using Tool::Tool;
@@ -22,5 +22,5 @@ private:
   std::vector<ObjectPtr> m_turned;
   PointF m_centre;
   double m_startAngle = 0;  // of the mouse
-  int m_startTurn = 0;      // of the object
+  int m_startTurn = 0;      // of what is turned
 };

@@ -3,7 +3,9 @@
 
 #include "SameDocument.h"
 #include "document/PagePainter.h"
+#include "document/Selecting.h"
 #include "document/editing/CurveEditing.h"
+#include "document/editing/GroupEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "document/editing/PathEditing.h"
@@ -11,6 +13,7 @@
 #include "document/editing/ThreeDEditing.h"
 #include "objects/connector/Connector.h"
 #include "objects/shape/DrawObject.h"
+#include "objects/text/TextObject.h"
 #include "platform/PathBooleans.h"
 
 namespace {
@@ -140,6 +143,45 @@ TEST(CurveEditing, WhatIsTiedToAShapeStaysTied) {
   }
 }
 
+// With a text among them that was clicked last, apart and as one group.
+TEST(CurveEditing, ConversionsReachAllThatIsSelected) {
+  const struct {
+    const char* name;
+    void (*convert)(Page&);
+    size_t added;  // for each shape
+    ObjectKind kind = ObjectKind::Curve;
+  } conversions[] = {{"Convert", ConvertToCurve, 0},
+                     {"Stroke", ConvertStrokeToShape, 1},
+                     {"Break up", BreakUpSelection, 0},
+                     {"Mesh", [](Page& page) { ConvertToMesh(page); }, 0, ObjectKind::Mesh},
+                     {"Pipe", [](Page& page) { ApplyTubeStyle(page, {.diameter = 20}); }, 0}};
+  for (const auto& [name, convert, added, kind] : conversions)
+    for (const bool isGroup : {false, true}) {
+      SCOPED_TRACE(testing::Message() << name << (isGroup ? " in a group" : ""));
+      Page page;
+      Selection all;
+      for (const int x : {0, 200}) all.ids.insert(Add(page, Shape(1, {x, 0, x + 100, 100})));
+      all.ids.insert(all.current = Add(page, std::make_unique<CTextObject>()));
+      const ObjectId other = Add(page, Shape(1, {400, 0, 500, 100}));
+      page.Select(all);
+      if (isGroup) GroupSelection(page);
+      const ObjectPtr text = page.SelectedObjects().back();
+      const Selection before = page.Selected();
+      const int lastEdit = page.LastEdit();
+
+      convert(page);
+      const std::vector<ObjectPtr> selected = page.SelectedObjects();
+      EXPECT_EQ(std::ranges::count(selected, kind, &CDiagramObject::m_objectKind), 2);
+      EXPECT_EQ(selected.size(), 3 + (isGroup ? 2 * added : 0));
+      EXPECT_EQ(selected.back(), text);
+      EXPECT_EQ(page.State().Objects().size(), 4 + 2 * added);
+      EXPECT_EQ(page.Find(other)->m_objectKind, ObjectKind::Shape);
+      page.Undo();
+      EXPECT_EQ(page.LastEdit(), lastEdit);
+      EXPECT_EQ(page.Selected(), before);
+    }
+}
+
 TEST(CurveEditing, ChainsFiguresWithoutChangingTheArea) {
   Page page;
   auto ring = Shape(3, {10, 10, 110, 110});
@@ -175,13 +217,25 @@ TEST(CurveEditing, BreaksShapesIntoTheirFigures) {
   const auto figures = static_cast<size_t>(ring->OutlinePath()->FigureCount());
   Add(page, std::move(ring));
   page.Select(page.State().Objects()[0]->m_id);
-  BreakUpCurrent(page);
+  BreakUpSelection(page);
   ASSERT_GT(figures, 1u);
   ASSERT_EQ(page.State().Objects().size(), 1u) << "a hole stays in the figure around it";
   EXPECT_EQ(page.State().Objects()[0]->m_fillColor, 0x123456u);
-  EXPECT_EQ(page.Current(), nullptr);
+  EXPECT_NE(page.Current(), nullptr);
   page.Undo();
   EXPECT_EQ(page.State().Objects()[0]->m_objectKind, ObjectKind::Shape);
+}
+
+// The rays of a sun touch its disc.
+TEST(CurveEditing, NoFigureIsLostWhereTheyTouch) {
+  Page page;
+  constexpr int kSun = 3;
+  page.Select(
+      Add(page, std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, kSun},
+                                              Rect{50, 270, 210, 430})));
+  const int figures = page.Current()->OutlinePath()->FigureCount();
+  BreakUpSelection(page);
+  EXPECT_EQ(page.State().Objects().size(), static_cast<size_t>(figures));
 }
 
 namespace {
@@ -214,12 +268,12 @@ TEST(CurveEditing, CopiesOfARepeatBecomeCurvesThatLieAlike) {
     object->m_repeatSweep = 45;
     object->m_repeatCentre = 2;
     object->m_repeatOffsetY = 40;
-    for (const auto convert : {ConvertToCurve, BreakUpCurrent}) {
+    for (const auto convert : {ConvertToCurve, BreakUpSelection}) {
       Page page;
       page.Select(Add(page, object->Clone()));
       const QImage before = Painted(page);
       convert(page);
-      if (object == curve.get() && convert == BreakUpCurrent) continue;
+      if (object == curve.get() && convert == BreakUpSelection) continue;
       EXPECT_EQ(page.State().Objects().size(), 8u);
       const QImage after = Painted(page);
       int differing = 0;
@@ -324,18 +378,36 @@ TEST(Shaping, TakesAnyNumberInAnyOrder) {
   EXPECT_EQ(CurveOf(page).PagePath().FigureCount(), 3);
 }
 
-TEST(Shaping, SubtractTakesTheLookOfWhatIsCutAway) {
+// What is left of a group stays one, and what takes no part neither hinders nor changes.
+TEST(Shaping, WorksInGroupsAndAmongOthers) {
+  for (const Shaping shaping : {Shaping::Unite, Shaping::Subtract}) {
+    Page page;
+    Selection all;
+    for (const int x : {0, 50}) all.ids.insert(Add(page, Shape(1, {x, 0, x + 100, 100})));
+    all.ids.insert(all.current = Add(page, std::make_unique<CTextObject>()));
+    page.Select(all);
+    GroupSelection(page);
+    const ObjectPtr text = page.SelectedObjects().back();
+    EXPECT_EQ(ShapeSelection(page, shaping), QString());
+    ASSERT_EQ(page.SelectedObjects().size(), 2u);
+    EXPECT_EQ(page.SelectedObjects().back(), text);
+    EXPECT_TRUE(AreInOneGroup(*page.Current(), *text));
+    EXPECT_EQ(page.Current()->m_objectKind, ObjectKind::Curve);
+  }
+}
+
+TEST(Shaping, WhatIsLeftKeepsItsLook) {
   Page page;
   auto square = Shape(1, {0, 0, 100, 100}), disc = Shape(3, {80, 30, 120, 70});
   disc->m_fillColor = 0x123456;
   const ObjectId first = Add(page, std::move(square)), second = Add(page, std::move(disc));
   SelectTwo(page, first, second);
   ShapeSelection(page, Shaping::Subtract);
-  EXPECT_EQ(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_NE(page.Current()->m_fillColor, 0x123456u);
   EXPECT_NEAR(AreaOf(*page.Current()), 10000 - 628, 5);
   page.Undo();
   ShapeSelection(page, Shaping::Exclude);
-  EXPECT_NE(page.Current()->m_fillColor, 0x123456u);
+  EXPECT_EQ(page.Current()->m_fillColor, 0x123456u);
   EXPECT_NEAR(AreaOf(*page.Current()), 628, 5);
 }
 
@@ -401,6 +473,56 @@ TEST(CurveEditing, TheKnifePartsAllThatItCrosses) {
   EXPECT_NEAR(sum, area, 1);
   EXPECT_EQ(page.State().Objects()[0]->SeenFrame().top, 40);
   EXPECT_EQ(page.State().Objects()[1]->SeenFrame().bottom, 40);
+}
+
+// In one step, and nothing else on the page.
+TEST(CurveEditing, KnifeAndEraserMeanAllThatTheyCrossOfWhatIsSelected) {
+  struct Case {
+    const char* name;
+    void (*edit)(Page& page);
+    int pieces;
+  };
+  const Case kCases[] = {{"Knife",
+                          [](Page& page) {
+                            CutAlong(page, {{-10, 50}, {600, 50}}, 4);
+                          },
+                          2},
+                         {"Eraser",
+                          [](Page& page) {
+                            BrushAlong(page, PathBrush::Erase, {{-10, 50}, {600, 50}}, {BrushTip::Round, 10});
+                          },
+                          0}};
+  for (const Case& row : kCases) {
+    SCOPED_TRACE(row.name);
+    Page page;
+    const ObjectId left = Add(page, Shape(1, {0, 0, 100, 100})),
+                   between = Add(page, Shape(1, {150, 0, 250, 100})),
+                   right = Add(page, Shape(1, {300, 0, 400, 100})),
+                   below = Add(page, Shape(1, {0, 200, 100, 300}));
+    SelectTwo(page, left, right);
+    GroupSelection(page);
+    const auto before = page.SharedState();
+    page.Select(Selection{{left, right, below}, below});
+    row.edit(page);
+    EXPECT_EQ(page.State().Objects().size(), 4u + static_cast<size_t>(row.pieces));
+    EXPECT_EQ(FindShared(page.State(), between), FindShared(*before, between));
+    EXPECT_EQ(FindShared(page.State(), below), FindShared(*before, below));
+    for (const ObjectId& id : {left, right}) {
+      EXPECT_EQ(page.Find(id)->m_objectKind, ObjectKind::Curve);
+      EXPECT_LT(AreaOf(*page.Find(id)), 9100);
+    }
+    // The group stays one, and is still selected as a whole.
+    EXPECT_EQ(GroupOf(page.State(), *page.Find(left)).size(), 2u + static_cast<size_t>(row.pieces));
+    EXPECT_EQ(page.Selected().ids.size(), 3 + row.pieces);
+    EXPECT_EQ(page.Selected().current, below);
+    page.Undo();
+    EXPECT_EQ(page.SharedState(), before);
+    // Picked alone, a member is cut alone.
+    page.Select(left);
+    row.edit(page);
+    EXPECT_EQ(FindShared(page.State(), right), FindShared(*before, right));
+    EXPECT_EQ(page.Selected().ids, QSet<ObjectId>{left});
+  }
 }
 
 TEST(CurveEditing, WhatWasOpenStaysOpen) {

@@ -80,7 +80,7 @@ TEST_F(EditingTest, StacksAnObjectAndAGroupAsOne) {
   for (const Case& row : kCases) {
     Select(row.current);
     const auto before = page.SharedState();
-    StackCurrent(page, row.stacking);
+    StackSelection(page, row.stacking);
     EXPECT_EQ(Order(), row.order);
     if (page.SharedState() != before) page.Undo();
     EXPECT_EQ(page.SharedState(), before);
@@ -88,10 +88,34 @@ TEST_F(EditingTest, StacksAnObjectAndAGroupAsOne) {
   Select("BD");
   GroupSelection(page);
   Select("D");
-  StackCurrent(page, Stacking::OneForward);
+  StackSelection(page, Stacking::OneForward);
   EXPECT_EQ(Order(), "ACEBD");
-  StackCurrent(page, Stacking::OneBackward);
+  StackSelection(page, Stacking::OneBackward);
   EXPECT_EQ(Order(), "ACBDE");
+}
+
+TEST_F(EditingTest, StacksAllThatIsSelectedInItsOrder) {
+  Add({{0, 0, 9, 9}, {1, 0, 9, 9}, {2, 0, 9, 9}, {3, 0, 9, 9}, {4, 0, 9, 9}});
+  for (const char name : {'A', 'D'}) Change(name, [](CDiagramObject& object) { object.m_layerIndex = 1; });
+  struct Case {
+    const char* selected;
+    Stacking stacking;
+    const char* order;
+  };
+  constexpr Case kCases[] = {
+      {"CA", Stacking::PageFront, "BDEAC"},  {"EC", Stacking::PageBack, "CEABD"},
+      {"BC", Stacking::OneForward, "ADBCE"}, {"CD", Stacking::OneBackward, "ACDBE"},
+      {"DE", Stacking::OneForward, "ABCDE"}, {"AB", Stacking::OneBackward, "ABCDE"},
+      {"AB", Stacking::LayerFront, "CDAEB"}, {"DE", Stacking::LayerBack, "DAEBC"},
+  };
+  for (const Case& row : kCases) {
+    Select(row.selected);
+    const auto before = page.SharedState();
+    StackSelection(page, row.stacking);
+    EXPECT_EQ(Order(), row.order) << row.selected << " " << static_cast<int>(row.stacking);
+    if (page.SharedState() != before) page.Undo();
+    EXPECT_EQ(page.SharedState(), before);
+  }
 }
 
 TEST_F(EditingTest, AlignsToTheCurrentObject) {
@@ -220,10 +244,25 @@ TEST_F(EditingTest, GroupsStayWhereTheyAreSeen) {
   FlipSelection(page, Direction::Across);
   RotateSelection(page, 90);
   RotateSelection(page, -90);
-  UngroupCurrent(page);
+  UngroupSelection(page);
   EXPECT_EQ(seen('A'), before);
   EXPECT_EQ(FrameOf('B'), (Rect{200, 100, 300, 200}));
   EXPECT_FALSE(Named('B').m_boundsOverride);
+}
+
+TEST_F(EditingTest, UngroupTakesEverySelectedGroupApart) {
+  Add({{0, 0, 10, 10}, {20, 0, 30, 10}, {40, 0, 50, 10}, {60, 0, 70, 10}, {80, 0, 90, 10}});
+  for (const char* members : {"AB", "CD"}) {
+    Select(members);
+    GroupSelection(page);
+  }
+  Select("ABCDE");
+  UngroupSelection(page);
+  for (const char name : {'A', 'B', 'C', 'D'}) EXPECT_FALSE(Named(QLatin1Char(name)).m_boundsOverride);
+  EXPECT_EQ(page.Selected().ids.size(), 5);
+  page.Undo();
+  EXPECT_TRUE(AreInOneGroup(Named('A'), Named('B')));
+  EXPECT_TRUE(AreInOneGroup(Named('C'), Named('D')));
 }
 
 // The letters of a sign shrink with it, and no line wraps anew.
@@ -489,7 +528,7 @@ TEST_F(EditingTest, SaysWhyNothingHappens) {
   Select("A");
   LockSelection(page, true);
   RotateSelection(page, 90);
-  StackCurrent(page, Stacking::PageFront);
+  StackSelection(page, Stacking::PageFront);
   EXPECT_EQ(listener.reasons.size(), 2);
   // Some of it happened.
   Select("AB");
@@ -578,6 +617,52 @@ TEST_F(EditingTest, PatternCopiesStandWhereTheLayoutPutsThem) {
   EXPECT_EQ(Named('A').m_repeatKind, RepeatKind::None);
 }
 
+// Two name tags, each a group, of which one is turned. Each goes on by its own width.
+TEST_F(EditingTest, RepeatsGroupsWhole) {
+  Add({{0, 0, 100, 50}, {10, 10, 90, 40}, {0, 200, 200, 250}});
+  auto name = std::make_unique<CTextObject>();
+  name->m_name = "T";
+  name->m_rect = {20, 210, 180, 240};
+  EditStep add(page);
+  add.Add(std::move(name));
+  add.Commit();
+  Select("CT");
+  GroupSelection(page);
+  Select("AB");
+  GroupSelection(page);
+  const auto before = page.SharedState();
+  Select("ABCT");
+  const RectangularCopies row{.layout = RepeatKind::HorizontalLine, .count = 2, .spacing = 10};
+  MakeRectPatternCopies(page, row);
+  const std::vector<ObjectPtr>& objects = page.State().Objects();
+  ASSERT_EQ(objects.size(), 12u);
+  QSet<QString> groups;
+  for (const ObjectPtr& object : objects) groups.insert(object->m_groupName);
+  EXPECT_EQ(groups.size(), 6);
+  EXPECT_EQ(objects[5]->m_rect, (Rect{120, 10, 200, 40}));
+  EXPECT_EQ(objects[11]->m_objectKind, ObjectKind::Text);
+  EXPECT_EQ(objects[11]->m_rect.left, 440);
+  page.Undo();
+  EXPECT_EQ(page.SharedState(), before);
+
+  // Round its middle, the name stays in the tag.
+  Select("CT");
+  MakeCircularPatternCopies(page, {.offsetX = -300, .step = 90});
+  ASSERT_EQ(page.State().Objects().size(), 10u);
+  const CDiagramObject &tag = *page.State().Objects()[4], &text = *page.State().Objects()[5];
+  EXPECT_EQ(tag.m_rotation, 90);
+  EXPECT_EQ(text.m_rotation, 90);
+  EXPECT_LT(Distance(tag.SeenMiddle(), {-200, 525}), 2);
+  EXPECT_LT(Distance(text.SeenMiddle(), tag.SeenMiddle()), 2);
+  page.Undo();
+
+  // Picked alone, a member is copied alone.
+  Select("B");
+  MakeRectPatternCopies(page, row);
+  ASSERT_EQ(page.State().Objects().size(), 6u);
+  EXPECT_FALSE(page.State().Objects()[5]->m_boundsOverride);
+}
+
 TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
   Add({{10, 20, 310, 420}});
   Select("A");
@@ -596,6 +681,21 @@ TEST_F(EditingTest, FillsKeepWhatTheirKindNeeds) {
   ApplyFillToSelection(page, {.kind = FillKind::Texture, .textureFile = QStringLiteral("a.png")});
   EXPECT_FALSE(Named('A').m_fillOn);
   EXPECT_EQ(Named('A').m_textureFile, QStringLiteral("a.png"));
+}
+
+TEST_F(EditingTest, SwitchesGiveAllTheSame) {
+  Add({{0, 0, 90, 90}, {100, 0, 190, 90}, {200, 0, 290, 90}});
+  for (const char name : {'A', 'B', 'C'}) Change(name, [](FillStyle& fill) { fill.m_fillOn = true; });
+  Change('B', [](CDiagramObject& object) { object.m_noOutline = object.m_windingFill = true; });
+  Select("ABC");
+  for (const bool isOn : {true, false}) {
+    ToggleNoOutline(page);
+    ToggleWindingFill(page);
+    for (const ObjectPtr& object : page.State().Objects()) {
+      EXPECT_EQ(object->m_noOutline, isOn);
+      EXPECT_EQ(object->m_windingFill, isOn);
+    }
+  }
 }
 
 TEST_F(EditingTest, StylesGoWhereTheyFit) {

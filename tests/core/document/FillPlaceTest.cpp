@@ -8,6 +8,7 @@
 #include "document/editing/ArrangeEditing.h"
 #include "document/editing/GroupEditing.h"
 #include "document/editing/ImageEditing.h"
+#include "document/editing/ShapingEditing.h"
 #include "objects/base/FillPainter.h"
 #include "objects/shape/DrawObject.h"
 #include "objects/text/TextArtObject.h"
@@ -61,7 +62,67 @@ int Differences(const QImage& a, const QImage& b) {
   return count;
 }
 
+// A photo in a shape that was turned, alone on its page.
+std::unique_ptr<CDrawObject> TurnedPhoto(ShapeFamily family, int kind, const Rect& frame) {
+  auto shape = Shape(family, kind, frame);
+  FillWithPicture(*shape, MakePictureFile(Photo(), "photo"), ToFloat(frame));
+  shape->m_rotation = 30;
+  return shape;
+}
+
+QImage Seen(const CDiagramObject& object) {
+  QImage picture(kPage, QImage::Format_ARGB32_Premultiplied);
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  Canvas canvas(painter);
+  object.Draw(canvas, PageState());
+  return picture;
+}
+
 }  // namespace
+
+TEST(FillPlace, StaysWhatIsCutOffBesideIt) {
+  Page page;
+  EditStep step(page);
+  const ObjectId photo = step.Add(TurnedPhoto(ShapeFamily::Basic, 1, {200, 200, 400, 350})).m_id;
+  const ObjectId cutter = step.Add(Shape(ShapeFamily::Basic, 1, {180, 150, 260, 500})).m_id;
+  step.Commit();
+  const QImage before = Seen(*page.Find(photo)), cut = Seen(*page.Find(cutter));
+  page.Select(Selection{{photo, cutter}, cutter});
+  EXPECT_EQ(ShapeSelection(page, Shaping::Subtract), QString());
+  QImage rest = before;
+  {
+    QPainter painter(&rest);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    painter.drawImage(0, 0, cut);
+  }
+  EXPECT_LT(Differences(Seen(*page.Current()), rest), 100);
+}
+
+TEST(FillPlace, SecondTurnsAddToTheFirst) {
+  auto shape = TurnedPhoto(ShapeFamily::Stars, 2, {300, 200, 500, 400});
+  const QImage before = Seen(*shape);
+  shape->TurnFirst();
+  EXPECT_LT(Differences(Seen(*shape), before), 100);
+  shape->FlipHorizontally();
+  shape->m_rotation = 50;
+  const QImage turned = Seen(*shape);
+  shape->TurnFirst();
+  EXPECT_EQ(shape->m_rotation, 0);
+  EXPECT_LT(Differences(Seen(*shape), turned), 100);
+}
+
+TEST(FillPlace, APhotoInACircleStaysRoundWithIt) {
+  auto circle = Shape(ShapeFamily::Basic, 3, {300, 200, 400, 300});
+  FillWithPicture(*circle, MakePictureFile(Photo(), "photo"), {300, 200, 100, 100});
+  const QImage before = Seen(*circle);
+  circle->MoveResizeTo({300, 200, 600, 300});
+  const PointF across = circle->m_fillHandleEnd - circle->m_fillHandleStart,
+               down = circle->m_midpointHandle1 - circle->m_fillHandleStart;
+  EXPECT_NEAR(std::hypot(across.x, across.y), std::hypot(down.x, down.y), 1);
+  circle->MoveResizeTo({300, 200, 400, 300});
+  EXPECT_LT(Differences(Seen(*circle), before), 100);
+}
 
 TEST(FillPlace, ABadgeLooksLikeOnePictureWhateverHappensToIt) {
   CKaliqDoc document;

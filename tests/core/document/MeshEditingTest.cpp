@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "document/EditStep.h"
+#include "document/Selecting.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "objects/curve/CurveObject.h"
@@ -126,6 +127,22 @@ TEST(MeshEditing, CountsEveryPressOfIntensity) {
   EXPECT_EQ(test.Mesh().Grid().Holds(), before);
   EditMesh(test.page, MeshEdit::HoldColumnsShorter);
   EXPECT_NEAR(test.Mesh().Grid().Hold(MeshAxis::Columns).Amount(), -1.0 / 5, 1e-9);
+}
+
+TEST(MeshEditing, TheIntensityOfAllMeshesButTheNodesOfOne) {
+  MeshPage test(Box({0, 0, 100, 100}));
+  SelectAll(test.page);
+  ASSERT_EQ(ConvertToMesh(test.page), QString());
+  const auto changed = [&](MeshEdit edit) {
+    const std::vector<ObjectPtr> before = test.page.State().Objects();
+    EditMesh(test.page, edit);
+    return std::ranges::count_if(test.page.State().Objects(),
+                                 [&](const ObjectPtr& mesh) { return !std::ranges::count(before, mesh); });
+  };
+  EXPECT_EQ(changed(MeshEdit::HoldRowsLonger), 3);
+  test.Pick(MeshPick::Kind::Node, 1, 0);
+  EXPECT_EQ(changed(MeshEdit::DeleteRow), 1);
+  EXPECT_EQ(test.page.Selected().mesh, MeshPick());
 }
 
 // Every effect that meshes take shows the colour of the only node that has one.

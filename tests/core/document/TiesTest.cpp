@@ -192,7 +192,7 @@ TEST_F(TiesTest, WhatReplacesAnObjectStaysInItsPlace) {
   Shape("Cover", {800, 0, 850, 50});
   ChooseLayer(page, 0);
   const auto before = place("Low");
-  constexpr void (*kReplacing[])(Page&) = {ConvertToCurve, BreakUpCurrent, ConvertStrokeToShape};
+  constexpr void (*kReplacing[])(Page&) = {ConvertToCurve, BreakUpSelection, ConvertStrokeToShape};
   for (const auto replace : kReplacing) {
     Select({"Low"});
     replace(page);

@@ -151,5 +151,5 @@ TEST_F(ObjectEditing, RichFillEditingLeaveOutWhatIsLocked) {
   EXPECT_EQ(page.Find(free)->m_radialSpotCentre, (PointF{110, 70}));
   EXPECT_NEAR(page.Find(free)->m_radialSpotRadius, 111.8, 0.01);
   EXPECT_EQ(page.Find(locked)->m_fillKind, FillKind::None);
-  EXPECT_TRUE(TakesActiveFill(page));
+  EXPECT_TRUE(TakesActiveFill(*page.Find(free)));
 }

@@ -38,15 +38,12 @@ Point Group(CKaliqDoc& document) {
 }
 
 Point LetGo(CKaliqDoc& document) {
-  UngroupCurrent(document.ActivePage());
+  UngroupSelection(document.ActivePage());
   return {};
 }
 
-// Pulled out at a corner and back to each of its former sizes.
-Point GrowAndShrink(CKaliqDoc& document) {
-  constexpr int kTimes = 8;
-  constexpr double kGrowth = 1.3;
-  Page& page = document.ActivePage();
+// Pulled out at its lower right and back to each of its former sizes.
+void PullAndBack(Page& page, int times, double growthAcross, double growthDown) {
   const auto pull = [&](auto size) {
     const std::vector<ObjectPtr> members = Changed(page);
     Rect frame = PlaceOf(members).frame;
@@ -58,13 +55,27 @@ Point GrowAndShrink(CKaliqDoc& document) {
     step.Commit();
   };
   std::vector<Point> sizes;
-  for (int i = 0; i < kTimes; ++i)
+  for (int i = 0; i < times; ++i)
     pull([&](const Rect& frame) {
       sizes.push_back({frame.Width(), frame.Height()});
-      return Point{qRound(frame.Width() * kGrowth), qRound(frame.Height() * kGrowth)};
+      return Point{qRound(frame.Width() * growthAcross), qRound(frame.Height() * growthDown)};
     });
   for (; !sizes.empty(); sizes.pop_back()) pull([&](const Rect&) { return sizes.back(); });
+}
+
+Point GrowAndShrink(CKaliqDoc& document) {
+  PullAndBack(document.ActivePage(), 8, 1.3, 1.3);
   return {};
+}
+
+Point WidenAndBack(CKaliqDoc& document) {
+  PullAndBack(document.ActivePage(), 1, 1.5, 1);
+  return {};
+}
+
+Point GroupAndLetGo(CKaliqDoc& document) {
+  Group(document);
+  return LetGo(document);
 }
 
 Point Copy(CKaliqDoc& document) {
@@ -156,8 +167,10 @@ std::span<const Law> Laws() {
       {"turned right round", Times(24, {.turn = 15})},
       {"turned there and back", Back(8, 30)},
       {"larger and back", {}, GrowAndShrink},
+      {"wider and back", {}, WidenAndBack},
       {"grouped", {}, Group},
       {"let go", {}, LetGo},
+      {"in a group and out", {}, GroupAndLetGo},
       {"copied", {}, Copy},
       {"undone", {}, Undo},
       {"done again", {{.way = {30, 20}}}, Redo},

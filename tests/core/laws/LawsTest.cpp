@@ -5,6 +5,7 @@
 #include <QSet>
 
 #include "Changes.h"
+#include "Edits.h"
 #include "SameDocument.h"
 #include "SeenPicture.h"
 #include "Subjects.h"
@@ -21,6 +22,7 @@
 
 namespace {
 
+constexpr int kFewPixels = 80;
 // Beside one another, with room to grow.
 constexpr Rect kSubject{280, 320, 460, 440}, kOther{480, 340, 560, 480};
 
@@ -42,6 +44,8 @@ std::vector<Subject> Subjects() {
       if (look.kinds.Has(sample.kind)) subjects.push_back({&sample, &look, subjects.size()});
   return subjects;
 }
+
+const bool kIsAll = qEnvironmentVariableIsSet("TAVORIN_ALL_LAWS");
 
 // The names of all that doesn't hold yet.
 const QSet<QString>& Faults() {
@@ -84,6 +88,13 @@ struct Scene {
     angle = AngleAfter(angle, change);
   }
 };
+
+QStringList WordsOn(const PageState& page) {
+  QStringList words;
+  for (const ObjectPtr& object : page.Objects())
+    for (const ObjectText& text : object->Texts()) words << text.words;
+  return words;
+}
 
 PointF MiddleOfSelected(const Page& page) {
   return ToFloat(BoundsOf(page.State(), page.SelectedObjects())).Centre();
@@ -190,12 +201,58 @@ protected:
     if (law.IsInPlace())
       if (const PointF shift = MiddleOf(now) - MiddleOf(expected); shift != PointF{})
         expected = paint(*like, placing, shift);
-    constexpr int kFewPixels = 80;
     const Difference difference(expected, now);
     if (difference.count <= kFewPixels) return {};
     const QString file = name + QStringLiteral(".png");
     SaveSideBySide({paint(*before.page, asItIs, {}), expected, now, difference.marks}, file);
     return QStringLiteral("%1 pixels differ, see laws/%2").arg(difference.count).arg(file);
+  }
+
+  // Tells what differs that the edit doesn't mean; empty when the rest is as it was.
+  QString Try(const Edit& edit, const Scene& scene, bool isUpright, const QString& name) {
+    Page& page = ActivePage();
+    page.Reset(scene.page);
+    SelectSubject(true);
+    if (edit.first) edit.first(page);
+    SelectSubject(true);
+    const std::shared_ptr<const PageState> before = page.SharedState();
+    const ObjectPtr subject = page.SelectedObjects().front();
+    const RectF place = edit.place ? edit.place(*subject) : RectF{};
+    edit.run(page);
+
+    QStringList differences;
+    const ObjectPtr after = FindShared(page.State(), subject->m_id);
+    if (!edit.makesOther && WordsOn(*before) != WordsOn(page.State())) differences << QStringLiteral("words");
+    // Turned first, an outline has its fill elsewhere.
+    if (!edit.makesOther && isUpright && after) differences << OtherFields(*subject, *after, edit.parts);
+
+    const auto paint = [&](const PageState& state) {
+      QImage picture = PaintSeen(state, [](const CDiagramObject&) { return QTransform(); });
+      Clear(picture, place);
+      return picture;
+    };
+    const QImage expected = paint(*before), now = paint(page.State());
+    const Difference difference(expected, now);
+    if (difference.count > kFewPixels) {
+      const QString file = name + QStringLiteral(".png");
+      SaveSideBySide({expected, now, difference.marks}, file);
+      differences << QStringLiteral("%1 pixels, see laws/%2").arg(difference.count).arg(file);
+    }
+    return differences.join(QStringLiteral(", "));
+  }
+
+  // What doesn't hold stands in Faults.txt, and nothing else does.
+  static void Check(const QString& name, const std::function<QString()>& findDifference) {
+    // It ends the program, or takes minutes.
+    if (Faults().contains('!' + name)) return;
+    const QString difference = findDifference();
+    if (difference.isEmpty() && Faults().contains(name))
+      ADD_FAILURE() << "Holds by now, take it out of Faults.txt: " << name.toStdString();
+    if (!difference.isEmpty() && !Faults().contains(name))
+      ADD_FAILURE() << "Doesn't hold: " << name.toStdString() << ": " << difference.toStdString();
+  }
+  static QString NameOf(const Position& position, const QString& law) {
+    return GetParam().Name() + QStringLiteral(", %1, %2").arg(position.name, law);
   }
 
   CKaliqDoc document;
@@ -204,22 +261,31 @@ protected:
 }  // namespace
 
 TEST_P(LawsTest, Hold) {
-  const bool isAll = qEnvironmentVariableIsSet("TAVORIN_ALL_LAWS");
   size_t number = GetParam().number;
   for (const Position& position : Positions()) {
     const Scene scene = Begin(position, true);
     for (const Law& law : Laws()) {
       if (law.isForGroups && !position.isGrouped) continue;
-      if (number++ % Positions().size() != 0 && !isAll) continue;
-      const QString name =
-          GetParam().Name() + QStringLiteral(", %1, %2").arg(position.name, QString::fromUtf8(law.name));
-      // It ends the program.
-      if (Faults().contains('!' + name)) continue;
-      const QString difference = Try(law, position, scene, name);
-      if (difference.isEmpty() && Faults().contains(name))
-        ADD_FAILURE() << "Holds by now, take it out of Faults.txt: " << name.toStdString();
-      if (!difference.isEmpty() && !Faults().contains(name))
-        ADD_FAILURE() << "Doesn't hold: " << name.toStdString() << ": " << difference.toStdString();
+      if (number++ % Positions().size() != 0 && !kIsAll) continue;
+      const QString name = NameOf(position, QString::fromUtf8(law.name));
+      Check(name, [&] { return Try(law, position, scene, name); });
+    }
+  }
+}
+
+TEST_P(LawsTest, LeaveTheRestAlone) {
+  // As many edits are left out each time.
+  constexpr size_t kSkipped = 16;
+  size_t number = GetParam().number;
+  // Those between tell nothing more.
+  for (const Position& position : {Positions().front(), Positions().back()}) {
+    const Scene scene = Begin(position, true);
+    for (const Edit& edit : Edits()) {
+      if (!edit.kinds.Has(GetParam().sample->kind)) continue;
+      if (std::ranges::count(edit.parts, GetParam().look->part) > 0) continue;
+      if (number++ % kSkipped != 0 && !kIsAll) continue;
+      const QString name = NameOf(position, edit.name);
+      Check(name, [&] { return Try(edit, scene, position.changes.empty(), name); });
     }
   }
 }
@@ -247,4 +313,24 @@ TEST(LawsOfObjects, KnowEveryKind) {
     EXPECT_TRUE(std::ranges::any_of(Samples(), [&](const Sample& sample) {
       return sample.kind == record->kind;
     })) << static_cast<int>(record->kind);
+}
+
+// An edit that does nothing tries nothing. Others than these leave nothing behind.
+TEST(LawsOfObjects, KnowEditsThatMakeOthers) {
+  for (const Edit& edit : Edits()) {
+    const auto isChanged = [&](const Sample& sample) {
+      if (!edit.kinds.Has(sample.kind)) return false;
+      Page page;
+      {
+        EditStep step(page);
+        step.Select(step.Add(sample.make(kSubject)).m_id);
+        step.Commit();
+      }
+      if (edit.first) edit.first(page);
+      const std::shared_ptr<const PageState> before = page.SharedState();
+      edit.run(page);
+      return page.SharedState() != before;
+    };
+    EXPECT_TRUE(!edit.makesOther || std::ranges::any_of(Samples(), isChanged)) << edit.name.toStdString();
+  }
 }

@@ -52,6 +52,13 @@ QImage PaintSeen(const PageState& page, const Placing& placing) {
   return picture;
 }
 
+void Clear(QImage& picture, const RectF& place) {
+  QPainter painter(&picture);
+  painter.scale(kPictureZoom, kPictureZoom);
+  painter.setCompositionMode(QPainter::CompositionMode_Clear);
+  painter.fillRect(QRectF(place.x, place.y, place.width, place.height), Qt::transparent);
+}
+
 PointF MiddleOf(const QImage& picture) {
   double x = 0, y = 0, weight = 0;
   for (int row = 0; row < picture.height(); ++row)

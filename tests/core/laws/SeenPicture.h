@@ -15,6 +15,9 @@ constexpr double kPictureZoom = 0.5;
 using Placing = std::function<QTransform(const CDiagramObject&)>;
 QImage PaintSeen(const PageState& page, const Placing& placing);
 
+// Takes away what shows in that part of the page.
+void Clear(QImage& picture, const RectF& place);
+
 // The centre of gravity of all that shows, in page units.
 PointF MiddleOf(const QImage& picture);
 

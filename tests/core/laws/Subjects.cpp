@@ -4,8 +4,8 @@
 
 #include <QPainter>
 
-#include "document/EditStep.h"
 #include "document/editing/BrushEditing.h"
+#include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
 #include "document/editing/FillEditing.h"
 #include "document/editing/ImageEditing.h"
@@ -63,6 +63,16 @@ ObjectMade MakeShape(const Rect& frame) {
   shape->m_fillKind = FillKind::Solid;
   shape->m_fillColor = kBlue;
   return shape;
+}
+
+// Its pieces have shades of the colour.
+ObjectMade MakeRibbon(const Rect& frame) {
+  constexpr ShapeIdentity kRibbon{ShapeCategory::Shapes, ShapeFamily::Banners, 1};
+  auto ribbon = std::make_unique<CDrawObject>(kRibbon, frame);
+  ribbon->m_fillOn = true;
+  ribbon->m_fillKind = FillKind::Solid;
+  ribbon->m_fillColor = kBlue;
+  return ribbon;
 }
 
 ObjectMade MakeCurve(const Rect& frame) {
@@ -161,6 +171,7 @@ constexpr Sample kSamples[] = {
     {ObjectKind::Text, "text", MakeText, Keeps::Reading},
     {ObjectKind::Calendar, "calendar", MakeCalendar, Keeps::Reading},
     {ObjectKind::Shape, "shape", MakeShape},
+    {ObjectKind::Shape, "ribbon", MakeRibbon},
     {ObjectKind::Curve, "curve", MakeCurve},
     {ObjectKind::Curve, "pen curve", MakePenCurve},
     {ObjectKind::Chart, "chart", MakeChart, Keeps::Direction},
@@ -184,7 +195,8 @@ void GiveFill(Page& page) {
   fill.stops.count = 3;
   fill.stops.colors = {0xFF1E6EAA, 0xFFFAD25A, 0xFFC02020};
   fill.stops.positions = {0, 0.3f, 1};
-  ApplyFillToSelection(page, fill);
+  // Open curves, too: they may have had it before they were opened.
+  EditSelected(page, Can::Gradient, [&](CDiagramObject& object) { TakeFillSettings(object, fill); });
 }
 
 void GivePattern(Page& page) {
@@ -193,7 +205,7 @@ void GivePattern(Page& page) {
   pattern.m_fillColor = kYellow;
   pattern.m_secondColor = kBlue;
   pattern.m_patternCellWidth = pattern.m_patternCellHeight = 24;
-  ApplyPatternFillToSelection(page, pattern);
+  EditSelected(page, Can::Gradient, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
 }
 
 // The first tile begins at that place of the object, so that one sees where it goes.
@@ -267,6 +279,10 @@ void Twirl(Page& page) {
   twirl.m_distortionKind = DistortionKind::TwirlClockwise;
   twirl.m_distortionAmount = 60;
   ApplyTwisterDistortion(page, twirl);
+}
+
+void PushIn(Page& page) {
+  ApplyPushPullDistortion(page, {.m_distortionKind = DistortionKind::Push, .m_distortionAmount = 0.6f});
 }
 
 void GiveTeeth(Page& page) {
@@ -371,65 +387,128 @@ void Label(Page& page) {
                    [](CConnector& connector) { connector.ReplaceWords({}, 0, 0, QStringLiteral("Words")); });
 }
 
+// --- Without that look again ---
+
+template <void (*edit)(Page&)>
+void By(Page& page, const CDiagramObject&) {
+  edit(page);
+}
+
+void FillAsBefore(Page& page, const CDiagramObject& before) {
+  ApplyFillToSelection(page, {.kind = FillKind::Solid, .solidColor = before.m_fillColor});
+  if (!before.m_fillOn) RemoveFill(page);
+}
+void DrawLineAsBefore(Page& page, const CDiagramObject& before) {
+  StrokeSettings line{
+      .color = before.m_outlineColor, .width = before.m_outlineWidth, .dashStyle = before.m_dashStyle};
+  ApplyStrokeSettings(page, line);
+  line.noOutline = before.m_noOutline;
+  ApplyStrokeSettings(page, line);
+}
+void TakePlainPen(Page& page, const CDiagramObject& before) {
+  ApplyBrush(page, BrushSettingsOf(static_cast<const CCurveObject&>(before)));
+}
+
+// Where one saw that point of its upper edge.
+PointF OnUpperEdge(const CDiagramObject& object, float share) {
+  const RectF box = object.OwnBox();
+  return Mapped(HandlesToPage(object), PointF{box.x + share * box.width, box.y});
+}
+template <CornerMode mode>
+void PushCornerBack(Page& page, const CDiagramObject& before) {
+  if (!CanWarpCorners(before)) return;
+  EditStep step(page);
+  MoveCornerHandle(step.Modify(before.m_id), 0, OnUpperEdge(before, mode == CornerMode::Skew ? 0.5f : 0));
+  step.Commit();
+}
+void StraightenEnvelope(Page& page, const CDiagramObject& before) {
+  EditStep step(page);
+  MoveEnvelopeHandle(step.Modify(before.m_id), 1, OnUpperEdge(before, 0.5f));
+  step.Commit();
+}
+void TwirlBack(Page& page, const CDiagramObject&) {
+  ApplyTwisterDistortion(page, {.m_distortionKind = DistortionKind::TwirlClockwise});
+}
+void TakeTeethOut(Page& page, const CDiagramObject&) {
+  ApplyZipperDistortion(page, {.m_distortionKind = DistortionKind::ZigzagSharp});
+}
+// All of the outline's way from the middle is what it was.
+void TakePushBack(Page& page) {
+  ApplyPushPullDistortion(page, {.m_distortionKind = DistortionKind::Push, .m_distortionAmount = 1});
+}
+void RemoveContour(Page& page) { ApplyContour(page, {}); }
+void KeepOneOfRows(Page& page) {
+  SetRectPatternEffect(page, {.m_repeatKind = RepeatKind::Triangle, .m_repeatTiles = 1});
+}
+
+void AlignAsBefore(Page& page, const CDiagramObject& before) {
+  AlignText(page, static_cast<const CTextObject&>(before).m_alignment, false);
+}
+void LowerFirstLetter(Page& page) { SetFirstLetterRows(page, 0); }
+void ShowInRectangle(Page& page) { SetFrameShape(page, FrameShape::Plain); }
+
 constexpr Kinds kCurves = ObjectKind::Curve, kTexts = ObjectKind::Text, kLetters = ObjectKind::TextArt,
                 kPhotos = ObjectKind::Image, kConnectors = ObjectKind::Connector;
 
 constexpr Look kLooks[] = {
-    {"plain", Kinds::All(), [](Page&) {}},
+    {"plain", Kinds::All(), Part::None, [](Page&) {}},
     // --- Fills ---
-    {"linear gradient", Can::Fill, GiveFill<FillKind::LinearGradient>},
-    {"gradient of several colours", Can::Gradient,
-     GiveFill<FillKind::LinearGradient, GradientStyle::kMultiStop>},
-    {"round gradient", Can::Gradient, GiveFill<FillKind::PathGradient>},
-    {"radial spot", Can::Gradient, GiveFill<FillKind::RadialSpot>},
-    {"gradient in steps", Can::Gradient, GiveFill<FillKind::StepGradient>},
-    {"pattern", Can::Gradient, GivePattern, Keeps::Direction},
-    {"texture", Can::Gradient, GiveTexture, Keeps::Direction},
-    {"photo as fill", Can::Gradient, GivePhoto},
+    {"linear gradient", Can::Fill, Part::Fill, GiveFill<FillKind::LinearGradient>, FillAsBefore},
+    {"gradient of several colours", Can::Gradient, Part::Fill,
+     GiveFill<FillKind::LinearGradient, GradientStyle::kMultiStop>, FillAsBefore},
+    {"round gradient", Can::Gradient, Part::Fill, GiveFill<FillKind::PathGradient>, FillAsBefore},
+    {"radial spot", Can::Gradient, Part::Fill, GiveFill<FillKind::RadialSpot>, FillAsBefore},
+    {"gradient in steps", Can::Gradient, Part::Fill, GiveFill<FillKind::StepGradient>, FillAsBefore},
+    {"pattern", Can::Gradient, Part::Fill, GivePattern, FillAsBefore, Keeps::Direction},
+    {"texture", Can::Gradient, Part::Fill, GiveTexture, FillAsBefore, Keeps::Direction},
+    {"photo as fill", Can::Gradient, Part::Fill, GivePhoto, FillAsBefore},
     // --- Lines ---
-    {"thick line", Can::Outline, GiveThickLine},
-    {"calligraphy", kCurves, GiveBrush<BrushKind::Calligraphy>},
-    {"artistic brush", kCurves, GiveBrush<BrushKind::Artistic>},
-    {"bristles", kCurves, GiveBrush<BrushKind::Bristle>},
-    {"scattered things", kCurves, GiveBrush<BrushKind::Scatter>},
+    {"thick line", Can::Outline, Part::Line, GiveThickLine, DrawLineAsBefore},
+    {"calligraphy", kCurves, Part::Line, GiveBrush<BrushKind::Calligraphy>, TakePlainPen},
+    {"artistic brush", kCurves, Part::Line, GiveBrush<BrushKind::Artistic>, TakePlainPen},
+    {"bristles", kCurves, Part::Line, GiveBrush<BrushKind::Bristle>, TakePlainPen},
+    {"scattered things", kCurves, Part::Line, GiveBrush<BrushKind::Scatter>, TakePlainPen},
     // --- Effects ---
-    {"shadow", Can::Shadow, GiveShadow, Keeps::Direction},
-    {"cast shadow", Can::Shadow, GiveCastShadow, Keeps::Direction},
-    {"reflection", Can::Shadow, GiveReflection, Keeps::Direction},
-    {"inner shadow", Can::Shadow, GiveInnerShadow, Keeps::Direction},
-    {"bevel", Can::Shadow, GiveBevel, Keeps::Direction},
-    {"slanted sides", Can::Shadow, GiveSlantedSides, Keeps::Direction},
-    {"blur", Can::Effects, GiveBlur},
-    {"solid", Can::Effects, GiveSolid, Keeps::Direction},
-    {"stepped blend", Can::Effects, GiveSteps, Keeps::Direction},
+    {"shadow", Can::Shadow, Part::Effect, GiveShadow, By<RemoveShadow>, Keeps::Direction},
+    {"cast shadow", Can::Shadow, Part::Effect, GiveCastShadow, By<RemoveShadow>, Keeps::Direction},
+    {"reflection", Can::Shadow, Part::Effect, GiveReflection, By<RemoveShadow>, Keeps::Direction},
+    {"inner shadow", Can::Shadow, Part::Effect, GiveInnerShadow, By<RemoveShadow>, Keeps::Direction},
+    {"bevel", Can::Shadow, Part::Effect, GiveBevel, By<RemoveShadow>, Keeps::Direction},
+    {"slanted sides", Can::Shadow, Part::Effect, GiveSlantedSides, By<RemoveShadow>, Keeps::Direction},
+    {"blur", Can::Effects, Part::Effect, GiveBlur, By<RemoveShadow>},
+    {"solid", Can::Effects, Part::Solid, GiveSolid, By<Remove3DEffect>, Keeps::Direction},
+    {"stepped blend", Can::Effects, Part::Solid, GiveSteps, By<Remove3DEffect>, Keeps::Direction},
     // --- Other outlines ---
-    {"tilt", Can::Effects, Tilt},
-    {"pulled corner", Can::WarpCorners, PullCorner<CornerMode::Perspective>},
-    {"skew", Can::WarpCorners, PullCorner<CornerMode::Skew>},
-    {"envelope", Can::Envelope, BendInEnvelope},
-    {"twirl", Can::Reshape, Twirl},
-    {"teeth", Can::Reshape, GiveTeeth},
-    {"contour", Can::Reshape, GiveContour},
-    {"circular pattern", Can::Repeat, RepeatInCircle},
-    {"rectangular pattern", Can::Repeat, RepeatInRows},
+    {"tilt", Can::Effects, Part::Solid, Tilt},
+    {"pulled corner", Can::WarpCorners, Part::Corners, PullCorner<CornerMode::Perspective>,
+     PushCornerBack<CornerMode::Perspective>},
+    {"skew", Can::WarpCorners, Part::Corners, PullCorner<CornerMode::Skew>, PushCornerBack<CornerMode::Skew>},
+    {"envelope", Can::Envelope, Part::Envelope, BendInEnvelope, StraightenEnvelope},
+    {"twirl", Can::Reshape, Part::Distortion, Twirl, TwirlBack},
+    {"push", Can::Reshape, Part::Distortion, PushIn, By<TakePushBack>},
+    {"teeth", Can::Reshape, Part::Distortion, GiveTeeth, TakeTeethOut},
+    {"contour", Can::Reshape, Part::Contour, GiveContour, By<RemoveContour>},
+    {"circular pattern", Can::Repeat, Part::Repeat, RepeatInCircle},
+    {"rectangular pattern", Can::Repeat, Part::Repeat, RepeatInRows, By<KeepOneOfRows>},
     // --- Texts ---
-    {"vertical", kTexts, MakeVertical},
-    {"round an arc", kTexts, RunRound},
-    {"marked up", kTexts, MarkUp},
-    {"at the right", kTexts, AlignRight},
-    {"large first letter", kTexts, RaiseFirstLetter},
-    {"bent letters", kLetters, StyleLetters<TextArtStyle::Envelope, 19>},
-    {"along a curve", kLetters, StyleLetters<TextArtStyle::AlongCurve, 7>},
-    {"double outline", kLetters, StyleLetters<TextArtStyle::DoubleOutline, 0>},
+    {"vertical", kTexts, Part::Own, MakeVertical, By<MakeVertical>},
+    {"round an arc", kTexts, Part::Own, RunRound},
+    {"marked up", kTexts, Part::Own, MarkUp},
+    {"at the right", kTexts, Part::Own, AlignRight, AlignAsBefore},
+    {"large first letter", kTexts, Part::Own, RaiseFirstLetter, By<LowerFirstLetter>},
+    {"bent letters", kLetters, Part::Own, StyleLetters<TextArtStyle::Envelope, 19>},
+    {"along a curve", kLetters, Part::Own, StyleLetters<TextArtStyle::AlongCurve, 7>},
+    {"double outline", kLetters, Part::Own, StyleLetters<TextArtStyle::DoubleOutline, 0>},
     // --- Photos, meshes, connectors ---
-    {"ellipse", kPhotos, ShowInEllipse},
-    {"torn edge", kPhotos, Tear},
-    {"mat with shadow", kPhotos, FrameWithShadow, Keeps::Direction},
-    {"coloured node", ObjectKind::Mesh, ColourNode},
-    {"corner", kConnectors, RunOtherWay<ConnectorKind::Corner>},
-    {"elbow", kConnectors, RunOtherWay<ConnectorKind::Elbow>},
-    {"dimension", kConnectors, RunOtherWay<ConnectorKind::FirstDimension>, Keeps::Direction},
-    {"label", kConnectors, Label, Keeps::Direction},
+    {"ellipse", kPhotos, Part::Own, ShowInEllipse, By<ShowInRectangle>},
+    {"torn edge", kPhotos, Part::Own, Tear},
+    {"mat with shadow", kPhotos, Part::Own, FrameWithShadow, nullptr, Keeps::Direction},
+    {"coloured node", ObjectKind::Mesh, Part::Own, ColourNode},
+    {"corner", kConnectors, Part::Own, RunOtherWay<ConnectorKind::Corner>},
+    {"elbow", kConnectors, Part::Own, RunOtherWay<ConnectorKind::Elbow>},
+    {"dimension", kConnectors, Part::Own, RunOtherWay<ConnectorKind::FirstDimension>, nullptr,
+     Keeps::Direction},
+    {"label", kConnectors, Part::Own, Label, nullptr, Keeps::Direction},
 };
 
 }  // namespace

@@ -25,11 +25,30 @@ struct Sample {
 };
 std::span<const Sample> Samples();
 
+// An object has one look of each part: another one takes its place.
+enum class Part {
+  None,
+  Fill,
+  Line,
+  Effect,
+  Solid,
+  Corners,
+  Envelope,
+  Distortion,
+  Contour,
+  Repeat,
+  // What only its kind has.
+  Own,
+};
+
 struct Look {
   const char* name;
   Kinds kinds;
+  Part part;
   // Gives it to the selected object as people do.
   void (*dress)(Page& page);
+  // Takes it away again, from an object that was like that before.
+  void (*undress)(Page& page, const CDiagramObject& before) = nullptr;
   Keeps keeps = Keeps::Nothing;
 };
 std::span<const Look> Looks();

@@ -362,6 +362,25 @@ TEST_F(ImageTest, ClipsTheTopmostPhotoBelow) {
   EXPECT_EQ(Painted().pixelColor(180, 145), seen);
 }
 
+// Whatever else is selected; what has no photo below it stays as it is.
+TEST_F(ImageTest, ClipsToSeveralShapesAtOnce) {
+  Place({100, 100});
+  EditStep step(m_page);
+  for (const int left : {110, 250, 450})
+    step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{left, 110, left + 30, 140}));
+  step.Commit();
+  SelectAll(m_page);
+  const auto before = m_page.SharedState();
+  EXPECT_EQ(ClipImage(m_page), QString());
+  const std::vector<ObjectPtr>& objects = m_page.State().Objects();
+  EXPECT_EQ(m_page.Selected().ids.size(), 4);
+  EXPECT_EQ(objects[3], before->Objects()[3]);
+  EXPECT_EQ(Painted().pixelColor(125, 125), QColor(Qt::red));
+  EXPECT_EQ(Painted().pixelColor(265, 125), QColor(Qt::green));
+  m_page.Undo();
+  EXPECT_EQ(m_page.SharedState(), before);
+}
+
 // Where nothing of the photo shows, nothing throws a shadow, and no shadow lies on the photo.
 TEST_F(ImageTest, ShadowsFollowWhatShows) {
   const ObjectId id = Place({100, 100});

@@ -2,6 +2,7 @@
 
 #include <QAbstractButton>
 #include <QDialogButtonBox>
+#include <QDoubleSpinBox>
 #include <QListWidget>
 #include <QPushButton>
 #include <QTemporaryDir>
@@ -56,6 +57,47 @@ TEST_F(FillDialogsTest, CustomFillTakesSamplesAndMovesTheirStops) {
   EXPECT_EQ(object.m_gradientStops.count, 4);
   EXPECT_NEAR(object.m_gradientStops.positions[1], 0.4, 0.01);
   EXPECT_EQ(View().CurrentToolId(), ToolId::ActiveFill);
+}
+
+// A red and a blue shape; the dialogs show the values of the first.
+TEST_F(FillDialogsTest, OthersGetOnlyWhatWasChanged) {
+  const std::array ids{AddShape({0, 0, 100, 100}, 0x0000FF), AddShape({200, 0, 300, 100}, 0xFF0000)};
+  ActivePage().Select(Selection{{ids[0], ids[1]}, ids[0]});
+  const auto each = [&](auto check) {
+    for (const ObjectId& id : ids) check(*ActivePage().Find(id), id == ids[0]);
+  };
+  frame.RunCommand(CommandId::PatternFill);
+  auto* dialog = frame.findChild<CFillOPatternSelDlg*>();
+  Find<QAbstractButton>(*dialog, 1290).click();
+  dialog->accept();
+  each([](const CDiagramObject& object, bool isFirst) {
+    EXPECT_EQ(object.m_patternKind, 11);
+    EXPECT_EQ(object.m_fillColor, isFirst ? 0x0000FFu : 0xFF0000u);
+  });
+  ActivePage().Undo();
+
+  EditStep step(ActivePage());
+  for (const ObjectId& id : ids) {
+    FillStyle& fill = step.Modify(id);
+    fill.m_fillKind = FillKind::LinearGradient;
+    fill.m_gradientStyle = GradientStyle::kMultiStop;
+    fill.m_gradientStops.count = id == ids[0] ? 2 : 3;
+    fill.m_secondAlpha = id == ids[0] ? 255 : 100;
+  }
+  step.Commit();
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  InDialogThenOk([](QDialog& shown) { Find<QDoubleSpinBox>(shown, 1894).setValue(30); });
+  frame.RunCommand(CommandId::CustomFill);
+  each([](const CDiagramObject& object, bool isFirst) {
+    EXPECT_EQ(object.m_gradientAngle, 30);
+    EXPECT_EQ(object.m_gradientStops.count, isFirst ? 2 : 3);
+  });
+  ActivePage().Undo();
+  for (const CommandId command : {CommandId::CustomFill, CommandId::Transparency}) {
+    InDialogThenOk([](QDialog&) {});
+    frame.RunCommand(command);
+    EXPECT_EQ(ActivePage().SharedState(), before) << "nobody touched anything";
+  }
 }
 
 TEST_F(FillDialogsTest, TexturesComeFromBothLibrariesAndFoldersChangeOnlyInTheUsersOwn) {

@@ -146,8 +146,9 @@ TEST_F(PanesTest, QuickPropertiesShowTheLineOfWhatIsSelected) {
   const std::unique_ptr<Pane> pane = Open(PaneId::QuickProperties);
   m_frame.Tools().style.outlineWidth = 2;
   for (const auto& [id, width] :
-       {std::pair{Shape().m_id, "4"}, {connector, "7"}, {text, "2"}, {chart, "9"}}) {
-    pane->LoadFrom(ThePage().Find(id));
+       {std::pair{ThePage().Current()->m_id, "4"}, {connector, "7"}, {text, "2"}, {chart, "9"}}) {
+    ThePage().Select(id);
+    pane->LoadFrom(ThePage().Current());
     EXPECT_EQ(Find<QComboBox>(*pane, 1991).currentText(), QString::fromLatin1(width));
   }
 }
@@ -187,6 +188,106 @@ TEST_F(PanesTest, WhatIsChosenCountsThoughItShowsAlready) {
   stroke->LoadFrom(ThePage().Current());
   Find<QAbstractButton>(*stroke, 1496).click();
   EXPECT_EQ(ThePage().Find(second)->m_outlineColor, 0x123456u) << "the whole line, as none was touched";
+}
+
+// A text lies on top and is the current one.
+TEST_F(PanesTest, TheStripReachesLinesAndParametersOfTheirKind) {
+  EditStep step(ThePage());
+  const auto add = [&](std::unique_ptr<CDiagramObject> object) { return step.Add(std::move(object)).m_id; };
+  const ObjectId first = Shape().m_id,
+                 box = add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})),
+                 star = add(std::make_unique<CDrawObject>(
+                     ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Stars, 1}, Rect{0, 200, 90, 290})),
+                 text = add(std::make_unique<CTextObject>());
+  for (const ObjectId& id : {first, box}) step.Modify<CDrawObject>(id).m_adjust2 = id == first ? 0.2f : 0.3f;
+  step.Modify(star).m_outlineWidth = 3;
+  step.Select(Selection{{first, box, star, text}, text});
+  step.Commit();
+  const auto shape = [&](const ObjectId& id) -> const CDrawObject& {
+    return static_cast<const CDrawObject&>(*ThePage().Find(id));
+  };
+  const AdjustValues ofStar = shape(star).Adjust();
+  const CDiagramObject* before = ThePage().Find(text);
+  const Pane* strip = m_frame.ShowPane(PaneId::QuickProperties);
+  QCoreApplication::processEvents();
+  EXPECT_EQ(Find<QComboBox>(*strip, 1991).currentText(), QStringLiteral("3"));
+  Choose(Find<QComboBox>(*strip, 1991), 5);
+  QCoreApplication::processEvents();
+  for (const ObjectId& id : {first, box, star}) EXPECT_EQ(shape(id).m_outlineWidth, 6);
+  EXPECT_EQ(ThePage().Find(text), before);
+  EXPECT_EQ(Find<QComboBox>(*strip, 1991).currentText(), QStringLiteral("6"));
+
+  ThePage().Select(Selection{{first, box, star, text}, first});
+  QCoreApplication::processEvents();
+  Find<QWidget>(*strip, 1119).findChild<QDoubleSpinBox*>()->setValue(10);
+  for (const ObjectId& id : {first, box}) {
+    EXPECT_FLOAT_EQ(shape(id).m_adjust1, 0.1f);
+    EXPECT_FLOAT_EQ(shape(id).m_adjust2, id == first ? 0.2f : 0.3f);
+  }
+  EXPECT_EQ(shape(star).Adjust(), ofStar);
+}
+
+// What was undone doesn't come back with the next change, nor does what follows from the shown object's
+// values.
+TEST_F(PanesTest, OthersGetOnlyWhatIsChangedNow) {
+  const ObjectId first = Shape().m_id;
+  EditStep step(ThePage());
+  const ObjectId second =
+      step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{200, 0, 300, 50})).m_id;
+  step.Modify(second).m_outlineWidth = 9;
+  step.Select(Selection{{first, second}, first});
+  step.Commit();
+  const auto other = [&]() -> const CDiagramObject& { return *ThePage().Find(second); };
+  const Pane* stroke = m_frame.ShowPane(PaneId::Stroke);
+  // The width that shows, typed again.
+  auto& width = Find<QDoubleSpinBox>(*stroke, 1607);
+  width.selectAll();
+  QTest::keyClicks(&width, QStringLiteral("1"));
+  QTest::keyClick(&width, Qt::Key_Return);
+  EXPECT_EQ(other().m_outlineWidth, 1);
+  QCoreApplication::processEvents();
+  ThePage().Undo();
+  QCoreApplication::processEvents();
+  Choose(Find<QComboBox>(*stroke, 1699), 4);
+  EXPECT_EQ(Shape().m_outlineWidth, 5) << "four lines need room";
+  EXPECT_EQ(other().m_outlineWidth, 9);
+  EXPECT_EQ(other().m_compoundKind, 4);
+}
+
+TEST_F(PanesTest, EachGradientGoesOnFromItsOwnColours) {
+  const ObjectId first = Shape().m_id;
+  EditStep step(ThePage());
+  const auto addBox = [&](int x) {
+    return step.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{x, 0, x + 90, 50})).m_id;
+  };
+  const ObjectId plain = addBox(200), rainbow = addBox(300);
+  TakeFillColor(step.Modify(first), 0x0000FF);
+  TakeFillColor(step.Modify(plain), 0xFF0000);
+  FillStyle& many = step.Modify(rainbow);
+  many.m_fillOn = many.m_fillAxisPlaced = true;
+  many.m_fillKind = FillKind::LinearGradient;
+  many.m_gradientStyle = GradientStyle::kMultiStop;
+  many.m_gradientStops.count = 3;
+  step.Commit();
+  const std::shared_ptr<const PageState> before = ThePage().SharedState();
+  const Pane* pane = m_frame.ShowPane(PaneId::Fill);
+  ThePage().Select(Selection{{first, plain}, first});
+  QCoreApplication::processEvents();
+  Find<QAbstractButton>(*pane, 1025).click();
+  Find<QAbstractButton>(*pane, 1573).click();
+  EXPECT_EQ(ThePage().Find(first)->m_secondColor, 0x0000FFu);
+  EXPECT_EQ(ThePage().Find(plain)->m_secondColor, 0xFF0000u);
+  ThePage().Select(Selection{{first, plain, rainbow}, first});
+  QCoreApplication::processEvents();
+  Find<QWidget>(*pane, 1117).findChild<QDoubleSpinBox*>()->setValue(30);
+  for (const ObjectId& id : {first, plain, rainbow}) {
+    EXPECT_EQ(ThePage().Find(id)->m_gradientMidPoint, 30);
+    EXPECT_EQ(ThePage().Find(id)->m_gradientStops.count, id == rainbow ? 3 : 0);
+  }
+  EXPECT_TRUE(ThePage().Find(rainbow)->m_fillAxisPlaced);
+  ThePage().Undo();
+  ThePage().Undo();
+  EXPECT_EQ(ThePage().SharedState(), before);
 }
 
 TEST_F(PanesTest, StripShowsWhatTheNextShapeGets) {
@@ -485,4 +586,27 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   m_frame.Document().SetModified(false);
   m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);
+}
+
+TEST_F(PanesTest, EachStrokeKeepsItsBrushInTheSettings) {
+  EditStep step(ThePage());
+  std::vector<ObjectId> ids;
+  for (const int style : {2, 5}) {
+    auto line =
+        std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {90, 9}, {20, 80}});
+    line->m_brushKind = BrushKind::Calligraphy;
+    line->m_brushStyle = style;
+    ids.push_back(step.Add(std::move(line)).m_id);
+  }
+  step.Select(Selection{{ids[0], ids[1]}, ids[0]});
+  step.Commit();
+  const std::unique_ptr<Pane> pane = Open(PaneId::Brushes);
+  pane->OpenedBy(CommandId::CalligraphyBrushes);
+  InDialogThenOk([](QDialog& dialog) { ::Find<QDoubleSpinBox>(dialog, 1719).setValue(25); });
+  Find<QAbstractButton>(*pane, 33874).click();
+  for (const ObjectId& id : ids) {
+    const auto& curve = static_cast<const CCurveObject&>(*ThePage().Find(id));
+    EXPECT_EQ(curve.m_brushWidth, 25);
+    EXPECT_EQ(curve.m_brushStyle, id == ids[0] ? 2 : 5);
+  }
 }

@@ -64,9 +64,9 @@ private:
 // In force already for most objects, or seen only where some overlap.
 bool MayShowNothing(CommandId id) {
   using enum CommandId;
-  constexpr std::array kQuiet{TextLeft,        TextCenter,       NoShadow,       NoFill,
-                              ConvertToCurve,  BringToPageFront, SendToPageBack, BringToLayerFront,
-                              SendToLayerBack, BringForward,     SendBackward};
+  constexpr std::array kQuiet{TextLeft,          TextCenter,      NoShadow,         NoFill,
+                              ConvertToCurve,    BreakUpSymbol,   BringToPageFront, SendToPageBack,
+                              BringToLayerFront, SendToLayerBack, BringForward,     SendBackward};
   return std::ranges::find(kQuiet, id) != kQuiet.end();
 }
 

@@ -1,3 +1,4 @@
+#include "document/editing/GroupEditing.h"
 #include "objects/base/FillHandles.h"
 #include "ui/view/ViewFixture.h"
 
@@ -44,6 +45,28 @@ TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
     ActivePage().Undo();
     EXPECT_EQ(ActivePage().Find(id)->OutlinePath()->Bounds(), before) << static_cast<int>(row.command);
     View().ResetToolState();
+  }
+}
+
+TEST_F(HandleToolsTest, OneObjectIsBentAndOthersAreToldWhyNot) {
+  const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
+  const auto isOffered = [&](CommandId command, const Selection& selection) {
+    ActivePage().Select(selection);
+    QApplication::processEvents();
+    const QAction& action = *frame.Action(command);
+    EXPECT_NE(action.isEnabled(), action.statusTip().contains("single shape")) << action.text().toStdString();
+    EXPECT_NE(action.isEnabled(), action.toolTip().contains("single shape")) << action.text().toStdString();
+    return action.isEnabled();
+  };
+  for (const CommandId command : {CommandId::Skew, CommandId::PerspectiveWarp, CommandId::EnvelopeArc}) {
+    EXPECT_FALSE(isOffered(command, {{a, b}, a}));
+    GroupSelection(ActivePage());
+    EXPECT_FALSE(isOffered(command, {{a, b}, a}));
+    EXPECT_TRUE(isOffered(command, {{a}, a}));
+    frame.RunCommand(command);
+    EXPECT_EQ(ActivePage().Find(b)->m_cornerMode, CornerMode::Off);
+    EXPECT_EQ(ActivePage().Find(b)->m_envelopeMode, EnvelopeMode::Off);
+    while (ActivePage().CanUndo() && ActivePage().Find(a)->m_boundsOverride) ActivePage().Undo();
   }
 }
 

@@ -6,6 +6,9 @@
 #include <QUrl>
 
 #include "ViewFixture.h"
+#include "controls/NumberBox.h"
+#include "controls/XColourPicker.h"
+#include "document/Selecting.h"
 #include "document/editing/ImageEditing.h"
 #include "objects/image/ImageObject.h"
 #include "panes/Pane.h"
@@ -31,8 +34,8 @@ protected:
     QApplication::sendEvent(View().viewport(), &drop);
   }
 
-  const CImageObject& Image() {
-    return dynamic_cast<const CImageObject&>(*ActivePage().State().Objects().at(0));
+  const CImageObject& Image(size_t index = 0) {
+    return dynamic_cast<const CImageObject&>(*ActivePage().State().Objects().at(index));
   }
 
   QTemporaryDir m_folder;
@@ -163,4 +166,138 @@ TEST_F(ImageToolsTest, BalancesColoursFromThePane) {
   QCoreApplication::processEvents();
   set(1118, 200);
   EXPECT_EQ(ActivePage().Find(shape)->m_fillColor, MakeColorRef(255, 200, 0));
+}
+
+namespace {
+
+// With a second photo, upright and already edited, and a shape over it that is current.
+class SeveralImagesTest : public ImageToolsTest {
+protected:
+  SeveralImagesTest() {
+    EditStep step(ActivePage());
+    std::unique_ptr<CDiagramObject> copy = Image().CloneAsNew();
+    auto& second = static_cast<CImageObject&>(*copy);
+    QImage upright(100, 300, QImage::Format_RGB32);
+    upright.fill(Qt::white);
+    QPainter(&upright).fillRect(20, 20, 60, 200, Qt::black);
+    second.Take(MakePictureFile(upright, QStringLiteral("upright")));
+    second.MoveResizeTo({400, 100, 500, 400});
+    // Between two places of the sliders, and below another edit.
+    second.SetChannelGamma(1.26f, 1, 1);
+    second.EditPixels({PixelEditKind::Sepia, {30}});
+    second.m_borderStyle = BorderStyle::Line;
+    second.m_outlineWidth = 2.5f;
+    step.Add(std::move(copy));
+    step.Commit();
+    AddShape({420, 120, 480, 180});
+    SelectAll(ActivePage());
+    m_before = ActivePage().SharedState();
+  }
+
+  // What the edit did, one step back.
+  void ExpectOneStep() {
+    ActivePage().Undo();
+    EXPECT_EQ(ActivePage().SharedState(), m_before);
+    EXPECT_EQ(ActivePage().Selected().ids.size(), 3);
+  }
+
+  std::shared_ptr<const PageState> m_before;
+};
+
+void Type(QDialog& dialog, int id, double number) {
+  auto& box = Find<NumberBox>(dialog, id);
+  box.selectAll();
+  TypeText(box, QString::number(number));
+}
+
+}  // namespace
+
+TEST_F(SeveralImagesTest, KeepTheirOwnValues) {
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::ImageColorBalance);
+  EXPECT_EQ(ActivePage().SharedState(), m_before);
+
+  // The topmost shows its border; the other gets one like it.
+  InDialogThenOk([](QDialog& dialog) {
+    auto& color = Find<CXColourPicker>(dialog, 1008);
+    color.SetColour(0x00FF00);
+    emit color.Accepted(0x00FF00);
+  });
+  frame.RunCommand(CommandId::AddImageBorder);
+  for (const size_t index : {0, 1}) {
+    EXPECT_EQ(Image(index).m_borderStyle, BorderStyle::Line);
+    EXPECT_EQ(Image(index).m_outlineWidth, 2.5f);
+    EXPECT_EQ(Image(index).m_outlineColor, 0x00FF00u);
+  }
+  ExpectOneStep();
+}
+
+TEST_F(SeveralImagesTest, KeepTheirProportionsWithOtherPixels) {
+  InDialogThenOk([](QDialog& dialog) {
+    Find<QAbstractButton>(dialog, 1015).click();
+    Find<QAbstractButton>(dialog, 1023).click();
+  });
+  frame.RunCommand(CommandId::ResampleImage);
+  EXPECT_EQ(ActivePage().SharedState(), m_before);
+  InDialogThenOk([](QDialog& dialog) { Type(dialog, 1024, 50); });
+  frame.RunCommand(CommandId::ResampleImage);
+  EXPECT_EQ(Image(0).PixelSize(), (Point{50, 25}));
+  EXPECT_EQ(Image(1).PixelSize(), (Point{50, 150}));
+  ExpectOneStep();
+}
+
+TEST_F(SeveralImagesTest, OnlyOneHasASelectedPart) {
+  frame.RunCommand(CommandId::SelectPixelRectangle);
+  Drag({110, 110}, {150, 150});
+  SelectAll(ActivePage());
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::PixelateImage);
+  EXPECT_TRUE(Image(0).FindEdit(PixelEditKind::Pixelate));
+  EXPECT_EQ(ActivePage().State().Objects()[1], m_before->Objects()[1]);
+}
+
+TEST_F(SeveralImagesTest, AreTracedInOneStep) {
+  InDialogThenOk([](QDialog&) {});
+  frame.RunCommand(CommandId::TraceImage);
+  WaitForWorkBeside(frame);
+  EXPECT_EQ(ActivePage().State().Objects().size(), 5u);
+  EXPECT_EQ(ActivePage().Selected().ids.size(), 2);
+  ExpectOneStep();
+}
+
+TEST_F(ImageToolsTest, EachKeepsItsColoursInThePane) {
+  const ObjectId photo = Image().m_id, red = AddShape({500, 100, 600, 200}, MakeColorRef(255, 0, 0)),
+                 blue = AddShape({500, 300, 600, 400}, MakeColorRef(0, 0, 255));
+  Pane* pane = frame.ShowPane(PaneId::ColorBalance);
+  const auto set = [&](const ObjectId& current, int id, int value) {
+    ActivePage().Select(Selection{{photo, red, blue}, current});
+    QCoreApplication::processEvents();
+    auto* bar = pane->findChild<QWidget*>(QString::number(id))->findChild<QAbstractSlider*>();
+    bar->setValue(value);
+    QMetaObject::invokeMethod(bar, "sliderReleased");
+    QCoreApplication::processEvents();
+  };
+  const auto expect = [&](int alpha, float factor, ColorRef first, ColorRef second) {
+    const PixelEdit* edit = Image().FindEdit(PixelEditKind::Balance);
+    EXPECT_NEAR(edit ? edit->values[1] : 1, factor, 0.001);
+    EXPECT_EQ(ActivePage().Find(red)->m_fillColor, first);
+    EXPECT_EQ(ActivePage().Find(blue)->m_fillColor, second);
+    for (const ObjectPtr& object : ActivePage().State().Objects()) EXPECT_EQ(object->m_fillAlpha, alpha);
+  };
+  constexpr ColorRef kRed = MakeColorRef(255, 0, 0), kBlue = MakeColorRef(0, 0, 255);
+  const std::shared_ptr<const PageState> before = ActivePage().SharedState();
+  set(red, 1120, 128);
+  expect(128, 1, kRed, kBlue);
+  ActivePage().Undo();
+  EXPECT_EQ(ActivePage().SharedState(), before);
+  set(photo, 1118, 100);
+  expect(255, 2.55f, kRed, kBlue);
+  set(blue, 1118, 90);
+  expect(255, 2.55f, MakeColorRef(255, 90, 0), MakeColorRef(0, 90, 255));
+  pane->findChild<QAbstractButton*>(QStringLiteral("1112"))->click();
+  set(photo, 1120, 60);
+  pane->findChild<QAbstractButton*>(QStringLiteral("1"))->click();
+  expect(255, 1, kRed, kBlue);
+  set(red, 1123, 60);
+  expect(255, 1, MakeColorRef(128, 0, 0), MakeColorRef(0, 0, 128));
 }

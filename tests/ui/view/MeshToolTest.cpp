@@ -1,6 +1,8 @@
 #include "ViewFixture.h"
 #include "document/NativeFile.h"
+#include "document/Selecting.h"
 #include "objects/mesh/MeshObject.h"
+#include "objects/text/TextObject.h"
 #include "view/Workspace.h"
 
 namespace {
@@ -90,4 +92,26 @@ TEST_F(MeshToolTest, GoesOnWithAnotherMesh) {
   Click({100, 100});
   QTest::keyClick(&View(), Qt::Key_Delete);
   EXPECT_EQ(ActivePage().Current()->m_id, first);
+}
+
+// A text was clicked last; the points of the topmost mesh or curve show all the same.
+TEST_F(MeshToolTest, WorksOnOneOfSeveral) {
+  frame.RunCommand(CommandId::Undo);
+  const ObjectId top = AddShape({400, 100, 500, 200});
+  EditStep step(ActivePage());
+  step.Add(std::make_unique<CTextObject>());
+  step.Commit();
+  SelectAll(ActivePage());
+  const auto expect = [&](ToolId tool) {
+    EXPECT_EQ(View().CurrentToolId(), tool);
+    EXPECT_EQ(ActivePage().Selected().current, top);
+    EXPECT_EQ(ActivePage().Selected().ids.size(), 3);
+  };
+  frame.RunCommand(CommandId::MeshFill);
+  expect(ToolId::Mesh);
+  frame.RunCommand(CommandId::Undo);
+  frame.RunCommand(CommandId::ConvertToCurve);
+  EXPECT_EQ(ActivePage().Current()->m_objectKind, ObjectKind::Text);
+  frame.RunCommand(CommandId::ReversePath);
+  expect(ToolId::EditNodes);
 }

@@ -215,6 +215,22 @@ TEST_F(SelectToolTest, NudgesAndResizesWithArrowKeys) {
   EXPECT_EQ(RectOf(id), (Rect{101, 99, 200, 200}));
 }
 
+// A locked one among them stays, though it was clicked last.
+TEST_F(SelectToolTest, ArrowKeysMeanAllThatIsSelected) {
+  const ObjectId a = AddShape({100, 100, 103, 200}), b = AddShape({300, 100, 400, 200}),
+                 locked = AddShape({500, 100, 600, 200});
+  ActivePage().Select(locked);
+  LockSelection(ActivePage(), true);
+  ActivePage().Select(Selection{{a, b, locked}, locked});
+  QTest::keyClick(&View(), Qt::Key_Down);
+  for (int i = 0; i < 4; ++i) QTest::keyClick(&View(), Qt::Key_Left, Qt::ShiftModifier);
+  EXPECT_EQ(RectOf(a), (Rect{100, 101, 101, 201}));
+  EXPECT_EQ(RectOf(b), (Rect{300, 101, 396, 201}));
+  EXPECT_EQ(RectOf(locked), (Rect{500, 100, 600, 200}));
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(b), (Rect{300, 101, 400, 201}));
+}
+
 TEST_F(SelectToolTest, TapsThatFollowOneAnotherAreOneStep) {
   const ObjectId a = AddShape({100, 100, 200, 200}), b = AddShape({300, 100, 400, 200});
   const auto tap = [&](Qt::Key key, int times, Qt::KeyboardModifiers with = {}) {
@@ -457,6 +473,23 @@ TEST_F(RotateToolTest, TurnsWithTheMouseAndSnaps) {
   Click({400, 400});
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
   EXPECT_FALSE(ActivePage().Current());
+}
+
+// Round the middle of both. What isn't selected stays, and a locked one is left out.
+TEST_F(RotateToolTest, TurnsAllThatIsSelectedAsOneThing) {
+  const ObjectId a = AddShape({100, 100, 200, 140}), b = AddShape({300, 100, 400, 140}),
+                 other = AddShape({220, 300, 240, 320}), locked = AddShape({500, 100, 520, 400});
+  ActivePage().Select(locked);
+  LockSelection(ActivePage(), true);
+  ActivePage().Select(Selection{{a, b, locked}, locked});
+  frame.RunCommand(CommandId::RotateByAngle);
+  Drag({390, 120}, {250, 260});
+  EXPECT_EQ(ActivePage().Find(a)->GetBoundRect(), (Rect{230, -30, 270, 70}));
+  EXPECT_EQ(ActivePage().Find(b)->GetBoundRect(), (Rect{230, 170, 270, 270}));
+  EXPECT_EQ(RectOf(other), (Rect{220, 300, 240, 320}));
+  EXPECT_EQ(ActivePage().Find(locked)->m_rotation, 0);
+  ActivePage().Undo();
+  EXPECT_EQ(RectOf(a), (Rect{100, 100, 200, 140}));
 }
 
 class ClipRectToolTest : public ViewTest {};
