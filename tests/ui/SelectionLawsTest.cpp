@@ -2,29 +2,17 @@
 #include <map>
 #include <ranges>
 
-#include <QAbstractButton>
-#include <QAbstractItemView>
-#include <QApplication>
-#include <QButtonGroup>
-#include <QColorDialog>
-#include <QFileDialog>
-#include <QLineEdit>
-#include <QPlainTextEdit>
 #include <QPushButton>
 #include <QTest>
-#include <QTimer>
 
+#include "AlikeObjects.h"
+#include "OneFieldUser.h"
 #include "app/MainFrame.h"
 #include "commands/CommandTable.h"
 #include "commands/FileCommands.h"
 #include "commands/PageCommands.h"
 #include "commands/PaneCommands.h"
 #include "commands/WindowCommands.h"
-#include "controls/HotFontCombo.h"
-#include "controls/NumberBox.h"
-#include "controls/XColourPicker.h"
-#include "core/laws/Subjects.h"
-#include "core/platform/MetafileFiles.h"
 #include "document/EditStep.h"
 #include "document/ObjectRecords.h"
 #include "document/Selecting.h"
@@ -32,16 +20,9 @@
 #include "document/editing/LayerEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "document/records/BaseFields.h"
-#include "objects/calendar/CalendarObject.h"
-#include "objects/chart/GraphObject.h"
-#include "objects/connector/Connector.h"
 #include "objects/image/ImageObject.h"
-#include "objects/shape/DrawObject.h"
 #include "objects/table/TableObject.h"
-#include "objects/text/TextArtObject.h"
-#include "objects/text/TextObject.h"
 #include "panes/Pane.h"
-#include "ui/ModalDialog.h"
 #include "view/ToolOptions.h"
 #include "view/WorkBeside.h"
 
@@ -53,6 +34,7 @@ namespace {
 
 // --- What stands apart ---
 
+// Groups of commands for files, pages, panes and windows are left out, too.
 struct LeftOut {
   const char* why;
   std::vector<CommandId> commands;
@@ -146,7 +128,7 @@ constexpr CommandId kForOne[] = {
     CommandId::CreateChart,   CommandId::AddRow,          CommandId::InsertRow,    CommandId::DeleteRow,
     CommandId::AddColumn,     CommandId::InsertColumn,    CommandId::DeleteColumn, CommandId::MergeCells,
 };
-// These are tried on one kind of table after the other.
+// Their dialogs list rows or columns, of which other kinds of table have others.
 constexpr CommandId kForTablesAlike[] = {CommandId::RowHeight, CommandId::ColumnWidth,
                                          CommandId::TableAlignment};
 // While cells are picked, these mean only their words: nobody wants to lose another table.
@@ -156,21 +138,6 @@ constexpr CommandId kOnlyForOne[] = {
     CommandId::Skew,           CommandId::PerspectiveWarp, CommandId::EnvelopeArc,
     CommandId::EnvelopeSmooth, CommandId::EnvelopeFree,    CommandId::EnvelopeStraight,
 };
-
-// What doesn't hold yet stands in SelectionFaults.txt by its name, below its cause. A line that is no longer
-// true is a failure, too. "!" stands before what ends the program: nobody tries that.
-const QStringList& Faults() {
-  static const QStringList faults = [] {
-    QFile file(QStringLiteral(TAVORIN_DATA_FOLDER "/../tests/ui/SelectionFaults.txt"));
-    EXPECT_TRUE(file.open(QFile::ReadOnly));
-    return QString::fromUtf8(file.readAll()).split('\n');
-  }();
-  return faults;
-}
-
-QString NameOf(const Command& command) {
-  return QStringLiteral("%1 %2").arg(static_cast<int>(command.id)).arg(QString::fromUtf8(command.text));
-}
 
 template <class List>
 bool Has(const List& list, const auto& item) {
@@ -192,247 +159,10 @@ std::vector<const Command*> TriedCommands() {
   return tried;
 }
 
-// --- The page ---
-
-std::unique_ptr<CDiagramObject> MakeBentText(const Rect& frame) {
-  auto text = std::make_unique<CTextObject>();
-  text->m_text = QStringLiteral("Round and round");
-  text->m_rect = frame;
-  text->m_textMode = TextMode::ArcText;
-  text->m_arcKind = ArcKind::CircleClockwise;
-  return text;
-}
-
-std::unique_ptr<CDiagramObject> MakeDrawing(const Rect& frame) {
-  auto image = std::make_unique<CImageObject>();
-  image->m_rect = frame;
-  const QByteArray file = EmfFile().WithoutPen().Brush(1, 0xFF).Add(43, {0, 0, 50, 50}).Finish({100, 50});
-  image->Take(PictureFile(QStringLiteral("drawing.emf"), file));
-  return image;
-}
-
-// Items on lines, which can have arrowheads.
-constexpr TableShapeId kBranches = 763;
-
-template <TableShapeId kind>
-std::unique_ptr<CDiagramObject> MakeTable(const Rect& frame) {
-  auto table = std::make_unique<CTableObject>(kind, 3, 3, frame);
-  for (const ObjectText& text : table->Texts())
-    table->ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Word"));
-  return table;
-}
-
-std::unique_ptr<CDiagramObject> MakeShapeWithShadow(const Rect& frame) {
-  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
-  shape->m_effectKind = EffectKind::SoftShadow;
-  return shape;
-}
-
-std::unique_ptr<CDiagramObject> MakeLockedShape(const Rect& frame) {
-  auto shape = std::make_unique<CDrawObject>(ShapeIdentity{}, frame);
-  shape->m_locked = true;
-  return shape;
-}
-
-constexpr Sample kMoreSamples[] = {
-    {ObjectKind::Text, "bent text", MakeBentText},
-    {ObjectKind::Image, "drawing", MakeDrawing},
-    {ObjectKind::Table, "headed table", MakeTable<TableShape::kHeadedGrid>},
-    {ObjectKind::Table, "design", MakeTable<kBranches>},
-    {ObjectKind::Shape, "shape with shadow", MakeShapeWithShadow},
-    {ObjectKind::Shape, "locked shape", MakeLockedShape},
-};
-
-// So that there is something to take away.
-void Dress(CDiagramObject& object) {
-  if (auto* text = dynamic_cast<CTextObject*>(&object)) {
-    text->m_lineSpacing = 1.25f;
-    text->m_paragraphSpacing = 1;
-    text->m_listOn = true;
-    text->m_listKind = ListKind::Signs;
-    text->m_listStyle = 3;
-    text->m_dropCapLines = 2;
-  }
-  if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 2;
-  // Switches turn on what is off.
-  object.m_noOutline = false;
-  if (auto* art = dynamic_cast<CTextArtObject*>(&object)) art->m_bold = false;
-  // Dark enough to be traced.
-  if (auto* image = dynamic_cast<CImageObject*>(&object))
-    if (image->HasPixels()) image->EditPixels({PixelEditKind::Brightness, {-50, 0}});
-  if (auto* table = dynamic_cast<CTableObject*>(&object)) {
-    table->m_titleHidden = false;
-    table->m_titleShape = TitleShape::Rectangle;
-    if (table->Traits().IsGrid()) {
-      table->Cell(1, 1).isFilled = true;
-      table->m_columns[0].size += 10;
-      table->m_columns[1].size -= 10;
-      table->m_rows[0].size += 5;
-      table->m_rows[1].size -= 5;
-    }
-  }
-}
-
-// Other colours, words and numbers than the first of its kind has: no command may level them.
-void MakeDifferent(CDiagramObject& object) {
-  object.m_fillColor = MakeColorRef(40, 160, 90);
-  object.m_secondColor = MakeColorRef(240, 240, 120);
-  object.m_outlineColor = MakeColorRef(120, 20, 140);
-  object.m_outlineWidth = 4;
-  object.m_shadowColor = MakeColorRef(90, 90, 10);
-  for (const ObjectText& text : object.Texts())
-    object.ReplaceWords(text.id, 0, text.words.size(), QStringLiteral("Other"));
-  for (const ObjectLetters& letters : object.Letters()) letters.style->m_fontSize += 3;
-  if (auto* text = dynamic_cast<CTextObject*>(&object)) {
-    text->m_alignment = ParagraphAlign::Centre;
-    text->m_lineSpacing = 1.75f;
-    text->m_listStyle = 5;
-    text->m_dropCapLines = 3;
-  }
-  if (auto* shape = dynamic_cast<CDrawObject*>(&object)) shape->m_adjust1 *= 0.8f;
-  if (auto* arrows = dynamic_cast<ArrowheadStyle*>(&object)) arrows->m_endArrowStyle = 3;
-  if (auto* image = dynamic_cast<CImageObject*>(&object))
-    if (image->HasPixels()) image->EditPixels({PixelEditKind::Saturation, {25}});
-  if (auto* chart = dynamic_cast<CGraphObject*>(&object)) {
-    chart->backgroundColor = MakeColorRef(230, 240, 250);
-    chart->series[0].color = MakeColorRef(10, 120, 120);
-    chart->series[1].values[1] = 7;
-    chart->axisLineWidth = 2;
-  }
-  if (auto* table = dynamic_cast<CTableObject*>(&object)) {
-    table->m_backgroundColor = MakeColorRef(230, 240, 250);
-    table->m_borderColor = MakeColorRef(10, 120, 120);
-    table->m_contentLetters.m_color = MakeColorRef(10, 20, 120);
-    table->m_titleShape = TitleShape::RoundRectangle;
-  }
-  if (auto* calendar = dynamic_cast<CCalendarObject*>(&object)) {
-    calendar->frameStyle = CalendarFrameStyle::Grid;
-    calendar->year = 2031;
-    calendar->month = 5;
-    calendar->monthTitleBarColor = MakeColorRef(230, 240, 150);
-    calendar->dayLetters.m_color = MakeColorRef(10, 20, 120);
-  }
-}
-
-// --- Whoever uses dialogs and panes ---
-
-using Use = std::function<void()>;
-
-constexpr int Chosen(qsizetype count) { return static_cast<int>(count * 2 / 3); }
-
-Use UseOfButton(QAbstractButton& button) {
-  if (!button.isCheckable()) return {};
-  if (const QButtonGroup* group = button.group())
-    if (const auto buttons = group->buttons(); buttons[Chosen(buttons.size())] != &button) return {};
-  return [&button] {
-    button.click();
-    if (!button.isChecked()) button.click();
-  };
-}
-
-// Chooses the same whatever shows, also what shows already. None for what nobody changes.
-Use UseOf(QWidget& part) {
-  if (auto* number = qobject_cast<NumberBox*>(&part))
-    return [number] {
-      const double value = number->minimum() + (number->maximum() - number->minimum()) * 0.3;
-      number->selectAll();
-      QTest::keyClicks(number, QString::number(value, 'f', number->decimals()));
-      number->TakeTypedText();
-    };
-  if (auto* fonts = qobject_cast<CHotFontCombo*>(&part))
-    return [fonts] {
-      fonts->SetFace(QStringLiteral("DejaVu Serif"));
-      emit fonts->FaceChosen(fonts->Face());
-    };
-  if (auto* list = qobject_cast<QComboBox*>(&part)) return [list] { Choose(*list, Chosen(list->count())); };
-  if (auto* colour = qobject_cast<CXColourPicker*>(&part))
-    return [colour] {
-      colour->SetColour(MakeColorRef(17, 99, 201));
-      emit colour->Accepted(colour->Colour());
-    };
-  if (auto* button = qobject_cast<QAbstractButton*>(&part)) return UseOfButton(*button);
-  if (qobject_cast<QAbstractSpinBox*>(part.parent()) || qobject_cast<QComboBox*>(part.parent())) return {};
-  if (auto* line = qobject_cast<QLineEdit*>(&part))
-    return [line] {
-      line->selectAll();
-      QTest::keyClicks(line, "Typed");
-      emit line->editingFinished();
-    };
-  if (auto* lines = qobject_cast<QPlainTextEdit*>(&part))
-    return [lines] { lines->setPlainText(QStringLiteral("Typed")); };
-  return {};
-}
-
-const QString kNoField = QStringLiteral("untouched");
-
-// By the identifier that dialogs and panes give it.
-QString NameOfField(const QWidget& part) {
-  for (const QWidget* named = &part; !named->isWindow(); named = named->parentWidget())
-    if (!named->objectName().isEmpty()) return named->objectName();
-  return QString::fromLatin1(part.metaObject()->className());
-}
-
-// Changes a single field of each dialog or pane, and says OK.
-class User {
-public:
-  User() {
-    QObject::connect(&m_timer, &QTimer::timeout, [this] {
-      if (auto* dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget())) Answer(*dialog);
-    });
-    m_timer.start(0);
-  }
-
-  // Without a name the first one of whatever opens next.
-  void ChooseField(const QString& name) { m_field = name; }
-  const QString& Field() const { return m_field; }
-  // All that there were since the last question.
-  QStringList TakeFieldsSeen() { return std::exchange(m_seen, {}); }
-
-  // What is chosen in lists, the fields beside them are for.
-  void Change(const QWidget& window) {
-    Use change;
-    for (QWidget* part : window.findChildren<QWidget*>()) {
-      if (part->window() != window.window() || !part->isEnabledTo(&window) || !part->isVisibleTo(&window))
-        continue;
-      if (auto* list = qobject_cast<QAbstractItemView*>(part)) {
-        if (list->model() && m_field != kNoField) ChooseItem(*list);
-      } else if (Use use = UseOf(*part)) {
-        m_seen += NameOfField(*part);
-        if (m_field.isEmpty()) m_field = m_seen.back();
-        if (m_field == m_seen.back() && !change) change = std::move(use);
-      }
-    }
-    if (change) change();
-  }
-  // Those that don't wait for an answer.
-  void AnswerOpenDialogs(const QWidget& window) {
-    for (auto* dialog : window.findChildren<QDialog*>())
-      if (dialog->isVisible()) Answer(*dialog);
-  }
-
-private:
-  static void ChooseItem(QAbstractItemView& list) {
-    const QModelIndex item = list.model()->index(Chosen(list.model()->rowCount()), 0);
-    list.setCurrentIndex(item);
-    emit list.clicked(item);
-  }
-  void Answer(QDialog& dialog) {
-    if (qobject_cast<QFileDialog*>(&dialog)) return dialog.reject();
-    if (auto* colours = qobject_cast<QColorDialog*>(&dialog))
-      colours->setCurrentColor(QColor(17, 99, 201));
-    else
-      Change(dialog);
-    dialog.accept();
-  }
-
-  QTimer m_timer;
-  QString m_field;
-  QStringList m_seen;
-};
-
 // --- What an edit does ---
 
 struct Change {
+  // False where the command is grey.
   bool isPossible = false;
   // Of the objects that were there; null for those that went.
   std::map<ObjectId, ObjectPtr> objects = {};
@@ -500,16 +230,12 @@ QString DifferenceOf(const CDiagramObject* is, const CDiagramObject* expected) {
 
 // --- The law ---
 
-constexpr GridRange kPickedCells{1, 2, 1, 1};
-
 // A command, or a field of a pane.
 struct Deed {
+  // As the lists above say.
   enum class Means { Each, One, OnlyOne };
-
   Means means = Means::Each;
-  // Where there are any.
   bool isForPickedCellsAlone = false;
-  // Its dialog lists rows or columns, of which other kinds of table have others.
   bool isForTablesAlike = false;
   // Takes a group as one thing.
   bool keepsGroups = false;
@@ -532,8 +258,7 @@ protected:
     EditStep step(ThePage());
     // To clip with what lies on it. It is never selected.
     m_names[step.Add(Samples().front().make({0, 0, 1300, 900})).m_id] = QStringLiteral("ground");
-    for (const std::span<const Sample> samples : {Samples(), std::span<const Sample>(kMoreSamples)})
-      for (const Sample& sample : samples) AddPair(step, sample);
+    for (const Sample& sample : SamplesOfAll()) AddPair(step, sample);
     step.Commit();
     for (const char* mesh : {"mesh 1", "mesh 2"}) {
       ThePage().Select(IdOf(mesh));
@@ -562,58 +287,60 @@ protected:
             .run = [&] { m_frame.RunCommand(command.id); }};
   }
 
-  // Made anew each time, as it keeps what the user set.
-  Deed DeedOf(const PaneDescriptor& descriptor) {
-    const auto shown = [&] { return ShownObject(ThePage(), descriptor.CanTake()); };
+  Deed DeedOf(const PaneDescriptor& pane) {
     constexpr std::array kPatterns{PaneId::CircularPattern, PaneId::RectangularPattern,
                                    PaneId::SpiralPattern};
     // A photo has factors where others have a color, but opacity is for all.
-    const char* field = descriptor.id == PaneId::ColorBalance ? "1120" : "";
-    return {.keepsGroups = Has(kPatterns, descriptor.id),
+    const char* field = pane.id == PaneId::ColorBalance ? "1120" : "";
+    return {.keepsGroups = Has(kPatterns, pane.id),
             .isPane = true,
             .field = QLatin1String(field),
-            .isPossible = [=] { return shown() != nullptr; },
-            .run =
-                [=, this] {
-                  const std::unique_ptr<Pane> pane(descriptor.make(m_frame));
-                  pane->LoadFrom(shown());
-                  m_user.Change(*pane);
-                  // The strip of colours has no parts.
-                  if (descriptor.id == PaneId::ColorStrip)
-                    QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {65, 5});
-                  for (auto* button : pane->findChildren<QPushButton*>())
-                    if (button->text() == QStringLiteral("Apply")) button->click();
-                }};
+            .isPossible = [&] { return ShownObject(ThePage(), pane.CanTake()) != nullptr; },
+            .run = [&] { UsePane(pane); }};
+  }
+  // Made anew each time, as it keeps what the user set.
+  void UsePane(const PaneDescriptor& descriptor) {
+    const std::unique_ptr<Pane> pane(descriptor.make(m_frame));
+    pane->LoadFrom(ShownObject(ThePage(), descriptor.CanTake()));
+    const std::shared_ptr<const PageState> before = ThePage().SharedState();
+    m_user.Use(*pane);
+    // The strip of colours has no parts.
+    if (descriptor.id == PaneId::ColorStrip) QTest::mouseClick(pane.get(), Qt::LeftButton, {}, {65, 5});
+    // The page follows at once where it shows the effect already.
+    if (ThePage().SharedState() != before) return;
+    for (auto* button : pane->findChildren<QPushButton*>())
+      if (button->text() == QStringLiteral("Apply")) button->click();
   }
 
   void AddPair(EditStep& step, const Sample& sample) {
     const int place = static_cast<int>(m_ids.size() / 2);
     const int left = 30 + place % 4 * 300, top = 30 + place / 4 * 160;
     for (const bool isSecond : {false, true}) {
-      std::unique_ptr<CDiagramObject> object = sample.make(
-          isSecond ? Rect{left + 140, top, left + 270, top + 90} : Rect{left, top, left + 110, top + 90});
-      Dress(*object);
-      if (isSecond) MakeDifferent(*object);
-      CDiagramObject& added = step.Add(std::move(object));
+      CDiagramObject& added = step.Add(isSecond ? MakeSecond(sample, {left + 140, top, left + 270, top + 90})
+                                                : MakeFirst(sample, {left, top, left + 110, top + 90}));
       added.m_layerIndex = isSecond;
       m_ids.push_back(added.m_id);
-      m_names[m_ids.back()] = QStringLiteral("%1 %2").arg(sample.name).arg(isSecond ? 2 : 1);
+      m_names[added.m_id] = QStringLiteral("%1 %2").arg(sample.name).arg(isSecond ? 2 : 1);
     }
   }
 
   Page& ThePage() { return m_frame.ActivePage(); }
 
-  Change Do(const Deed& deed, const Selection& selection) {
-    Page& page = ThePage();
-    page.Reset(m_start);
-    page.Select(selection);
-    if (!deed.isPossible()) return {};
+  // False where it is grey.
+  bool Run(const Deed& deed, const Selection& selection) {
+    ThePage().Select(selection);
+    if (!deed.isPossible()) return false;
     deed.run();
     m_user.AnswerOpenDialogs(m_frame);
     WaitForWorkBeside(m_frame);
     m_frame.View().ResetToolState();
-    Change change = DoneBetween(*m_start, page.State());
-    change.selected = page.Selected().ids;
+    return true;
+  }
+  Change Do(const Deed& deed, const Selection& selection) {
+    ThePage().Reset(m_start);
+    if (!Run(deed, selection)) return {};
+    Change change = DoneBetween(*m_start, ThePage().State());
+    change.selected = ThePage().Selected().ids;
     return change;
   }
 
@@ -660,7 +387,7 @@ protected:
   }
 
   // What happens to each of them alone.
-  Change ExpectedOf(const std::vector<ObjectId>& selected) const {
+  Change ExpectedOf(std::span<const ObjectId> selected) const {
     Change expected;
     for (const ObjectId& id : selected) expected.Add(m_alone.at(id));
     return expected;
@@ -672,7 +399,8 @@ protected:
     const Change now = Do(deed, selection);
     // Words and data are one object's own, and no dialog shows them for several.
     const QStringList fields = m_user.TakeFieldsSeen();
-    if (!fields.isEmpty() && !fields.contains(m_user.Field()) && m_user.Field() != kNoField) return {};
+    if (!fields.isEmpty() && !fields.contains(m_user.Field()) && m_user.Field() != OneFieldUser::kNoField)
+      return {};
     if (!now.isPossible) return expected.isPossible && deed.means == Each ? " is grey" : "";
     if (deed.means == OnlyOne) return " isn't grey";
     ThePage().Undo();
@@ -687,19 +415,37 @@ protected:
       m_differences += situation + ", " + m_names[selection.current] + " current:" + difference;
   }
 
-  // Each of the current ones in turn.
-  void TryPair(const Deed& deed, const std::vector<ObjectId>& pair, std::span<const ObjectId> currents) {
-    for (const ObjectId& current : currents)
-      Check(deed, {{pair.begin(), pair.end()}, current}, ExpectedOf(pair),
-            ("two alike " + m_user.Field()).trimmed());
-  }
+  using Pair = std::array<ObjectId, 2>;
+
   // Two alike that can take it.
-  std::vector<std::vector<ObjectId>> Pairs() {
-    std::vector<std::vector<ObjectId>> pairs;
+  std::vector<Pair> Pairs() {
+    std::vector<Pair> pairs;
     for (size_t i = 0; i < m_ids.size(); i += 2)
       if (m_alone[m_ids[i]].isPossible || m_alone[m_ids[i + 1]].isPossible)
         pairs.push_back({m_ids[i], m_ids[i + 1]});
     return pairs;
+  }
+  void TryPair(const Deed& deed, const Pair& pair, const ObjectId& current, const QString& situation) {
+    Check(deed, {{pair.begin(), pair.end()}, current}, ExpectedOf(pair), situation);
+  }
+  void TryField(const Deed& deed, const QString& field, const Pair& pair, const QString& situation) {
+    m_user.ChooseField(field);
+    TryAlone(deed, pair);
+    TryPair(deed, pair, pair.front(), situation + ", field " + field);
+  }
+  // Both have the effect of the pane already, each with settings of its own.
+  void TryWithEffect(const Deed& pane, const QString& field, const QString& another, const Pair& pair) {
+    ThePage().Reset(m_start);
+    m_user.ChooseField(OneFieldUser::kNoField);
+    Run(pane, {{pair[0]}, pair[0]});
+    m_user.ChooseField(another);
+    Run(pane, {{pair[1]}, pair[1]});
+    std::shared_ptr<const PageState> page = ThePage().SharedState();
+    // It may have made other objects of them.
+    if (!page->HasSameOrderAs(*m_start)) return;
+    std::swap(m_start, page);
+    TryField(pane, field, pair, "two alike with the effect");
+    std::swap(m_start, page);
   }
   // Cells are picked of the current table; any other is meant as a whole.
   void TryPickedCells(const Deed& deed) {
@@ -707,7 +453,7 @@ protected:
       const ObjectId table = m_ids[i], other = m_ids[i ^ 1];
       const auto* grid = dynamic_cast<const CTableObject*>(m_start->Find(table));
       if (!grid || !grid->Traits().IsGrid()) continue;
-      const CellPick pick{CellPick::Kind::Cells, kPickedCells};
+      const CellPick pick{CellPick::Kind::Cells, {1, 2, 1, 1}};
       Change expected = Do(deed, {{table}, table, {}, pick});
       m_doesSomething |= !expected.IsNone();
       if (!deed.isForPickedCellsAlone) expected.Add(m_alone[other]);
@@ -720,7 +466,7 @@ protected:
       if (current != m_ids.end())
         Check(deed, {{m_ids.begin(), m_ids.end()}, *current}, ExpectedOf(m_ids), situation);
   }
-  void TryAlone(const Deed& deed, const std::vector<ObjectId>& objects) {
+  void TryAlone(const Deed& deed, std::span<const ObjectId> objects) {
     for (const ObjectId& id : objects) {
       m_alone[id] = Do(deed, {{id}, id});
       m_doesSomething |= !m_alone[id].IsNone();
@@ -742,42 +488,39 @@ protected:
     TryAlone(deed, m_ids);
     const std::map<QString, std::vector<ObjectId>> fields = m_fields;
     const QString first = m_user.Field();
-    const std::vector<std::vector<ObjectId>> pairs = Pairs();
-    for (const std::vector<ObjectId>& pair : pairs) TryPair(deed, pair, pair);
+    const std::vector<Pair> pairs = Pairs();
+    for (const Pair& pair : pairs)
+      for (const ObjectId& current : pair) TryPair(deed, pair, current, "two alike");
     TryPickedCells(deed);
     if (!deed.isForTablesAlike) TryAll(deed, "all kinds");
     if (!deed.isForTablesAlike && !deed.keepsGroups) TryInGroup(deed);
-    const auto tryOther = [&](const QString& field, const ObjectId& object) {
-      m_user.ChooseField(field);
-      const auto pair = std::ranges::find_if(pairs, [&](const auto& two) { return Has(two, object); });
-      TryAlone(deed, *pair);
-      TryPair(deed, *pair, {&pair->front(), 1});
-    };
     // Several kinds have a field: each is tried on another.
     size_t turn = 0;
-    for (const auto& [field, objects] : fields)
-      if (field != first) tryOther(field, objects[turn++ % objects.size()]);
+    QString another = OneFieldUser::kNoField;
+    for (const auto& [field, objects] : fields) {
+      const ObjectId& object = objects[turn++ % objects.size()];
+      const Pair& pair = *std::ranges::find_if(pairs, [&](const Pair& two) { return Has(two, object); });
+      if (field != first) TryField(deed, field, pair, "two alike");
+      if (deed.isPane) TryWithEffect(deed, field, another, pair);
+      another = field;
+    }
     // Nobody touched anything, and each keeps what it has. The button of a pane means all that shows.
     if (fields.empty() || deed.isPane) return;
-    for (const std::vector<ObjectId>& pair : pairs) tryOther(kNoField, pair.front());
+    for (const Pair& pair : pairs) TryField(deed, OneFieldUser::kNoField, pair, "two alike");
   }
 
-  void Try(const Deed& deed, const QString& name) {
-    if (Faults().contains('!' + name)) return;
+  void Try(const Deed& deed, const char* name) {
     m_differences.clear();
     m_doesSomething = false;
     TryAllFields(deed);
-    if (!m_doesSomething) m_differences += "does nothing to any object";
-    const bool isFault = Faults().contains(name);
-    if (isFault && m_differences.isEmpty())
-      ADD_FAILURE() << "Holds by now, take it out of SelectionFaults.txt: " << name.toStdString();
-    if (isFault || m_differences.isEmpty()) return;
-    ADD_FAILURE() << name.toStdString() << " fails in " << m_differences.size() << " situations:\n  "
+    EXPECT_TRUE(m_doesSomething) << name << " does nothing to any object";
+    if (m_differences.isEmpty()) return;
+    ADD_FAILURE() << name << " fails in " << m_differences.size() << " situations:\n  "
                   << m_differences.mid(0, 6).join("\n  ").toStdString();
   }
 
   CMainFrame m_frame;
-  User m_user;
+  OneFieldUser m_user;
   std::vector<ObjectId> m_ids;
   std::map<ObjectId, QString> m_names;
   // The page as each try finds it, and the same with all that is selected in one group.
@@ -795,7 +538,7 @@ TEST_P(SelectionLawsTest, HoldForCommands) {
   size_t number = 0;
   for (const Command* command : TriedCommands()) {
     if (!IsMine(number++)) continue;
-    Try(DeedOf(*command), NameOf(*command));
+    Try(DeedOf(*command), command->text);
   }
 }
 
@@ -805,7 +548,7 @@ TEST_P(SelectionLawsTest, HoldForPanes) {
   std::erase_if(m_ids, [&](const ObjectId& id) { return m_names[id].startsWith("shape with shadow"); });
   for (const PaneDescriptor& pane : PaneDescriptors()) {
     if (kPanesLeftOut.contains(pane.id) || !IsMine(number++)) continue;
-    Try(DeedOf(pane), QStringLiteral("pane ") + QLatin1String(pane.caption));
+    Try(DeedOf(pane), pane.caption);
   }
 }
 

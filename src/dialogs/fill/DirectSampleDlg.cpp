@@ -40,8 +40,10 @@ void CDirectSampleDlg::StoreChanges(FillStyle& fill) const {
     own.m_fillKind = edited.m_fillKind;
     own.m_gradientStyle = edited.m_gradientStyle;
     own.m_gradientStops = edited.m_gradientStops;
-    own.m_fillColor = edited.m_fillColor;
   }
+  // Samples without colours show the fill's own. A spot has that of its edge around it.
+  if (m_hasNewColor || (m_hasNewGradient && edited.m_fillKind == FillKind::RadialSpot))
+    own.m_fillColor = edited.m_fillColor;
   if (m_hasNewAngle) own.m_gradientAngle = edited.m_gradientAngle;
   m_form->StoreChanges(own);
   fill = own;
@@ -125,7 +127,7 @@ void CDirectSampleDlg::SelectStop(int stop) {
 // The colour is that of the selected stop, or else the one that the fill itself has.
 void CDirectSampleDlg::ChangeField(int field) {
   if (field != kColorField) return;
-  m_hasNewGradient = true;
+  m_hasNewGradient = m_hasNewColor = true;
   const ColorRef color = m_form->GetValues().color;
   m_form->ChangeValues([&](Values& values) { values.m_fillColor = color; });
   m_stops->SetSelectedColor(ToArgb(color));

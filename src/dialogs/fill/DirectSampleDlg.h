@@ -13,7 +13,7 @@ class CDirectSampleDlg final : public QDialog {
 
 public:
   // Shows one of several fills. When the user confirms, each is as before but for what the user changed.
-  // Kind, colours and stops are one gradient.
+  // Kind and stops are one gradient.
   static bool Edit(QWidget* parent, std::vector<FillStyle>& fills, size_t shown);
 
 private:
@@ -32,6 +32,7 @@ private:
   CDirectSampleScalor* m_stops;
   Form<Values>* m_form;
   bool m_hasNewGradient = false;
+  bool m_hasNewColor = false;
   // Some samples lie at an angle of their own.
   bool m_hasNewAngle = false;
 };
