@@ -97,7 +97,7 @@ PointF StepOfBlend(const CDiagramObject& object, int step) {
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
-  const ColorRef bottom = object.SideColour(object), top = object.FrontColour(object);
+  const ColorRef bottom = object.SideColour(object), top = object.m_threeDFront.Or(object);
   const VectorPath area = CoveredArea(object, *object.OutlinePath());
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
@@ -119,7 +119,7 @@ void CDiagramObject::FillBlend(Canvas& canvas) const {
   PictureKey key("stepped blend");
   const Point origin = Truncate(PointF{area.x, area.y});
   key.Add(*OutlinePath(), origin).Add(BlendSteps()).Add(m_threeDDepth);
-  key.Add(SideColour(*this)).Add(FrontColour(*this));
+  key.Add(SideColour(*this)).Add(m_threeDFront.Or(*this));
   // What the object covers follows from more than its outline.
   AddFill(key, *this, origin);
   DrawKept(canvas, area, key, [this](Canvas& own) { PaintSteps(own, *this); });

@@ -50,7 +50,7 @@ struct BrushStrokeStyle {
   int m_artisticGuideStart = 0;
   int m_artisticGuideEnd = 0;
   int m_artisticPercentage = 100;
-  ColorRef m_pipeColour = kColourOfFill;
+  CoverColour m_pipeColour = {};
 
   bool operator==(const BrushStrokeStyle&) const = default;
 };
@@ -195,7 +195,6 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
-  void ShowChosenFill() override;
   void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
   bool HitTest(PointF point) const override;

@@ -73,7 +73,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
     return PaintRevolve(canvas, *this);
   const bool isFlat = m_threeDMode == ThreeDMode::SteppedBlend && !isFilled &&
-                      (m_threeDFront == kColourOfFill || !row->takesFill || hasBrush);
+                      (m_threeDFront.colour == kColourOfFill || !row->takesFill || hasBrush);
   if (!isFlat && PaintInSpace(canvas, *this)) return;
 
   VectorPath outline = *OutlinePath();
@@ -119,7 +119,7 @@ void CCurveObject::AddColoursTo(PictureKey& key) const {
                turns, scaleType, direction, colorization, guideStart, guideEnd, percentage, pipe] =
       BrushStroke();
   add(kind, style, width, density, thickness, stiffness, step, shrinks, turns, scaleType, direction,
-      colorization, guideStart, guideEnd, percentage, pipe);
+      colorization, guideStart, guideEnd, percentage, pipe.Or(*this));
   if (!brush.IsEmpty()) key.Add(brush.Path(), {}).Add(brush.Width()).Add(brush.Height());
   const auto& [color, alpha, isHidden, lineWidth, dashes, compound, cap, join, miter, reduction, extra,
                innerOn, innerDashed, innerWidth] = Outline();
