@@ -239,6 +239,8 @@ private:
   template <class Change>
   void ChangeNodes(Change change);
   void TakeNodes();
+  // No segment that begins or ends at that anchor reaches farther.
+  void ShortenSegmentsAt(PointF anchor, float farthest);
   // Pairs of an anchor and a control point that show beside what is picked.
   std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
 

@@ -84,7 +84,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
     const CanvasState state(canvas);
     if (!m_noOutline) canvas.GoWithStroke(m_outlineWidth);
     PaintFill(canvas, outline);
-    if (m_contourFill != 0 && m_contourStep > 0 && m_contourCount > 0)
+    if (m_contourFill != 0 && HasContour(*this))
       PaintContourRings(canvas, *this,
                         ContourCopies(*this, outline, std::min(m_contourCount, kMostContours) - 1));
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
