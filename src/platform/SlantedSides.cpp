@@ -52,7 +52,9 @@ void TakeAway(std::vector<Polygon>& pieces, const Polygon& area) {
       const Vector inwards = Vector(-way.y, way.x) * (1 / Length(way));
       Polygon beyond = Above(RisingFrom(area[i], inwards * -1), common);
       if (!beyond.empty()) left.push_back(std::move(beyond));
-      common = Above(RisingFrom(area[i], inwards), common);
+      // Copied: this toolkit loses the memory of a long one that is moved to.
+      const Polygon within = Above(RisingFrom(area[i], inwards), common);
+      common = within;
     }
     if (!common.empty()) continue;
     left.resize(before);

@@ -41,6 +41,10 @@ bool ApplyBrushes(Page& page, const std::function<BrushSettings(const CCurveObje
   return isTaken;
 }
 
+bool TakesBrushesAsCurve(const CDiagramObject& object) {
+  return CanBecomeCurve(object) && object.OutlinePath()->FigureCount() == 1;
+}
+
 QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {
   VectorPath outline;
   for (const ObjectPtr& object : page.SelectedObjects()) {

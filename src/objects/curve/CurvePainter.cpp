@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
@@ -149,7 +150,7 @@ void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (HasOwnColours() && m_effectKind >= EffectKind::InnerShadow) return Render(canvas, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
-  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+  if (IsBevel(m_effectKind) && !Distorts(*this)) {
     BevelForm form;
     form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };
     PaintBevel(canvas, *this, form);
