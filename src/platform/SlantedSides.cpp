@@ -148,15 +148,16 @@ std::vector<Polygon> SeenOf(const std::vector<Side>& sides, size_t number) {
   Box box = side.box;
   size_t left = kMostMeetings / sides.size();
   const auto takeAway = [&](const Side& other) {
-    if (left == 0 || !box.Meets(other.box)) return;
-    --left;
+    if (!box.Meets(other.box)) return;
+    // Each of them may cut every piece into several.
+    left -= std::min(left, pieces.size());
     const Polygon lower = Above(side.slope - other.slope, other.area);
     if (lower.empty()) return;
     TakeAway(pieces, lower);
     box = Box(pieces);
   };
   // Those beside it first: they leave little for the many others.
-  for (size_t apart = 1; apart < std::min(sides.size(), kFarthest); ++apart) {
+  for (size_t apart = 1; left > 0 && apart < std::min(sides.size(), kFarthest); ++apart) {
     if (number + apart < sides.size()) takeAway(sides[number + apart]);
     if (number >= apart) takeAway(sides[number - apart]);
   }

@@ -63,7 +63,8 @@ Pen CCurveObject::LinePen() const {
 bool HasInside(const CCurveObject& curve) {
   const CurveRow* row = FindCurveRow(curve.m_curveKind);
   const bool hasBrush = row && row->takesBrush && curve.m_brushKind != BrushKind::None;
-  return row && row->takesFill && !hasBrush && (curve.m_fillOn || curve.m_closed);
+  const bool isSolid = curve.m_threeDMode == ThreeDMode::Revolve;
+  return row && row->takesFill && !hasBrush && !isSolid && (curve.m_fillOn || curve.m_closed);
 }
 
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
