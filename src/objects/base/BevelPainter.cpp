@@ -210,10 +210,10 @@ void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
   const VectorPath& outline = bevel.outline;
   const bool isPlain = IsPlainFill(bevel.shape);
   if (!isPlain) PaintBelowEdges(canvas, bevel.shape);
-  PictureKey key("soft edge");
-  key.Add(bevel.edge).Add(isPlain).Add(isPlain ? bevel.fill : 0);
   const Argb ground = isPlain ? ToArgb(bevel.shape.m_outlineColor) : 0;
   const float share = isPlain ? 1 : bevel.EdgeShare();
+  PictureKey key("soft edge");
+  key.Add(bevel.edge).Add(isPlain).Add(isPlain ? bevel.fill : 0).Add(share);
   DrawBlurred(canvas, outline, share * bevel.sizeX, key, ground, [&](Canvas& own, const RectF& area) {
     {
       const CanvasState whole(own);
