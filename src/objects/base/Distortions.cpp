@@ -194,6 +194,24 @@ void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& bo
   }
 }
 
+bool Distorts(const DistortionStyle& style) {
+  const float amount = style.m_distortionAmount, second = style.m_distortionAmount2;
+  switch (style.m_distortionKind) {
+    case DistortionKind::Push:
+      return amount != 1;
+    case DistortionKind::Pull:
+      return amount > 0 || second > 0;
+    case DistortionKind::TwirlClockwise:
+    case DistortionKind::TwirlCounterClockwise:
+      return amount != 0;
+    case DistortionKind::ZigzagSharp:
+    case DistortionKind::ZigzagWave:
+      return amount >= 1 && std::abs(second) >= 1;
+    default:
+      return false;
+  }
+}
+
 void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& box) {
   constexpr float kWholeRadius = 9.5f;
   path.Flatten(0.25f);

@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
@@ -62,7 +63,8 @@ Pen CCurveObject::LinePen() const {
 bool HasInside(const CCurveObject& curve) {
   const CurveRow* row = FindCurveRow(curve.m_curveKind);
   const bool hasBrush = row && row->takesBrush && curve.m_brushKind != BrushKind::None;
-  return row && row->takesFill && !hasBrush && (curve.m_fillOn || curve.m_closed);
+  const bool isSolid = curve.m_threeDMode == ThreeDMode::Revolve;
+  return row && row->takesFill && !hasBrush && !isSolid && (curve.m_fillOn || curve.m_closed);
 }
 
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
@@ -149,7 +151,7 @@ void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (HasOwnColours() && m_effectKind >= EffectKind::InnerShadow) return Render(canvas, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
-  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+  if (IsBevel(m_effectKind) && !Distorts(*this)) {
     BevelForm form;
     form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };
     PaintBevel(canvas, *this, form);

@@ -1,6 +1,7 @@
 #include "objects/shape/ShapePainter.h"
 
 #include "objects/base/BevelPainter.h"
+#include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillPainter.h"
@@ -236,7 +237,7 @@ void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (m_lensOn && m_lensScale > 0) PaintLens(canvas, *this, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
-  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+  if (IsBevel(m_effectKind) && !Distorts(*this)) {
     PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);

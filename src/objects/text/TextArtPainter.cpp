@@ -120,8 +120,6 @@ BevelForm ReliefOf(const CTextArtObject& art) {
   constexpr int kDarker = 65;
   BevelForm form{.kind = EffectKind::BevelRelief};
   form.hasEvenGround = true;
-  // The edge would cover a gradient.
-  if (!IsPlainFill(art)) form.outline = *art.OutlinePath();
   if (art.m_effectKind == EffectKind::BevelRelief) form.edgeColor = art.m_fillColor;
   if (art.m_effectKind == EffectKind::BevelReliefPlate)
     form.edgeColor = LightenWithinRange(art.m_fillColor, -kDarker);
@@ -180,7 +178,7 @@ void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       break;
     case EffectKind::BevelSoftEdge:
     case EffectKind::BevelInnerShadow:
-      PaintBevel(canvas, *this, {.kind = EffectKind::BevelSoftEdge});
+      PaintBevel(canvas, *this, {.kind = EffectKind::BevelSoftEdge, .hasEvenGround = true});
       break;
     case EffectKind::BevelRelief:
     case EffectKind::BevelReliefPlate:
