@@ -12,7 +12,7 @@
 #include "document/editing/ShapingEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "objects/connector/Connector.h"
-#include "objects/shape/DrawObject.h"
+#include "objects/shape/ShapeTable.h"
 #include "objects/text/TextObject.h"
 #include "platform/PathBooleans.h"
 
@@ -561,4 +561,67 @@ TEST(CurveEditing, AFillApartFromItsLinesStaysWithThem) {
   const auto isAbove = [](const ObjectPtr& piece) { return piece->SeenFrame().bottom <= 41; };
   for (const ObjectPtr& piece : pieces)
     EXPECT_EQ(piece->m_groupName == pieces[0]->m_groupName, isAbove(piece) == isAbove(pieces[0]));
+}
+
+namespace {
+
+// Places that look otherwise by more than a softened edge.
+int Differing(const QImage& a, const QImage& b) {
+  const auto differ = [](QRgb first, QRgb second) {
+    return std::max({std::abs(qRed(first) - qRed(second)), std::abs(qGreen(first) - qGreen(second)),
+                     std::abs(qBlue(first) - qBlue(second))}) > 48;
+  };
+  int differing = 0;
+  for (int y = 1; y + 1 < a.height(); ++y)
+    for (int x = 1; x + 1 < a.width(); ++x) {
+      bool isOther = true;
+      for (int dy = -1; dy <= 1; ++dy)
+        for (int dx = -1; dx <= 1; ++dx) isOther = isOther && differ(a.pixel(x, y), b.pixel(x + dx, y + dy));
+      differing += isOther;
+    }
+  return differing;
+}
+
+}  // namespace
+
+// Every shape of several pieces, upright and turned, with a plain fill and a gradient.
+TEST(CurveEditing, PiecesKeepTheirColours) {
+  const std::pair<const char*, std::function<void(Page&)>> edits[] = {
+      {"Convert", ConvertToCurve},
+      {"Break up", BreakUpSelection},
+      {"Edit Curve", [](Page& page) { PrepareNodes(page); }},
+      {"Knife",
+       [](Page& page) {
+         CutAlong(page, {{150, 0}, {150, 300}}, 4);
+       }},
+      {"Eraser",
+       [](Page& page) {
+         BrushAlong(page, PathBrush::Erase, {{150, 0}, {150, 300}}, {BrushTip::Round, 4});
+       }},
+  };
+  for (int family = 1; family <= 51; ++family)
+    for (const ShapeRow& row : ShapeRows(static_cast<ShapeFamily>(family))) {
+      const bool isTurned = row.subKind % 2 == 0;
+      auto shape = std::make_unique<CDrawObject>(
+          ShapeIdentity{ShapeCategory::Shapes, static_cast<ShapeFamily>(family), row.subKind},
+          Rect{60, 80, 240, 220});
+      if (!shape->HasOwnColours()) continue;
+      shape->m_fillOn = true;
+      shape->m_fillKind = isTurned ? FillKind::LinearGradient : FillKind::Solid;
+      shape->m_fillColor = MakeColorRef(240, 150, 20);
+      shape->m_secondColor = MakeColorRef(20, 40, 160);
+      shape->m_rotation = isTurned ? 30 : 0;
+      for (const auto& [name, edit] : edits) {
+        Page page;
+        page.Select(Add(page, shape->Clone()));
+        const QImage before = Painted(page);
+        edit(page);
+        const int differing = Differing(before, Painted(page));
+        EXPECT_LT(differing, 60) << name << ": " << row.name << " " << family << "/" << row.subKind;
+        if (qEnvironmentVariableIsSet("SHOW") && differing >= 60) {
+          before.save(QString("/tmp/w1/%1-%2-%3-a.png").arg(family).arg(row.subKind).arg(name));
+          Painted(page).save(QString("/tmp/w1/%1-%2-%3-b.png").arg(family).arg(row.subKind).arg(name));
+        }
+      }
+    }
 }
