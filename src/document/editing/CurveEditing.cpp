@@ -123,16 +123,17 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   return shape;
 }
 
-bool HasOpenFigure(const CCurveObject& curve) {
+// Whether a cut keeps all of its line: it takes what the figures enclose together.
+bool HasSimpleLine(const CCurveObject& curve) {
   const VectorPath path = curve.PagePath();
-  return !std::ranges::all_of(path.Figures(), &PathFigure::isClosed);
+  return path.FigureCount() == 1 && (*path.Figures().begin()).isClosed;
 }
 
 Curves WithLinesAsAreas(Curves curves, LinesOfPieces lines) {
   Curves parted;
   for (std::unique_ptr<CCurveObject>& curve : curves) {
-    const bool isMeant = lines == LinesOfPieces::AllAsAreas ||
-                         (lines == LinesOfPieces::OpenAsAreas && !curve->m_fillOn && HasOpenFigure(*curve));
+    const bool isMeant =
+        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !HasSimpleLine(*curve));
     std::unique_ptr<CCurveObject> line = isMeant ? MakeLineShape(*curve) : nullptr;
     if (line && !curve->m_fillOn) {
       line->Effect() = curve->Effect();
@@ -239,11 +240,16 @@ void WeldSelectedCurves(Page& page) {
 
 namespace {
 
-// Each figure with the holes that lie right inside it, so that letters keep their counters.
-std::vector<VectorPath> WithHoles(const VectorPath& outline) {
+std::vector<VectorPath> FiguresOf(const VectorPath& outline) {
   std::vector<VectorPath> figures;
   for (const PathFigure& figure : outline.Figures())
     if (figure.points.size() > 1) figures.emplace_back(figure);
+  return figures;
+}
+
+// Each figure with the holes that lie right inside it, so that letters keep their counters.
+std::vector<VectorPath> WithHoles(const VectorPath& outline) {
+  const std::vector<VectorPath> figures = FiguresOf(outline);
   // Those that only touch have a point in common, too.
   const auto holdsMostOf = [](const VectorPath& outer, const VectorPath& inner) {
     int inside = 0, all = 0;
@@ -273,7 +279,8 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
 void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection) {
   Curves pieces;
   for (const std::unique_ptr<CCurveObject>& curve : CurvesOf(object))
-    for (const VectorPath& figure : WithHoles(curve->PagePath())) {
+    for (const VectorPath& figure :
+         curve->m_fillOn ? WithHoles(curve->PagePath()) : FiguresOf(curve->PagePath())) {
       auto piece = std::make_unique<CCurveObject>(figure);
       TakeLook(*piece, *curve);
       // Unfilled pieces without a line would be gone.

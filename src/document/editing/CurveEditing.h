@@ -21,7 +21,7 @@ CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<C
 // What becomes of the lines of pieces.
 enum class LinesOfPieces {
   Keep,
-  OpenAsAreas,  // so that they can be cut like all others
+  Cuttable,  // areas in place of those of which a cut would lose some
   AllAsAreas,
 };
 // The curves of an object that has pieces (PieceCurves.h) in its place, in one group. The largest has its id.

@@ -73,10 +73,10 @@ bool IsOutlineIn(const RectF& area, const CDiagramObject& object) {
 // What the edit is to change of the object: itself, or its pieces, which become objects. The topmost first.
 std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, PathUse use) {
   if (!HasPieces(object)) return {object.m_id};
-  const bool isArea = use == PathUse::Knife || use == PathUse::Brush;
+  const bool isCut = use == PathUse::Knife || use == PathUse::Brush;
   EditStep step(page);
   std::vector<ObjectId> pieces =
-      ReplaceByPieces(step, object, isArea ? LinesOfPieces::OpenAsAreas : LinesOfPieces::Keep);
+      ReplaceByPieces(step, object, isCut ? LinesOfPieces::Cuttable : LinesOfPieces::Keep);
   step.Commit();
   std::ranges::reverse(pieces);
   return pieces;

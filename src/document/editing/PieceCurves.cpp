@@ -32,6 +32,10 @@ constexpr double kRounding = 1.001;
 
 // --- What a piece is painted with, as an object's line and fill ---
 
+int LineCapNumber(LineCap cap) {
+  return cap == LineCap::Round ? 1 : cap == LineCap::Square ? 2 : cap == LineCap::Triangle ? 3 : 0;
+}
+
 void TakePen(CDiagramObject& curve, const Pen& pen) {
   const auto* brush = std::get_if<SolidBrush>(&pen.brush);
   const Argb color = brush ? brush->color : ToArgb(curve.m_outlineColor, curve.m_outlineAlpha);
@@ -39,6 +43,7 @@ void TakePen(CDiagramObject& curve, const Pen& pen) {
   curve.m_outlineColor = ArgbToColorRef(color);
   curve.m_outlineAlpha = static_cast<std::uint8_t>(AlphaOf(color));
   curve.m_outlineWidth = pen.width;
+  curve.m_lineCap = LineCapNumber(pen.startCap);
   curve.m_lineJoin = static_cast<int>(pen.join);
   curve.m_miterLimit = static_cast<int>(pen.miterLimit);
   if (pen.compound.empty()) curve.m_compoundKind = 0;

@@ -565,8 +565,9 @@ TEST(CurveEditing, AFillApartFromItsLinesStaysWithThem) {
 
 namespace {
 
-// Places that look otherwise by more than a softened edge.
+// Places that look otherwise by more than a softened edge, away from a cut down the middle.
 int Differing(const QImage& a, const QImage& b) {
+  constexpr int kAtCut = 16;
   const auto differ = [](QRgb first, QRgb second) {
     return std::max({std::abs(qRed(first) - qRed(second)), std::abs(qGreen(first) - qGreen(second)),
                      std::abs(qBlue(first) - qBlue(second))}) > 48;
@@ -574,7 +575,7 @@ int Differing(const QImage& a, const QImage& b) {
   int differing = 0;
   for (int y = 1; y + 1 < a.height(); ++y)
     for (int x = 1; x + 1 < a.width(); ++x) {
-      bool isOther = true;
+      bool isOther = std::abs(x - a.width() / 2) > kAtCut;
       for (int dy = -1; dy <= 1; ++dy)
         for (int dx = -1; dx <= 1; ++dx) isOther = isOther && differ(a.pixel(x, y), b.pixel(x + dx, y + dy));
       differing += isOther;
