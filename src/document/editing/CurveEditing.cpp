@@ -7,6 +7,7 @@
 #include "platform/CurveFitting.h"
 #include "platform/Identifiers.h"
 #include "platform/PathBooleans.h"
+#include "platform/PathUtilities.h"
 
 namespace {
 
@@ -123,17 +124,16 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   return shape;
 }
 
-// Whether a cut keeps all of its line: it takes what the figures enclose together.
-bool HasSimpleLine(const CCurveObject& curve) {
-  const VectorPath path = curve.PagePath();
-  return path.FigureCount() == 1 && (*path.Figures().begin()).isClosed;
+// Whether a cut keeps all of its line. It takes what the figures enclose together.
+bool HasLineOfArea(const CCurveObject& curve) {
+  return curve.m_fillOn && curve.m_closed && curve.PagePath().FigureCount() == 1;
 }
 
 Curves WithLinesAsAreas(Curves curves, LinesOfPieces lines) {
   Curves parted;
   for (std::unique_ptr<CCurveObject>& curve : curves) {
     const bool isMeant =
-        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !HasSimpleLine(*curve));
+        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !HasLineOfArea(*curve));
     std::unique_ptr<CCurveObject> line = isMeant ? MakeLineShape(*curve) : nullptr;
     if (line && !curve->m_fillOn) {
       line->Effect() = curve->Effect();
@@ -276,15 +276,24 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
   return pieces;
 }
 
+// Lines enclose no holes, nor do figures that run the same way where each adds to the fill.
+std::vector<VectorPath> PartsOf(const CCurveObject& curve) {
+  const VectorPath path = curve.PagePath();
+  VectorPath aligned = path;
+  AlignFigures(aligned);
+  const bool hasHoles = curve.m_fillOn && !(curve.m_windingFill && aligned.Points() == path.Points());
+  return hasHoles ? WithHoles(path) : FiguresOf(path);
+}
+
 void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection) {
   Curves pieces;
   for (const std::unique_ptr<CCurveObject>& curve : CurvesOf(object))
-    for (const VectorPath& figure :
-         curve->m_fillOn ? WithHoles(curve->PagePath()) : FiguresOf(curve->PagePath())) {
+    for (const VectorPath& figure : PartsOf(*curve)) {
       auto piece = std::make_unique<CCurveObject>(figure);
       TakeLook(*piece, *curve);
       // Unfilled pieces without a line would be gone.
       if (!piece->m_fillOn) piece->m_noOutline = false;
+      if (piece->m_noOutline && !HasInside(figure)) continue;
       pieces.push_back(std::move(piece));
     }
   for (const ObjectId& id : PutInPlace(step, object, object.Group(), std::move(pieces)))

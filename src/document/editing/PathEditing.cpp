@@ -71,12 +71,10 @@ bool IsOutlineIn(const RectF& area, const CDiagramObject& object) {
 }
 
 // What the edit is to change of the object: itself, or its pieces, which become objects. The topmost first.
-std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, PathUse use) {
+std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, LinesOfPieces lines) {
   if (!HasPieces(object)) return {object.m_id};
-  const bool isCut = use == PathUse::Knife || use == PathUse::Brush;
   EditStep step(page);
-  std::vector<ObjectId> pieces =
-      ReplaceByPieces(step, object, isCut ? LinesOfPieces::Cuttable : LinesOfPieces::Keep);
+  std::vector<ObjectId> pieces = ReplaceByPieces(step, object, lines);
   step.Commit();
   std::ranges::reverse(pieces);
   return pieces;
@@ -86,7 +84,7 @@ std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, Path
 // which the edit answers false stays as it is. Whatever comes of a group that was selected whole is selected,
 // too. `settle` sees what the edit made of the pieces of an object.
 template <class Edit, class Settle>
-bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit, Settle settle) {
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines, Edit edit, Settle settle) {
   EditStep step(page);
   Page edited(page.SharedState());
   Selection selected = page.Selected();
@@ -94,7 +92,7 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit, Settle s
   for (const ObjectPtr& object : MeantObjects(page, HasPathFor(use))) {
     if (!IsOutlineIn(area, *object) || !step.MayChange(object->m_id)) continue;
     const bool isWhole = selected.ids.contains(SelectionOf(page.State(), *object).ids);
-    const std::vector<ObjectId> parts = PartsToEdit(edited, *object, use);
+    const std::vector<ObjectId> parts = PartsToEdit(edited, *object, lines);
     bool hasChanged = false;
     for (const ObjectId& id : parts) {
       EditStep part(edited);
@@ -122,8 +120,9 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit, Settle s
 }
 
 template <class Edit>
-bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit) {
-  return EditPathsIn(area, page, use, edit, [](Page&, const CDiagramObject&) {});
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit,
+                 LinesOfPieces lines = LinesOfPieces::Keep) {
+  return EditPathsIn(area, page, use, lines, edit, [](Page&, const CDiagramObject&) {});
 }
 
 // Changes the current curve. The change answers what is picked of the path afterwards.
@@ -480,7 +479,8 @@ bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
   const auto part = [&](Page& edited, const CDiagramObject& object) {
     PartGroup(edited, object, SmoothChain(stroke, reach));
   };
-  return !stroke.empty() && EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, cut, part);
+  return !stroke.empty() &&
+         EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, LinesOfPieces::Cuttable, cut, part);
 }
 
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {
@@ -496,5 +496,6 @@ void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, co
     if (hasChanged && curve->PointCount() < 2) step.Remove(curve->m_id);
     return hasChanged;
   };
-  EditPathsIn(area.Bounds(), page, PathUse::Brush, change);
+  EditPathsIn(area.Bounds(), page, PathUse::Brush, change,
+              use == PathBrush::Erase ? LinesOfPieces::Cuttable : LinesOfPieces::Keep);
 }

@@ -122,7 +122,12 @@ std::vector<ShapePiece> PiecesOf(const CDiagramObject& object) {
   return ShownPieces(*shape, outline);
 }
 
-// Fill and line of the same outline, one right above the other, are one piece.
+// Open lines that lie on an area are no part of it.
+bool HasLinesOnArea(const VectorPath& path) {
+  return path.FigureCount() > 1 && !std::ranges::all_of(path.Figures(), &PathFigure::isClosed);
+}
+
+// Fill and line of the same area, one right above the other, are one piece.
 std::vector<ShapePiece> Joined(std::vector<ShapePiece> pieces) {
   std::vector<ShapePiece> joined;
   for (ShapePiece& piece : pieces) {
@@ -174,7 +179,7 @@ void AddCurvesOf(const ShapePiece& piece, const CDiagramObject& object, Curves& 
     last->m_windingFill = path.Rule() == FillRule::Winding;
   }
   if (!piece.pen) return;
-  if (!last) {
+  if (!last || HasLinesOnArea(path)) {
     last = &add();
     last->m_fillOn = false;
   }
