@@ -124,16 +124,26 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   return shape;
 }
 
-// Whether a cut keeps all of its line. It takes what the figures enclose together.
-bool HasLineOfArea(const CCurveObject& curve) {
-  return curve.m_fillOn && curve.m_closed && curve.PagePath().FigureCount() == 1;
+double LengthOf(VectorPath path) {
+  path.Flatten();
+  double length = 0;
+  for (const Segment& segment : path.Segments()) length += Distance(segment.from, segment.to);
+  return length;
+}
+
+// Whether a cut keeps all of its line: it leaves only what goes round the area.
+bool IsLineOfArea(const CCurveObject& curve) {
+  constexpr double kRounding = 0.99;
+  const VectorPath path = curve.PagePath();
+  return std::ranges::all_of(path.Figures(), &PathFigure::isClosed) &&
+         LengthOf(UnitePaths(std::array{path})) > kRounding * LengthOf(path);
 }
 
 Curves WithLinesAsAreas(Curves curves, LinesOfPieces lines) {
   Curves parted;
   for (std::unique_ptr<CCurveObject>& curve : curves) {
     const bool isMeant =
-        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !HasLineOfArea(*curve));
+        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !IsLineOfArea(*curve));
     std::unique_ptr<CCurveObject> line = isMeant ? MakeLineShape(*curve) : nullptr;
     if (line && !curve->m_fillOn) {
       line->Effect() = curve->Effect();
@@ -286,6 +296,7 @@ std::vector<VectorPath> PartsOf(const CCurveObject& curve) {
 }
 
 void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection) {
+  constexpr double kLeastArea = 0.01;
   Curves pieces;
   for (const std::unique_ptr<CCurveObject>& curve : CurvesOf(object))
     for (const VectorPath& figure : PartsOf(*curve)) {
@@ -293,7 +304,7 @@ void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection)
       TakeLook(*piece, *curve);
       // Unfilled pieces without a line would be gone.
       if (!piece->m_fillOn) piece->m_noOutline = false;
-      if (piece->m_noOutline && !HasInside(figure)) continue;
+      if (piece->m_noOutline && PathArea(figure) < kLeastArea) continue;
       pieces.push_back(std::move(piece));
     }
   for (const ObjectId& id : PutInPlace(step, object, object.Group(), std::move(pieces)))

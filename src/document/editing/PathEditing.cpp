@@ -92,6 +92,7 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines
   for (const ObjectPtr& object : MeantObjects(page, HasPathFor(use))) {
     if (!IsOutlineIn(area, *object) || !step.MayChange(object->m_id)) continue;
     const bool isWhole = selected.ids.contains(SelectionOf(page.State(), *object).ids);
+    const int before = edited.LastEdit();
     const std::vector<ObjectId> parts = PartsToEdit(edited, *object, lines);
     bool hasChanged = false;
     for (const ObjectId& id : parts) {
@@ -101,8 +102,10 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines
       // A segment is taken from what one sees there.
       if (use == PathUse::DeleteSegment) break;
     }
-    if (!hasChanged && parts.size() > 1) edited.Undo();
-    if (!hasChanged) continue;
+    if (!hasChanged) {
+      if (edited.LastEdit() != before) edited.Undo();
+      continue;
+    }
     if (parts.size() > 1) settle(edited, *object);
     for (const ObjectId& id : parts) {
       const CDiagramObject* rest = edited.Find(id);
@@ -497,5 +500,5 @@ void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, co
     return hasChanged;
   };
   EditPathsIn(area.Bounds(), page, PathUse::Brush, change,
-              use == PathBrush::Erase ? LinesOfPieces::Cuttable : LinesOfPieces::Keep);
+              use == PathBrush::Roughen ? LinesOfPieces::Keep : LinesOfPieces::Cuttable);
 }
