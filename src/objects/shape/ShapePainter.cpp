@@ -137,8 +137,9 @@ std::vector<ShapePiece> PiecesOnFront(const CDrawObject& shape) {
   const bool isPlain = !shape.HasOwnColours() && shape.m_repeatKind == RepeatKind::None;
   if (isPlain || !shape.CoversArea()) return {};
   const std::unique_ptr<CDiagramObject> flat = shape.Clone();
-  // There the second colour is that of the sides.
-  flat->m_secondColor = FillStyle().m_secondColor;
+  // In older files the second colour is that of the sides.
+  if (shape.m_threeDSide == kColourOfFill) flat->m_secondColor = FillStyle().m_secondColor;
+  if (shape.m_threeDMode == ThreeDMode::SteppedBlend) flat->m_fillColor = shape.m_threeDFront.Or(shape);
   if (!shape.IsTilted()) flat->m_threeDMode = ThreeDMode::None;
   flat->SettleOnPage();
   std::vector<ShapePiece> pieces;
