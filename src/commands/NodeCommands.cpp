@@ -14,7 +14,8 @@ bool HasPath(const SelectionFacts& facts) {
 }
 
 void OnEditCurve(Workspace& workspace) {
-  if (PrepareNodes(workspace.ActivePage())) workspace.View().SetTool(ToolId::EditNodes);
+  CKaliqView& view = workspace.View();
+  if (PrepareNodes(workspace.ActivePage(), view.ContextPoint())) view.SetTool(ToolId::EditNodes);
 }
 
 // The points show afterwards.

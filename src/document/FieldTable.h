@@ -46,6 +46,10 @@ void ForEachNumber(Value& value, const Use& use) {
     use(value.top);
     use(value.right);
     use(value.bottom);
+  } else if constexpr (std::is_same_v<Plain, CoverColour>) {
+    use(value.colour);
+    use(value.over);
+    use(value.overKind);
   } else if constexpr (std::is_same_v<Plain, GradientStops>) {
     ForEachNumber(value.colors, use);
     ForEachNumber(value.positions, use);

@@ -243,13 +243,18 @@ void CBrushView::Pick(int place) {
   if (place > 0)
     TakeBrush(m_settings[m_library->kind], m_library->kind, m_brushes[static_cast<size_t>(place) - 1]);
   brush = place > 0 ? m_settings[m_library->kind] : BrushSettings();
-  const auto* curve = ShownObject<CCurveObject>(m_workspace.ActivePage(), ObjectKind::Curve);
+  Page& page = m_workspace.ActivePage();
+  const auto* curve = ShownObject<CCurveObject>(page, ObjectKind::Curve);
   const bool isDrawing = view.CurrentToolId() == ToolId::Draw;
-  const bool isPlain = curve && curve->m_brushKind == BrushKind::None;
-  const bool isTaken = (!isDrawing || isPlain) && ApplyBrush(m_workspace.ActivePage(), brush);
+  const bool isForNext = isDrawing && curve && curve->m_brushKind != BrushKind::None;
+  const bool isTaken = !isForNext && ApplyBrush(page, brush);
   if (!isTaken || isDrawing) TakeUpPencil();
-  if (!isTaken && !curve && place > 0 && m_workspace.ActivePage().Current())
-    m_workspace.ShowStatus(tr("A brush needs a curve: draw one, or convert the object to a curve first."));
+  const CDiagramObject* current = page.Current();
+  if (isTaken || isForNext || place == 0 || !current) return;
+  m_workspace.ShowStatus(
+      TakesBrushesAsCurve(*current)
+          ? tr("A brush needs a curve: draw one, or convert the object to a curve first.")
+          : tr("A brush can't follow the outline of this object: draw a curve for the brush."));
 }
 
 void CBrushView::TakeUpPencil() {

@@ -75,20 +75,21 @@ Pane* MakeRevolvePane(Workspace& workspace) {
 Pane* MakeFancy3DPane(Workspace& workspace) {
   using S = Fancy3DSettings;
   using F = Fields<S>;
-  return MakeFormPane<S>(workspace, {.fields = {F::Number<&S::depth>(1789, "Depth:", 0, 200),
-                                                F::Colour<&S::topColor>(1446, "Top Color:"),
-                                                F::Colour<&S::bottomColor>(1447, "Bottom Color:"),
-                                                F::Button(1906, "Apply"), F::Button(1908, "No 3D Effect")},
-                                     .load =
-                                         [](const CDiagramObject& object, S& settings) {
-                                           if (object.m_threeDMode != ThreeDMode::SteppedBlend) return false;
-                                           settings = {Truncate(object.m_threeDDepth),
-                                                       object.FrontColour(object), object.SideColour(object)};
-                                           return true;
-                                         },
-                                     .apply = ApplyFancy3D,
-                                     .applyButton = 1906,
-                                     .actions = {{1908, RemoveFromCurrent}}});
+  return MakeFormPane<S>(
+      workspace,
+      {.fields = {F::Number<&S::depth>(1789, "Depth:", 0, 200), F::Colour<&S::topColor>(1446, "Top Color:"),
+                  F::Colour<&S::bottomColor>(1447, "Bottom Color:"), F::Button(1906, "Apply"),
+                  F::Button(1908, "No 3D Effect")},
+       .load =
+           [](const CDiagramObject& object, S& settings) {
+             if (object.m_threeDMode != ThreeDMode::SteppedBlend) return false;
+             settings = {Truncate(object.m_threeDDepth), object.m_threeDFront.Or(object),
+                         object.SideColour(object)};
+             return true;
+           },
+       .apply = ApplyFancy3D,
+       .applyButton = 1906,
+       .actions = {{1908, RemoveFromCurrent}}});
 }
 
 Pane* MakeTubePane(Workspace& workspace) {
@@ -107,9 +108,8 @@ Pane* MakeTubePane(Workspace& workspace) {
                       [](const CDiagramObject& object, S& settings) {
                         const auto* curve = dynamic_cast<const CCurveObject*>(&object);
                         if (!curve || curve->m_brushKind != BrushKind::Tube) return false;
-                        settings = {Truncate(curve->m_brushWidth),
-                                    OwnColourOr(curve->m_pipeColour, curve->m_fillColor), curve->m_brushStyle,
-                                    Truncate(curve->m_secondPenReduction)};
+                        settings = {Truncate(curve->m_brushWidth), curve->m_pipeColour.Or(*curve),
+                                    curve->m_brushStyle, Truncate(curve->m_secondPenReduction)};
                         return true;
                       },
                   .apply = ApplyTubeStyle,

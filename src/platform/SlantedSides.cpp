@@ -52,7 +52,9 @@ void TakeAway(std::vector<Polygon>& pieces, const Polygon& area) {
       const Vector inwards = Vector(-way.y, way.x) * (1 / Length(way));
       Polygon beyond = Above(RisingFrom(area[i], inwards * -1), common);
       if (!beyond.empty()) left.push_back(std::move(beyond));
-      common = Above(RisingFrom(area[i], inwards), common);
+      // Copied: this toolkit loses the memory of a long one that is moved to.
+      const Polygon within = Above(RisingFrom(area[i], inwards), common);
+      common = within;
     }
     if (!common.empty()) continue;
     left.resize(before);
@@ -146,15 +148,16 @@ std::vector<Polygon> SeenOf(const std::vector<Side>& sides, size_t number) {
   Box box = side.box;
   size_t left = kMostMeetings / sides.size();
   const auto takeAway = [&](const Side& other) {
-    if (left == 0 || !box.Meets(other.box)) return;
-    --left;
+    if (!box.Meets(other.box)) return;
+    // Each of them may cut every piece into several.
+    left -= std::min(left, pieces.size());
     const Polygon lower = Above(side.slope - other.slope, other.area);
     if (lower.empty()) return;
     TakeAway(pieces, lower);
     box = Box(pieces);
   };
   // Those beside it first: they leave little for the many others.
-  for (size_t apart = 1; apart < std::min(sides.size(), kFarthest); ++apart) {
+  for (size_t apart = 1; left > 0 && apart < std::min(sides.size(), kFarthest); ++apart) {
     if (number + apart < sides.size()) takeAway(sides[number + apart]);
     if (number >= apart) takeAway(sides[number - apart]);
   }

@@ -2,6 +2,7 @@
 #include "document/EditStep.h"
 #include "document/PagePainter.h"
 #include "document/editing/EffectEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
 #include "objects/text/TextArtObject.h"
@@ -223,6 +224,43 @@ constexpr Proposal kRepeats[] = {
      }},
 };
 
+// --- Bevels on every kind of fill ---
+
+void FillWithStripes(CDiagramObject& card) {
+  QImage photo(120, 90, QImage::Format_RGB32);
+  photo.fill(QColor(40, 90, 180));
+  QPainter painter(&photo);
+  for (int x = 0; x < photo.width(); x += 20)
+    painter.fillRect(x, 0, 10, photo.height(), QColor(250, 220, 90));
+  painter.end();
+  FillWithPicture(card, MakePictureFile(photo, QStringLiteral("stripes")), kBox, {});
+}
+
+constexpr Subject kFills[] = {
+    {"plain", [] { return Card(FillKind::Solid); }},
+    {"linear", [] { return Card(FillKind::LinearGradient); }},
+    {"round",
+     [] {
+       return Card(FillKind::PathGradient,
+                   [](auto& card) { card.m_gradientStyle = GradientStyle::kTwoColours; });
+     }},
+    {"steps", [] { return Card(FillKind::StepGradient); }},
+    {"photo", [] { return Card(FillKind::Solid, FillWithStripes); }},
+    {"ribbon", [] { return Shape(Banners, 1); }},
+    {"headline", Headline},
+};
+
+template <int style>
+void Bevel(Page& page) {
+  ApplyBevelEffect(page, {.style = style});
+}
+constexpr Proposal kBevels[] = {
+    {"soft edge", Bevel<1>},         {"relief", Bevel<2>},
+    {"inner shadow", Bevel<3>},      {"rings", Bevel<5>},
+    {"relief on a plate", Bevel<6>}, {"shadow on a plate", Bevel<7>},
+    {"slanted sides", Bevel<8>},     {"slanted sides, lit across", Bevel<9>},
+};
+
 // What it covers then, within the cell.
 void PaintWith(Canvas& canvas, const RectF& cell, const Subject& subject, const Proposal& proposal,
                void (*prepare)(CDiagramObject&)) {
@@ -285,6 +323,7 @@ const SheetEntry grouped("proposed effects, in a group", [] {
     object.Group() = {true, QStringLiteral("group")};
   });
 });
+const SheetEntry bevels("bevels", [] { return MakeSheet(kBevels, kFills); });
 const SheetEntry repeats("repeats", [] { return MakeSheet(kRepeats, kRepeated); });
 
 }  // namespace

@@ -221,6 +221,16 @@ constexpr DialogRow kDialogs[] = {
     {"Edit Chart Labels", LabelRows},
 };
 
+void ShowWhatKindAllows(EditedChart& chart) {
+  chart.legendPosition = chart.ShownLegend();
+  chart.coordinateStyle = chart.ShownCoordinates();
+}
+// What was chosen for other kinds, unless it was chosen anew.
+void KeepChoices(EditedChart& edited, const EditedChart& before, const ChartSettings& chosen) {
+  if (edited.legendPosition == before.legendPosition) edited.legendPosition = chosen.legendPosition;
+  if (edited.coordinateStyle == before.coordinateStyle) edited.coordinateStyle = chosen.coordinateStyle;
+}
+
 // What was typed shows at once, whatever was hidden before.
 void TakeLabels(EditedChart& edited, const EditedChart& before) {
   if (before.title.isEmpty() && !edited.title.isEmpty()) edited.hideTitle = false;
@@ -241,6 +251,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
   std::vector<EditedChart> before;
   for (const ChartSettings& chart : each)
     before.push_back({chart, size, each.size() == 1, chart.CategoryLabelList(), chart.SeriesNameList()});
+  if (dialog == ChartDialog::Options) std::ranges::for_each(before, ShowWhatKindAllows);
   std::vector<EditedChart> edited = before;
   const bool areSlices = dialog == ChartDialog::Labels && each[shown].IsPieKind();
   const QString title = QObject::tr(row.title);
@@ -248,6 +259,7 @@ bool EditInChartDialog(QWidget* parent, ChartDialog dialog, Point size, std::vec
     return false;
   for (size_t i = 0; i < each.size(); ++i) {
     TakeLabels(edited[i], before[i]);
+    KeepChoices(edited[i], before[i], each[i]);
     each[i] = edited[i];
   }
   return true;

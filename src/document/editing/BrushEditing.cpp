@@ -11,11 +11,21 @@
 
 namespace {
 
-// Brushes paint in the fill colour, which a mere line does not show.
+// Pipes have a colour of their own.
+bool PaintsInFillColour(BrushKind kind) { return kind != BrushKind::None && kind != BrushKind::Tube; }
+
+// The colour that a mere line is seen in, brushes show, too; its fill, which nobody sees, is as before when
+// they are gone.
 void TakeBrush(CCurveObject& curve, const BrushSettings& brush) {
-  const bool hadBrush = curve.m_brushKind != BrushKind::None, hasBrush = brush.m_brushKind != BrushKind::None;
-  if (!hadBrush && hasBrush && !curve.m_fillOn) curve.m_fillColor = curve.m_outlineColor;
-  if (hadBrush && !hasBrush && !curve.m_fillOn) curve.m_outlineColor = curve.m_fillColor;
+  const bool didPaint = PaintsInFillColour(curve.m_brushKind), paints = PaintsInFillColour(brush.m_brushKind);
+  if (paints && !didPaint)
+    curve.m_fillBelowBrush =
+        curve.m_fillOn ? kColourOfFill : std::exchange(curve.m_fillColor, curve.m_outlineColor);
+  if (didPaint && !paints && !curve.m_fillOn) {
+    curve.m_outlineColor = curve.m_fillColor;
+    curve.m_fillColor = OwnColourOr(curve.m_fillBelowBrush, curve.m_fillColor);
+  }
+  if (!paints) curve.m_fillBelowBrush = kColourOfFill;
   GiveBrush(curve, brush);
   if (brush.m_brushToShape) ConvertBrushToShape(curve);
 }
@@ -39,6 +49,10 @@ bool ApplyBrushes(Page& page, const std::function<BrushSettings(const CCurveObje
   }
   step.Commit();
   return isTaken;
+}
+
+bool TakesBrushesAsCurve(const CDiagramObject& object) {
+  return CanBecomeCurve(object) && object.OutlinePath()->FigureCount() == 1;
 }
 
 QString SaveSelectionAsBrush(const Page& page, BrushKind kind) {

@@ -8,6 +8,9 @@
 bool ApplyBrush(Page& page, const BrushSettings& brush);
 // Each with one of its own.
 bool ApplyBrushes(Page& page, const std::function<BrushSettings(const CCurveObject&)>& brushFor);
+// Whether it could take brushes once it is converted to a curve. Letters and other outlines of several parts
+// never do.
+bool TakesBrushesAsCurve(const CDiagramObject& object);
 
 // The outlines of the selected curves become one brush of the user's own. Empty when that went well, else the
 // reason.

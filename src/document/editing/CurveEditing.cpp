@@ -2,32 +2,14 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/Replacing.h"
-#include "objects/base/OwnColours.h"
 #include "objects/curve/BrushStrokes.h"
-#include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
 #include "platform/CurveFitting.h"
 #include "platform/Identifiers.h"
 #include "platform/PathBooleans.h"
+#include "platform/PathUtilities.h"
 
 namespace {
-
-VectorPath PageOutline(const CDiagramObject& object) {
-  VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
-  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
-  outline.Translate(object.Origin().x, object.Origin().y);
-  return outline;
-}
-
-// A curve is closed when its last figure is; open ones stay lines.
-VectorPath ClosedLast(const VectorPath& outline) {
-  VectorPath ordered, closed;
-  for (const PathFigure& figure : outline.Figures())
-    (figure.isClosed ? closed : ordered).Append(VectorPath(figure));
-  ordered.SetRule(outline.Rule());
-  ordered.Append(closed);
-  return ordered;
-}
 
 // The nodes of one show next: that becomes the current one.
 template <class Change>
@@ -88,108 +70,32 @@ void ClipWith(CDiagramObject& part, const CDiagramObject& object) {
   part.m_linkName = object.m_linkName;
 }
 
-}  // namespace
-
-CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object) {
-  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
-  const VectorPath area = shape ? AreaApartOf(*shape) : VectorPath();
-  if (area.IsEmpty() || !step.MayChange(object.m_id)) return nullptr;
-  auto ground = std::make_unique<CCurveObject>();
-  ground->SetPagePath(area);
-  TakeLook(*ground, object);
-  ground->m_noOutline = true;
-  CDiagramObject& lines = step.Modify(object.m_id);
-  lines.m_fillOn = false;
-  if (!lines.m_boundsOverride) lines.Group() = {true, MakeObjectId(), 0};
-  ground->Group() = lines.Group();
-  ClipWith(*ground, lines);
-  const int layer = lines.m_layerIndex;
-  CDiagramObject& added = step.Insert(std::move(ground), PlaceOf(step, object.m_id));
-  added.m_layerIndex = layer;
-  return &static_cast<CCurveObject&>(added);
-}
-
-namespace {
-
-using Curves = std::vector<std::unique_ptr<CCurveObject>>;
-
-// They take the object's place, the first lowest. The largest keeps what is tied to it. Answers all of them.
-QSet<ObjectId> ReplaceByPieces(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
-                               Curves pieces) {
+// They take the object's place, the first lowest. The largest keeps what is tied to it.
+std::vector<ObjectId> PutInPlace(EditStep& step, const CDiagramObject& object, const GroupStyle& group,
+                                 Curves pieces) {
   if (pieces.empty()) return {};
   int place = PlaceOf(step, object.m_id);
-  const auto largest = std::ranges::max_element(
-      pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) { return PathArea(piece->PagePath()); });
+  const auto largest = std::ranges::max_element(pieces, {}, [](const std::unique_ptr<CCurveObject>& piece) {
+    return piece->m_fillOn ? PathArea(piece->PagePath()) : 0;
+  });
   const CCurveObject* heir = largest->get();
-  QSet<ObjectId> added;
+  std::vector<ObjectId> added;
   for (std::unique_ptr<CCurveObject>& piece : pieces) {
-    piece->Group() = group;
-    if (piece.get() == heir) {
-      added.insert(step.Replace(object.m_id, std::move(piece)).m_id);
-    } else {
-      CDiagramObject& other = step.Insert(std::move(piece), place);
-      other.m_layerIndex = object.m_layerIndex;
-      ClipWith(other, object);
-      added.insert(other.m_id);
+    const bool isHeir = piece.get() == heir;
+    CDiagramObject& now =
+        isHeir ? step.Replace(object.m_id, std::move(piece)) : step.Insert(std::move(piece), place);
+    now.Group() = group;
+    if (!isHeir) {
+      now.m_layerIndex = object.m_layerIndex;
+      ClipWith(now, object);
     }
+    added.push_back(now.m_id);
     ++place;
   }
   return added;
 }
 
-// Whether copies of a repeat lie one over the other: a single outline would have holes there.
-bool CoversItself(const CDiagramObject& object) {
-  constexpr double kRounding = 1.001;
-  std::vector<VectorPath> copies;
-  double sum = 0;
-  object.ForEachCopy([&](const CDiagramObject& copy) {
-    copies.push_back(*copy.OutlinePath());
-    sum += PathArea(copies.back());
-  });
-  return copies.size() > 1 && IsFilled(object) && sum > kRounding * PathArea(UnitePaths(copies));
-}
-
-Curves CurvesOfCopies(const CDiagramObject& object) {
-  Curves curves;
-  object.ForEachCopy([&](const CDiagramObject& copy) {
-    auto curve = std::make_unique<CCurveObject>();
-    curve->SetPagePath(ClosedLast(PageOutline(copy)));
-    TakeLook(*curve, copy);
-    if (copy.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(copy);
-    curves.push_back(std::move(curve));
-  });
-  return curves;
-}
-
-void ConvertOne(EditStep& step, const CDiagramObject& object, Selection& selection) {
-  if (CoversItself(object)) {
-    const GroupStyle group = object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
-    selection.ids |= ReplaceByPieces(step, object, group, CurvesOfCopies(object));
-  } else if (HasCurveForm(object)) {
-    if (const CCurveObject* area = PutAreaBelow(step, object)) selection.ids.insert(area->m_id);
-    ReplaceByCurve(step, object.m_id);
-  } else {
-    CCurveObject& curve = step.Modify<CCurveObject>(object.m_id);
-    if (curve.m_brushKind != BrushKind::None) curve.ConvertToBezier();
-    curve.BakeOutline();
-    curve.ConvertToBezier();
-  }
-}
-
-}  // namespace
-
-bool CanBecomeCurve(const CDiagramObject& object) {
-  if (HasCurveForm(object)) return true;
-  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
-  if (!curve) return false;
-  return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
-}
-
-void ConvertToCurve(Page& page) { ConvertSelected(page, CanBecomeCurve, ConvertOne); }
-
-namespace {
-
-// What the line of a shape or curve covers on the page.
+// What the line of a curve covers on the page.
 VectorPath CoveredByLine(const CDiagramObject& object) {
   if (object.m_noOutline) return {};
   Pen pen = object.OutlinePen();
@@ -218,11 +124,83 @@ std::unique_ptr<CCurveObject> MakeLineShape(const CDiagramObject& object) {
   return shape;
 }
 
+double LengthOf(VectorPath path) {
+  path.Flatten();
+  double length = 0;
+  for (const Segment& segment : path.Segments()) length += Distance(segment.from, segment.to);
+  return length;
+}
+
+// Whether a cut keeps all of its line: it leaves only what goes round the area.
+bool IsLineOfArea(const CCurveObject& curve) {
+  constexpr double kRounding = 0.99;
+  const VectorPath path = curve.PagePath();
+  return std::ranges::all_of(path.Figures(), &PathFigure::isClosed) &&
+         LengthOf(UnitePaths(std::array{path})) > kRounding * LengthOf(path);
+}
+
+Curves WithLinesAsAreas(Curves curves, LinesOfPieces lines) {
+  Curves parted;
+  for (std::unique_ptr<CCurveObject>& curve : curves) {
+    const bool isMeant =
+        lines == LinesOfPieces::AllAsAreas || (lines == LinesOfPieces::Cuttable && !IsLineOfArea(*curve));
+    std::unique_ptr<CCurveObject> line = isMeant ? MakeLineShape(*curve) : nullptr;
+    if (line && !curve->m_fillOn) {
+      line->Effect() = curve->Effect();
+      curve = std::move(line);
+    }
+    if (line) curve->m_noOutline = true;
+    parted.push_back(std::move(curve));
+    if (line) parted.push_back(std::move(line));
+  }
+  return parted;
+}
+
+}  // namespace
+
+std::vector<ObjectId> ReplaceByPieces(EditStep& step, const CDiagramObject& object, LinesOfPieces lines) {
+  const GroupStyle group = object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
+  return PutInPlace(step, object, group, WithLinesAsAreas(CurvesOfWhole(object), lines));
+}
+
+namespace {
+
+void ConvertOne(EditStep& step, const CDiagramObject& object, Selection& selection) {
+  if (HasPieces(object)) {
+    for (const ObjectId& id : ReplaceByPieces(step, object)) selection.ids.insert(id);
+  } else if (HasCurveForm(object)) {
+    ReplaceByCurve(step, object.m_id);
+  } else {
+    CCurveObject& curve = step.Modify<CCurveObject>(object.m_id);
+    if (curve.m_brushKind != BrushKind::None) curve.ConvertToBezier();
+    curve.BakeOutline();
+    curve.ConvertToBezier();
+  }
+}
+
+}  // namespace
+
+bool CanBecomeCurve(const CDiagramObject& object) {
+  if (HasCurveForm(object)) return true;
+  const auto* curve = dynamic_cast<const CCurveObject*>(&object);
+  if (!curve) return false;
+  return curve->HasBakeableLook() || (!curve->HasHandles() && curve->m_curveKind != CurveKind::StraightLine);
+}
+
+void ConvertToCurve(Page& page) { ConvertSelected(page, CanBecomeCurve, ConvertOne); }
+
+namespace {
+
 void ConvertStrokeOf(EditStep& step, const CDiagramObject& object, Selection& selection) {
   const ObjectId id = object.m_id;
   const auto* curve = dynamic_cast<const CCurveObject*>(&object);
   if (curve && curve->m_brushKind != BrushKind::None) {
     ConvertBrushToShape(step.Modify<CCurveObject>(id));
+    return;
+  }
+  if (HasPieces(object)) {
+    for (const ObjectId& piece : ReplaceByPieces(step, object, LinesOfPieces::AllAsAreas))
+      selection.ids.insert(piece);
     return;
   }
   std::unique_ptr<CCurveObject> line = MakeLineShape(object);
@@ -272,11 +250,16 @@ void WeldSelectedCurves(Page& page) {
 
 namespace {
 
-// Each figure with the holes that lie right inside it, so that letters keep their counters.
-std::vector<VectorPath> WithHoles(const VectorPath& outline) {
+std::vector<VectorPath> FiguresOf(const VectorPath& outline) {
   std::vector<VectorPath> figures;
   for (const PathFigure& figure : outline.Figures())
     if (figure.points.size() > 1) figures.emplace_back(figure);
+  return figures;
+}
+
+// Each figure with the holes that lie right inside it, so that letters keep their counters.
+std::vector<VectorPath> WithHoles(const VectorPath& outline) {
+  const std::vector<VectorPath> figures = FiguresOf(outline);
   // Those that only touch have a point in common, too.
   const auto holdsMostOf = [](const VectorPath& outer, const VectorPath& inner) {
     int inside = 0, all = 0;
@@ -303,18 +286,29 @@ std::vector<VectorPath> WithHoles(const VectorPath& outline) {
   return pieces;
 }
 
+// Lines enclose no holes, nor do figures that run the same way where each adds to the fill.
+std::vector<VectorPath> PartsOf(const CCurveObject& curve) {
+  const VectorPath path = curve.PagePath();
+  VectorPath aligned = path;
+  AlignFigures(aligned);
+  const bool hasHoles = curve.m_fillOn && !(curve.m_windingFill && aligned.Points() == path.Points());
+  return hasHoles ? WithHoles(path) : FiguresOf(path);
+}
+
 void BreakUp(EditStep& step, const CDiagramObject& object, Selection& selection) {
+  constexpr double kLeastArea = 0.01;
   Curves pieces;
-  object.ForEachCopy([&](const CDiagramObject& copy) {
-    for (const VectorPath& figure : WithHoles(PageOutline(copy))) {
+  for (const std::unique_ptr<CCurveObject>& curve : CurvesOf(object))
+    for (const VectorPath& figure : PartsOf(*curve)) {
       auto piece = std::make_unique<CCurveObject>(figure);
-      TakeLook(*piece, copy);
+      TakeLook(*piece, *curve);
       // Unfilled pieces without a line would be gone.
       if (!piece->m_fillOn) piece->m_noOutline = false;
+      if (piece->m_noOutline && PathArea(figure) < kLeastArea) continue;
       pieces.push_back(std::move(piece));
     }
-  });
-  selection.ids |= ReplaceByPieces(step, object, object.Group(), std::move(pieces));
+  for (const ObjectId& id : PutInPlace(step, object, object.Group(), std::move(pieces)))
+    selection.ids.insert(id);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "document/EditStep.h"
-#include "objects/curve/CurveObject.h"
+#include "document/editing/PieceCurves.h"
 
 // Objects as curves, and curves made of curves. Each call on a page that changes something is one step to
 // undo; without something to change the page stays as it is.
@@ -9,8 +9,8 @@
 // --- Conversions ---
 // What can become a curve: shapes, symbols and text art.
 bool HasCurveForm(const CDiagramObject& object);
-// A closed curve with the object's outline, contour copies included, and its look. Transforms are part of the
-// outline. As a Bezier curve several figures hang together in one; a typed path keeps its points exactly.
+// One closed curve with the object's outline, contour copies included, and its look. Transforms are part of
+// the outline. As a Bezier curve several figures hang together in one; a typed path keeps its points exactly.
 // Null for objects without a curve form.
 std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKind kind);
 // The same in the object's place, selected in its stead. Null when the page has no such object, or none with
@@ -18,9 +18,16 @@ std::unique_ptr<CCurveObject> MakeCurveOf(const CDiagramObject& object, CurveKin
 // a kind its figures stay apart.
 CCurveObject* ReplaceByCurve(EditStep& step, const ObjectId& id, std::optional<CurveKind> kind = {});
 
-// Of shapes whose fill covers another area than their lines do, that area becomes a curve of its own below
-// them, in one group. Null for others.
-CCurveObject* PutAreaBelow(EditStep& step, const CDiagramObject& object);
+// What becomes of the lines of pieces.
+enum class LinesOfPieces {
+  Keep,
+  Cuttable,  // areas in place of those of which a cut would lose some
+  AllAsAreas,
+};
+// The curves of an object that has pieces (PieceCurves.h) in its place, in one group. The largest has its id.
+// Answers all of them, the lowest first.
+std::vector<ObjectId> ReplaceByPieces(EditStep& step, const CDiagramObject& object,
+                                      LinesOfPieces lines = LinesOfPieces::Keep);
 
 // Also a curve, where its points don't hold all of its form yet.
 bool CanBecomeCurve(const CDiagramObject& object);

@@ -86,7 +86,6 @@ void TakeFillSettings(CDiagramObject& object, const FillSettings& settings) {
   const bool staysInPlace = LiesAs(object, settings);
   object.m_fillKind = settings.kind;
   if (!staysInPlace) object.m_fillAxisPlaced = false;
-  object.ShowChosenFill();
   switch (settings.kind) {
     case FillKind::None:
       object.m_noOutline = false;

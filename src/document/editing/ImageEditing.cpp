@@ -115,7 +115,6 @@ void FillWithPicture(CDiagramObject& object, const PictureFile& file, const Rect
   object.m_fillOn = object.m_fillAxisPlaced = true;
   object.m_fillKind = FillKind::Texture;
   object.m_textureFile = file;
-  object.ShowChosenFill();
   object.m_fillHandleStart = Mapped(toObject, {frame.x, frame.y});
   object.m_fillHandleEnd = Mapped(toObject, {frame.Right(), frame.y});
   object.m_midpointHandle1 = Mapped(toObject, {frame.x, frame.Bottom()});

@@ -1,5 +1,7 @@
 #include "document/editing/PathEditing.h"
 
+#include <ranges>
+
 #include "document/PressMeaning.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/Editing.h"
@@ -68,11 +70,21 @@ bool IsOutlineIn(const RectF& area, const CDiagramObject& object) {
          area.y <= outline.Bottom();
 }
 
+// What the edit is to change of the object: itself, or its pieces, which become objects. The topmost first.
+std::vector<ObjectId> PartsToEdit(Page& page, const CDiagramObject& object, LinesOfPieces lines) {
+  if (!HasPieces(object)) return {object.m_id};
+  EditStep step(page);
+  std::vector<ObjectId> pieces = ReplaceByPieces(step, object, lines);
+  step.Commit();
+  std::ranges::reverse(pieces);
+  return pieces;
+}
+
 // Does to each selected object in the area what the edit does to one alone, all in one step. An object for
 // which the edit answers false stays as it is. Whatever comes of a group that was selected whole is selected,
-// too.
-template <class Edit>
-bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit) {
+// too. `settle` sees what the edit made of the pieces of an object.
+template <class Edit, class Settle>
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, LinesOfPieces lines, Edit edit, Settle settle) {
   EditStep step(page);
   Page edited(page.SharedState());
   Selection selected = page.Selected();
@@ -80,14 +92,40 @@ bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit) {
   for (const ObjectPtr& object : MeantObjects(page, HasPathFor(use))) {
     if (!IsOutlineIn(area, *object) || !step.MayChange(object->m_id)) continue;
     const bool isWhole = selected.ids.contains(SelectionOf(page.State(), *object).ids);
-    EditStep part(edited);
-    if (!edit(part, *edited.Find(object->m_id)) || !part.Commit()) continue;
-    const CDiagramObject* rest = edited.Find(object->m_id);
-    if (rest && isWhole) selected.ids |= SelectionOf(edited.State(), *rest).ids;
+    const int before = edited.LastEdit();
+    const std::vector<ObjectId> parts = PartsToEdit(edited, *object, lines);
+    bool hasChanged = false;
+    for (const ObjectId& id : parts) {
+      EditStep part(edited);
+      if (!edit(part, *edited.Find(id)) || !part.Commit()) continue;
+      hasChanged = true;
+      // A segment is taken from what one sees there.
+      if (use == PathUse::DeleteSegment) break;
+    }
+    if (!hasChanged) {
+      if (edited.LastEdit() != before) edited.Undo();
+      continue;
+    }
+    if (parts.size() > 1) settle(edited, *object);
+    for (const ObjectId& id : parts) {
+      const CDiagramObject* rest = edited.Find(id);
+      if (!rest) continue;
+      if (isWhole)
+        selected.ids |= SelectionOf(edited.State(), *rest).ids;
+      else
+        selected.ids.insert(id);
+      if (selected.current == object->m_id && !edited.Find(selected.current)) selected.current = id;
+    }
   }
   edited.Select(std::move(selected));
   step.TakeOver(edited);
   return step.Commit();
+}
+
+template <class Edit>
+bool EditPathsIn(const RectF& area, Page& page, PathUse use, Edit edit,
+                 LinesOfPieces lines = LinesOfPieces::Keep) {
+  return EditPathsIn(area, page, use, lines, edit, [](Page&, const CDiagramObject&) {});
 }
 
 // Changes the current curve. The change answers what is picked of the path afterwards.
@@ -284,19 +322,25 @@ VectorPath CutAcross(CCurveObject& curve, const std::vector<PointF>& stroke) {
   return cutOff;
 }
 
-// Both in two.
-bool CutWithGround(EditStep& step, CCurveObject& lines, CCurveObject& ground, const GroupStyle& otherSide,
-                   const std::vector<PointF>& stroke) {
-  for (CCurveObject* curve : {&ground, &lines}) {
-    const VectorPath cutOff = CutAcross(*curve, stroke);
-    if (cutOff.IsEmpty()) return false;
-    std::unique_ptr<CCurveObject> piece = PieceLike(*curve);
-    piece->SetPagePath(cutOff);
-    piece->Group() = otherSide;
-    const int layer = curve->m_layerIndex;
-    step.Insert(std::move(piece), PlaceOf(step, curve->m_id) + 1).m_layerIndex = layer;
-  }
-  return true;
+bool LiesIn(const VectorPath& area, const CDiagramObject& object) {
+  VectorPath outline = OutlineOnPage(object);
+  outline.Flatten();
+  const auto inside = std::ranges::count_if(outline.Points(), [&](PointF at) { return area.Contains(at); });
+  return 2 * inside > outline.PointCount();
+}
+
+// What was one object and is cut through becomes a group on each side.
+void PartGroup(Page& page, const CDiagramObject& object, const std::vector<PointF>& stroke) {
+  const RectF frame = PageOutline(object).Bounds();
+  if (object.m_boundsOverride || stroke.size() < 2 || frame.Contains(stroke.front()) ||
+      frame.Contains(stroke.back()))
+    return;
+  const VectorPath side = SideOf(stroke, frame);
+  const GroupStyle other{true, MakeObjectId(), 0};
+  EditStep step(page);
+  for (const ObjectPtr& piece : GroupOf(page.State(), *page.Find(object.m_id)))
+    if (LiesIn(side, *piece)) step.Modify(piece->m_id).Group() = other;
+  step.Commit();
 }
 
 }  // namespace
@@ -305,7 +349,7 @@ ObjectTest HasPathFor(PathUse use) {
   return {Can::Reshape, [use](const CDiagramObject& object) { return HasPath(object, use); }};
 }
 
-bool PrepareNodes(Page& page) {
+bool PrepareNodes(Page& page, std::optional<PointF> clicked) {
   const CDiagramObject* object = ShownObject(page, HasPathFor(PathUse::EditNodes));
   if (!object) return false;
   const auto* curve = dynamic_cast<const CCurveObject*>(object);
@@ -314,6 +358,14 @@ bool PrepareNodes(Page& page) {
     return true;
   }
   EditStep step(page);
+  if (HasPieces(*object)) {
+    const std::vector<ObjectId> pieces = ReplaceByPieces(step, *object);
+    const auto shown = std::ranges::find_if(pieces | std::views::reverse, [&](const ObjectId& id) {
+      return clicked && step.Find(id)->HitTest(*clicked);
+    });
+    step.Select(shown != pieces.rend() ? *shown : object->m_id);
+    return step.Commit();
+  }
   CCurveObject* path = ReplaceByCurve(step, object->m_id, KindFor(*object));
   if (!path) return false;
   path->BakeTransforms();
@@ -417,15 +469,8 @@ void SmoothCornerAt(Page& page, PointF at, const CornerStyle& style, float reach
 
 bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
   const auto cut = [&](EditStep& step, const CDiagramObject& object) {
-    const CurveKind kind = KindFor(object);
-    // Each side of what becomes several objects is a group, unless all of it lies in one already.
-    const GroupStyle otherSide =
-        object.m_boundsOverride ? object.Group() : GroupStyle{true, MakeObjectId(), 0};
-    CCurveObject* ground = PutAreaBelow(step, object);
-    CCurveObject* curve = ReplaceByCurve(step, object.m_id, kind);
+    CCurveObject* curve = ReplaceByCurve(step, object.m_id, KindFor(object));
     if (!curve) return false;
-    if (ground && IsAcross(*curve, stroke))
-      return CutWithGround(step, *curve, *ground, otherSide, SmoothChain(stroke, reach));
     const VectorPath cutOff = IsAcross(*curve, stroke) ? CutAcross(*curve, SmoothChain(stroke, reach))
                                                        : CutFirstFigure(*curve, stroke, reach);
     if (cutOff.IsEmpty()) return false;
@@ -434,7 +479,11 @@ bool CutAlong(Page& page, const std::vector<PointF>& stroke, float reach) {
     AddPiece(step, object.m_id, std::move(piece));
     return true;
   };
-  return !stroke.empty() && EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, cut);
+  const auto part = [&](Page& edited, const CDiagramObject& object) {
+    PartGroup(edited, object, SmoothChain(stroke, reach));
+  };
+  return !stroke.empty() &&
+         EditPathsIn(AreaAround(stroke, reach), page, PathUse::Knife, LinesOfPieces::Cuttable, cut, part);
 }
 
 void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, const StrokeBrush& brush) {
@@ -450,5 +499,6 @@ void BrushAlong(Page& page, PathBrush use, const std::vector<PointF>& stroke, co
     if (hasChanged && curve->PointCount() < 2) step.Remove(curve->m_id);
     return hasChanged;
   };
-  EditPathsIn(area.Bounds(), page, PathUse::Brush, change);
+  EditPathsIn(area.Bounds(), page, PathUse::Brush, change,
+              use == PathBrush::Roughen ? LinesOfPieces::Keep : LinesOfPieces::Cuttable);
 }

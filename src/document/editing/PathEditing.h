@@ -12,8 +12,9 @@ enum class PathUse { EditNodes, DeleteSegment, SmoothCorner, Knife, Brush };
 // What has a path for the tool, or would have one as a curve.
 ObjectTest HasPathFor(PathUse use);
 // One object becomes a curve with its nodes where it shows them, and alone is selected where it was not the
-// current one. False when there is none to show. The other tools need nothing before they begin.
-bool PrepareNodes(Page& page);
+// current one. Of several pieces it is the one that was clicked, else the largest. False when there is none
+// to show. The other tools need nothing before they begin.
+bool PrepareNodes(Page& page, std::optional<PointF> clicked = {});
 
 // --- What is picked ---
 void AddPickedNode(Page& page);

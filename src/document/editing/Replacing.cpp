@@ -17,6 +17,12 @@ void TakeFill(CDiagramObject& heir, const CDiagramObject& object) {
 void TakeLook(CDiagramObject& heir, const CDiagramObject& object) {
   heir.Outline() = object.Outline();
   heir.Effect() = object.Effect();
-  if (Kinds(Can::Effects).Has(heir.m_objectKind)) static_cast<ThreeDStyle&>(heir) = object;
+  if (Kinds(Can::Effects).Has(heir.m_objectKind)) {
+    static_cast<ThreeDStyle&>(heir) = object;
+    // The outline is tilted already, and only curves are turned round an axis.
+    if (object.IsTilted()) heir.m_threeDStyle = ThreeDStyle().m_threeDStyle;
+    if (object.m_threeDMode == ThreeDMode::Revolve && object.m_objectKind != ObjectKind::Curve)
+      heir.m_threeDMode = ThreeDMode::None;
+  }
   TakeFill(heir, object);
 }

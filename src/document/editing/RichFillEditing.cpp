@@ -48,16 +48,11 @@ void TakePatternFill(FillStyle& fill, const FillStyle& pattern) {
 }
 
 void ApplyPatternFillToSelection(Page& page, const FillStyle& pattern) {
-  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
-    TakePatternFill(object, pattern);
-    object.ShowChosenFill();
-  });
+  EditSelected(page, CanFillRichly, [&](FillStyle& fill) { TakePatternFill(fill, pattern); });
 }
 
 void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
-  EditSelected(page, CanFillRichly, [&](CDiagramObject& object) {
-    object.ShowChosenFill();
-    FillStyle& fill = object;
+  EditSelected(page, CanFillRichly, [&](FillStyle& fill) {
     fill.m_fillKind = FillKind::Texture;
     fill.m_fillOn = true;
     fill.m_fillAxisPlaced = false;
@@ -70,7 +65,6 @@ void ApplyTextureFillToSelection(Page& page, const QString& textureFile) {
 void TakeCustomFill(CDiagramObject& object, const FillStyle& custom) {
   const bool isRound =
       custom.m_fillKind == FillKind::PathGradient || custom.m_fillKind == FillKind::RadialSpot;
-  object.ShowChosenFill();
   object.m_fillKind = custom.m_fillKind;
   object.m_fillOn = true;
   object.m_gradientAngle = custom.m_gradientAngle;

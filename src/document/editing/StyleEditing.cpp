@@ -56,7 +56,6 @@ void TakeFillColor(CDiagramObject& object, ColorRef color) {
   object.m_fillAlpha = 255;
   object.m_fillOn = true;
   object.m_fillKind = FillKind::Solid;
-  object.ShowChosenFill();
 }
 
 void ApplyStrokeSettings(Page& page, const StrokeSettings& settings) {

@@ -47,7 +47,7 @@ void ApplyFancy3D(Page& page, const Fancy3DSettings& settings) {
   EditSelected(page, Can::Effects, [&](CDiagramObject& object) {
     object.m_threeDMode = ThreeDMode::SteppedBlend;
     object.m_threeDDepth = static_cast<float>(settings.depth);
-    object.m_threeDFront = settings.topColor;
+    object.m_threeDFront = CoverColour::Of(settings.topColor, object);
     object.m_threeDSide = settings.bottomColor;
   });
 }
@@ -57,7 +57,7 @@ void ApplyTubeStyle(Page& page, const TubeSettings& settings) {
     curve.m_brushKind = BrushKind::Tube;
     curve.m_brushWidth = static_cast<float>(settings.diameter);
     curve.m_brushStyle = settings.style;
-    curve.m_pipeColour = settings.color;
+    curve.m_pipeColour = CoverColour::Of(settings.color, curve);
     curve.m_secondPenReduction = static_cast<float>(settings.thickness);
   });
 }

@@ -2,6 +2,7 @@
 
 #include "document/editing/Editing.h"
 #include "document/editing/EffectEditing.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
 #include "objects/shape/DrawObject.h"
@@ -27,7 +28,7 @@ bool BendSingle(Page& page, const ObjectTest& canTake, Change change) {
 
 bool CanTwirl(const CDiagramObject& object) {
   return Kinds(Can::Reshape).Has(object.m_objectKind) && object.m_repeatKind == RepeatKind::None &&
-         !object.m_linked && !object.m_blendEnd && object.m_contourStep == 0 &&
+         !object.m_linked && !object.m_blendEnd && !HasContour(object) &&
          object.m_cornerMode == CornerMode::Off;
 }
 
@@ -119,8 +120,9 @@ void SetSpiralPatternEffect(Page& page, const RepeatStyle& pattern) {
 
 bool StartEnvelope(Page& page, EnvelopeMode mode) {
   return BendSingle(page, Can::Envelope, [&](CDiagramObject& object) {
+    // One that bends it already goes on, with sides of another form.
+    if (object.m_envelopeMode == EnvelopeMode::Off) object.m_envelopePoints = EnvelopeOf(object.OwnBox());
     object.m_envelopeMode = mode;
-    object.m_envelopePoints = EnvelopeOf(object.OwnBox());
   });
 }
 

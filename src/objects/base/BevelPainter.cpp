@@ -40,6 +40,8 @@ struct Bevel {
     brush.gammaCorrected = true;
     return brush;
   }
+  // Of the bevel's size, over colours that stay: letters are thin.
+  float EdgeShare() const { return form.hasEvenGround ? 0.25f : 1; }
   Argb LighterFill() const { return 0xFF000000 | LightenColor(shape.m_fillColor, kFaceSteps); }
   // One colour in place of a plain fill, else the fill itself.
   void FillArea(Canvas& canvas, const VectorPath& area, const Brush& plain) const {
@@ -176,24 +178,21 @@ PointF LightOffset(const CDiagramObject& shape) {
   }
 }
 
-// A picture of the shape, drawn by `draw`, blurred by the bevel's size and shown through the outline.
-void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, auto draw) {
+// What `draw` paints about the outline, blurred and shown through it. The key names what else it depends on.
+void DrawBlurred(Canvas& canvas, const VectorPath& outline, float blur, PictureKey key, Argb ground,
+                 auto draw) {
   constexpr float kMargin = 6;
-  const CDiagramObject& shape = bevel.shape;
-  const VectorPath& outline = bevel.outline;
   const RectF area = ToFloat(Covering(outline.Bounds().Inflated(kMargin, kMargin)));
   const float scale = SoftPictureScale(canvas, area);
-  PictureKey key(kind);
-  const Point origin = Truncate(PointF{area.x, area.y});
-  key.Add(outline, origin).Add(scale).Add(bevel.sizeX).Add(bevel.edge).Add(bevel.form.hasEvenGround);
-  key.Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
-  AddFill(key, shape, origin);
+  key.Add(outline, Truncate(PointF{area.x, area.y})).Add(scale).Add(blur).Add(ground);
   const Picture picture = CachedPicture(key, [&] {
     QImage image = PaintSoftPicture(
-        area, scale, [&](Canvas& own) { draw(own, area, outline); }, QImage::Format_ARGB32,
-        ToArgb(shape.m_outlineColor));
+        area, scale, [&](Canvas& own) { draw(own, area); }, QImage::Format_ARGB32_Premultiplied, ground);
     if (image.isNull()) return Picture();
-    GaussianBlurBits(image, bevel.sizeX * scale);
+    // Colours count by their opacity, or those beside a clear place would grow dark.
+    image.reinterpretAsFormat(QImage::Format_ARGB32);
+    GaussianBlurBits(image, blur * scale);
+    image.reinterpretAsFormat(QImage::Format_ARGB32_Premultiplied);
     return Picture(image);
   });
   const CanvasState state(canvas);
@@ -201,60 +200,69 @@ void PaintBlurredRelief(Canvas& canvas, const Bevel& bevel, const char* kind, au
   canvas.Draw(picture, area);
 }
 
-void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
-  PaintBlurredRelief(canvas, bevel, "soft edge",
-                     [&](Canvas& own, const RectF& area, const VectorPath& outline) {
-                       own.Fill(area, SolidBrush{bevel.edge});
-                       bevel.FillArea(own, outline, SolidBrush{bevel.fill});
-                       own.Stroke(outline, Pen(bevel.edge, 4));
-                     });
-}
-
-// Light and shadow along the edges of what has several colours: blurred they would run into one another.
-void PaintLitEdges(Canvas& canvas, const Bevel& bevel) {
-  constexpr float kMargin = 6;
-  // Letters are thin.
-  const float share = bevel.form.hasEvenGround ? 0.25f : 1;
-  const CDiagramObject& shape = bevel.shape;
+// Whatever is no single colour stays sharp below blurred edges: its colours would run into one another.
+void PaintBelowEdges(Canvas& canvas, const CDiagramObject& shape) {
   PaintInside(canvas, shape, *shape.OutlinePath());
   if (const OwnColours* own = OwnColours::Of(shape)) own->StrokeLines(canvas, *shape.OutlinePath());
-  const RectF area = ToFloat(Covering(bevel.outline.Bounds().Inflated(kMargin, kMargin)));
-  const Point origin = Truncate(PointF{area.x, area.y});
-  PictureKey key("lit edges");
-  key.Add(bevel.outline, origin).Add(share * bevel.sizeX).Add(shape.m_lightAngle).Add(shape.m_lightIntensity);
-  const CanvasState state(canvas);
-  canvas.Clip(bevel.outline, ClipMode::Intersect);
-  const float scale = SoftPictureScale(canvas, area);
-  const Picture edges = CachedPicture(key.Add(scale), [&] {
-    QImage image = PaintSoftPicture(area, scale, [&](Canvas& own) {
-      const int light = std::clamp(shape.m_lightIntensity, 0, 100) * 255 / 100;
-      const PointF offset = LightOffset(shape) * share;
-      for (const auto& [way, color] : {std::pair{1.f, WithAlpha(0xFFFFFF, light)}, {-1.f, 0xB0000000}}) {
-        const CanvasState whole(own);
-        VectorPath moved = bevel.outline;
-        moved.Translate(way * offset.x, way * offset.y);
-        own.Clip(moved, ClipMode::Exclude);
-        own.Fill(bevel.outline, SolidBrush{color});
-      }
-    });
-    if (image.isNull()) return Picture();
-    GaussianBlurBits(image, share * bevel.sizeX * scale);
-    return Picture(image);
+}
+
+void PaintSoftEdge(Canvas& canvas, const Bevel& bevel) {
+  const VectorPath& outline = bevel.outline;
+  const bool isPlain = IsPlainFill(bevel.shape);
+  if (!isPlain) PaintBelowEdges(canvas, bevel.shape);
+  const Argb ground = isPlain ? ToArgb(bevel.shape.m_outlineColor) : 0;
+  const float share = isPlain ? 1 : bevel.EdgeShare();
+  PictureKey key("soft edge");
+  key.Add(bevel.edge).Add(isPlain).Add(isPlain ? bevel.fill : 0).Add(share);
+  DrawBlurred(canvas, outline, share * bevel.sizeX, key, ground, [&](Canvas& own, const RectF& area) {
+    {
+      const CanvasState whole(own);
+      if (!isPlain) own.Clip(outline, ClipMode::Exclude);
+      own.Fill(area, SolidBrush{bevel.edge});
+    }
+    if (isPlain) own.Fill(outline, SolidBrush{bevel.fill});
+    own.Stroke(outline, Pen(bevel.edge, share * 4));
   });
-  canvas.Draw(edges, area);
+}
+
+Argb LightOf(const CDiagramObject& shape) {
+  return WithAlpha(0xFFFFFF, std::clamp(shape.m_lightIntensity, 0, 100) * 255 / 100);
+}
+
+void PaintLitEdges(Canvas& canvas, const Bevel& bevel) {
+  const float share = bevel.EdgeShare();
+  const PointF offset = LightOffset(bevel.shape) * share;
+  const Argb light = LightOf(bevel.shape);
+  PaintBelowEdges(canvas, bevel.shape);
+  PictureKey key("lit edges");
+  key.Add(offset.x).Add(offset.y).Add(light);
+  DrawBlurred(canvas, bevel.outline, share * bevel.sizeX, key, 0, [&](Canvas& own, const RectF&) {
+    for (const auto& [way, color] : {std::pair{1.f, light}, {-1.f, 0xB0000000}}) {
+      const CanvasState whole(own);
+      VectorPath moved = bevel.outline;
+      moved.Translate(way * offset.x, way * offset.y);
+      own.Clip(moved, ClipMode::Exclude);
+      own.Fill(bevel.outline, SolidBrush{color});
+    }
+  });
 }
 
 void PaintRelief(Canvas& canvas, const Bevel& bevel) {
-  if (bevel.form.outline) return PaintLitEdges(canvas, bevel);
-  PaintBlurredRelief(canvas, bevel, "relief", [&](Canvas& own, const RectF& area, const VectorPath& outline) {
-    const int light = std::clamp(bevel.shape.m_lightIntensity, 0, 100) * 255 / 100;
+  if (!IsPlainFill(bevel.shape)) return PaintLitEdges(canvas, bevel);
+  const VectorPath& outline = bevel.outline;
+  const PointF offset = LightOffset(bevel.shape);
+  const Argb light = LightOf(bevel.shape);
+  PictureKey key("relief");
+  key.Add(bevel.fill).Add(bevel.edge).Add(bevel.form.hasEvenGround);
+  key.Add(bevel.shape.m_lightAngle).Add(offset.x).Add(offset.y).Add(light);
+  const Argb ground = ToArgb(bevel.shape.m_outlineColor);
+  DrawBlurred(canvas, outline, bevel.sizeX, key, ground, [&](Canvas& own, const RectF& area) {
     own.Fill(area, bevel.form.hasEvenGround ? Brush(SolidBrush{bevel.edge})
                                             : Brush(bevel.Lit(area, 0xFF000000, bevel.fill)));
-    own.Fill(outline, SolidBrush{WithAlpha(0xFFFFFF, light)});
+    own.Fill(outline, SolidBrush{light});
     own.Clip(outline, ClipMode::Intersect);
-    const PointF offset = LightOffset(bevel.shape);
     own.Translate(offset.x, offset.y);
-    bevel.FillArea(own, outline, SolidBrush{bevel.fill});
+    own.Fill(outline, SolidBrush{bevel.fill});
     own.Stroke(outline, Pen(bevel.edge, 4));
   });
 }

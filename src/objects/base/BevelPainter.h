@@ -7,7 +7,7 @@
 
 // What bevels need of an object besides its outline. Reliefs without a plate and soft edges need nothing.
 struct BevelForm {
-  // What is bevelled, where that is more than the object's outline or has several colours.
+  // What is bevelled, where that is more than the object's outline.
   std::optional<VectorPath> outline = {};
   // That outline, its sides moved inwards by that much. It has the outline's own points, moved.
   std::function<VectorPath(float dx, float dy)> inset = {};

@@ -104,8 +104,6 @@ public:
   virtual void JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {
     (void)original, (void)copies;
   }
-  // Somebody chose another fill: looks that have colours of their own show it from then on.
-  virtual void ShowChosenFill() { m_threeDFront = kColourOfFill; }
   // What only this kind has of its look, from another object of the kind.
   virtual void TakeOwnStyle(const CDiagramObject&) {}
   // All letters of its texts, by which commands, dialogs and scaling find them.

@@ -29,7 +29,9 @@ void PushPull(VectorPath& path, const DistortionStyle& style, const RectF& box, 
   const bool isPush = style.m_distortionKind == DistortionKind::Push;
   const bool usesFirst = isPush || style.m_distortionAmount > 0;
   const float share = usesFirst ? style.m_distortionAmount : style.m_distortionAmount2;
-  if (!isPush && share <= 0) return;
+  // There the control points of round outlines would become corners, too.
+  const bool isTakenBack = isPush && share == 1;
+  if (isTakenBack || (!isPush && share <= 0)) return;
   VectorPath bent;
   for (const PathFigure& figure : path.Figures()) {
     std::span<const PointF> corners = figure.points;
@@ -189,6 +191,24 @@ void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& bo
       break;
     default:
       break;
+  }
+}
+
+bool Distorts(const DistortionStyle& style) {
+  const float amount = style.m_distortionAmount, second = style.m_distortionAmount2;
+  switch (style.m_distortionKind) {
+    case DistortionKind::Push:
+      return amount != 1;
+    case DistortionKind::Pull:
+      return amount > 0 || second > 0;
+    case DistortionKind::TwirlClockwise:
+    case DistortionKind::TwirlCounterClockwise:
+      return amount != 0;
+    case DistortionKind::ZigzagSharp:
+    case DistortionKind::ZigzagWave:
+      return amount >= 1 && std::abs(second) >= 1;
+    default:
+      return false;
   }
 }
 

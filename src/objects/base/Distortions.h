@@ -9,5 +9,8 @@
 void DistortPath(VectorPath& path, const DistortionStyle& style, const RectF& box,
                  const VectorPath* whole = nullptr);
 
+// Whether it bends anything: one that went back to nothing keeps its kind.
+bool Distorts(const DistortionStyle& style);
+
 // The zigzag of an ellipse: every other point of its outline moves towards the centre.
 void ZigzagEllipse(VectorPath& path, const DistortionStyle& style, const RectF& box);

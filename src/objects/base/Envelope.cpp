@@ -18,24 +18,25 @@ constexpr Side kTop{{0, 1, 2}, true}, kRight{{2, 3, 4}, false}, kBottom{{4, 5, 6
 
 PointF Transposed(PointF point) { return {point.y, point.x}; }
 
-void AddHalfEllipse(VectorPath& path, PointF first, PointF middle, PointF last, bool isHorizontal) {
-  const PointF centre = Between(first, last, 0.5f), travel = last - first;
-  const float bulge = isHorizontal ? middle.y - first.y : middle.x - first.x;
-  const float radiusX = std::abs(isHorizontal ? travel.x / 2 : bulge);
-  const float radiusY = std::abs(isHorizontal ? bulge : travel.y / 2);
-  const float start = isHorizontal ? (travel.x > 0 ? 180 : 0) : (travel.y > 0 ? 270 : 90);
-  const bool isClockwise = isHorizontal ? (travel.x > 0) == (bulge < 0) : (travel.y > 0) == (bulge > 0);
-  path.AddArc({centre.x - radiusX, centre.y - radiusY, 2 * radiusX, 2 * radiusY}, start,
-              isClockwise ? 180 : -180);
+// Corners of an envelope that had sides of another form may lie anywhere.
+void AddHalfEllipse(VectorPath& path, PointF first, PointF middle, PointF last) {
+  const PointF centre = Between(first, last, 0.5f), along = last - centre, across = centre - middle;
+  VectorPath arc;
+  arc.AddArc({-1, -1, 2, 2}, 180, 180);
+  arc.Transform(QTransform(along.x, along.y, across.x, across.y, centre.x, centre.y));
+  std::vector<PointF> points = arc.Points();
+  points.front() = first;
+  points.back() = last;
+  path.AddBeziers(points);
 }
 
 void AddSide(VectorPath& path, EnvelopeMode mode, const std::array<PointF, 8>& envelope, const Side& side) {
   const PointF first = envelope[side.points[0]], middle = envelope[side.points[1]],
                last = envelope[side.points[2]];
-  const bool isStraight =
-      side.isHorizontal ? middle.y == first.y || last.x == first.x : middle.x == first.x || last.y == first.y;
+  const PointF bulge = middle - Between(first, last, 0.5f);
+  const bool isStraight = (side.isHorizontal ? bulge.y : bulge.x) == 0;
   if (mode == EnvelopeMode::Arc && !isStraight) {
-    AddHalfEllipse(path, first, middle, last, side.isHorizontal);
+    AddHalfEllipse(path, first, middle, last);
   } else if (mode == EnvelopeMode::Smooth || mode == EnvelopeMode::Free) {
     const auto controls = [&](PointF from, PointF to) {
       const PointF half = Between(from, to, 0.5f);

@@ -301,7 +301,6 @@ void DragFillHandle(CDiagramObject& object, int handle, PointF to) {
 void SetFillHandleColor(CDiagramObject& object, int handle, ColorRef color, int alpha) {
   alpha = std::clamp(alpha, 0, 255);
   TakeAxis(object);
-  object.ShowChosenFill();
   if (HasStops(object)) {
     if (handle <= 0 || handle > StopCount(object)) return;
     object.m_gradientStops.colors[handle - 1] = ToArgb(color, alpha);

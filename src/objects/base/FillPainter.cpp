@@ -384,7 +384,7 @@ QTransform ToFront(const CDiagramObject& object) {
 // Gradients, textures and photos show on the front, too. One colour is there already.
 void PaintFillOnFront(Canvas& canvas, const CDiagramObject& object) {
   const bool hasOwnFront =
-      object.m_threeDMode == ThreeDMode::SteppedBlend && object.m_threeDFront != kColourOfFill;
+      object.m_threeDMode == ThreeDMode::SteppedBlend && object.m_threeDFront.IsShown(object);
   if (hasOwnFront || IsPlainFill(object) || OwnColours::Of(object)) return;
   const VectorPath outline = *object.OutlinePath();
   const QTransform toFront = ToFront(object);

@@ -64,6 +64,10 @@ void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagra
   });
 }
 
+bool HasContour(const ContourStyle& contour) {
+  return contour.m_contourStep > 0 && contour.m_contourCount > 0;
+}
+
 void PaintContourRings(Canvas& canvas, const CDiagramObject& object, const std::vector<VectorPath>& copies) {
   const Argb centre = ToArgb(object.CentreColour(object), object.m_secondAlpha);
   const int count = std::min(object.m_contourCount, kMostContours);

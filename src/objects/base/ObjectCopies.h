@@ -13,5 +13,8 @@ void PaintBlendSteps(Canvas& canvas, const CDiagramObject& object, const CDiagra
 // More contours than that lie closer than a pixel.
 constexpr int kMostContours = 200;
 
+// Whether it has any. One that was taken away may have left the distance of its copies.
+bool HasContour(const ContourStyle& contour);
+
 // Over the fill: the outline in the second colour, then copies that come from the fill colour back to it.
 void PaintContourRings(Canvas& canvas, const CDiagramObject& object, const std::vector<VectorPath>& copies);

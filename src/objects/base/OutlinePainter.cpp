@@ -88,8 +88,13 @@ void CDiagramObject::DrawOutline(Canvas& canvas) const {
 }
 
 PointF StepOfBlend(const CDiagramObject& object, int step) {
-  const double angle = object.m_rotation * std::numbers::pi / 180;
-  return PointF{0, static_cast<float>(object.m_effectOffsetY)} +
+  // What was turned before it was repeated or made solid rises as it did then.
+  const bool isMirrored = object.m_firstFlipHorizontal != object.m_firstFlipVertical;
+  const int turn = object.m_firstRotation + (isMirrored ? -object.m_rotation : object.m_rotation);
+  const double angle = turn * std::numbers::pi / 180;
+  // Effects that are gone leave their sizes.
+  const int below = object.m_effectKind == EffectKind::None ? 0 : object.m_effectOffsetY;
+  return PointF{0, static_cast<float>(below)} +
          PointF{static_cast<float>(std::sin(angle)), static_cast<float>(-std::cos(angle))} *
              static_cast<float>(step);
 }
@@ -97,7 +102,7 @@ PointF StepOfBlend(const CDiagramObject& object, int step) {
 // The outline again and again, one page unit higher each time, from the second colour to the fill colour.
 static void PaintSteps(Canvas& canvas, const CDiagramObject& object) {
   const int steps = object.BlendSteps();
-  const ColorRef bottom = object.SideColour(object), top = object.FrontColour(object);
+  const ColorRef bottom = object.SideColour(object), top = object.m_threeDFront.Or(object);
   const VectorPath area = CoveredArea(object, *object.OutlinePath());
   for (int k = 0; k < steps; ++k) {
     const auto part = [&](int from, int to) {
@@ -119,7 +124,10 @@ void CDiagramObject::FillBlend(Canvas& canvas) const {
   PictureKey key("stepped blend");
   const Point origin = Truncate(PointF{area.x, area.y});
   key.Add(*OutlinePath(), origin).Add(BlendSteps()).Add(m_threeDDepth);
-  key.Add(SideColour(*this)).Add(FrontColour(*this));
+  key.Add(SideColour(*this)).Add(m_threeDFront.Or(*this));
+  // A round outline is the same however it is turned.
+  const PointF way = StepOfBlend(*this, 1);
+  key.Add(way.x).Add(way.y);
   // What the object covers follows from more than its outline.
   AddFill(key, *this, origin);
   DrawKept(canvas, area, key, [this](Canvas& own) { PaintSteps(own, *this); });

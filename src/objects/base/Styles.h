@@ -210,6 +210,27 @@ struct EffectStyle {
 constexpr ColorRef kColourOfFill = 0xFFFFFFFF;
 constexpr ColorRef OwnColourOr(ColorRef own, ColorRef ofFill) { return own == kColourOfFill ? ofFill : own; }
 
+// The colour that a look shows in place of the fill, and which fill that was: another one that somebody
+// chooses later shows.
+struct CoverColour {
+  ColorRef colour = kColourOfFill;
+  ColorRef over = 0;
+  FillKind overKind = FillKind::Solid;
+
+  // A fill of one colour may have been none before.
+  static FillKind KindOf(const FillStyle& fill) {
+    return fill.m_fillKind == FillKind::None ? FillKind::Solid : fill.m_fillKind;
+  }
+  static CoverColour Of(ColorRef colour, const FillStyle& fill) {
+    return {colour, fill.m_fillColor, KindOf(fill)};
+  }
+  bool IsShown(const FillStyle& fill) const {
+    return colour != kColourOfFill && over == fill.m_fillColor && overKind == KindOf(fill);
+  }
+  ColorRef Or(const FillStyle& fill) const { return IsShown(fill) ? colour : fill.m_fillColor; }
+  bool operator==(const CoverColour&) const = default;
+};
+
 struct ThreeDStyle {
   ThreeDMode m_threeDMode = ThreeDMode::None;
   int m_threeDStyle = 1;
@@ -218,12 +239,11 @@ struct ThreeDStyle {
   int m_extrudeAngleX = 0;
   int m_extrudeAngleY = 0;
   int m_extrudeAngleZ = 0;
-  int m_extrudeScale = 10;                 // tenths
-  float m_threeDDepth = 5;                 // extrusion depth, or steps of the stepped blend
-  ColorRef m_threeDFront = kColourOfFill;  // of the stepped blend; a solid's front shows the fill
-  ColorRef m_threeDSide = kColourOfFill;   // its second colour
+  int m_extrudeScale = 10;                // tenths
+  float m_threeDDepth = 5;                // extrusion depth, or steps of the stepped blend
+  CoverColour m_threeDFront;              // of the stepped blend; a solid's front shows the fill
+  ColorRef m_threeDSide = kColourOfFill;  // its second colour
 
-  ColorRef FrontColour(const FillStyle& fill) const { return OwnColourOr(m_threeDFront, fill.m_fillColor); }
   ColorRef SideColour(const FillStyle& fill) const { return OwnColourOr(m_threeDSide, fill.m_secondColor); }
 
   // Copies that the stepped blend paints.

@@ -12,7 +12,7 @@ Pen AxisPen(const ChartSettings& chart) {
 }
 
 bool HasGridLines(const ChartSettings& chart) {
-  return chart.coordinateStyle == CoordinateStyle::Two && chart.gridLineStyle < ChartLineStyle::None;
+  return chart.ShownCoordinates() == CoordinateStyle::Two && chart.gridLineStyle < ChartLineStyle::None;
 }
 
 bool HasMinorSteps(const ChartCanvas& chart) {
@@ -34,7 +34,7 @@ void DrawGrid(ChartCanvas& chart) {
   Pen pen(ToArgb(hasLines ? chart.settings.gridLineColor : chart.settings.axisColor), 1);
   if (hasLines) pen.dashes = ChartDashes(chart.settings.gridLineStyle);
   const bool areTicksInside =
-      chart.settings.coordinateStyle == CoordinateStyle::Two || layout.traits.isHorizontal;
+      chart.settings.ShownCoordinates() == CoordinateStyle::Two || layout.traits.isHorizontal;
   const float length = hasLines ? layout.Length() : areTicksInside ? kTick : -kTick;
   int number = kFirstGridLine;
   for (const double step : InnerSteps(chart)) {
@@ -50,7 +50,7 @@ void DrawFrame(ChartCanvas& chart) {
   const ChartLayout& layout = chart.layout;
   const Pen pen = AxisPen(chart.settings);
   VectorPath path;
-  if (chart.settings.coordinateStyle == CoordinateStyle::Two) {
+  if (chart.settings.ShownCoordinates() == CoordinateStyle::Two) {
     path.AddRectangle(layout.frame);
   } else {
     const float tick = layout.traits.isHorizontal ? kTick : -kTick;

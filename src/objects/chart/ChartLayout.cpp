@@ -18,7 +18,7 @@ constexpr int kManyCategories = 11;
 // of the plot.
 PointF ComputePlotOrigin(const ChartSettings& chart, const ChartTraits& traits) {
   const auto byLegend = [&]() -> PointF {
-    switch (chart.legendPosition) {
+    switch (chart.ShownLegend()) {
       case LegendPosition::Right:
         return {0.05f, 0.1f};
       case LegendPosition::Top:
@@ -59,7 +59,7 @@ float WholeSteps(float length, int steps) {
 
 TextSize RoomForLegend(const ChartSettings& chart, float width, float height) {
   constexpr float kWidestColumn = 0.26f, kHighestRow = 0.22f;
-  if (chart.legendPosition == LegendPosition::Right)
+  if (chart.ShownLegend() == LegendPosition::Right)
     return {kWidestColumn * width, height - 2 * (kEdge + kGap)};
   return {width - 2 * kEdge, kHighestRow * height};
 }
@@ -111,7 +111,7 @@ private:
     m_layout.texts.push_back({text, font, color, box, {TextAlign::Centre, TextAlign::Centre}, angle});
   }
   bool IsLegendAt(LegendPosition position) const {
-    return !m_legend.IsEmpty() && m_chart.legendPosition == position;
+    return !m_legend.IsEmpty() && m_chart.ShownLegend() == position;
   }
 
   const ChartSettings& m_chart;

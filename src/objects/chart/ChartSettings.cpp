@@ -103,3 +103,12 @@ void ChartData::SetSeriesNames(const QString& list) {
     series[i].name = line;
   });
 }
+
+LegendPosition ChartSettings::ShownLegend() const {
+  // That of a pie stands below it, if not beside.
+  return IsPieKind() && legendPosition == LegendPosition::Top ? LegendPosition::Bottom : legendPosition;
+}
+
+CoordinateStyle ChartSettings::ShownCoordinates() const {
+  return TraitsOf(chartKind).onlyStyle.value_or(coordinateStyle);
+}

@@ -145,5 +145,9 @@ struct ChartLook {
 };
 
 struct ChartSettings : ChartData, ChartLook {
+  // What the kind can show of what was chosen, which stays for other kinds.
+  LegendPosition ShownLegend() const;
+  CoordinateStyle ShownCoordinates() const;
+
   bool operator==(const ChartSettings&) const = default;
 };

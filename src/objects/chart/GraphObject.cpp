@@ -118,10 +118,6 @@ void CGraphObject::CorrectValues() {
     category.label.truncate(ChartSeries::kLongestText);
     if (!std::isfinite(category.value)) category.value = 0;
   }
-  const ChartTraits& traits = TraitsOf(chartKind);
-  if (traits.onlyStyle) coordinateStyle = *traits.onlyStyle;
-  // The legend of a pie stands below it, if not beside.
-  if (traits.isPie && legendPosition == LegendPosition::Top) legendPosition = LegendPosition::Bottom;
 }
 
 void CGraphObject::TakeOwnStyle(const CDiagramObject& other) {

@@ -24,9 +24,9 @@ std::vector<LegendEntry> AllEntries(const ChartSettings& chart) {
 }  // namespace
 
 LegendLayout::LegendLayout(const ChartSettings& chart, TextSize room)
-    : m_isColumn(chart.legendPosition == LegendPosition::Right) {
+    : m_isColumn(chart.ShownLegend() == LegendPosition::Right) {
   const int count = chart.IsPieKind() ? chart.SliceCount() : chart.seriesCount;
-  if (count < 2 || chart.legendPosition == LegendPosition::Hidden) return;
+  if (count < 2 || chart.ShownLegend() == LegendPosition::Hidden) return;
   // Long names break into lines in a column, and share each line of a row.
   constexpr int kMostShortened = 3;
   for (int shortened = 1; shortened <= kMostShortened; ++shortened) {

@@ -52,11 +52,27 @@ bool CCurveObject::Roughen(const VectorPath& area) {
   outline.Flatten();
   brush.WindingOutline();
   const std::vector<PointF> crossings = IntersectPolygons(outline.Points(), brush.Points());
-  for (const PointF crossing : crossings) {
-    AddNodeAtPoint(crossing);
-    RoughenNode(HitTestNode(crossing));
-  }
+  // The rest of the outline stays as it is.
+  constexpr float kFarthest = 25;
+  for (const PointF crossing : crossings) AddNodeAtPoint(crossing);
+  for (const PointF crossing : crossings) ShortenSegmentsAt(crossing, kFarthest);
+  for (const PointF crossing : crossings) RoughenNode(HitTestNode(crossing));
   return !crossings.empty();
+}
+
+void CCurveObject::ShortenSegmentsAt(PointF anchor, float farthest) {
+  const int node = HitTestNode(anchor);
+  if (node < 0) return;
+  std::vector<PointF> ends;
+  for (const auto& [segment, end] : NodeLinks(NodePath()).SegmentsAt(node)) {
+    const Bezier piece{m_points[segment], m_points[segment + 1], m_points[segment + 2], m_points[end]};
+    const bool endsHere = m_points[end] == m_points[node];
+    double share = 1;
+    const auto place = [&] { return ToPoint(piece.At(endsHere ? 1 - share : share)); };
+    while (Distance(place(), m_points[node]) > farthest) share /= 2;
+    if (share < 1) ends.push_back(place() + Origin());
+  }
+  for (const PointF at : ends) AddNodeAtPoint(at);
 }
 
 int CCurveObject::GrabOutline(PointF at, float size) {
@@ -71,13 +87,7 @@ int CCurveObject::GrabOutline(PointF at, float size) {
     AddNode(segment, at);
   else
     return -1;
-  const int anchor = HitTestNode(grabbed, {}, size);
-  grabbed = PagePoints()[static_cast<size_t>(anchor)];
-  std::vector<PointF> halfWay;
-  for (const auto& [segment, end] : NodeLinks(NodePath()).SegmentsAt(anchor)) {
-    const Bezier piece{m_points[segment], m_points[segment + 1], m_points[segment + 2], m_points[end]};
-    if (Length(piece.to - piece.from) > kFarthest) halfWay.push_back(ToPoint(piece.At(0.5)) + Origin());
-  }
-  for (const PointF middle : halfWay) AddNodeAtPoint(middle);
+  grabbed = PagePoints()[static_cast<size_t>(HitTestNode(grabbed, {}, size))];
+  ShortenSegmentsAt(grabbed, kFarthest);
   return HitTestNode(grabbed);
 }

@@ -203,7 +203,10 @@ void CCurveObject::RoughenNode(int anchor) {
   for (const auto& [from, to] : NodeLinks(NodePath()).SegmentsAt(anchor)) {
     const bool endsHere = m_points[to] == m_points[anchor];
     PointF& control = m_points[endsHere ? to - 1 : from + 1];
-    control = isInwards ? Between(control, half, 0.15f) : control * 1.1f - half * 0.015f;
+    const PointF bent = isInwards ? Between(control, half, 0.15f) : control * 1.1f - half * 0.015f;
+    // Bent farther, a short segment would become a loop.
+    const float farthest = Distance(m_points[from], m_points[to]), way = Distance(control, bent);
+    control = way > farthest ? Between(control, bent, farthest / way) : bent;
     isInwards = !isInwards;
   }
   RecalcBounds();

@@ -160,11 +160,6 @@ void CCurveObject::ScaleContent(double scaleX, double scaleY) {
   FitFrame();
 }
 
-void CCurveObject::ShowChosenFill() {
-  CDiagramObject::ShowChosenFill();
-  m_pipeColour = kColourOfFill;
-}
-
 void CCurveObject::TakeOwnStyle(const CDiagramObject& source) {
   BrushStroke() = static_cast<const CCurveObject&>(source).BrushStroke();
 }

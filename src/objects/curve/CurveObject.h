@@ -50,7 +50,7 @@ struct BrushStrokeStyle {
   int m_artisticGuideStart = 0;
   int m_artisticGuideEnd = 0;
   int m_artisticPercentage = 100;
-  ColorRef m_pipeColour = kColourOfFill;
+  CoverColour m_pipeColour = {};
 
   bool operator==(const BrushStrokeStyle&) const = default;
 };
@@ -94,6 +94,8 @@ public:
   CurveKind m_curveKind = CurveKind::Pencil;
   bool m_closed = false;
   bool m_reversed = false;
+  // Brushes paint in the fill colour: that of a mere line waits here until it has a plain pen again.
+  ColorRef m_fillBelowBrush = kColourOfFill;
   // Values without behaviour that stored curves carry.
   std::array<int, 3> m_curveReserved1{};
   std::array<int, 2> m_curveReserved2{};
@@ -195,7 +197,6 @@ public:
 
   std::unique_ptr<CDiagramObject> Clone() const override;
   void CorrectValues() override;
-  void ShowChosenFill() override;
   void TakeOwnStyle(const CDiagramObject& source) override;
   // On the line; inside too, where the curve is closed or filled.
   bool HitTest(PointF point) const override;
@@ -240,6 +241,8 @@ private:
   template <class Change>
   void ChangeNodes(Change change);
   void TakeNodes();
+  // No segment that begins or ends at that anchor reaches farther.
+  void ShortenSegmentsAt(PointF anchor, float farthest);
   // Pairs of an anchor and a control point that show beside what is picked.
   std::vector<std::pair<int, int>> ShownArms(const PathPick& pick) const;
 

@@ -1,4 +1,5 @@
 #include "objects/base/BevelPainter.h"
+#include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
@@ -62,7 +63,8 @@ Pen CCurveObject::LinePen() const {
 bool HasInside(const CCurveObject& curve) {
   const CurveRow* row = FindCurveRow(curve.m_curveKind);
   const bool hasBrush = row && row->takesBrush && curve.m_brushKind != BrushKind::None;
-  return row && row->takesFill && !hasBrush && (curve.m_fillOn || curve.m_closed);
+  const bool isSolid = curve.m_threeDMode == ThreeDMode::Revolve;
+  return row && row->takesFill && !hasBrush && !isSolid && (curve.m_fillOn || curve.m_closed);
 }
 
 void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
@@ -73,7 +75,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (m_threeDMode == ThreeDMode::Revolve && (isFilled || !row->takesFill))
     return PaintRevolve(canvas, *this);
   const bool isFlat = m_threeDMode == ThreeDMode::SteppedBlend && !isFilled &&
-                      (m_threeDFront == kColourOfFill || !row->takesFill || hasBrush);
+                      (m_threeDFront.colour == kColourOfFill || !row->takesFill || hasBrush);
   if (!isFlat && PaintInSpace(canvas, *this)) return;
 
   VectorPath outline = *OutlinePath();
@@ -84,7 +86,7 @@ void CCurveObject::Render(Canvas& canvas, const ObjectLookup& page) const {
     const CanvasState state(canvas);
     if (!m_noOutline) canvas.GoWithStroke(m_outlineWidth);
     PaintFill(canvas, outline);
-    if (m_contourFill != 0 && m_contourStep > 0 && m_contourCount > 0)
+    if (m_contourFill != 0 && HasContour(*this))
       PaintContourRings(canvas, *this,
                         ContourCopies(*this, outline, std::min(m_contourCount, kMostContours) - 1));
     if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, outline);
@@ -119,7 +121,7 @@ void CCurveObject::AddColoursTo(PictureKey& key) const {
                turns, scaleType, direction, colorization, guideStart, guideEnd, percentage, pipe] =
       BrushStroke();
   add(kind, style, width, density, thickness, stiffness, step, shrinks, turns, scaleType, direction,
-      colorization, guideStart, guideEnd, percentage, pipe);
+      colorization, guideStart, guideEnd, percentage, pipe.Or(*this));
   if (!brush.IsEmpty()) key.Add(brush.Path(), {}).Add(brush.Width()).Add(brush.Height());
   const auto& [color, alpha, isHidden, lineWidth, dashes, compound, cap, join, miter, reduction, extra,
                innerOn, innerDashed, innerWidth] = Outline();
@@ -149,7 +151,7 @@ void CCurveObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (HasOwnColours() && m_effectKind >= EffectKind::InnerShadow) return Render(canvas, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
-  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+  if (IsBevel(m_effectKind) && !Distorts(*this)) {
     BevelForm form;
     form.inset = [this](float dx, float) { return InsetTowardsCentre(*OutlinePath(), dx); };
     PaintBevel(canvas, *this, form);

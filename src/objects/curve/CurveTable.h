@@ -31,5 +31,5 @@ const CurveRow* FindCurveRow(CurveKind kind);
 std::span<const CurveRow> CurveRows();
 
 // Whether bevels and inner shadows have an area to lie in. An open line without a fill has none, nor has the
-// stroke of a brush.
+// stroke of a brush or a solid of revolution.
 bool HasInside(const CCurveObject& curve);

@@ -5,7 +5,7 @@ namespace {
 
 enum TubeStyle { kGradientFill = 1, kGradientLines = 2, kUniform = 3, kHollow = 4 };
 
-ColorRef ColourOf(const CCurveObject& tube) { return OwnColourOr(tube.m_pipeColour, tube.m_fillColor); }
+ColorRef ColourOf(const CCurveObject& tube) { return tube.m_pipeColour.Or(tube); }
 
 // Narrower and lighter towards the middle.
 void PaintGradientFill(Canvas& canvas, const CCurveObject& tube, const VectorPath& outline, Pen pen) {

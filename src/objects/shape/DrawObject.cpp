@@ -1,6 +1,7 @@
 #include "objects/shape/DrawObject.h"
 
 #include "objects/base/Distortions.h"
+#include "objects/base/ObjectCopies.h"
 #include "objects/shape/FloorPlan.h"
 #include "objects/shape/ShapeInside.h"
 #include "objects/shape/ShapePainter.h"
@@ -106,7 +107,7 @@ void CDrawObject::ApplyDistortion(VectorPath& path) const {
   const bool isTwirl = m_distortionKind == DistortionKind::TwirlClockwise ||
                        m_distortionKind == DistortionKind::TwirlCounterClockwise;
   // Contour copies are made from the plain outline.
-  if (isTwirl && m_contourStep != 0) return;
+  if (isTwirl && HasContour(*this)) return;
   const bool isZigzag =
       m_distortionKind == DistortionKind::ZigzagSharp || m_distortionKind == DistortionKind::ZigzagWave;
   if (isZigzag && m_subKind == kEllipse) return ZigzagEllipse(path, *this, OwnBox());

@@ -165,14 +165,6 @@ Argb FillShades::Shadowed() const {
 
 ShapePiece FillPiece(VectorPath path, Argb shade) { return {std::move(path), SolidBrush{shade}, {}, true}; }
 
-VectorPath AreaApartOf(const CDrawObject& shape) {
-  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
-  if (!row || !row->paint.filledArea || !shape.m_fillOn) return {};
-  VectorPath area = Placed(row->paint.filledArea, shape);
-  area.Translate(shape.Origin().x, shape.Origin().y);
-  return area;
-}
-
 std::vector<ShapePiece> InsideOf(const CDrawObject& shape, const ShapePaint& paint, VectorPath outline) {
   std::vector<ShapePiece> inside = PiecesOf(shape, paint.piecesBelow);
   if (paint.filledArea) {

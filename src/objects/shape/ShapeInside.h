@@ -7,8 +7,6 @@
 // What the functions of a ShapeRow draw, as it stands on the page.
 VectorPath Placed(OutlineFunction add, const CDrawObject& shape);
 std::vector<ShapePiece> PiecesOf(const CDrawObject& shape, PiecesFunction pieces);
-// What the fill covers where that is another area than the outline's, on the page; else empty.
-VectorPath AreaApartOf(const CDrawObject& shape);
 // All of them, the lowest first. `outline` may hold copies of itself.
 std::vector<ShapePiece> InsideOf(const CDrawObject& shape, const ShapePaint& paint, VectorPath outline);
 

@@ -1,6 +1,7 @@
 #include "objects/shape/ShapePainter.h"
 
 #include "objects/base/BevelPainter.h"
+#include "objects/base/Distortions.h"
 #include "objects/base/EffectPainters.h"
 #include "objects/base/ExtrudeMesh.h"
 #include "objects/base/FillPainter.h"
@@ -92,34 +93,63 @@ void MoveToFront(const CDrawObject& shape, VectorPath& path) {
   path.Translate(way.x, way.y);
 }
 
-// What the flat shape would show, on the front of its solid. One colour alone is there already.
+VectorPath HiddenEdgesOf(const CDrawObject& shape, const ShapePaint& paint) {
+  return paint.hiddenEdges && !HasFill(shape, paint) ? Placed(paint.hiddenEdges, shape) : VectorPath();
+}
+
+Pen HiddenPen(const CDrawObject& shape) {
+  Pen dashed = shape.OutlinePen();
+  dashed.dashes = Dashes::kDash;
+  return dashed;
+}
+
+// One colour alone is there already.
 void PaintFront(Canvas& canvas, const CDrawObject& shape) {
-  const bool isPlain = !shape.HasOwnColours() && shape.m_repeatKind == RepeatKind::None;
-  if (isPlain || !shape.CoversArea()) return;
-  const ShapePaint& paint = FindShapeRow(shape.m_family, shape.m_subKind)->paint;
-  const std::unique_ptr<CDiagramObject> flat = shape.Clone();
-  // There the second colour is that of the sides.
-  flat->m_secondColor = FillStyle().m_secondColor;
-  if (!shape.IsTilted()) flat->m_threeDMode = ThreeDMode::None;
-  flat->SettleOnPage();
-  const auto add = [&](std::vector<ShapePiece> pieces) {
-    for (ShapePiece& piece : pieces) {
-      MoveToFront(shape, piece.path);
-      if (piece.brush) canvas.Fill(piece.path, *piece.brush);
-      if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
-    }
-  };
-  flat->ForEachCopy([&](const CDiagramObject& copy) {
-    const auto& front = static_cast<const CDrawObject&>(copy);
-    add(InsideOf(front, paint, FilledOutline(front, paint)));
-    if (!IsStroked(front, paint)) return;
-    add(PiecesOf(front, paint.detailBelow));
-    for (const Pen& pen : PensOf(front, paint)) add({{.path = *front.OutlinePath(), .pen = pen}});
-    add(PiecesOf(front, paint.detailAbove));
-  });
+  for (const ShapePiece& piece : PiecesOnFront(shape)) {
+    if (piece.brush) canvas.Fill(piece.path, *piece.brush);
+    if (piece.pen) canvas.Stroke(piece.path, *piece.pen);
+  }
 }
 
 }  // namespace
+
+std::vector<ShapePiece> ShownPieces(const CDrawObject& shape, const VectorPath& outline) {
+  const ShapeRow* row = FindShapeRow(shape.m_family, shape.m_subKind);
+  if (!row || !row->paint.isShown) return {};
+  const ShapePaint& paint = row->paint;
+  std::vector<ShapePiece> pieces;
+  const auto add = [&](std::vector<ShapePiece> more) { std::ranges::move(more, std::back_inserter(pieces)); };
+  if (HasFill(shape, paint)) {
+    VectorPath area = outline;
+    if (paint.isWinding) area.SetRule(FillRule::Winding);
+    add(InsideOf(shape, paint, std::move(area)));
+  }
+  if (!IsStroked(shape, paint)) return pieces;
+  add(PiecesOf(shape, paint.detailBelow));
+  for (const Pen& pen : PensOf(shape, paint)) pieces.push_back({.path = outline, .pen = pen});
+  add(PiecesOf(shape, paint.detailAbove));
+  if (VectorPath edges = HiddenEdgesOf(shape, paint); !edges.IsEmpty())
+    pieces.push_back({.path = std::move(edges), .pen = HiddenPen(shape)});
+  return pieces;
+}
+
+std::vector<ShapePiece> PiecesOnFront(const CDrawObject& shape) {
+  const bool isPlain = !shape.HasOwnColours() && shape.m_repeatKind == RepeatKind::None;
+  if (isPlain || !shape.CoversArea()) return {};
+  const std::unique_ptr<CDiagramObject> flat = shape.Clone();
+  // In older files the second colour is that of the sides.
+  if (shape.m_threeDSide == kColourOfFill) flat->m_secondColor = FillStyle().m_secondColor;
+  if (shape.m_threeDMode == ThreeDMode::SteppedBlend) flat->m_fillColor = shape.m_threeDFront.Or(shape);
+  if (!shape.IsTilted()) flat->m_threeDMode = ThreeDMode::None;
+  flat->SettleOnPage();
+  std::vector<ShapePiece> pieces;
+  flat->ForEachCopy([&](const CDiagramObject& copy) {
+    std::ranges::move(ShownPieces(static_cast<const CDrawObject&>(copy), *copy.OutlinePath()),
+                      std::back_inserter(pieces));
+  });
+  for (ShapePiece& piece : pieces) MoveToFront(shape, piece.path);
+  return pieces;
+}
 
 void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (PaintInSpace(canvas, *this)) return PaintFront(canvas, *this);
@@ -146,10 +176,8 @@ void CDrawObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (!isFilled && blendEnd) AddBlendPaths(outline, *this, *blendEnd);
   if (paint.gap) PaintWallGap(canvas, *this, page);
   PaintLines(canvas, *this, paint, outline);
-  if (isFilled || !paint.hiddenEdges) return;
-  Pen dashed = OutlinePen();
-  dashed.dashes = Dashes::kDash;
-  canvas.Stroke(Placed(paint.hiddenEdges, *this), dashed);
+  if (const VectorPath edges = HiddenEdgesOf(*this, paint); !edges.IsEmpty())
+    canvas.Stroke(edges, HiddenPen(*this));
 }
 
 namespace {
@@ -236,7 +264,7 @@ void CDrawObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
   if (m_lensOn && m_lensScale > 0) PaintLens(canvas, *this, page);
   if ((IsBevel(m_effectKind) || m_effectKind == EffectKind::InnerShadow) && !HasInside(*this))
     return Render(canvas, page);
-  if (IsBevel(m_effectKind) && m_distortionKind == DistortionKind::None) {
+  if (IsBevel(m_effectKind) && !Distorts(*this)) {
     PaintBevel(canvas, *this, BevelFormOf(*this));
   } else if (m_effectKind == EffectKind::Gloss) {
     PaintGloss(canvas, *this);

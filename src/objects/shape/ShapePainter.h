@@ -25,6 +25,10 @@ VectorPath OutlineIn(const CDrawObject& shape, const RectF& box);
 // The outline's pen, but with sharp corners cut off: where edges of a solid meet they would stick out.
 Pen EdgePen(const CDrawObject& shape);
 inline std::vector<Pen> Edges(const CDrawObject& shape) { return {EdgePen(shape)}; }
+// All that a flat shape shows, the lowest first. `outline` is its own, or holds copies of itself, too.
+std::vector<ShapePiece> ShownPieces(const CDrawObject& shape, const VectorPath& outline);
+// The same on the front of its solid or stepped blend. Empty where that shows the fill alone.
+std::vector<ShapePiece> PiecesOnFront(const CDrawObject& shape);
 // For lines that lie `step` page units apart. In small pictures they are paler rather than thinner, which the
 // screen could not show.
 Pen DetailPen(const CDrawObject& shape, float step);

@@ -1,13 +1,11 @@
 #pragma once
 
 #include <limits>
-#include <optional>
 #include <span>
 #include <vector>
 
+#include "objects/base/ShapePiece.h"
 #include "objects/shape/DrawObject.h"
-#include "platform/Brush.h"
-#include "platform/Pen.h"
 
 // Appends the outline of a shape for a box. Angles are degrees clockwise from the right.
 using OutlineFunction = void (*)(VectorPath& path, const CDrawObject& shape, const RectF& box);
@@ -85,15 +83,6 @@ private:
   ColorRef m_color;
 };
 
-// A part of an item. It goes through the shape's transforms like the outline.
-struct ShapePiece {
-  VectorPath path;
-  // Each is left out where the part is only stroked or only filled.
-  std::optional<Brush> brush = {};
-  std::optional<Pen> pen = {};
-  // The brush has colours of FillShades: below it the part shows the shape's own fill.
-  bool isFill = false;
-};
 ShapePiece FillPiece(VectorPath path, Argb shade);
 using PiecesFunction = std::vector<ShapePiece> (*)(const CDrawObject& shape, const RectF& box,
                                                    const FillShades& fill);

@@ -4,6 +4,8 @@
 #include "objects/text/LetterStyle.h"
 #include "objects/text/PlacedText.h"
 
+struct ShapePiece;
+
 // How the letters are painted and bent. Numbers between are solids and stepped blends, whose look comes from
 // their other settings.
 enum class TextArtStyle : int {
@@ -66,3 +68,6 @@ private:
   VectorPath LettersAtOrigin() const;
   Rect FrameAt(Point corner) const;
 };
+
+// All that flat letters show, the lowest first: their fill and the lines about them.
+std::vector<ShapePiece> ShownPieces(const CTextArtObject& art);

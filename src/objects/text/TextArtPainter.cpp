@@ -3,6 +3,7 @@
 #include "objects/base/EffectPictures.h"
 #include "objects/base/FillPainter.h"
 #include "objects/base/ObjectCopies.h"
+#include "objects/base/ShapePiece.h"
 #include "objects/text/TextArtObject.h"
 #include "platform/ColourMath.h"
 
@@ -15,39 +16,11 @@ Pen WidePen(const CTextArtObject& art) {
   return pen;
 }
 
-void PaintPlain(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters,
-                const CDiagramObject* blendEnd) {
-  if (art.m_fillOn) PaintOwnFill(canvas, art, letters);
-  if (blendEnd) PaintBlendSteps(canvas, art, *blendEnd, letters);
-  if (art.m_noOutline || blendEnd) return;
-  if (art.m_innerLineOn) canvas.Stroke(letters, WidePen(art));
-  canvas.Stroke(letters, art.OutlinePen());
-}
-
-// The lines show outside the letters only.
-void PaintDoubleOutline(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters) {
-  canvas.Stroke(letters, WidePen(art));
-  canvas.Stroke(letters, art.OutlinePen());
-  PaintOwnFill(canvas, art, letters);
-}
-
 struct Edge {
   PointF shift;
   Argb color;
   float width;
 };
-
-void PaintOnEdges(Canvas& canvas, const CTextArtObject& art, const VectorPath& letters,
-                  std::span<const Edge> edges) {
-  for (const Edge& edge : edges) {
-    VectorPath moved = letters;
-    moved.Translate(edge.shift.x * art.m_growth, edge.shift.y * art.m_growth);
-    Pen pen(edge.color, edge.width * art.m_growth);
-    pen.join = LineJoin::Round;
-    canvas.Stroke(moved, pen);
-  }
-  PaintOwnFill(canvas, art, letters);
-}
 
 // Light from the left, dark to the right; the nearer the letters, the stronger.
 constexpr Edge kEmboss[] = {
@@ -56,6 +29,27 @@ constexpr Edge kEmboss[] = {
     {{1, 0}, 0xA8000000, 0.5f},     {{0.5f, 0}, 0xC8000000, 0.5f},
 };
 constexpr Edge kEngrave[] = {{{-2, -2}, 0xFF000000, 1}, {{1, 1}, 0xFFFFFFFF, 1}};
+
+// Below the letters.
+std::vector<ShapePiece> EdgesOf(const CTextArtObject& art, const VectorPath& letters,
+                                std::span<const Edge> edges) {
+  std::vector<ShapePiece> pieces;
+  for (const Edge& edge : edges) {
+    VectorPath moved = letters;
+    moved.Translate(edge.shift.x * art.m_growth, edge.shift.y * art.m_growth);
+    Pen pen(edge.color, edge.width * art.m_growth);
+    pen.join = LineJoin::Round;
+    pieces.push_back({.path = std::move(moved), .pen = std::move(pen)});
+  }
+  return pieces;
+}
+
+std::vector<ShapePiece> LinesOf(const CTextArtObject& art, const VectorPath& letters, bool hasWideLine) {
+  std::vector<ShapePiece> lines;
+  if (hasWideLine) lines.push_back({.path = letters, .pen = WidePen(art)});
+  lines.push_back({.path = letters, .pen = art.OutlinePen()});
+  return lines;
+}
 
 // --- Effects in place of the letters' own paint ---
 
@@ -120,8 +114,6 @@ BevelForm ReliefOf(const CTextArtObject& art) {
   constexpr int kDarker = 65;
   BevelForm form{.kind = EffectKind::BevelRelief};
   form.hasEvenGround = true;
-  // The edge would cover a gradient.
-  if (!IsPlainFill(art)) form.outline = *art.OutlinePath();
   if (art.m_effectKind == EffectKind::BevelRelief) form.edgeColor = art.m_fillColor;
   if (art.m_effectKind == EffectKind::BevelReliefPlate)
     form.edgeColor = LightenWithinRange(art.m_fillColor, -kDarker);
@@ -142,24 +134,41 @@ bool IsPlain(const CTextArtObject& art) {
 
 }  // namespace
 
+std::vector<ShapePiece> ShownPieces(const CTextArtObject& art) {
+  const VectorPath letters = *art.OutlinePath();
+  const ShapePiece fill{.path = letters, .brush = SolidBrush{0x00FFFFFF}, .isFill = true};
+  std::vector<ShapePiece> pieces;
+  switch (art.m_textArtStyle) {
+    // The lines show outside the letters only.
+    case TextArtStyle::DoubleOutline:
+    case TextArtStyle::DoubleOutline2:
+      pieces = LinesOf(art, letters, true);
+      break;
+    case TextArtStyle::Emboss:
+      pieces = EdgesOf(art, letters, kEmboss);
+      break;
+    case TextArtStyle::Engrave:
+      pieces = EdgesOf(art, letters, kEngrave);
+      break;
+    default:
+      if (!art.m_noOutline) pieces = LinesOf(art, letters, art.m_innerLineOn);
+      if (art.m_fillOn) pieces.insert(pieces.begin(), fill);
+      return pieces;
+  }
+  pieces.push_back(fill);
+  return pieces;
+}
+
 void CTextArtObject::Render(Canvas& canvas, const ObjectLookup& page) const {
   if (PaintInSpace(canvas, *this)) return;
   const VectorPath letters = *OutlinePath();
   DrawShadow(canvas, *this, letters);
-  switch (m_textArtStyle) {
-    case TextArtStyle::DoubleOutline:
-    case TextArtStyle::DoubleOutline2:
-      PaintDoubleOutline(canvas, *this, letters);
-      break;
-    case TextArtStyle::Emboss:
-      PaintOnEdges(canvas, *this, letters, kEmboss);
-      break;
-    case TextArtStyle::Engrave:
-      PaintOnEdges(canvas, *this, letters, kEngrave);
-      break;
-    default:
-      PaintPlain(canvas, *this, letters, BlendEndOf(*this, page));
+  const CDiagramObject* blendEnd = IsPlain(*this) ? BlendEndOf(*this, page) : nullptr;
+  for (const ShapePiece& piece : ShownPieces(*this)) {
+    if (piece.isFill) PaintOwnFill(canvas, *this, piece.path);
+    if (piece.pen && !blendEnd) canvas.Stroke(piece.path, *piece.pen);
   }
+  if (blendEnd) PaintBlendSteps(canvas, *this, *blendEnd, letters);
 }
 
 void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const {
@@ -180,7 +189,7 @@ void CTextArtObject::DrawEffect(Canvas& canvas, const ObjectLookup& page) const 
       break;
     case EffectKind::BevelSoftEdge:
     case EffectKind::BevelInnerShadow:
-      PaintBevel(canvas, *this, {.kind = EffectKind::BevelSoftEdge});
+      PaintBevel(canvas, *this, {.kind = EffectKind::BevelSoftEdge, .hasEvenGround = true});
       break;
     case EffectKind::BevelRelief:
     case EffectKind::BevelReliefPlate:

@@ -74,13 +74,18 @@ void LiquidTool::Press(const ToolEvent& event) {
   for (const ObjectPtr& object :
        std::views::reverse(MeantObjects(ActivePage(), HasPathFor(PathUse::Brush)))) {
     m_step->StartOver();
-    CCurveObject* curve = ReplaceByCurve(*m_step, object->m_id, CurveKind::TypedPath);
-    m_anchor = curve ? curve->GrabOutline(event.at, width) : -1;
-    if (m_anchor < 0) continue;
-    m_curve = curve->m_id;
-    m_step->Select(std::move(selected));
-    m_last = event.at;
-    return;
+    std::vector<ObjectId> parts{object->m_id};
+    if (HasPieces(*object)) parts = ReplaceByPieces(*m_step, *object);
+    for (const ObjectId& id : std::views::reverse(parts)) {
+      CCurveObject* curve = ReplaceByCurve(*m_step, id, CurveKind::TypedPath);
+      m_anchor = curve ? curve->GrabOutline(event.at, width) : -1;
+      if (m_anchor < 0) continue;
+      m_curve = id;
+      selected.ids.unite(QSet<ObjectId>(parts.begin(), parts.end()));
+      m_step->Select(std::move(selected));
+      m_last = event.at;
+      return;
+    }
   }
   m_step.reset();
 }

@@ -4,15 +4,18 @@
 #include "SameDocument.h"
 #include "document/PagePainter.h"
 #include "document/Selecting.h"
+#include "document/editing/ArrangeEditing.h"
 #include "document/editing/CurveEditing.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "document/editing/LinkEditing.h"
 #include "document/editing/MeshEditing.h"
 #include "document/editing/PathEditing.h"
 #include "document/editing/ShapingEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "objects/connector/Connector.h"
-#include "objects/shape/DrawObject.h"
+#include "objects/shape/ShapeTable.h"
+#include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
 #include "platform/PathBooleans.h"
 
@@ -561,4 +564,122 @@ TEST(CurveEditing, AFillApartFromItsLinesStaysWithThem) {
   const auto isAbove = [](const ObjectPtr& piece) { return piece->SeenFrame().bottom <= 41; };
   for (const ObjectPtr& piece : pieces)
     EXPECT_EQ(piece->m_groupName == pieces[0]->m_groupName, isAbove(piece) == isAbove(pieces[0]));
+}
+
+namespace {
+
+// Places that look otherwise by more than a softened edge, away from a cut down the middle.
+int Differing(const QImage& a, const QImage& b) {
+  constexpr int kAtCut = 16;
+  const auto differ = [](QRgb first, QRgb second) {
+    return std::max({std::abs(qRed(first) - qRed(second)), std::abs(qGreen(first) - qGreen(second)),
+                     std::abs(qBlue(first) - qBlue(second))}) > 48;
+  };
+  int differing = 0;
+  for (int y = 1; y + 1 < a.height(); ++y)
+    for (int x = 1; x + 1 < a.width(); ++x) {
+      bool isOther = std::abs(x - a.width() / 2) > kAtCut;
+      for (int dy = -1; dy <= 1; ++dy)
+        for (int dx = -1; dx <= 1; ++dx) isOther = isOther && differ(a.pixel(x, y), b.pixel(x + dx, y + dy));
+      differing += isOther;
+    }
+  return differing;
+}
+
+}  // namespace
+
+// Upright with a plain fill, and turned with a gradient.
+TEST(CurveEditing, PiecesKeepTheirColours) {
+  using enum ShapeFamily;
+  constexpr struct {
+    const char* name;
+    ShapeFamily family;
+    int subKind;
+  } kShapes[] = {{"bowl", Basic, 32},
+                 {"faceted star", Stars, 5},
+                 {"arched ribbon", Banners, 10},
+                 {"scroll", Banners, 3},
+                 {"calla", Plants, 9},
+                 {"umbrella", CommonSymbols, 2},
+                 {"clock", CommonSymbols, 12},
+                 {"balloon", CommonSymbols, 13},
+                 {"gift", CommonSymbols, 14},
+                 {"camera", CommonSymbols, 15},
+                 {"cube", Solids, 2}};
+  const std::pair<const char*, std::function<void(Page&)>> edits[] = {
+      {"Convert", ConvertToCurve},
+      {"Break up", BreakUpSelection},
+      {"Edit Curve", [](Page& page) { PrepareNodes(page); }},
+      {"Knife",
+       [](Page& page) {
+         CutAlong(page, {{150, 0}, {150, 300}}, 4);
+       }},
+      {"Eraser",
+       [](Page& page) {
+         BrushAlong(page, PathBrush::Erase, {{150, 0}, {150, 300}}, {BrushTip::Round, 4});
+       }},
+  };
+  for (const auto& [shapeName, family, subKind] : kShapes)
+    for (const bool isTurned : {false, true}) {
+      auto shape = std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, family, subKind},
+                                                 Rect{60, 80, 240, 220});
+      shape->m_fillOn = true;
+      shape->m_fillKind = isTurned ? FillKind::LinearGradient : FillKind::Solid;
+      shape->m_fillColor = MakeColorRef(240, 150, 20);
+      shape->m_secondColor = MakeColorRef(20, 40, 160);
+      shape->m_rotation = isTurned ? 30 : 0;
+      for (const auto& [name, edit] : edits) {
+        SCOPED_TRACE(testing::Message() << name << ": " << shapeName << (isTurned ? ", turned" : ""));
+        Page page;
+        page.Select(Add(page, shape->Clone()));
+        const QImage before = Painted(page);
+        edit(page);
+        EXPECT_GT(page.State().Objects().size(), 1u);
+        EXPECT_LT(Differing(before, Painted(page)), 60);
+        page.Undo();
+        EXPECT_EQ(page.State().Objects().size(), 1u);
+      }
+    }
+}
+
+// A photo in a circle, a ribbon with a shadow and a headline with two outlines, in one group.
+TEST(CurveEditing, ABadgeKeepsItsColours) {
+  Page page;
+  auto photo = Shape(3, {80, 50, 220, 190});
+  QImage picture(60, 60, QImage::Format_RGB32);
+  for (int y = 0; y < 60; ++y)
+    for (int x = 0; x < 60; ++x) picture.setPixel(x, y, qRgb(4 * x, 120, 4 * y));
+  FillWithPicture(*photo, MakePictureFile(picture, QStringLiteral("photo")), {80, 50, 140, 140});
+  auto ribbon = std::make_unique<CDrawObject>(ShapeIdentity{ShapeCategory::Shapes, ShapeFamily::Banners, 1},
+                                              Rect{30, 150, 270, 220});
+  ribbon->m_fillOn = true;
+  ribbon->m_fillKind = FillKind::Solid;
+  ribbon->m_fillColor = MakeColorRef(200, 30, 40);
+  ribbon->m_effectKind = EffectKind::FlatShadow;
+  ribbon->m_shadowDirection = ShadowDirection::BottomRight;
+  ribbon->m_effectOffsetX = ribbon->m_effectOffsetY = 6;
+  auto headline = std::make_unique<CTextArtObject>();
+  headline->m_text = QStringLiteral("Winner");
+  headline->m_textArtStyle = TextArtStyle::DoubleOutline;
+  headline->m_fillOn = true;
+  headline->m_fillKind = FillKind::Solid;
+  headline->m_fillColor = MakeColorRef(250, 220, 0);
+  headline->m_innerColor = MakeColorRef(20, 40, 160);
+  headline->m_outlineWidth = 2;
+  headline->m_secondPenReduction = 4;
+  headline->ResizeLetters(24);
+  headline->MoveBy(100 - headline->m_rect.left, 165 - headline->m_rect.top);
+  Selection all;
+  all.ids = {Add(page, std::move(photo)), Add(page, std::move(ribbon))};
+  all.ids.insert(all.current = Add(page, std::move(headline)));
+  page.Select(all);
+  GroupSelection(page);
+  RotateSelection(page, 20);
+  const QImage before = Painted(page);
+  EXPECT_TRUE(CutAlong(page, {{150, 0}, {150, 300}}, 4));
+  EXPECT_LT(Differing(before, Painted(page)), 200);
+  ConvertToCurve(page);
+  EXPECT_LT(Differing(before, Painted(page)), 200);
+  for (const ObjectPtr& object : page.State().Objects()) EXPECT_EQ(object->m_objectKind, ObjectKind::Curve);
+  EXPECT_EQ(page.SelectedObjects().size(), page.State().Objects().size());
 }

@@ -6,7 +6,9 @@
 #include "document/editing/StyleEditing.h"
 #include "document/editing/ThreeDEditing.h"
 #include "document/editing/WarpEditing.h"
+#include "objects/base/EffectPainters.h"
 #include "objects/base/FillPainter.h"
+#include "objects/base/WarpHandles.h"
 
 namespace {
 
@@ -91,6 +93,85 @@ TEST(EffectEditing, ReachesAllThatIsSelectedInOneStep) {
     page.Undo();
     EXPECT_EQ(page.State().Objects(), before->Objects());
   }
+}
+
+// Another form of its sides leaves an envelope where it was pulled to.
+TEST(EffectEditing, AnEnvelopeGoesOnInAnotherMode) {
+  Page page;
+  page.Select(AddShape(page));
+  StartEnvelope(page, EnvelopeMode::Free);
+  {
+    EditStep step(page);
+    CDiagramObject& shape = step.Modify(page.Current()->m_id);
+    for (const auto& [handle, to] : {std::pair{1, PointF{60, -20}}, {2, {110, 10}}, {5, {50, 70}}})
+      MoveEnvelopeHandle(shape, handle, to);
+    step.Commit();
+  }
+  const auto points = page.Current()->m_envelopePoints;
+  using enum EnvelopeMode;
+  for (const EnvelopeMode mode : {Arc, Smooth, Straight, Free, Arc, Arc}) {
+    StartEnvelope(page, mode);
+    EXPECT_EQ(page.Current()->m_envelopeMode, mode);
+    EXPECT_EQ(page.Current()->m_envelopePoints, points);
+    for (const PointF point : points)
+      EXPECT_TRUE(page.Current()->OutlinePath()->IsOnLine(point, 1))
+          << static_cast<int>(mode) << ": " << point.x << ' ' << point.y;
+  }
+}
+
+TEST(EffectEditing, ATwirlIsThereAgainWithoutContour) {
+  Page page;
+  page.Select(AddShape(page));
+  ApplyTwisterDistortion(page,
+                         {.m_distortionKind = DistortionKind::TwirlClockwise, .m_distortionAmount = 60});
+  const VectorPath twirled = *page.Current()->OutlinePath();
+  ContourStyle contour{.m_contourStep = 3, .m_contourCount = 4};
+  ApplyContour(page, contour);
+  EXPECT_FALSE(*page.Current()->OutlinePath() == twirled);
+  // The pane leaves their distance.
+  contour.m_contourCount = 0;
+  ApplyContour(page, contour);
+  EXPECT_TRUE(*page.Current()->OutlinePath() == twirled);
+  EXPECT_TRUE(CanTwirl(*page.Current()));
+}
+
+TEST(EffectEditing, AWholePushIsNone) {
+  Page page;
+  EditStep step(page);
+  constexpr int kEllipse = 4;
+  step.Add(std::make_unique<CDrawObject>(ShapeIdentity{.subKind = kEllipse}, Rect{0, 0, 100, 50}));
+  step.Add(std::make_unique<CCurveObject>(CurveKind::Pencil, std::vector<PointF>{{0, 0}, {50, 0}, {50, 90}}));
+  step.Commit();
+  for (const ObjectPtr& object : page.State().Objects()) {
+    const VectorPath outline = *object->OutlinePath();
+    page.Select(object->m_id);
+    ApplyPushPullDistortion(page, {.m_distortionKind = DistortionKind::Push, .m_distortionAmount = 0.6f});
+    EXPECT_FALSE(*page.Current()->OutlinePath() == outline);
+    ApplyPushPullDistortion(page, {.m_distortionKind = DistortionKind::Push, .m_distortionAmount = 1});
+    EXPECT_TRUE(*page.Current()->OutlinePath() == outline);
+  }
+}
+
+// Also where its turn is no longer the last thing that is done to it.
+TEST(EffectEditing, ASteppedBlendRisesAsItsObjectStands) {
+  Page page;
+  page.Select(AddShape(page));
+  {
+    EditStep step(page);
+    CDiagramObject& shape = step.Modify(page.Current()->m_id);
+    shape.m_rotation = 30;
+    shape.m_flipHorizontal = true;
+    step.Commit();
+  }
+  ApplyFancy3D(page, {});
+  const PointF way = StepOfBlend(*page.Current(), 10);
+  EXPECT_NEAR(way.x, 5, 0.01);
+  SetCircularPatternEffect(page, {.m_repeatSweep = 90});
+  EXPECT_EQ(page.Current()->m_rotation, 0);
+  EXPECT_EQ(StepOfBlend(*page.Current(), 10), way);
+  ApplyShadowSettings(page, {.offsetY = 12});
+  RemoveShadow(page);
+  EXPECT_EQ(StepOfBlend(*page.Current(), 10), way);
 }
 
 TEST(EffectEditing, BevelsAndInnerShadowsNeedAnInside) {

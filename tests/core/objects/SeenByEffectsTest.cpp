@@ -3,6 +3,7 @@
 #include "document/PageState.h"
 #include "document/records/StoredPlace.h"
 #include "objects/base/ExtrudeMesh.h"
+#include "objects/curve/CurveObject.h"
 #include "objects/shape/ShapeInside.h"
 #include "platform/PathBooleans.h"
 
@@ -21,13 +22,22 @@ CDrawObject Shape(ShapeFamily family, int kind) {
   return shape;
 }
 
-QImage Painted(const CDrawObject& shape) {
+QImage Painted(const CDiagramObject& shape) {
   QImage image(700, 300, QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::white);
   QPainter painter(&image);
   Canvas canvas(painter);
   shape.Draw(canvas, PageState());
   return image;
+}
+
+void GiveBevel(CDiagramObject& object, EffectKind kind) {
+  object.m_effectKind = kind;
+  object.m_effectVariant = 8;
+  object.m_effectOffsetX = object.m_effectOffsetY = 10;
+  object.m_shadowColor = 0x565656;
+  object.m_lightAngle = 225;
+  object.m_lightIntensity = 100;
 }
 
 // Lines and hands of a dial.
@@ -93,6 +103,56 @@ TEST(SeenByEffects, FrontsShowWhatTheShapeDoes) {
   for (const ThreeDMode mode : {ThreeDMode::Extrusion, ThreeDMode::SteppedBlend}) {
     clock.m_threeDMode = mode;
     EXPECT_GT(DarkPixels(Painted(clock)), dark * 9 / 10) << static_cast<int>(mode);
+  }
+}
+
+TEST(SeenByEffects, BevelsLeaveTheFillSharp) {
+  constexpr int kRectangle = 1;
+  CDrawObject shape = Shape(ShapeFamily::Basic, kRectangle);
+  shape.m_secondColor = MakeColorRef(20, 60, 200);
+  shape.m_gradientSteps = 4;
+  shape.m_patternKind = 5;
+  shape.m_patternCellWidth = shape.m_patternCellHeight = 12;
+  shape.m_noOutline = true;
+  const auto middle = [&] { return Painted(shape).copy(130, 130, 40, 40); };
+  for (const FillKind fill : {FillKind::StepGradient, FillKind::Pattern}) {
+    shape.m_effectKind = EffectKind::None;
+    shape.m_fillKind = fill;
+    const QImage plain = middle();
+    for (const EffectKind kind :
+         {EffectKind::BevelRelief, EffectKind::BevelSoftEdge, EffectKind::BevelSideFaces}) {
+      GiveBevel(shape, kind);
+      EXPECT_EQ(middle(), plain) << static_cast<int>(fill) << ' ' << static_cast<int>(kind);
+    }
+  }
+}
+
+TEST(SeenByEffects, BevelsStayWhereADistortionWentBackToNothing) {
+  constexpr int kRectangle = 1;
+  CDrawObject shape = Shape(ShapeFamily::Basic, kRectangle);
+  GiveBevel(shape, EffectKind::BevelRelief);
+  const QImage before = Painted(shape);
+  for (const DistortionStyle& nothing :
+       {DistortionStyle{.m_distortionKind = DistortionKind::Push, .m_distortionAmount = 1},
+        DistortionStyle{.m_distortionKind = DistortionKind::Pull},
+        DistortionStyle{.m_distortionKind = DistortionKind::TwirlClockwise},
+        DistortionStyle{.m_distortionKind = DistortionKind::ZigzagWave, .m_distortionAmount = 10}}) {
+    static_cast<DistortionStyle&>(shape) = nothing;
+    shape.SettleOnPage();
+    EXPECT_EQ(Painted(shape), before) << static_cast<int>(nothing.m_distortionKind);
+  }
+}
+
+TEST(SeenByEffects, SolidsOfRevolutionAreNoneForBevels) {
+  CCurveObject vase(CurveKind::Spline, {{100, 100}, {200, 130}, {180, 220}, {120, 240}});
+  vase.m_closed = vase.m_fillOn = true;
+  vase.m_threeDMode = ThreeDMode::Revolve;
+  vase.CorrectValues();
+  const QImage before = Painted(vase);
+  for (const EffectKind kind : {EffectKind::InnerShadow, EffectKind::BevelRelief, EffectKind::BevelRing,
+                                EffectKind::BevelSideFaces}) {
+    GiveBevel(vase, kind);
+    EXPECT_EQ(Painted(vase), before) << static_cast<int>(kind);
   }
 }
 

@@ -148,11 +148,15 @@ TEST_F(ChartDialogsTest, WhatIsChangedReachesAllSelectedChartsAndNothingElseDoes
         auto& kinds = Find<QListWidget>(dialog, 1095);
         emit kinds.itemClicked(kinds.currentItem());
       },
-      [kind = Chart().chartKind](ChartSettings& chart) {
-        chart.chartKind = kind;
-        // Where pies have it.
-        chart.legendPosition = LegendPosition::Bottom;
-      });
+      [kind = Chart().chartKind](ChartSettings& chart) { chart.chartKind = kind; });
+  // Pies have their legend below, whatever was chosen for other kinds, and that stays.
+  expect(
+      CommandId::ChartOptions,
+      [](QDialog& dialog) {
+        EXPECT_TRUE(Find<QAbstractButton>(dialog, 1180).isChecked());
+        Find<QAbstractButton>(dialog, 1184).click();
+      },
+      [](ChartSettings& chart) { chart.showValues = true; });
   EXPECT_EQ(page.Current(), &table);
 }
 

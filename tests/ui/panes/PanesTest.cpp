@@ -564,6 +564,8 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 4);
   choose(0);
   EXPECT_EQ(curve().m_brushKind, BrushKind::None);
+  EXPECT_EQ(curve().m_outlineColor, 0x123456u);
+  EXPECT_EQ(curve().m_fillColor, CCurveObject().m_fillColor) << "nobody chose another";
   ThePage().Undo();
   ThePage().Undo();
   EXPECT_EQ(ThePage().SharedState(), before);
@@ -580,9 +582,19 @@ TEST_F(PanesTest, BrushesGoToTheSelectedCurveAndToTheNext) {
   EXPECT_EQ(curve().m_brushStyle, 3) << "a stroke keeps it while the next one gets another";
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushStyle, 5);
 
-  ThePage().Select(ThePage().State().Objects().front()->m_id);
-  choose(2);
-  EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith("A brush needs a curve"));
+  VectorPath letters;
+  letters.AddRectangle({10, 10, 20, 40});
+  letters.AddRectangle({40, 10, 20, 40});
+  EditStep others(ThePage());
+  const ObjectId word = others.Add(std::make_unique<CCurveObject>(letters)).m_id,
+                 card = others.Add(std::make_unique<CDrawObject>(ShapeIdentity{}, Rect{0, 0, 100, 50})).m_id;
+  others.Commit();
+  for (const auto& [id, message] :
+       {std::pair{card, "A brush needs a curve"}, {word, "A brush can't follow"}}) {
+    ThePage().Select(id);
+    choose(2);
+    EXPECT_TRUE(m_frame.statusBar()->currentMessage().startsWith(message)) << message;
+  }
   m_frame.Document().SetModified(false);
   m_frame.RunCommand(CommandId::New);
   EXPECT_EQ(m_frame.Tools().style.brush.m_brushKind, BrushKind::None);

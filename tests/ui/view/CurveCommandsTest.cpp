@@ -14,7 +14,7 @@ TEST_F(CurveCommandsTest, ShapeTheSelectionAndUndo) {
   EXPECT_EQ(ColorAt({230, 230}), QColor(0, 255, 0));
 
   frame.RunCommand(CommandId::Subtract);
-  EXPECT_EQ(ColorAt({120, 120}), QColor(0, 255, 0));
+  EXPECT_EQ(ColorAt({120, 120}), QColor(Qt::red));
   EXPECT_EQ(ColorAt({180, 180}), QColor(Qt::white));
   frame.RunCommand(CommandId::Undo);
   ActivePage().Select(first);

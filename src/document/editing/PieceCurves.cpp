@@ -1,0 +1,280 @@
+#include "document/editing/PieceCurves.h"
+
+#include <ranges>
+
+#include "document/editing/Replacing.h"
+#include "objects/base/DashStyles.h"
+#include "objects/base/FillPainter.h"
+#include "objects/base/OwnColours.h"
+#include "objects/shape/ShapePainter.h"
+#include "objects/text/TextArtObject.h"
+#include "platform/PathBooleans.h"
+
+VectorPath PageOutline(const CDiagramObject& object) {
+  VectorPath outline = WithFewNodes(*object.OutlinePath(), object);
+  if (const auto* shape = dynamic_cast<const CDrawObject*>(&object)) AddContourPaths(outline, *shape);
+  outline.Translate(object.Origin().x, object.Origin().y);
+  return outline;
+}
+
+VectorPath ClosedLast(const VectorPath& outline) {
+  VectorPath ordered, closed;
+  for (const PathFigure& figure : outline.Figures())
+    (figure.isClosed ? closed : ordered).Append(VectorPath(figure));
+  ordered.SetRule(outline.Rule());
+  ordered.Append(closed);
+  return ordered;
+}
+
+namespace {
+
+constexpr double kRounding = 1.001;
+
+// --- What a piece is painted with, as an object's line and fill ---
+
+int LineCapNumber(LineCap cap) {
+  return cap == LineCap::Round ? 1 : cap == LineCap::Square ? 2 : cap == LineCap::Triangle ? 3 : 0;
+}
+
+void TakePen(CDiagramObject& curve, const Pen& pen) {
+  const auto* brush = std::get_if<SolidBrush>(&pen.brush);
+  const Argb color = brush ? brush->color : ToArgb(curve.m_outlineColor, curve.m_outlineAlpha);
+  curve.m_noOutline = false;
+  curve.m_outlineColor = ArgbToColorRef(color);
+  curve.m_outlineAlpha = static_cast<std::uint8_t>(AlphaOf(color));
+  curve.m_outlineWidth = pen.width;
+  curve.m_lineCap = LineCapNumber(pen.startCap);
+  curve.m_lineJoin = static_cast<int>(pen.join);
+  curve.m_miterLimit = static_cast<int>(pen.miterLimit);
+  if (pen.compound.empty()) curve.m_compoundKind = 0;
+  // Others are the object's own, with wider gaps.
+  const auto style = std::ranges::find(DashStyles(), pen.dashes);
+  if (style != DashStyles().end()) curve.m_dashStyle = static_cast<int>(style - DashStyles().begin());
+}
+
+// Objects fade as light does between their stops, pieces evenly: stops between them hide the difference.
+std::vector<GradientStop> WithStopsBetween(const std::vector<GradientStop>& stops) {
+  const int gaps = static_cast<int>(stops.size()) - 1;
+  if (gaps < 1) return stops;
+  const int parts = std::max((GradientStops::kCapacity - 1) / gaps, 1);
+  std::vector<GradientStop> all;
+  for (size_t i = 0; i + 1 < stops.size(); ++i)
+    for (int part = 0; part < parts; ++part) {
+      const float share = static_cast<float>(part) / static_cast<float>(parts);
+      all.push_back({std::lerp(stops[i].position, stops[i + 1].position, share),
+                     MixColours(stops[i].color, stops[i + 1].color, share)});
+    }
+  all.push_back(stops.back());
+  return all;
+}
+
+void TakeStops(FillStyle& fill, const std::vector<GradientStop>& stops, int alpha) {
+  fill.m_gradientStyle = GradientStyle::kMultiStop;
+  fill.m_wholeAlpha = static_cast<std::uint8_t>(alpha);
+  fill.m_gradientStops = {};
+  for (const GradientStop& stop : WithStopsBetween(stops)) {
+    const auto i = static_cast<size_t>(fill.m_gradientStops.count);
+    if (i == GradientStops::kCapacity) break;
+    fill.m_gradientStops.colors[i] = stop.color;
+    fill.m_gradientStops.positions[i] = stop.position;
+    fill.m_gradientStops.alphas[i] = static_cast<float>(AlphaOf(stop.color));
+    ++fill.m_gradientStops.count;
+  }
+  if (stops.empty()) return;
+  fill.m_fillColor = ArgbToColorRef(stops.front().color);
+  fill.m_secondColor = ArgbToColorRef(stops.back().color);
+}
+
+// `origin` is where the brush counts from.
+void TakeBrush(CDiagramObject& curve, const Brush& brush, PointF origin, int alpha) {
+  curve.Fill() = {};
+  curve.m_fillOn = true;
+  curve.m_fillKind = FillKind::Solid;
+  if (const auto* solid = std::get_if<SolidBrush>(&brush)) {
+    curve.m_fillColor = ArgbToColorRef(solid->color);
+    curve.m_fillAlpha = static_cast<std::uint8_t>(AlphaOf(solid->color) * alpha / 255);
+  }
+  if (const auto* linear = std::get_if<LinearGradientBrush>(&brush)) {
+    curve.m_fillKind = FillKind::LinearGradient;
+    curve.m_fillHandleStart = Mapped(linear->transform, linear->start) + origin;
+    curve.m_fillHandleEnd = Mapped(linear->transform, linear->end) + origin;
+    curve.m_fillAxisPlaced = true;
+    TakeStops(curve, linear->stops, alpha);
+  }
+  if (const auto* round = std::get_if<PathGradientBrush>(&brush)) {
+    curve.m_fillKind = FillKind::PathGradient;
+    curve.m_radialSpotCentre = round->centre + origin - curve.Origin();
+    TakeStops(curve, round->stops, alpha);
+  }
+}
+
+// --- Pieces of one object that stands alone ---
+
+bool IsInSpace(const CDiagramObject& object) { return object.m_threeDMode != ThreeDMode::None; }
+
+std::vector<ShapePiece> PiecesOf(const CDiagramObject& object) {
+  if (const auto* art = dynamic_cast<const CTextArtObject*>(&object); art && !IsInSpace(object))
+    return ShownPieces(*art);
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  if (!shape || !shape->HasOwnColours()) return {};
+  VectorPath outline = *shape->OutlinePath();
+  AddContourPaths(outline, *shape);
+  return ShownPieces(*shape, outline);
+}
+
+// Open lines that lie on an area are no part of it.
+bool HasLinesOnArea(const VectorPath& path) {
+  return path.FigureCount() > 1 && !std::ranges::all_of(path.Figures(), &PathFigure::isClosed);
+}
+
+// Fill and line of the same area, one right above the other, are one piece.
+std::vector<ShapePiece> Joined(std::vector<ShapePiece> pieces) {
+  std::vector<ShapePiece> joined;
+  for (ShapePiece& piece : pieces) {
+    const bool isLineOfLast = !joined.empty() && !joined.back().pen && !piece.brush &&
+                              joined.back().path.Points() == piece.path.Points();
+    if (isLineOfLast)
+      joined.back().pen = std::move(piece.pen);
+    else
+      joined.push_back(std::move(piece));
+  }
+  return joined;
+}
+
+// Of pieces that one sees through, none lies below another.
+void TakeAwayHidden(std::vector<ShapePiece>& pieces) {
+  std::vector<VectorPath> above;
+  for (ShapePiece& piece : pieces | std::views::reverse) {
+    if (!piece.brush) continue;
+    VectorPath whole = piece.path;
+    if (!above.empty()) piece.path = CombinePaths(piece.path, UnitePaths(above), PathOperation::Subtract);
+    above.push_back(std::move(whole));
+  }
+}
+
+// The own fill, a shade over it and the line, as far as the piece has them.
+void AddCurvesOf(const ShapePiece& piece, const CDiagramObject& object, Curves& curves) {
+  VectorPath path = ClosedLast(WithFewNodes(piece.path, object));
+  path.Translate(object.Origin().x, object.Origin().y);
+  if (path.PointCount() < 2) return;
+  const auto add = [&]() -> CCurveObject& {
+    CCurveObject& curve = *curves.emplace_back(std::make_unique<CCurveObject>());
+    curve.SetPagePath(path);
+    TakeLook(curve, object);
+    curve.m_noOutline = true;
+    curve.m_windingFill = path.Rule() == FillRule::Winding;
+    return curve;
+  };
+  const bool isPlain = object.m_fillKind == FillKind::None || object.m_fillKind == FillKind::Solid;
+  const auto* shade = piece.brush ? std::get_if<SolidBrush>(&*piece.brush) : nullptr;
+  const bool isClear = shade && AlphaOf(shade->color) == 0;
+  CCurveObject* last = nullptr;
+  if (piece.isFill && (isClear || !isPlain)) {
+    last = &add();
+    last->m_fillOn = true;
+  }
+  if (piece.brush && !isClear) {
+    last = &add();
+    TakeBrush(*last, *piece.brush, object.Origin(), FillAlphaOf(object));
+    last->m_windingFill = path.Rule() == FillRule::Winding;
+  }
+  if (!piece.pen) return;
+  if (!last || HasLinesOnArea(path)) {
+    last = &add();
+    last->m_fillOn = false;
+  }
+  TakePen(*last, *piece.pen);
+}
+
+Curves CurvesOfPieces(std::vector<ShapePiece> pieces, const CDiagramObject& object) {
+  if (FillAlphaOf(object) < 255) TakeAwayHidden(pieces);
+  Curves curves;
+  for (const ShapePiece& piece : Joined(std::move(pieces))) AddCurvesOf(piece, object, curves);
+  return curves;
+}
+
+std::unique_ptr<CCurveObject> OneCurveOf(const CDiagramObject& object) {
+  auto curve = std::make_unique<CCurveObject>();
+  curve->SetPagePath(ClosedLast(PageOutline(object)));
+  TakeLook(*curve, object);
+  if (object.m_objectKind == ObjectKind::Curve) curve->TakeOwnStyle(object);
+  return curve;
+}
+
+// --- Copies ---
+
+// Whether copies of a repeat lie one over the other: a single outline would have holes there.
+bool CoversItself(const CDiagramObject& object) {
+  std::vector<VectorPath> copies;
+  double sum = 0;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    copies.push_back(*copy.OutlinePath());
+    sum += PathArea(copies.back());
+  });
+  return copies.size() > 1 && IsFilled(object) && sum > kRounding * PathArea(UnitePaths(copies));
+}
+
+// --- What is the whole's ---
+
+bool LiesBeside(EffectKind effect) {
+  using enum EffectKind;
+  return effect == SoftShadow || effect == FlatShadow || effect == CastShadow || effect == Reflection;
+}
+
+// The lowest piece throws the shadow of all and clips for all. Where it doesn't cover all of them, one that
+// does is put below.
+void GiveToLowest(Curves& curves, const CDiagramObject& object) {
+  const bool clips = object.m_linked && !object.IsClipped(), hasShadow = LiesBeside(object.m_effectKind);
+  if (curves.size() < 2 || !(clips || hasShadow) || !IsFilled(object) || FillAlphaOf(object) < 255) return;
+  VectorPath whole = CoveredArea(object, *object.OutlinePath());
+  whole.Translate(object.Origin().x, object.Origin().y);
+  if (!curves[0]->m_fillOn || kRounding * PathArea(curves[0]->PagePath()) < PathArea(whole)) {
+    auto ground = std::make_unique<CCurveObject>();
+    ground->SetPagePath(whole);
+    TakeLook(*ground, object);
+    ground->m_noOutline = true;
+    curves.insert(curves.begin(), std::move(ground));
+  }
+  if (!hasShadow) return;
+  for (const std::unique_ptr<CCurveObject>& curve : curves | std::views::drop(1)) curve->Effect() = {};
+}
+
+// A solid of one colour, and what its front shows.
+Curves CurvesInSpace(const CDrawObject& shape) {
+  Curves curves;
+  curves.push_back(OneCurveOf(shape));
+  Curves front = CurvesOfPieces(PiecesOnFront(shape), shape);
+  for (std::unique_ptr<CCurveObject>& curve : front) {
+    static_cast<ThreeDStyle&>(*curve) = {};
+    curve->Effect() = {};
+    curves.push_back(std::move(curve));
+  }
+  return curves;
+}
+
+}  // namespace
+
+bool HasPieces(const CDiagramObject& object) {
+  if (object.m_objectKind == ObjectKind::TextArt && Joined(PiecesOf(object)).size() > 1) return true;
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  return (shape && shape->HasOwnColours()) || CoversItself(object);
+}
+
+Curves CurvesOf(const CDiagramObject& object) {
+  Curves curves;
+  object.ForEachCopy([&](const CDiagramObject& copy) {
+    std::vector<ShapePiece> pieces = PiecesOf(copy);
+    if (pieces.empty()) return curves.push_back(OneCurveOf(copy));
+    std::ranges::move(CurvesOfPieces(std::move(pieces), copy), std::back_inserter(curves));
+  });
+  std::erase_if(curves, [](const std::unique_ptr<CCurveObject>& curve) { return curve->PointCount() < 2; });
+  return curves;
+}
+
+Curves CurvesOfWhole(const CDiagramObject& object) {
+  const auto* shape = dynamic_cast<const CDrawObject*>(&object);
+  if (shape && IsInSpace(object)) return CurvesInSpace(*shape);
+  Curves curves = CurvesOf(object);
+  if (!CoversItself(object)) GiveToLowest(curves, object);
+  return curves;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "objects/curve/CurveObject.h"
+
+// Curves that look like an object. One is enough for most; ribbons, clocks and cubes, copies of a repeat that
+// lie one over the other and letters with a second outline need one for each piece.
+using Curves = std::vector<std::unique_ptr<CCurveObject>>;
+
+// What it shows of its outline, contours included, on the page and with few nodes.
+VectorPath PageOutline(const CDiagramObject& object);
+// A curve is closed when its last figure is; open ones stay lines.
+VectorPath ClosedLast(const VectorPath& outline);
+
+// Whether one outline in one colour would look otherwise.
+bool HasPieces(const CDiagramObject& object);
+// The lowest first, each with the object's effects and depth.
+Curves CurvesOf(const CDiagramObject& object);
+// The same as one picture: shadow and depth are those of the whole.
+Curves CurvesOfWhole(const CDiagramObject& object);
