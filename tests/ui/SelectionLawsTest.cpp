@@ -179,22 +179,14 @@ struct Change {
   bool IsNone() const { return objects.empty() && added.empty(); }
 };
 
-// Noise and smoke are others each time.
-ObjectPtr WithoutSeeds(const ObjectPtr& object) {
-  constexpr std::array kRandom{PixelEditKind::Noise, PixelEditKind::Smoke};
-  const auto* image = dynamic_cast<const CImageObject*>(object.get());
-  if (!image || std::ranges::none_of(kRandom, [&](PixelEditKind kind) { return image->FindEdit(kind); }))
-    return object;
-  std::unique_ptr<CDiagramObject> copy = image->Clone();
-  for (PixelEdit& edit : static_cast<CImageObject&>(*copy).m_pixelEdits)
-    if (Has(kRandom, edit.kind)) edit.values.front() = 0;
-  return copy;
-}
-
-// Groups and pairs get a new name each time.
-ObjectPtr WithoutNames(const CDiagramObject& object) {
-  std::unique_ptr<CDiagramObject> copy = object.Clone();
+// Names of groups and pairs, noise and smoke are others each time.
+ObjectPtr WithoutChance(const ObjectPtr& object) {
+  if (!object) return {};
+  std::unique_ptr<CDiagramObject> copy = object->Clone();
   copy->m_groupName = copy->m_linkName = copy->m_blendName = QString();
+  if (auto* image = dynamic_cast<CImageObject*>(copy.get()))
+    for (PixelEdit& edit : image->m_pixelEdits)
+      if (edit.kind == PixelEditKind::Noise || edit.kind == PixelEditKind::Smoke) edit.values.front() = 0;
   return copy;
 }
 
@@ -203,10 +195,10 @@ Change DoneBetween(const PageState& before, const PageState& after) {
   for (const ObjectPtr& object : before.Objects()) {
     const ObjectPtr now = FindShared(after, object->m_id);
     if (now != object && !(now && IsStoredAlike(*now, *object)))
-      change.objects[object->m_id] = WithoutSeeds(now);
+      change.objects[object->m_id] = WithoutChance(now);
   }
   for (const ObjectPtr& object : after.Objects())
-    if (!before.Find(object->m_id)) change.added.push_back(WithoutNames(*object));
+    if (!before.Find(object->m_id)) change.added.push_back(WithoutChance(object));
   return change;
 }
 
