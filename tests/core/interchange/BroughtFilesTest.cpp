@@ -3,7 +3,9 @@
 #include <QFile>
 #include <QSet>
 
-#include "document/Page.h"
+#include "document/EditStep.h"
+#include "document/PagePainter.h"
+#include "document/Stretching.h"
 #include "document/editing/PictureLanding.h"
 #include "interchange/ImportDrawing.h"
 #include "interchange/SpreadsheetFile.h"
@@ -50,6 +52,29 @@ struct Imported {
   }
 };
 
+// What lies in the frame, with so many pixels for a unit.
+QImage Paint(const PageState& page, const Rect& frame, int scale) {
+  QImage image(frame.Width() * scale, frame.Height() * scale, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::white);
+  QPainter painter(&image);
+  painter.scale(scale, scale);
+  painter.translate(-frame.left, -frame.top);
+  Canvas canvas(painter);
+  PaintObjects(canvas, page);
+  return image;
+}
+
+// Mean difference of a channel, from 0 to 255.
+double Difference(const QImage& a, const QImage& b) {
+  double sum = 0;
+  for (int y = 0; y < a.height(); ++y)
+    for (int x = 0; x < a.width(); ++x) {
+      const QRgb p = a.pixel(x, y), q = b.pixel(x, y);
+      sum += std::abs(qRed(p) - qRed(q)) + std::abs(qGreen(p) - qGreen(q)) + std::abs(qBlue(p) - qBlue(q));
+    }
+  return sum / (3.0 * a.width() * a.height());
+}
+
 }  // namespace
 
 TEST(BroughtFiles, DrawingsComeInTheirSizeWithTheirWords) {
@@ -78,6 +103,23 @@ TEST(BroughtFiles, DrawingsComeInTheirSizeWithTheirWords) {
     EXPECT_EQ(drawing.words, test.words) << test.name;
     EXPECT_EQ(drawing.isGroup, test.isGroup) << test.name;
     EXPECT_TRUE(drawing.summary.contains(QLatin1String(test.said))) << drawing.summary.toStdString();
+  }
+}
+
+TEST(BroughtFiles, DrawingsLookTheSameThreeTimesAsLarge) {
+  for (const char* name : {"badge.svg", "badge.emf", "badge.wmf", "shapes.svg", "flow.svg", "plan.dxf",
+                           "flow.dxf", "room.dxf"}) {
+    Imported drawing((std::string("drawings/") + name).c_str());
+    Rect frame;
+    for (const ObjectPtr& object : drawing.page.State().Objects())
+      frame = frame.United(object->GetBoundRect());
+    const Rect larger{frame.left, frame.top, frame.left + 3 * frame.Width(), frame.top + 3 * frame.Height()};
+    const QImage before = Paint(drawing.page.State(), frame, 3);
+    EditStep step(drawing.page);
+    const std::vector<ObjectPtr> objects = drawing.page.State().Objects();
+    for (const ObjectPtr& object : objects) StretchObject(step.Modify(object->m_id), Stretch(frame, larger));
+    step.Commit();
+    EXPECT_LT(Difference(before, Paint(drawing.page.State(), larger, 1)), 1) << name;
   }
 }
 
