@@ -51,6 +51,17 @@ QString PatternOf(const DrawingFormat& format) {
 
 }  // namespace
 
+void DrawingNotes::SayFitted(double times) {
+  const double factor = std::max(times, 1 / times);
+  constexpr double kVisible = 1.005;
+  if (!(factor >= kVisible)) return;
+  const QString number =
+      factor < 10 ? QString::number(std::round(100 * factor) / 100) : QString::number(factor, 'f', 0);
+  Say((times < 1 ? QObject::tr("Made %1 times smaller to fit the page.")
+                 : QObject::tr("Made %1 times larger to fit the page."))
+          .arg(number));
+}
+
 void DrawingNotes::Add(const DrawingNotes& others) {
   for (const auto& [part, count] : others.m_leftOut) m_leftOut[part] += count;
   for (const auto& [part, count] : others.m_simplified) m_simplified[part] += count;

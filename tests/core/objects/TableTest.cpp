@@ -334,7 +334,12 @@ TEST(Spreadsheet, UnderstandsWhatSpreadsheetsWrite) {
       {SpreadsheetFile::Write({{"a"}, {""}, {"b"}}, "t.csv"), {{"a"}, {""}, {"b"}}},
       {"a;19,95\nb;7,50\n", {{"a", "19,95"}, {"b", "7,50"}}},
       {"a\tb\nc\td", {{"a", "b"}, {"c", "d"}}},
-      {"a;b,c\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
+      {SpreadsheetFile::Write({{"a;b", "c"}, {"d;e", "f"}}, "t.csv"), {{"a;b", "c"}, {"d;e", "f"}}},
+      {"Meier, Hans;Bonn\nWeiss;Ulm", {{"Meier, Hans", "Bonn"}, {"Weiss", "Ulm"}}},
+      {"Spade;4;9,50\nRake;12,50", {{"Spade", "4", "9,50"}, {"Rake", "12,50"}}},
+      {"a, b\tc\nd, e\tf", {{"a, b", "c"}, {"d, e", "f"}}},
+      {"sep=,\r\na;b,c\r\nd;e,f", {{"a;b", "c"}, {"d;e", "f"}}},
+      {"Prices\n\na;b\nc;d\n\nNote", {{"Prices"}, {"a", "b"}, {"c", "d"}}},
       {"\x80 5", {{QStringLiteral("\u20AC 5")}}},
   };
   for (const Row& row : rows)
