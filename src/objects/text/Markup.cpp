@@ -286,6 +286,10 @@ QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype leng
   return parts.Written();
 }
 
+MarkupLook LookTypedAt(const QString& document, qsizetype place) {
+  return MarkupParts(document, place, 0).LookBetween();
+}
+
 QString ReplaceInMarkup(const QString& document, qsizetype start, qsizetype length,
                         const std::vector<MarkupRun>& words) {
   MarkupParts parts(document, start, length);
