@@ -372,8 +372,9 @@ TEST(MarkedUpText, KnowsItsTags) {
   const auto read = [&](const QString& markup) {
     QString all;
     for (const TextPiece& piece : PiecesOfMarkup(markup))
-      all += QStringLiteral("%1%2%3%4;")
+      all += QStringLiteral("%1%2%3%4%5;")
                  .arg(piece.text, piece.font.bold ? "*" : "", piece.font.italic ? "/" : "",
+                      piece.font.strikeOut ? "-" : "",
                       piece.color == 0xFF000000 ? QString() : QString::number(piece.color, 16));
     return all;
   };
@@ -390,6 +391,7 @@ TEST(MarkedUpText, KnowsItsTags) {
       {"1 < 2 <EM>c</EM>", "1 < 2;c/;"},
       {"<P>a</P><SPAN style=x>b</SPAN>", "ab;"},
       {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
+      {"<S>19,90</S> 9,90", "19,90-;9,90;"},
       {"a <FONT color=", "a;"},
       {"<P", ""},
   };
