@@ -181,6 +181,28 @@ TEST(TextFrame, KeepsMarksOfJustifiedLists) {
   EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
 }
 
+// Where the lines begin is at the right of words that run to the left.
+TEST(TextFrame, KeepsMarksBesideWordsThatRunLeft) {
+  CTextObject& frame = *Frame(QString::fromUtf8("שלום\r\nעולם"));
+  frame.m_listOn = true;
+  for (const ParagraphAlign side : {ParagraphAlign::Right, ParagraphAlign::Justify})
+    for (const ListKind kind : {ListKind::Numbers, ListKind::Signs}) {
+      frame.m_alignment = side;
+      frame.m_listKind = kind;
+      const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+      ASSERT_EQ(pieces.size(), 4u);
+      for (size_t line = 0; line < 4; line += 2) {
+        const auto bounds = [](const TextPiece& piece) {
+          return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+        };
+        const RectF mark = bounds(pieces[line]), words = bounds(pieces[line + 1]);
+        EXPECT_GT(mark.x, words.Right());
+        EXPECT_LT(mark.Right() - words.Right(), Width("Hq") + 3);
+        EXPECT_LE(mark.Right(), static_cast<float>(frame.m_rect.right));
+      }
+    }
+}
+
 TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
