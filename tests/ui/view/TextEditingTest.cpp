@@ -401,6 +401,30 @@ TEST_F(TextEditingTest, WhoMarksAllWordsMeansTheFrame) {
   EXPECT_TRUE(QTest::qWaitFor([this] { return frame.Action(CommandId::TextOnCircle)->isEnabled(); }));
 }
 
+TEST_F(TextEditingTest, TellsWhatBelongsToTheWholeText) {
+  const auto hasTold = [this] { return frame.statusBar()->currentMessage().contains("whole text"); };
+  Type({100, 100}, "one two");
+  for (const CommandId command : {CommandId::Bullet, CommandId::TextCenter}) {
+    frame.RunCommand(command);
+    EXPECT_FALSE(hasTold()) << "nothing is marked";
+  }
+  QTest::keyClick(Editor(), Qt::Key_Left, Qt::ControlModifier | Qt::ShiftModifier);
+  const auto setSize = [this] {
+    auto& sizes = *frame.findChild<QToolBar*>("TextToolBar")->findChildren<QComboBox*>().back();
+    Choose(sizes, 0);
+  };
+  const std::function<void()> edits[] = {[this] { frame.RunCommand(CommandId::NumberBullet); },
+                                         [this] { frame.RunCommand(CommandId::TextRight); }, setSize};
+  for (const auto& edit : edits) {
+    frame.statusBar()->clearMessage();
+    edit();
+    EXPECT_TRUE(hasTold());
+  }
+  frame.statusBar()->clearMessage();
+  frame.RunCommand(CommandId::Bold);
+  EXPECT_FALSE(hasTold());
+}
+
 TEST_F(TextEditingTest, RedoLeavesWhatWasJustTyped) {
   const ObjectId id = AddText("one");
   for (const int size : {40, 30}) SetTextSize(ActivePage(), size);
