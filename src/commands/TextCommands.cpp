@@ -2,7 +2,6 @@
 
 #include <QColorDialog>
 
-#include "commands/EditCommand.h"
 #include "commands/ToolCommand.h"
 #include "dialogs/text/CharMap.h"
 #include "dialogs/text/HtmlTextDlg.h"
@@ -53,11 +52,18 @@ void OnHtmlText(Workspace& workspace) {
     StoreMarkup(page, markup);
 }
 
+// As a whole, whatever is marked in one.
+template <auto edit, auto... how>
+void Edit(Workspace& workspace) {
+  CInplaceEditor::EditWholeText(workspace, [](Page& page) { edit(page, how...); });
+}
+
 void OnFontSize(Workspace& workspace) {
   const std::optional<LetterStyle> letters = CurrentLetters(workspace.ActivePage());
   if (!letters) return;
   int size = qRound(letters->m_fontSize);
-  if (ChooseTextSize(workspace.Window(), size)) SetTextSize(workspace.ActivePage(), size);
+  if (ChooseTextSize(workspace.Window(), size))
+    CInplaceEditor::EditWholeText(workspace, [size](Page& page) { SetTextSize(page, size); });
 }
 
 void OnFirstLetterColor(Workspace& workspace) {

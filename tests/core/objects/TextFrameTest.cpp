@@ -181,6 +181,28 @@ TEST(TextFrame, KeepsMarksOfJustifiedLists) {
   EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
 }
 
+// Where the lines begin is at the right of words that run to the left.
+TEST(TextFrame, KeepsMarksBesideWordsThatRunLeft) {
+  CTextObject& frame = *Frame(QString::fromUtf8("שלום\r\nעולם"));
+  frame.m_listOn = true;
+  for (const ParagraphAlign side : {ParagraphAlign::Right, ParagraphAlign::Justify})
+    for (const ListKind kind : {ListKind::Numbers, ListKind::Signs}) {
+      frame.m_alignment = side;
+      frame.m_listKind = kind;
+      const std::vector<TextPiece> pieces = LayOutParagraphs(frame).pieces;
+      ASSERT_EQ(pieces.size(), 4u);
+      for (size_t line = 0; line < 4; line += 2) {
+        const auto bounds = [](const TextPiece& piece) {
+          return TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
+        };
+        const RectF mark = bounds(pieces[line]), words = bounds(pieces[line + 1]);
+        EXPECT_GT(mark.x, words.Right());
+        EXPECT_LT(mark.Right() - words.Right(), Width("Hq") + 3);
+        EXPECT_LE(mark.Right(), static_cast<float>(frame.m_rect.right));
+      }
+    }
+}
+
 TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
@@ -372,8 +394,9 @@ TEST(MarkedUpText, KnowsItsTags) {
   const auto read = [&](const QString& markup) {
     QString all;
     for (const TextPiece& piece : PiecesOfMarkup(markup))
-      all += QStringLiteral("%1%2%3%4;")
+      all += QStringLiteral("%1%2%3%4%5;")
                  .arg(piece.text, piece.font.bold ? "*" : "", piece.font.italic ? "/" : "",
+                      piece.font.strikeOut ? "-" : "",
                       piece.color == 0xFF000000 ? QString() : QString::number(piece.color, 16));
     return all;
   };
@@ -390,6 +413,7 @@ TEST(MarkedUpText, KnowsItsTags) {
       {"1 < 2 <EM>c</EM>", "1 < 2;c/;"},
       {"<P>a</P><SPAN style=x>b</SPAN>", "ab;"},
       {"a<SUP>2</SUB> b &#12", "a;2;b &#12;"},
+      {"<S>19,90</S> 9,90", "19,90-;9,90;"},
       {"a <FONT color=", "a;"},
       {"<P", ""},
   };
