@@ -8,7 +8,6 @@
 #include "controls/XColourPopup.h"
 
 CXColourPicker::CXColourPicker(QWidget* parent) : QAbstractButton(parent) {
-  m_customColours.fill(0xFFFFFF);
   setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
   setFocusPolicy(Qt::StrongFocus);
   connect(this, &QAbstractButton::clicked, this, &CXColourPicker::OpenPopup);
@@ -60,7 +59,7 @@ void CXColourPicker::keyPressEvent(QKeyEvent* event) {
 }
 
 void CXColourPicker::OpenPopup() {
-  auto* popup = new CXColourPopup(m_colour, m_customColours, this);
+  auto* popup = new CXColourPopup(m_colour, this);
   connect(popup, &CXColourPopup::Accepted, this, &CXColourPicker::Accept);
   connect(popup, &CXColourPopup::Cancelled, this, &CXColourPicker::Cancel);
   connect(popup, &CXColourPopup::Hovered, this, [this](ColorRef colour) {
