@@ -107,3 +107,19 @@ TEST(Form, DialogChangesTheValuesOnlyWhenConfirmed) {
     EXPECT_EQ(values.kind, isAccepted ? 5 : 7);
   }
 }
+
+TEST(Form, AButtonNeedsItsOwnConditionAndSomethingToDo) {
+  std::vector<Field<Values>> fields = SomeFields();
+  fields.push_back(F::Button(9, "Apply").When<&Values::isOn>());
+  Form<Values> form(fields);
+  form.show();
+  for (const bool isUseful : {false, true}) {
+    form.Let(9, isUseful);
+    for (const bool isOn : {true, false}) {
+      Find<QAbstractButton>(form, 3).click();
+      EXPECT_EQ(Find<QWidget>(form, 9).isEnabled(), isUseful && isOn);
+      form.Let(9, isUseful);
+      EXPECT_EQ(Find<QWidget>(form, 9).isEnabled(), isUseful && isOn);
+    }
+  }
+}
