@@ -50,8 +50,8 @@ void CXColourPicker::paintEvent(QPaintEvent*) {
 }
 
 void CXColourPicker::keyPressEvent(QKeyEvent* event) {
-  const int key = event->key();
-  if (key == Qt::Key_Down || key == Qt::Key_F4 || key == Qt::Key_Return || key == Qt::Key_Enter) {
+  // Return is left to the dialog, where it means OK.
+  if (event->key() == Qt::Key_Down || event->key() == Qt::Key_F4) {
     click();
   } else {
     QAbstractButton::keyPressEvent(event);
