@@ -251,7 +251,8 @@ TEST_F(MainFrameTest, HelpFindsWhatPeopleAskFor) {
          {"photo",   "numbering", "list",        "A4",       "landscape",      "duplicate", "distribute",
           "colour",  "centre",    "opacity",     "triangle", "heart",          "callout",   "rounded",
           "barcode", "QR",        "clip art",    "emoji",    "format painter", "add text",  "new page",
-          "backup",  "units",     "shift+click", "wheel"})
+          "backup",  "units",     "shift+click", "wheel",    "recover",        "total",     "legend",
+          "measure", "DXF",       "ruler"})
       EXPECT_GT(found(words), 0) << words;
     const auto* nothing = dialog.findChild<QLabel*>("NothingFound");
     EXPECT_TRUE(nothing->isHidden());
