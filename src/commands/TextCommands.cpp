@@ -3,6 +3,7 @@
 #include <QColorDialog>
 
 #include "commands/ToolCommand.h"
+#include "controls/KeptColours.h"
 #include "dialogs/text/CharMap.h"
 #include "dialogs/text/HtmlTextDlg.h"
 #include "dialogs/text/SpellCheckDlg.h"
@@ -72,7 +73,7 @@ void OnFirstLetterColor(Workspace& workspace) {
   QColorDialog dialog(ToQColor(text->m_dropCapColor, 255), workspace.Window());
   bool isChosen = false;
   QObject::connect(&dialog, &QColorDialog::currentColorChanged, &dialog, [&] { isChosen = true; });
-  if (dialog.exec() == QDialog::Accepted && isChosen)
+  if (RunColourDialog(dialog) && isChosen)
     SetFirstLetterColor(workspace.ActivePage(), FromQColor(dialog.selectedColor()));
 }
 

@@ -2,6 +2,7 @@
 #include <QAbstractSlider>
 #include <QDragEnterEvent>
 #include <QMimeData>
+#include <QStatusBar>
 #include <QTemporaryDir>
 #include <QUrl>
 
@@ -57,6 +58,14 @@ TEST_F(ImageToolsTest, CropsWhatTheMouseSelected) {
   EXPECT_EQ(ColorAt({240, 120}), QColor(Qt::blue));
   ActivePage().Undo();
   EXPECT_EQ(Image().m_rect, before);
+}
+
+TEST_F(ImageToolsTest, ClipImageSaysThatThePhotoStays) {
+  ActivePage().Select(AddShape({120, 110, 180, 160}));
+  frame.RunCommand(CommandId::ClipImage);
+  QApplication::processEvents();
+  EXPECT_EQ(frame.statusBar()->currentMessage(), "The photo itself is still below.");
+  EXPECT_EQ(ActivePage().State().Objects().size(), 2u);
 }
 
 TEST_F(ImageToolsTest, DeleteTrimsALoop) {
