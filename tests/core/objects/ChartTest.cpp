@@ -343,7 +343,7 @@ TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
 TEST(Chart, ShowsNothingBesideItsPlotWithoutAGround) {
   CGraphObject chart;
   chart.m_rect = {100, 100, 500, 400};
-  chart.FillSampleData();
+  chart.Settings() = Sample(1);
   const ChartLayout layout(chart, 400, 300);
   const PointF corner{100, 100}, margin = corner + PointF{3, 3};
   EXPECT_TRUE(chart.ShowsAt(margin));
