@@ -4,6 +4,7 @@
 #include "objects/connector/Connector.h"
 #include "objects/curve/CurveObject.h"
 #include "objects/image/ImageObject.h"
+#include "objects/shape/FloorPlan.h"
 #include "objects/table/TableObject.h"
 #include "objects/text/TextArtObject.h"
 #include "objects/text/TextObject.h"
@@ -196,8 +197,9 @@ void StretchObject(CDiagramObject& object, const QTransform& stretch) {
     const PointF centre = toPage.isIdentity() ? middle : before.Centre();
     if (auto* art = dynamic_cast<CTextArtObject*>(&object)) return StretchTextArt(*art, ratio);
     if (auto* text = dynamic_cast<CTextObject*>(&object)) return StretchText(*text, centre, ratio);
-    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(
-        static_cast<float>(before.width * across / 2), static_cast<float>(before.height * down / 2));
+    const PointF size = SizeInGroup(
+        object, {static_cast<float>(before.width * across), static_cast<float>(before.height * down)});
+    const RectF frame = RectF{centre.x, centre.y, 0, 0}.Inflated(size.x / 2, size.y / 2);
     ScaleLook(object, ratio);
     object.ScaleFrame(before, frame);
   });

@@ -338,3 +338,19 @@ TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
         << kind;
   }
 }
+
+// What lies there is taken instead.
+TEST(Chart, ShowsNothingBesideItsPlotWithoutAGround) {
+  CGraphObject chart;
+  chart.m_rect = {100, 100, 500, 400};
+  chart.Settings() = Sample(1);
+  const ChartLayout layout(chart, 400, 300);
+  const PointF corner{100, 100}, margin = corner + PointF{3, 3};
+  EXPECT_TRUE(chart.ShowsAt(margin));
+  chart.fillStyle = ChartFillStyle::None;
+  EXPECT_FALSE(chart.ShowsAt(margin));
+  EXPECT_TRUE(chart.HitTest(margin));
+  EXPECT_TRUE(chart.ShowsAt(corner + layout.frame.Centre()));
+  ASSERT_FALSE(layout.legend.empty());
+  EXPECT_TRUE(chart.ShowsAt(corner + layout.legend.front().swatch.Centre()));
+}

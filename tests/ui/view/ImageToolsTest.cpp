@@ -114,9 +114,9 @@ TEST_F(ImageToolsTest, FillsBetweenLines) {
 
 TEST_F(ImageToolsTest, CornersKeepProportionsAndSidesStretch) {
   Drag({300, 200}, {400, 210});
-  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 400, 250}));
-  Drag({400, 175}, {300, 175});
-  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 300, 250}));
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 384, 242}));
+  Drag({384, 171}, {300, 171});
+  EXPECT_EQ(Image().m_rect, (Rect{100, 100, 300, 242}));
 }
 
 TEST_F(ImageToolsTest, DialogsShowAtOnceWhatOkGives) {
