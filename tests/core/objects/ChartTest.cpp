@@ -5,6 +5,7 @@
 #include "document/EditStep.h"
 #include "document/NativeFile.h"
 #include "document/editing/ChartEditing.h"
+#include "interchange/svg/SvgFile.h"
 #include "objects/chart/ChartLayout.h"
 #include "objects/chart/ChartTexts.h"
 #include "objects/chart/GraphObject.h"
@@ -336,5 +337,23 @@ TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
     EXPECT_EQ(image.pixelColor(Truncate(plot.x + 0.24f * plot.width), Truncate(plot.y + 0.49f * plot.height)),
               ToQColor(ToArgb(chart.series[1].color)))
         << kind;
+  }
+}
+
+// Also where only some of the numbers find room.
+TEST(Chart, ShowsZeroAmongLosses) {
+  for (const int kind : {0, 7, 11, 15}) {
+    for (const float loss : {-10.0f, -20.0f, -30.0f, -40.0f}) {
+      Page page;
+      PlaceChartAt(page, kind, {0, 0});
+      ChangeCharts(page, [&](ChartSettings& chart) {
+        chart.series[0].values[0] = loss;
+        chart.series[0].values[1] = 30;
+        chart.yAxisSuffix = QStringLiteral(" thousand");
+        chart.axisLabelLetters.m_fontSize = kind == 0 ? 40 : 12;
+      });
+      const QByteArray drawing = SvgFileOf(page.State(), {0, 0, 300, 300}, page.State().Objects());
+      EXPECT_TRUE(drawing.contains(">0 thousand<")) << kind << ' ' << loss;
+    }
   }
 }
