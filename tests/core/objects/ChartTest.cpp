@@ -340,6 +340,20 @@ TEST(Chart, KeepsTheUpperFaceOfALargeSlice) {
   }
 }
 
+TEST(Chart, LeavesNamesOfHorizontalBarsTheirRoomBesideALegend) {
+  for (const int kind : {7, 11, 29, 31}) {
+    ChartSettings chart = Sample(kind, 2, 3);
+    chart.legendPosition = LegendPosition::Right;
+    const QStringList names{"Humboldt Street", "Market Square", "Old Harbour"},
+        series{"Coffee and chocolate", "Cakes of the day"};
+    for (int i = 0; i < 3; ++i) chart.categories[i].label = names[i];
+    for (int i = 0; i < 2; ++i) chart.series[i].name = series[i];
+    const ChartLayout layout(chart, 300, 300);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(layout.categories.labels.at(i).text, names[i]) << kind;
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(layout.legend.at(i).name, series[i]) << kind;
+  }
+}
+
 // Also where only some of the numbers find room.
 TEST(Chart, ShowsZeroAmongLosses) {
   for (const int kind : {0, 7, 11, 15}) {
