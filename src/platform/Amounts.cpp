@@ -27,14 +27,6 @@ QString WithoutUnit(const QString& text) {
   return text.first(text.crend() - end);
 }
 
-// "(1)", "(2)", "(3)", as one numbers the lines of a form.
-bool AreNumbersInBrackets(const QStringList& texts) {
-  int last = 0;
-  for (const QString& text : texts)
-    if (!IsGap(text) && text.trimmed() != QStringLiteral("(%1)").arg(++last)) return false;
-  return last > 0;
-}
-
 // Currency or percent.
 QString UnitOf(const WrittenNumber& number) { return number.before.trimmed() + number.after.trimmed(); }
 
@@ -79,6 +71,13 @@ bool AreCountingNumbers(const QStringList& texts) {
   const bool goUp =
       std::ranges::adjacent_find(numbers, [](int a, int b) { return b != a + 1; }) == numbers.end();
   return std::ranges::all_of(numbers, IsYear) || (goUp && std::ssize(numbers) >= kFewest);
+}
+
+bool AreNumbersInBrackets(const QStringList& texts) {
+  int last = 0;
+  for (const QString& text : texts)
+    if (!IsGap(text) && text.trimmed() != QStringLiteral("(%1)").arg(++last)) return false;
+  return last > 0;
 }
 
 QChar GroupSignOf(const QStringList& amounts) {
