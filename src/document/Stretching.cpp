@@ -26,6 +26,11 @@ public:
   void Whole(std::initializer_list<int*> lengths) {
     for (int* length : lengths) Scale(*length, [](double exact) { return std::round(exact); });
   }
+  // None that shows is gone afterwards.
+  void WholeLines(std::initializer_list<int*> widths) {
+    for (int* width : widths)
+      Scale(*width, [](double exact) { return exact > 0 ? std::max(std::round(exact), 1.0) : 0; });
+  }
   void Exact(std::initializer_list<float*> lengths) {
     for (float* length : lengths) *length = static_cast<float>(std::round(*length * m_ratio * 1e4) / 1e4);
   }
@@ -65,8 +70,8 @@ void Scale(CTableObject& table, Scaling& lengths) {
 }
 
 void Scale(ChartSettings& chart, Scaling& lengths) {
-  lengths.Whole({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth, &chart.pieThickness,
-                 &chart.xLabelOffset});
+  lengths.WholeLines({&chart.borderWidth, &chart.axisLineWidth, &chart.seriesLineWidth});
+  lengths.Whole({&chart.pieThickness, &chart.xLabelOffset});
   lengths.Exact({&chart.plotOffsetX, &chart.plotOffsetY});
 }
 
@@ -85,11 +90,12 @@ void Scale(CDiagramObject& object, Scaling& lengths) {
   // All other contours take shares of the frame.
   if (object.m_objectKind == ObjectKind::Shape && object.m_contourFill != 0)
     lengths.Exact({&object.m_contourStep});
-  lengths.Whole({&object.m_innerLineWidth, &object.m_effectOffsetX, &object.m_effectOffsetY,
-                 &object.m_glossOffset, &object.m_glossHeight, &object.m_patternCellWidth,
-                 &object.m_patternCellHeight, &object.m_patternOffsetAmount, &object.m_patternSkew,
-                 &object.m_repeatOffsetX, &object.m_repeatOffsetY, &object.m_repeatSpacing,
-                 &object.m_spiralGap, &object.m_distortionOffsetX, &object.m_distortionOffsetY});
+  lengths.WholeLines({&object.m_innerLineWidth});
+  lengths.Whole({&object.m_effectOffsetX, &object.m_effectOffsetY, &object.m_glossOffset,
+                 &object.m_glossHeight, &object.m_patternCellWidth, &object.m_patternCellHeight,
+                 &object.m_patternOffsetAmount, &object.m_patternSkew, &object.m_repeatOffsetX,
+                 &object.m_repeatOffsetY, &object.m_repeatSpacing, &object.m_spiralGap,
+                 &object.m_distortionOffsetX, &object.m_distortionOffsetY});
   if (auto* table = dynamic_cast<CTableObject*>(&object)) Scale(*table, lengths);
   if (auto* chart = dynamic_cast<CGraphObject*>(&object)) Scale(chart->Settings(), lengths);
   if (auto* curve = dynamic_cast<CCurveObject*>(&object)) {

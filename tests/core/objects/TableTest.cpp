@@ -192,6 +192,9 @@ TEST(Table, TotalsAddAmountsAndNoNames) {
       {"12|3/14|5", "15/19/26|8|34"},
       {"2024/2025", "2024/2025/4049|4049"},
       {"Tea|/Milk|", "//||"},
+      {"Tea|$12/Milk|($5)", "$12/($5)/Total|$7|$7"},
+      {"Item|Paid/(1)|(2)/Tea|2/Milk|4", "//2/4/Total|6|6"},
+      {"(1)|12/(2)|5", "12/5/Total|17|17"},
   };
   for (const auto& [texts, totals] : cases) {
     const QStringList rows = QString::fromUtf8(texts).split(u'/');
