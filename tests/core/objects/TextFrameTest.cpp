@@ -566,7 +566,8 @@ TEST(TextFrame, LongWordsStayInTheirColumn) {
 TEST(TextFrame, IsAsTallAsItsTextNeedsOrAsItWasMade) {
   CTextObject& frame = *Frame(QString("and words ").repeated(8));
   const auto sizeTo = [&](int size) {
-    frame.ChangeLetters([&] { frame.m_fontSize = size; });
+    frame.m_fontSize = static_cast<float>(size);
+    frame.GrowToText();
     return frame.m_rect.Height();
   };
   EXPECT_EQ(sizeTo(16), 100);
