@@ -144,15 +144,20 @@ bool CTextObject::IsOnLine(PointF point) const {
 // Without its picture the text closes up.
 void CTextObject::FollowJoined(const ObjectLookup& page) {
   if (m_picture.isEmpty()) return;
-  const PictureWrapStyle before = *this;
-  if (const CDiagramObject* picture = page.Find(m_picture)) {
-    m_pictureRect =
-        ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
-  } else {
+  const CDiagramObject* picture = page.Find(m_picture);
+  if (!picture) {
     PictureWrap() = {};
     m_picture.clear();
+    return GrowToText();
   }
-  if (PictureWrap() != before) GrowToText();
+  const auto room = [&] {
+    return ToPage().isIdentity() ? picture->GetBoundRect() : Covering(picture->BoundsIn(ToPage().inverted()));
+  };
+  const Rect before = std::exchange(m_pictureRect, room());
+  if (m_pictureRect == before) return;
+  GrowToText();
+  // A turned frame that grew turns about another middle.
+  m_pictureRect = room();
 }
 
 void CTextObject::JoinCopies(const CDiagramObject& original, const QHash<ObjectId, ObjectId>& copies) {

@@ -149,8 +149,8 @@ public:
   // The letters as they are set, in the text's own colour.
   Font TextFont() const;
   Argb TextColor() const { return ToArgb(m_outlineColor); }
-  // The frame is as tall as the user made it, or as its lines need. Every edit step does this; others only
-  // need it to know the size before.
+  // The frame is as tall as the user made it, or as its lines need. Every edit step does this: call it only
+  // to know the size before.
   void GrowToText();
   TextMeasure Measure() const;
   // What the lines are laid out for, to be given back when letters and frame were resized together.

@@ -79,6 +79,20 @@ TEST_F(TextGrowth, FramesFollowTheirWordsWhateverIsChanged) {
   EXPECT_EQ(Text().m_rect.Height(), kHeight);
 }
 
+// It grows about another middle then, from which its picture is seen elsewhere.
+TEST_F(TextGrowth, ATurnedFrameComesToRestWithItsPicture) {
+  for (const float angle : {0.f, 30.f, 90.f, 200.f}) {
+    Edit(text, [&](CDiagramObject& object) { object.m_rotation = angle; });
+    for (const int size : {80, 200}) {
+      Edit(picture, [&](CDiagramObject& object) { object.MoveResizeTo({150, 150, 150 + size, 150 + size}); });
+      const std::shared_ptr<const PageState> rested = page.SharedState();
+      Edit(text, [](CDiagramObject&) {});
+      EXPECT_EQ(page.SharedState(), rested) << angle << " with " << size;
+      EXPECT_TRUE(EndsBelowItsWords()) << angle << " with " << size;
+    }
+  }
+}
+
 TEST_F(TextGrowth, FilesOpenAsTheyWereSaved) {
   // As documents have it whose frames didn't follow their words yet.
   auto old = std::make_unique<CTextObject>();
