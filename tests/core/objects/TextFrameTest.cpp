@@ -254,7 +254,7 @@ TEST(TextFrame, LeavesRoomForAPicture) {
     EXPECT_FALSE(LinesOf(frame).empty());
 }
 
-// Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
+// A picture covers no letter, whether or not lines follow evenly.
 TEST(TextFrame, KeepsWordsOffThePicture) {
   CTextObject& frame =
       *Frame("Words " + QString("and words ").repeated(9) + "\r\n" + QString("and more words ").repeated(20));
@@ -264,11 +264,10 @@ TEST(TextFrame, KeepsWordsOffThePicture) {
     frame.m_pictureWrapMode = mode;
     for (const int rows : {0, 1, 3}) {
       for (const float spacing : {0.f, 1.f, 1.7f}) {
-        if (rows == 0 && spacing == 0) continue;
         frame.m_dropCapLines = rows;
         frame.m_paragraphSpacing = spacing;
-        for (const Point at : {Point{50, 20}, Point{70, 47}, Point{150, 61}}) {
-          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 55};
+        for (const Point at : {Point{50, 20}, Point{60, 30}, Point{70, 47}, Point{150, 61}}) {
+          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 60};
           const RectF picture = ToFloat(frame.m_pictureRect);
           for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
             const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
