@@ -181,16 +181,27 @@ TEST(TextFrame, KeepsMarksOfJustifiedLists) {
   EXPECT_EQ(TextsOf(frame), QStringList({"1.", "one", "2.", "two"}));
 }
 
-TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
+TEST(TextFrame, LettersOnAnArcStandEvenly) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
-  frame.m_arcKind = ArcKind::ArcClockwise;
-  frame.m_rect.bottom = frame.m_rect.top + 150;
-  const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
-  ASSERT_EQ(letters.size(), 4u);
-  EXPECT_FLOAT_EQ(letters[0].angle, -90);
-  EXPECT_LT(letters[3].angle, 330 - 90);
-  EXPECT_LT(letters[2].angle - letters[1].angle, 0.6f * (letters[1].angle - letters[0].angle));
+  frame.m_rect.bottom = frame.m_rect.top + 300;
+  const float radius = 0.45f * 300;
+  for (const ArcKind kind : {ArcKind::ArcClockwise, ArcKind::HalfCircleClockwise, ArcKind::CircleClockwise}) {
+    frame.m_arcKind = kind;
+    const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
+    ASSERT_EQ(letters.size(), 4u);
+    const auto roomBefore = [&](size_t i) {
+      const float way = qDegreesToRadians(letters[i].angle - letters[i - 1].angle) * radius;
+      return way - (Width(letters[i].text) + Width(letters[i - 1].text)) / 2;
+    };
+    for (const size_t i : {2, 3}) EXPECT_NEAR(roomBefore(i), roomBefore(1), 1) << static_cast<int>(kind);
+    EXPECT_LT(letters[3].angle, 330 - 90);
+    // In the middle of a half circle, elsewhere from the left on.
+    if (kind == ArcKind::HalfCircleClockwise)
+      EXPECT_NEAR(letters[0].angle, -letters[3].angle, 0.01f);
+    else
+      EXPECT_FLOAT_EQ(letters[0].angle, -90);
+  }
 }
 
 TEST(TextFrame, StaysWhereItIsWhenItGrows) {
