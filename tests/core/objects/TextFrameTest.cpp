@@ -203,16 +203,27 @@ TEST(TextFrame, KeepsMarksBesideWordsThatRunLeft) {
     }
 }
 
-TEST(TextFrame, SweepsAnArcByTheWidthsOfItsLetters) {
+TEST(TextFrame, LettersOnAnArcStandEvenly) {
   CTextObject& frame = *Frame("WiiW", 300);
   frame.m_textMode = TextMode::ArcText;
-  frame.m_arcKind = ArcKind::ArcClockwise;
-  frame.m_rect.bottom = frame.m_rect.top + 150;
-  const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
-  ASSERT_EQ(letters.size(), 4u);
-  EXPECT_FLOAT_EQ(letters[0].angle, -90);
-  EXPECT_LT(letters[3].angle, 330 - 90);
-  EXPECT_LT(letters[2].angle - letters[1].angle, 0.6f * (letters[1].angle - letters[0].angle));
+  frame.m_rect.bottom = frame.m_rect.top + 300;
+  const float radius = 0.45f * 300;
+  for (const ArcKind kind : {ArcKind::ArcClockwise, ArcKind::HalfCircleClockwise, ArcKind::CircleClockwise}) {
+    frame.m_arcKind = kind;
+    const std::vector<TextPiece> letters = LayOutOnArc(frame).pieces;
+    ASSERT_EQ(letters.size(), 4u);
+    const auto roomBefore = [&](size_t i) {
+      const float way = qDegreesToRadians(letters[i].angle - letters[i - 1].angle) * radius;
+      return way - (Width(letters[i].text) + Width(letters[i - 1].text)) / 2;
+    };
+    for (const size_t i : {2, 3}) EXPECT_NEAR(roomBefore(i), roomBefore(1), 1) << static_cast<int>(kind);
+    EXPECT_LT(letters[3].angle, 330 - 90);
+    // In the middle of a half circle, elsewhere from the left on.
+    if (kind == ArcKind::HalfCircleClockwise)
+      EXPECT_NEAR(letters[0].angle, -letters[3].angle, 0.01f);
+    else
+      EXPECT_FLOAT_EQ(letters[0].angle, -90);
+  }
 }
 
 TEST(TextFrame, StaysWhereItIsWhenItGrows) {
@@ -276,7 +287,7 @@ TEST(TextFrame, LeavesRoomForAPicture) {
     EXPECT_FALSE(LinesOf(frame).empty());
 }
 
-// Where lines don't follow evenly, a picture covers no letter and leaves no line out that has room.
+// A picture covers no letter, whether or not lines follow evenly.
 TEST(TextFrame, KeepsWordsOffThePicture) {
   CTextObject& frame =
       *Frame("Words " + QString("and words ").repeated(9) + "\r\n" + QString("and more words ").repeated(20));
@@ -286,11 +297,10 @@ TEST(TextFrame, KeepsWordsOffThePicture) {
     frame.m_pictureWrapMode = mode;
     for (const int rows : {0, 1, 3}) {
       for (const float spacing : {0.f, 1.f, 1.7f}) {
-        if (rows == 0 && spacing == 0) continue;
         frame.m_dropCapLines = rows;
         frame.m_paragraphSpacing = spacing;
-        for (const Point at : {Point{50, 20}, Point{70, 47}, Point{150, 61}}) {
-          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 55};
+        for (const Point at : {Point{50, 20}, Point{60, 30}, Point{70, 47}, Point{150, 61}}) {
+          frame.m_pictureRect = {at.x, at.y, at.x + 80, at.y + 60};
           const RectF picture = ToFloat(frame.m_pictureRect);
           for (const TextPiece& piece : LayOutParagraphs(frame).pieces) {
             const RectF letters = TextOutline(piece.font, piece.text, piece.box, piece.format).Bounds();
@@ -590,7 +600,8 @@ TEST(TextFrame, LongWordsStayInTheirColumn) {
 TEST(TextFrame, IsAsTallAsItsTextNeedsOrAsItWasMade) {
   CTextObject& frame = *Frame(QString("and words ").repeated(8));
   const auto sizeTo = [&](int size) {
-    frame.ChangeLetters([&] { frame.m_fontSize = size; });
+    frame.m_fontSize = static_cast<float>(size);
+    frame.GrowToText();
     return frame.m_rect.Height();
   };
   EXPECT_EQ(sizeTo(16), 100);
