@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QImageReader>
 #include <QRegularExpression>
 #include <QTemporaryDir>
@@ -551,9 +552,9 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   photo.save(&file, "JPG");
-  const auto written = [&](const std::vector<PixelEdit>& edits) {
+  const auto written = [&](const QByteArray& bytes, const std::vector<PixelEdit>& edits = {}) {
     auto image = std::make_unique<CImageObject>();
-    image->Take({QStringLiteral("photo.jpg"), file.data()});
+    image->Take({QStringLiteral("photo.jpg"), bytes});
     image->m_pixelEdits = edits;
     image->m_rect = {0, 0, photo.width(), photo.height()};
     std::vector<std::unique_ptr<CDiagramObject>> objects;
@@ -561,8 +562,16 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
     const PageState page = StateOf(std::move(objects));
     return SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
   };
-  EXPECT_TRUE(written({}).contains(file.data().toBase64()));
-  EXPECT_TRUE(written({{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  EXPECT_TRUE(written(file.data()).contains(file.data().toBase64()));
+  EXPECT_TRUE(written(file.data(), {{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  // Few programs heed the profiles of pictures in drawings.
+  photo.setColorSpace(QColorSpace::DisplayP3);
+  QBuffer wide;
+  wide.open(QIODevice::WriteOnly);
+  photo.save(&wide, "JPG");
+  const QByteArray converted = written(wide.data());
+  EXPECT_FALSE(converted.contains(wide.data().toBase64()));
+  EXPECT_TRUE(converted.contains("data:image/jpeg;"));
 }
 
 // Only there; all other lines stay lines.
