@@ -685,6 +685,20 @@ TEST(ImportDrawing, LayersTakeFreeOnes) {
   EXPECT_FALSE(page.Properties().layers[3].inUse);
 }
 
+TEST(SvgReader, UnpacksDrawings) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath("icon.svgz"));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  // A rectangle of 20 × 10.
+  file.write(QByteArray::fromHex(
+      "1f8b080000000000020315ca3b0e80200c00d0ab74eb462b6e06b88c124ae22fd0588fafbcf985fe14788ffdec1145f5"
+      "5e88ccccd9ecae56c83333fd0353687955b0baa944f48c20b916d1881323a53052fa00cc4adb3c4c000000"));
+  file.close();
+  const ReadDrawing drawing = ReadDrawingFile(file.fileName(), {800, 1100});
+  ASSERT_EQ(drawing.objects.size(), 1u) << drawing.error.toStdString();
+  EXPECT_EQ(drawing.objects[0]->m_rect.Width(), 20);
+}
+
 TEST(SvgReader, ImportIsOneStep) {
   QTemporaryDir folder;
   const QString path = folder.filePath("a.svg");
