@@ -7,15 +7,17 @@
 #include "interchange/MetafileReader.h"
 #include "interchange/dxf/DxfReader.h"
 #include "interchange/svg/SvgReader.h"
+#include "platform/PackedFile.h"
 
 namespace {
 
 constexpr qint64 kLargestFile = 100'000'000;
 
+ReadDrawing ReadSvgFile(const QByteArray& file, QSizeF) { return ReadSvg(Unpacked(file)); }
+
 constexpr DrawingFormat kFormats[] = {
-    {"svg", "SVG Files", [](const QByteArray& file, QSizeF) { return ReadSvg(file); }},
-    {"dxf", "DXF Files", ReadDxf},
-    {"emf", "EMF Files", ReadMetafile},
+    {"svg", "SVG Files", ReadSvgFile},  {"svgz", "Packed SVG Files", ReadSvgFile},
+    {"dxf", "DXF Files", ReadDxf},      {"emf", "EMF Files", ReadMetafile},
     {"wmf", "WMF Files", ReadMetafile},
 };
 

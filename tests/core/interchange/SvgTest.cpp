@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QColorSpace>
 #include <QImageReader>
 #include <QRegularExpression>
 #include <QTemporaryDir>
@@ -602,9 +603,9 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
   QBuffer file;
   file.open(QIODevice::WriteOnly);
   photo.save(&file, "JPG");
-  const auto written = [&](const std::vector<PixelEdit>& edits) {
+  const auto written = [&](const QByteArray& bytes, const std::vector<PixelEdit>& edits = {}) {
     auto image = std::make_unique<CImageObject>();
-    image->Take({QStringLiteral("photo.jpg"), file.data()});
+    image->Take({QStringLiteral("photo.jpg"), bytes});
     image->m_pixelEdits = edits;
     image->m_rect = {0, 0, photo.width(), photo.height()};
     std::vector<std::unique_ptr<CDiagramObject>> objects;
@@ -612,8 +613,16 @@ TEST(SvgFile, PhotosKeepTheBytesOfTheirFile) {
     const PageState page = StateOf(std::move(objects));
     return SvgFileOf(page, {.width = kSide, .height = kSide}, page.Objects());
   };
-  EXPECT_TRUE(written({}).contains(file.data().toBase64()));
-  EXPECT_TRUE(written({{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  EXPECT_TRUE(written(file.data()).contains(file.data().toBase64()));
+  EXPECT_TRUE(written(file.data(), {{PixelEditKind::Invert}}).contains("data:image/jpeg;"));
+  // Few programs heed the profiles of pictures in drawings.
+  photo.setColorSpace(QColorSpace::DisplayP3);
+  QBuffer wide;
+  wide.open(QIODevice::WriteOnly);
+  photo.save(&wide, "JPG");
+  const QByteArray converted = written(wide.data());
+  EXPECT_FALSE(converted.contains(wide.data().toBase64()));
+  EXPECT_TRUE(converted.contains("data:image/jpeg;"));
 }
 
 // Only there; all other lines stay lines.
@@ -725,6 +734,20 @@ TEST(ImportDrawing, LayersTakeFreeOnes) {
   EXPECT_TRUE(result.summary.contains("Secret")) << result.summary.toStdString();
   page.Undo();
   EXPECT_FALSE(page.Properties().layers[3].inUse);
+}
+
+TEST(SvgReader, UnpacksDrawings) {
+  const QTemporaryDir folder;
+  QFile file(folder.filePath("icon.svgz"));
+  ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+  // A rectangle of 20 × 10.
+  file.write(QByteArray::fromHex(
+      "1f8b080000000000020315ca3b0e80200c00d0ab74eb462b6e06b88c124ae22fd0588fafbcf985fe14788ffdec1145f5"
+      "5e88ccccd9ecae56c83333fd0353687955b0baa944f48c20b916d1881323a53052fa00cc4adb3c4c000000"));
+  file.close();
+  const ReadDrawing drawing = ReadDrawingFile(file.fileName(), {800, 1100});
+  ASSERT_EQ(drawing.objects.size(), 1u) << drawing.error.toStdString();
+  EXPECT_EQ(drawing.objects[0]->m_rect.Width(), 20);
 }
 
 TEST(SvgReader, ImportIsOneStep) {

@@ -1,4 +1,6 @@
+#include "document/EditStep.h"
 #include "document/editing/GroupEditing.h"
+#include "document/editing/ImageEditing.h"
 #include "objects/base/FillHandles.h"
 #include "objects/base/WarpHandles.h"
 #include "ui/view/ViewFixture.h"
@@ -35,6 +37,23 @@ TEST_F(HandleToolsTest, HandlesOfGradientsAreDraggedAndColoured) {
   // Beside them the press selects.
   Click({150, 150});
   EXPECT_EQ(View().CurrentToolId(), ToolId::Select);
+}
+
+// The first drag would make it a gradient.
+TEST_F(HandleToolsTest, PhotosInShapesHaveNoHandles) {
+  const ObjectId id = AddShape({100, 100, 300, 200});
+  ActivePage().Select(id);
+  frame.RunCommand(CommandId::ActiveFill);
+  const PointF end = FillAsShown(*ActivePage().Find(id)).m_fillHandleEnd;
+  QImage photo(20, 10, QImage::Format_RGB32);
+  photo.fill(Qt::red);
+  EditStep step(ActivePage());
+  FillWithPicture(step.Modify(id), PictureFile("photo.png", photo), {100, 100, 300, 200});
+  step.Commit();
+  QApplication::processEvents();
+  EXPECT_FALSE(frame.Action(CommandId::ActiveFill)->isEnabled());
+  Drag(end, end + PointF{0, 60});
+  EXPECT_EQ(ActivePage().Find(id)->m_fillKind, FillKind::Texture);
 }
 
 TEST_F(HandleToolsTest, EnvelopesAndCornersBendTheObjectInOneStep) {
